@@ -1,0 +1,26 @@
+// Time. Everything that needs to know the time asks here, so that tests can hold it still.
+#pragma once
+
+#include <cstdint>
+#include <ctime>
+
+namespace engine {
+
+// Seconds that only ever grow, from an unknown start.
+double steadySeconds();
+
+// Seconds since 1970.
+std::int64_t wallSeconds();
+
+// The local calendar time of `seconds` since 1970.
+std::tm localTime(std::int64_t seconds);
+inline std::tm localTime() {
+    return localTime(wallSeconds());
+}
+
+// Takes the clock out of the system's hands: both times stand still until `advanceClock`.
+void holdClock(double steady, std::int64_t wall);
+void advanceClock(double seconds);
+void releaseClock();
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+// Whole files along the search paths. Any thread may call; everything here is locked.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// The folder that relative search paths hang below, with a "/" at its end.
+void setAssetFolder(std::string folder);
+std::string assetFolder();
+
+// Where the game keeps its own files: absolute, with a "/" at its end. Made when it does not exist.
+void setWritablePath(std::string folder);
+std::string writablePath();
+
+// The first folder that holds a name wins; duplicates are allowed. Setting the list empties the cache.
+void setSearchPaths(std::vector<std::string> folders);
+std::vector<std::string> searchPaths();
+
+// The full path of `name`; a name that starts with "/" and one that is found nowhere come back unchanged.
+// Found paths are remembered, misses never.
+std::string fullPath(std::string_view name);
+void forgetFoundPaths();
+
+bool fileExists(std::string_view name);
+
+// The bytes of a whole file, or nothing when it cannot be read.
+std::optional<std::string> readFile(std::string_view name);
+
+// Writes a whole file by way of a temporary one, so that a crash leaves the old content or the new.
+bool writeFile(const std::string& path, std::string_view content);
+
+}  // namespace engine

@@ -1,0 +1,50 @@
+// The engine's log and its assertions. Any thread may write.
+#pragma once
+
+#include <functional>
+#include <source_location>
+#include <string>
+#include <string_view>
+
+#include "engine/base/text_format.h"
+
+namespace engine {
+
+enum class LogLevel { debug, info, warning, error };
+
+void writeLog(LogLevel level, std::string_view message);
+
+void logDebug(std::string_view format, const auto&... values) {
+    writeLog(LogLevel::debug, formatText(format, values...));
+}
+void logInfo(std::string_view format, const auto&... values) {
+    writeLog(LogLevel::info, formatText(format, values...));
+}
+void logWarning(std::string_view format, const auto&... values) {
+    writeLog(LogLevel::warning, formatText(format, values...));
+}
+void logError(std::string_view format, const auto&... values) {
+    writeLog(LogLevel::error, formatText(format, values...));
+}
+
+// Where log lines go instead of standard error; an empty function sets it back. Tests count lines with it.
+using LogSink = std::function<void(LogLevel, std::string_view)>;
+void setLogSink(LogSink sink);
+
+// Lines below this level are dropped (default: info).
+void setLogLevel(LogLevel lowest);
+
+// An assertion over data from outside: logs file, line, function and condition when `holds` is false, and
+// returns it, so that the caller can answer false or go on.
+bool report(bool holds, std::string_view condition,
+            std::source_location where = std::source_location::current());
+
+// An assertion over our own code: as `report`, and it stops developer builds.
+void require(bool holds, std::string_view condition,
+             std::source_location where = std::source_location::current());
+
+// Whether a failed `require` stops the program (default: only in builds without NDEBUG). Tests of the
+// failure itself switch it off.
+void setRequireStops(bool stops);
+
+}  // namespace engine

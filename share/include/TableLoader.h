@@ -1,0 +1,62 @@
+// Reads the rows of a table file. It opens, parses, walks and reports; a table's own code only says what a
+// row holds and what makes it wrong.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace tinyxml2 {
+class XMLElement;
+}
+
+// One element of a table file. A required attribute that is missing, and `reject`, make the whole load fail;
+// the row function goes on with an empty value.
+class XmlRow {
+public:
+    XmlRow(const tinyxml2::XMLElement& element, const std::string& file, bool& failed)
+        : m_element(element), m_file(file), m_failed(failed) {}
+
+    std::string_view name() const;
+    int line() const;
+    bool has(const char* attribute) const;
+
+    // Required attributes.
+    int integer(const char* attribute) const;
+    double real(const char* attribute) const;
+    std::string text(const char* attribute) const;
+    std::vector<int> integers(const char* attribute) const;  // comma-separated
+
+    // Optional attributes.
+    int integer(const char* attribute, int otherwise) const;
+    double real(const char* attribute, double otherwise) const;
+    std::string text(const char* attribute, std::string_view otherwise) const;
+    std::vector<int> integers(const char* attribute, std::vector<int> otherwise) const;
+
+    // The text between the element's tags.
+    std::string content() const;
+
+    // Visits the child elements: all of them, or those of one name.
+    void children(const std::function<void(const XmlRow&)>& visit) const;
+    void children(std::string_view name, const std::function<void(const XmlRow&)>& visit) const;
+
+    // A value that breaks a rule is reported with file and line; the row is used all the same.
+    bool check(bool holds, std::string_view rule) const;
+    // A value that the table cannot live with: reported, and the load fails.
+    void reject(std::string_view reason) const;
+
+private:
+    const char* required(const char* attribute) const;
+
+    const tinyxml2::XMLElement& m_element;
+    const std::string& m_file;
+    bool& m_failed;
+};
+
+// Calls `visit` for each child element of the file's root, in order. False, with one clear log line, when the
+// file is missing, empty, too large or no XML, or when a row was rejected; a loader then keeps its old rows.
+bool loadRows(const std::string& path, const std::function<void(const XmlRow&)>& visit);
+
+// The same for tables whose root itself holds data.
+bool loadRoot(const std::string& path, const std::function<void(const XmlRow& root)>& visit);

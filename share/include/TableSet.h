@@ -1,0 +1,74 @@
+// All data tables live in one set. A reload fills a copy of the live set, away from everybody, and the main
+// thread then swaps whole sets between two frames: nobody ever sees a half-filled table, and nobody keeps a
+// pointer into a table past the frame.
+#pragma once
+
+#include <cstddef>
+#include <memory>
+#include <vector>
+
+class TableSet {
+public:
+    TableSet() = default;
+    TableSet(const TableSet& other);
+    TableSet& operator=(const TableSet&) = delete;
+
+    // The set that the calling thread works on: the live one, or the one that a `Use` names.
+    static TableSet& current();
+
+    // Puts a filled set in the live one's place. Main thread, between two frames.
+    static void makeLive(std::unique_ptr<TableSet> filled);
+
+    // While it lives, the calling thread works on `set`: loaders find their neighbours there.
+    class Use {
+    public:
+        explicit Use(TableSet& set);
+        ~Use();
+        Use(const Use&) = delete;
+        Use& operator=(const Use&) = delete;
+
+    private:
+        TableSet* m_before;
+    };
+
+    template <class T>
+    T& table() {
+        auto& slot = slotAt(indexOf<T>());
+        if (!slot)
+            slot = std::make_unique<Holder<T>>();
+        return static_cast<Holder<T>&>(*slot).table;
+    }
+    template <class T>
+    void drop() {
+        slotAt(indexOf<T>()).reset();
+    }
+
+private:
+    struct AnyHolder {
+        virtual ~AnyHolder() = default;
+        virtual std::unique_ptr<AnyHolder> copy() const = 0;
+    };
+    template <class T>
+    struct Holder : AnyHolder {
+        T table;
+        std::unique_ptr<AnyHolder> copy() const override { return std::make_unique<Holder>(*this); }
+    };
+
+    static std::size_t nextIndex();
+    template <class T>
+    static std::size_t indexOf() {
+        static const std::size_t index = nextIndex();
+        return index;
+    }
+    std::unique_ptr<AnyHolder>& slotAt(std::size_t index);
+
+    std::vector<std::unique_ptr<AnyHolder>> m_tables;
+};
+
+// What a table class derives from. A table is a plain copyable value.
+template <class T>
+class Table {
+public:
+    static T* GetInstance() { return &TableSet::current().table<T>(); }
+    static void ReleaseInstance() { TableSet::current().drop<T>(); }
+};

@@ -1,0 +1,28 @@
+// Texts from data files are filled with values whatever they hold.
+#include "engine/base/text_format.h"
+
+#include <gtest/gtest.h>
+
+using engine::formatText;
+
+TEST(TextFormat, FillsOnlyWhatItHasValuesFor) {
+    const struct {
+        std::string result, expected;
+    } cases[] = {
+        {formatText("%d of %d", 3, 10), "3 of 10"},
+        {formatText("%s has %d", "Ann"), "Ann has %d"},
+        {formatText("100% sure %d%%", 5), "100% sure 5%"},
+        {formatText("%s", 42), "42"},
+        {formatText("%d", "twelve"), "twelve"},
+        {formatText("%d|%.2f", 2.9, 3), "2|3.00"},
+        {formatText("[%5d|%-5s|%05.1f]", 42, "ab", 2.25), "[   42|ab   |002.2]"},
+        {formatText("%.4s", "ab\xE4\xB8\xAD"), "ab"},
+        {formatText("%n%p%", 1), "%n%p%"},
+        {formatText("%lld %hu", -5LL, 7), "-5 7"},
+        {formatText(""), ""},
+        {formatText("%1000000000d", 1).substr(990), "         1"},
+    };
+    for (const auto& [result, expected] : cases)
+        EXPECT_EQ(result, expected);
+    EXPECT_EQ(formatText("<%s>", std::string(100000, 'x')).size(), 100002u);
+}
