@@ -23,7 +23,7 @@ struct TextHash {
 
 struct FileState {
     std::mutex lock;
-    std::string assets = "./";
+    std::vector<std::string> assets = {"./"};
     std::string writable;
     std::vector<std::string> search = {""};
     std::unordered_map<std::string, std::string, TextHash, std::equal_to<>> found;
@@ -49,15 +49,28 @@ struct CloseFile {
 };
 using FileHandle = std::unique_ptr<std::FILE, CloseFile>;
 
+// Where `name` lies below one search path, or an empty text.
+std::string findBelow(const std::string& searchPath, std::string_view name) {
+    const std::string below = withSlash(searchPath).append(name);
+    if (below.front() == '/')
+        return isFile(below) ? below : "";
+    for (const std::string& folder : state().assets)
+        if (std::string path = folder + below; isFile(path))
+            return path;
+    return "";
+}
+
 }  // namespace
 
-void setAssetFolder(std::string folder) {
+void setAssetFolders(std::vector<std::string> folders) {
+    for (std::string& folder : folders)
+        folder = withSlash(std::move(folder));
     std::lock_guard guard(state().lock);
-    state().assets = withSlash(std::move(folder));
+    state().assets = std::move(folders);
     state().found.clear();
 }
 
-std::string assetFolder() {
+std::vector<std::string> assetFolders() {
     std::lock_guard guard(state().lock);
     return state().assets;
 }
@@ -92,11 +105,7 @@ std::string fullPath(std::string_view name) {
     if (const auto known = state().found.find(name); known != state().found.end())
         return known->second;
     for (const std::string& folder : state().search) {
-        std::string path = withSlash(folder);
-        if (path.empty() || path.front() != '/')
-            path = state().assets + path;
-        path += name;
-        if (isFile(path)) {
+        if (std::string path = findBelow(folder, name); !path.empty()) {
             state().found.emplace(name, path);
             return path;
         }

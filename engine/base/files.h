@@ -8,9 +8,9 @@
 
 namespace engine {
 
-// The folder that relative search paths hang below, with a "/" at its end.
-void setAssetFolder(std::string folder);
-std::string assetFolder();
+// The folders that relative search paths hang below: what is written by hand, what is generated.
+void setAssetFolders(std::vector<std::string> folders);
+std::vector<std::string> assetFolders();
 
 // Where the game keeps its own files: absolute, with a "/" at its end. Made when it does not exist.
 void setWritablePath(std::string folder);
