@@ -1,0 +1,107 @@
+// Actions change a node over time: `node.runAction(sequence({fadeIn(0.3f), call([this] { open(); })}))`.
+//
+// Starting one changes nothing yet. Before the next drawing it takes its first look (start values, place,
+// show, hide; no calls) and counts time from there. Left-over time flows into what follows. An action that
+// already runs somewhere is copied when it is started again, so one description may serve many nodes.
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <vector>
+
+#include "engine/node.h"
+
+namespace engine {
+
+class Animation;
+
+class Action : public Object {
+public:
+    int tag = -1;
+
+    virtual Ref<Action> copy() const = 0;
+    // Back to the beginning; nothing touches the node yet.
+    virtual void restart() = 0;
+    // Moves on by `seconds` and returns what is left over when it has ended, or a negative number when it
+    // goes on. During the first look `seconds` is 0 and `look` true: calls wait.
+    virtual float step(Node& node, float seconds, bool look) = 0;
+
+protected:
+    static constexpr float kGoesOn = -1;
+};
+
+// One speed for what it holds; may be changed while it runs.
+class Speed : public Action {
+public:
+    Speed(Ref<Action> inner, float factor) : factor(factor), m_inner(std::move(inner)) {}
+    float factor;
+    Ref<Action> copy() const override;
+    void restart() override;
+    float step(Node& node, float seconds, bool look) override;
+
+private:
+    Ref<Action> m_inner;
+};
+
+// A call; it can also be executed by hand, outside any node.
+class Call : public Action {
+public:
+    explicit Call(std::function<void(Node*)> work) : m_work(std::move(work)) {}
+    void execute(Node* node = nullptr) const;
+    Ref<Action> copy() const override;
+    void restart() override {}
+    float step(Node& node, float seconds, bool look) override;
+
+private:
+    std::function<void(Node*)> m_work;
+};
+
+// --- flow
+Ref<Action> delay(float seconds);
+Ref<Call> call(std::function<void()> work);
+Ref<Call> callWithNode(std::function<void(Node*)> work);
+Ref<Action> sequence(std::vector<Ref<Action>> actions);
+Ref<Action> together(std::vector<Ref<Action>> actions);
+Ref<Action> repeat(Ref<Action> action, int times);
+Ref<Action> forever(Ref<Action> action);
+Ref<Speed> speed(Ref<Action> action, float factor);
+
+// --- place, scale, turn. Relative kinds add up when several run on one node.
+Ref<Action> moveTo(float seconds, Point position);
+Ref<Action> moveBy(float seconds, Point offset);
+Ref<Action> place(Point position);
+Ref<Action> jumpBy(float seconds, Point offset, float height, int hops);
+// Control points and end are offsets from the start for `bezierBy`, places for `bezierTo`.
+Ref<Action> bezierTo(float seconds, Point control1, Point control2, Point end);
+Ref<Action> bezierBy(float seconds, Point control1, Point control2, Point end);
+Ref<Action> scaleTo(float seconds, float x, float y);
+Ref<Action> scaleBy(float seconds, float x, float y);  // the reverse of a scale by f is the scale by 1 / f
+inline Ref<Action> scaleTo(float seconds, float scale) {
+    return scaleTo(seconds, scale, scale);
+}
+inline Ref<Action> scaleBy(float seconds, float scale) {
+    return scaleBy(seconds, scale, scale);
+}
+Ref<Action> rotateTo(float seconds, float degrees);
+Ref<Action> rotateBy(float seconds, float degrees);
+
+// --- look
+Ref<Action> fadeIn(float seconds);   // from 0 to 255, whatever the opacity was
+Ref<Action> fadeOut(float seconds);  // from 255 to 0
+Ref<Action> fadeTo(float seconds, int opacity);
+Ref<Action> tintTo(float seconds, Color color);
+Ref<Action> blink(float seconds, int times);
+Ref<Action> show();
+Ref<Action> hide();
+Ref<Action> flipX(bool flipped);
+Ref<Action> flipY(bool flipped);
+Ref<Action> removeSelf();
+Ref<Action> animate(Ref<Animation> animation);
+
+// --- pace
+Ref<Action> easeOut(Ref<Action> action, float rate);  // progress t^(1 / rate)
+Ref<Action> easeIn(Ref<Action> action, float rate);   // progress t^rate
+Ref<Action> elasticInOut(Ref<Action> action, float period = 0.3f);
+Ref<Action> bounceInOut(Ref<Action> action);
+
+}  // namespace engine

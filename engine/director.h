@@ -1,0 +1,101 @@
+// Runs the frames and knows what is on stage.
+//
+// Order in a frame: input; posted work; timers; actions; scene swap; first look of new actions; drawing;
+// destroying what was dropped. `run` and `replace` only note the new scene: the caller goes on undisturbed,
+// and the swap comes in the same frame, old scene's exit before new scene's enter. The last request wins.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/action.h"
+#include "engine/node.h"
+#include "engine/timers.h"
+#include "engine/touch.h"
+
+namespace engine {
+
+class Canvas;
+class Transition;
+
+inline constexpr Size kDesignSize{640, 1136};
+
+class Director {
+public:
+    // --- scenes
+    void run(Ref<Scene> scene) { replace(std::move(scene)); }
+    void replace(Ref<Scene> scene, Ref<Transition> transition = nullptr);
+    // The scene asked for last, else the one on stage.
+    Scene* runningScene() const { return m_next ? m_next.get() : m_stage.get(); }
+    Scene* sceneOnStage() const { return m_stage; }
+
+    // --- frames
+    void frame();                // as long as the clock says
+    void frame(double seconds);  // steps a held clock by hand
+    void startAnimation();
+    void stopAnimation();
+    bool isAnimating() const { return m_animating; }
+    // At the end of this frame the running scene exits and is dropped; then `hasEnded` is true.
+    void end() { m_ending = true; }
+    bool hasEnded() const { return m_ended; }
+
+    float timeScale() const { return m_timeScale; }
+    void setTimeScale(float scale) { m_timeScale = scale; }
+    void setFrameInterval(double seconds) { m_frameInterval = seconds; }
+    double frameInterval() const { return m_frameInterval; }
+    void setShowsStatistics(bool shows) { m_showsStatistics = shows; }
+    bool showsStatistics() const { return m_showsStatistics; }
+
+    // --- the window
+    Size frameSize() const { return m_frameSize; }  // pixels
+    void setFrameSize(Size pixels);
+    // One scale that covers the whole frame with the design size; what overflows is cut.
+    void setDesignSize(Size points);
+    Size designSize() const { return m_designSize; }
+    float pixelsPerPoint() const;
+    Point fromFrame(Point pixels) const;  // pixels from the top left corner to window points
+
+    // --- the parts that nodes talk to
+    Timers& timers() { return m_timers; }
+    TouchDispatcher& touches() { return m_touches; }
+
+    // What draws a frame; without one nothing is drawn. It is given the root to draw.
+    using Drawer = std::function<void(Scene* scene, Transition* transition)>;
+    void setDrawer(Drawer drawer) { m_drawer = std::move(drawer); }
+    // Polls the window's events at the start of each frame.
+    void setInput(std::function<void()> poll) { m_pollInput = std::move(poll); }
+
+private:
+    friend class Node;
+    struct Running {
+        Node* node = nullptr;  // null: stopped, swept after the step
+        Ref<Action> action;
+        bool looked = false;
+    };
+    void runFrame(double seconds);
+    void swapScenes();
+    void endNow();
+    void stepActions(float gameSeconds, float realSeconds);
+    void lookAtNewActions();
+
+    Ref<Scene> m_stage, m_next;
+    Ref<Transition> m_transition, m_nextTransition;
+    std::vector<Running> m_actions;
+    bool m_steppingActions = false;
+    Timers m_timers;
+    TouchDispatcher m_touches;
+    Drawer m_drawer;
+    std::function<void()> m_pollInput;
+    Size m_frameSize = kDesignSize, m_designSize = kDesignSize;
+    double m_lastFrame = -1, m_frameInterval = 1.0 / 60;
+    float m_timeScale = 1;
+    bool m_animating = true, m_freshStart = true, m_ending = false, m_ended = false;
+    bool m_showsStatistics = false;
+};
+
+// The one director of the process. Tests may start over with a new one.
+Director& director();
+void resetDirector();
+
+}  // namespace engine

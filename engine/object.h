@@ -1,0 +1,152 @@
+// Counted objects of the main thread. What nobody holds any more is destroyed at the end of the frame, never
+// in the middle of a callback. Hold downwards (children, members) with Ref, upwards and sideways (owners,
+// delegates, whoever waits for an answer) with Weak, which is null once the object has gone.
+#pragma once
+
+#include <concepts>
+#include <cstddef>
+#include <type_traits>
+#include <utility>
+
+namespace engine {
+
+class Object {
+public:
+    virtual ~Object();
+    Object(const Object&) = delete;
+    Object& operator=(const Object&) = delete;
+
+protected:
+    Object() = default;
+
+private:
+    template <class T>
+    friend class Ref;
+    template <class T>
+    friend class Weak;
+    template <class T, class... A>
+    friend auto create(A&&... arguments);
+    friend void destroyDropped();
+
+    // What a Weak looks at: it outlives the object.
+    struct Life {
+        bool over = false;
+        int watchers = 0;
+    };
+    void hold() { ++m_holders; }
+    void letGo() {
+        if (--m_holders == 0 && m_counted && !m_dropped)
+            drop();
+    }
+    void drop();
+    Life* life();
+
+    Life* m_life = nullptr;
+    int m_holders = 0;
+    bool m_counted =
+        false;  // made by `create`; members and locals of other objects are never destroyed by count
+    bool m_dropped = false;
+};
+
+// Destroys what nobody holds. The frame calls it at its end.
+void destroyDropped();
+
+// T may be a forward declaration where a Ref is only kept.
+template <class T>
+class Ref {
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    Ref(T* object) : m_object(object), m_counted(object) { hold(); }
+    Ref(const Ref& other) : m_object(other.m_object), m_counted(other.m_counted) { hold(); }
+    Ref(Ref&& other) noexcept
+        : m_object(std::exchange(other.m_object, nullptr)),
+          m_counted(std::exchange(other.m_counted, nullptr)) {}
+    template <class U>
+    requires std::convertible_to<U*, T*> Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
+    ~Ref() {
+        if (m_counted)
+            m_counted->letGo();
+    }
+    Ref& operator=(Ref other) noexcept {
+        std::swap(m_object, other.m_object);
+        std::swap(m_counted, other.m_counted);
+        return *this;
+    }
+
+    T* get() const { return m_object; }
+    T* operator->() const { return m_object; }
+    T& operator*() const { return *m_object; }
+    operator T*() const { return m_object; }
+    explicit operator bool() const { return m_object != nullptr; }
+
+private:
+    void hold() {
+        if (m_counted)
+            m_counted->hold();
+    }
+    T* m_object = nullptr;
+    Object* m_counted = nullptr;
+};
+
+// T may also be an interface that the object implements besides being an Object.
+template <class T>
+class Weak {
+public:
+    Weak() = default;
+    Weak(std::nullptr_t) {}
+    Weak(T* object) : m_object(object), m_life(lifeOf(object)) { watch(); }
+    template <class U>
+    requires std::convertible_to<U*, T*> Weak(const Ref<U>& object) : Weak(static_cast<T*>(object.get())) {}
+    Weak(const Weak& other) : m_object(other.m_object), m_life(other.m_life) { watch(); }
+    ~Weak() { forget(); }
+    Weak& operator=(Weak other) noexcept {
+        std::swap(m_object, other.m_object);
+        std::swap(m_life, other.m_life);
+        return *this;
+    }
+
+    T* get() const { return m_life && !m_life->over ? m_object : nullptr; }
+    T* operator->() const { return get(); }
+    operator T*() const { return get(); }
+    explicit operator bool() const { return get() != nullptr; }
+
+private:
+    static Object::Life* lifeOf(T* object) {
+        if (!object)
+            return nullptr;
+        if constexpr (std::derived_from<T, Object>) {
+            return static_cast<Object*>(object)->life();
+        } else {
+            auto* counted = dynamic_cast<Object*>(object);
+            return counted ? counted->life() : nullptr;
+        }
+    }
+    void watch() {
+        if (m_life)
+            ++m_life->watchers;
+    }
+    void forget() {
+        if (m_life && --m_life->watchers == 0 && m_life->over)
+            delete m_life;
+    }
+    T* m_object = nullptr;
+    Object::Life* m_life = nullptr;
+};
+
+// Makes an object and calls its `init()`, where it has one; null when that answers false.
+template <class T, class... A>
+auto create(A&&... arguments) {
+    auto* object = new T(std::forward<A>(arguments)...);
+    static_cast<Object*>(object)->m_counted = true;
+    Ref<T> result(object);
+    if constexpr (requires {
+                      { object->init() } -> std::same_as<bool>;
+                  }) {
+        if (!object->init())
+            return Ref<T>();
+    }
+    return result;
+}
+
+}  // namespace engine

@@ -1,0 +1,56 @@
+// Pictures on the graphics device, one a file, and what their files tell about them.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/geometry.h"
+#include "engine/object.h"
+
+namespace engine {
+
+// The pixels of a picture: 8-bit red, green, blue, alpha, not premultiplied, top row first.
+struct Image {
+    int width = 0, height = 0;
+    std::vector<std::uint8_t> pixels;
+};
+std::optional<Image> readImage(std::string_view name);
+
+class Texture : public Object {
+public:
+    Texture(Image image, std::string source);
+    ~Texture() override;
+
+    int width() const { return m_width; }
+    int height() const { return m_height; }
+    Size size() const { return {static_cast<float>(m_width), static_cast<float>(m_height)}; }
+    const std::string& source() const { return m_source; }
+    // Uploads its pixels again after the drawing context was lost.
+    void reload();
+    // Replaces a rectangle of its pixels (glyph atlases).
+    void update(int x, int y, int width, int height, const std::uint8_t* pixels);
+    std::uint32_t name() const { return m_name; }
+
+    // One white pixel.
+    static Texture* white();
+
+private:
+    friend class RenderTexture;
+    int m_width = 0, m_height = 0;
+    std::uint32_t m_name = 0;
+    std::string m_source;
+    std::vector<std::uint8_t> m_kept;  // pixels of textures that have no file to come back from
+};
+
+// Null, with one log line, when the file is missing or no picture.
+Ref<Texture> loadTexture(std::string_view name);
+// The size of a picture in points, known without the device; it survives `forgetTextures`.
+std::optional<Size> pictureSize(std::string_view name);
+// Drops the cache's references only: living sprites keep drawing.
+void forgetTextures();
+void reloadTextures();
+
+}  // namespace engine

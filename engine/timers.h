@@ -1,0 +1,48 @@
+// The timers of everything that ticks. Nodes use `Node::startTimer`; objects that are no nodes come here,
+// with their own address as owner, and stop their timers in their destructor.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/node.h"
+
+namespace engine {
+
+class Timers {
+public:
+    // Timers with a lower `order` are called first, then in order of starting.
+    void start(const void* owner, std::string_view name, const TimerPlan& plan,
+               std::function<void(float)> call, bool paused = false, int order = 0);
+    void stop(const void* owner, std::string_view name);
+    void stopAll(const void* owner);
+    void setPaused(const void* owner, bool paused);
+    bool isRunning(const void* owner, std::string_view name) const;
+
+    // One frame: `gameSeconds` with scale and cap, `realSeconds` without, both ending at `now`.
+    void step(float gameSeconds, float realSeconds, double now, float scale);
+
+private:
+    struct Timer {
+        const void* owner = nullptr;  // null: stopped, swept after the step
+        std::string name;
+        TimerPlan plan;
+        std::function<void(float)> call;
+        int order = 0;
+        bool paused = false;
+        double since = 0;     // when it started or was resumed; -1 once it has counted a whole frame
+        float waited = 0;     // towards the next call
+        float sinceCall = 0;  // what the next call is told
+        float wait = 0;       // how long until the next call
+        int callsLeft = -1;
+    };
+    Timer* find(const void* owner, std::string_view name);
+
+    std::vector<Timer> m_timers;
+    std::vector<Timer> m_started;  // during a step, so that the list stays in place
+    bool m_stepping = false;
+};
+
+}  // namespace engine

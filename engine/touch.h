@@ -1,0 +1,85 @@
+// Touches and who gets them.
+//
+// Handlers are asked by number, lower first. Among equal numbers the one later in the tree comes first: a
+// child before its parent, a cover before what it covers; handlers outside the running scene come last,
+// newest first. Hidden, disabled or switched-off controls, menus and lists are not asked, nor is anything
+// below a clipping node when the touch begins outside its clip. A claim by a swallowing handler hides the
+// touch from all later ones, except non-swallowing handlers that contain the claimer and have the same number
+// or are lists.
+#pragma once
+
+#include <vector>
+
+#include "engine/node.h"
+
+namespace engine {
+
+// Some numbers in use, front to back.
+inline constexpr int kFrontmostTouch = -2147483647 - 1;
+
+// One finger from begin to end. It can be held and read later.
+class Touch : public Object {
+public:
+    explicit Touch(int finger, Point start)
+        : m_finger(finger), m_start(start), m_previous(start), m_point(start) {}
+
+    int finger() const { return m_finger; }
+    // Window points, and the same in a node's space.
+    Point start() const { return m_start; }
+    Point previous() const { return m_previous; }
+    Point point() const { return m_point; }
+    Point start(const Node& space) const { return space.fromWorld(m_start); }
+    Point previous(const Node& space) const { return space.fromWorld(m_previous); }
+    Point point(const Node& space) const { return space.fromWorld(m_point); }
+    Point step() const { return m_point - m_previous; }
+    // True once it has left the dead zone of 3 points around its start.
+    bool hasMoved() const { return m_moved; }
+    // A control with a lower number than the list's took this touch: the list scrolls but reports no tap.
+    int claimedBelow(int number) const { return m_lowestClaim < number; }
+
+private:
+    friend class TouchDispatcher;
+    int m_finger;
+    Point m_start, m_previous, m_point;
+    bool m_moved = false;
+    int m_lowestClaim = 2147483647;
+};
+
+// Turns the window's raw events into touches. Moves wait for the frame, so that a finger reports one move a
+// frame.
+class TouchDispatcher {
+public:
+    // --- raw events, in window points, with the steady time at which they came
+    void fingerDown(int finger, Point point, double now);
+    void fingerMove(int finger, Point point, double now);
+    void fingerUp(int finger, Point point, double now);
+    // Background, lost focus: every touch is cancelled.
+    void cancelAll();
+    // A scene swap: touches still held belong to nobody.
+    void forgetAll();
+    // Touches that begin now are dropped (transitions).
+    void setDeaf(bool deaf) { m_deaf = deaf; }
+
+    // Delivers the moves that came since the last frame.
+    void deliverMoves(double now);
+
+    // --- handlers (called by Node)
+    void add(Node* handler);
+    void remove(Node* handler);
+
+    // An all-touches listener gets the touches of a frame as a list and hides nothing.
+    using AllTouches = std::function<void(const std::vector<Ref<Touch>>&)>;
+    void listenToAll(Node* owner, AllTouches began, AllTouches moved, AllTouches ended);
+    void stopListeningToAll(Node* owner);
+
+private:
+    struct Finger;
+    struct State;
+    std::vector<Ref<Node>> inOrder(Point point) const;
+
+    std::vector<Node*> m_handlers;  // in order of registering
+    std::vector<Finger> m_fingers;
+    bool m_deaf = false;
+};
+
+}  // namespace engine
