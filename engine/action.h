@@ -15,6 +15,13 @@ namespace engine {
 
 class Animation;
 
+// One action running on one node.
+struct ActionRun {
+    Node* node = nullptr;
+    bool look = false;     // the first look: values are shown, calls wait
+    bool stopped = false;  // by a call in the middle of it: nothing further may happen
+};
+
 class Action : public Object {
 public:
     int tag = -1;
@@ -22,22 +29,44 @@ public:
     virtual Ref<Action> copy() const = 0;
     // Back to the beginning; nothing touches the node yet.
     virtual void restart() = 0;
-    // Moves on by `seconds` and returns what is left over when it has ended, or a negative number when it
-    // goes on. During the first look `seconds` is 0 and `look` true: calls wait.
-    virtual float step(Node& node, float seconds, bool look) = 0;
+    // Moves on by `seconds` and returns what is left over when it has ended, or `kGoesOn`.
+    virtual double step(ActionRun& run, double seconds) = 0;
 
-protected:
-    static constexpr float kGoesOn = -1;
+    static constexpr double kGoesOn = -1;
+
+    // For whoever runs it or builds it into another: the action itself the first time, a copy after that.
+    static Ref<Action> own(const Ref<Action>& action);
+
+private:
+    bool m_owned = false;
+};
+
+// An action of a certain length that follows a progress from 0 to 1.
+class TimedAction : public Action {
+public:
+    explicit TimedAction(double seconds) : m_length(seconds) {}
+    double length() const { return m_length; }
+    void restart() override { m_begun = false; }
+    double step(ActionRun& run, double seconds) override;
+
+    // Takes the start values.
+    virtual void begin(Node&) {}
+    virtual void progress(Node& node, float part) = 0;
+
+private:
+    double m_length;
+    double m_elapsed = 0;
+    bool m_begun = false;
 };
 
 // One speed for what it holds; may be changed while it runs.
 class Speed : public Action {
 public:
-    Speed(Ref<Action> inner, float factor) : factor(factor), m_inner(std::move(inner)) {}
+    Speed(const Ref<Action>& inner, float factor) : factor(factor), m_inner(own(inner)) {}
     float factor;
     Ref<Action> copy() const override;
     void restart() override;
-    float step(Node& node, float seconds, bool look) override;
+    double step(ActionRun& run, double seconds) override;
 
 private:
     Ref<Action> m_inner;
@@ -50,7 +79,7 @@ public:
     void execute(Node* node = nullptr) const;
     Ref<Action> copy() const override;
     void restart() override {}
-    float step(Node& node, float seconds, bool look) override;
+    double step(ActionRun& run, double seconds) override;
 
 private:
     std::function<void(Node*)> m_work;

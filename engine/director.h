@@ -68,21 +68,25 @@ public:
 
 private:
     friend class Node;
+    friend void resetDirector();
     struct Running {
-        Node* node = nullptr;  // null: stopped, swept after the step
+        ActionRun run;
         Ref<Action> action;
         bool looked = false;
     };
-    void runFrame(double seconds);
+    Action* startAction(Node* node, const Ref<Action>& action);
+    template <class Matches>
+    void stopActions(Matches matches);
+    void runFrame();
     void swapScenes();
     void endNow();
-    void stepActions(float gameSeconds, float realSeconds);
+    void stepActions(double gameSeconds, double realSeconds);
     void lookAtNewActions();
 
     Ref<Scene> m_stage, m_next;
     Ref<Transition> m_transition, m_nextTransition;
-    std::vector<Running> m_actions;
-    bool m_steppingActions = false;
+    std::vector<std::unique_ptr<Running>> m_actions;
+    std::vector<std::unique_ptr<Running>> m_spareActions;  // ended ones, to be used again
     Timers m_timers;
     TouchDispatcher m_touches;
     Drawer m_drawer;
@@ -90,7 +94,7 @@ private:
     Size m_frameSize = kDesignSize, m_designSize = kDesignSize;
     double m_lastFrame = -1, m_frameInterval = 1.0 / 60;
     float m_timeScale = 1;
-    bool m_animating = true, m_freshStart = true, m_ending = false, m_ended = false;
+    bool m_animating = true, m_freshStart = true, m_freshScene = false, m_ending = false, m_ended = false;
     bool m_showsStatistics = false;
 };
 

@@ -169,13 +169,16 @@ public:
     // Lists may scroll although a control inside them has taken the touch.
     virtual bool isList() const { return false; }
 
+protected:
+    // For kinds whose size changes without `setContentSize`.
+    void forgetTransform() { m_transformKnown = false; }
+
 private:
     friend class Director;
     friend class TouchDispatcher;
     void enterStage();
     void exitStage();
-    void detach(std::size_t index, bool withCleanup);
-    void childOrderChanged() const { m_sorted = false; }
+    void detach(Node& child, bool withCleanup);
 
     Node* m_parent = nullptr;
     mutable std::vector<Ref<Node>> m_children;
@@ -192,8 +195,9 @@ private:
     Color m_color;
     std::uint8_t m_opacity = 255;
     bool m_respectsAnchor = true, m_visible = true, m_clips = false;
-    bool m_onStage = false, m_paused = true, m_realTime = false;
+    bool m_onStage = false, m_leaving = false, m_paused = true, m_realTime = false;
     bool m_hasActions = false, m_hasTimers = false;
+    int m_calls = 0;  // names the timers of `after`
     bool m_listens = false, m_swallows = false;
     int m_touchNumber = 0;
 };

@@ -22,7 +22,7 @@ public:
     bool isRunning(const void* owner, std::string_view name) const;
 
     // One frame: `gameSeconds` with scale and cap, `realSeconds` without, both ending at `now`.
-    void step(float gameSeconds, float realSeconds, double now, float scale);
+    void step(double gameSeconds, double realSeconds, double now, float scale);
 
 private:
     struct Timer {
@@ -32,17 +32,17 @@ private:
         std::function<void(float)> call;
         int order = 0;
         bool paused = false;
-        double since = 0;     // when it started or was resumed; -1 once it has counted a whole frame
-        float waited = 0;     // towards the next call
-        float sinceCall = 0;  // what the next call is told
-        float wait = 0;       // how long until the next call
+        double since = -1;     // when it started or went on; -1 once it has counted a frame
+        double waited = 0;     // towards the next call
+        double wait = 0;       // how long until the next call
+        double sinceCall = 0;  // what the next call is told
         int callsLeft = -1;
     };
-    Timer* find(const void* owner, std::string_view name);
+    void sweep();
 
     std::vector<Timer> m_timers;
-    std::vector<Timer> m_started;  // during a step, so that the list stays in place
-    bool m_stepping = false;
+    std::vector<Timer> m_started;  // during a step, so that what is being called stays in place
+    bool m_stepping = false, m_changed = false;
 };
 
 }  // namespace engine

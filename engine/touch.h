@@ -73,8 +73,13 @@ public:
     void stopListeningToAll(Node* owner);
 
 private:
-    struct Finger;
-    struct State;
+    // One finger on the glass, from down to up.
+    struct Finger {
+        Ref<Touch> touch;
+        std::vector<Ref<Node>> claimers;
+        Point latest;  // where the system last saw it
+        double movedAt = 0;
+    };
     std::vector<Ref<Node>> inOrder(Point point) const;
 
     std::vector<Node*> m_handlers;  // in order of registering

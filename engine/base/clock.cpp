@@ -57,4 +57,9 @@ void releaseClock() {
     heldClock.held = false;
 }
 
+bool isClockHeld() {
+    std::lock_guard guard(heldClock.lock);
+    return heldClock.held;
+}
+
 }  // namespace engine

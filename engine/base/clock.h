@@ -22,5 +22,6 @@ inline std::tm localTime() {
 void holdClock(double steady, std::int64_t wall);
 void advanceClock(double seconds);
 void releaseClock();
+bool isClockHeld();
 
 }  // namespace engine

@@ -1,0 +1,250 @@
+// Runs the frames: timers, actions, the scene swap, and the end.
+#include "engine/director.h"
+
+#include <algorithm>
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/base/main_queue.h"
+#include "engine/transition.h"
+
+namespace engine {
+namespace {
+
+constexpr double kLongestFrame = 0.1;
+constexpr double kFreshFrame = 1.0 / 60;  // what the first frame after a swap or a pause counts
+constexpr int kSwapsInARow = 8;
+
+std::unique_ptr<Director>& theDirector() {
+    static auto* instance = new std::unique_ptr<Director>(std::make_unique<Director>());
+    return *instance;
+}
+
+}  // namespace
+
+Director& director() {
+    return *theDirector();
+}
+
+void resetDirector() {
+    director().endNow();
+    destroyDropped();
+    theDirector() = std::make_unique<Director>();
+    openMainQueue();
+}
+
+// --- scenes
+
+void Director::replace(Ref<Scene> scene, Ref<Transition> transition) {
+    if (!report(scene != nullptr, "scene != nullptr"))
+        return;
+    m_next = std::move(scene);
+    m_nextTransition = std::move(transition);
+}
+
+void Director::swapScenes() {
+    for (int swaps = 0; m_next && swaps < kSwapsInARow; ++swaps) {
+        const Ref<Scene> leaving = std::exchange(m_stage, nullptr);
+        const Ref<Scene> coming = std::exchange(m_next, nullptr);
+        m_transition = std::exchange(m_nextTransition, nullptr);
+        if (m_transition && leaving)
+            m_transition->begin(*leaving);
+        m_touches.forgetAll();
+        m_touches.setDeaf(m_transition != nullptr);
+        if (leaving) {
+            // While the old scene leaves, the new one is the running one already.
+            m_stage = coming;
+            leaving->exitStage();
+            leaving->cleanup();
+        }
+        m_stage = coming;
+        coming->enterStage();
+        m_freshScene = true;
+    }
+}
+
+void Director::endNow() {
+    m_next = nullptr;
+    if (const Ref<Scene> leaving = std::exchange(m_stage, nullptr)) {
+        leaving->exitStage();
+        leaving->cleanup();
+    }
+    m_next = nullptr;
+    m_transition = m_nextTransition = nullptr;
+    closeMainQueue();
+    m_ended = true;
+}
+
+// --- frames
+
+void Director::startAnimation() {
+    if (!m_animating)
+        m_freshStart = true;
+    m_animating = true;
+}
+
+void Director::stopAnimation() {
+    m_animating = false;
+}
+
+void Director::frame(double seconds) {
+    if (!isClockHeld())
+        holdClock(steadySeconds(), wallSeconds());
+    advanceClock(seconds);
+    runFrame();
+}
+
+void Director::frame() {
+    runFrame();
+}
+
+void Director::runFrame() {
+    if (m_ended)
+        return;
+    const double now = steadySeconds();
+    const double passed = m_lastFrame < 0 ? kFreshFrame : now - m_lastFrame;
+    m_lastFrame = now;
+    if (m_pollInput)
+        m_pollInput();
+    m_touches.deliverMoves(now);
+    runPostedWork();
+    if (m_animating) {
+        const double real = std::exchange(m_freshStart, false) ? kFreshFrame : passed;
+        const double frame = std::exchange(m_freshScene, false) ? kFreshFrame : std::min(real, kLongestFrame);
+        const double game = frame * m_timeScale;
+        m_timers.step(game, real, now, m_timeScale);
+        stepActions(game, real);
+        if (m_transition && !m_transition->step(static_cast<float>(real))) {
+            m_transition = nullptr;
+            m_touches.setDeaf(false);
+        }
+    }
+    swapScenes();
+    if (m_animating) {
+        lookAtNewActions();
+        if (m_drawer)
+            m_drawer(m_stage, m_transition);
+    }
+    if (m_ending)
+        endNow();
+    destroyDropped();
+}
+
+// --- actions
+
+Action* Director::startAction(Node* node, const Ref<Action>& action) {
+    std::unique_ptr<Running> running;
+    if (m_spareActions.empty()) {
+        running = std::make_unique<Running>();
+    } else {
+        running = std::move(m_spareActions.back());
+        m_spareActions.pop_back();
+    }
+    running->run = {.node = node};
+    running->action = Action::own(action);
+    running->action->restart();
+    running->looked = false;
+    m_actions.push_back(std::move(running));
+    return m_actions.back()->action;
+}
+
+template <class Matches>
+void Director::stopActions(Matches matches) {
+    for (const auto& running : m_actions)
+        if (!running->run.stopped && matches(*running))
+            running->run.stopped = true;
+}
+
+void Director::stepActions(double gameSeconds, double realSeconds) {
+    const std::size_t count = m_actions.size();  // those that start now wait for their first look
+    for (std::size_t i = 0; i < count; ++i) {
+        Running& running = *m_actions[i];
+        if (running.run.stopped || !running.looked || running.run.node->isPaused())
+            continue;
+        const double seconds = running.run.node->usesRealTime() ? realSeconds : gameSeconds;
+        if (running.action->step(running.run, seconds) >= 0)
+            running.run.stopped = true;
+    }
+    std::size_t kept = 0;
+    for (std::size_t i = 0; i < m_actions.size(); ++i) {
+        if (m_actions[i]->run.stopped) {
+            m_actions[i]->action = nullptr;
+            m_spareActions.push_back(std::move(m_actions[i]));
+        } else if (kept++ != i) {
+            m_actions[kept - 1] = std::move(m_actions[i]);
+        }
+    }
+    m_actions.resize(kept);
+}
+
+void Director::lookAtNewActions() {
+    for (std::size_t i = 0; i < m_actions.size(); ++i) {
+        Running& running = *m_actions[i];
+        if (running.looked || running.run.stopped || running.run.node->isPaused())
+            continue;
+        running.looked = true;
+        running.run.look = true;
+        if (running.action->step(running.run, 0) >= 0)
+            running.run.stopped = true;
+        running.run.look = false;
+    }
+}
+
+Action* Node::runAction(Action* action) {
+    if (!report(action != nullptr, "action != nullptr"))
+        return nullptr;
+    m_hasActions = true;
+    return director().startAction(this, action);
+}
+
+Action* Node::actionByTag(int tag) const {
+    for (const auto& running : director().m_actions)
+        if (running->run.node == this && !running->run.stopped && running->action->tag == tag)
+            return running->action;
+    return nullptr;
+}
+
+void Node::stopAction(Action* action) {
+    director().stopActions(
+        [&](const auto& running) { return running.run.node == this && running.action == action; });
+}
+
+void Node::stopActionByTag(int tag) {
+    director().stopActions(
+        [&](const auto& running) { return running.run.node == this && running.action->tag == tag; });
+}
+
+void Node::stopAllActions() {
+    if (m_hasActions)
+        director().stopActions([&](const auto& running) { return running.run.node == this; });
+    m_hasActions = false;
+}
+
+int Node::runningActions() const {
+    int count = 0;
+    for (const auto& running : director().m_actions)
+        count += running->run.node == this && !running->run.stopped;
+    return count;
+}
+
+// --- the window
+
+void Director::setFrameSize(Size pixels) {
+    m_frameSize = pixels;
+}
+
+void Director::setDesignSize(Size points) {
+    m_designSize = points;
+}
+
+float Director::pixelsPerPoint() const {
+    return std::max(m_frameSize.width / m_designSize.width, m_frameSize.height / m_designSize.height);
+}
+
+Point Director::fromFrame(Point pixels) const {
+    const float scale = pixelsPerPoint();
+    return {(pixels.x - m_frameSize.width / 2) / scale + m_designSize.width / 2,
+            (m_frameSize.height / 2 - pixels.y) / scale + m_designSize.height / 2};
+}
+
+}  // namespace engine

@@ -1,0 +1,115 @@
+// The timers of everything that ticks.
+#include "engine/timers.h"
+
+#include <algorithm>
+
+#include "engine/base/clock.h"
+
+namespace engine {
+namespace {
+
+constexpr double kFrame = 1.0 / 60 + 1e-6;  // intervals up to here mean every frame
+constexpr double kNearly = 1e-5;            // sums of frame times end a little beside the full second
+
+}  // namespace
+
+void Timers::start(const void* owner, std::string_view name, const TimerPlan& plan,
+                   std::function<void(float)> call, bool paused, int order) {
+    stop(owner, name);
+    Timer timer;
+    timer.owner = owner;
+    timer.name = name;
+    timer.plan = plan;
+    timer.call = std::move(call);
+    timer.order = order;
+    timer.paused = paused;
+    timer.since = steadySeconds();
+    timer.wait = plan.delay > 0 ? plan.delay : plan.interval;
+    timer.callsLeft = plan.repeats < 0 ? -1 : plan.repeats + 1;
+    m_started.push_back(std::move(timer));
+    m_changed = true;
+    if (!m_stepping)
+        sweep();
+}
+
+void Timers::stop(const void* owner, std::string_view name) {
+    for (auto* list : {&m_timers, &m_started})
+        for (Timer& timer : *list)
+            if (timer.owner == owner && timer.name == name) {
+                timer.owner = nullptr;
+                m_changed = true;
+            }
+}
+
+void Timers::stopAll(const void* owner) {
+    for (auto* list : {&m_timers, &m_started})
+        for (Timer& timer : *list)
+            if (timer.owner == owner) {
+                timer.owner = nullptr;
+                m_changed = true;
+            }
+}
+
+void Timers::setPaused(const void* owner, bool paused) {
+    for (auto* list : {&m_timers, &m_started})
+        for (Timer& timer : *list)
+            if (timer.owner == owner && timer.paused != paused) {
+                timer.paused = paused;
+                timer.since = steadySeconds();
+            }
+}
+
+bool Timers::isRunning(const void* owner, std::string_view name) const {
+    for (const auto* list : {&m_timers, &m_started})
+        for (const Timer& timer : *list)
+            if (timer.owner == owner && timer.name == name)
+                return true;
+    return false;
+}
+
+// Takes stopped timers out and started ones in. Called when nothing of the list is in use.
+void Timers::sweep() {
+    if (!m_changed)
+        return;
+    m_changed = false;
+    std::erase_if(m_timers, [](const Timer& timer) { return !timer.owner; });
+    for (Timer& timer : m_started) {
+        if (!timer.owner)
+            continue;
+        const auto place =
+            std::upper_bound(m_timers.begin(), m_timers.end(), timer.order,
+                             [](int order, const Timer& other) { return order < other.order; });
+        m_timers.insert(place, std::move(timer));
+    }
+    m_started.clear();
+}
+
+void Timers::step(double gameSeconds, double realSeconds, double now, float scale) {
+    m_stepping = true;
+    for (Timer& timer : m_timers) {
+        if (!timer.owner || timer.paused || timer.since >= now)
+            continue;
+        double seconds = timer.plan.realTime ? realSeconds : gameSeconds;
+        if (timer.since >= 0) {  // its first frame counts from its start only
+            seconds = std::min(seconds, (now - timer.since) * (timer.plan.realTime ? 1 : scale));
+            timer.since = -1;
+        }
+        timer.waited += seconds;
+        timer.sinceCall += seconds;
+        if (timer.wait > kFrame && timer.waited + kNearly < timer.wait)
+            continue;
+        timer.waited = timer.wait > kFrame ? timer.waited - timer.wait : 0;
+        timer.wait = timer.plan.interval;
+        const auto told = static_cast<float>(std::exchange(timer.sinceCall, 0));
+        const bool last = timer.callsLeft > 0 && --timer.callsLeft == 0;
+        if (last) {
+            timer.owner = nullptr;
+            m_changed = true;
+        }
+        timer.call(told);
+    }
+    m_stepping = false;
+    sweep();
+}
+
+}  // namespace engine

@@ -1,0 +1,148 @@
+// Who lives how long, who enters when, and what a scene switch does to those in the middle of it.
+#include "tests/support/stage.h"
+
+using namespace engine;
+
+namespace {
+
+// Counts what happens to it.
+struct Witness : Node {
+    int entered = 0, left = 0, cleaned = 0;
+    std::function<void()> whenEntering, whenLeaving;
+    void onEnter() override {
+        Node::onEnter();
+        ++entered;
+        if (whenEntering)
+            whenEntering();
+    }
+    void onExit() override {
+        if (whenLeaving)
+            whenLeaving();
+        Node::onExit();
+        ++left;
+    }
+    void cleanup() override {
+        Node::cleanup();
+        ++cleaned;
+    }
+};
+
+Ref<Scene> sceneWith(Node* child) {
+    auto scene = create<Scene>();
+    scene->addChild(child);
+    return scene;
+}
+
+struct LifeTest : StageTest {};
+
+}  // namespace
+
+TEST_F(LifeTest, ADroppedNodeLivesToTheEndOfTheFrame) {
+    auto node = create<Witness>();
+    const Weak<Witness> watch(node);
+    Node* plain = node;
+    node = nullptr;
+    ASSERT_TRUE(watch);
+    stage->addChild(plain);  // held again in time
+    play(0.1);
+    EXPECT_TRUE(watch);
+    watch->removeFromParent();
+    EXPECT_TRUE(watch);
+    director().frame(0.01);
+    EXPECT_FALSE(watch);
+}
+
+TEST_F(LifeTest, ASwitchLetsItsCallerFinishAndShowsInTheSameFrame) {
+    auto caller = create<Witness>();
+    stage->addChild(caller);
+    auto next = create<Witness>();
+    auto box = create<Witness>();
+    Scene* drawn = nullptr;
+    director().setDrawer([&](Scene* scene, Transition*) { drawn = scene; });
+    caller->after(0.01f, [&] {
+        director().replace(sceneWith(next));
+        director().runningScene()->addChild(box);  // stands on the new scene, not on the one that leaves
+        EXPECT_TRUE(caller->isOnStage());
+        EXPECT_EQ(box->entered, 0);
+    });
+    stage = nullptr;
+    while (next->entered == 0)
+        director().frame(0.01);
+    EXPECT_EQ(drawn, next->parent());
+    EXPECT_EQ(box->entered, 1);
+    EXPECT_EQ(caller->left, 1);
+    EXPECT_EQ(caller->cleaned, 1);
+}
+
+TEST_F(LifeTest, TheLastRequestWins) {
+    auto skipped = create<Witness>(), shown = create<Witness>();
+    director().replace(sceneWith(skipped));
+    director().replace(sceneWith(shown));
+    director().frame(0.01);
+    EXPECT_EQ(skipped->entered + skipped->left, 0);
+    EXPECT_EQ(shown->entered, 1);
+}
+
+TEST_F(LifeTest, ASceneThatSendsOnWhileEnteringIsNeverSeen) {
+    auto between = create<Witness>(), shown = create<Witness>();
+    std::vector<std::string> order;
+    between->whenEntering = [&] { director().replace(sceneWith(shown)); };
+    between->whenLeaving = [&] { order.push_back("between leaves"); };
+    shown->whenEntering = [&] { order.push_back("shown enters"); };
+    director().replace(sceneWith(between));
+    Scene* drawn = nullptr;
+    director().setDrawer([&](Scene* scene, Transition*) { drawn = scene; });
+    director().frame(0.01);
+    EXPECT_EQ(drawn, shown->parent());
+    EXPECT_EQ(between->entered, 1);
+    EXPECT_EQ(between->left, 1);
+    EXPECT_EQ(order, (std::vector<std::string>{"between leaves", "shown enters"}));
+}
+
+TEST_F(LifeTest, EachChildEntersLeavesAndIsCleanedOnce) {
+    auto parent = create<Witness>(), child = create<Witness>(), late = create<Witness>();
+    parent->addChild(child);
+    child->whenEntering = [&] { parent->addChild(late); };       // added to a parent that is still entering
+    parent->whenLeaving = [&] { parent->removeAllChildren(); };  // before the parent walks its list
+    late->whenLeaving = [&] { late->removeFromParent(); };       // from its own hook
+    stage->addChild(parent);
+    EXPECT_EQ(late->entered, 1);
+    parent->removeFromParent();
+    for (auto* witness : {parent.get(), child.get(), late.get()}) {
+        EXPECT_EQ(witness->entered, 1);
+        EXPECT_EQ(witness->left, 1);
+        EXPECT_EQ(witness->cleaned, 1);
+    }
+    stage->addChild(parent);
+    EXPECT_EQ(parent->entered, 2);
+}
+
+TEST_F(LifeTest, DrawingOrderIsByZThenByArrival) {
+    Node parent;
+    for (int tag = 0; tag < 4; ++tag)
+        parent.addChild(create<Node>(), tag == 1 ? -5 : 0, tag);
+    parent.childByTag(0)->setZ(7);
+    std::vector<int> tags;
+    for (const auto& child : parent.children())
+        tags.push_back(child->tag());
+    EXPECT_EQ(tags, (std::vector<int>{1, 2, 3, 0}));
+}
+
+TEST_F(LifeTest, PlacesSurviveTheWayToTheWindowAndBack) {
+    auto layer = create<Layer>();
+    layer->setScale(0.85f);
+    stage->addChild(layer);
+    auto node = create<Node>();
+    node->setContentSize({100, 50});
+    node->setAnchor({0.5f, 0.5f});
+    node->setPosition(320, 568);
+    node->setRotation(90);
+    layer->addChild(node);
+    const Point world = node->toWorld(Point{50, 25});  // its centre, on the layer's centre of scale
+    EXPECT_NEAR(world.x, 320, 0.01);
+    EXPECT_NEAR(world.y, 568, 0.01);
+    const Point corner = node->toWorld(Point{0, 0});  // turned clockwise: the lower left corner goes up
+    EXPECT_NEAR(corner.x, 320 - 25 * 0.85, 0.01);
+    EXPECT_NEAR(corner.y, 568 + 50 * 0.85, 0.01);
+    EXPECT_NEAR(node->fromWorld(corner).x, 0, 0.01);
+}

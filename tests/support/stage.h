@@ -1,0 +1,30 @@
+// A stage for tests: a held clock, a director of its own, and frames stepped by hand.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/base/clock.h"
+#include "engine/director.h"
+
+class StageTest : public testing::Test {
+protected:
+    StageTest() {
+        engine::holdClock(1000, 1'400'000'000);
+        engine::resetDirector();
+        stage = engine::create<engine::Scene>();
+        engine::director().run(stage);
+        engine::director().frame(0);
+    }
+    ~StageTest() override {
+        stage = nullptr;
+        engine::resetDirector();
+        engine::releaseClock();
+    }
+    // Plays frames of 1/60 s for so many seconds.
+    static void play(double seconds) {
+        for (double left = seconds; left > 1e-6; left -= 1.0 / 60)
+            engine::director().frame(1.0 / 60);
+    }
+
+    engine::Ref<engine::Scene> stage;
+};
