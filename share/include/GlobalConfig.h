@@ -1,0 +1,99 @@
+// The game's tuning values ("global.xml"), by key, and the settings made of them.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "share/include/GlobalSettings.h"
+#include "share/include/TableSet.h"
+
+// The type that the file declares for a key decides which look-up sees it; the others answer their default.
+class GlobalConfig : public Table<GlobalConfig> {
+public:
+    // Needs the card level table, which comes before it.
+    bool LoadConfig(const std::string& path);
+
+    const std::string& FindByKey(std::string_view key) const;
+    // One piece of a comma-separated text; "" beyond its end.
+    std::string FindByKey(std::string_view key, int index) const;
+    int FindByKeyAsInt(std::string_view key) const;
+    float FindByKeyAsFloat(std::string_view key) const;
+    const std::vector<int>& FindByKeyAsInts(std::string_view key) const;
+
+    const S_VIPBagConfig& GetVipBagConfig() const { return m_bag; }
+    const S_PowerConfig& GetPowerConfig() const { return m_power; }
+    const S_RewardToken& GetRewardToken() const { return m_rewardToken; }
+    const S_BattleGlobalConfig& GetBattleGlobalConfig() const { return m_battle; }
+    const S_LotteryLevel& GetLotteryLevel() const { return m_lottery; }
+    const S_FriendConfigs& GetFriendConfigs() const { return m_friends; }
+    const S_FriendPushConfig& GetFriendPushConfig() const { return m_friendPush; }
+    const S_OfflineReward& GetOfflineReward() const { return m_offlineReward; }
+    const PowAgiWisFormula& GetPowAgiWisFormula() const { return m_attributeRatios; }
+    const S_BattlePowerConfig* GetBattlePowerConfig() const { return &m_battlePower; }
+
+    // Tokens for the reset of a battle's count, the first reset being 1; -1 when there is no price.
+    int GetResetBattleToken(int battleType, int resetNumber) const;
+    // The price of a reset of the tower, from 0; -1 outside the list.
+    int getDeadModeResetExpend(int index) const;
+    int getDeadModeNeedLevel() const { return FindByKeyAsInt("auto_deadmode_needlevel"); }
+
+    // Whether a card may take part in the hero transform at all.
+    bool isCardAbleToTransform(int cardId) const;
+    const std::vector<int>& GetCardTransformCost() const { return m_transformCost; }
+
+    // What a card sells for; `fixedPrice` wins unless it is 0.
+    int CalcCardPrice(int quality, int level, int fixedPrice) const;
+    // `compute_card_upgrade_deduction`, from a table.
+    int compute_card_upgrade_deduction_fast(int quality, int level) const;
+
+private:
+    struct KeyHash {
+        using is_transparent = void;
+        std::size_t operator()(std::string_view key) const { return std::hash<std::string_view>()(key); }
+    };
+    template <class T>
+    using ByKey = std::unordered_map<std::string, T, KeyHash, std::equal_to<>>;
+
+    double real(std::string_view textKey) const;
+    int integer(std::string_view textKey) const;
+    std::vector<int> integers(std::string_view textKey) const;
+
+    void SetVipBagConfig();
+    void SetPowerConfig();
+    void SetRewardTokenConfig();
+    void SetCardTransform();
+    void InitABCFormula();
+    void init_compute_card_upgrade_deduction();
+    void InitFriendConfigs();
+    void InitBattlePowerConfig();
+    void InitLotteryConfig();
+    void LoadDeadModeResetExpensive();
+    void InitOfflineReward();
+
+    ByKey<std::string> m_texts;
+    ByKey<int> m_integers;
+    ByKey<float> m_reals;
+    ByKey<std::vector<int>> m_lists;
+
+    S_VIPBagConfig m_bag;
+    S_PowerConfig m_power;
+    S_BattleGlobalConfig m_battle;
+    S_LotteryLevel m_lottery;
+    std::vector<int> m_deadModeResetExpend;
+    S_RewardToken m_rewardToken;
+    std::vector<int> m_noTransformCards;
+    std::vector<int> m_transformCost;
+    S_ABCFormula m_attackSpeed;
+    S_ABCFormula m_defend;
+    S_ABCFormula m_magicDefend;
+    S_ABCFormula m_magicAttack;
+    PowAgiWisFormula m_attributeRatios;
+    // By quality 1 to 6 and level 1 to 120.
+    std::array<std::array<int, kHighestTableLevel + 1>, 7> m_upgradeExp{};
+    S_FriendConfigs m_friends;
+    S_FriendPushConfig m_friendPush;
+    S_OfflineReward m_offlineReward;
+    S_BattlePowerConfig m_battlePower;
+};

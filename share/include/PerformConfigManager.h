@@ -1,0 +1,22 @@
+// The sound that goes with each battle animation ("perform.xml").
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "share/include/TableSet.h"
+
+struct PerformConfig {
+    int animation = 0;
+    int sound = 0;
+};
+
+class PerformConfigManager : public Table<PerformConfigManager> {
+public:
+    bool LoadConfig(const std::string& path);
+    const PerformConfig* FindConfigByAnimationID(int animation) const;
+    int GetSoundIdByAnimationID(int animation) const;  // 0 without a sound
+
+private:
+    std::map<int, PerformConfig> m_byAnimation;
+};

@@ -1,0 +1,66 @@
+// All skills of cards and equipment ("skill.xml"), and what raising a skill by one level needs.
+#pragma once
+
+#include <map>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "share/include/CardRecords.h"
+#include "share/include/SkillRecords.h"
+#include "share/include/TableSet.h"
+
+// The level that the owner of a skill needs for a skill level, by the skill's quality.
+struct S_SkillLevelUpConfig {
+    int skilllevel = 0;
+    int white = 0;
+    int green = 0;
+    int blue = 0;
+    int purple = 0;
+
+    int ofQuality(int quality) const;  // 0 outside 1 to 4
+};
+
+// What raising a skill costs, for a range of current skill levels.
+struct S_SkillLevelUpMaterial {
+    int skillno = 1;  // the skill's quality
+    int clientshow = 1;
+    int skilllevelMax = 0;
+    int skilllevelMin = 0;
+    std::string material;
+    int type = 1;  // the owning card's type, or 5 for a skill of equipment
+    std::vector<ItemData> materials;
+    int gold = 0;
+};
+
+class SkillConfig : public Table<SkillConfig> {
+public:
+    // Rows that a newer file lacks stay; for an equal key the newer file wins.
+    bool LoadSkillConfig(const std::string& path);              // "skill.xml"
+    bool LoadSkillLevelUpConfig(const std::string& path);       // "CardLevel2SkillLeve.xml"
+    bool LoadEquipSkillLevelupConfig(const std::string& path);  // "EquipLevel2SkillLeve.xml"
+    bool LoadSkillMaterial(const std::string& path);            // "SkillLevelMaterial.xml"
+
+    const S_SkillConfig* FindSkill(int id) const;
+    const S_SkillConfig* RandOneSkill() const;
+    static e_AttrAddType GetAttrAddType(std::string_view name);
+
+    const S_SkillLevelUpConfig* FindSkillUpConfig(int skillLevel) const;
+    const S_SkillLevelUpConfig* FindEquipSkillupConfig(int skillLevel) const;
+    int GetMaxSkillLevel() const { return static_cast<int>(m_cardLevels.size()); }
+    int GetMaxDefinedEquipSkillLevel() const;
+    const S_SkillLevelUpMaterial* FindSkillUpMaterialConfig(int skillLevel, int skillno, int type) const;
+    const std::vector<ItemData>* FindMaterials(int skillLevel, int skillno, int type) const;
+    // True when a card of this level may use the skill.
+    bool IsSkillLock(int cardLevel, int skillLevel, int quality) const;
+
+private:
+    using LevelRows = std::map<int, S_SkillLevelUpConfig>;
+    static bool loadLevels(const std::string& path, LevelRows& levels);
+
+    std::unordered_map<int, S_SkillConfig> m_skills;
+    std::vector<int> m_ids;  // each once, in file order
+    LevelRows m_cardLevels;
+    LevelRows m_equipLevels;
+    std::vector<S_SkillLevelUpMaterial> m_materials;
+};

@@ -1,0 +1,17 @@
+// The highest level of a skill, by its card's level and its own quality ("SkillMaxLevel.xml").
+#pragma once
+
+#include <map>
+#include <string>
+#include <utility>
+
+#include "share/include/TableSet.h"
+
+class SkillMaxLevelConfig : public Table<SkillMaxLevelConfig> {
+public:
+    bool LoadSkillMaxLevelConfig(const std::string& path);
+    int GetSkillMaxLevel(int cardLevel, int quality) const;  // 1 when the table doesn't tell
+
+private:
+    std::map<std::pair<int, int>, int> m_maxLevels;  // by card level and quality
+};

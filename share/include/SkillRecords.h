@@ -1,0 +1,105 @@
+// One skill of the skill table: its texts, targets, numbers by level, and the buffs that it puts on both
+// sides.
+#pragma once
+
+#include <string>
+#include <vector>
+
+// One cell of the three-by-three formation, or an offset between two.
+struct S_BattleGrid {
+    int row = -1;
+    int col = -1;
+    bool operator==(const S_BattleGrid&) const = default;
+};
+
+inline constexpr S_BattleGrid InvalidBattleGrid;
+
+struct S_SkillLevelConfig {
+    int level = 0;
+    int attack = 0;
+    int param = 0;
+    int frequence = 0;  // the cool-down
+};
+
+struct S_BuffLevelConfig {
+    int level = 0;  // the skill level that these numbers belong to
+    int rounds = 0;
+    double param = 0;
+    double trigger = 100;     // chance in per cent
+    int buff_param_mean = 0;  // not 0: `param` is a percentage
+};
+
+struct S_Buff {
+    int id = 0;
+    std::vector<S_BuffLevelConfig> levels;  // ascending
+
+    // The numbers of the greatest level that is not above `level`, else of the lowest one.
+    const S_BuffLevelConfig* GetBuffLevelConfig(int level) const;
+    bool operator==(int otherId) const { return id == otherId; }
+};
+
+// The attributes that a card change can raise.
+enum e_AttrAddType {
+    ATTR_ADD_NONE = 0,
+    ATTR_ADD_ATTACK = 1,
+    ATTR_ADD_LIFE_RECOVER = 2,
+    ATTR_ADD_LIFE = 3,
+    ATTR_ADD_DEFEND = 4,
+    ATTR_ADD_ATTACK_PER_ROUND = 5,
+    ATTR_ADD_MAGIC_ATTACK = 6,
+    ATTR_ADD_MAGIC_DEFEND = 7,
+    ATTR_ADD_ADVANCE = 8,
+    ATTR_ADD_DODGE = 9,
+    ATTR_ADD_CRITICAL = 10,
+    ATTR_ADD_CRITICAL_HURT = 11,
+    ATTR_ADD_ATTACK_RATE = 12,
+};
+
+struct S_CardChangeAttrAdd {
+    e_AttrAddType type = ATTR_ADD_NONE;
+    int add = 0;
+};
+
+// The card turns into another one for some rounds.
+struct S_CardChange {
+    int to_card = 0;
+    int rounds = 0;
+    std::vector<S_CardChangeAttrAdd> adds;
+};
+
+struct S_SkillConfig {
+    int id = 0;
+    std::string name;
+    std::string icon;
+    std::string desc;  // a template for `GetSkillDescription`
+    std::string func;
+    int type = 1;
+    int start_at = 0;
+    int target_type = 1;
+    int target_rand_count = 0;
+    std::vector<S_BattleGrid> fixed_area;
+    std::vector<S_BattleGrid> shape;
+    std::vector<S_Buff> buffs;    // on the own side
+    std::vector<S_Buff> debuffs;  // on the enemy's
+    std::vector<S_SkillLevelConfig> levels;
+    int self_target_type = 0;
+    int self_target_rand_count = 0;
+    int self_target_row = 0;
+    int attack_seq = 1;
+    int attack_type = 2;
+    S_CardChange change;
+    int hurt_measure = 0;
+    int param_mean = 0;
+    int quality = 1;
+
+    // The numbers of the greatest level that is not above `level`, else of the lowest one.
+    const S_SkillLevelConfig* GetSkillLevelConfig(int level) const;
+    int max_level() const { return levels.empty() ? 0 : levels.back().level; }
+    const S_Buff* GetBuff(unsigned index) const { return index < buffs.size() ? &buffs[index] : nullptr; }
+    const S_Buff* GetDebuff(unsigned index) const {
+        return index < debuffs.size() ? &debuffs[index] : nullptr;
+    }
+    // Fills the places of a description with the numbers of a skill level: <param>, <cd>, <attack>, and for
+    // the N-th buff <buff_N_rounds>, <buff_N_param>, <buff_N_trigger>; <debuff_N_...> likewise.
+    std::string GetSkillDescription(std::string text, int level) const;
+};

@@ -1,0 +1,108 @@
+// The global table: its rows and look-ups.
+#include "share/include/GlobalConfig.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "share/include/Numbers.h"
+#include "share/include/TableLoader.h"
+#include "share/include/VaskUtility.h"
+
+namespace {
+
+// The value under `key`, or one empty value that all misses share.
+const auto& findOrEmpty(const auto& values, std::string_view key) {
+    static const typename std::decay_t<decltype(values)>::mapped_type empty{};
+    const auto found = values.find(key);
+    return found == values.end() ? empty : found->second;
+}
+
+}  // namespace
+
+bool GlobalConfig::LoadConfig(const std::string& path) {
+    GlobalConfig fresh;
+    const bool loaded = loadRows(path, [&fresh](const XmlRow& row) {
+        if (!row.check(row.has("key") && row.has("value") && row.has("type"),
+                       "key, value and type are there"))
+            return;
+        const std::string key = row.text("key");
+        const std::string type = row.text("type");
+        if (type == "int")
+            fresh.m_integers[key] = row.integer("value");
+        else if (type == "float")
+            fresh.m_reals[key] = static_cast<float>(row.real("value"));
+        else if (type == "int[]")
+            fresh.m_lists[key] = row.integers("value");
+        else
+            fresh.m_texts[key] = row.text("value");
+    });
+    if (!loaded)
+        return false;
+    fresh.SetVipBagConfig();
+    fresh.SetPowerConfig();
+    fresh.SetRewardTokenConfig();
+    fresh.SetCardTransform();
+    fresh.InitABCFormula();
+    fresh.init_compute_card_upgrade_deduction();
+    fresh.InitFriendConfigs();
+    fresh.InitBattlePowerConfig();
+    fresh.InitLotteryConfig();
+    fresh.LoadDeadModeResetExpensive();
+    fresh.InitOfflineReward();
+    *this = std::move(fresh);
+    return true;
+}
+
+const std::string& GlobalConfig::FindByKey(std::string_view key) const {
+    return findOrEmpty(m_texts, key);
+}
+
+std::string GlobalConfig::FindByKey(std::string_view key, int index) const {
+    std::vector<std::string> pieces;
+    SplitString(pieces, FindByKey(key), ',');
+    return index >= 0 && static_cast<std::size_t>(index) < pieces.size() ? pieces[index] : "";
+}
+
+int GlobalConfig::FindByKeyAsInt(std::string_view key) const {
+    return findOrEmpty(m_integers, key);
+}
+
+float GlobalConfig::FindByKeyAsFloat(std::string_view key) const {
+    return findOrEmpty(m_reals, key);
+}
+
+const std::vector<int>& GlobalConfig::FindByKeyAsInts(std::string_view key) const {
+    return findOrEmpty(m_lists, key);
+}
+
+int GlobalConfig::GetResetBattleToken(int battleType, int resetNumber) const {
+    const std::string key = str_nn("reset_battle_tokenB%dC%d", battleType, resetNumber);
+    return FindByKey(key).empty() ? -1 : integer(key);
+}
+
+int GlobalConfig::getDeadModeResetExpend(int index) const {
+    if (index < 0 || static_cast<std::size_t>(index) >= m_deadModeResetExpend.size())
+        return -1;
+    return m_deadModeResetExpend[index];
+}
+
+bool GlobalConfig::isCardAbleToTransform(int cardId) const {
+    return std::ranges::find(m_noTransformCards, cardId) == m_noTransformCards.end();
+}
+
+int GlobalConfig::CalcCardPrice(int quality, int level, int fixedPrice) const {
+    if (quality < 1 || quality > 6 || level < 1)
+        return 0;
+    if (fixedPrice != 0)
+        return fixedPrice;
+    const long long base = FindByKeyAsInt(str_n("card_sell_price_Q%d_base", quality));
+    const long long perLevel = FindByKeyAsInt(str_n("card_sell_price_Q%d_multi", quality));
+    return toInt(base + (level - 1) * perLevel);
+}
+
+int GlobalConfig::compute_card_upgrade_deduction_fast(int quality, int level) const {
+    if (!engine::report(quality >= 1 && quality <= 6 && level >= 1 && level <= kHighestTableLevel,
+                        "quality and level are in the experience table"))
+        return 0;
+    return m_upgradeExp[quality][level];
+}
