@@ -1,0 +1,38 @@
+// Decides whether a card can evolve, and which cards it would consume. The server asks the same functions.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "share/include/CardRecords.h"
+#include "share/include/EvolveConfig.h"
+
+enum EvolveReason {
+    EVOLVE_POSSIBLE = 0,
+    EVOLVE_LEVEL_TOO_LOW = 1,
+    EVOLVE_GOLD_TOO_LOW = 2,
+    EVOLVE_CARDS_MISSING = 3,
+    EVOLVE_ITEMS_MISSING = 4,
+};
+
+// Takes the evolving card out of `cards`, so that it cannot serve as its own material. `cost` is written once
+// the card's level is high enough.
+bool check_for_evolve(int cardId, int configId, int quality, int star, int level, int gold,
+                      std::vector<CardData>& cards, const std::vector<ItemData>& items, int& cost,
+                      int& reason);
+
+// A requirement names the evolving card's own family, at the requirement's quality: the second digit of a
+// config id.
+void GetEvolveCardConfigID(int configId, CardLimited& requirement);
+
+bool DoesCardMatchPattern(const CardData& card, const CardLimited& requirement);
+// The matching card of the lowest level, the first of equals; the list's end when none matches.
+std::vector<CardData>::iterator FindOneMatchedCard(std::vector<CardData>& cards,
+                                                   const CardLimited& requirement);
+// Appends the ids of the cards for each requirement to `picked`; true when all were found.
+bool FillCardsForPatterns(std::vector<CardData> cards, const std::vector<CardLimited>& requirements,
+                          std::vector<std::vector<std::uint32_t>>& picked);
+
+bool DoesItemMatchPattern(const ItemData& item, const ItemLimited& requirement);
+// Items are not used up: one stack may satisfy several requirements.
+bool FillItemsForPatterns(const std::vector<ItemData>& items, const std::vector<ItemLimited>& requirements);
