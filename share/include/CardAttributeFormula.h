@@ -1,0 +1,35 @@
+// A card's attributes, battle values and fighting power. The server computes with the same functions, so
+// every rounding step matters.
+#pragma once
+
+#include "share/include/CardConfig.h"
+#include "share/include/CardRecords.h"
+#include "share/include/SkillConfig.h"
+
+// `growth` is per level above 1; the ratios are battle points for one point of an attribute.
+int GetCardLife(int base, int growth, int level, int strength, double ratio);
+int GetCardDefend(int base, int growth, int level, int agile, double ratio);
+// Only the type's main attribute counts: 1 strength, 2 agile, 3 wisdom.
+int GetCardAttack(int base, int growth, int level, int type, int strength, int agile, int wisdom,
+                  double strengthRatio, double agileRatio, double wisdomRatio);
+int GetStrength(int base, double growth, int level, const S_CardStarAward& award);
+int GetAgile(int base, double growth, int level, const S_CardStarAward& award);
+int GetWisdom(int base, double growth, int level, const S_CardStarAward& award);
+
+int ShareGetCardLevel(const CardData& card, const S_CardConfig& config);
+int ShareGetCardStrength(const S_CardConfig& config, int level, int star);
+int ShareGetCardAgile(const S_CardConfig& config, int level, int star);
+int ShareGetCardWisdom(const S_CardConfig& config, int level, int star);
+int ShareGetCardLife(const S_CardConfig& config, int level, int strength);
+int ShareGetCardDefend(const S_CardConfig& config, int level, int agile);
+int ShareGetCardAttack(const S_CardConfig& config, int level, int strength, int agile, int wisdom);
+
+int ShareGetStrengthToLife(int strength);
+int ShareGetAgileToDefend(int agile);
+int ShareGetAgileToAttackPerRound(int agile);
+int ShareGetWisdomToMAttack(int wisdom);
+int ShareGetWisdomToMDefend(int wisdom);
+int ShareGetBaseAttToAttack(int type, int strength, int agile, int wisdom);
+
+// One number for how strong a card is; 0 without a card or its row.
+double ShareGetCardFighting(const CardData* card, const S_CardConfig* config, const SkillConfig& skills);

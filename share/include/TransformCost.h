@@ -1,0 +1,7 @@
+// The price of the hero transform, which moves the growth of one hero onto another.
+#pragma once
+
+#include "share/include/CardRecords.h"
+
+// -1 when the cost steps do not cover the two cards' grades. Both cards have quality 4 or more.
+int compute_transform_cost(const CardData& first, const CardData& second);
