@@ -1,0 +1,79 @@
+// Launch, background, foreground, a lost drawing context, and the end.
+#include "engine/application.h"
+
+#include "engine/base/log.h"
+#include "engine/director.h"
+#include "engine/notifications.h"
+#include "engine/texture.h"
+
+namespace engine {
+namespace {
+
+struct ApplicationState {
+    std::unique_ptr<Application> application;
+    bool inBackground = false;
+    Platform platform = Platform::phone;
+    int language = 0;
+};
+ApplicationState& state() {
+    static auto* instance = new ApplicationState;
+    return *instance;
+}
+
+}  // namespace
+
+void startRenderer(int width, int height,
+                   const std::function<std::unique_ptr<Application>()>& makeApplication) {
+    if (state().application) {
+        reloadTextures();
+        post("event_come_to_foreground");
+        return;
+    }
+    director().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
+    state().application = makeApplication();
+    if (!state().application->launchFinished())
+        logError("the application could not be launched");
+}
+
+void enterBackground() {
+    if (!state().application || state().inBackground)
+        return;
+    state().inBackground = true;
+    director().touches().cancelAll();
+    state().application->enteredBackground();
+}
+
+void enterForeground() {
+    if (!state().application || !state().inBackground)
+        return;
+    state().inBackground = false;
+    state().application->willEnterForeground();
+}
+
+bool runFrame() {
+    director().frame();
+    if (!director().hasEnded())
+        return true;
+    state().application = nullptr;
+    state().inBackground = false;
+    destroyDropped();
+    return false;
+}
+
+void setPlatform(Platform platform) {
+    state().platform = platform;
+}
+
+Platform platform() {
+    return state().platform;
+}
+
+void setLanguage(int language) {
+    state().language = language;
+}
+
+int language() {
+    return state().language;
+}
+
+}  // namespace engine

@@ -1,0 +1,184 @@
+// Music and sound effects through the mixer. Without a sound device everything behaves the same, in silence.
+#include "engine/audio.h"
+
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_mixer.h>
+
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+
+namespace engine {
+namespace {
+
+constexpr int kVoices = 24;
+
+struct FreeMusic {
+    void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
+};
+struct FreeChunk {
+    void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
+};
+
+int toMixer(float volume) {
+    return static_cast<int>(volume * MIX_MAX_VOLUME);
+}
+
+class MixerAudio : public Audio {
+public:
+    void playMusic(std::string_view file, bool loops) override {
+        if (!open())
+            return;
+        const std::string path = fullPath(file);
+        if (!m_music || path != m_musicPath) {
+            Mix_HaltMusic();
+            m_music.reset(Mix_LoadMUS(path.c_str()));
+            m_musicPath = path;
+        }
+        if (!m_music) {
+            logWarning("music %s: cannot be played", file);
+            return;
+        }
+        Mix_PlayMusic(m_music.get(), loops ? -1 : 0);
+        Mix_VolumeMusic(toMixer(m_musicVolume));
+    }
+    void stopMusic() override {
+        if (m_open)
+            Mix_HaltMusic();
+    }
+    void pauseMusic() override {
+        if (m_open)
+            Mix_PauseMusic();
+    }
+    void resumeMusic() override {
+        if (m_open)
+            Mix_ResumeMusic();
+    }
+    void rewindMusic() override {
+        if (m_open)
+            Mix_RewindMusic();
+    }
+    bool isMusicPlaying() const override { return m_open && Mix_PlayingMusic() && !Mix_PausedMusic(); }
+    float musicVolume() const override { return m_musicVolume; }
+    void setMusicVolume(float volume) override {
+        m_musicVolume = std::clamp(volume, 0.0f, 1.0f);
+        if (m_open)
+            Mix_VolumeMusic(toMixer(m_musicVolume));
+    }
+
+    int playEffect(std::string_view file, bool loops) override {
+        Mix_Chunk* chunk = load(file);
+        const int voice = chunk ? Mix_PlayChannel(-1, chunk, loops ? -1 : 0) : -1;
+        if (voice < 0)
+            return 0;
+        Mix_Volume(voice, toMixer(m_effectsVolume));
+        m_ids[voice] = ++m_lastId;
+        return m_lastId;
+    }
+    void stopEffect(int id) override {
+        withVoice(id, [](int voice) { Mix_HaltChannel(voice); });
+    }
+    void pauseEffect(int id) override {
+        withVoice(id, [](int voice) { Mix_Pause(voice); });
+    }
+    void resumeEffect(int id) override {
+        withVoice(id, [](int voice) { Mix_Resume(voice); });
+    }
+    void stopAllEffects() override {
+        if (m_open)
+            Mix_HaltChannel(-1);
+    }
+    void pauseAllEffects() override {
+        if (m_open)
+            Mix_Pause(-1);
+    }
+    void resumeAllEffects() override {
+        if (m_open)
+            Mix_Resume(-1);
+    }
+    void preloadEffect(std::string_view file) override { load(file); }
+    void unloadEffect(std::string_view file) override {
+        const auto chunk = m_chunks.find(std::string(file));
+        if (chunk != m_chunks.end())
+            m_chunks.erase(chunk);  // the mixer stops the voices that play it
+    }
+    float effectsVolume() const override { return m_effectsVolume; }
+    void setEffectsVolume(float volume) override {
+        m_effectsVolume = std::clamp(volume, 0.0f, 1.0f);
+        if (m_open)
+            Mix_Volume(-1, toMixer(m_effectsVolume));
+    }
+
+    void end() override {
+        if (!m_open)
+            return;
+        Mix_HaltMusic();
+        Mix_HaltChannel(-1);
+        m_music.reset();
+        m_chunks.clear();
+        Mix_CloseAudio();
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        m_open = false;
+    }
+
+private:
+    // Opens the device at the first sound; a machine without one gets the silent driver.
+    bool open() {
+        if (m_open || m_failed)
+            return m_open;
+        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
+            SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+            m_failed = SDL_InitSubSystem(SDL_INIT_AUDIO) != 0;
+        }
+        m_open = !m_failed && Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
+        m_failed = !m_open;
+        if (m_failed)
+            logWarning("sound: %s", SDL_GetError());
+        else
+            m_ids.assign(Mix_AllocateChannels(kVoices), 0);
+        return m_open;
+    }
+
+    Mix_Chunk* load(std::string_view file) {
+        if (file.empty() || !open())
+            return nullptr;
+        if (const auto known = m_chunks.find(std::string(file)); known != m_chunks.end())
+            return known->second.get();
+        auto& chunk = m_chunks[std::string(file)];
+        chunk.reset(Mix_LoadWAV(fullPath(file).c_str()));
+        if (!chunk)
+            logWarning("sound %s: cannot be played", file);
+        return chunk.get();
+    }
+
+    template <class Use>
+    void withVoice(int id, Use use) {
+        if (!m_open || id <= 0)
+            return;
+        for (std::size_t voice = 0; voice < m_ids.size(); ++voice)
+            if (m_ids[voice] == id)
+                use(static_cast<int>(voice));
+    }
+
+    bool m_open = false, m_failed = false;
+    float m_musicVolume = 1, m_effectsVolume = 1;
+    std::unique_ptr<Mix_Music, FreeMusic> m_music;
+    std::string m_musicPath;
+    std::unordered_map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> m_chunks;
+    std::vector<int> m_ids;  // by voice
+    int m_lastId = 0;
+};
+
+}  // namespace
+
+Audio& audio() {
+    static auto* instance = new MixerAudio;
+    return *instance;
+}
+
+}  // namespace engine

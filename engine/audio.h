@@ -1,0 +1,40 @@
+// Music and sound effects by file name. Missing files and unknown ids are silent.
+#pragma once
+
+#include <string_view>
+
+namespace engine {
+
+class Audio {
+public:
+    virtual ~Audio() = default;
+
+    virtual void playMusic(std::string_view file, bool loops = true) = 0;
+    virtual void stopMusic() = 0;
+    virtual void pauseMusic() = 0;
+    virtual void resumeMusic() = 0;
+    virtual void rewindMusic() = 0;
+    virtual bool isMusicPlaying() const = 0;
+    virtual float musicVolume() const = 0;
+    virtual void setMusicVolume(float volume) = 0;  // held within 0 and 1
+
+    // Answers an id for the calls below; 0 when there is nothing to hear.
+    virtual int playEffect(std::string_view file, bool loops = false) = 0;
+    virtual void stopEffect(int id) = 0;
+    virtual void pauseEffect(int id) = 0;
+    virtual void resumeEffect(int id) = 0;
+    virtual void stopAllEffects() = 0;
+    virtual void pauseAllEffects() = 0;
+    virtual void resumeAllEffects() = 0;
+    virtual void preloadEffect(std::string_view file) = 0;
+    virtual void unloadEffect(std::string_view file) = 0;
+    virtual float effectsVolume() const = 0;
+    virtual void setEffectsVolume(float volume) = 0;
+
+    // Releases everything; the next call starts anew.
+    virtual void end() = 0;
+};
+
+Audio& audio();
+
+}  // namespace engine

@@ -1,0 +1,21 @@
+// Asynchronous GET requests. The answer comes on the main thread in a later frame, never inside the request.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/object.h"
+
+namespace engine {
+
+struct HttpAnswer {
+    bool succeeded = false;  // an answer came and its status is 2xx
+    int status = 0;
+    std::string error;
+    std::string body;
+};
+
+// `receiver` (may be null) is kept alive until the handler has run. Only http and https, also on redirects.
+void httpGet(const std::string& address, Object* receiver, std::function<void(const HttpAnswer&)> handler);
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+// Messages by name.
+#include "engine/notifications.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+namespace {
+
+struct Listener {
+    std::string name;
+    Weak<Object> owner;
+    NotificationHandler handler;
+};
+
+std::vector<Listener>& listeners() {
+    static auto* list = new std::vector<Listener>;
+    return *list;
+}
+
+}  // namespace
+
+void listenTo(std::string_view name, Object* owner, NotificationHandler handler) {
+    stopListening(name, owner);
+    listeners().push_back({std::string(name), owner, std::move(handler)});
+}
+
+void stopListening(std::string_view name, Object* owner) {
+    std::erase_if(listeners(), [&](const Listener& listener) {
+        return !listener.owner || (listener.owner.get() == owner && listener.name == name);
+    });
+}
+
+void post(std::string_view name, Object* object) {
+    const std::vector<Listener> asked = listeners();  // handlers may listen and stop listening
+    for (const Listener& listener : asked)
+        if (listener.name == name && listener.owner)
+            listener.handler(object);
+}
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+// The player's settings on this device: typed values by key, kept as texts in a store that can be exchanged.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// Where the texts lie.
+class SettingsStore {
+public:
+    virtual ~SettingsStore() = default;
+    virtual std::optional<std::string> read(const std::string& key) = 0;
+    virtual void write(const std::string& key, const std::string& value) = 0;
+    virtual void flush() {}
+};
+
+// A store in an XML file of its own: one element a key below the root "userDefaultRoot".
+std::unique_ptr<SettingsStore> openSettingsFile(std::string path);
+
+class Settings {
+public:
+    explicit Settings(std::unique_ptr<SettingsStore> store) : m_store(std::move(store)) {}
+    void setStore(std::unique_ptr<SettingsStore> store) { m_store = std::move(store); }
+
+    // Only "true" is true; a number is what stands at the start of the text, else 0.
+    bool getBool(const std::string& key, bool otherwise = false) const;
+    int getInteger(const std::string& key, int otherwise = 0) const;
+    float getFloat(const std::string& key, float otherwise = 0) const;
+    double getDouble(const std::string& key, double otherwise = 0) const;
+    std::string getText(const std::string& key, std::string_view otherwise = "") const;
+
+    void setBool(const std::string& key, bool value);
+    void setInteger(const std::string& key, int value);
+    void setFloat(const std::string& key, float value) { setDouble(key, value); }
+    void setDouble(const std::string& key, double value);
+    void setText(const std::string& key, const std::string& value);
+    void flush();
+
+private:
+    std::unique_ptr<SettingsStore> m_store;
+};
+
+// The process's settings; they begin with the file "UserDefault.xml" in the writable path.
+Settings& settings();
+std::string settingsFilePath();
+
+}  // namespace engine

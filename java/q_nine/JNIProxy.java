@@ -1,0 +1,218 @@
+package q_nine;
+
+import java.util.List;
+import java.util.Locale;
+
+/**
+ * The services that the native core asks of its device. Purchase, platform login and sharing have no counterpart on
+ * the desktop: they are stand-ins that record the call in the log and answer as if the player had agreed.
+ */
+public final class JNIProxy {
+    private static final List<String> MENU = List.of("Feedback", "Community");
+    private static final List<String> MENU_PICTURES = List.of("guide_feedback.png", "guide_community.png");
+
+    private static boolean loggedIn;
+    private static boolean weiboBound;
+    private static String payResult = "";
+    private static String editBoxText = "";
+
+    private JNIProxy() {}
+
+    private static void standIn(String what) {
+        Device.log("stand-in: " + what);
+    }
+
+    // --- device
+
+    public static int getScreenWidth() {
+        return Integer.getInteger("game.width", 640);
+    }
+
+    public static int getScreenHeight() {
+        return Integer.getInteger("game.height", 1136);
+    }
+
+    public static String getDeviceID() {
+        return Device.id();
+    }
+
+    public static String getVersion() {
+        return System.getProperty("game.version", "1.0");
+    }
+
+    /** A new client version comes with the package manager here; the game itself shows its notice. */
+    public static boolean checkVersion() {
+        return false;
+    }
+
+    public static String getBgPngName() {
+        return "";
+    }
+
+    // --- key-value store
+
+    public static boolean isDBExist() {
+        return Device.store().exists();
+    }
+
+    public static boolean saveDatasToSqlite(String[] keys, String[] values) {
+        return keys.length == values.length && Device.store().write(keys, values);
+    }
+
+    public static boolean saveDataToSqlite(String key, String value) {
+        return Device.store().write(new String[] {key}, new String[] {value});
+    }
+
+    public static String readDataFromSqlite(String key) {
+        return Device.store().read(key);
+    }
+
+    // --- web pages: the address comes first, then the place of the view, which a browser window doesn't need
+
+    public static void showWebView(String addressAndPlace) {
+        Device.openPage(addressAndPlace.split(",,")[0]);
+    }
+
+    public static void closeWebView() {}
+
+    public static void CallWebPage(String address) {
+        Device.openPage(address);
+    }
+
+    // --- platform account
+
+    public static boolean isLogin() {
+        return loggedIn;
+    }
+
+    /** Answers at once, on a thread of its own as a platform would. */
+    public static void login() {
+        standIn("platform login");
+        loggedIn = true;
+        new Thread(SocketUtil::callCheckVersion, "platform login").start();
+    }
+
+    /** Empty: the game then uses the device id. */
+    public static String GetThirdPartyPlatformUserUin(boolean whole) {
+        return "";
+    }
+
+    public static void saveUserInfo(String info) {
+        standIn("user info kept");
+    }
+
+    public static void createRole() {
+        standIn("role created");
+    }
+
+    public static void levelUp(int level) {
+        standIn("level " + level + " reached");
+    }
+
+    public static void otherMenu() {
+        standIn("platform menu");
+    }
+
+    public static void enterFeedBack() {
+        standIn("feedback page");
+    }
+
+    public static void enterAppBBS() {
+        standIn("community page");
+    }
+
+    // --- purchase
+
+    public static String formatPrice(float amount) {
+        return String.format(Locale.ROOT, "$%.2f", amount);
+    }
+
+    public static void purchaseInThirdPlatform(String order) {
+        standIn("purchase; nothing is charged");
+    }
+
+    public static void zephMorePay() {
+        standIn("more ways to pay");
+    }
+
+    public static synchronized String getPayResult() {
+        return payResult;
+    }
+
+    public static synchronized void setPayResult(String result) {
+        payResult = result;
+    }
+
+    // --- rows that the device adds to the guide menu
+
+    public static int numberOfCellsInTableView() {
+        return MENU.size();
+    }
+
+    public static String tableCellStringAtIdx(int row) {
+        return row >= 0 && row < MENU.size() ? MENU.get(row) : null;
+    }
+
+    public static String tableCellPicAtIdx(int row) {
+        return row >= 0 && row < MENU.size() ? MENU_PICTURES.get(row) : null;
+    }
+
+    public static void tableCellTouched(int row) {
+        if (row == 0) {
+            enterFeedBack();
+        } else if (row == 1) {
+            enterAppBBS();
+        }
+    }
+
+    // --- sharing
+
+    public static boolean hasWeibo() {
+        return false;
+    }
+
+    public static synchronized boolean isBindSinaWeibo() {
+        return weiboBound;
+    }
+
+    public static void bindSinaWeibo() {
+        standIn("social account bound");
+        synchronized (JNIProxy.class) {
+            weiboBound = true;
+        }
+        new Thread(() -> GameUtil.bindSinaWeiboResult(true), "social account").start();
+    }
+
+    public static synchronized void unBindSinaWeibo() {
+        standIn("social account unbound");
+        weiboBound = false;
+    }
+
+    public static void shareSinaWeibo(String text) {
+        standIn("shared a text of " + text.length() + " characters");
+    }
+
+    public static void shareFB(String text) {
+        standIn("shared a text of " + text.length() + " characters");
+    }
+
+    public static void startFBCommunity() {
+        standIn("community page");
+    }
+
+    // --- the native text box: the desktop types into the game's own fields, so only its text is kept
+
+    public static void showEditBox(double x, double y, String style, int color, int length) {
+        setEdigBoxText("");
+    }
+
+    public static void removeEditBox() {}
+
+    public static synchronized void setEdigBoxText(String text) {
+        editBoxText = text;
+    }
+
+    public static synchronized String getEditBoxText() {
+        return editBoxText;
+    }
+}

@@ -1,0 +1,54 @@
+package q_nine;
+
+import java.io.IOException;
+import java.io.Reader;
+import java.io.Writer;
+import java.nio.charset.StandardCharsets;
+import java.nio.file.Files;
+import java.nio.file.Path;
+import java.nio.file.StandardCopyOption;
+import java.util.Properties;
+
+/** The device's key-value store: one file in the game's own folder, replaced whole at each write. */
+final class Store {
+    private final Path file;
+    private final Properties values = new Properties();
+    private boolean exists;
+
+    Store(Path file) {
+        this.file = file;
+        try (Reader reader = Files.newBufferedReader(file, StandardCharsets.UTF_8)) {
+            values.load(reader);
+            exists = true;
+        } catch (IOException missing) {
+            exists = false;
+        }
+    }
+
+    synchronized boolean exists() {
+        return exists;
+    }
+
+    synchronized String read(String key) {
+        return values.getProperty(key);
+    }
+
+    synchronized boolean write(String[] keys, String[] texts) {
+        for (int i = 0; i < keys.length; ++i) {
+            values.setProperty(keys[i], texts[i]);
+        }
+        Path fresh = file.resolveSibling(file.getFileName() + ".new");
+        try {
+            Files.createDirectories(file.getParent());
+            try (Writer writer = Files.newBufferedWriter(fresh, StandardCharsets.UTF_8)) {
+                values.store(writer, null);
+            }
+            Files.move(fresh, file, StandardCopyOption.REPLACE_EXISTING, StandardCopyOption.ATOMIC_MOVE);
+            exists = true;
+            return true;
+        } catch (IOException problem) {
+            Device.log("store: cannot be written: " + problem.getMessage());
+            return false;
+        }
+    }
+}
