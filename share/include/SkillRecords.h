@@ -14,9 +14,68 @@ struct S_BattleGrid {
 
 inline constexpr S_BattleGrid InvalidBattleGrid;
 
+// How a skill finds its targets among the foes; a skill with an area or a shape starts at the nearest one.
+enum e_SkillTarget {
+    TARGET_NONE = 0,
+    TARGET_NEAREST = 1,
+    TARGET_RANDOM = 2,  // as many as the random count says
+    TARGET_ALL = 3,
+    TARGET_WEAKEST = 4,    // the least life left
+    TARGET_STRONGEST = 5,  // the greatest attack
+    TARGET_BACK = 6,       // the nearest one of the rearmost row that holds anybody
+};
+
+// The same among friends.
+enum e_SelfTarget {
+    SELF_TARGET_NONE = 0,
+    SELF_TARGET_SELF = 1,
+    SELF_TARGET_RANDOM = 2,
+    SELF_TARGET_ALL = 3,
+    SELF_TARGET_WEAKEST = 4,
+};
+
+// What `attack` per cent of means: magic or plain attack against that defence, or healing by magic attack.
+enum e_AttackType { ATTACK_NONE = 0, ATTACK_MAGIC = 1, ATTACK_PLAIN = 2, ATTACK_HEAL = 3 };
+
+// What a skill level's `param` means.
+enum e_ParamMean {
+    PARAM_NONE = 0,
+    PARAM_DRAIN = 1
+};  // the caster keeps so many per cent of the damage as life
+
+// What buffs do, with `param` in per cent unless said.
+enum e_BuffId {
+    BUFF_BURN = 1,        // damage each round, of the caster's attack
+    BUFF_POISON = 2,      // as burning
+    BUFF_BLEED = 3,       // as burning
+    BUFF_FREEZE = 4,      // no turn
+    BUFF_STUN = 5,        // no turn
+    BUFF_SILENCE = 6,     // no skills
+    BUFF_WEAKEN = 7,      // less attack of both kinds
+    BUFF_CRACK = 8,       // less defence
+    BUFF_SLOW = 9,        // acts later
+    BUFF_BLIND = 10,      // misses more
+    BUFF_CURSE = 11,      // heals less
+    BUFF_HEX = 12,        // less defence against magic
+    BUFF_FROG = 13,       // a frog: no turn
+    BUFF_MIGHT = 101,     // more plain attack
+    BUFF_GUARD = 102,     // more defence
+    BUFF_HASTE = 103,     // acts earlier
+    BUFF_REGROWTH = 104,  // life each round, of the full life
+    BUFF_BARRIER = 105,   // takes damage first, of the full life
+    BUFF_KEEN = 106,      // more critical hits
+    BUFF_NIMBLE = 107,    // dodges more
+    BUFF_STEALTH = 108,   // is no target
+    BUFF_THORNS = 109,    // gives damage back
+    BUFF_WARD = 110,      // more defence against magic
+    BUFF_FOCUS = 111,     // more magic attack
+    BUFF_DRAIN = 112,     // keeps damage as life
+    BUFF_OPENING = 189,   // acts before the first round; a skill that carries it has to start later
+};
+
 struct S_SkillLevelConfig {
     int level = 0;
-    int attack = 0;
+    int attack = 0;  // per cent of the caster's attack
     int param = 0;
     int frequence = 0;  // the cool-down
 };

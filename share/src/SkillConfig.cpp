@@ -15,8 +15,6 @@ enum SkillType { FIXED_AREA = 1, SHAPE = 2 };
 
 constexpr int kMostCells = 9;
 constexpr int kMostShapeCells = 64;
-// This buff acts before a battle's first round; a skill that carries it has to start later.
-constexpr int kOpeningBuff = 189;
 
 S_Buff readBuff(const XmlRow& row) {
     S_Buff buff = {row.integer("id"), {}};
@@ -94,7 +92,7 @@ S_SkillConfig readSkill(const XmlRow& row) {
         if (!std::exchange(hasChange, true))
             skill.change = readChange(child);
     });
-    const auto opens = [](const S_Buff& buff) { return buff == kOpeningBuff; };
+    const auto opens = [](const S_Buff& buff) { return buff == BUFF_OPENING; };
     if (std::ranges::any_of(skill.buffs, opens) || std::ranges::any_of(skill.debuffs, opens))
         row.check(skill.start_at >= 1, "a skill with buff 189 starts at round 1 or later");
     return skill;

@@ -1,0 +1,189 @@
+#!/usr/bin/env python3
+"""Writes the sample world's heroes, skills and rules into assets/config, and their pictures' table into assets/art.
+
+Run it after a change to one of the tables beside it: tools/world/make.py
+"""
+
+import json
+import pathlib
+import re
+from xml.sax.saxutils import quoteattr
+
+import cards
+import effects
+import heroes
+import rules
+import skills
+
+
+ASSETS = pathlib.Path(__file__).resolve().parents[2] / "assets"
+COLUMNS = ("white", "green", "blue", "purple")
+
+
+def element(name, attributes, children=()):
+    text = " ".join([name] + [f"{key}={quoteattr(str(value))}" for key, value in attributes.items()])
+    if not children:
+        return [f"<{text}/>"]
+    return [f"<{text}>"] + ["  " + line for child in children for line in child] + [f"</{name}>"]
+
+
+def write(name, lines, root="rows", attributes=""):
+    path = ASSETS / "config" / name
+    path.parent.mkdir(parents=True, exist_ok=True)
+    path.write_text("\n".join([f"<{root}{attributes}>"] + lines + [f"</{root}>", ""]))
+
+
+def write_rows(name, row_name, rows, attributes=""):
+    """A row is its attributes, or a pair of its attributes and its children's names and attributes."""
+    lines = []
+    for row in rows:
+        own, children = row if isinstance(row, tuple) else (row, ())
+        lines += element(row_name, own, [element(*child) for child in children])
+    write(name, lines, attributes=attributes)
+
+
+def write_section(name, title, row_name, rows):
+    """Replaces one part of a file that others write to as well."""
+    path = ASSETS / "config" / name
+    lines = [line for row in rows for line in element(row_name, row)]
+    section = "\n".join([f"<!-- {title} -->", *lines, f"<!-- end of {title} -->"])
+    if not path.exists():
+        write(name, section.split("\n"))
+        return
+    text = path.read_text()
+    old = re.compile(f"<!-- {title} -->.*<!-- end of {title} -->", re.S)
+    if old.search(text):
+        text = old.sub(lambda _: section, text)
+    else:
+        end = text.rindex("</")
+        text = text[:end] + section + "\n" + text[end:]
+    path.write_text(text)
+
+
+def write_art(name, table):
+    path = ASSETS / "art" / name
+    path.parent.mkdir(parents=True, exist_ok=True)
+    lines = ",\n".join("  " + json.dumps(row, ensure_ascii=False) for row in table)
+    path.write_text(f"[\n{lines}\n]\n")
+
+
+def write_global():
+    lines = []
+    for title, rows in rules.GLOBAL:
+        lines.append(f"<!-- {title} -->")
+        for key, value, kind in rows:
+            lines += element("row", {"key": key, "value": value, "type": kind})
+    write("global.xml", lines)
+
+
+def write_levels():
+    levels = range(1, rules.HIGHEST_LEVEL + 1)
+    write_rows("card_upgrade.xml", "level",
+               [{"lv": level, "base_up_exp": rules.up_experience(level), "max_defend_scale": round(.5 + level / 600, 3),
+                 "max_magicattack_scale": round(1 + level / 120, 3), "max_magicdefend_scale": round(.5 + level / 600, 3)}
+                for level in levels], f' max_lv="{rules.HIGHEST_LEVEL}"')
+    needed = {level: [rules.skill_card_level(level, quality) for quality in range(1, 5)] for level in range(1, 31)}
+    write_rows("CardLevel2SkillLeve.xml", "level",
+               [{"skilllevel": level, **dict(zip(COLUMNS, row))} for level, row in needed.items()])
+    write_rows("EquipLevel2SkillLeve.xml", "level",
+               [{"skilllevel": level, **{column: max(1, 2 * level - 2) for column in COLUMNS}} for level in range(1, 31)])
+    write_rows("SkillMaxLevel.xml", "level",
+               [{"cardlevel": level, **{column: max([1] + [skill for skill, row in needed.items() if row[place] <= level])
+                                        for place, column in enumerate(COLUMNS)}} for level in levels])
+    write_rows("skill_tutorial_config.xml", "tip",
+               [{"player_lower_limit": 8, "player_upper_limit": 20, "card_trigger_level": 12}])
+    write_rows("train.xml", "level", [
+        {"level": level, **{"add_" + name: round(.02 * level, 2) for name in rules.TRAIN_BOOKS},
+         **{f"need_{name}_book": 1 + level // 3 for name in rules.TRAIN_BOOKS}, "normal_rate": max(30, 102 - 3 * level),
+         "normal_need_gold": 1000 * level, "special_rate": min(100, max(60, 132 - 3 * level)),
+         "special_need_token": 5 + 2 * level} for level in range(1, 31)])
+
+
+def write_cards():
+    rows, pictures, compose = cards.all_cards()
+    write_rows("card.xml", "card", rows)
+    write_rows("CardCompose.xml", "card", [{"id": card, "composeNum": count} for card, count in compose])
+    fragments = {1: (1, 2), 2: (2, 4), 3: (5, 8), 4: (12, 18), 5: (30, 40), 6: (60, 80)}
+    write_rows("CardDecompose.xml", "card",
+               [{"quality": quality, "star": star, "min": least * star, "max": most * star}
+                for quality, (least, most) in fragments.items() for star in range(1, rules.STARS + 1)])
+    write_art("cards.json", pictures)
+    write_art("card_backgrounds.json", [{"id": people, "hue": hue, "name": home}
+                                        for people, (hue, home) in heroes.PEOPLES.items()])
+    # A card's fragment is the item of the card's own id.
+    write_section("item.xml", "card fragments", "item", [{"type": 2, "id": card} for card, _ in compose])
+
+
+def skill_rows():
+    levels = range(1, 31)
+
+    def at(numbers, level):
+        return round(numbers[0] + numbers[1] * (level - 1))
+
+    def buff(name, entry):
+        key, rounds, first, more, chance = entry
+        return element(name, {"id": skills.BUFFS[key][0]}, [
+            element("level", {"level": level, "rounds": rounds, "param": round(first + more * (level - 1), 1), "trigger": chance,
+                              "buff_param_mean": int(first > 0)}) for level in (levels if more else (1,))])
+
+    for school, row in skills.SKILLS.items():
+        for quality, skill in enumerate(row, 1):
+            skill_id = skills.skill_id(school, quality)
+            attributes = {
+                "id": skill_id, "name": skill.name, "icon": f"skill_{skill_id}.png", "desc": skill.desc,
+                "func": "Always on" if skill.start == 0 else "", "quality": quality,
+                "type": 1 if skill.area else 2 if skill.shape else 4 if quality == 4 else 3, "start_at": skill.start,
+                "target_type": skill.enemy if not (skill.area or skill.shape) else skills.NEAREST,
+                "target_rand_count": skill.count, "self_target_type": skill.own, "self_target_rand_count": skill.own_count,
+                "self_target_row": 0, "attack_seq": 1, "attack_type": skill.hits, "hurt_measure": 0,
+                "param_mean": skill.param_mean}
+            if skill.area:
+                attributes["fixed_area"] = skill.area
+            if skill.shape:
+                attributes["shape"] = skill.shape
+            children = [element("level", {"level": level, "attack": at(skill.attack, level), "param": at(skill.param, level),
+                                          "frequence": skill.every}) for level in levels]
+            children += [buff("self_buff", entry) for entry in skill.buffs]
+            children += [buff("enemy_buff", entry) for entry in skill.debuffs]
+            if skill.change:
+                card, rounds, adds = skill.change
+                children.append(element("change", {"to_card": card, "rounds": rounds},
+                                        [element("attr_add", {"attr": name, "add": add}) for name, add in adds]))
+            yield element("skill", attributes, children)
+
+
+def write_skills():
+    write("skill.xml", [line for skill in skill_rows() for line in skill])
+    write_art("skills.json", [
+        {"id": skills.skill_id(school, quality), "silhouette": skill.icon, "hue": skills.SCHOOLS[school][1],
+         "quality": quality, "name": skill.name} for school, row in skills.SKILLS.items() for quality, skill in enumerate(row, 1)])
+    rows = []
+    for kind, first in rules.SKILL_MATERIALS.items():
+        for quality in range(1, 5):
+            for least, most in ((1, 4), (5, 9), (10, 14), (15, 19), (20, 24), (25, 29)):
+                item = first + (4 if least >= 15 else 0)
+                count = quality * (1 + least // 5 % 3)
+                rows.append({"skillno": quality, "clientshow": 1, "skilllevelMin": least, "skilllevelMax": most,
+                             "gold": 200 * quality * quality * (least + 4), "type": kind,
+                             "material": "".join(f"({item + place},{count})" for place in range(quality if quality < 4 else 4))})
+    write_rows("SkillLevelMaterial.xml", "level", rows)
+
+
+NAME_PARTS = (
+    "Swift Bold Merry Quiet Amber Frosty Lucky Wild Silver Stormy Little Grim Sunny Clever Rusty Velvet".split(),
+    "Fox Oak Star Wolf Ember River Moon Hawk Thorn Otter Raven Stone Fern Bear Lark Pine".split(),
+    "heart song walker blade wind crown leaf paw shade whisper forge dancer light tail foot spark".split())
+
+
+def main():
+    write_global()
+    write_levels()
+    write_cards()
+    write_skills()
+    effects.write_effects(write_rows, write_section, write_art)
+    write_rows("random_name.xml", "part", [{"type": place, "value": part} for place, parts in enumerate(NAME_PARTS)
+                                           for part in parts])
+
+
+if __name__ == "__main__":
+    main()
