@@ -9,10 +9,11 @@ ENDLESS = -1
 # The sounds that screens and battles ask for by number; 1 marks music that repeats.
 SOUNDS = [
     (71, "battle_music", 1), (72, "home_music", 1), (73, "click", 0), (74, "open", 0), (75, "strengthen", 0),
-    (77, "draw_friend", 0), (79, "draw_gem", 0), (80, "coins", 0), (81, "skill_up", 0), (83, "first_kill", 0),
-    (84, "killing_3", 0), (85, "killing_7", 0), (86, "killing_11", 0), (87, "battle_horn", 0), (88, "killing_15", 0),
-    (90, "defeat", 0), (91, "victory", 0), (94, "critical", 0), (96, "dodge", 0), (109, "doors", 0), (110, "opening_music", 1),
-    (111, "evolve", 0), (112, "reward", 0), (113, "tick", 0),
+    (76, "gold_drop", 0), (77, "draw_friend", 0), (78, "card_flash", 0), (79, "draw_gem", 0), (80, "coins", 0),
+    (81, "skill_up", 0), (82, "double_kill", 0), (83, "first_kill", 0), (84, "killing_3", 0), (85, "killing_7", 0),
+    (86, "killing_11", 0), (87, "battle_horn", 0), (88, "killing_15", 0), (89, "perfect_kill", 0), (90, "defeat", 0),
+    (91, "victory", 0), (94, "critical", 0), (96, "dodge", 0), (97, "card_death", 0), (109, "doors", 0),
+    (110, "opening_music", 1), (111, "evolve", 0), (112, "reward", 0), (113, "tick", 0),
 ]
 
 

@@ -48,7 +48,7 @@ HEROES = [
     # Tide
     (76, "tide", 3, 1, "mage", "water", "Oresa", "mermaid", "", "tide tide tide tide", "Sings storms to sleep. Some of them snore."),
     (69, "tide", 3, 1, "healer", "water", "Little Brine", "seahorse", "", "tide tide frost light", "Gallops bravely. Arrives eventually."),
-    (62, "tide", 1, 1, "guard", "claw", "Sidestep", "sad-crab", "crab", "shield shield stone shield", "Has gone sideways into every fight, and out of none."),
+    (62, "tide", 1, 1, "guard", "claw", "Sidestep", "sad-crab", "", "shield shield stone shield", "Has gone sideways into every fight, and out of none."),
     (67, "tide", 2, 2, "archer", "water", "Stilt", "heron", "", "hunt storm tide storm", "Stands on one leg for hours. It is a technique, thank you."),
     (63, "tide", 1, 2, "guard", "fist", "Old Shellback", "sea-turtle", "turtle", "stone stone shield tide", "Three hundred years old, and late for all of them."),
     (61, "tide", 2, 3, "striker", "sword", "Captain Rusk", "pirate-captain", "", "shadow revel blade revel", "Lost his ship, his map and one boot at cards. Won a bigger ship."),
