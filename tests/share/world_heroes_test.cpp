@@ -163,6 +163,15 @@ TEST_F(WorldHeroesTest, EffectsHaveTheirAnimationsAndSounds) {
     }
 }
 
+TEST_F(WorldHeroesTest, AnimationsHaveTheirPictures) {
+    const std::string pictures = contentOf("assets/art/effects.json");
+    EXPECT_TRUE(loadRows(config("animation.xml"), [&](const XmlRow& row) {
+        std::string file = row.text("filename");
+        file.resize(std::min(file.size(), file.find(".plist")));
+        EXPECT_NE(pictures.find("\"id\": \"" + file + "\""), std::string::npos) << file;
+    }));
+}
+
 TEST_F(WorldHeroesTest, HeroesOfOneQualityAreAnEvenMatch) {
     for (const int level : {1, 20, 60}) {
         std::map<int, std::pair<double, double>> range;  // by quality

@@ -17,6 +17,55 @@ SOUNDS = [
 ]
 
 
+# The animations that screens ask for by name: silhouette, hue, how it moves over the frames, seconds for one play,
+# and how often it plays.
+SCREENS = {
+    # The main frame, the home page and the map
+    "firefly": ("spark-spirit", 50, "drift", 6, ENDLESS), "pve_btn": ("treasure-map", 40, "pulse", 1.2, ENDLESS),
+    "lingjiangbaoxiang": ("open-treasure-chest", 45, "shake", 1, ENDLESS), "huodong": ("party-popper", 320, "pulse", 1, ENDLESS),
+    "loading_captain": ("swordman", 30, "walk", 3.6, ENDLESS), "loading_txt": ("sands-of-time", 45, "turn", .5, ENDLESS),
+    "touzi": ("perspective-dice-six-faces-random", 45, "turn", .6, ENDLESS),
+    # Cards and equipment
+    **{f"{place}_special_fragment_Q{quality}": ("jigsaw-piece", hue, "pulse", 1.5, ENDLESS)
+       for place in ("image", "head") for quality, hue in ((3, 210), (4, 280))},
+    "compose_1": ("jigsaw-box", 262, "gather", 1, 1), "compose_2": ("star-swirl", 262, "burst", 1, 1),
+    "gold_frame": ("abstract-050", 45, "flash", .6, 1),
+    **{f"{what}_swallow": ("star-swirl", hue, "gather", .4, 1) for what, hue in
+       (("strengthen", 45), ("skill", 200), ("equip", 25), ("evo", 280))},
+    **{f"{what}_swallow_to": ("comet-spark", hue, "fly", .3, 1) for what, hue in
+       (("strengthen", 45), ("skill", 200), ("equip", 25), ("evo", 280))},
+    "strengthen_up": ("upgrade", 45, "rise", .8, 1), "strengthen_no_up": ("sunbeams", 45, "flash", .6, 1),
+    "skill_upgrade": ("upgrade", 200, "rise", .8, 1), "equip_up": ("upgrade", 25, "rise", .8, 1),
+    "equip_no_up": ("sunbeams", 25, "flash", .6, 1), "evo_before": ("sunbeams", 280, "gather", .6, 1),
+    "evo_after": ("sun-radiations", 280, "burst", 1, 1), "turnflash": ("fast-forward-button", 45, "flash", 1, ENDLESS),
+    "card_transform_particle": ("sun-radiations", 200, "swirl", 1.5, 1),
+    "card_transform_particle2": ("sun-radiations", 18, "swirl", 1.5, 1),
+    "paper_compose_effect1": ("scroll-unfurled", 45, "pulse", 2, 1), "paper_compose_effect2": ("star-swirl", 45, "swirl", 2, 1),
+    "paper_compose_effect3": ("sun-radiations", 45, "burst", 1, 1),
+    # Draws and rewards
+    "gem_lottery_particle": ("cut-diamond", 200, "rain", 2.5, 1), "friend_lottery_particle": ("hearts", 330, "rain", 2.5, 1),
+    "firecracker_particle": ("firework-rocket", 15, "burst", 2.5, 1), "bet_award_effect": ("two-coins", 45, "burst", 1, 1),
+    **{f"beginner_award_{day}": ("present", 30 * day, "pulse", 1, ENDLESS) for day in range(1, 8)},
+    # The arena, the league and the tower
+    "duijue": ("crossed-swords", 15, "slam", 1.5, 1), "doortext": ("crossed-swords", 45, "pulse", 1, ENDLESS),
+    "league_entrance_effect": ("laurel-crown", 45, "pulse", 1.2, ENDLESS),
+    "leagure_replay_lighting": ("lightning-storm", 225, "flash", 1.2, 1), "towertarget": ("targeting", 15, "pulse", 1, ENDLESS),
+    "towersign": ("plain-arrow", 45, "bounce", .8, ENDLESS), "towerwin": ("firework-rocket", 45, "burst", 1, 1),
+    "print_star": ("round-star", 45, "slam", .4, 1),
+    # Cards on the battle field
+    "recover": ("healing", 100, "rise", .8, 1), "revieEffect": ("angel-wings", 50, "rise", 1, 1),
+    "deadEffect": ("death-skull", 0, "fade", 1, 1), "smashEffect": ("broken-bone", 0, "burst", .8, 1),
+    "dropMoneyEffect": ("two-coins", 45, "burst", 1, 1), "boxing": ("punch-blast", 15, "slam", .4, 1),
+    "hero_card_flash": ("sunbeams", 50, "flash", .5, 1), "ruchangyanwu": ("dust-cloud", 30, "burst", .6, 1),
+    "boss_march_in": ("sun-radiations", 0, "burst", 1, 1),
+}
+# Those that are asked for by number: the calls before a battle's waves, and the light over a finished recipe.
+NUMBERED = {
+    901: ("wave_1", "battle-axe", 200, "slam", 1.2, 1), 902: ("wave_2", "battle-axe", 45, "slam", 1.2, 1),
+    903: ("wave_boss", "crowned-skull", 0, "slam", 1.5, 1), 10009: ("recipe_light", "sunbeams", 45, "burst", .3, 1),
+}
+
+
 def animation(school, part):
     return FIRST_ANIMATION + 10 * skills.SCHOOLS[school][0] + part
 
@@ -64,6 +113,13 @@ def animations():
                    "repeat": ENDLESS}
 
 
+def screen_animations():
+    for name, (_, _, _, seconds, repeat) in SCREENS.items():
+        yield {"name": name, "type": "sequence", "filename": name, "play_time": seconds, "repeat": repeat}
+    for number, (name, _, _, _, seconds, repeat) in NUMBERED.items():
+        yield {"id": number, "type": "sequence", "filename": name, "play_time": seconds, "repeat": repeat}
+
+
 def buffs(detail):
     for key, (buff, good_or_bad, name, silhouette, _) in skills.BUFFS.items():
         row = {"id": buff, "overlay": 0, "overlay_count": 1, "good_or_bad": good_or_bad, "name": name,
@@ -88,6 +144,12 @@ def pictures():
             yield {"id": "fx_buff_" + key, "kind": "sheet", "silhouette": silhouette, "hue": hue, "motion": "pulse"}
 
 
+    for name, (silhouette, hue, motion, _, _) in SCREENS.items():
+        yield {"id": name, "kind": "sheet", "silhouette": silhouette, "hue": hue, "motion": motion}
+    for name, silhouette, hue, motion, _, _ in NUMBERED.values():
+        yield {"id": name, "kind": "sheet", "silhouette": silhouette, "hue": hue, "motion": motion}
+
+
 def write_effects(write_rows, write_section, write_art):
     for name, detail in (("effect.xml", 2), ("effect_optim.xml", 1), ("effect_low.xml", 0)):
         write_rows(name, "effect", [(attributes, [("phase", phase) for phase in rows]) for attributes, rows in all_effects(detail)])
@@ -95,6 +157,7 @@ def write_effects(write_rows, write_section, write_art):
         write_rows(name, "buff", buffs(detail))
     battle = list(animations())
     write_section("animation.xml", "battle", "animation", battle)
+    write_section("animation.xml", "screens", "animation", screen_animations())
     sheets = [row["filename"] for row in battle if row["type"] == "sequence"]
     write_section("sequence_package.xml", "battle", "package",
                   [{"id": 100 + place, "filename": sheet} for place, sheet in enumerate(sheets)])
