@@ -1,10 +1,9 @@
-// What nodes draw on. It gathers quads into as few draw calls as it can and sends them to the device: OpenGL
-// ES, or one that only counts, for tests and machines without a display.
+// What nodes draw on. It gathers quads into as few draw calls as it can and hands them to the graphics
+// device.
 #pragma once
 
 #include <array>
 #include <cstdint>
-#include <memory>
 #include <vector>
 
 #include "engine/geometry.h"
@@ -14,7 +13,8 @@ namespace engine {
 
 enum class Blend : std::uint8_t { normal, additive };
 
-// 24 bytes, as the shaders expect them: position, colour (premultiplied by nothing), texture coordinates.
+// 24 bytes, as the shaders expect them: position, colour, texture coordinates. The canvas keeps the texture's
+// slot in `z`.
 struct Vertex {
     float x = 0, y = 0, z = 0;
     std::uint8_t red = 255, green = 255, blue = 255, alpha = 255;
@@ -25,31 +25,58 @@ static_assert(sizeof(Vertex) == 24);
 // Lower left, lower right, upper left, upper right.
 using Quad = std::array<Vertex, 4>;
 
+Quad makeQuad(const Rect& place, const Rect& pixels, Size texture, Color color, int opacity);
+
 class ShaderProgram;
 
 class Canvas {
 public:
-    virtual ~Canvas() = default;
+    struct Counters {
+        int drawCalls = 0;
+        int quads = 0;
+    };
+
+    // A picture of `pixels` size that shows `points` around their centre, `scale` pixels a point.
+    void begin(Size pixels, Size points, float scale);
+    void end();
 
     // From the space of the node that is drawing to the design window.
     const Transform& transform() const { return m_transform; }
     void setTransform(const Transform& transform) { m_transform = transform; }
 
-    // A quad whose corners are in the drawing node's space.
-    virtual void drawQuad(const Texture& texture, const Quad& quad, Blend blend = Blend::normal) = 0;
-    // Many at once (labels, particles).
-    virtual void drawQuads(const Texture& texture, const Quad* quads, std::size_t count,
-                           Blend blend = Blend::normal) = 0;
+    // Quads whose corners are in the drawing node's space. What lies outside the window is left out.
+    void drawQuad(const Texture& texture, const Quad& quad, Blend blend = Blend::normal) {
+        drawQuads(texture, &quad, 1, blend);
+    }
+    void drawQuads(const Texture& texture, const Quad* quads, std::size_t count, Blend blend = Blend::normal);
     // One quad with a program of the caller's.
-    virtual void drawQuad(const Texture& texture, const Quad& quad, const ShaderProgram& program,
-                          Blend blend) = 0;
+    void drawQuad(const Texture& texture, const Quad& quad, const ShaderProgram& program, Blend blend);
+    void fillRect(const Rect& rect, Color color, int opacity);
 
     // Clips nest by intersection; `rect` is in the drawing node's space.
-    virtual void pushClip(const Rect& rect) = 0;
-    virtual void popClip() = 0;
+    void pushClip(const Rect& rect);
+    void popClip();
 
-protected:
+    const Counters& counters() const { return m_counters; }
+
+private:
+    static constexpr int kSlots = 4;  // textures a draw call may mix
+    void flush();
+    int slotFor(const Texture& texture, Blend blend);
+    void applyClip();
+
     Transform m_transform;
+    std::vector<Vertex> m_vertices;
+    std::array<std::uint32_t, kSlots> m_textures{};
+    int m_used = 0;
+    Blend m_blend = Blend::normal;
+    std::vector<Rect> m_clips;  // in design points
+    Rect m_visible;             // likewise: the window cut to the clips
+    Rect m_window;
+    Size m_pixels;
+    float m_scale = 1;
+    Point m_origin;  // of the picture's lower left corner, in design points
+    Counters m_counters;
 };
 
 }  // namespace engine

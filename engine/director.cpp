@@ -106,7 +106,7 @@ void Director::runFrame() {
     m_lastFrame = now;
     if (m_pollInput)
         m_pollInput();
-    m_touches.deliverMoves(now);
+    m_touches.deliverMoves();
     runPostedWork();
     if (m_animating) {
         const double real = std::exchange(m_freshStart, false) ? kFreshFrame : passed;

@@ -12,37 +12,41 @@
 
 namespace engine {
 
-// The pixels of a picture: 8-bit red, green, blue, alpha, not premultiplied, top row first.
+// The pixels of a picture: 8-bit red, green, blue, alpha, top row first.
 struct Image {
     int width = 0, height = 0;
     std::vector<std::uint8_t> pixels;
 };
 std::optional<Image> readImage(std::string_view name);
+bool writeImage(const Image& image, const std::string& path);
 
+// On the device colours are multiplied with their alpha.
 class Texture : public Object {
 public:
     Texture(Image image, std::string source);
+    // An empty one to draw into or to fill piece by piece.
+    Texture(int width, int height);
     ~Texture() override;
 
     int width() const { return m_width; }
     int height() const { return m_height; }
     Size size() const { return {static_cast<float>(m_width), static_cast<float>(m_height)}; }
     const std::string& source() const { return m_source; }
-    // Uploads its pixels again after the drawing context was lost.
-    void reload();
-    // Replaces a rectangle of its pixels (glyph atlases).
-    void update(int x, int y, int width, int height, const std::uint8_t* pixels);
     std::uint32_t name() const { return m_name; }
+    // Puts its pixels back after the drawing context was lost.
+    void reload();
+    // Replaces a rectangle of pixels (colours already multiplied).
+    void update(int x, int y, const Image& image);
 
     // One white pixel.
-    static Texture* white();
+    static Texture& white();
 
 private:
-    friend class RenderTexture;
+    void upload(const Image& image);
     int m_width = 0, m_height = 0;
     std::uint32_t m_name = 0;
     std::string m_source;
-    std::vector<std::uint8_t> m_kept;  // pixels of textures that have no file to come back from
+    Image m_kept;  // of textures that have no file to come back from
 };
 
 // Null, with one log line, when the file is missing or no picture.

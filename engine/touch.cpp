@@ -1,21 +1,196 @@
 // Turns the window's raw events into touches and hands them to those who may have them.
 #include "engine/touch.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "engine/director.h"
+
 namespace engine {
+namespace {
+
+constexpr float kDeadZone = 3;    // points; a shaky tap stays a tap
+constexpr double kRested = 0.05;  // seconds; a finger that stood still before it lifts throws nothing
+
+// Collects the handlers of a tree in the order in which they are drawn, without those behind a clip.
+void collect(const Node& node, Point point, std::vector<Ref<Node>>& found) {
+    if (node.listensToTouches())
+        found.push_back(const_cast<Node*>(&node));
+    if (node.clips() && !node.clip().contains(node.fromWorld(point)))
+        return;
+    for (const Ref<Node>& child : node.children())
+        collect(*child, point, found);
+}
+
+bool contains(const Node& outer, const Node* inner) {
+    while (inner && inner != &outer)
+        inner = inner->parent();
+    return inner != nullptr;
+}
+
+}  // namespace
 
 void TouchDispatcher::add(Node* handler) {
-    remove(handler);
+    std::erase(m_handlers, handler);
     m_handlers.push_back(handler);
 }
 
 void TouchDispatcher::remove(Node* handler) {
     std::erase(m_handlers, handler);
+    for (Finger& finger : m_fingers)
+        for (Ref<Node>& claimer : finger.claimers)
+            if (claimer.get() == handler)
+                claimer = nullptr;
+}
+
+TouchDispatcher::Finger* TouchDispatcher::find(int finger) {
+    for (Finger& known : m_fingers)
+        if (known.touch->finger() == finger)
+            return &known;
+    return nullptr;
+}
+
+std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
+    std::vector<Ref<Node>> order;
+    const Node* scene = director().sceneOnStage();
+    for (Node* handler : m_handlers)  // those outside the scene, oldest first for now
+        if (!scene || !contains(*scene, handler))
+            order.push_back(handler);
+    if (scene)
+        collect(*scene, point, order);
+    std::reverse(order.begin(), order.end());
+    std::stable_sort(order.begin(), order.end(), [](const Ref<Node>& a, const Ref<Node>& b) {
+        return a->touchNumber() < b->touchNumber();
+    });
+    return order;
+}
+
+void TouchDispatcher::fingerDown(int finger, Point point, double now) {
+    if (m_deaf || find(finger))
+        return;
+    m_fingers.push_back({create<Touch>(finger, point), {}, point, now});
+    m_began.push_back(m_fingers.back().touch);
+    offer(m_fingers.back());
+}
+
+void TouchDispatcher::offer(Finger& down) {
+    const Ref<Touch> touch = down.touch;
+    std::vector<Node*> swallowers;
+    for (const Ref<Node>& handler : askInOrder(touch->point())) {
+        // Those asked before may have removed it, or moved the whole game on.
+        Finger* finger = find(touch->finger());
+        if (!finger || finger->touch != touch)
+            return;
+        if (!handler->listensToTouches() || !handler->isOnStage() || !handler->wantsTouches())
+            continue;
+        const bool hidden = std::any_of(swallowers.begin(), swallowers.end(), [&](const Node* claimer) {
+            return handler->swallowsTouches() || !contains(*handler, claimer) ||
+                   (handler->touchNumber() != claimer->touchNumber() && !handler->isList());
+        });
+        if (hidden || !handler->touchBegan(*touch))
+            continue;
+        finger = find(touch->finger());
+        if (!finger || finger->touch != touch)
+            return;
+        if (!handler->listensToTouches() || !handler->isOnStage())
+            continue;
+        finger->claimers.push_back(handler);
+        if (handler->swallowsTouches()) {
+            swallowers.push_back(handler);
+            touch->m_lowestClaim = std::min(touch->m_lowestClaim, handler->touchNumber());
+        }
+    }
+}
+
+void TouchDispatcher::deliver(int number, void (Node::*call)(Touch&)) {
+    const Finger* finger = find(number);
+    if (!finger)
+        return;
+    const Ref<Touch> touch = finger->touch;
+    for (std::size_t i = 0;; ++i) {
+        finger = find(number);  // handlers may end everything
+        if (!finger || finger->touch != touch || i >= finger->claimers.size())
+            return;
+        if (const Ref<Node> handler = finger->claimers[i])
+            (handler->*call)(*touch);
+    }
+}
+
+void TouchDispatcher::fingerMove(int number, Point point, double now) {
+    if (Finger* finger = find(number); finger && finger->latest != point) {
+        finger->latest = point;
+        finger->movedAt = now;
+    }
+}
+
+void TouchDispatcher::move(int number, Point previous, Point point) {
+    Touch& touch = *find(number)->touch;
+    touch.m_previous = previous;
+    touch.m_point = point;
+    m_moved.push_back(&touch);
+    deliver(number, &Node::touchMoved);
+}
+
+// Reports the way since the last report as one move.
+void TouchDispatcher::report(Finger& finger) {
+    Touch& touch = *finger.touch;
+    const Point way = finger.latest - touch.m_start;
+    touch.m_moved = touch.m_moved || std::max(std::fabs(way.x), std::fabs(way.y)) >= kDeadZone;
+    if (touch.m_moved && finger.latest != touch.m_point)
+        move(touch.finger(), touch.m_point, finger.latest);
+}
+
+void TouchDispatcher::fingerUp(int number, Point point, double now) {
+    fingerMove(number, point, now);
+    if (Finger* finger = find(number))
+        report(*finger);
+    if (const Finger* finger = find(number);
+        finger && finger->touch->m_moved && now - finger->movedAt >= kRested)
+        move(number, finger->touch->m_point, finger->touch->m_point);
+    const Finger* finger = find(number);
+    if (!finger)
+        return;
+    const Ref<Touch> touch = finger->touch;
+    touch->m_previous = touch->m_point;
+    deliver(number, &Node::touchEnded);
+    m_ended.push_back(touch);
+    std::erase_if(m_fingers, [&](const Finger& known) { return known.touch == touch; });
+}
+
+void TouchDispatcher::deliverMoves() {
+    for (std::size_t i = 0; i < m_fingers.size(); ++i)
+        report(m_fingers[i]);
+    if (!m_listeners.empty() && !(m_began.empty() && m_moved.empty() && m_ended.empty())) {
+        const std::vector<Listener> listeners = m_listeners;
+        for (const Listener& listener : listeners)
+            if (listener.owner && listener.owner->isOnStage())
+                listener.call(m_began, m_moved, m_ended);
+    }
+    m_began.clear();
+    m_moved.clear();
+    m_ended.clear();
+}
+
+void TouchDispatcher::cancelAll() {
+    while (!m_fingers.empty()) {
+        const Ref<Touch> touch = m_fingers.front().touch;
+        deliver(touch->finger(), &Node::touchCancelled);
+        std::erase_if(m_fingers, [&](const Finger& known) { return known.touch == touch; });
+    }
 }
 
 void TouchDispatcher::forgetAll() {
     m_fingers.clear();
 }
 
-void TouchDispatcher::deliverMoves(double) {}
+void TouchDispatcher::listenToAll(Node* owner, AllTouches listener) {
+    stopListeningToAll(owner);
+    m_listeners.push_back({owner, std::move(listener)});
+}
+
+void TouchDispatcher::stopListeningToAll(Node* owner) {
+    std::erase_if(m_listeners,
+                  [&](const Listener& known) { return !known.owner || known.owner.get() == owner; });
+}
 
 }  // namespace engine

@@ -8,20 +8,18 @@
 // or are lists.
 #pragma once
 
+#include <climits>
+#include <functional>
 #include <vector>
 
 #include "engine/node.h"
 
 namespace engine {
 
-// Some numbers in use, front to back.
-inline constexpr int kFrontmostTouch = -2147483647 - 1;
-
 // One finger from begin to end. It can be held and read later.
 class Touch : public Object {
 public:
-    explicit Touch(int finger, Point start)
-        : m_finger(finger), m_start(start), m_previous(start), m_point(start) {}
+    Touch(int finger, Point start) : m_finger(finger), m_start(start), m_previous(start), m_point(start) {}
 
     int finger() const { return m_finger; }
     // Window points, and the same in a node's space.
@@ -34,15 +32,15 @@ public:
     Point step() const { return m_point - m_previous; }
     // True once it has left the dead zone of 3 points around its start.
     bool hasMoved() const { return m_moved; }
-    // A control with a lower number than the list's took this touch: the list scrolls but reports no tap.
-    int claimedBelow(int number) const { return m_lowestClaim < number; }
+    // Whether a control with a lower number has taken this touch: a list then scrolls but reports no tap.
+    bool wasTakenBelow(int number) const { return m_lowestClaim < number; }
 
 private:
     friend class TouchDispatcher;
     int m_finger;
     Point m_start, m_previous, m_point;
     bool m_moved = false;
-    int m_lowestClaim = 2147483647;
+    int m_lowestClaim = INT_MAX;
 };
 
 // Turns the window's raw events into touches. Moves wait for the frame, so that a finger reports one move a
@@ -60,30 +58,42 @@ public:
     // Touches that begin now are dropped (transitions).
     void setDeaf(bool deaf) { m_deaf = deaf; }
 
-    // Delivers the moves that came since the last frame.
-    void deliverMoves(double now);
+    // Delivers what came since the last frame.
+    void deliverMoves();
 
     // --- handlers (called by Node)
     void add(Node* handler);
     void remove(Node* handler);
 
-    // An all-touches listener gets the touches of a frame as a list and hides nothing.
-    using AllTouches = std::function<void(const std::vector<Ref<Touch>>&)>;
-    void listenToAll(Node* owner, AllTouches began, AllTouches moved, AllTouches ended);
+    // An all-touches listener gets the touches of a frame as lists and hides nothing.
+    using Touches = std::vector<Ref<Touch>>;
+    using AllTouches = std::function<void(const Touches& began, const Touches& moved, const Touches& ended)>;
+    void listenToAll(Node* owner, AllTouches listener);
     void stopListeningToAll(Node* owner);
 
 private:
     // One finger on the glass, from down to up.
     struct Finger {
         Ref<Touch> touch;
-        std::vector<Ref<Node>> claimers;
-        Point latest;  // where the system last saw it
+        std::vector<Ref<Node>> claimers;  // null: has left meanwhile
+        Point latest;                     // where the system last saw it
         double movedAt = 0;
     };
-    std::vector<Ref<Node>> inOrder(Point point) const;
+    struct Listener {
+        Weak<Node> owner;
+        AllTouches call;
+    };
+    Finger* find(int finger);
+    std::vector<Ref<Node>> askInOrder(Point point) const;
+    void offer(Finger& finger);
+    void move(int finger, Point previous, Point point);
+    void report(Finger& finger);
+    void deliver(int finger, void (Node::*call)(Touch&));
 
     std::vector<Node*> m_handlers;  // in order of registering
     std::vector<Finger> m_fingers;
+    std::vector<Listener> m_listeners;
+    Touches m_began, m_moved, m_ended;
     bool m_deaf = false;
 };
 

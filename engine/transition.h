@@ -1,7 +1,10 @@
 // Plays a still picture of the old scene over the new one, which is on stage already.
 #pragma once
 
+#include <memory>
+
 #include "engine/node.h"
+#include "engine/render_texture.h"
 
 namespace engine {
 
@@ -9,11 +12,25 @@ class Canvas;
 
 class Transition : public Object {
 public:
+    explicit Transition(float seconds) : m_length(seconds) {}
     // Takes the picture of the scene that is about to leave.
-    virtual void begin(Scene& leaving) = 0;
+    void begin(Scene& leaving);
     // False when it is over.
-    virtual bool step(float seconds) = 0;
+    bool step(float seconds);
     virtual void draw(Canvas& canvas) = 0;
+
+protected:
+    float part() const { return m_elapsed / m_length; }
+    RenderTexture* picture() const { return m_picture; }
+
+private:
+    Ref<RenderTexture> m_picture;
+    float m_length, m_elapsed = 0;
 };
+
+// Tiles of the old scene vanish from the top right to the bottom left.
+Ref<Transition> fadeInTiles(float seconds);
+// Out to black in the first half, in from black in the second.
+Ref<Transition> fadeThroughBlack(float seconds);
 
 }  // namespace engine

@@ -115,6 +115,7 @@ TEST_F(LifeTest, EachChildEntersLeavesAndIsCleanedOnce) {
     }
     stage->addChild(parent);
     EXPECT_EQ(parent->entered, 2);
+    parent->removeFromParent();
 }
 
 TEST_F(LifeTest, DrawingOrderIsByZThenByArrival) {

@@ -1,0 +1,22 @@
+// A layer with a fill of one colour; transparent black at first.
+#pragma once
+
+#include "engine/canvas.h"
+#include "engine/node.h"
+
+namespace engine {
+
+class ColorLayer : public Layer {
+public:
+    explicit ColorLayer(Color fill = {0, 0, 0}, int fillOpacity = 0) {
+        setColor(fill);
+        setOpacity(fillOpacity);
+    }
+    bool takesColour() const override { return true; }
+    void draw(Canvas& canvas) override {
+        if (opacity() > 0)
+            canvas.fillRect(Rect(Point{}, contentSize()), color(), opacity());
+    }
+};
+
+}  // namespace engine

@@ -1,0 +1,44 @@
+// The null device, and the place where the device in use is kept.
+#include "engine/device.h"
+
+namespace engine {
+namespace {
+
+class NullDevice : public Device {
+public:
+    std::uint32_t makeTexture(int, int, const std::uint8_t*) override { return ++m_last; }
+    void updateTexture(std::uint32_t, int, int, int, int, const std::uint8_t*) override {}
+    void dropTexture(std::uint32_t) override {}
+    void setTarget(std::uint32_t, int, int) override {}
+    void clear() override {}
+    void draw(const Vertex*, std::size_t, const std::uint32_t*, int, Blend, const Transform&,
+              std::uint32_t) override {}
+    void setClip(int, int, int, int) override {}
+    Image readPixels(int width, int height) override {
+        return {width, height, std::vector<std::uint8_t>(static_cast<std::size_t>(width) * height * 4)};
+    }
+    std::uint32_t makeProgram(const std::string&) override { return ++m_last; }
+    void dropProgram(std::uint32_t) override {}
+    bool isReal() const override { return false; }
+
+private:
+    std::uint32_t m_last = 0;
+};
+
+std::unique_ptr<Device>& inUse() {
+    static auto* device = new std::unique_ptr<Device>(std::make_unique<NullDevice>());
+    return *device;
+}
+
+}  // namespace
+
+Device& device() {
+    return *inUse();
+}
+
+void setDevice(std::unique_ptr<Device> device) {
+    inUse() = device ? std::move(device) : std::make_unique<NullDevice>();
+    reloadTextures();
+}
+
+}  // namespace engine

@@ -1,0 +1,204 @@
+// The graphics device on OpenGL ES 2.
+#include <GLES2/gl2.h>
+
+#include <numeric>
+
+#include "engine/base/log.h"
+#include "engine/device.h"
+
+namespace engine {
+namespace {
+
+constexpr int kMostQuads = 16384;  // what 16-bit indexes reach
+
+constexpr const char* kVertexSource = R"(
+attribute vec3 a_position;
+attribute vec4 a_color;
+attribute vec2 a_texCoord;
+uniform mat3 u_matrix;
+varying lowp vec4 v_fragmentColor;
+varying mediump vec2 v_texCoord;
+varying lowp float v_slot;
+void main() {
+    vec3 place = u_matrix * vec3(a_position.xy, 1.0);
+    gl_Position = vec4(place.xy, 0.0, 1.0);
+    v_fragmentColor = vec4(a_color.rgb * a_color.a, a_color.a);
+    v_texCoord = a_texCoord;
+    v_slot = a_position.z;
+})";
+
+constexpr const char* kOneTexture = R"(
+precision mediump float;
+varying lowp vec4 v_fragmentColor;
+varying mediump vec2 v_texCoord;
+uniform sampler2D u_texture0;
+void main() { gl_FragColor = texture2D(u_texture0, v_texCoord) * v_fragmentColor; })";
+
+constexpr const char* kSeveralTextures = R"(
+precision mediump float;
+varying lowp vec4 v_fragmentColor;
+varying mediump vec2 v_texCoord;
+varying lowp float v_slot;
+uniform sampler2D u_texture0;
+uniform sampler2D u_texture1;
+uniform sampler2D u_texture2;
+uniform sampler2D u_texture3;
+void main() {
+    vec4 texel;
+    if (v_slot < 0.5) texel = texture2D(u_texture0, v_texCoord);
+    else if (v_slot < 1.5) texel = texture2D(u_texture1, v_texCoord);
+    else if (v_slot < 2.5) texel = texture2D(u_texture2, v_texCoord);
+    else texel = texture2D(u_texture3, v_texCoord);
+    gl_FragColor = texel * v_fragmentColor;
+})";
+
+GLuint compile(GLenum kind, const char* source) {
+    const GLuint shader = glCreateShader(kind);
+    glShaderSource(shader, 1, &source, nullptr);
+    glCompileShader(shader);
+    GLint good = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
+    if (good)
+        return shader;
+    char words[1024] = "";
+    glGetShaderInfoLog(shader, sizeof words, nullptr, words);
+    logError("shader: %s", words);
+    glDeleteShader(shader);
+    return 0;
+}
+
+class GlDevice : public Device {
+public:
+    GlDevice() {
+        glGenBuffers(1, &m_vertices);
+        glGenBuffers(1, &m_indexes);
+        std::vector<GLushort> indexes;
+        indexes.reserve(kMostQuads * 6);
+        for (int quad = 0; quad < kMostQuads; ++quad)
+            for (const int corner : {0, 1, 2, 2, 1, 3})
+                indexes.push_back(static_cast<GLushort>(quad * 4 + corner));
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indexes);
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indexes.size() * sizeof(GLushort)),
+                     indexes.data(), GL_STATIC_DRAW);
+        m_one = makeProgram(kOneTexture);
+        m_several = makeProgram(kSeveralTextures);
+        glEnable(GL_BLEND);
+        glDisable(GL_DEPTH_TEST);
+        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    }
+
+    std::uint32_t makeTexture(int width, int height, const std::uint8_t* pixels) override {
+        GLuint name = 0;
+        glGenTextures(1, &name);
+        bind(name);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+        return name;
+    }
+    void updateTexture(std::uint32_t name, int x, int y, int width, int height,
+                       const std::uint8_t* pixels) override {
+        bind(name);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    }
+    void dropTexture(std::uint32_t name) override { glDeleteTextures(1, &name); }
+
+    void setTarget(std::uint32_t texture, int width, int height) override {
+        if (texture && !m_buffer)
+            glGenFramebuffers(1, &m_buffer);
+        glBindFramebuffer(GL_FRAMEBUFFER, texture ? m_buffer : 0);
+        if (texture)
+            glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+        glViewport(0, 0, width, height);
+    }
+    void clear() override {
+        glClearColor(0, 0, 0, 0);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+
+    void draw(const Vertex* vertices, std::size_t quads, const std::uint32_t* textures, int count,
+              Blend blend, const Transform& t, std::uint32_t program) override {
+        const GLuint used = program ? program : count > 1 ? m_several : m_one;
+        glUseProgram(used);
+        const GLfloat matrix[] = {t.a, t.b, 0, t.c, t.d, 0, t.tx, t.ty, 1};
+        glUniformMatrix3fv(glGetUniformLocation(used, "u_matrix"), 1, GL_FALSE, matrix);
+        for (int i = count - 1; i >= 0; --i) {
+            glActiveTexture(GL_TEXTURE0 + i);
+            glBindTexture(GL_TEXTURE_2D, textures[i]);
+        }
+        glBlendFunc(GL_ONE, blend == Blend::additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indexes);
+        glBindBuffer(GL_ARRAY_BUFFER, m_vertices);
+        for (int attribute = 0; attribute < 3; ++attribute)
+            glEnableVertexAttribArray(attribute);
+        for (std::size_t done = 0; done < quads; done += kMostQuads) {
+            const std::size_t part = std::min<std::size_t>(quads - done, kMostQuads);
+            glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(part * 4 * sizeof(Vertex)),
+                         vertices + done * 4, GL_STREAM_DRAW);
+            glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), nullptr);
+            glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
+                                  reinterpret_cast<void*>(offsetof(Vertex, red)));
+            glVertexAttribPointer(2, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex),
+                                  reinterpret_cast<void*>(offsetof(Vertex, u)));
+            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part * 6), GL_UNSIGNED_SHORT, nullptr);
+        }
+    }
+
+    void setClip(int x, int y, int width, int height) override {
+        if (width < 0) {
+            glDisable(GL_SCISSOR_TEST);
+            return;
+        }
+        glEnable(GL_SCISSOR_TEST);
+        glScissor(x, y, width, height);
+    }
+
+    Image readPixels(int width, int height) override {
+        Image image{width, height, std::vector<std::uint8_t>(static_cast<std::size_t>(width) * height * 4)};
+        glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+        const std::ptrdiff_t row = static_cast<std::ptrdiff_t>(width) * 4;
+        for (int y = 0; y < height / 2; ++y)
+            std::swap_ranges(image.pixels.begin() + y * row, image.pixels.begin() + (y + 1) * row,
+                             image.pixels.begin() + (height - 1 - y) * row);
+        return image;
+    }
+
+    std::uint32_t makeProgram(const std::string& fragmentSource) override {
+        const GLuint vertex = compile(GL_VERTEX_SHADER, kVertexSource);
+        const GLuint fragment = compile(GL_FRAGMENT_SHADER, fragmentSource.c_str());
+        if (!vertex || !fragment)
+            return 0;
+        const GLuint program = glCreateProgram();
+        glAttachShader(program, vertex);
+        glAttachShader(program, fragment);
+        glBindAttribLocation(program, 0, "a_position");
+        glBindAttribLocation(program, 1, "a_color");
+        glBindAttribLocation(program, 2, "a_texCoord");
+        glLinkProgram(program);
+        glDeleteShader(vertex);
+        glDeleteShader(fragment);
+        glUseProgram(program);
+        for (int i = 0; i < 4; ++i)
+            glUniform1i(glGetUniformLocation(program, ("u_texture" + std::to_string(i)).c_str()), i);
+        return program;
+    }
+    void dropProgram(std::uint32_t program) override { glDeleteProgram(program); }
+
+private:
+    static void bind(GLuint name) {
+        glActiveTexture(GL_TEXTURE0);
+        glBindTexture(GL_TEXTURE_2D, name);
+    }
+    GLuint m_vertices = 0, m_indexes = 0, m_buffer = 0;
+    std::uint32_t m_one = 0, m_several = 0;
+};
+
+}  // namespace
+
+std::unique_ptr<Device> makeGlDevice() {
+    return std::make_unique<GlDevice>();
+}
+
+}  // namespace engine

@@ -1,0 +1,50 @@
+// Characters of the system's fonts, drawn once into shared pictures at the window's resolution.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/geometry.h"
+#include "engine/object.h"
+#include "engine/texture.h"
+
+namespace engine {
+
+struct Glyph {
+    Ref<Texture> page;  // null for blanks
+    Rect pixels;
+    Rect place;         // in points, from the pen on the baseline
+    float advance = 0;  // in points
+};
+
+// One font name in one size; it lives as long as the process.
+class Font {
+public:
+    static Font& find(const std::string& name, float size);
+
+    // Lines depend on name and size only, never on the characters in them.
+    float lineHeight() const { return m_size * 1.24f; }
+    float baseline() const { return m_size * 0.30f; }  // above the line's lower edge
+
+    const Glyph& glyph(char32_t character) { return glyph(character, 0); }
+    // With a rim of `outline` points: only the rim's shape, the character itself included.
+    const Glyph& glyph(char32_t character, float outline);
+
+    Font(std::string file, int index, float size) : m_file(std::move(file)), m_index(index), m_size(size) {}
+
+private:
+    std::string m_file;
+    int m_index;
+    float m_size;
+    struct Key {
+        char32_t character;
+        int outline;  // in pixels / 4
+        int resolution;
+        auto operator<=>(const Key&) const = default;
+    };
+    std::vector<std::pair<Key, Glyph>> m_table;  // open addressing by character
+    std::size_t m_count = 0;
+    std::pair<Key, Glyph>* slot(const Key& key);
+};
+
+}  // namespace engine

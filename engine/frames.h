@@ -1,0 +1,47 @@
+// Sheets of small pictures, found by name, and animations made of them.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/geometry.h"
+#include "engine/object.h"
+#include "engine/texture.h"
+
+namespace engine {
+
+// A picture that is a rectangle of a texture, its transparent border cut off.
+class Frame : public Object {
+public:
+    Frame(Ref<Texture> texture, Rect pixels, Point offset, Size fullSize)
+        : texture(std::move(texture)), pixels(pixels), offset(offset), fullSize(fullSize) {}
+    const Ref<Texture> texture;
+    const Rect pixels;   // from the texture's upper left corner
+    const Point offset;  // of the cut picture's centre from the full picture's, y up
+    const Size fullSize;
+};
+
+// Loads "NAME.plist" with its picture. Again is cheap, but a file newly found along the search paths counts.
+bool loadSheet(std::string_view file);
+// Null, quietly, when no loaded sheet has it.
+Frame* frameByName(std::string_view name);
+void forgetFrames();
+
+// Frames shown one after another.
+class Animation : public Object {
+public:
+    Animation(std::vector<Ref<Frame>> frames, float delay) : frames(std::move(frames)), delay(delay) {}
+    const std::vector<Ref<Frame>> frames;
+    const float delay;  // seconds a frame
+    float length() const { return delay * static_cast<float>(frames.size()); }
+};
+
+// The frames `pattern` gives for 1, 2, ... up to the first gap ("%s%04d.png" with its name filled in).
+std::vector<Ref<Frame>> framesInSequence(std::string_view name, std::string_view pattern = "%s%04d.png");
+
+void keepAnimation(const std::string& name, Ref<Animation> animation);
+Animation* animationByName(const std::string& name);
+void forgetAnimations();
+
+}  // namespace engine

@@ -1,0 +1,100 @@
+// Texts on screen: with any character from the system's fonts, or with a few drawn ones from a bitmap font.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/canvas.h"
+#include "engine/node.h"
+
+namespace engine {
+
+enum class HorizontalAlignment { left, centre, right };
+enum class VerticalAlignment { top, centre, bottom };
+
+// What both kinds share: members told only as "label" bind to it.
+class Label : public Node {
+public:
+    virtual const std::string& text() const = 0;
+    virtual void setText(std::string text) = 0;
+    bool takesColour() const override { return true; }
+};
+
+// The content size is right inside the same call after any change.
+class TextLabel : public Label {
+public:
+    TextLabel();
+    static Ref<TextLabel> make(std::string text, std::string fontName, float fontSize, Size box = {},
+                               HorizontalAlignment horizontal = HorizontalAlignment::left,
+                               VerticalAlignment vertical = VerticalAlignment::top);
+
+    const std::string& text() const override { return m_text; }
+    void setText(std::string text) override;
+    const std::string& fontName() const { return m_fontName; }
+    void setFontName(std::string name);
+    float fontSize() const { return m_fontSize; }
+    void setFontSize(float size);
+    // (0, 0): the text's own size; (w, 0): wrapped at w and as high as needed; (w, h): cut at its edges.
+    Size box() const { return m_box; }
+    void setBox(Size box);
+    HorizontalAlignment horizontalAlignment() const { return m_horizontal; }
+    VerticalAlignment verticalAlignment() const { return m_vertical; }
+    void setAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical);
+    // A rim around the characters, in points; 0 for none.
+    void setOutline(Color color, float width);
+
+    void setColor(Color color) override;
+    void setOpacity(int opacity) override;
+    Size contentSize() const override;
+    void draw(Canvas& canvas) override;
+
+private:
+    struct Piece {
+        Ref<Texture> page;
+        std::vector<Quad> quads;
+    };
+    void changed();
+    void layOut() const;
+    void colourPieces() const;
+
+    std::string m_text, m_fontName = "Arial";
+    float m_fontSize = 20;
+    Size m_box;
+    HorizontalAlignment m_horizontal = HorizontalAlignment::left;
+    VerticalAlignment m_vertical = VerticalAlignment::top;
+    Color m_outlineColor{0x1d, 0x0f, 0x07};
+    float m_outline = 0;
+    mutable bool m_laidOut = false, m_coloured = false;
+    mutable bool m_runsOut = false;  // more lines than the fixed box holds
+    mutable Size m_size;
+    mutable std::vector<Piece> m_pieces;  // outlines first
+    mutable std::size_t m_outlines = 0;   // how many of them
+};
+
+class BitmapFont;
+
+class BitmapLabel : public Label {
+public:
+    BitmapLabel();
+    // `width` > 0 wraps, at blanks only. Null when the font cannot be had.
+    static Ref<BitmapLabel> make(std::string text, std::string_view fontFile, float width = 0,
+                                 HorizontalAlignment alignment = HorizontalAlignment::left);
+
+    const std::string& text() const override { return m_text; }
+    void setText(std::string text) override;
+    bool setFont(std::string_view fontFile);
+    void setLineWidth(float width);
+    void setAlignment(HorizontalAlignment alignment);
+    void draw(Canvas& canvas) override;
+
+private:
+    void layOut();
+    std::string m_text;
+    Ref<BitmapFont> m_font;
+    float m_width = 0;
+    HorizontalAlignment m_alignment = HorizontalAlignment::left;
+    std::vector<Quad> m_quads;
+};
+
+}  // namespace engine

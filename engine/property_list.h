@@ -1,0 +1,36 @@
+// Property-list files: dictionaries, arrays, texts, numbers and booleans.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class Property {
+public:
+    using Dictionary = std::map<std::string, Property, std::less<>>;
+
+    // Missing members and values of another kind read as empty or 0.
+    const Property& operator[](std::string_view key) const;
+    bool has(std::string_view key) const { return m_members.find(key) != m_members.end(); }
+    const Dictionary& members() const { return m_members; }
+    const std::vector<Property>& elements() const { return m_elements; }
+    const std::string& text() const { return m_text; }
+    float number(float otherwise = 0) const;
+    int integer(int otherwise = 0) const { return static_cast<int>(number(static_cast<float>(otherwise))); }
+    bool isTrue() const { return m_text == "true"; }
+
+private:
+    friend struct PropertyReader;
+    Dictionary m_members;
+    std::vector<Property> m_elements;
+    std::string m_text;
+};
+
+// Nothing, with one log line, when the file is missing or no property list.
+std::optional<Property> readPropertyList(std::string_view file);
+
+}  // namespace engine

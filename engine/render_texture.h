@@ -1,0 +1,29 @@
+// A picture of nodes, drawn at any moment. It stands on its head, as drawing leaves it: a sprite of it flips
+// in y.
+#pragma once
+
+#include "engine/node.h"
+#include "engine/texture.h"
+
+namespace engine {
+
+class RenderTexture : public Object {
+public:
+    // `size` in points; the picture has the window's resolution, or `pixelsPerPoint`.
+    explicit RenderTexture(Size size, float pixelsPerPoint = 0);
+
+    // Draws a node as it stands in its parent, with everything below it.
+    void draw(Node& node);
+    Texture* texture() const { return m_texture; }
+    Image image() const;  // upright
+
+    // A sprite of `size` points, upright.
+    Ref<Node> makeSprite() const;
+
+private:
+    Ref<Texture> m_texture;
+    Size m_size;
+    float m_scale;
+};
+
+}  // namespace engine

@@ -1,0 +1,96 @@
+// A picture.
+#include "engine/sprite.h"
+
+#include "engine/shader.h"
+
+namespace engine {
+namespace {
+
+template <class Set>
+Ref<Sprite> made(Set set) {
+    auto sprite = create<Sprite>();
+    return set(*sprite) ? sprite : nullptr;
+}
+
+}  // namespace
+
+Sprite::Sprite() {
+    setAnchor({0.5f, 0.5f});
+}
+
+Ref<Sprite> Sprite::fromFile(std::string_view file) {
+    return made([&](Sprite& sprite) { return sprite.setFile(file); });
+}
+
+Ref<Sprite> Sprite::fromFrame(std::string_view frameName) {
+    return made([&](Sprite& sprite) { return sprite.setFrame(frameName); });
+}
+
+Ref<Sprite> Sprite::fromTexture(Texture* texture) {
+    return texture ? fromTexture(texture, Rect(Point{}, texture->size())) : nullptr;
+}
+
+Ref<Sprite> Sprite::fromTexture(Texture* texture, const Rect& pixels) {
+    return made([&](Sprite& sprite) {
+        sprite.setTexture(texture, pixels);
+        return texture != nullptr;
+    });
+}
+
+bool Sprite::setFile(std::string_view file) {
+    const Ref<Texture> texture = file.empty() ? nullptr : loadTexture(file);
+    setTexture(texture);
+    return texture != nullptr;
+}
+
+bool Sprite::setFrame(std::string_view frameName) {
+    Frame* frame = frameByName(frameName);
+    setFrame(frame);
+    return frame != nullptr;
+}
+
+void Sprite::setFrame(Frame* frame) {
+    if (!frame)
+        return;
+    setTexture(frame->texture, frame->pixels);
+    m_offset = frame->offset;
+    setContentSize(frame->fullSize);
+}
+
+void Sprite::setTexture(Texture* texture) {
+    if (texture)
+        setTexture(texture, Rect(Point{}, texture->size()));
+}
+
+void Sprite::setTexture(Texture* texture, const Rect& pixels) {
+    if (!texture)
+        return;
+    m_texture = texture;
+    m_pixels = pixels;
+    m_offset = {};
+    setContentSize(pixels.size());
+}
+
+void Sprite::draw(Canvas& canvas) {
+    if (!m_texture || opacity() == 0)
+        return;
+    const Size full = contentSize();
+    const Point offset{m_flippedX ? -m_offset.x : m_offset.x, m_flippedY ? -m_offset.y : m_offset.y};
+    const Rect place(full.width / 2 + offset.x - m_pixels.width / 2,
+                     full.height / 2 + offset.y - m_pixels.height / 2, m_pixels.width, m_pixels.height);
+    Quad quad = makeQuad(place, m_pixels, m_texture->size(), color(), opacity());
+    if (m_flippedX) {
+        std::swap(quad[0].u, quad[1].u);
+        std::swap(quad[2].u, quad[3].u);
+    }
+    if (m_flippedY) {
+        std::swap(quad[0].v, quad[2].v);
+        std::swap(quad[1].v, quad[3].v);
+    }
+    if (m_program && m_program->isGood())
+        canvas.drawQuad(*m_texture, quad, *m_program, m_blend);
+    else
+        canvas.drawQuad(*m_texture, quad, m_blend);
+}
+
+}  // namespace engine

@@ -1,0 +1,50 @@
+// A picture. A living sprite can take another one and keeps its place, children, colour and actions.
+#pragma once
+
+#include <string_view>
+
+#include "engine/canvas.h"
+#include "engine/frames.h"
+#include "engine/node.h"
+
+namespace engine {
+
+class Sprite : public Node {
+public:
+    Sprite();
+    // Null when the picture cannot be had.
+    static Ref<Sprite> fromFile(std::string_view file);
+    static Ref<Sprite> fromFrame(std::string_view frameName);
+    static Ref<Sprite> fromTexture(Texture* texture);
+    static Ref<Sprite> fromTexture(Texture* texture, const Rect& pixels);
+
+    // False, and nothing changes, when the picture cannot be had.
+    bool setFile(std::string_view file);
+    bool setFrame(std::string_view frameName);
+    void setFrame(Frame* frame);
+    void setTexture(Texture* texture);
+    void setTexture(Texture* texture, const Rect& pixels);
+    Texture* texture() const { return m_texture; }
+    const Rect& pixels() const { return m_pixels; }
+
+    bool isFlippedX() const { return m_flippedX; }
+    bool isFlippedY() const { return m_flippedY; }
+    void setFlippedX(bool flipped) { m_flippedX = flipped; }
+    void setFlippedY(bool flipped) { m_flippedY = flipped; }
+    void setBlend(Blend blend) { m_blend = blend; }
+    // Draws with a program of the game's own; null for the engine's.
+    void setProgram(Ref<ShaderProgram> program) { m_program = std::move(program); }
+
+    bool takesColour() const override { return true; }
+    void draw(Canvas& canvas) override;
+
+private:
+    Ref<Texture> m_texture;
+    Ref<ShaderProgram> m_program;
+    Rect m_pixels;
+    Point m_offset;
+    bool m_flippedX = false, m_flippedY = false;
+    Blend m_blend = Blend::normal;
+};
+
+}  // namespace engine

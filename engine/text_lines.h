@@ -1,0 +1,20 @@
+// Breaks texts into lines: between any two Chinese, Japanese or Korean characters, at blanks in other
+// scripts, inside a word only when it alone is too wide; line feed, CR and CR LF always.
+#pragma once
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+struct TextLine {
+    std::string_view text;
+    float width = 0;
+};
+
+// `advance` tells a character's width; `width` 0 means no limit.
+void breakLines(std::string_view text, float width, const std::function<float(char32_t)>& advance,
+                bool insideWords, std::vector<TextLine>& lines);
+
+}  // namespace engine

@@ -1,0 +1,219 @@
+// The window on SDL: OpenGL ES, input events, frame pace.
+#include "engine/window.h"
+
+#include <SDL2/SDL.h>
+
+#include <cstdlib>
+#include <thread>
+
+#include "engine/application.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/canvas.h"
+#include "engine/device.h"
+#include "engine/director.h"
+#include "engine/label.h"
+#include "engine/transition.h"
+
+namespace engine {
+namespace {
+
+KeyboardUser* typing = nullptr;
+constexpr int kMouse = 0;  // the mouse counts as one finger
+
+class SdlWindow : public Window {
+public:
+    SdlWindow(SDL_Window* window, SDL_GLContext context, bool hidden)
+        : m_window(window), m_context(context), m_hidden(hidden) {
+        setDevice(makeGlDevice());
+        if (!hidden)
+            SDL_GL_SetSwapInterval(1);
+        director().setInput([this] { poll(); });
+        director().setDrawer([this](Scene* scene, Transition* transition) { draw(scene, transition); });
+    }
+    ~SdlWindow() override {
+        director().setInput(nullptr);
+        director().setDrawer(nullptr);
+        setDevice(nullptr);
+        SDL_GL_DeleteContext(m_context);
+        SDL_DestroyWindow(m_window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    Image picture() override {
+        const Size size = director().frameSize();
+        return device().readPixels(static_cast<int>(size.width), static_cast<int>(size.height));
+    }
+    int drawCalls() const override { return m_canvas.counters().drawCalls; }
+
+private:
+    void draw(Scene* scene, Transition* transition) {
+        const Size size = director().frameSize();
+        device().setTarget(0, static_cast<int>(size.width), static_cast<int>(size.height));
+        device().clear();
+        m_canvas.begin(size, director().designSize(), director().pixelsPerPoint());
+        if (scene)
+            scene->visit(m_canvas);
+        if (transition) {
+            m_canvas.setTransform({});
+            transition->draw(m_canvas);
+        }
+        if (director().showsStatistics())
+            drawStatistics();
+        m_canvas.end();
+        if (m_hidden)
+            return;
+        SDL_GL_SwapWindow(m_window);
+        keepPace();
+    }
+
+    void drawStatistics() {
+        const double now = steadySeconds();
+        m_frames = now - m_countedFrom >= 1 ? 0 : m_frames + 1;
+        if (m_frames == 0) {
+            m_rate = m_lastFrames;
+            m_countedFrom = now;
+        }
+        m_lastFrames = m_frames + 1;
+        if (!m_statistics)
+            m_statistics = TextLabel::make("", "Arial", 20);
+        m_statistics->setText(formatText("%d fps  %d calls", m_rate, m_canvas.counters().drawCalls));
+        m_statistics->setAnchor({0, 0});
+        m_statistics->setPosition(8, 8);
+        m_canvas.setTransform({});
+        m_statistics->visit(m_canvas);
+    }
+
+    // Where the display does not wait for us, we wait for the frame's length.
+    void keepPace() {
+        const double now = steadySeconds(), due = m_lastSwap + director().frameInterval() - 0.001;
+        if (now < due)
+            std::this_thread::sleep_for(std::chrono::duration<double>(due - now));
+        m_lastSwap = steadySeconds();
+    }
+
+    void poll() {
+        SDL_Event event;
+        while (SDL_PollEvent(&event))
+            take(event);
+    }
+
+    Point fromMouse(int x, int y) const {
+        int width = 1, height = 1;
+        SDL_GetWindowSize(m_window, &width, &height);
+        const Size frame = director().frameSize();
+        return director().fromFrame({static_cast<float>(x) * frame.width / static_cast<float>(width),
+                                     static_cast<float>(y) * frame.height / static_cast<float>(height)});
+    }
+
+    void take(const SDL_Event& event) {
+        TouchDispatcher& touches = director().touches();
+        const double now = steadySeconds();
+        const Size frame = director().frameSize();
+        const auto fromFinger = [&] {
+            return director().fromFrame({event.tfinger.x * frame.width, event.tfinger.y * frame.height});
+        };
+        switch (event.type) {
+            case SDL_QUIT:
+                director().end();
+                break;
+            case SDL_MOUSEBUTTONDOWN:
+                if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+                    touches.fingerDown(kMouse, fromMouse(event.button.x, event.button.y), now);
+                break;
+            case SDL_MOUSEMOTION:
+                if (event.motion.which != SDL_TOUCH_MOUSEID && (event.motion.state & SDL_BUTTON_LMASK))
+                    touches.fingerMove(kMouse, fromMouse(event.motion.x, event.motion.y), now);
+                break;
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+                    touches.fingerUp(kMouse, fromMouse(event.button.x, event.button.y), now);
+                break;
+            case SDL_FINGERDOWN:
+                touches.fingerDown(1 + static_cast<int>(event.tfinger.fingerId), fromFinger(), now);
+                break;
+            case SDL_FINGERMOTION:
+                touches.fingerMove(1 + static_cast<int>(event.tfinger.fingerId), fromFinger(), now);
+                break;
+            case SDL_FINGERUP:
+                touches.fingerUp(1 + static_cast<int>(event.tfinger.fingerId), fromFinger(), now);
+                break;
+            case SDL_TEXTINPUT:
+                if (typing)
+                    typing->insertText(event.text.text);
+                break;
+            case SDL_KEYDOWN:
+                if (typing && event.key.keysym.sym == SDLK_BACKSPACE)
+                    typing->deleteBackward();
+                else if (typing &&
+                         (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER))
+                    typing->insertText("\n");
+                break;
+            case SDL_WINDOWEVENT:
+                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED)
+                    enterBackground();
+                else if (event.window.event == SDL_WINDOWEVENT_RESTORED)
+                    enterForeground();
+                else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+                    touches.cancelAll();
+                break;
+            default:
+                break;
+        }
+    }
+
+    SDL_Window* m_window;
+    SDL_GLContext m_context;
+    bool m_hidden;
+    Canvas m_canvas;
+    Ref<TextLabel> m_statistics;
+    double m_lastSwap = 0, m_countedFrom = 0;
+    int m_frames = 0, m_lastFrames = 0, m_rate = 0;
+};
+
+}  // namespace
+
+bool hasDisplay() {
+    return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+}
+
+std::unique_ptr<Window> openWindow(const std::string& title, Size pixels, bool hidden) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, hidden ? "offscreen" : "");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        logError("window: %s", SDL_GetError());
+        return nullptr;
+    }
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_Window* window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                         static_cast<int>(pixels.width), static_cast<int>(pixels.height), SDL_WINDOW_OPENGL);
+    SDL_GLContext context = window ? SDL_GL_CreateContext(window) : nullptr;
+    if (!context) {
+        logError("window: %s", SDL_GetError());
+        if (window)
+            SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        return nullptr;
+    }
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    director().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
+    return std::make_unique<SdlWindow>(window, context, hidden);
+}
+
+void useKeyboard(KeyboardUser* user) {
+    if (user && !typing)
+        SDL_StartTextInput();
+    else if (!user && typing)
+        SDL_StopTextInput();
+    typing = user;
+}
+
+KeyboardUser* keyboardUser() {
+    return typing;
+}
+
+}  // namespace engine

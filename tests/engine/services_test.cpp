@@ -1,0 +1,149 @@
+// Settings, messages by name, HTTP requests, and sounds without a device.
+#include <httplib.h>
+
+#include <filesystem>
+#include <thread>
+
+#include "engine/application.h"
+#include "engine/audio.h"
+#include "engine/base/files.h"
+#include "engine/http.h"
+#include "engine/notifications.h"
+#include "engine/settings.h"
+#include "tests/support/stage.h"
+
+using namespace engine;
+
+namespace {
+
+struct ServicesTest : StageTest {
+    std::string folder = std::string(BUILD_FOLDER) + "services_test/";
+    ServicesTest() {
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder);
+    }
+};
+
+}  // namespace
+
+TEST_F(ServicesTest, SettingsKeepTheirValuesAndReadAnyText) {
+    const std::string path = folder + "settings.xml";
+    Settings first(openSettingsFile(path));
+    first.setBool("music", true);
+    first.setInteger("server", -3);
+    first.setFloat("volume", 0.5f);
+    first.setText("name", "<Ann & \xE4\xB8\xAD>");
+    first.setText("odd", "12abc");
+    Settings again(openSettingsFile(path));
+    EXPECT_TRUE(again.getBool("music"));
+    EXPECT_EQ(again.getInteger("server"), -3);
+    EXPECT_EQ(again.getText("volume"), "0.500000");
+    EXPECT_EQ(again.getText("name"), "<Ann & \xE4\xB8\xAD>");
+    EXPECT_EQ(again.getInteger("odd"), 12);
+    EXPECT_FALSE(again.getBool("odd", true));
+    EXPECT_EQ(again.getInteger("absent", 7), 7);
+    writeFile(path, "<userDefaultRoot><music>fal");
+    EXPECT_TRUE(Settings(openSettingsFile(path)).getBool("music", true));
+}
+
+TEST_F(ServicesTest, MessagesReachOnlyThoseWhoStillListen) {
+    auto node = create<Node>(), other = create<Node>();
+    int heard = 0;
+    listenTo("news", node, [&](Object* object) {
+        heard += object == stage.get() ? 1 : 100;
+        stopListening("news", other);
+    });
+    listenTo("news", other, [&](Object*) { heard += 1000; });
+    listenTo("news", other, [&](Object*) { heard += 10; });  // replaces
+    post("news", stage);
+    EXPECT_EQ(heard, 11);
+    node = nullptr;
+    destroyDropped();
+    post("news");
+    EXPECT_EQ(heard, 11);
+}
+
+TEST_F(ServicesTest, AnswersComeInALaterFrameToALivingReceiver) {
+    httplib::Server server;
+    server.Get("/list", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content("ok", "text/plain");
+    });
+    const int port = server.bind_to_any_port("127.0.0.1");
+    std::thread thread([&] { server.listen_after_bind(); });
+    const std::string base = "http://127.0.0.1:" + std::to_string(port);
+
+    std::vector<HttpAnswer> answers;
+    auto screen = create<Node>();
+    const Weak<Node> watch(screen);
+    const auto keep = [&](const HttpAnswer& answer) {
+        EXPECT_TRUE(watch);
+        answers.push_back(answer);
+    };
+    for (const std::string& address :
+         {base + "/list", base + "/none", std::string(), std::string("file:///etc/hosts")})
+        httpGet(address, screen, keep);
+    screen = nullptr;  // the player has gone on
+    for (int i = 0; i < 500 && answers.size() < 4; ++i) {
+        director().frame(0.01);
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    server.stop();
+    thread.join();
+    ASSERT_EQ(answers.size(), 4u);
+    EXPECT_TRUE(answers[0].succeeded);
+    EXPECT_EQ(answers[0].body, "ok");
+    EXPECT_EQ(answers[1].status, 404);
+    for (int i = 1; i < 4; ++i) {
+        EXPECT_FALSE(answers[i].succeeded);
+        EXPECT_FALSE(answers[i].error.empty());
+    }
+    director().frame(0.01);
+    EXPECT_FALSE(watch);
+}
+
+TEST_F(ServicesTest, MissingSoundsAreSilentAndVolumesStayInRange) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    audio().setMusicVolume(3);
+    EXPECT_EQ(audio().musicVolume(), 1);
+    audio().playMusic("no_such_music.wav");
+    EXPECT_FALSE(audio().isMusicPlaying());
+    EXPECT_EQ(audio().playEffect("no_such_sound.wav"), 0);
+    audio().stopEffect(99);
+    // A second of silence as a sound file.
+    std::string wav(
+        "RIFF\x24\x08\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x44\xAC\0\0\x88\x58\1\0\2\0\x10\0data\0\x08\0\0", 44);
+    wav.resize(44 + 2048, '\0');
+    writeFile(folder + "quiet.wav", wav);
+    const int id = audio().playEffect(folder + "quiet.wav", true);
+    EXPECT_GT(id, 0);
+    audio().playMusic(folder + "quiet.wav");
+    EXPECT_TRUE(audio().isMusicPlaying());
+    audio().pauseMusic();
+    EXPECT_FALSE(audio().isMusicPlaying());
+    audio().end();
+    EXPECT_FALSE(audio().isMusicPlaying());
+}
+
+TEST_F(ServicesTest, TheApplicationLaunchesOnceAndForegroundNeedsABackground) {
+    struct Game : Application {
+        std::string& log;
+        explicit Game(std::string& text) : log(text) {}
+        ~Game() override { log += "gone "; }
+        bool launchFinished() override { return log += "launch ", true; }
+        void enteredBackground() override { log += "back "; }
+        void willEnterForeground() override { log += "fore "; }
+    };
+    std::string log;
+    const auto make = [&] { return std::make_unique<Game>(log); };
+    listenTo("event_come_to_foreground", stage, [&](Object*) { log += "context "; });
+    startRenderer(640, 1136, make);
+    startRenderer(640, 1136, make);
+    enterForeground();
+    enterBackground();
+    enterBackground();
+    enterForeground();
+    EXPECT_TRUE(runFrame());
+    director().end();
+    EXPECT_FALSE(runFrame());
+    EXPECT_EQ(log, "launch context back fore gone ");
+}
