@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <thread>
 
+#include "engine/accelerometer.h"
 #include "engine/application.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
@@ -143,7 +144,10 @@ private:
                     typing->insertText(event.text.text);
                 break;
             case SDL_KEYDOWN:
-                if (typing && event.key.keysym.sym == SDLK_BACKSPACE)
+                if (event.key.keysym.sym == SDLK_F9) {
+                    for (const float g : {2.5f, -2.5f, 2.5f, -2.5f})
+                        feedAccelerometer({g, g, 1});
+                } else if (typing && event.key.keysym.sym == SDLK_BACKSPACE)
                     typing->deleteBackward();
                 else if (typing &&
                          (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER))

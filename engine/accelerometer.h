@@ -1,0 +1,19 @@
+// The device's movement in g, for layers on stage. On the desktop the key F9 shakes it.
+#pragma once
+
+#include <functional>
+
+#include "engine/node.h"
+
+namespace engine {
+
+struct Acceleration {
+    float x = 0, y = 0, z = 0;
+};
+
+// Hears samples only while `layer` is on stage; leaving it switches off.
+void listenToAccelerometer(Node* layer, std::function<void(const Acceleration&)> handler);
+void stopAccelerometer(Node* layer);
+void feedAccelerometer(const Acceleration& sample);
+
+}  // namespace engine

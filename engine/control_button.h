@@ -1,0 +1,111 @@
+// A button: backgrounds and titles for each state, and events for what a finger does to it.
+//
+// Backgrounds and titles are parts of the button, not children: removing all children leaves them.
+#pragma once
+
+#include <array>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/label.h"
+#include "engine/node.h"
+
+namespace engine {
+
+enum class ButtonState { normal, highlighted, disabled, selected };
+
+// Bits, so that one handler may serve several.
+namespace ButtonEvent {
+inline constexpr int touchDown = 1, dragInside = 2, dragOutside = 4, dragEnter = 8, dragExit = 16,
+                     upInside = 32, upOutside = 64, cancel = 128;
+}
+
+class ControlButton : public Node {
+public:
+    using Handler = std::function<void(ControlButton& sender, int event)>;
+
+    ControlButton();
+    // Both may be null.
+    static Ref<ControlButton> make(Label* title, Node* background);
+    static Ref<ControlButton> make(std::string title, std::string fontName, float fontSize);
+
+    // --- look; a state without its own shows the normal one
+    void setBackground(Node* picture, ButtonState state = ButtonState::normal);  // NineSlice or Sprite
+    Node* background(ButtonState state = ButtonState::normal) const;
+    void setTitle(std::string text, ButtonState state = ButtonState::normal);
+    std::string title(ButtonState state = ButtonState::normal) const;
+    void setTitleColor(Color color, ButtonState state = ButtonState::normal);
+    void setTitleFont(std::string name, ButtonState state = ButtonState::normal);
+    void setTitleSize(float size, ButtonState state = ButtonState::normal);
+    void setTitleLabel(Label* label, ButtonState state = ButtonState::normal);
+    Label* titleLabel(ButtonState state = ButtonState::normal) const;
+    // Every background is drawn at this size; 0 in a direction leaves it to the background or the title.
+    void setPreferredSize(Size size);
+    Size preferredSize() const { return m_preferred; }
+    void setZoomsOnTouch(bool zooms) { m_zooms = zooms; }
+    void setBackgroundFollowsTitle(bool follows);
+
+    // --- state
+    void setEnabled(bool enabled);
+    bool isEnabled() const { return m_enabled; }
+    void setTouchEnabled(bool enabled);  // only the touch; the look stays
+    bool isTouchEnabled() const { return m_touchable; }
+    void setHighlighted(bool highlighted);
+    bool isHighlighted() const { return m_highlighted; }
+    void setSelected(bool selected);
+    bool isSelected() const { return m_selected; }
+    bool isPressed() const { return m_pressed; }
+
+    // --- events. A handler with a name replaces the one of the same name.
+    void addHandler(int events, Handler handler, std::string_view name = "");
+    void onClick(std::function<void()> handler);
+    void removeHandlers(int events);
+    void sendEvents(int events);
+
+    // --- Node
+    bool takesColour() const override { return true; }
+    void setOpacity(int opacity) override;
+    void setColor(Color color) override;
+    Size contentSize() const override;
+    void visit(Canvas& canvas) override;
+    void draw(Canvas& canvas) override;
+    bool wantsTouches() const override;
+    bool touchBegan(Touch& touch) override;
+    void touchMoved(Touch& touch) override;
+    void touchEnded(Touch& touch) override;
+    void touchCancelled(Touch& touch) override;
+    void onExit() override;
+
+private:
+    static constexpr int kStates = 4;
+    struct Look {
+        Ref<Node> background;
+        Ref<Label> title;
+    };
+    struct Listener {
+        int events;
+        std::string name;
+        Handler handler;
+    };
+    ButtonState shownState() const;
+    Look& look(ButtonState state) { return m_looks[static_cast<int>(state)]; }
+    const Look& look(ButtonState state) const { return m_looks[static_cast<int>(state)]; }
+    TextLabel* textFor(ButtonState state);
+    Size naturalSize() const;
+    void layOut();
+    void setPressed(bool pressed);
+    bool wasCarried() const;
+
+    std::array<Look, kStates> m_looks;
+    std::vector<Listener> m_listeners;
+    Size m_preferred;
+    Touch* m_touch = nullptr;  // while a finger is on it; the dispatcher keeps it alive
+    Point m_centreAtDown;      // in the window
+    float m_zoom = 1;
+    bool m_enabled = true, m_touchable = true, m_highlighted = false, m_selected = false;
+    bool m_pressed = false, m_inside = false, m_zooms = true, m_followsTitle = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,101 @@
+// A label that the keyboard writes into.
+#include "engine/text_field.h"
+
+#include "engine/base/utf8.h"
+
+namespace engine {
+namespace {
+
+std::string withoutLastCharacter(const std::string& text) {
+    return std::string(firstCharacters(text, countCharacters(text) - 1));
+}
+
+}  // namespace
+
+TextField::TextField(std::string placeholder, std::string fontName, float fontSize)
+    : m_placeholder(std::move(placeholder)) {
+    setFontName(std::move(fontName));
+    setFontSize(fontSize);
+    show();
+}
+
+TextField::~TextField() {
+    if (isAttached())
+        useKeyboard(nullptr);
+}
+
+void TextField::show() {
+    TextLabel::setText(m_typed.empty() ? m_placeholder : m_typed);
+    TextLabel::setColor(m_typed.empty() ? m_placeholderColor : m_textColor);
+}
+
+void TextField::setText(std::string text) {
+    m_typed = std::move(text);
+    m_characters = countCharacters(m_typed);
+    show();
+}
+
+void TextField::setPlaceholder(std::string text) {
+    m_placeholder = std::move(text);
+    show();
+}
+
+void TextField::setPlaceholderColor(Color color) {
+    m_placeholderColor = color;
+    show();
+}
+
+void TextField::setColor(Color color) {
+    m_textColor = color;
+    show();
+}
+
+bool TextField::isAttached() const {
+    return keyboardUser() == this;
+}
+
+bool TextField::attachKeyboard() {
+    if (isAttached())
+        return true;
+    if (m_delegate && m_delegate->keyboardAttaches(*this))
+        return false;
+    useKeyboard(this);
+    return true;
+}
+
+bool TextField::detachKeyboard() {
+    if (!isAttached() || (m_delegate && m_delegate->keyboardDetaches(*this)))
+        return false;
+    useKeyboard(nullptr);
+    return true;
+}
+
+void TextField::insertText(const std::string& text) {
+    const Ref<TextField> held(this);
+    if (m_delegate && m_delegate->textInserted(*this, text))
+        return;
+    if (text == "\n")
+        detachKeyboard();
+    else
+        setText(m_typed + text);
+}
+
+void TextField::deleteBackward() {
+    if (m_typed.empty())
+        return;
+    // Worked out before the delegate is asked: one that has shown it already must not lose a second
+    // character.
+    const Ref<TextField> held(this);
+    const std::string shorter = withoutLastCharacter(m_typed);
+    if (m_delegate && m_delegate->textDeleted(*this, m_typed.substr(shorter.size())))
+        return;
+    setText(shorter);
+}
+
+void TextField::onExit() {
+    if (isAttached())
+        useKeyboard(nullptr);
+    TextLabel::onExit();
+}
+
+}  // namespace engine

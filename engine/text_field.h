@@ -1,0 +1,61 @@
+// A label that the keyboard writes into. While it is empty it shows its placeholder.
+#pragma once
+
+#include <string>
+
+#include "engine/label.h"
+#include "engine/window.h"
+
+namespace engine {
+
+class TextField;
+
+// Each answer "true" means: do nothing yourself.
+struct TextFieldDelegate {
+    virtual ~TextFieldDelegate() = default;
+    virtual bool keyboardAttaches(TextField&) { return false; }
+    virtual bool keyboardDetaches(TextField&) { return false; }
+    virtual bool textInserted(TextField&, const std::string& /*text: a line feed arrives as text*/) {
+        return false;
+    }
+    virtual bool textDeleted(TextField&, const std::string& /*the character*/) { return false; }
+    virtual bool textReplaced(TextField&, const std::string&) { return false; }
+};
+
+class TextField : public TextLabel, public KeyboardUser {
+public:
+    explicit TextField(std::string placeholder = "", std::string fontName = "Arial", float fontSize = 20);
+    ~TextField() override;
+
+    // What was typed; the label shows it, or the placeholder when it is empty.
+    const std::string& text() const override { return m_typed; }
+    void setText(std::string text) override;
+    void setPlaceholder(std::string text);
+    const std::string& placeholder() const { return m_placeholder; }
+    void setPlaceholderColor(Color color);
+    void setColor(Color color) override;
+    virtual int characterCount() const { return m_characters; }
+    void setDelegate(TextFieldDelegate* delegate) { m_delegate = delegate; }
+    TextFieldDelegate* delegate() const { return m_delegate; }
+
+    virtual bool attachKeyboard();
+    virtual bool detachKeyboard();
+    bool isAttached() const;
+
+    // --- KeyboardUser
+    void insertText(const std::string& text) override;
+    void deleteBackward() override;
+    void onExit() override;
+
+protected:
+    void setCharacterCount(int count) { m_characters = count; }
+
+private:
+    void show();
+    std::string m_typed, m_placeholder;
+    Color m_textColor, m_placeholderColor{127, 127, 127};
+    TextFieldDelegate* m_delegate = nullptr;
+    int m_characters = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,215 @@
+// Lists: which rows exist, where they stand, and how they follow the finger.
+#include <map>
+
+#include "engine/control_button.h"
+#include "engine/table_view.h"
+#include "engine/text_field.h"
+#include "tests/support/fingers.h"
+#include "tests/support/stage.h"
+
+using namespace engine;
+
+namespace {
+
+struct Row : TableCell {
+    int id = -1, idAtEnter = -1;
+    void onEnter() override {
+        TableCell::onEnter();
+        idAtEnter = id;
+    }
+};
+
+struct ListTest : StageTest, TableDataSource, TableDelegate {
+    int count = 20, built = 0, scrolls = 0;
+    Size cell{640, 100};
+    std::vector<int> taps;
+    Ref<TableView> list;
+    int numberOfCells(TableView&) override { return count; }
+    Size cellSize(TableView&) override { return cell; }
+    Ref<TableCell> cellAt(TableView& table, int index) override {
+        auto row = table.freeCell();
+        if (!row)
+            row = create<Row>();
+        static_cast<Row&>(*row).id = index;
+        ++built;
+        return row;
+    }
+    void cellTouched(TableView&, TableCell& row, bool outOfView) override {
+        taps.push_back(outOfView ? -row.index() : row.index());
+    }
+    void tableScrolled(TableView&) override { ++scrolls; }
+    void make(Size view = {640, 500}) {
+        list = create<TableView>(this, view);
+        list->setDelegate(this);
+        stage->addChild(list);
+    }
+    ~ListTest() override { list = nullptr; }
+};
+
+}  // namespace
+
+TEST_F(ListTest, OnlyRowsInSightExistAndTheyEnterWithTheirId) {
+    make();
+    EXPECT_EQ(built, 0);
+    list->reloadData();
+    EXPECT_EQ(built, 5);
+    EXPECT_EQ(static_cast<Row&>(*list->cellsInUse()[4]).idAtEnter, 4);
+    EXPECT_NEAR(list->cellAtIndex(0)->toWorld(Point{0, 100}).y, 500, 0.01);  // row 0 at the top
+    list->setOffset({0, list->smallestOffset().y + 250});
+    EXPECT_EQ(list->cellsInUse().size(), 6u);
+    EXPECT_EQ(list->cellsInUse().front()->index(), 2);
+    EXPECT_EQ(static_cast<Row&>(*list->cellsInUse().back()).idAtEnter, 7);
+    const int scrolled = scrolls;
+    list->setOffset({0, 0}, 0.3f);
+    list->setTouchEnabled(false);
+    play(0.5);
+    EXPECT_EQ(list->offset(), Point{});
+    EXPECT_GT(scrolls, scrolled + 10);
+    EXPECT_EQ(list->cellsInUse().back()->index(), 19);
+}
+
+TEST_F(ListTest, OffsetsKeepTheTopThroughReloadsAndFirstLoads) {
+    make();
+    count = 2;
+    list->reloadData();
+    EXPECT_EQ(list->offset().y, 300);  // a short list hangs from the top
+    count = 20;
+    list->reloadData();
+    EXPECT_EQ(list->offset().y, -1500);
+    count = 19;
+    list->reloadData();
+    EXPECT_EQ(list->offset().y, -1400);
+    for (const bool bounces : {true, false}) {
+        make();
+        list->setBounces(bounces);
+        list->setOffset({0, 210});
+        EXPECT_EQ(list->cellsInUse().size(), 0u);
+        list->reloadData();
+        EXPECT_EQ(list->offset().y, bounces ? 210 : 0);
+    }
+    make({640, 100});
+    cell = {100, 100};
+    count = 2;
+    list->setDirection(ScrollDirection::horizontal);
+    list->reloadData();
+    EXPECT_EQ(list->offset(), Point{});
+}
+
+TEST_F(ListTest, AFlingGlidesAndSpringsBackAndTapsAreTaps) {
+    make();
+    list->reloadData();
+    fingers::tap({300, 450});
+    EXPECT_EQ(taps, std::vector<int>{0});
+    fingers::drag({300, 100}, {300, 300}, 0.1, true);
+    EXPECT_TRUE(taps.size() == 1);
+    EXPECT_GT(list->offset().y, -1300);
+    const float before = list->offset().y;
+    play(0.2);
+    EXPECT_GT(list->offset().y, before + 50);
+    fingers::tap({300, 250});  // stops the glide, opens nothing
+    EXPECT_EQ(taps.size(), 1u);
+    list->setOffset(list->smallestOffset());
+    fingers::drag({300, 450}, {300, 250});  // past the top: at most a fifth of the view
+    EXPECT_GE(list->offset().y, -1600);
+    play(1);
+    EXPECT_EQ(list->offset().y, -1500);
+    // Switched off in the middle of a drag: no tap, no fling, and the next touch scrolls.
+    fingers::down({300, 100});
+    fingers::move({300, 150});
+    fingers::frame();
+    list->setTouchEnabled(false);
+    fingers::up({300, 250});
+    const float stood = list->offset().y;
+    play(0.3);
+    EXPECT_EQ(list->offset().y, stood);
+    list->setTouchEnabled(true);
+    fingers::drag({300, 100}, {300, 200});
+    EXPECT_GT(list->offset().y, stood + 50);
+}
+
+TEST_F(ListTest, PagesSettleOnTheNearestOne) {
+    cell = {640, 500};
+    for (const auto& [end, page] : std::map<float, float>{{-770, -1280}, {-700, -640}, {-510, 0}}) {
+        make();
+        list->setDirection(ScrollDirection::horizontal);
+        list->setBounces(false);
+        list->setPageWidth(640);
+        list->reloadData();
+        list->setOffset({-640, 0});
+        scrolls = 0;
+        fingers::drag({300, 100}, {300 + end + 640, 100}, 0.1, true);
+        play(0.3);
+        EXPECT_EQ(list->offset().x, page) << end;
+        EXPECT_GT(scrolls, 3);
+        list->removeFromParent();
+    }
+}
+
+TEST_F(ListTest, AButtonInARowIsNotPressedByScrolling) {
+    make();
+    list->reloadData();
+    int refused = 0;
+    auto button = create<ControlButton>();
+    button->setPreferredSize({100, 80});
+    button->setPosition(300, 50);
+    button->setTouchNumber(-1000);
+    button->onClick([&] { ++refused; });
+    list->cellAtIndex(2)->addChild(button);
+    const Point place = fingers::centreOf(*button);
+    fingers::drag(place, place + Point{0, 60});
+    EXPECT_EQ(refused, 0);
+    EXPECT_GT(list->offset().y, -1460);
+    play(1);
+    fingers::tap(*button);
+    EXPECT_EQ(refused, 1);
+    EXPECT_TRUE(taps.empty());
+}
+
+TEST_F(ListTest, TheListMayVanishInItsOwnCallbacks) {
+    struct Nervous : TableDelegate {
+        ListTest& test;
+        explicit Nervous(ListTest& t) : test(t) {}
+        void cellTouched(TableView& table, TableCell& row, bool) override {
+            table.reloadData();
+            table.removeFromParent();
+            EXPECT_GE(row.index(), 0);
+            test.list = nullptr;
+        }
+    } nervous(*this);
+    make();
+    list->setDelegate(&nervous);
+    list->reloadData();
+    fingers::tap({300, 250});
+    EXPECT_EQ(list, nullptr);
+    play(0.1);
+}
+
+TEST_F(ListTest, AThousandRowsFlyPastWithoutBuildingThemAll) {
+    make();
+    count = 1000;
+    list->reloadData();
+    list->setOffset({0, 0}, 1);
+    play(1.1);
+    EXPECT_LT(built, 1000);
+    EXPECT_EQ(list->cellsInUse().back()->index(), 999);
+}
+
+TEST_F(ListTest, AFieldLosesOneCharacterNotTwo) {
+    struct Eager : TextFieldDelegate {
+        bool textDeleted(TextField& field, const std::string&) override {
+            field.setText("ab");
+            return false;
+        }
+    } eager;
+    TextField field("name");
+    EXPECT_EQ(static_cast<TextLabel&>(field).contentSize(),
+              TextLabel::make("name", "Arial", 20)->contentSize());
+    field.insertText("ab\xE4\xB8\xAD");
+    EXPECT_EQ(field.characterCount(), 3);
+    field.setDelegate(&eager);
+    field.deleteBackward();
+    EXPECT_EQ(field.text(), "ab");
+    field.setDelegate(nullptr);
+    field.deleteBackward();
+    EXPECT_EQ(field.text(), "a");
+}
