@@ -1,0 +1,77 @@
+// Designer files: screens, rows and boxes laid out in XML (engine/README.md tells the format).
+//
+// A file is parsed once and built as often as it is asked for. Whoever owns the layout lists its members and
+// handlers in `bind`; they are in place before `readDesignerFile` returns.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/control_button.h"
+#include "engine/menu.h"
+#include "engine/node.h"
+
+namespace engine {
+
+class Bindings {
+public:
+    // The kind follows from the member's type; a node of another kind is logged and leaves the member empty.
+    template <class T>
+    void member(std::string_view name, Ref<T>& place) {
+        addMember(name, [&place](Node* node) {
+            place = dynamic_cast<T*>(node);
+            return place != nullptr;
+        });
+    }
+    // For names that are made of data: answers whether it took the node.
+    void members(std::function<bool(std::string_view name, Node& node)> take) { m_takeAny = std::move(take); }
+
+    // What a button or menu item does that names this handler.
+    void button(std::string_view handler, std::function<void()> call) {
+        button(handler, [call = std::move(call)](ControlButton&, int) { call(); });
+    }
+    void button(std::string_view handler, ControlButton::Handler call) {
+        m_buttons.push_back({std::string(handler), std::move(call)});
+    }
+    // A value of the file that only the game understands.
+    void property(std::string_view name, std::function<void(Node&, const std::string& value)> take) {
+        m_properties.push_back({std::string(name), std::move(take)});
+    }
+    // Once everything is built and bound.
+    void loaded(std::function<void(Node& root)> call) { m_loaded = std::move(call); }
+
+private:
+    friend struct DesignerBuilder;
+    template <class T>
+    struct Named {
+        std::string name;
+        T call;
+    };
+    void addMember(std::string_view name, std::function<bool(Node*)> place) {
+        m_members.push_back({std::string(name), std::move(place)});
+    }
+    std::vector<Named<std::function<bool(Node*)>>> m_members;
+    std::vector<Named<ControlButton::Handler>> m_buttons;
+    std::vector<Named<std::function<void(Node&, const std::string&)>>> m_properties;
+    std::function<bool(std::string_view, Node&)> m_takeAny;
+    std::function<void(Node&)> m_loaded;
+};
+
+struct DesignerOwner {
+    virtual ~DesignerOwner() = default;
+    virtual void bind(Bindings& file) = 0;
+};
+
+// The root of the layout, without a parent; null, with one log line, when the file is missing or no layout.
+// Without an owner a root that can bind is its own.
+Ref<Node> readDesignerFile(std::string_view file, DesignerOwner* owner = nullptr);
+
+// Makes the nodes of a file that name this class; `create` and `init` run before members are bound.
+void registerDesignerClass(const std::string& name, std::function<Ref<Node>()> make);
+
+// Forgets parsed files, so that newly found ones count.
+void forgetDesignerFiles();
+
+}  // namespace engine

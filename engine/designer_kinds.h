@@ -1,0 +1,46 @@
+// What a designer file may say: the kinds of nodes and the attributes of each.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/node.h"
+
+namespace engine::designer {
+
+// The attributes of one element as they are written.
+class Attributes {
+public:
+    std::map<std::string, std::string, std::less<>> values;
+    mutable std::string problem;  // what was wrong with a value
+
+    std::string text(std::string_view name) const;
+    bool has(std::string_view name) const { return values.find(name) != values.end(); }
+    float number(std::string_view name, float otherwise = 0) const;
+    bool isTrue(std::string_view name) const { return text(name) == "true"; }
+    Point point(std::string_view name) const;
+    Size size(std::string_view name) const;
+    Rect rect(std::string_view name) const;  // x y width height
+    Color color(std::string_view name) const;
+    // The place of the value among the words, or a problem.
+    int choice(std::string_view name, const std::vector<std::string_view>& words) const;
+};
+
+// Sets what one attribute says on a node. Compiled once, run for each node that is built.
+using Setter = std::function<void(Node&)>;
+// Reads the attribute `name`, with a look at its neighbours where they belong together.
+using Compile = std::function<Setter(const Attributes& all, const std::string& name)>;
+
+struct Kind {
+    std::function<Ref<Node>()> make;
+    const Kind* base = nullptr;
+    std::map<std::string, Compile, std::less<>> attributes;
+    const Compile* find(std::string_view name) const;
+};
+
+const Kind* findKind(std::string_view name);
+
+}  // namespace engine::designer

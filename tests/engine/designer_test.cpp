@@ -1,0 +1,107 @@
+// Layout files: what they build, what they bind, and how they take nonsense.
+#include "engine/designer.h"
+
+#include <filesystem>
+#include <random>
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/sprite.h"
+#include "tests/support/fingers.h"
+#include "tests/support/stage.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kRow = R"(<Layer size="640 100">
+  <TextLabel name="title" text="Ann" fontSize="24" at="20 50" anchor="0 0.5" color="#ffeec2"/>
+  <Node name="wrong" tag="7" z="-2"/>
+  <ControlButton name="go" on="goClick" at="500 50" size="120 64" title="Go" touch="-1000">
+    <Node name="badge 1"/>
+  </ControlButton>
+  <Node at="0 0"><Track property="at" keys="0: 10 10; 1: 110 10"/></Node>
+</Layer>)";
+
+struct Row : DesignerOwner {
+    Ref<TextLabel> title;
+    Ref<Sprite> wrong;
+    Ref<ControlButton> go;
+    int clicks = 0;
+    std::string others;
+    void bind(Bindings& file) override {
+        file.member("title", title);
+        file.member("wrong", wrong);
+        file.member("go", go);
+        file.button("goClick", [this] { ++clicks; });
+        file.members([this](std::string_view name, Node&) { return others += name, true; });
+    }
+};
+
+struct DesignerTest : StageTest {
+    std::vector<std::string> log;
+    std::string file = std::string(BUILD_FOLDER) + "row.xml";
+    DesignerTest() {
+        setLogSink([this](LogLevel, std::string_view line) { log.emplace_back(line); });
+        forgetDesignerFiles();
+        writeFile(file, kRow);
+    }
+    ~DesignerTest() override { setLogSink(nullptr); }
+};
+
+}  // namespace
+
+TEST_F(DesignerTest, BuildsBindsAndActs) {
+    Row row;
+    const Ref<Node> root = readDesignerFile(file, &row);
+    ASSERT_TRUE(root && row.title && row.go);
+    EXPECT_FALSE(row.wrong);
+    EXPECT_EQ(log.size(), 1u);  // the member of another kind
+    EXPECT_EQ(row.others, "badge 1");
+    EXPECT_EQ(row.title->text(), "Ann");
+    EXPECT_EQ(root->childByTag(7)->z(), -2);
+    stage->addChild(root);
+    fingers::tap(*row.go);
+    EXPECT_EQ(row.clicks, 1);
+    play(1.2);
+    EXPECT_EQ(root->children().back()->position().x, 110);
+    Row second;
+    EXPECT_NE(readDesignerFile(file, &second).get(), root.get());
+    EXPECT_NE(second.title.get(), row.title.get());
+}
+
+TEST_F(DesignerTest, MistakesAreToldWithTheirLine) {
+    const struct {
+        const char *content, *told;
+    } cases[] = {{"<Layer>\n <Sprit/></Layer>", "row.xml:2: <Sprit> is no kind"},
+                 {"<Layer>\n\n<Node att='1 2'/></Layer>", "row.xml:3: <Node> has no attribute \"att\""},
+                 {"<Layer><Node at='1'/></Layer>", "at: \"1\" should be 2 number(s)"},
+                 {"<Layer><Node></Layer>", "not well-formed"},
+                 {"<Layer><Node color='red'/></Layer>", "should be a colour"}};
+    for (const auto& [content, told] : cases) {
+        log.clear();
+        forgetDesignerFiles();
+        writeFile(file, content);
+        readDesignerFile(file);
+        ASSERT_EQ(log.size(), 1u) << content;
+        EXPECT_NE(log[0].find(told), std::string::npos) << log[0];
+    }
+    EXPECT_FALSE(readDesignerFile("nowhere.xml"));
+}
+
+TEST_F(DesignerTest, DamagedFilesNeverHurt) {
+    std::mt19937 random(3);
+    for (int i = 0; i < 400; ++i) {
+        std::string bad = kRow;
+        for (int k = 0; k < 4; ++k)
+            bad[random() % bad.size()] = static_cast<char>(random() % 128);
+        forgetDesignerFiles();
+        writeFile(file, bad);
+        Row row;
+        if (const Ref<Node> root = readDesignerFile(file, &row)) {
+            stage->addChild(root);
+            director().frame(0.02);
+            root->removeFromParent();
+        }
+    }
+}
