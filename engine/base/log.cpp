@@ -35,8 +35,12 @@ void reportFailure(std::string_view condition, const std::source_location& where
 
 }  // namespace
 
+bool isLogged(LogLevel level) {
+    return level >= lowestLevel;
+}
+
 void writeLog(LogLevel level, std::string_view message) {
-    if (level < lowestLevel)
+    if (!isLogged(level))
         return;
     std::lock_guard guard(state().lock);
     if (state().sink) {

@@ -13,9 +13,12 @@ namespace engine {
 enum class LogLevel { debug, info, warning, error };
 
 void writeLog(LogLevel level, std::string_view message);
+// Whether lines of this level are written at all.
+bool isLogged(LogLevel level);
 
 void logDebug(std::string_view format, const auto&... values) {
-    writeLog(LogLevel::debug, formatText(format, values...));
+    if (isLogged(LogLevel::debug))
+        writeLog(LogLevel::debug, formatText(format, values...));
 }
 void logInfo(std::string_view format, const auto&... values) {
     writeLog(LogLevel::info, formatText(format, values...));

@@ -1,0 +1,243 @@
+// Which record each message carries: for whoever speaks the protocol in both directions (local server,
+// tests).
+#pragma once
+
+#include "Classes/net/Command.h"
+#include "Classes/net/records/BattleRecord.h"
+#include "Classes/net/records/CardMessages.h"
+#include "Classes/net/records/ItemMessages.h"
+#include "Classes/net/records/LeagueMessages.h"
+#include "Classes/net/records/PlayerRecords.h"
+#include "Classes/net/records/PveMessages.h"
+#include "Classes/net/records/PvpMessages.h"
+#include "Classes/net/records/SocialRecords.h"
+#include "Classes/net/records/StoreMessages.h"
+#include "Classes/net/records/TaskMessages.h"
+#include "Classes/net/records/TeamRecords.h"
+
+// Calls `visit.template operator()<Record>(command)` for each request that has a body.
+void visitRequests(auto&& visit) {
+    visit.template operator()<MyPlayerInfo>(e_command::developerPlayerInfo);
+    visit.template operator()<Login>(e_command::login);
+    visit.template operator()<Register>(e_command::registerPlayer);
+    visit.template operator()<GetMyPlayerInfo>(e_command::getPlayerInfo);
+    visit.template operator()<GetMyCards>(e_command::getCards);
+    visit.template operator()<GetMyItems>(e_command::getItems);
+    visit.template operator()<StartBattle>(e_command::startBattle);
+    visit.template operator()<GetMyBattleTeam>(e_command::getBattleTeam);
+    visit.template operator()<GetMyFinishBattles>(e_command::getFinishedBattles);
+    visit.template operator()<GetFieldRewards>(e_command::claimFieldReward);
+    visit.template operator()<GetHasFieldsReward>(e_command::getFieldsWithReward);
+    visit.template operator()<Strengthen>(e_command::strengthen);
+    visit.template operator()<Evolve>(e_command::evolve);
+    visit.template operator()<LotteryRequest>(e_command::drawLottery);
+    visit.template operator()<SellCard>(e_command::sellCards);
+    visit.template operator()<ReqBuyPower>(e_command::buyPower);
+    visit.template operator()<ReqBuyBag>(e_command::buyCardBag);
+    visit.template operator()<ReqSkillUp>(e_command::skillUp);
+    visit.template operator()<CardDecompose>(e_command::decomposeCard);
+    visit.template operator()<CardCompose>(e_command::composeCard);
+    visit.template operator()<GetMyCardRecord>(e_command::getCardRecord);
+    visit.template operator()<FriendsList>(e_command::getFriends);
+    visit.template operator()<AddFriend>(e_command::addFriend);
+    visit.template operator()<DelFriend>(e_command::deleteFriend);
+    visit.template operator()<FriendsList>(e_command::getFriendRequests);
+    visit.template operator()<AgreeAddFriend>(e_command::acceptFriend);
+    visit.template operator()<DenyAddFriend>(e_command::refuseFriend);
+    visit.template operator()<GetMyTask>(e_command::getTasks);
+    visit.template operator()<ReqGetTaskReward>(e_command::claimTaskReward);
+    visit.template operator()<StartPvpBattle>(e_command::startPvpBattle);
+    visit.template operator()<ReqRankList>(e_command::getRankList);
+    visit.template operator()<AccountBinding>(e_command::bindAccount);
+    visit.template operator()<LoginWithBindingAccount>(e_command::loginBound);
+    visit.template operator()<CheckVersion>(e_command::checkVersion);
+    visit.template operator()<ReqStoreItemOrder>(e_command::orderStoreItem);
+    visit.template operator()<PowerBuyCount>(e_command::getPowerBuyCount);
+    visit.template operator()<ReqRevenge>(e_command::getRevengeTarget);
+    visit.template operator()<ReqRevengeBattle>(e_command::startRevenge);
+    visit.template operator()<GivePowerToFriend>(e_command::givePower);
+    visit.template operator()<ReceivePowerFromFriend>(e_command::acceptPower);
+    visit.template operator()<RemainGiveReceiveFriendPowerCount>(e_command::getPowerCounters);
+    visit.template operator()<ReqLBSBattle>(e_command::startNearbyBattle);
+    visit.template operator()<AckMonthlyAwardLastDay>(e_command::getMonthCard);
+    visit.template operator()<AppleReceiptInfo>(e_command::uploadReceipt);
+    visit.template operator()<RequestThirdPartyUserInfo>(e_command::getPlatformUser);
+    visit.template operator()<SellEquip>(e_command::sellEquips);
+    visit.template operator()<ReqEquipEvolve>(e_command::upgradeEquip);
+    visit.template operator()<ReqResetBattle>(e_command::resetBattle);
+    visit.template operator()<ReqBuyBag>(e_command::buyEquipBag);
+    visit.template operator()<buy_vip_gift>(e_command::buyVipGift);
+    visit.template operator()<GetLotteryModeInfo>(e_command::getLotteryMode);
+    visit.template operator()<BetOnLeagureBattle>(e_command::placeBet);
+    visit.template operator()<ReqBetLeagureReward>(e_command::claimBetReward);
+    visit.template operator()<RequestLeagureBattleProgress>(e_command::getLeagueReplay);
+    visit.template operator()<ReqLeagureAward>(e_command::claimLeagueAward);
+    visit.template operator()<ReqPVPFormat>(e_command::getFormation);
+    visit.template operator()<UserDefine>(e_command::setServerRecord);
+    visit.template operator()<CardExchange>(e_command::exchangeCards);
+    visit.template operator()<EquipComposeRequst>(e_command::composeEquip);
+    visit.template operator()<TrainCard>(e_command::trainCard);
+    visit.template operator()<ReqSingleRechargeReward>(e_command::claimSingleRecharge);
+    visit.template operator()<ReqEquipSkillUp>(e_command::equipSkillUp);
+    visit.template operator()<ReqAddMaterial>(e_command::buyMaterials);
+    visit.template operator()<ReqMailAnnex>(e_command::takeMailAnnex);
+    visit.template operator()<ReqDeleteMail>(e_command::deleteMail);
+    visit.template operator()<AckTranslateCardAttr>(e_command::transformCards);
+    visit.template operator()<ReqMailHasRead>(e_command::markMailRead);
+    visit.template operator()<ReqConsumeTotalReward>(e_command::claimRebate);
+    visit.template operator()<ReqAddReferrer>(e_command::setReferrer);
+    visit.template operator()<ReqPlayerRequestItems>(e_command::getWishes);
+    visit.template operator()<PlayerRequestItems>(e_command::setWishes);
+    visit.template operator()<GiveFriendItem>(e_command::giveItem);
+    visit.template operator()<OneTeam>(e_command::setTeam);
+    visit.template operator()<ReqFriendBattleInfo>(e_command::getFriendFormation);
+    visit.template operator()<StartPvpBattle>(e_command::startFriendBattle);
+    visit.template operator()<RequestRename>(e_command::renamePlayer);
+    visit.template operator()<AncientAttack>(e_command::attackInCampWar);
+    visit.template operator()<BuyRandStoreItem>(e_command::buyHonorItem);
+    visit.template operator()<SendChat>(e_command::sendChat);
+    visit.template operator()<RenameByToken>(e_command::renameForGems);
+    visit.template operator()<BuyItem>(e_command::buyItem);
+    visit.template operator()<ReqFriendBattleInfo>(e_command::getStrangerFormation);
+    visit.template operator()<StartPvpBattle>(e_command::startStrangerBattle);
+}
+
+// The same for what the server sends.
+void visitReplies(auto&& visit) {
+    visit.template operator()<LoginResult>(e_command::loginResult);
+    visit.template operator()<RegisterResult>(e_command::registerResult);
+    visit.template operator()<MyPlayerInfo>(e_command::playerInfo);
+    visit.template operator()<MyCards>(e_command::myCards);
+    visit.template operator()<MyItems>(e_command::myItems);
+    visit.template operator()<BattleProgress>(e_command::battleProgress);
+    visit.template operator()<MyBattleTeam>(e_command::myBattleTeam);
+    visit.template operator()<MyFinishBattles>(e_command::myFinishBattles);
+    visit.template operator()<GetFieldRewardsResult>(e_command::getFieldRewardsResult);
+    visit.template operator()<GetHasFieldsRewardResult>(e_command::getHasFieldsRewardResult);
+    visit.template operator()<StrengthenResult>(e_command::strengthenResult);
+    visit.template operator()<EvolveResult>(e_command::evolveResult);
+    visit.template operator()<LotteryResponse>(e_command::lotteryResponse);
+    visit.template operator()<SellCardResult>(e_command::sellCardResult);
+    visit.template operator()<BuyPowerResult>(e_command::buyPowerResult);
+    visit.template operator()<BuyBagResult>(e_command::buyBagResult);
+    visit.template operator()<SkillUpResult>(e_command::skillUpResult);
+    visit.template operator()<CardDecomposeResult>(e_command::cardDecomposeResult);
+    visit.template operator()<CardComposeResult>(e_command::cardComposeResult);
+    visit.template operator()<MyCardRecordResult>(e_command::myCardRecordResult);
+    visit.template operator()<ErrorNo>(e_command::errorNo);
+    visit.template operator()<FriendsList>(e_command::friendsList);
+    visit.template operator()<DelFriend>(e_command::friendDeleted);
+    visit.template operator()<FriendsList>(e_command::friendRequests);
+    visit.template operator()<AgreeAddFriendResult>(e_command::agreeAddFriendResult);
+    visit.template operator()<DenyAddFriend>(e_command::friendRefused);
+    visit.template operator()<PushBattleFriend>(e_command::pushBattleFriend);
+    visit.template operator()<ResultMyTask>(e_command::resultMyTask);
+    visit.template operator()<ResultTaskReward>(e_command::resultTaskReward);
+    visit.template operator()<NotifyFinishTask>(e_command::notifyFinishTask);
+    visit.template operator()<NotifyTaskProcess>(e_command::notifyTaskProcess);
+    visit.template operator()<BattleProgress>(e_command::pvpBattleProgress);
+    visit.template operator()<AckPVPMatch>(e_command::ackPVPMatch);
+    visit.template operator()<AckRankList>(e_command::ackRankList);
+    visit.template operator()<AckSelfRankInfo>(e_command::ackSelfRankInfo);
+    visit.template operator()<AckFillPvpSword>(e_command::ackFillPvpSword);
+    visit.template operator()<AckReceiveSeasonAward>(e_command::ackReceiveSeasonAward);
+    visit.template operator()<AccountBindingResult>(e_command::accountBindingResult);
+    visit.template operator()<StartPvpResult>(e_command::startPvpResult);
+    visit.template operator()<Bulletin>(e_command::bulletin);
+    visit.template operator()<ResultCheckVersion>(e_command::resultCheckVersion);
+    visit.template operator()<MyBattleTeam>(e_command::setBattleTeamResult);
+    visit.template operator()<StoreItems>(e_command::storeItems);
+    visit.template operator()<StoreItemOrder>(e_command::storeItemOrder);
+    visit.template operator()<OrderPaySuccess>(e_command::orderPaySuccess);
+    visit.template operator()<OrderPayReceived>(e_command::orderPayReceived);
+    visit.template operator()<PowerBuyCount>(e_command::powerBuyCount);
+    visit.template operator()<AckPvpWarReport>(e_command::ackPvpWarReport);
+    visit.template operator()<AckPVPMatch>(e_command::revengeMatch);
+    visit.template operator()<GivePowerToFriendResult>(e_command::givePowerToFriendResult);
+    visit.template operator()<NotifyFriendGivePower>(e_command::notifyFriendGivePower);
+    visit.template operator()<ReceivePowerFromFriendResult>(e_command::receivePowerFromFriendResult);
+    visit.template operator()<RemainGiveReceiveFriendPowerCount>(e_command::powerCounters);
+    visit.template operator()<NotifyVipExp>(e_command::notifyVipExp);
+    visit.template operator()<AckLBSList>(e_command::ackLBSList);
+    visit.template operator()<BattleProgress>(e_command::nearbyBattleProgress);
+    visit.template operator()<AckMonthlyAwardLastDay>(e_command::monthCard);
+    visit.template operator()<NotifyPvpAttackCD>(e_command::notifyPvpAttackCD);
+    visit.template operator()<AppleReceiptInfoReceived>(e_command::appleReceiptInfoReceived);
+    visit.template operator()<RequestThirdPartyUserInfoResult>(e_command::requestThirdPartyUserInfoResult);
+    visit.template operator()<AckMyEquip>(e_command::ackMyEquip);
+    visit.template operator()<ChangeEquipPosResult>(e_command::changeEquipPosResult);
+    visit.template operator()<SellEquipResult>(e_command::sellEquipResult);
+    visit.template operator()<AckEquipEvolve>(e_command::ackEquipEvolve);
+    visit.template operator()<ResetBattleResult>(e_command::resetBattleResult);
+    visit.template operator()<AckEquipBuyBag>(e_command::ackEquipBuyBag);
+    visit.template operator()<CouponResult>(e_command::couponResult);
+    visit.template operator()<my_vip_gift_info>(e_command::myVipGiftInfo);
+    visit.template operator()<buy_vip_gift_result>(e_command::buyVipGiftResult);
+    visit.template operator()<LeagureInfo>(e_command::leagureInfo);
+    visit.template operator()<ChangeMyLotteryPoolResult>(e_command::changeMyLotteryPoolResult);
+    visit.template operator()<LotteryModeInfo>(e_command::lotteryModeInfo);
+    visit.template operator()<MyLotteryPool>(e_command::myLotteryPool);
+    visit.template operator()<BetResult>(e_command::betResult);
+    visit.template operator()<AckBetLeagureList>(e_command::ackBetLeagureList);
+    visit.template operator()<AckBetLeagureReward>(e_command::ackBetLeagureReward);
+    visit.template operator()<AckLeagureAwardList>(e_command::ackLeagureAwardList);
+    visit.template operator()<AckLeagureBattleProgress>(e_command::ackLeagureBattleProgress);
+    visit.template operator()<AckLeagureAward>(e_command::ackLeagureAward);
+    visit.template operator()<ResPVPFormat>(e_command::resPVPFormat);
+    visit.template operator()<UserDefineSets>(e_command::userDefineSets);
+    visit.template operator()<Broadcasts>(e_command::broadcasts);
+    visit.template operator()<CardExchangeResponse>(e_command::cardExchangeResponse);
+    visit.template operator()<EquipComposeResponse>(e_command::equipComposeResponse);
+    visit.template operator()<AckHotSpring>(e_command::ackHotSpring);
+    visit.template operator()<AckHotSpringState>(e_command::ackHotSpringState);
+    visit.template operator()<TrainCardResult>(e_command::trainCardResult);
+    visit.template operator()<AckSingleRechargeRecord>(e_command::ackSingleRechargeRecord);
+    visit.template operator()<AckSingleRechargeReward>(e_command::ackSingleRechargeReward);
+    visit.template operator()<ResponseDeadModeInfo>(e_command::towerInfo);
+    visit.template operator()<ResponseDeadModeInfo>(e_command::towerReset);
+    visit.template operator()<AckEquipSkillUp>(e_command::ackEquipSkillUp);
+    visit.template operator()<AckTowerLeaderCard>(e_command::ackTowerLeaderCard);
+    visit.template operator()<AckAddMaterial>(e_command::ackAddMaterial);
+    visit.template operator()<AckTowerRank>(e_command::ackTowerRank);
+    visit.template operator()<AckEquipSign>(e_command::ackEquipSign);
+    visit.template operator()<AckDoubleRechargeStatus>(e_command::ackDoubleRechargeStatus);
+    visit.template operator()<AckRewardToken>(e_command::ackRewardToken);
+    visit.template operator()<AckMailList>(e_command::ackMailList);
+    visit.template operator()<AckMailAnnex>(e_command::ackMailAnnex);
+    visit.template operator()<AckDeleteMail>(e_command::ackDeleteMail);
+    visit.template operator()<AckDeleteReadMail>(e_command::ackDeleteReadMail);
+    visit.template operator()<AckTranslateCardAttr>(e_command::cardsTransformed);
+    visit.template operator()<AckConsumeTotalReward>(e_command::ackConsumeTotalReward);
+    visit.template operator()<AckConsumeTotalList>(e_command::ackConsumeTotalList);
+    visit.template operator()<AckReferrer>(e_command::ackReferrer);
+    visit.template operator()<AckPlayerRequestItems>(e_command::ackPlayerRequestItems);
+    visit.template operator()<SetMyRequestItemsResult>(e_command::setMyRequestItemsResult);
+    visit.template operator()<GiveFriendItemResult>(e_command::giveFriendItemResult);
+    visit.template operator()<AckReferrerInfo>(e_command::ackReferrerInfo);
+    visit.template operator()<AckSkipBattle>(e_command::ackSkipBattle);
+    visit.template operator()<MyTeams>(e_command::myTeams);
+    visit.template operator()<SetTeamResult>(e_command::setTeamResult);
+    visit.template operator()<ResFriendBattleInfo>(e_command::friendFormation);
+    visit.template operator()<ResponseRename>(e_command::responseRename);
+    visit.template operator()<OfflineReward>(e_command::offlineReward);
+    visit.template operator()<BuyOfflinePowerResult>(e_command::buyOfflinePowerResult);
+    visit.template operator()<AncientRuinsInitCamp>(e_command::campWar);
+    visit.template operator()<AncientRuinsInitCamp>(e_command::campWarJoined);
+    visit.template operator()<AncientRuinsBattleInfo>(e_command::ancientRuinsBattleInfo);
+    visit.template operator()<ReqAncientRevive>(e_command::reqAncientRevive);
+    visit.template operator()<AncientRuinsBattleProgress>(e_command::ancientRuinsBattleProgress);
+    visit.template operator()<FriendFreeLotteryInfo>(e_command::friendFreeLotteryInfo);
+    visit.template operator()<TokenFreeLotteryInfo>(e_command::tokenFreeLotteryInfo);
+    visit.template operator()<MyRandStoreItems>(e_command::myRandStoreItems);
+    visit.template operator()<BuyRandStoreItemResult>(e_command::buyRandStoreItemResult);
+    visit.template operator()<RandMyStoreResult>(e_command::randMyStoreResult);
+    visit.template operator()<MyChatInfo>(e_command::myChatInfo);
+    visit.template operator()<SendChatResult>(e_command::sendChatResult);
+    visit.template operator()<ChatMessage>(e_command::chatMessage);
+    visit.template operator()<AncientRuinsAttackCD>(e_command::ancientRuinsAttackCD);
+    visit.template operator()<RenameByTokenResult>(e_command::renameByTokenResult);
+    visit.template operator()<BuyItemResult>(e_command::buyItemResult);
+    visit.template operator()<ResFriendBattleInfo>(e_command::strangerFormation);
+    visit.template operator()<TokenFreeLottery10Times>(e_command::tokenFreeLottery10Times);
+    visit.template operator()<TokenFreeLottery10TimesReward>(e_command::tokenFreeLottery10TimesReward);
+}

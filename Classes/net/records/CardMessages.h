@@ -1,0 +1,194 @@
+// Requests and replies about the player's cards.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "share/include/CardRecords.h"
+
+// New counts of the items that changed.
+struct ItemCountUpdate : Record<ItemCountUpdate> {
+    std::vector<ItemData> items;
+    static bool fields(auto& io, auto& record) { return io(record.items); }
+};
+
+struct GetMyCards : Record<GetMyCards> {
+    static bool fields(auto& io, auto&) { return io(); }
+};
+
+struct Strengthen : Record<Strengthen> {
+    std::uint32_t cardId = 0;
+    std::vector<std::uint32_t> materialCardIds;
+    static bool fields(auto& io, auto& record) { return io(record.cardId, record.materialCardIds); }
+};
+
+struct Evolve : Record<Evolve> {
+    std::uint32_t cardId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.cardId); }
+};
+
+struct SellCard : Record<SellCard> {
+    std::vector<std::uint32_t> cardIds;
+    static bool fields(auto& io, auto& record) { return io(record.cardIds); }
+};
+
+struct ReqSkillUp : Record<ReqSkillUp> {
+    std::uint32_t cardId = 0;
+    std::uint32_t skillId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.cardId, record.skillId); }
+};
+
+struct CardDecompose : Record<CardDecompose> {
+    std::uint32_t cardId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.cardId); }
+};
+
+struct CardCompose : Record<CardCompose> {
+    std::uint32_t cardConfigId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.cardConfigId); }
+};
+
+struct GetMyCardRecord : Record<GetMyCardRecord> {
+    static bool fields(auto& io, auto&) { return io(); }
+};
+
+struct CardExchange : Record<CardExchange> {
+    std::uint32_t exchangeId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.exchangeId); }
+};
+
+struct TrainCard : Record<TrainCard> {
+    std::uint32_t cardId = 0;
+    std::uint32_t trainType = 0;  // 1 or 2
+    std::uint32_t trainSlot = 0;  // 1 to 3: which of the card's training levels
+    static bool fields(auto& io, auto& record) {
+        return io(record.cardId, record.trainType, record.trainSlot);
+    }
+};
+
+// Buys the materials that a skill still needs.
+struct ReqAddMaterial : Record<ReqAddMaterial> {
+    std::int32_t targetKind = 0;  // 0 card, 1 equipment
+    std::uint32_t targetId = 0;
+    std::uint32_t skillId = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.targetKind, record.targetId, record.skillId);
+    }
+};
+
+// Two heroes exchange their attributes; the request sets only their ids.
+struct AckTranslateCardAttr : Record<AckTranslateCardAttr> {
+    std::int32_t result = 0;
+    std::int32_t gems = 0;
+    CardData hero1;
+    CardData hero2;
+    static bool fields(auto& io, auto& record) {
+        return io(record.result, record.gems, record.hero1, record.hero2);
+    }
+};
+
+struct MyCards : Record<MyCards> {
+    std::vector<CardData> cards;
+    static bool fields(auto& io, auto& record) { return io(record.cards); }
+};
+
+struct StrengthenResult : Record<StrengthenResult> {
+    std::uint32_t result = 0;  // 1 refused: a consumed card is in the camp-war team
+    std::uint32_t success = 0;
+    CardData card;
+    std::vector<std::uint32_t> consumedCardIds;
+    std::uint32_t gold = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.result, record.success, record.card, record.consumedCardIds, record.gold);
+    }
+};
+
+struct EvolveResult : Record<EvolveResult> {
+    std::uint32_t success = 0;
+    CardData card;
+    std::vector<std::int32_t> consumedCardIds;
+    std::vector<ItemData> itemCounts;
+    std::uint32_t gold = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.success, record.card, record.consumedCardIds, record.itemCounts, record.gold);
+    }
+};
+
+struct SellCardResult : Record<SellCardResult> {
+    std::uint32_t result = 0;  // 1 refused
+    bool success = false;
+    std::vector<std::uint32_t> soldCardIds;
+    std::uint32_t gold = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.result, record.success, record.soldCardIds, record.gold);
+    }
+};
+
+struct SkillUpResult : Record<SkillUpResult> {
+    std::uint32_t success = 0;
+    std::uint32_t cardId = 0;
+    std::uint32_t skillId = 0;
+    std::uint32_t skillLevel = 0;
+    std::vector<ItemData> itemCounts;
+    std::uint32_t gold = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.success, record.cardId, record.skillId, record.skillLevel, record.itemCounts,
+                  record.gold);
+    }
+};
+
+struct CardDecomposeResult : Record<CardDecomposeResult> {
+    std::uint32_t result = 0;  // 1 refused
+    bool success = false;
+    std::uint32_t cardId = 0;
+    ItemCountUpdate gained;
+    static bool fields(auto& io, auto& record) {
+        return io(record.result, record.success, record.cardId, record.gained);
+    }
+};
+
+struct CardComposeResult : Record<CardComposeResult> {
+    bool success = false;
+    CardData card;
+    ItemCountUpdate itemCounts;
+    static bool fields(auto& io, auto& record) { return io(record.success, record.card, record.itemCounts); }
+};
+
+// Every kind of card that the player has ever owned.
+struct MyCardRecordResult : Record<MyCardRecordResult> {
+    std::vector<std::uint32_t> cardConfigIds;
+    static bool fields(auto& io, auto& record) { return io(record.cardConfigIds); }
+};
+
+struct CardExchangeResponse : Record<CardExchangeResponse> {
+    std::uint32_t value1 = 0;
+    std::uint32_t success = 0;
+    CardData card;
+    std::uint32_t value4 = 0;
+    std::vector<std::uint32_t> consumedCardIds;
+    static bool fields(auto& io, auto& record) {
+        return io(record.value1, record.success, record.card, record.value4, record.consumedCardIds);
+    }
+};
+
+struct TrainCardResult : Record<TrainCardResult> {
+    TrainCard request;
+    std::uint32_t result = 0;  // 0 and 7 are successes
+    std::uint32_t gold = 0;
+    std::uint32_t gems = 0;
+    CardData card;
+    std::uint32_t itemId = 0;
+    std::uint32_t itemCount = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.request, record.result, record.gold, record.gems, record.card, record.itemId,
+                  record.itemCount);
+    }
+};
+
+struct AckAddMaterial : Record<AckAddMaterial> {
+    std::uint32_t result = 0;
+    std::uint32_t gems = 0;
+    std::vector<ItemData> itemCounts;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.gems, record.itemCounts); }
+};

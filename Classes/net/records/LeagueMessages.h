@@ -1,0 +1,128 @@
+// The league: players, bracket battles, bets and awards.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "Classes/net/records/BattleRecord.h"
+
+struct BetOnLeagureBattle : Record<BetOnLeagureBattle> {
+    std::int32_t battleId = 0;
+    std::int32_t playerId = 0;
+    std::int32_t amount = 0;
+    static bool fields(auto& io, auto& record) { return io(record.battleId, record.playerId, record.amount); }
+};
+
+struct ReqBetLeagureReward : Record<ReqBetLeagureReward> {
+    std::int32_t battleId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.battleId); }
+};
+
+struct RequestLeagureBattleProgress : Record<RequestLeagureBattleProgress> {
+    std::uint32_t battleId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.battleId); }
+};
+
+struct ReqLeagureAward : Record<ReqLeagureAward> {
+    std::uint32_t season = 0;
+    static bool fields(auto& io, auto& record) { return io(record.season); }
+};
+
+struct LeagurePlayer : Record<LeagurePlayer> {
+    std::int32_t playerId = 0;
+    std::string name;
+    std::int32_t level = 0;
+    std::int32_t strength = 0;
+    std::int32_t score = 0;
+    std::int32_t headConfigId = 0;
+    std::int32_t headGrade = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.playerId, record.name, record.level, record.strength, record.score,
+                  record.headConfigId, record.headGrade);
+    }
+};
+
+struct LeagureBattle : Record<LeagureBattle> {
+    std::int32_t battleId = 0;
+    std::int32_t value2 = 0;
+    std::int32_t winnerId = 0;  // 0: undecided
+    std::int32_t player1Id = 0;
+    std::int32_t player2Id = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.battleId, record.value2, record.winnerId, record.player1Id, record.player2Id);
+    }
+};
+
+struct LeagureInfo : Record<LeagureInfo> {
+    std::int32_t value1 = 0;  // when the league opens
+    std::int32_t stage = 0;
+    std::vector<LeagurePlayer> players;
+    std::vector<LeagureBattle> battles;
+    std::int32_t value5 = 0;  // when the next round opens
+    static bool fields(auto& io, auto& record) {
+        return io(record.value1, record.stage, record.players, record.battles, record.value5);
+    }
+};
+
+struct BetData : Record<BetData> {
+    std::int32_t battleId = 0;
+    std::int32_t playerId = 0;
+    std::int32_t amount = 0;
+    std::int32_t value4 = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.battleId, record.playerId, record.amount, record.value4);
+    }
+};
+
+struct BetResult : Record<BetResult> {
+    std::int32_t result = 0;  // 0 placed, 3 gems, 4 already, 5 limit, 6 time, 7 self, 8 VIP level, 9 stake
+    std::int32_t gems = 0;
+    BetData bet;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.gems, record.bet); }
+};
+
+struct AckBetLeagureList : Record<AckBetLeagureList> {
+    std::vector<BetData> bets;
+    static bool fields(auto& io, auto& record) { return io(record.bets); }
+};
+
+struct AckBetLeagureReward : Record<AckBetLeagureReward> {
+    std::int32_t result = 0;
+    std::int32_t gems = 0;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.gems); }
+};
+
+struct LeagureAward : Record<LeagureAward> {
+    std::int32_t value1 = 0;
+    std::int32_t value2 = 0;
+    std::int32_t value3 = 0;
+    std::int32_t value4 = 0;
+    std::int32_t season = 0;
+    std::vector<std::int32_t> value6;
+    std::vector<ItemData> items;
+    static bool fields(auto& io, auto& record) {
+        return io(record.value1, record.value2, record.value3, record.value4, record.season, record.value6,
+                  record.items);
+    }
+};
+
+struct AckLeagureAwardList : Record<AckLeagureAwardList> {
+    std::vector<LeagureAward> awards;
+    static bool fields(auto& io, auto& record) { return io(record.awards); }
+};
+
+struct AckLeagureBattleProgress : Record<AckLeagureBattleProgress> {
+    BattleProgress progress;
+    static bool fields(auto& io, auto& record) { return io(record.progress); }
+};
+
+struct AckLeagureAward : Record<AckLeagureAward> {
+    std::int32_t result = 0;
+    std::int32_t gold = 0;
+    std::vector<ItemData> items;
+    std::vector<EquipData> equips;
+    static bool fields(auto& io, auto& record) {
+        return io(record.result, record.gold, record.items, record.equips);
+    }
+};

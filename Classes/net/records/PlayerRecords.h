@@ -1,0 +1,198 @@
+// Login, account, player profile, settings kept on the server, renaming.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "share/include/CardRecords.h"
+
+// The player's profile.
+struct MyPlayerInfo : Record<MyPlayerInfo> {
+    std::int32_t playerId = 0;
+    std::int32_t level = 0;
+    std::int32_t exp = 0;
+    std::int32_t gold = 0;
+    std::int32_t gems = 0;
+    std::int32_t power = 0;
+    std::string name;
+    std::int32_t cardBagSize = 0;
+    std::int32_t friendPoints = 0;
+    std::int32_t powerTimeBase = 0;
+    std::int32_t serverTime = 0;
+    std::int32_t pvpScore = 0;
+    std::int32_t pvpRank = 0;  // counted from 0
+    std::int32_t extra = 0;
+    std::int32_t vipExp = 0;
+    std::int32_t equipBagSize = 0;
+    std::int32_t honor = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.playerId, record.level, record.exp, record.gold, record.gems, record.power,
+                  record.name, record.cardBagSize, record.friendPoints, record.powerTimeBase,
+                  record.serverTime, record.pvpScore, record.pvpRank, record.extra, record.vipExp,
+                  record.equipBagSize, record.honor);
+    }
+};
+
+// The part of the profile that battles and gifts change.
+struct PlayerBasicAttributesUpdate : Record<PlayerBasicAttributesUpdate> {
+    std::int32_t level = 0;
+    std::int32_t exp = 0;
+    std::int32_t gold = 0;
+    std::int32_t gems = 0;
+    std::int32_t power = 0;
+    std::int32_t cardBagSize = 0;
+    std::int32_t extra = 0;
+    std::int32_t friendPoints = 0;
+    std::int32_t powerTimeBase = 0;
+    std::int32_t serverTime = 0;
+    std::int32_t pvpScore = 0;
+    std::int32_t pvpRank = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.level, record.exp, record.gold, record.gems, record.power, record.cardBagSize,
+                  record.extra, record.friendPoints, record.powerTimeBase, record.serverTime, record.pvpScore,
+                  record.pvpRank);
+    }
+};
+
+struct Login : Record<Login> {
+    std::string account;
+    std::string serverId;  // decimal text
+    static bool fields(auto& io, auto& record) { return io(record.account, record.serverId); }
+};
+
+struct Register : Record<Register> {
+    std::string account;
+    std::string name;
+    std::uint32_t heroChoice = 0;  // the starter hero's id minus 10000
+    std::string serverId;
+    static bool fields(auto& io, auto& record) {
+        return io(record.account, record.name, record.heroChoice, record.serverId);
+    }
+};
+
+struct GetMyPlayerInfo : Record<GetMyPlayerInfo> {
+    static bool fields(auto& io, auto&) { return io(); }
+};
+
+struct AccountBinding : Record<AccountBinding> {
+    std::string account;
+    std::string platformUserId;
+    std::string serverId;
+    static bool fields(auto& io, auto& record) {
+        return io(record.account, record.platformUserId, record.serverId);
+    }
+};
+
+struct LoginWithBindingAccount : Record<LoginWithBindingAccount> {
+    std::string boundAccount;
+    std::string platformUserId;
+    std::string serverId;
+    static bool fields(auto& io, auto& record) {
+        return io(record.boundAccount, record.platformUserId, record.serverId);
+    }
+};
+
+struct CheckVersion : Record<CheckVersion> {
+    std::string version;
+    std::string platformUserId;
+    std::uint32_t platformId = 0;
+    std::uint32_t storeId = 0;
+    std::string deviceAddress;
+    static bool fields(auto& io, auto& record) {
+        return io(record.version, record.platformUserId, record.platformId, record.storeId,
+                  record.deviceAddress);
+    }
+};
+
+struct RequestThirdPartyUserInfo : Record<RequestThirdPartyUserInfo> {
+    std::string userText;
+    std::string platformText;
+    static bool fields(auto& io, auto& record) { return io(record.userText, record.platformText); }
+};
+
+// One setting of the player that the server keeps.
+struct UserDefine : Record<UserDefine> {
+    std::string key;
+    std::string value;
+    static bool fields(auto& io, auto& record) { return io(record.key, record.value); }
+};
+
+struct RequestRename : Record<RequestRename> {
+    std::string newName;
+    static bool fields(auto& io, auto& record) { return io(record.newName); }
+};
+
+// A new name paid with gems.
+struct RenameByToken : Record<RenameByToken> {
+    std::string newName;
+    static bool fields(auto& io, auto& record) { return io(record.newName); }
+};
+
+struct LoginResult : Record<LoginResult> {
+    std::int32_t result = 0;  // 0 logged in, 1 not registered, 2 again with the device id, 4 refused, 5 full
+    std::int32_t value2 = 0;
+    std::string text3;
+    std::uint32_t canRename = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.result, record.value2, record.text3, record.canRename);
+    }
+};
+
+struct RegisterResult : Record<RegisterResult> {
+    std::int32_t result = 0;  // 0 registered, 1 name taken, 2 device registered, 3 banned word
+    std::int32_t value2 = 0;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.value2); }
+};
+
+struct ErrorNo : Record<ErrorNo> {
+    std::uint32_t code = 0;
+    std::int32_t value2 = 0;
+    static bool fields(auto& io, auto& record) { return io(record.code, record.value2); }
+};
+
+struct AccountBindingResult : Record<AccountBindingResult> {
+    std::uint32_t result = 0;
+    static bool fields(auto& io, auto& record) { return io(record.result); }
+};
+
+struct ResultCheckVersion : Record<ResultCheckVersion> {
+    bool ok = false;
+    std::string text;
+    static bool fields(auto& io, auto& record) { return io(record.ok, record.text); }
+};
+
+struct ThirdPartyUserInfo : Record<ThirdPartyUserInfo> {
+    std::string userId;
+    std::string userName;
+    std::string text3;
+    static bool fields(auto& io, auto& record) { return io(record.userId, record.userName, record.text3); }
+};
+
+struct RequestThirdPartyUserInfoResult : Record<RequestThirdPartyUserInfoResult> {
+    RequestThirdPartyUserInfo request;
+    ThirdPartyUserInfo userInfo;
+    std::string error;
+    std::string accessToken;
+    static bool fields(auto& io, auto& record) {
+        return io(record.request, record.userInfo, record.error, record.accessToken);
+    }
+};
+
+struct UserDefineSets : Record<UserDefineSets> {
+    std::vector<UserDefine> settings;
+    static bool fields(auto& io, auto& record) { return io(record.settings); }
+};
+
+struct ResponseRename : Record<ResponseRename> {
+    std::uint32_t result = 0;  // 0 changed, 1 name taken, 2 device registered, 3 banned word
+    std::string newName;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.newName); }
+};
+
+struct RenameByTokenResult : Record<RenameByTokenResult> {
+    std::int32_t result = 0;  // 0 changed, 1 too few gems, 2 name taken, 3 banned word, 4 the same name
+    std::uint32_t gems = 0;
+    std::string newName;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.gems, record.newName); }
+};

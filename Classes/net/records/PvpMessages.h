@@ -1,0 +1,294 @@
+// Arena, nearby players and the two-camp war.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "Classes/net/records/BattleRecord.h"
+#include "Classes/net/records/TeamRecords.h"
+
+struct StartPvpBattle : Record<StartPvpBattle> {
+    std::uint32_t enemyId = 0;
+    std::vector<std::uint32_t> formation;  // always nine
+    static bool fields(auto& io, auto& record) { return io(record.enemyId, record.formation); }
+};
+
+struct ReqRankList : Record<ReqRankList> {
+    std::uint32_t from = 0;
+    std::uint32_t to = 0;
+    static bool fields(auto& io, auto& record) { return io(record.from, record.to); }
+};
+
+struct ReqRevenge : Record<ReqRevenge> {
+    std::int32_t attackId = 0;
+    std::uint32_t time = 0;
+    static bool fields(auto& io, auto& record) { return io(record.attackId, record.time); }
+};
+
+struct ReqRevengeBattle : Record<ReqRevengeBattle> {
+    StartPvpBattle battle;
+    std::uint32_t timeAgo = 0;
+    static bool fields(auto& io, auto& record) { return io(record.battle, record.timeAgo); }
+};
+
+struct ReqLBSBattle : Record<ReqLBSBattle> {
+    std::uint32_t kind = 0;  // 1 a site, else a player
+    std::uint32_t targetId = 0;
+    std::vector<std::uint32_t> formation;
+    static bool fields(auto& io, auto& record) { return io(record.kind, record.targetId, record.formation); }
+};
+
+struct ReqPVPFormat : Record<ReqPVPFormat> {
+    std::uint32_t playerId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.playerId); }
+};
+
+struct AncientAttack : Record<AncientAttack> {
+    std::uint32_t targetId = 0;
+    OneTeam team;
+    static bool fields(auto& io, auto& record) { return io(record.targetId, record.team); }
+};
+
+// An opponent; without cards there is none yet.
+struct AckPVPMatch : Record<AckPVPMatch> {
+    std::uint32_t enemyId = 0;
+    std::string name;
+    std::uint32_t level = 0;
+    std::uint32_t rank = 0;
+    std::uint32_t rankValue = 0;
+    std::vector<std::uint32_t> formation;
+    std::uint32_t value7 = 0;
+    std::uint32_t value8 = 0;
+    std::int32_t winRank = 0;
+    std::int32_t loseRank = 0;
+    std::uint32_t winGold = 0;
+    std::uint32_t loseGold = 0;
+    std::vector<CardData> cards;
+    std::uint32_t gold = 0;
+    std::uint32_t changeSeconds = 0;
+    std::uint32_t power = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.enemyId, record.name, record.level, record.rank, record.rankValue, record.formation,
+                  record.value7, record.value8, record.winRank, record.loseRank, record.winGold,
+                  record.loseGold, record.cards, record.gold, record.changeSeconds, record.power);
+    }
+};
+
+struct RankPlayerInfoData : Record<RankPlayerInfoData> {
+    std::string name;
+    std::int32_t playerId = 0;
+    std::int32_t level = 0;
+    std::int32_t rank = 0;
+    std::int32_t rankValue = 0;
+    std::int32_t leadConfigId = 0;
+    std::int32_t leadGrade = 0;
+    std::int32_t power = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.name, record.playerId, record.level, record.rank, record.rankValue,
+                  record.leadConfigId, record.leadGrade, record.power);
+    }
+};
+
+struct AckRankList : Record<AckRankList> {
+    std::vector<RankPlayerInfoData> players;
+    static bool fields(auto& io, auto& record) { return io(record.players); }
+};
+
+struct AckSelfRankInfo : Record<AckSelfRankInfo> {
+    std::int32_t rank = 0;  // counted from 0
+    std::int32_t score = 0;
+    std::int32_t swordItemId = 0;
+    std::int32_t value4 = 0;
+    std::int32_t swordMax = 0;
+    std::int32_t refillPrice = 0;
+    std::int32_t matchGold = 0;
+    std::int32_t value8 = 0;
+    std::int32_t value9 = 0;
+    std::int32_t value10 = 0;
+    std::int32_t value11 = 0;
+    std::vector<std::int32_t> value12;
+    std::uint32_t value13 = 0;
+    std::uint32_t value14 = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.rank, record.score, record.swordItemId, record.value4, record.swordMax,
+                  record.refillPrice, record.matchGold, record.value8, record.value9, record.value10,
+                  record.value11, record.value12, record.value13, record.value14);
+    }
+};
+
+struct AckFillPvpSword : Record<AckFillPvpSword> {
+    std::int32_t result = 0;  // 0 bought, 1 too few gems, 2 no refill left, -1 error
+    std::int32_t swordItemId = 0;
+    std::int32_t swordCount = 0;
+    std::int32_t gems = 0;
+    std::int32_t refillPrice = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.result, record.swordItemId, record.swordCount, record.gems, record.refillPrice);
+    }
+};
+
+struct AckReceiveSeasonAward : Record<AckReceiveSeasonAward> {
+    std::int32_t coinReward = 0;
+    std::int32_t gemReward = 0;
+    std::vector<std::int32_t> itemIds;
+    std::int32_t patchCount = 0;
+    std::int32_t bookCount = 0;
+    std::vector<std::int32_t> value6;
+    std::uint32_t value7 = 0;
+    std::uint32_t gold = 0;
+    std::int32_t gems = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.coinReward, record.gemReward, record.itemIds, record.patchCount, record.bookCount,
+                  record.value6, record.value7, record.gold, record.gems);
+    }
+};
+
+struct StartPvpResult : Record<StartPvpResult> {
+    std::uint32_t result = 0;
+    std::uint32_t swordItemId = 0;
+    std::uint32_t value3 = 0;
+    std::uint32_t swordCount = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.result, record.swordItemId, record.value3, record.swordCount);
+    }
+};
+
+struct PvpWarReportData : Record<PvpWarReportData> {
+    std::int32_t attackId = 0;
+    std::string name;
+    std::int32_t isWin = 0;
+    std::int32_t hasRevenge = 0;
+    std::int32_t level = 0;
+    std::int32_t rankChange = 0;
+    std::int32_t rankValue = 0;
+    std::int32_t leadConfigId = 0;
+    std::int32_t leadGrade = 0;
+    std::int32_t power = 0;
+    std::uint32_t time = 0;
+    std::uint32_t timeAgo = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.attackId, record.name, record.isWin, record.hasRevenge, record.level,
+                  record.rankChange, record.rankValue, record.leadConfigId, record.leadGrade, record.power,
+                  record.time, record.timeAgo);
+    }
+};
+
+struct AckPvpWarReport : Record<AckPvpWarReport> {
+    std::vector<PvpWarReportData> reports;
+    static bool fields(auto& io, auto& record) { return io(record.reports); }
+};
+
+struct LBSPlayerInfoData : Record<LBSPlayerInfoData> {
+    std::int32_t targetId = 0;
+    std::int32_t kind = 0;  // 1 a site, else a player
+    std::string name;
+    std::int32_t level = 0;
+    std::int32_t headConfigId = 0;
+    std::int32_t headGrade = 0;
+    std::int32_t attackValue = 0;
+    std::uint32_t time = 0;
+    std::uint32_t distance = 0;
+    std::uint32_t needPower = 0;
+    std::vector<CardData> cards;
+    std::vector<std::uint32_t> formation;
+    static bool fields(auto& io, auto& record) {
+        return io(record.targetId, record.kind, record.name, record.level, record.headConfigId,
+                  record.headGrade, record.attackValue, record.time, record.distance, record.needPower,
+                  record.cards, record.formation);
+    }
+};
+
+struct AckLBSList : Record<AckLBSList> {
+    std::int32_t result = 0;  // 1 found, 0 too little gold
+    std::uint32_t gold = 0;
+    std::vector<LBSPlayerInfoData> players;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.gold, record.players); }
+};
+
+struct NotifyPvpAttackCD : Record<NotifyPvpAttackCD> {
+    std::uint32_t shieldSeconds = 0;
+    static bool fields(auto& io, auto& record) { return io(record.shieldSeconds); }
+};
+
+struct ResPVPFormat : Record<ResPVPFormat> {
+    std::uint32_t playerId = 0;
+    std::string name;
+    std::uint32_t value3 = 0;
+    std::uint32_t rank = 0;  // counted from 0
+    std::uint32_t value5 = 0;
+    std::vector<std::uint32_t> formation;
+    std::vector<CardData> cards;
+    std::uint32_t value8 = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.playerId, record.name, record.value3, record.rank, record.value5, record.formation,
+                  record.cards, record.value8);
+    }
+};
+
+struct ResFriendBattleInfo : Record<ResFriendBattleInfo> {
+    std::uint32_t value1 = 0;
+    std::uint32_t value2 = 0;
+    ResPVPFormat formation;
+    static bool fields(auto& io, auto& record) { return io(record.value1, record.value2, record.formation); }
+};
+
+struct AncientRuinsInitCamp : Record<AncientRuinsInitCamp> {
+    std::int32_t value1 = 0;
+    std::int32_t camp = 0;  // 0 or 1
+    std::uint32_t secondsToStart = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.value1, record.camp, record.secondsToStart);
+    }
+};
+
+struct AncientRuinsBattleInfo : Record<AncientRuinsBattleInfo> {
+    std::uint32_t state = 0;  // 0 failed, 2 a battle can be shown
+    bool shown = false;
+    std::vector<std::int32_t> list1;
+    std::vector<std::int32_t> list2;
+    std::uint32_t value5 = 0;
+    std::uint32_t value6 = 0;
+    std::int32_t value7 = 0;
+    std::int32_t value8 = 0;
+    std::uint32_t value9 = 0;
+    std::uint32_t value10 = 0;
+    OneTeam team;
+    std::vector<std::int32_t> list3;
+    std::int32_t value13 = 0;
+    std::int32_t value14 = 0;
+    std::int32_t value15 = 0;
+    std::int32_t value16 = 0;
+    std::int32_t value17 = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.state, record.shown, record.list1, record.list2, record.value5, record.value6,
+                  record.value7, record.value8, record.value9, record.value10, record.team, record.list3,
+                  record.value13, record.value14, record.value15, record.value16, record.value17);
+    }
+};
+
+struct ReqAncientRevive : Record<ReqAncientRevive> {
+    std::uint32_t result = 0;
+    std::uint32_t gems = 0;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.gems); }
+};
+
+struct AncientRuinsBattleProgress : Record<AncientRuinsBattleProgress> {
+    std::int32_t result = 0;  // 0 fought, 1 dead, 2 must wait, 3 bad team, 4 over
+    std::int32_t value2 = 0;
+    std::int32_t value3 = 0;
+    std::int32_t value4 = 0;
+    std::uint32_t cooldown = 0;
+    BattleProgress progress;
+    std::int32_t value7 = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.result, record.value2, record.value3, record.value4, record.cooldown,
+                  record.progress, record.value7);
+    }
+};
+
+struct AncientRuinsAttackCD : Record<AncientRuinsAttackCD> {
+    std::int32_t result = 0;
+    std::uint32_t cooldown = 0;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.cooldown); }
+};

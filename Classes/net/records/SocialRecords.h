@@ -1,0 +1,295 @@
+// Friends, gifts, chat and mail.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "Classes/net/records/PlayerRecords.h"
+#include "share/include/CardRecords.h"
+
+// A friend, a candidate or a battle helper.
+struct FriendDetail : Record<FriendDetail> {
+    std::uint32_t playerId = 0;
+    std::uint32_t exp = 0;
+    std::uint32_t lastLoginTime = 0;
+    std::string name;
+    CardData leaderCard;
+    std::uint32_t bonusKind = 0;  // 2 power, else an attribute
+    std::uint32_t bonusValue = 0;
+    std::uint32_t powerWaiting = 0;
+    std::uint32_t powerAccepted = 0;
+    std::uint32_t powerGiven = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.playerId, record.exp, record.lastLoginTime, record.name, record.leaderCard,
+                  record.bonusKind, record.bonusValue, record.powerWaiting, record.powerAccepted,
+                  record.powerGiven);
+    }
+};
+
+struct MailAccessoryCell : Record<MailAccessoryCell> {
+    std::uint32_t kind = 0;  // 1 gems, 2 item, 3 gold, 4 equipment, 5 card, 6 honor
+    std::uint32_t configId = 0;
+    std::uint32_t count = 0;
+    static bool fields(auto& io, auto& record) { return io(record.kind, record.configId, record.count); }
+};
+
+struct MailAccessory : Record<MailAccessory> {
+    std::vector<MailAccessoryCell> cells;
+    static bool fields(auto& io, auto& record) { return io(record.cells); }
+};
+
+struct MailStruct : Record<MailStruct> {
+    std::string mailId;
+    std::uint32_t senderId = 0;  // 0: the system
+    std::uint32_t type = 0;
+    std::uint32_t date = 0;
+    std::string sender;
+    std::string title;
+    std::string content;
+    MailAccessory annex;
+    bool isRead = false;
+    bool annexTaken = false;
+    bool flag3 = false;
+    static bool fields(auto& io, auto& record) {
+        return io(record.mailId, record.senderId, record.type, record.date, record.sender, record.title,
+                  record.content, record.annex, record.isRead, record.annexTaken, record.flag3);
+    }
+};
+
+struct ChatMessage : Record<ChatMessage> {
+    std::int32_t channel = 0;  // 0 to 4; 4 is private
+    std::int32_t kind = 0;     // 2: by a player
+    std::int32_t senderId = 0;
+    std::int32_t senderVip = 0;
+    std::string senderName;
+    std::string text;
+    std::string receiverName;
+    std::int32_t receiverVip = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.channel, record.kind, record.senderId, record.senderVip, record.senderName,
+                  record.text, record.receiverName, record.receiverVip);
+    }
+};
+
+struct RemainGiveReceiveFriendPowerCount : Record<RemainGiveReceiveFriendPowerCount> {
+    std::uint32_t giveCount = 0;
+    std::uint32_t receiveCount = 0;
+    std::uint32_t value3 = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.giveCount, record.receiveCount, record.value3);
+    }
+};
+
+struct FriendsList : Record<FriendsList> {
+    std::vector<FriendDetail> friends;
+    std::vector<std::uint32_t> idList;
+    RemainGiveReceiveFriendPowerCount counters;
+    static bool fields(auto& io, auto& record) { return io(record.friends, record.idList, record.counters); }
+};
+
+struct AddFriend : Record<AddFriend> {
+    std::uint32_t playerId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.playerId); }
+};
+
+struct DelFriend : Record<DelFriend> {
+    std::uint32_t playerId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.playerId); }
+};
+
+struct AgreeAddFriend : Record<AgreeAddFriend> {
+    std::uint32_t playerId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.playerId); }
+};
+
+struct DenyAddFriend : Record<DenyAddFriend> {
+    std::uint32_t playerId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.playerId); }
+};
+
+struct GivePowerToFriend : Record<GivePowerToFriend> {
+    std::uint32_t playerId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.playerId); }
+};
+
+struct ReceivePowerFromFriend : Record<ReceivePowerFromFriend> {
+    std::uint32_t playerId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.playerId); }
+};
+
+struct ReqFriendBattleInfo : Record<ReqFriendBattleInfo> {
+    std::uint32_t playerId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.playerId); }
+};
+
+struct ReqPlayerRequestItems : Record<ReqPlayerRequestItems> {
+    std::uint32_t playerId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.playerId); }
+};
+
+// What a player wishes for.
+struct PlayerRequestItems : Record<PlayerRequestItems> {
+    std::vector<std::uint32_t> itemIds;
+    static bool fields(auto& io, auto& record) { return io(record.itemIds); }
+};
+
+struct GiveFriendItem : Record<GiveFriendItem> {
+    std::uint32_t playerId = 0;
+    std::uint32_t itemId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.playerId, record.itemId); }
+};
+
+struct ReqAddReferrer : Record<ReqAddReferrer> {
+    std::int32_t referrerId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.referrerId); }
+};
+
+struct SendChat : Record<SendChat> {
+    std::int32_t channel = 0;
+    std::string text;
+    std::int32_t receiverId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.channel, record.text, record.receiverId); }
+};
+
+struct ReqMailAnnex : Record<ReqMailAnnex> {
+    std::string mailId;
+    static bool fields(auto& io, auto& record) { return io(record.mailId); }
+};
+
+struct ReqDeleteMail : Record<ReqDeleteMail> {
+    std::string mailId;
+    static bool fields(auto& io, auto& record) { return io(record.mailId); }
+};
+
+struct ReqMailHasRead : Record<ReqMailHasRead> {
+    std::string mailId;
+    static bool fields(auto& io, auto& record) { return io(record.mailId); }
+};
+
+struct AgreeAddFriendResult : Record<AgreeAddFriendResult> {
+    std::uint32_t result = 0;  // 0 added, 1 own list full, 2 other list full, 3 no such player
+    std::uint32_t playerId = 0;
+    FriendDetail friend_;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.playerId, record.friend_); }
+};
+
+struct GivePowerToFriendResult : Record<GivePowerToFriendResult> {
+    std::uint32_t result = 0;
+    PlayerBasicAttributesUpdate update;
+    RemainGiveReceiveFriendPowerCount counters;
+    FriendDetail friend_;
+    static bool fields(auto& io, auto& record) {
+        return io(record.result, record.update, record.counters, record.friend_);
+    }
+};
+
+struct NotifyFriendGivePower : Record<NotifyFriendGivePower> {
+    std::uint32_t playerId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.playerId); }
+};
+
+struct ReceivePowerFromFriendResult : Record<ReceivePowerFromFriendResult> {
+    std::uint32_t result = 0;
+    std::uint32_t value2 = 0;
+    RemainGiveReceiveFriendPowerCount counters;
+    FriendDetail friend_;
+    static bool fields(auto& io, auto& record) {
+        return io(record.result, record.value2, record.counters, record.friend_);
+    }
+};
+
+struct AckPlayerRequestItems : Record<AckPlayerRequestItems> {
+    std::uint32_t playerId = 0;
+    PlayerRequestItems wishes;
+    std::uint32_t value3 = 0;
+    std::uint32_t value4 = 0;
+    std::uint32_t value5 = 0;
+    std::uint32_t value6 = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.playerId, record.wishes, record.value3, record.value4, record.value5, record.value6);
+    }
+};
+
+struct SetMyRequestItemsResult : Record<SetMyRequestItemsResult> {
+    std::uint32_t result = 0;
+    PlayerRequestItems wishes;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.wishes); }
+};
+
+struct GiveFriendItemResult : Record<GiveFriendItemResult> {
+    GiveFriendItem request;
+    std::uint32_t result = 0;  // 0 given, 1 no friend, 2 offline, 3 daily limit, 4 no such item
+    static bool fields(auto& io, auto& record) { return io(record.request, record.result); }
+};
+
+struct AckReferrer : Record<AckReferrer> {
+    std::int32_t result = 0;  // 0 set, 22 no such player
+    std::string name;
+    std::int32_t headConfigId = 0;
+    std::int32_t headGrade = 0;
+    std::int32_t value5 = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.result, record.name, record.headConfigId, record.headGrade, record.value5);
+    }
+};
+
+struct AckReferrerInfo : Record<AckReferrerInfo> {
+    std::int32_t result = 0;
+    std::string name;
+    std::int32_t headConfigId = 0;
+    std::int32_t headGrade = 0;
+    std::int32_t value5 = 0;
+    std::vector<MailAccessoryCell> rewards;
+    static bool fields(auto& io, auto& record) {
+        return io(record.result, record.name, record.headConfigId, record.headGrade, record.value5,
+                  record.rewards);
+    }
+};
+
+struct MyChatInfo : Record<MyChatInfo> {
+    std::int32_t value1 = 0;
+    std::int32_t value2 = 0;
+    ItemData speaker;
+    std::int32_t speakerBuyCount = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.value1, record.value2, record.speaker, record.speakerBuyCount);
+    }
+};
+
+struct SendChatResult : Record<SendChatResult> {
+    std::int32_t result = 0;  // 0 sent, 2 camp war running, 3 no camp, 4 wrong camp
+    MyChatInfo info;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.info); }
+};
+
+struct AckMailList : Record<AckMailList> {
+    std::vector<MailStruct> mails;
+    static bool fields(auto& io, auto& record) { return io(record.mails); }
+};
+
+struct AckMailAnnex : Record<AckMailAnnex> {
+    std::int32_t result = 0;
+    std::uint32_t gold = 0;
+    std::uint32_t gems = 0;
+    std::uint32_t honor = 0;
+    std::vector<CardData> cards;
+    std::vector<ItemData> items;
+    std::vector<EquipData> equips;
+    static bool fields(auto& io, auto& record) {
+        return io(record.result, record.gold, record.gems, record.honor, record.cards, record.items,
+                  record.equips);
+    }
+};
+
+struct AckDeleteMail : Record<AckDeleteMail> {
+    std::int32_t result = 0;
+    std::string mailId;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.mailId); }
+};
+
+struct AckDeleteReadMail : Record<AckDeleteReadMail> {
+    std::int32_t result = 0;
+    std::vector<std::string> mailIds;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.mailIds); }
+};

@@ -1,0 +1,49 @@
+// Teams and what their members wear.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "share/include/Record.h"
+
+struct EquipsInCardPos : Record<EquipsInCardPos> {
+    std::vector<std::uint32_t> equipIds;  // by slot; 0 for an empty one
+    static bool fields(auto& io, auto& record) { return io(record.equipIds); }
+};
+
+// One position of a team.
+struct CardEquips : Record<CardEquips> {
+    std::uint32_t cardId = 0;  // 0: empty
+    EquipsInCardPos equips;
+    static bool fields(auto& io, auto& record) { return io(record.cardId, record.equips); }
+};
+
+struct OneTeam : Record<OneTeam> {
+    std::uint32_t teamType = 0;
+    std::uint32_t leaderCardId = 0;
+    std::vector<CardEquips> members;
+    static bool fields(auto& io, auto& record) {
+        return io(record.teamType, record.leaderCardId, record.members);
+    }
+};
+
+struct MyTeams : Record<MyTeams> {
+    std::vector<OneTeam> teams;
+    static bool fields(auto& io, auto& record) { return io(record.teams); }
+};
+
+struct SetTeamResult : Record<SetTeamResult> {
+    std::uint32_t result = 0;  // 0 saved, 13 a piece of equipment is worn twice
+    OneTeam team;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.team); }
+};
+
+struct GetMyBattleTeam : Record<GetMyBattleTeam> {
+    static bool fields(auto& io, auto&) { return io(); }
+};
+
+struct MyBattleTeam : Record<MyBattleTeam> {
+    std::vector<std::int32_t> formation;
+    static bool fields(auto& io, auto& record) { return io(record.formation); }
+};

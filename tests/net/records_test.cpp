@@ -1,0 +1,78 @@
+// What stands on the wire.
+#include <gtest/gtest.h>
+
+#include "Classes/net/MessageTable.h"
+#include "tests/support/any_record.h"
+
+namespace {
+
+std::string wire(const auto& record) {
+    WriteStream stream;
+    stream.Write(record);
+    return std::string(stream.bytes());
+}
+
+}  // namespace
+
+TEST(Records, EveryRecordComesBackWholeAndNoneReadsPastItsEnd) {
+    int records = 0;
+    RecordFiller filler(1);
+    const auto check = [&]<class R>(e_command command) {
+        for (int round = 0; round < 5; ++round) {
+            const R record = filler.make<R>();
+            const std::string bytes = wire(record);
+            ReadStream stream(bytes);
+            R copy;
+            EXPECT_TRUE(copy.Restore(stream)) << static_cast<int>(command);
+            EXPECT_EQ(stream.remaining(), 0u);
+            EXPECT_EQ(wire(copy), bytes) << static_cast<int>(command);
+            if (!bytes.empty()) {
+                ReadStream shorter(bytes.substr(0, bytes.size() - 1));
+                R cut;
+                EXPECT_FALSE(cut.Restore(shorter)) << static_cast<int>(command);
+            }
+        }
+        ++records;
+    };
+    visitRequests(check);
+    visitReplies(check);
+    EXPECT_GT(records, 200);
+}
+
+TEST(Records, SizesAreThoseOfTheProtocol) {
+    CardData card;
+    card.skills.resize(2);
+    StartBattle battle;
+    battle.formation.resize(9);
+    EXPECT_EQ(wire(card).size(), 60u);
+    EXPECT_EQ(wire(MyPlayerInfo()).size(), 66u);
+    EXPECT_EQ(wire(FriendsList()), std::string(20, '\0'));
+    EXPECT_EQ(wire(battle).size(), 52u);
+    EXPECT_EQ(wire(OneBroadcast()).size(), 13u);
+    EXPECT_EQ(wire(Strengthen()).size(), 8u);
+    EXPECT_EQ(wire(UserDefine{.key = "a", .value = ""}), std::string("\1\0a\0\0", 5));
+    EXPECT_EQ(wire(std::vector<std::uint32_t>{1, 2}), std::string("\2\0\0\0\1\0\0\0\2\0\0\0", 12));
+}
+
+TEST(Streams, AFailedReadLeavesItsTarget) {
+    ReadStream stream(std::string("\x01\x02\0\0\0\0", 5));
+    std::uint8_t byte = 0;
+    EXPECT_TRUE(stream.Read(byte));
+    bool yes = false;
+    EXPECT_TRUE(stream.Read(yes));  // any number but 0
+    EXPECT_TRUE(yes);
+    std::string text = "old";
+    std::int32_t number = 7;
+    EXPECT_FALSE(stream.Read(text));
+    EXPECT_FALSE(stream.Read(number));
+    EXPECT_EQ(text, "old");
+    EXPECT_EQ(number, 7);
+    // A count that the bytes cannot back costs no memory.
+    ReadStream liar(std::string("\xFF\xFF\xFF\x7F\1\0\0\0\2\0\0\0\3", 13));
+    std::vector<std::uint32_t> list;
+    EXPECT_FALSE(liar.Read(list));
+    EXPECT_EQ(list.size(), 3u);
+    WriteStream writer;
+    writer.Write(std::string(70000, 'x'));
+    EXPECT_EQ(writer.bytes(), std::string(2, '\0'));
+}
