@@ -1,0 +1,192 @@
+// The one connection to the game server.
+#include "Classes/net/SocketClient.h"
+
+#include <arpa/inet.h>
+#include <fcntl.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstring>
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "share/include/LocalLog.h"
+
+namespace {
+
+constexpr int kConnectMilliseconds = 3000;
+constexpr int kSendMilliseconds = 1000;  // the frame loop stands still meanwhile
+constexpr std::size_t kMessageHead = 4;
+constexpr std::size_t kLargestBody = kLargestFrame - kFrameHead - kMessageHead;
+
+// Logins and version checks are made anew after a reconnect, never sent again.
+bool isKeptForResending(e_command command) {
+    return command != e_command::login && command != e_command::bindAccount &&
+           command != e_command::loginBound && command != e_command::checkVersion;
+}
+
+}  // namespace
+
+SocketClient::~SocketClient() {
+    closeSocket();
+}
+
+bool SocketClient::waitFor(short event, int milliseconds) const {
+    pollfd handle{m_socket, event, 0};
+    int result = 0;
+    do
+        result = ::poll(&handle, 1, milliseconds);
+    while (result < 0 && errno == EINTR);
+    return result > 0;
+}
+
+// --- connection
+
+bool SocketClient::connectToServer(const std::string& address, unsigned port) {
+    closeSocket();
+    sockaddr_in server{};
+    server.sin_family = AF_INET;
+    server.sin_port = htons(static_cast<std::uint16_t>(port));
+    if (::inet_pton(AF_INET, address.c_str(), &server.sin_addr) != 1) {
+        engine::logWarning("server address is no IPv4 address");
+        return false;
+    }
+    if (!m_keys) {
+        engine::logError("the connection has no keys");
+        return false;
+    }
+    m_socket = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    if (m_socket == SOCKET_ERROR) {
+        errorReport(std::strerror(errno));
+        return false;
+    }
+    m_out.start(m_keys->toServer);
+    m_in.start(m_keys->toClient);
+    m_pending.clear();
+    m_handled = 0;
+
+    int error =
+        ::connect(m_socket, reinterpret_cast<const sockaddr*>(&server), sizeof server) == 0 ? 0 : errno;
+    if (error == EINPROGRESS) {
+        socklen_t size = sizeof error;
+        if (!waitFor(POLLOUT, kConnectMilliseconds))
+            error = ETIMEDOUT;
+        else if (::getsockopt(m_socket, SOL_SOCKET, SO_ERROR, &error, &size) != 0)
+            error = errno;
+    }
+    if (error != 0) {
+        errorReport(std::strerror(error));
+        return false;
+    }
+    const int atOnce = 1;  // requests are small and wait for their answer
+    ::setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
+    m_isConnectToServer = true;
+    engine::logInfo("connect sucess");
+    return true;
+}
+
+bool SocketClient::changeTo(const std::string& address, unsigned port) {
+    const std::string wanted = address;  // may be our own member
+    logcat(engine::formatText("change to server ip %s and port %d", wanted, port));
+    m_serverAddr = wanted;
+    m_port = port;
+    if (connectToServer(wanted, port))
+        return true;
+    logcat("CHANGE TO SERVER IS ERROR!");
+    engine::logWarning("netWork is ERROR!");
+    return false;
+}
+
+void SocketClient::closeSocket() {
+    m_isConnectToServer = false;
+    if (m_socket != SOCKET_ERROR)
+        ::close(m_socket);
+    m_socket = SOCKET_ERROR;
+}
+
+void SocketClient::errorReport(std::string_view what) {
+    engine::logWarning("connection lost: %s", what);
+    closeSocket();
+}
+
+// --- sending
+
+void SocketClient::sendMsgToServer(e_command command, std::string_view body) {
+    if (isKeptForResending(command) && body.data() != m_keptRequest.body.data()) {
+        m_keptRequest.command = command;
+        m_keptRequest.body.assign(body);
+    }
+    if (engine::isLogged(engine::LogLevel::info))
+        logcat(engine::formatText("sending type=%u, msgLeng=%lu", command, body.size()));
+    if (!m_isConnectToServer) {
+        logcat("not connected while sending");
+        return;
+    }
+    if (!engine::report(body.size() <= kLargestBody, "a request fits one frame"))
+        return;
+    const std::uint16_t head[] = {static_cast<std::uint16_t>(body.size()),
+                                  static_cast<std::uint16_t>(command)};
+    m_out.WriteRawData({reinterpret_cast<const char*>(head), sizeof head});
+    m_out.WriteRawData(body);
+    const std::size_t size = m_out.ReadCipheredDataToBuffer(m_sendBuffer.data(), m_sendBuffer.size());
+    for (std::size_t sent = 0; sent < size;) {
+        const ssize_t count = ::send(m_socket, m_sendBuffer.data() + sent, size - sent, MSG_NOSIGNAL);
+        if (count > 0)
+            sent += static_cast<std::size_t>(count);
+        else if (errno != EINTR && !(errno == EAGAIN && waitFor(POLLOUT, kSendMilliseconds)))
+            return errorReport("send messsage failed");  // half a frame cannot be taken back
+    }
+}
+
+void SocketClient::resendMsg() {
+    if (m_keptRequest.command != e_command{})
+        sendMsgToServer(m_keptRequest.command, m_keptRequest.body);
+}
+
+// --- receiving
+
+std::size_t SocketClient::recvFromServer() {
+    const ssize_t count = ::recv(m_socket, m_receiveBuffer.data(), m_receiveBuffer.size(), 0);
+    if (count > 0)
+        return static_cast<std::size_t>(count);
+    if (count == 0)
+        errorReport("the server has closed it");
+    else if (errno != EAGAIN && errno != EINTR)
+        errorReport(std::strerror(errno));
+    return 0;
+}
+
+void SocketClient::processMsg() {
+    if (!m_isConnectToServer)
+        return;
+    const std::size_t count = recvFromServer();
+    if (count == 0)
+        return;
+    m_in.WriteCipheredData({m_receiveBuffer.data(), count});
+    if (!m_in.ReadRawData(m_pending))
+        engine::logWarning("a frame with a bad head was dropped");
+    while (dealwithMessage()) {
+    }
+    // A callback may have connected anew, which empties the pending bytes.
+    m_pending.erase(0, std::min(m_handled, m_pending.size()));
+    m_handled = 0;
+}
+
+// Tells the next whole message; false when there is none.
+bool SocketClient::dealwithMessage() {
+    std::uint16_t head[2];
+    if (m_pending.size() < m_handled + sizeof head)
+        return false;
+    std::memcpy(head, m_pending.data() + m_handled, sizeof head);
+    const std::size_t size = sizeof head + head[0];
+    if (m_pending.size() < m_handled + size)
+        return false;
+    const std::string_view body = std::string_view(m_pending).substr(m_handled + sizeof head, head[0]);
+    m_handled += size;
+    m_dispatcher.dispatch(static_cast<e_command>(head[1]), body);
+    return true;
+}

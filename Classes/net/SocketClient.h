@@ -1,0 +1,71 @@
+// The one connection to the game server: one request at a time goes out as one enciphered frame; what has
+// arrived is taken once a frame. Main thread only.
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "Classes/net/Command.h"
+#include "Classes/net/ReplyDispatcher.h"
+#include "Classes/net/StreamCipher.h"
+#include "share/include/SingleInstance.h"
+
+class SocketClient : public SingleInstance<SocketClient> {
+public:
+    SocketClient() = default;
+    ~SocketClient();
+
+    // Where the connection's keys come from; without them nothing connects.
+    void setKeys(const ConnectionKeys& keys) { m_keys = keys; }
+
+    // --- connection. Connecting gives up after 3 s.
+    bool changeTo(const std::string& address, unsigned port);  // remembers the server and connects to it
+    bool reconnect() { return changeTo(m_serverAddr, m_port); }
+    bool connectToServer(const std::string& address, unsigned port);
+    void closeSocket();
+    bool isConnectToServer() const { return m_isConnectToServer; }
+    const std::string& serverAddress() const { return m_serverAddr; }
+
+    // --- requests
+    void sendMsgToServer(e_command command, std::string_view body);
+    // The last request again, logins and version checks left out.
+    void resendMsg();
+
+    // Once a frame: takes what has arrived and tells it.
+    void processMsg();
+
+    // --- who listens
+    void addObserver(IEventObserver* observer) { m_dispatcher.addObserver(observer); }
+    void removeObserver(IEventObserver* observer) { m_dispatcher.removeObserver(observer); }
+    bool findObserver(const IEventObserver* observer) const { return m_dispatcher.findObserver(observer); }
+    void add_reply_handler(const void* owner, e_command command, ReplyDispatcher::ReplyHandler handler) {
+        m_dispatcher.addReplyHandler(owner, command, std::move(handler));
+    }
+    void remove_reply_handler(const void* owner) { m_dispatcher.removeReplyHandlers(owner); }
+
+private:
+    static constexpr int SOCKET_ERROR = -1;
+    struct MsgTemp {
+        e_command command{};
+        std::string body;
+    };
+    void errorReport(std::string_view what);
+    bool waitFor(short event, int milliseconds) const;
+    std::size_t recvFromServer();
+    bool dealwithMessage();
+
+    std::optional<ConnectionKeys> m_keys;
+    std::string m_serverAddr;
+    unsigned m_port = 0;
+    int m_socket = SOCKET_ERROR;
+    bool m_isConnectToServer = false;
+    StreamCipher m_out;
+    StreamDeCipher m_in;
+    std::array<char, 65536> m_sendBuffer, m_receiveBuffer;
+    std::string m_pending;      // payload not yet cut into messages
+    std::size_t m_handled = 0;  // of the pending bytes, while messages are told
+    MsgTemp m_keptRequest;
+    ReplyDispatcher m_dispatcher;
+};

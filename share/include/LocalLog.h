@@ -1,0 +1,43 @@
+// The diagnostic logs on the device: three text files and a small database. All are written by one thread of
+// their own; nobody waits for the disk.
+#pragma once
+
+#include <source_location>
+#include <string>
+#include <string_view>
+
+#include "engine/base/text_format.h"
+
+// One line "[file]:[line]:[function]--[message]".
+void writeAndroidLog(std::string_view message, std::source_location where);
+void writeRecorderLog(std::string_view message, bool alsoToConsole, std::source_location where);
+
+// The place of the call comes with the format: `Log_to_AndroidLog("x=%d", 1)`.
+struct LogFormat {
+    std::string_view text;
+    std::source_location where;
+    LogFormat(const char* format, std::source_location place = std::source_location::current())
+        : text(format), where(place) {}
+};
+void Log_to_AndroidLog(const LogFormat& format, const auto&... values) {
+    writeAndroidLog(engine::formatText(format.text, values...), format.where);
+}
+void Log_to_file(const LogFormat& format, const auto&... values) {
+    writeRecorderLog(engine::formatText(format.text, values...), false, format.where);
+}
+void Log_to_file_and_console(const LogFormat& format, const auto&... values) {
+    writeRecorderLog(engine::formatText(format.text, values...), true, format.where);
+}
+// Appends to the log of battle records.
+void writeBattleLog(std::string text);
+
+// One row of the log database "q9log.db": the local time and the message.
+void logcat(std::string_view message);
+
+// Empty their file, as a launch does.
+void emptyAndroidLog();
+void emptyRecorderLog();
+void emptyBattleLog();
+
+// Returns when everything logged so far is on the disk.
+void flushLocalLogs();

@@ -1,0 +1,237 @@
+// The connection over a real socket, against a peer that speaks the same frames.
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <sqlite3.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/net/MessageTable.h"
+#include "Classes/net/Send.h"
+#include "engine/base/files.h"
+#include "share/include/LocalLog.h"
+
+namespace {
+
+const ConnectionKeys kKeys = *loadConnectionKeys(std::string(SOURCE_FOLDER) + "assets/config/connection.xml");
+
+// The server's end, step by step.
+class Peer {
+public:
+    Peer() {
+        m_listener = ::socket(AF_INET, SOCK_STREAM, 0);
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof address;
+        ::bind(m_listener, reinterpret_cast<sockaddr*>(&address), size);
+        ::listen(m_listener, 5);
+        ::getsockname(m_listener, reinterpret_cast<sockaddr*>(&address), &size);
+        port = ntohs(address.sin_port);
+    }
+    ~Peer() {
+        hangUp();
+        ::close(m_listener);
+    }
+    void accept() {
+        hangUp();
+        m_socket = ::accept(m_listener, nullptr, nullptr);
+        m_in.start(kKeys.toServer);
+        m_out.start(kKeys.toClient);
+    }
+    void hangUp() {
+        if (m_socket >= 0)
+            ::close(m_socket);
+        m_socket = -1;
+    }
+    // The next request: its command and body.
+    std::pair<e_command, std::string> receive() {
+        std::string text;
+        while (text.size() < 4 || text.size() < 4u + static_cast<unsigned char>(text[0])) {
+            char buffer[4096];
+            const ssize_t count = ::recv(m_socket, buffer, sizeof buffer, 0);
+            if (count <= 0)
+                return {};
+            m_in.WriteCipheredData({buffer, static_cast<std::size_t>(count)});
+            m_in.ReadRawData(text);
+        }
+        std::uint16_t command = 0;
+        std::memcpy(&command, text.data() + 2, 2);
+        return {static_cast<e_command>(command), text.substr(4)};
+    }
+    std::string frame(e_command command, const auto& record) {
+        WriteStream body, message;
+        body.Write(record);
+        message.Write(static_cast<std::uint16_t>(body.GetLen()));
+        message.Write(static_cast<std::uint16_t>(command));
+        m_out.WriteRawData(std::string(message.bytes()) + std::string(body.bytes()));
+        std::string out(70000, '\0');
+        out.resize(m_out.ReadCipheredDataToBuffer(out.data(), out.size()));
+        return out;
+    }
+    void write(std::string_view bytes) {
+        ASSERT_EQ(::send(m_socket, bytes.data(), bytes.size(), 0), static_cast<ssize_t>(bytes.size()));
+    }
+    unsigned port = 0;
+
+private:
+    int m_listener = -1, m_socket = -1;
+    StreamCipher m_out;
+    StreamDeCipher m_in;
+};
+
+struct SocketTest : testing::Test, IEventObserver {
+    Peer peer;
+    SocketClient& client = *SocketClient::GetInstance();
+    std::vector<int> levels;
+    SocketTest() {
+        engine::setWritablePath(std::string(BUILD_FOLDER) + "net_test/data/files/");
+        std::filesystem::create_directories(std::string(BUILD_FOLDER) + "net_test/Documents");
+        client.setKeys(kKeys);
+        client.addObserver(this);
+        connect();
+    }
+    ~SocketTest() override {
+        client.removeObserver(this);
+        SocketClient::ReleaseInstance();
+    }
+    void OnPlayInfoCallBack(MyPlayerInfo& info) override { levels.push_back(info.level); }
+    void connect() {
+        ASSERT_TRUE(client.changeTo("127.0.0.1", peer.port));
+        peer.accept();
+    }
+    void pump(std::size_t until) {
+        for (int i = 0; i < 200 && levels.size() < until && client.isConnectToServer(); ++i) {
+            client.processMsg();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+};
+
+}  // namespace
+
+TEST_F(SocketTest, RequestsGoOutAndRepliesComeInHoweverTheyAreCut) {
+    send(e_command::login, Login{.account = "ann", .serverId = "1"});
+    const auto [command, body] = peer.receive();
+    EXPECT_EQ(command, e_command::login);
+    Login login;
+    ReadStream stream(body);
+    EXPECT_TRUE(login.Restore(stream));
+    EXPECT_EQ(login.account, "ann");
+    // Two replies in one piece, then one byte by byte.
+    std::string both = peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 1});
+    both += peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 2});
+    peer.write(both);
+    pump(2);
+    for (const char byte : peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 3})) {
+        peer.write({&byte, 1});
+        client.processMsg();
+    }
+    pump(3);
+    EXPECT_EQ(levels, (std::vector<int>{1, 2, 3}));
+}
+
+TEST_F(SocketTest, ALostConnectionIsNoticedAndTheRequestGoesOutAgain) {
+    send(e_command::evolve, Evolve{.cardId = 77});
+    peer.receive();
+    const std::string frame = peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 1});
+    peer.write(frame.substr(0, 20));
+    pump(1);
+    peer.hangUp();
+    pump(1);
+    EXPECT_FALSE(client.isConnectToServer());
+    send(e_command::strengthen, Strengthen{.cardId = 78});  // kept, though nobody hears it
+    send(e_command::login, Login{.account = "ann"});
+    connect();  // fresh chains
+    client.resendMsg();
+    EXPECT_EQ(peer.receive().first, e_command::strengthen);
+    peer.write(peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 5}));
+    pump(1);
+    EXPECT_EQ(levels, std::vector<int>{5});
+    // Writing into a dead connection ends it, not the process.
+    peer.hangUp();
+    for (int i = 0; i < 20 && client.isConnectToServer(); ++i) {
+        send(e_command::getMails);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    EXPECT_FALSE(client.isConnectToServer());
+}
+
+TEST_F(SocketTest, WrongAddressesAndRubbishAreRefused) {
+    EXPECT_FALSE(client.changeTo("no address", 1));
+    EXPECT_FALSE(client.changeTo("127.0.0.1", 1));
+    connect();
+    for (int i = 0; i < 50; ++i)
+        peer.write(std::string(999, static_cast<char>(i * 7)));
+    pump(1);
+    EXPECT_TRUE(levels.empty());
+}
+
+// An independent tool reads what we write, and the other way round.
+TEST(Cipher, AgreesWithOpenssl) {
+    const auto hex = [](const auto& bytes) {
+        std::string text;
+        for (const std::uint8_t byte : bytes)
+            text += engine::formatText("%02x", byte);
+        return text;
+    };
+    const auto openssl = [&](const std::string& way, const std::string& bytes) {
+        const std::string folder = BUILD_FOLDER;
+        engine::writeFile(folder + "cipher.in", bytes);
+        const std::string command = "openssl enc " + way + " -aes-128-cbc -nopad -K " +
+                                    hex(kKeys.toServer.key) + " -iv " + hex(kKeys.toServer.salt) + " -in " +
+                                    folder + "cipher.in -out " + folder + "cipher.out";
+        EXPECT_EQ(std::system(command.c_str()), 0);
+        return engine::readFile(folder + "cipher.out").value_or("");
+    };
+    StreamCipher out;
+    out.start(kKeys.toServer);
+    std::string frames;
+    for (const std::string message : {"twelve bytes", "thirteen byte", ""}) {
+        char buffer[64];
+        out.WriteRawData(message);
+        frames.append(buffer, out.ReadCipheredDataToBuffer(buffer, sizeof buffer));
+    }
+    const std::string plain = std::string("\x10\0\x0c\0twelve bytes", 16) +
+                              std::string("\x20\0\x0d\0thirteen byte", 17) + std::string(15, '\0');
+    EXPECT_EQ(openssl("-d", frames), plain);
+    StreamDeCipher in;
+    in.start(kKeys.toServer);
+    in.WriteCipheredData(openssl("-e", plain));
+    std::string text;
+    EXPECT_TRUE(in.ReadRawData(text));
+    EXPECT_EQ(text, "twelve bytesthirteen byte");
+    for (const std::string& head :
+         {std::string("\x18\0\0\0", 4), std::string("\x10\0\x0d\0", 4), std::string(4, '\0')}) {
+        in.start(kKeys.toServer);
+        in.WriteCipheredData(openssl("-e", head + std::string(28, '\0')));
+        EXPECT_FALSE(in.ReadRawData(text));
+    }
+}
+
+TEST_F(SocketTest, LocalLogsKeepEveryRow) {
+    emptyAndroidLog();
+    Log_to_AndroidLog("x=%d", 1);
+    logcat("it's a 'row'");
+    flushLocalLogs();
+    const std::string log = engine::readFile(engine::writablePath() + "/android_log.txt").value_or("");
+    EXPECT_TRUE(log.starts_with("[socket_test.cpp]:[")) << log;
+    EXPECT_TRUE(log.ends_with("--[x=1]\n")) << log;
+    sqlite3* database = nullptr;
+    sqlite3_open((engine::writablePath() + "q9log.db").c_str(), &database);
+    std::string last;
+    sqlite3_exec(
+        database, "select log from LOG order by id desc limit 1",
+        [](void* text, int, char** values, char**) {
+            return *static_cast<std::string*>(text) = values[0], 0;
+        },
+        &last, nullptr);
+    sqlite3_close(database);
+    EXPECT_EQ(last, "it's a 'row'");
+}
