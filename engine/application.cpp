@@ -2,9 +2,9 @@
 #include "engine/application.h"
 
 #include "engine/base/log.h"
+#include "engine/device.h"
 #include "engine/director.h"
 #include "engine/notifications.h"
-#include "engine/texture.h"
 
 namespace engine {
 namespace {
@@ -25,7 +25,7 @@ ApplicationState& state() {
 void startRenderer(int width, int height,
                    const std::function<std::unique_ptr<Application>()>& makeApplication) {
     if (state().application) {
-        reloadTextures();
+        recoverDrawing();
         post("event_come_to_foreground");
         return;
     }

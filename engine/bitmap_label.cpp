@@ -28,6 +28,18 @@ public:
         const auto found = pairs.find(static_cast<std::uint64_t>(first) << 32 | second);
         return found == pairs.end() ? 0 : found->second;
     }
+    // With what pairs of characters move closer or apart.
+    float width(std::string_view text) const {
+        float sum = 0;
+        for (char32_t before = 0; !text.empty();) {
+            const char32_t code = takeCharacter(text);
+            if (const Character* character = find(code)) {
+                sum += pair(before, code) + character->advance;
+                before = code;
+            }
+        }
+        return sum;
+    }
     const Character* find(char32_t character) const {
         const auto found = characters.find(character);
         return found == characters.end() ? nullptr : &found->second;
@@ -140,8 +152,10 @@ void BitmapLabel::layOut() {
     std::vector<TextLine> lines;
     breakLines(m_text, m_width, advance, false, lines);
     Size size{0, m_font->line * static_cast<float>(lines.size())};
-    for (const TextLine& line : lines)
+    for (TextLine& line : lines) {
+        line.width = m_font->width(line.text);
         size.width = std::max(size.width, line.width);
+    }
     float y = size.height;
     for (const TextLine& line : lines) {
         const float free = size.width - line.width;

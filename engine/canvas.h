@@ -60,9 +60,11 @@ public:
     const Counters& counters() const { return m_counters; }
 
 private:
+    friend class SharpAtRest;
     static constexpr int kSlots = 4;  // textures a draw call may mix
-    void flush();
-    int slotFor(const Texture& texture, Blend blend);
+    void add(const Texture& texture, const Quad& quad, Blend blend);
+    int slotFor(std::uint32_t texture, Blend blend, bool large);
+    void flush(std::uint32_t program = 0);
     void applyClip();
 
     Transform m_transform;
@@ -70,6 +72,8 @@ private:
     std::array<std::uint32_t, kSlots> m_textures{};
     int m_used = 0;
     Blend m_blend = Blend::normal;
+    bool m_holdsLarge = false, m_tinted = false;
+    float m_largeArea = 0;      // in points, from where on a quad shares its call with no other texture
     std::vector<Rect> m_clips;  // in design points
     Rect m_visible;             // likewise: the window cut to the clips
     Rect m_window;
@@ -77,6 +81,22 @@ private:
     float m_scale = 1;
     Point m_origin;  // of the picture's lower left corner, in design points
     Counters m_counters;
+};
+
+// While it lives, the drawing node's corner falls on a whole pixel, provided that the node stands still,
+// upright and unscaled, and that its picture has the canvas's resolution: sharp at rest, smooth in motion.
+// `last` is the node's own memory of where it was.
+class SharpAtRest {
+public:
+    static constexpr Point kNowhere{1e30f, 1e30f};
+    SharpAtRest(Canvas& canvas, Point& last, float pixelsPerPoint);
+    ~SharpAtRest() { m_canvas.setTransform(m_before); }
+    SharpAtRest(const SharpAtRest&) = delete;
+    SharpAtRest& operator=(const SharpAtRest&) = delete;
+
+private:
+    Canvas& m_canvas;
+    Transform m_before;
 };
 
 }  // namespace engine

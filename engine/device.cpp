@@ -1,6 +1,8 @@
 // The null device, and the place where the device in use is kept.
 #include "engine/device.h"
 
+#include "engine/shader.h"
+
 namespace engine {
 namespace {
 
@@ -9,19 +11,20 @@ public:
     std::uint32_t makeTexture(int, int, const std::uint8_t*) override { return ++m_last; }
     void updateTexture(std::uint32_t, int, int, int, int, const std::uint8_t*) override {}
     void dropTexture(std::uint32_t) override {}
-    void setTarget(std::uint32_t, int, int) override {}
+    void addSmallCopies(std::uint32_t) override {}
     void clear() override {}
-    void draw(const Vertex*, std::size_t, const std::uint32_t*, int, Blend, const Transform&,
-              std::uint32_t) override {}
-    void setClip(int, int, int, int) override {}
+    void draw(const Batch&) override {}
     Image readPixels(int width, int height) override {
         return {width, height, std::vector<std::uint8_t>(static_cast<std::size_t>(width) * height * 4)};
     }
     std::uint32_t makeProgram(const std::string&) override { return ++m_last; }
     void dropProgram(std::uint32_t) override {}
+    void rebuild() override {}
     bool isReal() const override { return false; }
 
 private:
+    void useTarget(const Target&) override {}
+    void useClip(const Target::Clip&) override {}
     std::uint32_t m_last = 0;
 };
 
@@ -38,6 +41,13 @@ Device& device() {
 
 void setDevice(std::unique_ptr<Device> device) {
     inUse() = device ? std::move(device) : std::make_unique<NullDevice>();
+    reloadPrograms();
+    reloadTextures();
+}
+
+void recoverDrawing() {
+    device().rebuild();
+    reloadPrograms();
     reloadTextures();
 }
 

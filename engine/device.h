@@ -9,33 +9,73 @@
 
 namespace engine {
 
+// Where drawing goes, in pixels from the lower left corner.
+struct Target {
+    std::uint32_t texture = 0;  // 0: the window
+    int width = 0, height = 0;
+    struct Clip {
+        int x = 0, y = 0, width = -1, height = -1;  // a negative width: all of it
+    } clip;
+};
+
+// Quads that are drawn in one call.
+struct Batch {
+    const Vertex* vertices = nullptr;  // four a quad, in design points; `z` chooses among the textures
+    std::size_t quads = 0;
+    const std::uint32_t* textures = nullptr;
+    int textureCount = 0;
+    Blend blend = Blend::normal;
+    bool tinted = true;  // some vertex is not plain white
+    Transform toTarget;
+    std::uint32_t program = 0;  // 0: the engine's own
+};
+
 class Device {
 public:
     virtual ~Device() = default;
+    // Without pixels the texture is transparent.
     virtual std::uint32_t makeTexture(int width, int height, const std::uint8_t* pixels) = 0;
     virtual void updateTexture(std::uint32_t name, int x, int y, int width, int height,
                                const std::uint8_t* pixels) = 0;
     virtual void dropTexture(std::uint32_t name) = 0;
+    // Keeps smaller copies of a texture, so that it stays smooth when it is drawn small.
+    virtual void addSmallCopies(std::uint32_t name) = 0;
 
-    // Draws into a texture until the next call; 0 means the window.
-    virtual void setTarget(std::uint32_t texture, int width, int height) = 0;
+    const Target& target() const { return m_target; }
+    void setTarget(const Target& target) {
+        m_target = target;
+        useTarget(target);
+    }
+    void setClip(const Target::Clip& clip) {
+        m_target.clip = clip;
+        useClip(clip);
+    }
     virtual void clear() = 0;
-    // Quads of four vertices each, whose `z` chooses among the textures. Positions are in design points.
-    virtual void draw(const Vertex* vertices, std::size_t quads, const std::uint32_t* textures, int count,
-                      Blend blend, const Transform& toTarget, std::uint32_t program) = 0;
-    // In pixels of the target from its lower left corner; a negative width switches clipping off.
-    virtual void setClip(int x, int y, int width, int height) = 0;
+    virtual void draw(const Batch& batch) = 0;
     virtual Image readPixels(int width, int height) = 0;
 
     // 0, with the compiler's words in the log, when it cannot be built.
     virtual std::uint32_t makeProgram(const std::string& fragmentSource) = 0;
     virtual void dropProgram(std::uint32_t program) = 0;
+
+    // Builds its own state anew after the drawing context was lost.
+    virtual void rebuild() = 0;
     virtual bool isReal() const { return true; }
+
+protected:
+    virtual void useTarget(const Target& target) = 0;
+    virtual void useClip(const Target::Clip& clip) = 0;
+
+private:
+    Target m_target;
 };
 
-// The null device until a window sets a real one. Textures made before are put on the new one.
+// The null device until a window sets a real one. Textures and programs made before are put on the new one.
 Device& device();
 void setDevice(std::unique_ptr<Device> device);
 std::unique_ptr<Device> makeGlDevice();
+
+// After the drawing context was lost: rebuilds drawing state, programs and textures.
+void recoverDrawing();
 
 }  // namespace engine

@@ -17,7 +17,7 @@ attribute vec4 a_color;
 attribute vec2 a_texCoord;
 uniform mat3 u_matrix;
 varying lowp vec4 v_fragmentColor;
-varying mediump vec2 v_texCoord;
+varying vec2 v_texCoord;
 varying lowp float v_slot;
 void main() {
     vec3 place = u_matrix * vec3(a_position.xy, 1.0);
@@ -27,17 +27,28 @@ void main() {
     v_slot = a_position.z;
 })";
 
-constexpr const char* kOneTexture = R"(
+// Texture coordinates need more than the 10 bits of medium precision: characters would shake.
+constexpr const char* kPrecision = R"(#ifdef GL_FRAGMENT_PRECISION_HIGH
+precision highp float;
+#else
 precision mediump float;
+#endif
+)";
+
+constexpr const char* kPlain = R"(
+varying vec2 v_texCoord;
+uniform sampler2D u_texture0;
+void main() { gl_FragColor = texture2D(u_texture0, v_texCoord); })";
+
+constexpr const char* kTinted = R"(
 varying lowp vec4 v_fragmentColor;
-varying mediump vec2 v_texCoord;
+varying vec2 v_texCoord;
 uniform sampler2D u_texture0;
 void main() { gl_FragColor = texture2D(u_texture0, v_texCoord) * v_fragmentColor; })";
 
 constexpr const char* kSeveralTextures = R"(
-precision mediump float;
 varying lowp vec4 v_fragmentColor;
-varying mediump vec2 v_texCoord;
+varying vec2 v_texCoord;
 varying lowp float v_slot;
 uniform sampler2D u_texture0;
 uniform sampler2D u_texture1;
@@ -52,9 +63,10 @@ void main() {
     gl_FragColor = texel * v_fragmentColor;
 })";
 
-GLuint compile(GLenum kind, const char* source) {
+GLuint compile(GLenum kind, const char* head, const char* source) {
     const GLuint shader = glCreateShader(kind);
-    glShaderSource(shader, 1, &source, nullptr);
+    const char* const sources[] = {head, source};
+    glShaderSource(shader, 2, sources, nullptr);
     glCompileShader(shader);
     GLint good = 0;
     glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
@@ -69,7 +81,14 @@ GLuint compile(GLenum kind, const char* source) {
 
 class GlDevice : public Device {
 public:
-    GlDevice() {
+    GlDevice() { build(); }
+
+    void rebuild() override {
+        m_buffer = 0;
+        build();
+    }
+
+    void build() {
         glGenBuffers(1, &m_vertices);
         glGenBuffers(1, &m_indexes);
         std::vector<GLushort> indexes;
@@ -80,14 +99,22 @@ public:
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indexes);
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indexes.size() * sizeof(GLushort)),
                      indexes.data(), GL_STATIC_DRAW);
-        m_one = makeProgram(kOneTexture);
+        m_plain = makeProgram(kPlain);
+        m_tinted = makeProgram(kTinted);
         m_several = makeProgram(kSeveralTextures);
         glEnable(GL_BLEND);
         glDisable(GL_DEPTH_TEST);
         glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+        const auto told = [](GLenum what) {
+            const auto* text = reinterpret_cast<const char*>(glGetString(what));
+            return std::string(text ? text : "");
+        };
+        m_copiesAnySize = told(GL_EXTENSIONS).find("GL_OES_texture_npot") != std::string::npos ||
+                          told(GL_VERSION).find("OpenGL ES 3") != std::string::npos;
     }
 
     std::uint32_t makeTexture(int width, int height, const std::uint8_t* pixels) override {
+        std::vector<std::uint8_t> transparent(pixels ? 0 : static_cast<std::size_t>(width) * height * 4);
         GLuint name = 0;
         glGenTextures(1, &name);
         bind(name);
@@ -95,7 +122,8 @@ public:
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     pixels ? pixels : transparent.data());
         return name;
     }
     void updateTexture(std::uint32_t name, int x, int y, int width, int height,
@@ -105,38 +133,41 @@ public:
     }
     void dropTexture(std::uint32_t name) override { glDeleteTextures(1, &name); }
 
-    void setTarget(std::uint32_t texture, int width, int height) override {
-        if (texture && !m_buffer)
-            glGenFramebuffers(1, &m_buffer);
-        glBindFramebuffer(GL_FRAMEBUFFER, texture ? m_buffer : 0);
-        if (texture)
-            glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
-        glViewport(0, 0, width, height);
+    void addSmallCopies(std::uint32_t name) override {
+        if (!m_copiesAnySize)
+            return;
+        bind(name);
+        glGenerateMipmap(GL_TEXTURE_2D);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
     }
+
     void clear() override {
-        glClearColor(0, 0, 0, 0);
+        glClearColor(0, 0, 0, target().texture ? 0 : 1);  // nothing shines through the window
         glClear(GL_COLOR_BUFFER_BIT);
     }
 
-    void draw(const Vertex* vertices, std::size_t quads, const std::uint32_t* textures, int count,
-              Blend blend, const Transform& t, std::uint32_t program) override {
-        const GLuint used = program ? program : count > 1 ? m_several : m_one;
-        glUseProgram(used);
+    void draw(const Batch& batch) override {
+        const GLuint program = batch.program            ? batch.program
+                               : batch.textureCount > 1 ? m_several
+                               : batch.tinted           ? m_tinted
+                                                        : m_plain;
+        glUseProgram(program);
+        const Transform& t = batch.toTarget;
         const GLfloat matrix[] = {t.a, t.b, 0, t.c, t.d, 0, t.tx, t.ty, 1};
-        glUniformMatrix3fv(glGetUniformLocation(used, "u_matrix"), 1, GL_FALSE, matrix);
-        for (int i = count - 1; i >= 0; --i) {
+        glUniformMatrix3fv(glGetUniformLocation(program, "u_matrix"), 1, GL_FALSE, matrix);
+        for (int i = batch.textureCount - 1; i >= 0; --i) {
             glActiveTexture(GL_TEXTURE0 + i);
-            glBindTexture(GL_TEXTURE_2D, textures[i]);
+            glBindTexture(GL_TEXTURE_2D, batch.textures[i]);
         }
-        glBlendFunc(GL_ONE, blend == Blend::additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+        glBlendFunc(GL_ONE, batch.blend == Blend::additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indexes);
         glBindBuffer(GL_ARRAY_BUFFER, m_vertices);
         for (int attribute = 0; attribute < 3; ++attribute)
             glEnableVertexAttribArray(attribute);
-        for (std::size_t done = 0; done < quads; done += kMostQuads) {
-            const std::size_t part = std::min<std::size_t>(quads - done, kMostQuads);
+        for (std::size_t done = 0; done < batch.quads; done += kMostQuads) {
+            const std::size_t part = std::min<std::size_t>(batch.quads - done, kMostQuads);
             glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(part * 4 * sizeof(Vertex)),
-                         vertices + done * 4, GL_STREAM_DRAW);
+                         batch.vertices + done * 4, GL_STREAM_DRAW);
             glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), nullptr);
             glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
                                   reinterpret_cast<void*>(offsetof(Vertex, red)));
@@ -144,15 +175,6 @@ public:
                                   reinterpret_cast<void*>(offsetof(Vertex, u)));
             glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part * 6), GL_UNSIGNED_SHORT, nullptr);
         }
-    }
-
-    void setClip(int x, int y, int width, int height) override {
-        if (width < 0) {
-            glDisable(GL_SCISSOR_TEST);
-            return;
-        }
-        glEnable(GL_SCISSOR_TEST);
-        glScissor(x, y, width, height);
     }
 
     Image readPixels(int width, int height) override {
@@ -166,8 +188,8 @@ public:
     }
 
     std::uint32_t makeProgram(const std::string& fragmentSource) override {
-        const GLuint vertex = compile(GL_VERTEX_SHADER, kVertexSource);
-        const GLuint fragment = compile(GL_FRAGMENT_SHADER, fragmentSource.c_str());
+        const GLuint vertex = compile(GL_VERTEX_SHADER, "", kVertexSource);
+        const GLuint fragment = compile(GL_FRAGMENT_SHADER, kPrecision, fragmentSource.c_str());
         if (!vertex || !fragment)
             return 0;
         const GLuint program = glCreateProgram();
@@ -179,6 +201,13 @@ public:
         glLinkProgram(program);
         glDeleteShader(vertex);
         glDeleteShader(fragment);
+        GLint good = 0;
+        glGetProgramiv(program, GL_LINK_STATUS, &good);
+        if (!good) {
+            logError("shader: its parts don't fit together");
+            glDeleteProgram(program);
+            return 0;
+        }
         glUseProgram(program);
         for (int i = 0; i < 4; ++i)
             glUniform1i(glGetUniformLocation(program, ("u_texture" + std::to_string(i)).c_str()), i);
@@ -187,12 +216,30 @@ public:
     void dropProgram(std::uint32_t program) override { glDeleteProgram(program); }
 
 private:
+    void useTarget(const Target& target) override {
+        if (target.texture && !m_buffer)
+            glGenFramebuffers(1, &m_buffer);
+        glBindFramebuffer(GL_FRAMEBUFFER, target.texture ? m_buffer : 0);
+        if (target.texture)
+            glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.texture, 0);
+        glViewport(0, 0, target.width, target.height);
+        useClip(target.clip);
+    }
+    void useClip(const Target::Clip& clip) override {
+        if (clip.width < 0) {
+            glDisable(GL_SCISSOR_TEST);
+            return;
+        }
+        glEnable(GL_SCISSOR_TEST);
+        glScissor(clip.x, clip.y, clip.width, clip.height);
+    }
     static void bind(GLuint name) {
         glActiveTexture(GL_TEXTURE0);
         glBindTexture(GL_TEXTURE_2D, name);
     }
     GLuint m_vertices = 0, m_indexes = 0, m_buffer = 0;
-    std::uint32_t m_one = 0, m_several = 0;
+    std::uint32_t m_plain = 0, m_tinted = 0, m_several = 0;
+    bool m_copiesAnySize = false;
 };
 
 }  // namespace

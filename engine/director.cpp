@@ -46,8 +46,8 @@ void Director::swapScenes() {
     for (int swaps = 0; m_next && swaps < kSwapsInARow; ++swaps) {
         const Ref<Scene> leaving = std::exchange(m_stage, nullptr);
         const Ref<Scene> coming = std::exchange(m_next, nullptr);
-        m_transition = std::exchange(m_nextTransition, nullptr);
-        if (m_transition && leaving)
+        m_transition = leaving ? std::exchange(m_nextTransition, nullptr) : nullptr;
+        if (m_transition)
             m_transition->begin(*leaving);
         m_touches.forgetAll();
         m_touches.setDeaf(m_transition != nullptr);
@@ -114,7 +114,7 @@ void Director::runFrame() {
         const double game = frame * m_timeScale;
         m_timers.step(game, real, now, m_timeScale);
         stepActions(game, real);
-        if (m_transition && !m_transition->step(static_cast<float>(real))) {
+        if (m_transition && !m_transition->step(static_cast<float>(frame))) {
             m_transition = nullptr;
             m_touches.setDeaf(false);
         }

@@ -19,7 +19,9 @@ namespace engine {
 namespace {
 
 constexpr int kPageSide = 1024;
-constexpr int kGap = 1;  // between two characters, so that none bleeds into its neighbour
+constexpr int kMostPages = 24;   // then all characters are forgotten; labels keep the pages they use
+constexpr float kLargest = 400;  // pixels; larger ones are drawn in this size and stretched
+constexpr int kGap = 1;          // between two characters, so that none bleeds into its neighbour
 constexpr const char* kFamily = "Noto Sans CJK SC";
 
 struct FontFile {
@@ -103,6 +105,7 @@ public:
         }
         if (!m_page || m_y + image.height + kGap > kPageSide) {
             m_page = create<Texture>(kPageSide, kPageSide);
+            ++m_pages;
             m_x = m_y = kGap;
             m_rowHeight = 0;
         }
@@ -113,8 +116,11 @@ public:
         return place;
     }
 
+    bool isFull() const { return m_pages > kMostPages; }
+
 private:
     Ref<Texture> m_page;
+    int m_pages = 0;
     int m_x = kGap, m_y = kGap, m_rowHeight = 0;
 };
 
@@ -132,12 +138,23 @@ Image whiteWithAlpha(const FT_Bitmap& bitmap) {
     return image;
 }
 
+std::map<std::pair<bool, float>, std::unique_ptr<Font>>& fonts() {
+    static auto* all = new std::map<std::pair<bool, float>, std::unique_ptr<Font>>;
+    return *all;
+}
+
+// Line feeds, tabs and marks that only steer the layout have no picture, though fonts may offer a box.
+bool isMark(char32_t c) {
+    return c < ' ' || (c >= 0x7F && c < 0xA0) || (c >= 0x200B && c <= 0x200F) ||
+           (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF;
+}
+
 }  // namespace
 
 Font& Font::find(const std::string& name, float size) {
-    static auto* fonts = new std::map<std::pair<bool, float>, std::unique_ptr<Font>>;
     const bool bold = name.find("Bold") != std::string::npos || name.find("bold") != std::string::npos;
-    auto& font = (*fonts)[{bold, size}];
+    size = std::isfinite(size) ? std::clamp(size, 0.0f, 2000.0f) : 0;
+    auto& font = fonts()[{bold, size}];
     if (!font) {
         static const FontFile files[] = {matchFont(false), matchFont(true)};
         font = std::make_unique<Font>(files[bold].path, files[bold].index, size);
@@ -161,44 +178,59 @@ std::pair<Font::Key, Glyph>* Font::slot(const Key& key) {
 
 const Glyph& Font::glyph(char32_t character, float outline) {
     const float scale = director().pixelsPerPoint();
-    const Key key{character ? character : U' ', static_cast<int>(std::lround(outline * scale * 4)),
+    const Key key{isMark(character) ? U' ' : character, static_cast<int>(std::lround(outline * scale * 4)),
                   static_cast<int>(std::lround(scale * 64))};
     auto* entry = slot(key);
     if (entry->first.character)
         return entry->second;
+    if (atlas().isFull()) {
+        atlas() = {};
+        for (auto& [name, font] : fonts()) {
+            font->m_table.clear();
+            font->m_count = 0;
+        }
+        entry = slot(key);
+    }
     entry->first = key;
     ++m_count;
-    Glyph& glyph = entry->second;
+    drawGlyph(entry->second, key, scale);
+    return entry->second;
+}
+
+void Font::drawGlyph(Glyph& glyph, const Key& key, float scale) const {
     FT_Face face = faceFor(openFace(m_file, m_index), key.character);
-    const auto pixels = static_cast<FT_F26Dot6>(std::lround(std::clamp(m_size * scale, 1.0f, 400.0f) * 64));
-    if (!face || FT_Set_Char_Size(face, 0, pixels, 72, 72) != 0 ||
-        FT_Load_Char(face, key.character, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0)
-        return glyph;
-    glyph.advance = static_cast<float>(face->glyph->linearHoriAdvance) / 65536 / scale;
+    const float wanted = m_size * scale, drawnAt = std::clamp(wanted, 1.0f, kLargest);
+    if (!face || wanted <= 0 || FT_Set_Char_Size(face, 0, std::lround(drawnAt * 64), 72, 72) != 0 ||
+        FT_Load_Char(face, key.character, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0)
+        return;
+    const float toPoints = wanted / drawnAt / scale;
+    glyph.advance = static_cast<float>(face->glyph->linearHoriAdvance) / 65536 * toPoints;
     FT_Glyph shape = nullptr;
     if (FT_Get_Glyph(face->glyph, &shape) != 0)
-        return glyph;
+        return;
     if (key.outline > 0) {
         FT_Stroker stroker = nullptr;
         FT_Stroker_New(library(), &stroker);
-        FT_Stroker_Set(stroker, key.outline * 16, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Stroker_Set(stroker, std::lround(static_cast<float>(key.outline) * 16 * drawnAt / wanted),
+                       FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
         FT_Glyph_StrokeBorder(&shape, stroker, 0, 1);
         FT_Stroker_Done(stroker);
     }
     if (FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, 1) == 0) {
         const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(shape);
-        if (drawn->bitmap.width > 0 && drawn->bitmap.rows > 0 && drawn->bitmap.width < kPageSide / 2) {
+        if (drawn->bitmap.width > 0 && drawn->bitmap.rows > 0 && drawn->bitmap.width < kPageSide - 2 * kGap &&
+            drawn->bitmap.rows < kPageSide - 2 * kGap) {
             const Image image = whiteWithAlpha(drawn->bitmap);
             const Atlas::Place place = atlas().add(image);
             const auto width = static_cast<float>(image.width), height = static_cast<float>(image.height);
             glyph.page = place.page;
             glyph.pixels = {static_cast<float>(place.x), static_cast<float>(place.y), width, height};
-            glyph.place = {static_cast<float>(drawn->left) / scale,
-                           (static_cast<float>(drawn->top) - height) / scale, width / scale, height / scale};
+            glyph.place = {static_cast<float>(drawn->left) * toPoints,
+                           (static_cast<float>(drawn->top) - height) * toPoints, width * toPoints,
+                           height * toPoints};
         }
     }
     FT_Done_Glyph(shape);
-    return glyph;
 }
 
 }  // namespace engine

@@ -17,7 +17,8 @@ struct Glyph {
     float advance = 0;  // in points
 };
 
-// One font name in one size; it lives as long as the process.
+// One font name in one size; it lives as long as the process. A glyph is good until the next one is asked
+// for.
 class Font {
 public:
     static Font& find(const std::string& name, float size);
@@ -45,6 +46,7 @@ private:
     std::vector<std::pair<Key, Glyph>> m_table;  // open addressing by character
     std::size_t m_count = 0;
     std::pair<Key, Glyph>* slot(const Key& key);
+    void drawGlyph(Glyph& glyph, const Key& key, float scale) const;
 };
 
 }  // namespace engine

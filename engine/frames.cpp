@@ -61,16 +61,20 @@ bool loadSheet(std::string_view file) {
     if (!texture)
         return false;
     const Rect whole(Point{}, texture->size());
+    int outside = 0;
     for (const auto& [name, frame] : (*sheet)["frames"].members()) {
         const Rect pixels(frame["x"].number(), frame["y"].number(), frame["width"].number(),
                           frame["height"].number());
-        if (!report(pixels.width > 0 && pixels.height > 0 && pixels.intersection(whole) == pixels,
-                    "a frame lies inside its sheet"))
+        if (pixels.width <= 0 || pixels.height <= 0 || pixels.intersection(whole) != pixels) {
+            ++outside;
             continue;
+        }
         cache().frames[name] = create<Frame>(
             texture, pixels, Point{frame["offsetX"].number(), frame["offsetY"].number()},
             Size{frame["fullWidth"].number(pixels.width), frame["fullHeight"].number(pixels.height)});
     }
+    if (outside > 0)
+        logError("sheet %s: %d frames lie outside its picture", file, outside);
     loadedFrom = path;
     return true;
 }
@@ -87,8 +91,12 @@ void forgetFrames() {
 
 std::vector<Ref<Frame>> framesInSequence(std::string_view name, std::string_view pattern) {
     std::vector<Ref<Frame>> frames;
-    while (Frame* frame = frameByName(formatText(pattern, name, frames.size() + 1)))
+    for (std::string last, next; (next = formatText(pattern, name, frames.size() + 1)) != last; last = next) {
+        Frame* frame = frameByName(next);
+        if (!frame)
+            break;
         frames.push_back(frame);
+    }
     return frames;
 }
 

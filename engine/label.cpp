@@ -9,6 +9,21 @@
 #include "engine/text_lines.h"
 
 namespace engine {
+namespace {
+
+// Leaves that part of a character that lies in `box`; false when there is none.
+bool cut(Rect& place, Rect& pixels, const Rect& box) {
+    const Rect left = place.intersection(box);
+    if (left.width <= 0 || left.height <= 0)
+        return false;
+    const float x = pixels.width / place.width, y = pixels.height / place.height;
+    pixels = {pixels.x + (left.x - place.x) * x, pixels.y + (place.top() - left.top()) * y, left.width * x,
+              left.height * y};
+    place = left;
+    return true;
+}
+
+}  // namespace
 
 TextLabel::TextLabel() {
     setAnchor({0.5f, 0.5f});
@@ -98,7 +113,11 @@ void TextLabel::layOut() const {
     if (m_size.height <= 0)
         m_size.height = textHeight;
 
-    m_runsOut = m_box.height > 0 && lines.size() > 1 && textHeight > m_size.height + font.lineHeight() / 4;
+    // A quarter of a line may stand out of a fixed box: that much is air.
+    const bool runsOut = m_box.height > 0 && textHeight > m_box.height + font.lineHeight() / 4;
+    const Rect visible(-m_outline, -m_outline, m_size.width + 2 * m_outline, m_size.height + 2 * m_outline);
+    const float scale = director().pixelsPerPoint();
+    const auto onPixel = [scale](float place) { return std::round(place * scale) / scale; };
 
     const auto pieceFor = [&](const Ref<Texture>& page, std::size_t from, std::size_t to) -> Piece* {
         for (std::size_t i = from; i < to; ++i)
@@ -125,13 +144,14 @@ void TextLabel::layOut() const {
             for (std::string_view rest = line.text; !rest.empty();) {
                 const char32_t character = takeCharacter(rest);
                 const Glyph& glyph = outline ? font.glyph(character, m_outline) : font.glyph(character);
-                if (glyph.page) {
+                Rect place(onPixel(x) + glyph.place.x, onPixel(y + font.baseline()) + glyph.place.y,
+                           glyph.place.width, glyph.place.height);
+                Rect pixels = glyph.pixels;
+                if (glyph.page && (!runsOut || cut(place, pixels, visible))) {
                     Piece* piece = pieceFor(glyph.page, m_outlines, m_pieces.size());
                     if (!piece)
                         piece = &m_pieces.emplace_back(Piece{glyph.page, {}});
-                    const Rect place(x + glyph.place.x, y + font.baseline() + glyph.place.y,
-                                     glyph.place.width, glyph.place.height);
-                    piece->quads.push_back(makeQuad(place, glyph.pixels, glyph.page->size(), {}, 255));
+                    piece->quads.push_back(makeQuad(place, pixels, glyph.page->size(), {}, 255));
                 }
                 x += glyph.advance;
             }
@@ -163,12 +183,9 @@ void TextLabel::draw(Canvas& canvas) {
         colourPieces();
     if (opacity() == 0)
         return;
-    if (m_runsOut)
-        canvas.pushClip(Rect(Point{}, m_size));
+    const SharpAtRest sharp(canvas, m_lastPlace, director().pixelsPerPoint());
     for (const Piece& piece : m_pieces)
         canvas.drawQuads(*piece.page, piece.quads.data(), piece.quads.size());
-    if (m_runsOut)
-        canvas.popClip();
 }
 
 }  // namespace engine

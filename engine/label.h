@@ -66,7 +66,7 @@ private:
     Color m_outlineColor{0x1d, 0x0f, 0x07};
     float m_outline = 0;
     mutable bool m_laidOut = false, m_coloured = false;
-    mutable bool m_runsOut = false;  // more lines than the fixed box holds
+    Point m_lastPlace = SharpAtRest::kNowhere;
     mutable Size m_size;
     mutable std::vector<Piece> m_pieces;  // outlines first
     mutable std::size_t m_outlines = 0;   // how many of them

@@ -8,14 +8,30 @@
 namespace engine {
 namespace {
 
-struct Cut {
-    std::array<float, 4> place, pixel;
+struct Part {
+    float place, length;       // in points
+    float pixel, pixelLength;  // in the source
 };
 
-// Where one axis is cut: low cap, middle, high cap. Caps that don't fit shrink alike.
-Cut cutAxis(float size, float source, float first, float last) {
-    const float factor = first + last > size && first + last > 0 ? size / (first + last) : 1;
-    return {{0, first * factor, size - last * factor, size}, {0, first, source - last, source}};
+// One axis: low cap, middle, high cap. Caps that don't fit shrink alike.
+std::array<Part, 3> cutAxis(float size, float source, float first, float last) {
+    const float factor = first + last > size ? size / (first + last) : 1;
+    const float low = first * factor, high = last * factor;
+    Part middle{low, size - low - high, first, source - first - last};
+    if (middle.length > middle.pixelLength) {
+        // Stretched, it would draw the caps' colours far into itself.
+        const float own = std::max(0.0f, middle.pixelLength - 1);
+        middle.pixel += (middle.pixelLength - own) / 2;
+        middle.pixelLength = own;
+    }
+    return {{{0, low, 0, first}, middle, {size - high, high, source - last, last}}};
+}
+
+// A middle that is no part of the source becomes the source's third.
+void fitMiddle(float& from, float& length, float source) {
+    const float left = std::clamp(from, 0.0f, source), right = std::clamp(from + length, left, source);
+    from = right - left >= 1 ? left : source / 3;
+    length = right - left >= 1 ? right - left : source / 3;
 }
 
 }  // namespace
@@ -55,8 +71,9 @@ void NineSlice::setPicture(Texture* texture, const Rect& source, const Rect& cap
     const bool untouched = contentSize() == Size{} || contentSize() == m_source.size();
     m_texture = texture;
     m_source = source;
-    const Rect third(source.width / 3, source.height / 3, source.width / 3, source.height / 3);
-    m_caps = caps.width > 0 ? caps.intersection(Rect(Point{}, source.size())) : third;
+    m_caps = caps;
+    fitMiddle(m_caps.x, m_caps.width, source.width);
+    fitMiddle(m_caps.y, m_caps.height, source.height);
     if (untouched)
         setContentSize(source.size());
 }
@@ -65,17 +82,17 @@ void NineSlice::draw(Canvas& canvas) {
     const Size size = contentSize();
     if (!m_texture || opacity() == 0 || size.width <= 0 || size.height <= 0)
         return;
-    const Cut x = cutAxis(size.width, m_source.width, m_caps.x, m_source.width - m_caps.right());
+    const SharpAtRest sharp(canvas, m_lastPlace, m_texture->pixelsPerPoint());
+    const auto columns = cutAxis(size.width, m_source.width, m_caps.x, m_source.width - m_caps.right());
     // Pixels count from the top, places from the bottom.
-    const Cut y = cutAxis(size.height, m_source.height, m_source.height - m_caps.top(), m_caps.y);
+    const auto rows = cutAxis(size.height, m_source.height, m_source.height - m_caps.top(), m_caps.y);
     std::array<Quad, 9> quads;
     std::size_t used = 0;
-    for (int row = 0; row < 3; ++row)
-        for (int column = 0; column < 3; ++column) {
-            const Rect place(x.place[column], y.place[row], x.place[column + 1] - x.place[column],
-                             y.place[row + 1] - y.place[row]);
-            const Rect pixels(m_source.x + x.pixel[column], m_source.y + m_source.height - y.pixel[row + 1],
-                              x.pixel[column + 1] - x.pixel[column], y.pixel[row + 1] - y.pixel[row]);
+    for (const Part& row : rows)
+        for (const Part& column : columns) {
+            const Rect place(column.place, row.place, column.length, row.length);
+            const Rect pixels(m_source.x + column.pixel, m_source.top() - row.pixel - row.pixelLength,
+                              column.pixelLength, row.pixelLength);
             if (place.width > 0 && place.height > 0)
                 quads[used++] = makeQuad(place, pixels, m_texture->size(), color(), opacity());
         }

@@ -31,6 +31,7 @@ private:
     void setPicture(Texture* texture, const Rect& source, const Rect& caps);
     Ref<Texture> m_texture;
     Rect m_source, m_caps;
+    Point m_lastPlace = SharpAtRest::kNowhere;
 };
 
 }  // namespace engine

@@ -103,15 +103,16 @@ void Particles::emit() {
 }
 
 void Particles::update(float seconds) {
-    m_elapsed += seconds;
-    if (m_plan.duration >= 0 && m_elapsed > m_plan.duration)
-        m_emits = false;
     if (m_emits) {
-        m_due = std::min(m_due + m_plan.rate * seconds, static_cast<float>(m_plan.count));
+        const bool ends = m_plan.duration >= 0 && m_elapsed + seconds >= m_plan.duration;
+        const float emitting = ends ? std::max(0.0f, m_plan.duration - m_elapsed) : seconds;
+        m_due = std::min(m_due + m_plan.rate * emitting, static_cast<float>(m_plan.count));
         for (; m_due >= 1; --m_due)
             if (static_cast<int>(m_particles.size()) < m_plan.count)
                 emit();
+        m_emits = !ends;
     }
+    m_elapsed += seconds;
     for (Particle& particle : m_particles) {
         particle.age += seconds;
         const float far = particle.place.length();

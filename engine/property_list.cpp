@@ -59,6 +59,14 @@ float Property::number(float otherwise) const {
     return std::isfinite(value) ? std::clamp(value, -1e8f, 1e8f) : otherwise;
 }
 
+int Property::integer(int otherwise) const {
+    if (m_text.empty())
+        return otherwise;
+    const double value = std::strtod(m_text.c_str(), nullptr);
+    return std::isfinite(value) ? static_cast<int>(std::clamp(value, -2147483648.0, 2147483647.0))
+                                : otherwise;
+}
+
 std::optional<Property> readPropertyList(std::string_view file) {
     const auto content = readFile(file);
     if (!content) {

@@ -20,7 +20,7 @@ public:
     const std::vector<Property>& elements() const { return m_elements; }
     const std::string& text() const { return m_text; }
     float number(float otherwise = 0) const;
-    int integer(int otherwise = 0) const { return static_cast<int>(number(static_cast<float>(otherwise))); }
+    int integer(int otherwise = 0) const;
     bool isTrue() const { return m_text == "true"; }
 
 private:

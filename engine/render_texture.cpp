@@ -9,37 +9,52 @@
 #include "engine/sprite.h"
 
 namespace engine {
+namespace {
 
-RenderTexture::RenderTexture(Size size, float pixelsPerPoint)
-    : m_size(size), m_scale(pixelsPerPoint > 0 ? pixelsPerPoint : director().pixelsPerPoint()) {
-    m_texture = create<Texture>(std::max(1, static_cast<int>(std::ceil(size.width * m_scale))),
-                                std::max(1, static_cast<int>(std::ceil(size.height * m_scale))));
+// Drawing goes into a texture for a while, also in the middle of a frame.
+class Detour {
+public:
+    explicit Detour(const Texture& texture) : m_before(device().target()) {
+        device().setTarget({texture.name(), texture.width(), texture.height(), {}});
+    }
+    ~Detour() { device().setTarget(m_before); }
+    Detour(const Detour&) = delete;
+    Detour& operator=(const Detour&) = delete;
+
+private:
+    Target m_before;
+};
+
+int pixels(float points, float scale) {
+    return std::clamp(static_cast<int>(std::ceil(points * scale - 0.001f)), 1, 4096);
+}
+
+}  // namespace
+
+RenderTexture::RenderTexture(Size size, float pixelsPerPoint) : m_size(size) {
+    const float scale = pixelsPerPoint > 0 ? pixelsPerPoint : director().pixelsPerPoint();
+    m_texture = create<Texture>(pixels(size.width, scale), pixels(size.height, scale), scale);
 }
 
 void RenderTexture::draw(Node& node) {
-    device().setTarget(m_texture->name(), m_texture->width(), m_texture->height());
-    device().setClip(0, 0, -1, -1);
+    const Detour detour(*m_texture);
     device().clear();
     Canvas canvas;
-    canvas.begin(m_texture->size(), m_size, m_scale);
+    canvas.begin(m_texture->size(), m_size, m_texture->pixelsPerPoint());
     node.visit(canvas);
     canvas.end();
-    const Size window = director().frameSize();
-    device().setTarget(0, static_cast<int>(window.width), static_cast<int>(window.height));
 }
 
 Image RenderTexture::image() const {
-    device().setTarget(m_texture->name(), m_texture->width(), m_texture->height());
+    const Detour detour(*m_texture);
     Image image = device().readPixels(m_texture->width(), m_texture->height());
-    const Size window = director().frameSize();
-    device().setTarget(0, static_cast<int>(window.width), static_cast<int>(window.height));
+    divideByAlpha(image);
     return image;
 }
 
-Ref<Node> RenderTexture::makeSprite() const {
+Ref<Sprite> RenderTexture::makeSprite() const {
     auto sprite = Sprite::fromTexture(m_texture);
     sprite->setFlippedY(true);
-    sprite->setScale(1 / m_scale);
     return sprite;
 }
 

@@ -1,11 +1,13 @@
 // A picture of nodes, drawn at any moment. It stands on its head, as drawing leaves it: a sprite of it flips
-// in y.
+// in y. Its texture outlives it.
 #pragma once
 
 #include "engine/node.h"
 #include "engine/texture.h"
 
 namespace engine {
+
+class Sprite;
 
 class RenderTexture : public Object {
 public:
@@ -17,13 +19,12 @@ public:
     Texture* texture() const { return m_texture; }
     Image image() const;  // upright
 
-    // A sprite of `size` points, upright.
-    Ref<Node> makeSprite() const;
+    // As large as the texture in points, and upright.
+    Ref<Sprite> makeSprite() const;
 
 private:
     Ref<Texture> m_texture;
     Size m_size;
-    float m_scale;
 };
 
 }  // namespace engine

@@ -16,13 +16,16 @@ public:
     explicit ShaderProgram(std::string fragmentSource);
     ~ShaderProgram() override;
     std::uint32_t name() const { return m_name; }
+    // False when the source was refused; sprites then draw as without it.
     bool isGood() const { return m_name != 0; }
-    // After the drawing context was lost.
-    void reload();
 
 private:
+    friend void reloadPrograms();
     std::string m_source;
     std::uint32_t m_name = 0;
 };
+
+// Builds all living programs anew, on a new device or drawing context.
+void reloadPrograms();
 
 }  // namespace engine

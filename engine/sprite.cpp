@@ -68,16 +68,17 @@ void Sprite::setTexture(Texture* texture, const Rect& pixels) {
     m_texture = texture;
     m_pixels = pixels;
     m_offset = {};
-    setContentSize(pixels.size());
+    setContentSize(pixels.size() * (1 / texture->pixelsPerPoint()));
 }
 
 void Sprite::draw(Canvas& canvas) {
     if (!m_texture || opacity() == 0)
         return;
-    const Size full = contentSize();
+    const SharpAtRest sharp(canvas, m_lastPlace, m_texture->pixelsPerPoint());
+    const Size full = contentSize(), cut = m_pixels.size() * (1 / m_texture->pixelsPerPoint());
     const Point offset{m_flippedX ? -m_offset.x : m_offset.x, m_flippedY ? -m_offset.y : m_offset.y};
-    const Rect place(full.width / 2 + offset.x - m_pixels.width / 2,
-                     full.height / 2 + offset.y - m_pixels.height / 2, m_pixels.width, m_pixels.height);
+    const Rect place(full.width / 2 + offset.x - cut.width / 2, full.height / 2 + offset.y - cut.height / 2,
+                     cut.width, cut.height);
     Quad quad = makeQuad(place, m_pixels, m_texture->size(), color(), opacity());
     if (m_flippedX) {
         std::swap(quad[0].u, quad[1].u);

@@ -42,7 +42,7 @@ private:
     Ref<Texture> m_texture;
     Ref<ShaderProgram> m_program;
     Rect m_pixels;
-    Point m_offset;
+    Point m_offset, m_lastPlace = SharpAtRest::kNowhere;
     bool m_flippedX = false, m_flippedY = false;
     Blend m_blend = Blend::normal;
 };

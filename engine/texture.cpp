@@ -36,17 +36,6 @@ PngImage openPng(const std::string& content) {
     return image;
 }
 
-void multiplyWithAlpha(Image& image) {
-    for (std::size_t i = 0; i + 3 < image.pixels.size(); i += 4) {
-        const unsigned alpha = image.pixels[i + 3];
-        if (alpha == 255)
-            continue;
-        for (int channel = 0; channel < 3; ++channel)
-            image.pixels[i + channel] =
-                static_cast<std::uint8_t>((image.pixels[i + channel] * alpha + 127) / 255);
-    }
-}
-
 struct TextureCache {
     std::unordered_map<std::string, Ref<Texture>> textures;
     std::unordered_map<std::string, std::optional<Size>> sizes;
@@ -58,6 +47,28 @@ TextureCache& cache() {
 }
 
 }  // namespace
+
+void multiplyWithAlpha(Image& image) {
+    for (std::size_t i = 0; i + 3 < image.pixels.size(); i += 4) {
+        const unsigned alpha = image.pixels[i + 3];
+        if (alpha == 255)
+            continue;
+        for (int channel = 0; channel < 3; ++channel)
+            image.pixels[i + channel] =
+                static_cast<std::uint8_t>((image.pixels[i + channel] * alpha + 127) / 255);
+    }
+}
+
+void divideByAlpha(Image& image) {
+    for (std::size_t i = 0; i + 3 < image.pixels.size(); i += 4) {
+        const unsigned alpha = image.pixels[i + 3];
+        if (alpha == 255 || alpha == 0)
+            continue;
+        for (int channel = 0; channel < 3; ++channel)
+            image.pixels[i + channel] = static_cast<std::uint8_t>(
+                std::min(255u, (image.pixels[i + channel] * 255u + alpha / 2) / alpha));
+    }
+}
 
 std::optional<Image> readImage(std::string_view name) {
     const auto content = readFile(name);
@@ -94,9 +105,11 @@ Texture::Texture(Image image, std::string source)
     cache().living.push_back(this);
 }
 
-Texture::Texture(int width, int height) : m_width(width), m_height(height) {
-    m_kept = {width, height, std::vector<std::uint8_t>(static_cast<std::size_t>(width) * height * 4)};
-    upload(m_kept);
+Texture::Texture(int width, int height, float pixelsPerPoint)
+    : m_width(width),
+      m_height(height),
+      m_pixelsPerPoint(pixelsPerPoint),
+      m_name(device().makeTexture(width, height, nullptr)) {
     cache().living.push_back(this);
 }
 
@@ -110,19 +123,32 @@ void Texture::upload(const Image& image) {
 }
 
 void Texture::reload() {
-    if (m_source.empty()) {
-        upload(m_kept);
-    } else if (auto image = readImage(m_source)) {
+    std::optional<Image> image;
+    if (!m_source.empty() && device().isReal() && (image = readImage(m_source)))
         multiplyWithAlpha(*image);
-        upload(*image);
-    }
+    if (image || !m_kept.pixels.empty())
+        upload(image ? *image : m_kept);
+    else
+        m_name = device().makeTexture(m_width, m_height, nullptr);
+    if (std::exchange(m_smooth, false))
+        keepSmooth();
+}
+
+void Texture::keepSmooth() const {
+    if (m_smooth || m_source.empty())
+        return;
+    m_smooth = true;
+    device().addSmallCopies(m_name);
 }
 
 void Texture::update(int x, int y, const Image& image) {
     if (!report(x >= 0 && y >= 0 && x + image.width <= m_width && y + image.height <= m_height,
                 "the piece fits"))
         return;
-    for (int row = 0; row < image.height && !m_kept.pixels.empty(); ++row)
+    if (m_kept.pixels.empty())
+        m_kept = {m_width, m_height,
+                  std::vector<std::uint8_t>(static_cast<std::size_t>(m_width) * m_height * 4)};
+    for (int row = 0; row < image.height; ++row)
         std::memcpy(&m_kept.pixels[(static_cast<std::size_t>(y + row) * m_width + x) * 4],
                     &image.pixels[static_cast<std::size_t>(row) * image.width * 4], image.width * 4u);
     device().updateTexture(m_name, x, y, image.width, image.height, image.pixels.data());
@@ -140,8 +166,10 @@ Ref<Texture> loadTexture(std::string_view name) {
         return known->second;
     auto image = readImage(path);
     const Ref<Texture> texture = image ? create<Texture>(std::move(*image), path) : nullptr;
-    if (texture)
+    if (texture) {
         textures.emplace(path, texture);
+        cache().sizes[path] = texture->size();
+    }
     return texture;
 }
 
@@ -162,6 +190,9 @@ void forgetTextures() {
 }
 
 void reloadTextures() {
+    // All old names go first: a new context hands out the same ones again.
+    for (const Texture* texture : cache().living)
+        device().dropTexture(texture->m_name);
     for (Texture* texture : cache().living)
         texture->reload();
 }

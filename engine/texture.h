@@ -18,33 +18,42 @@ struct Image {
     std::vector<std::uint8_t> pixels;
 };
 std::optional<Image> readImage(std::string_view name);
+// Between colours as files have them and colours multiplied with their alpha.
+void multiplyWithAlpha(Image& image);
+void divideByAlpha(Image& image);
 bool writeImage(const Image& image, const std::string& path);
 
 // On the device colours are multiplied with their alpha.
 class Texture : public Object {
 public:
     Texture(Image image, std::string source);
-    // An empty one to draw into or to fill piece by piece.
-    Texture(int width, int height);
+    // A transparent one to draw into or to fill piece by piece.
+    explicit Texture(int width, int height, float pixelsPerPoint = 1);
     ~Texture() override;
 
     int width() const { return m_width; }
     int height() const { return m_height; }
     Size size() const { return {static_cast<float>(m_width), static_cast<float>(m_height)}; }
+    // More than 1 for pictures taken at the window's resolution.
+    float pixelsPerPoint() const { return m_pixelsPerPoint; }
     const std::string& source() const { return m_source; }
     std::uint32_t name() const { return m_name; }
-    // Puts its pixels back after the drawing context was lost.
-    void reload();
     // Replaces a rectangle of pixels (colours already multiplied).
     void update(int x, int y, const Image& image);
+    // For pictures from files that are drawn much smaller than they are.
+    void keepSmooth() const;
 
     // One white pixel.
     static Texture& white();
 
 private:
+    friend void reloadTextures();
     void upload(const Image& image);
+    void reload();
     int m_width = 0, m_height = 0;
+    float m_pixelsPerPoint = 1;
     std::uint32_t m_name = 0;
+    mutable bool m_smooth = false;
     std::string m_source;
     Image m_kept;  // of textures that have no file to come back from
 };
@@ -55,6 +64,7 @@ Ref<Texture> loadTexture(std::string_view name);
 std::optional<Size> pictureSize(std::string_view name);
 // Drops the cache's references only: living sprites keep drawing.
 void forgetTextures();
+// Puts all living textures on a new device or drawing context, each from its source.
 void reloadTextures();
 
 }  // namespace engine

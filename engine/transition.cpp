@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "engine/canvas.h"
 #include "engine/director.h"
 
 namespace engine {
@@ -15,26 +14,18 @@ public:
     void draw(Canvas& canvas) override {
         constexpr int kColumns = 12, kRows = 18;
         constexpr float kWave = 0.4f;  // the part of the time in which one tile goes
-        const Size window = director().designSize(), pixels = picture()->texture()->size();
+        const Size window = director().designSize();
         const float width = window.width / kColumns, height = window.height / kRows;
         for (int row = 0; row < kRows; ++row)
             for (int column = 0; column < kColumns; ++column) {
                 const float far =
                     static_cast<float>(kColumns - 1 - column + kRows - 1 - row) / (kColumns + kRows - 2);
                 const float left = std::clamp(1 - (part() - far * (1 - kWave)) / kWave, 0.0f, 1.0f);
-                if (left <= 0)
-                    continue;
-                const Rect whole(static_cast<float>(column) * width, static_cast<float>(row) * height, width,
-                                 height);
-                const Rect tile(whole.x + width * (1 - left) / 2, whole.y + height * (1 - left) / 2,
-                                width * left, height * left);
-                Quad quad = makeQuad(tile, {}, {1, 1}, {}, 255);
-                for (Vertex& vertex : quad) {
-                    vertex.u = vertex.x / window.width;
-                    vertex.v = vertex.y / window.height *
-                               (window.height * director().pixelsPerPoint() / pixels.height);
-                }
-                canvas.drawQuad(*picture()->texture(), quad);
+                const Rect tile((static_cast<float>(column) + (1 - left) / 2) * width,
+                                (static_cast<float>(row) + (1 - left) / 2) * height, width * left,
+                                height * left);
+                if (left > 0)
+                    drawOldScene(canvas, tile);
             }
     }
 };
@@ -43,19 +34,12 @@ class BlackFade : public Transition {
 public:
     using Transition::Transition;
     void draw(Canvas& canvas) override {
-        const Size window = director().designSize();
+        const Rect window(Point{}, director().designSize());
         const bool leaving = part() < 0.5f;
-        if (leaving) {
-            Quad quad = makeQuad(Rect(Point{}, window), {}, {1, 1}, {}, 255);
-            for (Vertex& vertex : quad) {
-                vertex.u = vertex.x / window.width;
-                vertex.v = vertex.y / window.height;
-            }
-            canvas.drawQuad(*picture()->texture(), quad);
-        }
+        if (leaving)
+            drawOldScene(canvas, window);
         const float dark = leaving ? part() * 2 : 2 - part() * 2;
-        canvas.fillRect({-window.width, 0, window.width * 3, window.height}, {0, 0, 0},
-                        static_cast<int>(dark * 255));
+        canvas.fillRect(window, {0, 0, 0}, static_cast<int>(dark * 255));
     }
 };
 
@@ -69,6 +53,17 @@ void Transition::begin(Scene& leaving) {
 bool Transition::step(float seconds) {
     m_elapsed = std::min(m_elapsed + seconds, m_length);
     return m_elapsed < m_length;
+}
+
+void Transition::drawOldScene(Canvas& canvas, const Rect& part) const {
+    const Texture& picture = *m_picture->texture();
+    const Size window = director().designSize(), pixels = picture.size();
+    Quad quad = makeQuad(part, {}, {1, 1}, {}, 255);
+    for (Vertex& vertex : quad) {
+        vertex.u = 0.5f + (vertex.x - window.width / 2) * picture.pixelsPerPoint() / pixels.width;
+        vertex.v = 0.5f + (vertex.y - window.height / 2) * picture.pixelsPerPoint() / pixels.height;
+    }
+    canvas.drawQuad(picture, quad);
 }
 
 Ref<Transition> fadeInTiles(float seconds) {

@@ -3,12 +3,11 @@
 
 #include <memory>
 
+#include "engine/canvas.h"
 #include "engine/node.h"
 #include "engine/render_texture.h"
 
 namespace engine {
-
-class Canvas;
 
 class Transition : public Object {
 public:
@@ -21,7 +20,8 @@ public:
 
 protected:
     float part() const { return m_elapsed / m_length; }
-    RenderTexture* picture() const { return m_picture; }
+    // That part of the window as the old scene left it.
+    void drawOldScene(Canvas& canvas, const Rect& part) const;
 
 private:
     Ref<RenderTexture> m_picture;

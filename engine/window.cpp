@@ -42,30 +42,36 @@ public:
     }
 
     Image picture() override {
-        const Size size = director().frameSize();
-        return device().readPixels(static_cast<int>(size.width), static_cast<int>(size.height));
+        // What a shown window's buffer holds after it was shown is anybody's guess.
+        if (!m_hidden)
+            paint(director().sceneOnStage(), nullptr);
+        const Target& target = device().target();
+        return device().readPixels(target.width, target.height);
     }
-    int drawCalls() const override { return m_canvas.counters().drawCalls; }
+    const Canvas::Counters& counters() const override { return m_canvas.counters(); }
 
 private:
     void draw(Scene* scene, Transition* transition) {
-        const Size size = director().frameSize();
-        device().setTarget(0, static_cast<int>(size.width), static_cast<int>(size.height));
-        device().clear();
-        m_canvas.begin(size, director().designSize(), director().pixelsPerPoint());
-        if (scene)
-            scene->visit(m_canvas);
-        if (transition) {
-            m_canvas.setTransform({});
-            transition->draw(m_canvas);
-        }
-        if (director().showsStatistics())
-            drawStatistics();
-        m_canvas.end();
+        paint(scene, transition);
         if (m_hidden)
             return;
         SDL_GL_SwapWindow(m_window);
         keepPace();
+    }
+
+    void paint(Scene* scene, Transition* transition) {
+        const Size size = director().frameSize();
+        device().setTarget({0, static_cast<int>(size.width), static_cast<int>(size.height), {}});
+        device().clear();
+        m_canvas.begin(size, director().designSize(), director().pixelsPerPoint());
+        if (scene)
+            scene->visit(m_canvas);
+        m_canvas.setTransform({});
+        if (transition)
+            transition->draw(m_canvas);
+        if (director().showsStatistics())
+            drawStatistics();
+        m_canvas.end();
     }
 
     void drawStatistics() {
@@ -76,12 +82,15 @@ private:
             m_countedFrom = now;
         }
         m_lastFrames = m_frames + 1;
-        if (!m_statistics)
+        if (!m_statistics) {
             m_statistics = TextLabel::make("", "Arial", 20);
-        m_statistics->setText(formatText("%d fps  %d calls", m_rate, m_canvas.counters().drawCalls));
-        m_statistics->setAnchor({0, 0});
-        m_statistics->setPosition(8, 8);
-        m_canvas.setTransform({});
+            m_statistics->setAnchor({0, 0});
+            m_statistics->setPosition(8, 8);
+            m_statistics->setOutline({0, 0, 0}, 2);
+        }
+        const Canvas::Counters& counters = m_canvas.counters();
+        m_statistics->setText(
+            formatText("%d fps  %d calls  %d quads", m_rate, counters.drawCalls, counters.quads));
         m_statistics->visit(m_canvas);
     }
 
@@ -181,19 +190,36 @@ bool hasDisplay() {
     return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
 }
 
+namespace {
+
+// How much of `pixels` the screen holds, in the same shape.
+Size fitScreen(Size pixels) {
+    constexpr float kTitleBar = 40;
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w <= 0 || static_cast<float>(room.h) <= kTitleBar)
+        return pixels;
+    return pixels * std::min({1.0f, static_cast<float>(room.w) / pixels.width,
+                              (static_cast<float>(room.h) - kTitleBar) / pixels.height});
+}
+
+}  // namespace
+
 std::unique_ptr<Window> openWindow(const std::string& title, Size pixels, bool hidden) {
+    hidden = hidden || !hasDisplay();
     SDL_SetHint(SDL_HINT_VIDEODRIVER, hidden ? "offscreen" : "");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         logError("window: %s", SDL_GetError());
         return nullptr;
     }
+    if (!hidden)
+        pixels = fitScreen(pixels);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    SDL_Window* window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                         static_cast<int>(pixels.width), static_cast<int>(pixels.height), SDL_WINDOW_OPENGL);
+    SDL_Window* window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                          static_cast<int>(pixels.width), static_cast<int>(pixels.height),
+                                          SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
     SDL_GLContext context = window ? SDL_GL_CreateContext(window) : nullptr;
     if (!context) {
         logError("window: %s", SDL_GetError());

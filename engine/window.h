@@ -5,21 +5,23 @@
 #include <memory>
 #include <string>
 
-#include "engine/geometry.h"
-#include "engine/texture.h"
+#include "engine/canvas.h"
 
 namespace engine {
 
 class Window {
 public:
     virtual ~Window() = default;
-    // The picture as it was last drawn.
+    // The window's picture as it stands.
     virtual Image picture() = 0;
-    virtual int drawCalls() const = 0;
+    // What the last frame took.
+    virtual const Canvas::Counters& counters() const = 0;
+    int drawCalls() const { return counters().drawCalls; }
 };
 
-// Opens a window of `pixels` size and makes the director draw into it and hear from it. `hidden` needs no
-// display. Null, with one log line, when there is none to be had.
+// Opens a window of `pixels` size, or as much of it as the screen holds, and makes the director draw into it
+// and hear from it. `hidden` needs no display; without one every window is hidden. Null, with one log line,
+// when there is none to be had.
 std::unique_ptr<Window> openWindow(const std::string& title, Size pixels, bool hidden);
 bool hasDisplay();
 

@@ -1,0 +1,124 @@
+// Files of pictures, frames, fonts and particles: what they give, and what damaged ones do.
+#include <filesystem>
+#include <map>
+#include <random>
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/frames.h"
+#include "engine/label.h"
+#include "engine/particles.h"
+#include "engine/sprite.h"
+#include "tests/support/stage.h"
+
+using namespace engine;
+
+struct ArtFilesTest : StageTest {};
+
+TEST_F(ArtFilesTest, FramesPlayAsAnAnimationAndTheLastOneStays) {
+    const std::string folder = std::string(BUILD_FOLDER) + "frames/";
+    std::filesystem::create_directories(folder);
+    ASSERT_TRUE(writeImage({8, 4, std::vector<std::uint8_t>(128, 200)}, folder + "walk.png"));
+    std::string frames;
+    for (const char* name : {"go0001.png", "go0002.png", "go0004.png"})
+        frames +=
+            std::string("<key>") + name + "</key><dict><key>x</key><integer>" +
+            std::to_string(name[5] - '1') +
+            "</integer><key>width</key><integer>4</integer><key>height</key><integer>2</integer>"
+            "<key>fullWidth</key><integer>20</integer><key>fullHeight</key><integer>10</integer></dict>";
+    ASSERT_TRUE(
+        writeFile(folder + "walk.plist",
+                  "<plist><dict><key>texture</key><dict><key>file</key><string>walk.png</string></dict>"
+                  "<key>frames</key><dict>" +
+                      frames + "</dict></dict></plist>"));
+    ASSERT_TRUE(loadSheet(folder + "walk.plist"));
+    auto steps = framesInSequence("go");
+    ASSERT_EQ(steps.size(), 2u);  // up to the first gap
+    EXPECT_EQ(framesInSequence("go0001.png", "%s").size(), 1u);
+
+    auto sprite = create<Sprite>();
+    stage->addChild(sprite);
+    sprite->runAction(repeat(animate(create<Animation>(steps, 0.1f)), 2));
+    director().frame(0.01);
+    EXPECT_EQ(sprite->contentSize(), (Size{20, 10}));
+    const double cases[][2] = {{0.05, 0}, {0.1, 1}, {0.1, 0}, {0.1, 1}, {0.5, 1}};  // wait, frame shown then
+    for (const auto& [wait, x] : cases) {
+        director().frame(wait);
+        EXPECT_EQ(sprite->pixels().x, x);
+    }
+    bool over = false;
+    sprite->runAction(
+        sequence({animate(create<Animation>(std::vector<Ref<Frame>>{}, 0.1f)), call([&] { over = true; })}));
+    play(0.05);
+    EXPECT_TRUE(over);
+    forgetFrames();
+    EXPECT_FALSE(frameByName("go0001.png"));
+}
+
+TEST_F(ArtFilesTest, AShortBurstOfParticlesIsSeenAndEnds) {
+    ParticlePlan plan;
+    plan.texture = create<Texture>(Image{1, 1, {255, 255, 255, 255}}, "");
+    plan.count = 50;
+    plan.rate = 1000;
+    plan.duration = 0.01f;  // shorter than a frame
+    plan.life = {0.2f, 0};
+    auto burst = create<Particles>(plan);
+    burst->setRemovedWhenOver(true);
+    stage->addChild(burst);
+    play(0.05);
+    EXPECT_FALSE(burst->isOver());
+    play(0.3);
+    EXPECT_TRUE(burst->isOver());
+    EXPECT_FALSE(burst->parent());
+    EXPECT_FALSE(Particles::fromFile("missing.plist"));
+}
+
+TEST_F(ArtFilesTest, DamagedFilesGiveNothingAndALine) {
+    const std::string folder = std::string(BUILD_FOLDER) + "damaged/";
+    std::filesystem::create_directories(folder);
+    ASSERT_TRUE(writeImage({4, 4, std::vector<std::uint8_t>(64, 200)}, folder + "good.png"));
+    const std::map<std::string, std::string> good = {
+        {"picture.png", *readFile(folder + "good.png")},
+        {"sheet.plist",
+         "<plist><dict><key>texture</key><dict><key>file</key><string>good.png</string></dict>"
+         "<key>frames</key><dict><key>a0001.png</key><dict><key>x</key><integer>1</integer><key>width"
+         "</key><integer>2</integer><key>height</key><integer>2</integer></dict></dict></dict></plist>"},
+        {"font.fnt",
+         "font file=good.png line=10 base=8\nchar code=65 x=0 y=0 width=4 height=4 advance=5\n"
+         "pair first=65 second=65 move=-1\n"},
+        {"spark.plist",
+         "<plist><dict><key>texture</key><string>good.png</string><key>count</key><integer>9</integer>"
+         "<key>rate</key><real>99</real><key>life</key><real>0.5</real></dict></plist>"}};
+    const auto load = [&](const std::string& name, const std::string& path) {
+        if (name == "picture.png")
+            return readImage(path).has_value();
+        if (name == "sheet.plist")
+            return loadSheet(path) && frameByName("a0001.png");
+        if (name == "font.fnt")
+            return BitmapLabel::make("AA", path) != nullptr;
+        const auto particles = Particles::fromFile(path);
+        if (particles)
+            particles->update(0.1f);
+        return particles != nullptr;
+    };
+    int lines = 0;
+    setLogSink([&](LogLevel, std::string_view) { ++lines; });
+    std::mt19937 random(7);
+    for (const auto& [name, content] : good) {
+        for (int damage = 0; damage < 200; ++damage) {
+            std::string bad = content.substr(0, damage % 3 ? content.size() : random() % content.size());
+            for (int i = 0; i < 3 && !bad.empty(); ++i)
+                bad[random() % bad.size()] = static_cast<char>(random());
+            const std::string path = folder + std::to_string(damage) + name;  // readers remember good files
+            writeFile(path, bad);
+            forgetFrames();
+            load(name, path);
+        }
+        EXPECT_GT(lines, 0) << name;
+        lines = 0;
+        writeFile(folder + name, content);
+        forgetFrames();
+        EXPECT_TRUE(load(name, folder + name)) << name;
+    }
+    setLogSink(nullptr);
+}
