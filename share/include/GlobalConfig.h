@@ -3,24 +3,16 @@
 
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 #include "share/include/GlobalSettings.h"
 #include "share/include/TableSet.h"
+#include "share/include/TypedValues.h"
 
-// The type that the file declares for a key decides which look-up sees it; the others answer their default.
-class GlobalConfig : public Table<GlobalConfig> {
+class GlobalConfig : public Table<GlobalConfig>, public TypedValues {
 public:
     // Needs the card level table, which comes before it.
     bool LoadConfig(const std::string& path);
-
-    const std::string& FindByKey(std::string_view key) const;
-    // One piece of a comma-separated text; "" beyond its end.
-    std::string FindByKey(std::string_view key, int index) const;
-    int FindByKeyAsInt(std::string_view key) const;
-    float FindByKeyAsFloat(std::string_view key) const;
-    const std::vector<int>& FindByKeyAsInts(std::string_view key) const;
 
     const S_VIPBagConfig& GetVipBagConfig() const { return m_bag; }
     const S_PowerConfig& GetPowerConfig() const { return m_power; }
@@ -49,13 +41,6 @@ public:
     int compute_card_upgrade_deduction_fast(int quality, int level) const;
 
 private:
-    struct KeyHash {
-        using is_transparent = void;
-        std::size_t operator()(std::string_view key) const { return std::hash<std::string_view>()(key); }
-    };
-    template <class T>
-    using ByKey = std::unordered_map<std::string, T, KeyHash, std::equal_to<>>;
-
     double real(std::string_view textKey) const;
     int integer(std::string_view textKey) const;
     std::vector<int> integers(std::string_view textKey) const;
@@ -71,11 +56,6 @@ private:
     void InitLotteryConfig();
     void LoadDeadModeResetExpensive();
     void InitOfflineReward();
-
-    ByKey<std::string> m_texts;
-    ByKey<int> m_integers;
-    ByKey<float> m_reals;
-    ByKey<std::vector<int>> m_lists;
 
     S_VIPBagConfig m_bag;
     S_PowerConfig m_power;

@@ -1,6 +1,7 @@
 // Small helpers over texts and numbers that the tables, the formulas and the screens share.
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -19,3 +20,19 @@ std::vector<std::pair<int, int>> parse_int_pairs(std::string_view text, std::siz
 // Fills one or two numbers into a key such as "evolve_money_Q%dS%d".
 std::string str_n(std::string_view format, int n);
 std::string str_nn(std::string_view format, int first, int second);
+
+// Each match once; what was put in is not searched again.
+std::string StringReplace(std::string_view text, std::string_view pattern, std::string_view replacement);
+
+// Both ends included; `high` not above `low` gives `low`.
+int RandValueBetween(int low, int high);
+int DrawInClosedInterval(int min, int max);
+
+// The local date YYYYMMDD of a game day that begins at `startHour`.
+int GetDayNumber(std::int64_t seconds, int startHour);
+// What cards of the same hero share: the last three digits of a hero card's id, else 0.
+int GetHeroType(int cardConfigId);
+// The first date written as 2014.03.02 09:05, as local seconds since 1970; -1 without one.
+std::int64_t FormatTime(std::string_view text);
+// "signature&purchase-info" of a store receipt.
+bool MakeReceiptDataSignature(const std::string& receipt, std::string& out);

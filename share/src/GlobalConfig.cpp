@@ -8,33 +8,11 @@
 #include "share/include/TableLoader.h"
 #include "share/include/VaskUtility.h"
 
-namespace {
-
-// The value under `key`, or one empty value that all misses share.
-const auto& findOrEmpty(const auto& values, std::string_view key) {
-    static const typename std::decay_t<decltype(values)>::mapped_type empty{};
-    const auto found = values.find(key);
-    return found == values.end() ? empty : found->second;
-}
-
-}  // namespace
-
 bool GlobalConfig::LoadConfig(const std::string& path) {
     GlobalConfig fresh;
     const bool loaded = loadRows(path, [&fresh](const XmlRow& row) {
-        if (!row.check(row.has("key") && row.has("value") && row.has("type"),
-                       "key, value and type are there"))
-            return;
-        const std::string key = row.text("key");
-        const std::string type = row.text("type");
-        if (type == "int")
-            fresh.m_integers[key] = row.integer("value");
-        else if (type == "float")
-            fresh.m_reals[key] = static_cast<float>(row.real("value"));
-        else if (type == "int[]")
-            fresh.m_lists[key] = row.integers("value");
-        else
-            fresh.m_texts[key] = row.text("value");
+        if (row.check(row.has("key") && row.has("value") && row.has("type"), "key, value and type are there"))
+            fresh.addRow(row);
     });
     if (!loaded)
         return false;
@@ -51,28 +29,6 @@ bool GlobalConfig::LoadConfig(const std::string& path) {
     fresh.InitOfflineReward();
     *this = std::move(fresh);
     return true;
-}
-
-const std::string& GlobalConfig::FindByKey(std::string_view key) const {
-    return findOrEmpty(m_texts, key);
-}
-
-std::string GlobalConfig::FindByKey(std::string_view key, int index) const {
-    std::vector<std::string> pieces;
-    SplitString(pieces, FindByKey(key), ',');
-    return index >= 0 && static_cast<std::size_t>(index) < pieces.size() ? pieces[index] : "";
-}
-
-int GlobalConfig::FindByKeyAsInt(std::string_view key) const {
-    return findOrEmpty(m_integers, key);
-}
-
-float GlobalConfig::FindByKeyAsFloat(std::string_view key) const {
-    return findOrEmpty(m_reals, key);
-}
-
-const std::vector<int>& GlobalConfig::FindByKeyAsInts(std::string_view key) const {
-    return findOrEmpty(m_lists, key);
 }
 
 int GlobalConfig::GetResetBattleToken(int battleType, int resetNumber) const {

@@ -3,8 +3,11 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <ctime>
 
-#include "engine/base/text_format.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
 #include "share/include/Numbers.h"
 
 namespace {
@@ -72,4 +75,88 @@ std::string str_n(std::string_view format, int n) {
 
 std::string str_nn(std::string_view format, int first, int second) {
     return engine::formatText(format, first, second);
+}
+
+std::string StringReplace(std::string_view text, std::string_view pattern, std::string_view replacement) {
+    std::string result(text);
+    if (pattern.empty())
+        return result;
+    for (std::size_t at = 0; (at = result.find(pattern, at)) != std::string::npos; at += replacement.size())
+        result.replace(at, pattern.size(), replacement);
+    return result;
+}
+
+int RandValueBetween(int low, int high) {
+    return static_cast<int>(engine::randomInteger(low, high));
+}
+
+int DrawInClosedInterval(int min, int max) {
+    return engine::report(min <= max, "min<=max") ? RandValueBetween(min, max) : min;
+}
+
+int GetDayNumber(std::int64_t seconds, int startHour) {
+    std::tm time = engine::localTime(seconds);
+    if (time.tm_hour < startHour)
+        time = engine::localTime(seconds - 86400);
+    return (time.tm_year + 1900) * 10000 + (time.tm_mon + 1) * 100 + time.tm_mday;
+}
+
+int GetHeroType(int cardConfigId) {
+    const std::string digits = std::to_string(cardConfigId);
+    const bool isHero = digits[0] == '1' || digits[0] == '4' || digits[0] == '5';
+    return isHero && digits.size() > 3 ? leadingNumber(std::string_view(digits).substr(digits.size() - 3))
+                                       : 0;
+}
+
+std::int64_t FormatTime(std::string_view text) {
+    constexpr std::string_view kShape = "0000.00.00 00:00";
+    const auto fits = [](char character, char shape) {
+        return shape == '0' ? character >= '0' && character <= '9' : character == shape;
+    };
+    const auto date = std::search(text.begin(), text.end(), kShape.begin(), kShape.end(), fits);
+    if (date == text.end())
+        return -1;
+    const auto part = [&](int from, int length) {
+        return leadingNumber({&*date + from, static_cast<std::size_t>(length)});
+    };
+    std::tm time{};
+    time.tm_year = part(0, 4) - 1900;
+    time.tm_mon = part(5, 2) - 1;
+    time.tm_mday = part(8, 2);
+    time.tm_hour = part(11, 2);
+    time.tm_min = part(14, 2);
+    return std::mktime(&time);
+}
+
+namespace {
+
+// The text after `"name" = "` up to the next blank, quote or equals sign; empty when there is none.
+std::string_view receiptValue(std::string_view receipt, std::string_view name) {
+    constexpr std::string_view kBlanks = " \t\n";
+    const std::string quoted = "\"" + std::string(name) + "\"";
+    for (std::size_t at = 0; (at = receipt.find(quoted, at)) != std::string_view::npos; ++at) {
+        std::string_view rest = receipt.substr(at + quoted.size());
+        bool found = true;
+        for (const char sign : {'=', '"'}) {
+            rest.remove_prefix(std::min(rest.find_first_not_of(kBlanks), rest.size()));
+            found = found && rest.starts_with(sign);
+            rest.remove_prefix(found ? 1 : 0);
+        }
+        rest.remove_prefix(std::min(rest.find_first_not_of(kBlanks), rest.size()));
+        if (const std::string_view value = rest.substr(0, rest.find_first_of("=\" \t\n"));
+            found && !value.empty())
+            return value;
+    }
+    return {};
+}
+
+}  // namespace
+
+bool MakeReceiptDataSignature(const std::string& receipt, std::string& out) {
+    const std::string_view signature = receiptValue(receipt, "signature"),
+                           info = receiptValue(receipt, "purchase-info");
+    if (signature.empty() || info.empty())
+        return false;
+    out = std::string(signature) + "&" + std::string(info);
+    return true;
 }

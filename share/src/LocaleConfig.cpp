@@ -1,0 +1,41 @@
+// The texts that a player reads.
+#include "share/include/LocaleConfig.h"
+
+#include "engine/base/log.h"
+#include "share/include/TableLoader.h"
+
+bool LocaleConfig::LoadConfig(const std::string& path) {
+    LocaleConfig fresh;
+    fresh.m_loaded = loadRows(path, [&fresh](const XmlRow& row) {
+        if (!row.check(row.has("key") && row.has("value"), "key and value are there"))
+            return;
+        const auto [text, isNew] = fresh.m_texts.insert_or_assign(row.text("key"), row.text("value"));
+        if (!isNew)
+            engine::logDebug("duplicated key=%s", text->first);
+    });
+    if (!fresh.m_loaded)
+        return false;
+    *this = std::move(fresh);
+    return true;
+}
+
+const std::string* LocaleConfig::GetLocaleString(std::string_view key) const {
+    const auto text = m_texts.find(key);
+    return text == m_texts.end() ? nullptr : &text->second;
+}
+
+void LocaleConfig::cleanConfig() {
+    m_texts.clear();
+    m_loaded = false;
+}
+
+const std::string& LocalizedText(std::string_view key) {
+    static const std::string none;
+    const LocaleConfig& texts = *LocaleConfig::GetInstance();
+    if (!texts.isLoadedConfig())
+        return none;
+    const std::string* text = texts.GetLocaleString(key);
+    if (!text)
+        engine::logDebug("find locale key %s fail", key);
+    return text ? *text : none;
+}
