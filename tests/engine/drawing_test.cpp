@@ -1,5 +1,6 @@
 // What is drawn, looked at pixel by pixel on a window that nobody sees.
 #include "engine/color_layer.h"
+#include "engine/control_button.h"
 #include "engine/device.h"
 #include "engine/label.h"
 #include "engine/nine_slice.h"
@@ -56,6 +57,27 @@ TEST_F(DrawingTest, OpacityAndColourStayWithTheirOwnNode) {
     EXPECT_EQ(at(65, 135), 0xFF0000u);
     EXPECT_EQ(at(400, 600), 0xFFFFFFu);
     EXPECT_EQ(at(600, 1000), 100u);
+}
+
+TEST_F(DrawingTest, ABadgeStaysWhenItsButtonFades) {
+    const std::string file = std::string(BUILD_FOLDER) + "green.png";
+    ASSERT_TRUE(writeImage({1, 1, {0, 255, 0, 255}}, file));
+    auto button = ControlButton::make(TextLabel::make("I", "Arial", 100), NineSlice::fromFile(file));
+    button->setPreferredSize({200, 200});
+    button->setPosition(300, 300);
+    stage->addChild(button);
+    auto badge = Sprite::fromTexture(texture);
+    badge->setScale(40);  // red at its upper left
+    badge->setPosition(200, 200);
+    button->addChild(badge);
+    director().frame(0.01);
+    EXPECT_EQ(at(220, 300), 0x00FF00u);
+    EXPECT_EQ(at(300, 300), 0xFFFFFFu);
+    button->runAction(fadeOut(0.1f));
+    play(0.2);
+    EXPECT_EQ(at(220, 300), 0u);
+    EXPECT_EQ(at(300, 300), 0u);
+    EXPECT_EQ(at(370, 430), 0xFF0000u);
 }
 
 TEST_F(DrawingTest, SpritesOutliveTheTextureCache) {
@@ -151,6 +173,10 @@ TEST_F(DrawingTest, AStillFrameNeedsFewDrawCallsAndAPictureOfItLooksTheSame) {
     }
     director().frame(0.01);
     EXPECT_LE(window->drawCalls(), 2);
+    const int quads = window->counters().quads;
+    add(2000, 300, 5);  // out of sight
+    director().frame(0.01);
+    EXPECT_EQ(window->counters().quads, quads);
     auto picture = create<RenderTexture>(kDesignSize);
     picture->draw(*stage);
     auto copy = Sprite::fromTexture(picture->texture());
