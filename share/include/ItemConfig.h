@@ -1,0 +1,33 @@
+// Kinds of items ("item.xml").
+#pragma once
+
+#include <string>
+#include <unordered_map>
+
+#include "share/include/TableSet.h"
+
+struct S_ItemConfig {
+    static constexpr int kPiece = 2, kAnyPiece = 40;
+
+    int type = 0;
+    int id = 0;
+    int priceToken = 0;
+    std::string icon, name, source, description;
+    // Pieces of a hero have no texts of their own: they show the hero's. The piece that fits any hero does.
+    bool isCardPiece() const { return type == kPiece && id != kAnyPiece; }
+};
+
+class CItemConfig : public Table<CItemConfig> {
+public:
+    // A row that the new file lacks stays.
+    bool LoadItemConfig(const std::string& path);
+    const S_ItemConfig* FindItemConfigByID(int id) const;
+    const std::unordered_map<int, S_ItemConfig>& GetAllItemConfig() const { return m_rows; }
+    std::string GetItemIconByID(int id) const;
+    std::string GetItemNameById(int id) const;
+    std::string GetItemDescriptionStringByID(int id) const;
+    std::string GetItemSourceStringByID(int id) const;
+
+private:
+    std::unordered_map<int, S_ItemConfig> m_rows;
+};

@@ -1,0 +1,36 @@
+// Player levels: the experience they need and the gains they bring ("player_level.xml").
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "share/include/TableSet.h"
+
+struct S_PlayerLevelUp {
+    int level = 0;
+    int levelup_exp = 0;  // the whole experience at which the next level begins
+    int leader = 0, bag = 0, power = 0, friendCount = 0;
+    int add_strength = 0, add_agile = 0, add_wisdom = 0;
+};
+
+class PlayerLevelConfig : public Table<PlayerLevelConfig> {
+public:
+    bool InitPlayerLevelConfig(const std::string& path);
+
+    int GetPlayerLevel(int totalExp) const;
+    int GetMaxLevel() const { return static_cast<int>(m_thresholds.size()) + 1; }
+    int GetLevelMaxExp(int level) const;     // from the level's beginning to the next one's
+    int GetLevelCurExp(int totalExp) const;  // gained inside the current level
+    int LevelToExp(int level) const;
+    int GetLevelUpBag(int level) const { return row(level).bag; }
+    int GetLevelUpPower(int level) const { return row(level).power; }
+    int GetLevelUpLeader(int level) const { return row(level).leader; }
+    int GetLevelFriendMaxCount(int level) const { return row(level).friendCount; }
+    const S_PlayerLevelUp* GetPlayerLevelConfig(int level) const;  // null when absent
+
+private:
+    const S_PlayerLevelUp& row(int level) const;
+    std::vector<int> m_thresholds;
+    std::unordered_map<int, S_PlayerLevelUp> m_rows;
+};

@@ -1,0 +1,34 @@
+// Tasks that a player may be given ("TaskConfig.xml").
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "share/include/TableSet.h"
+
+struct S_TaskConfig {
+    int Task_ID = 0, Task_Type = 0;
+    std::string Task_Icon;
+    int Task_Priority = 0;  // higher comes first; 0 is never listed
+    int Task_Next = 0, Task_Level = 0, Task_Event = 0;
+    std::string Event_Param;
+    int LimitedCount = 0, Reward_Type = 0, Reward = 0;
+    std::string Task_Disc;
+    int Task_Last = 0, Task_entrance = 0, TaskTag = 0;
+};
+
+class CTaskConfig : public Table<CTaskConfig> {
+public:
+    // A task that the new file lacks stays.
+    bool LoadTaskConfig(const std::string& path);
+    const S_TaskConfig* GetTaskConfig(int id) const;  // null when absent
+    // One or two numbers of the task's event; outputs that the task does not give stay as they are.
+    void GetParam(int id, int& first, int& second) const;
+    std::size_t GetTaskConfigSize() const { return m_rows.size(); }
+    std::vector<S_TaskConfig> GetTaskConfigByLevel(int level) const;
+    const std::unordered_map<int, S_TaskConfig>& GetAllTaskConfigPtr() const { return m_rows; }
+
+private:
+    std::unordered_map<int, S_TaskConfig> m_rows;
+};

@@ -1,0 +1,68 @@
+// VIP levels, their privileges, descriptions and gifts ("vip.xml"). Everything follows from the player's VIP
+// experience.
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "share/include/TableSet.h"
+
+enum EVIPPrevilege {
+    kVipExpFactor = 1,
+    kVipEliteBattles = 2,
+    kVipNormalBattles = 3,
+    kVipBuyPower = 4,
+    kVipAutoBattle = 5,
+    kVipBattleSpeed = 6,
+    kVipActivityResets = 7,
+    kVipNormalResets = 8,
+    kVipEliteResets = 9,
+    kVipActivityTimes = 12,
+};
+
+struct VIPLevelInfo {
+    int neededExp = 0;
+    std::set<int> privileges;
+};
+
+struct S_VipGift {
+    int need_level = 0, need_token = 0, give_gold = 0;
+    std::string give_item, give_equip, give_card;
+};
+
+class VIPConfig : public Table<VIPConfig> {
+public:
+    bool LoadVIPConfig(const std::string& path);
+
+    int GetLevel(int vipExp) const;
+    int GetExpNeed(int level) const;
+    const VIPLevelInfo* GetLevelInfo(int level) const;  // null when absent
+    bool HasPrivilege(int vipExp, int privilege) const;
+    // Holds from its level up to the next one that gives another; -1 when there is none.
+    int GetPrivilegeParam(int privilege, int level) const;
+    const std::vector<std::string>& GetPrivilegeDescript(int level) const;
+    int GetMaxVipLevel() const { return m_levels.empty() ? 0 : m_levels.rbegin()->first; }
+    int GetPrivilegeNeedVipLevel(int privilege) const;  // 0 when no level above 0 has it
+    const S_VipGift* GetVipGift(int level) const;
+
+    // Extra counts; 0 without the privilege.
+    int GetVipAddBuyPowerCount(int vipExp) const { return param(vipExp, kVipBuyPower, 0); }
+    int GetVipAddNormalBattleCountLimit(int vipExp) const { return param(vipExp, kVipNormalBattles, 0); }
+    int GetVipAddEliteBattleCountLimit(int vipExp) const { return param(vipExp, kVipEliteBattles, 0); }
+    int GetVipActivityFieldExtraTimes(int vipExp) const { return param(vipExp, kVipActivityTimes, 0); }
+    float GetVipGiveExpTime(int vipExp) const {
+        return static_cast<float>(param(vipExp, kVipExpFactor, 100)) / 100;
+    }
+    // Resets of a stage's count, by battle type (0 normal, 1 elite, 2 activity); -1 without the privilege.
+    int GetFieldResetCount(int vipExp, int battleType) const;
+
+private:
+    int param(int vipExp, int privilege, int otherwise) const;
+
+    std::map<int, VIPLevelInfo> m_levels;
+    std::map<int, std::map<int, int>> m_params;  // privilege: level: value
+    std::map<int, std::vector<std::string>> m_descriptions;
+    std::map<int, S_VipGift> m_gifts;
+};

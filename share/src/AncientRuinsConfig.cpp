@@ -1,0 +1,61 @@
+// Settings of the two-camp war.
+#include "share/include/AncientRuinsConfig.h"
+
+#include <cstdlib>
+
+#include "share/include/TableLoader.h"
+
+namespace {
+
+const std::map<std::string_view, int AncientRuinsConfig::*> kIntegers = {
+    {"level_limit", &AncientRuinsConfig::level_limit},
+    {"start_time", &AncientRuinsConfig::start_time},
+    {"ending_time", &AncientRuinsConfig::ending_time},
+    {"mai_huo", &AncientRuinsConfig::mai_huo},
+    {"people_gap", &AncientRuinsConfig::people_gap},
+    {"revive_time", &AncientRuinsConfig::revive_time},
+    {"attack_time", &AncientRuinsConfig::attack_time},
+    {"winsteak_limit", &AncientRuinsConfig::winsteak_limit},
+    {"get_honor_limit", &AncientRuinsConfig::get_honor_limit}};
+
+bool isParam(const std::string& key) {
+    return key.find("_param_") != std::string::npos || key == "tower_attack_radix";
+}
+
+bool isText(const std::string& key) {
+    return key.starts_with("broadcast_win") || key == "ch_velan" || key == "ch_morro";
+}
+
+// A season needs its first day, in the file or in the environment of the server that reads it.
+bool hasStartDate(const std::string& value) {
+    const char* date = std::getenv("ancient_ruins_start_date");
+    return !value.empty() || (date && *date);
+}
+
+}  // namespace
+
+bool AncientRuinsConfig::LoadAncientRuinsConfig(const std::string& path) {
+    AncientRuinsConfig fresh = *this;
+    const bool loaded = loadRows(path, [&fresh](const XmlRow& row) {
+        if (!row.has("key") || !row.has("value"))
+            return;
+        const std::string key = row.text("key");
+        if (row.has("power")) {
+            if (key == "win_honor")
+                fresh.win_honor.emplace(row.integer("power"), row.integer("value"));
+            else if (key == "lose_honor")
+                fresh.lose_honor.emplace(row.integer("power"), row.integer("value"));
+        } else if (const auto integer = kIntegers.find(key); integer != kIntegers.end()) {
+            fresh.*integer->second = row.integer("value");
+        } else if (isParam(key)) {
+            fresh.params[key] = row.real("value");
+        } else if (isText(key)) {
+            fresh.texts[key] = row.text("value");
+        } else if (key == "season_start_date" && !hasStartDate(row.text("value"))) {
+            row.reject("Error: ancient_ruins_start_date are not configured!");
+        }
+    });
+    if (loaded)
+        *this = std::move(fresh);
+    return loaded;
+}
