@@ -1,0 +1,50 @@
+// The lists that screens show: which cards and equipment, in which order. All are lists of ids.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "Classes/net/records/TaskMessages.h"
+
+using IdList = std::vector<std::uint32_t>;
+
+// --- cards (false for one that is not held)
+bool isMonsterCard(std::uint32_t cardId);
+bool isHighestQualityCard(std::uint32_t cardId);
+bool isWhiteCard(std::uint32_t cardId);
+bool isGreenCard(std::uint32_t cardId);
+bool isBlueCard(std::uint32_t cardId);
+bool isPurpleCard(std::uint32_t cardId);
+bool isOrangeCard(std::uint32_t cardId);
+bool isMaxLevelCard(std::uint32_t cardId);
+bool isExperienceCard(std::uint32_t cardId);
+bool isTrainCard(std::uint32_t cardId);
+bool isChickenCard(std::uint32_t cardId);
+
+// Team members first, then by quality, level and kind; monsters at the weak end, or left out.
+IdList GetHeroSortedAllID(bool descending, bool withMonsters);
+IdList GetSellableAllID();
+IdList GetTransformAllID();
+IdList GetUpgradeableAllID();
+IdList GetTrainableAllID();
+// Material for strengthening. Experience cards: 1 in front, 2 at the end, else left out.
+IdList GetSwallowableAllID(int mode);
+IdList GetAutoSwallowableAllID();
+// Those that can evolve now come first.
+IdList GetHeroSortedAllIDForEvolution(bool descending);
+IdList getCardsForWorldBoss(bool withoutPveTeam);
+
+// --- equipment
+bool isEquipmentArmed(std::uint32_t equipId);
+bool isEquipmentArmedNowTeam(std::uint32_t equipId);
+bool isEquipmentPaper(std::uint32_t equipId);
+bool isExperienceEquipment(std::uint32_t equipId);
+
+void SortSpecifiedEquipmentId(IdList& ids, bool descending, bool byConfigId);
+IdList GetEquipmentAllSortedId(bool descending, bool keepPapers, bool currentTeamOnly);
+IdList GetSellableEquipmentAllId(bool keepPapers);
+IdList GetAutoFillEquipmentUpAllId();
+IdList GetSpecifiedEquipmentAllId(int configId, bool withoutWorn);
+
+// --- tasks: finished ones first, then by priority; those that are not to be listed are dropped
+void sortTaskList(std::vector<TaskData>& tasks);

@@ -1,0 +1,73 @@
+// Counts the player's power.
+#include "Classes/core/CountDown.h"
+
+#include <algorithm>
+
+#include "Classes/core/PlayerState.h"
+#include "engine/base/clock.h"
+#include "engine/director.h"
+#include "share/include/InitialPlayerConfig.h"
+
+namespace {
+
+int highestPower() {
+    return InitialPlayerConfig::GetInstance()->GetPower();
+}
+
+}  // namespace
+
+CountDown::~CountDown() {
+    engine::director().timers().stopAll(this);
+}
+
+void CountDown::start() {
+    engine::director().timers().start(this, "power", {.interval = 1, .realTime = true},
+                                      [this](float) { count_time_down(); });
+}
+
+void CountDown::count_time_down() {
+    if (g_protectSheild > 0)
+        --g_protectSheild;
+    if (++m_ticks < m_upInterval - m_offset)
+        return;
+    m_power = std::min(m_power + 1, highestPower());
+    m_ticks = 0;
+    m_offset = 0;
+}
+
+void CountDown::up_server_time(int start, int now, int power, bool resetTicks) {
+    if (resetTicks)
+        m_ticks = 0;
+    m_power = std::min(power, highestPower());
+    m_offset = now - start;
+}
+
+void CountDown::set_up_interval(int seconds) {
+    if (seconds > 0)
+        m_upInterval = seconds;
+}
+
+int CountDown::get_player_power() {
+    m_power = std::min(m_power, highestPower());
+    return m_power;
+}
+
+int CountDown::getTheTimeRequiredToRecoverFullPower() {
+    if (my_card_data_manager.size() == 0 || get_player_power() >= highestPower())
+        return 0;
+    return m_upInterval * (highestPower() - m_power - 1) + get_up_need_time();
+}
+
+void CountDown::pausePowerCountDown() {
+    m_pauseTime = engine::wallSeconds();
+}
+
+void CountDown::resumePowerCountDown() {
+    const int elapsed =
+        static_cast<int>(std::clamp<std::int64_t>(engine::wallSeconds() - m_pauseTime, 0, INT32_MAX / 2));
+    const int rest = m_offset + elapsed % m_upInterval;
+    m_offset = rest % m_upInterval;
+    m_power = std::min(m_power + elapsed / m_upInterval + rest / m_upInterval, highestPower());
+    m_ticks = 0;
+    g_my_player_info.power = m_power;
+}

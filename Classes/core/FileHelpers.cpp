@@ -1,0 +1,114 @@
+// Folders and files of the device.
+#define CRYPTOPP_ENABLE_NAMESPACE_WEAK 1
+#include "Classes/core/FileHelpers.h"
+
+#include <cryptopp/md5.h>
+#include <sys/stat.h>
+
+#include <filesystem>
+#include <fstream>
+#include <system_error>
+
+#include "engine/base/files.h"
+#include "engine/base/text_format.h"
+
+namespace fs = std::filesystem;
+
+bool createFolder(const std::string& path) {
+    std::error_code error;
+    fs::create_directory(path, error);
+    return fs::is_directory(path, error);
+}
+
+void removeFolder(const std::string& path) {
+    std::error_code error;
+    fs::remove_all(path, error);
+}
+
+bool isPathInside(const std::string& relative) {
+    const fs::path path(relative);
+    if (relative.empty() || path.is_absolute())
+        return false;
+    for (const fs::path& part : path)
+        if (part == "..")
+            return false;
+    return true;
+}
+
+bool createAllSubFoldersOfFile(const std::string& base, const std::string& relative, bool isFile) {
+    if (!isPathInside(relative))
+        return false;
+    std::error_code error;
+    const fs::path whole = fs::path(base) / relative;
+    fs::create_directories(isFile ? whole.parent_path() : whole, error);
+    return !error;
+}
+
+void getAllSubFolders(const std::string& folder, std::vector<std::string>& found) {
+    std::error_code error;
+    if (folder.find(".bundle") != std::string::npos || !fs::is_directory(folder, error))
+        return;
+    found.push_back(folder);
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder, error))
+        if (entry.is_directory(error))
+            getAllSubFolders(folder + "/" + entry.path().filename().string(), found);
+}
+
+bool copyFolderFromAToB(const std::string& source, const std::string& destination) {
+    if (source.empty() || destination.empty())
+        return false;
+    if (source == destination)
+        return true;
+    std::error_code error;
+    if (!fs::is_directory(source, error))
+        return copyDataFromAToB(source, destination);
+    if (!createFolder(destination))
+        return false;
+    for (const fs::directory_entry& entry : fs::directory_iterator(source, error)) {
+        const std::string name = "/" + entry.path().filename().string();
+        if (!copyFolderFromAToB(source + name, destination + name))
+            return false;
+    }
+    return !error;
+}
+
+bool copyDataFromAToB(const std::string& source, const std::string& destination) {
+    std::ifstream in(source, std::ios::binary);
+    if (!in || !isFileExist(source))
+        return false;
+    std::ofstream out(destination, std::ios::binary | std::ios::trunc);
+    if (in.peek() != std::ifstream::traits_type::eof())
+        out << in.rdbuf();
+    out.close();
+    return !in.bad() && !out.fail();
+}
+
+std::string ReadFileData(const std::string& path) {
+    std::ifstream in(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(in), std::istreambuf_iterator<char>()};
+}
+
+bool isFileExist(const std::string& path) {
+    std::error_code error;
+    return !path.empty() && !fs::is_directory(path, error) && std::ifstream(path).good();
+}
+
+bool isResourceFileExist(const std::string& name) {
+    return engine::fileExists(name);
+}
+
+std::string fileMd5(const std::string& path) {
+    std::ifstream in(path, std::ios::binary);
+    if (!in)
+        return "";
+    CryptoPP::Weak::MD5 digest;
+    char piece[65536];
+    while (in.read(piece, sizeof piece) || in.gcount() > 0)
+        digest.Update(reinterpret_cast<const CryptoPP::byte*>(piece), static_cast<std::size_t>(in.gcount()));
+    CryptoPP::byte bytes[CryptoPP::Weak::MD5::DIGESTSIZE];
+    digest.Final(bytes);
+    std::string text;
+    for (const CryptoPP::byte byte : bytes)
+        text += engine::formatText("%02x", byte);
+    return text;
+}

@@ -1,0 +1,268 @@
+// Every change of screen.
+#include "Classes/core/GameSceneManager.h"
+
+#include <algorithm>
+#include <array>
+#include <memory>
+
+#include "Classes/core/MailManager.h"
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/ServerRecord.h"
+#include "engine/application.h"
+#include "engine/color_layer.h"
+#include "engine/director.h"
+#include "engine/render_texture.h"
+#include "engine/sprite.h"
+#include "engine/transition.h"
+#include "share/include/AncientRuinsConfig.h"
+#include "share/include/LocaleConfig.h"
+#include "share/include/TaskConfig.h"
+#include "share/include/client_res_config.h"
+
+SCENE_ID LoadingScene::next_scene = SCENE_NONE;
+
+namespace {
+
+constexpr double kWideDisplay = 0.75;  // width by height from which side pieces are shown
+constexpr int kTaskOverlayTag = 100;
+constexpr int kTaskListEntrance = 2;  // of tasks whose list opens by itself
+
+std::unique_ptr<GameSceneManager> instance;
+std::span<const SceneRow> table;
+bool taskPopIsShowing = false;
+
+bool isOneOf(SCENE_ID id, std::initializer_list<SCENE_ID> ids) {
+    return std::ranges::find(ids, id) != ids.end();
+}
+
+const SceneRow* findRow(SCENE_ID id) {
+    const auto row = std::ranges::find(table, id, &SceneRow::id);
+    return row == table.end() ? nullptr : &*row;
+}
+
+// The table names a screen that nobody has built yet.
+bool isNotBuiltYet(SCENE_ID id) {
+    const SceneRow* row = findRow(id);
+    return row && *row->name && !row->make;
+}
+
+Ref<Sprite> edgePicture(const char* key, Point anchor, Point place) {
+    auto sprite = Sprite::fromFile(client_res_config::GetInstance()->FindByKey(key));
+    if (!sprite)
+        return nullptr;
+    sprite->setAnchor(anchor);
+    sprite->setPosition(place);
+    return sprite;
+}
+
+bool isWideDisplay() {
+    const Size frame = director().frameSize();
+    return platform() == Platform::tablet || static_cast<double>(frame.width) / frame.height >= kWideDisplay;
+}
+
+// The task list above everything, on a dimmed scene.
+void openTaskList(Node& scene) {
+    scene.addChild(create<ColorLayer>(Color{0, 0, 0}, 158), 10, kTaskOverlayTag);
+    uiHooks().openTaskList(&scene);
+}
+
+Ref<Transition> transitionFor(SCENE_ID id, SCENE_ID current) {
+    if (id == SCENE_PVE_BATTLE)
+        return fadeInTiles(0.5f);
+    if (id == SCENE_STORY || current == SCENE_STORY)
+        return fadeThroughBlack(1.5f);
+    return nullptr;
+}
+
+}  // namespace
+
+GameSceneManager* GameSceneManager::SharedGameSceneManager() {
+    if (!instance)
+        instance = std::make_unique<GameSceneManager>();
+    return instance.get();
+}
+
+void GameSceneManager::CleanSharedOne() {
+    instance.reset();
+}
+
+void GameSceneManager::setTable(std::span<const SceneRow> rows) {
+    table = rows;
+}
+
+bool GameSceneManager::refuses(SCENE_ID& id) {
+    const SCENE_ID wanted = id;
+    if (isNotBuiltYet(wanted)) {
+        ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
+        return true;
+    }
+    return isLevelLimit(id);
+}
+
+void GameSceneManager::RunSceneWithSceneID(SCENE_ID id, Layer* leaving) {
+    taskPopIsShowing = false;
+    if (refuses(id) || (id == SCENE_LOADING && refuses(LoadingScene::next_scene)))
+        return;
+    const auto scene = create<Scene>();
+    if (leaving)
+        scene->addChild(CreateScreenShot(leaving));
+    uiHooks().detachMarquee();
+    MailManager::GetInstance()->unRegister();
+
+    const Ref<Layer> screen = CreateLayerWithSceneID(id);
+    if (!screen)
+        return;
+    if (!isOneOf(id, {SCENE_MY_CARDS, SCENE_CARD_INFO, SCENE_PVE_BATTLE, SCENE_PVP_BATTLE, SCENE_TUTORIAL,
+                      SCENE_EQUIP_BAG, SCENE_EQUIP_DETAIL, SCENE_REPLAY})) {
+        uiHooks().attachMarquee(screen);
+        if (g_my_player_info.playerId != 0)
+            uiHooks().addChatButton(scene);
+    }
+    scene->addChild(screen);
+    checkTaskHaveDone(*scene, id);
+    decorate(*screen);
+    forgetTextures();
+    if (director().runningScene())
+        director().replace(scene, transitionFor(id, m_currentSceneId));
+    else
+        director().run(scene);
+    if (id != m_currentSceneId) {
+        m_lastSceneId = m_currentSceneId;
+        m_currentSceneId = id;
+    }
+    m_currentSceneLayer = screen;
+}
+
+void GameSceneManager::BackToLastScene() {
+    if (m_lastSceneId != SCENE_NONE)
+        RunSceneWithSceneID(m_lastSceneId);
+}
+
+Ref<Layer> GameSceneManager::CreateLayerWithSceneID(SCENE_ID id) {
+    const SceneRow* row = findRow(id);
+    if (!row || !row->make)
+        return nullptr;
+    if (row->switchKey && !checkSwitch(row->switchKey)) {
+        ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
+        return nullptr;
+    }
+    const Ref<Layer> screen = row->make();
+    if (!screen || row->frame == SceneRow::bare)
+        return screen;
+    // A frame that nobody has registered leaves the bare screen.
+    const Ref<Layer> frame = row->frame == SceneRow::framed ? uiHooks().frameScreen(screen, row->parts)
+                                                            : uiHooks().frameTestScreen(screen, row->name);
+    return frame ? frame : screen;
+}
+
+// Edge pictures, and on wide displays pieces at both sides of a smaller screen.
+void GameSceneManager::decorate(Layer& screen) {
+    const Size window = director().designSize();
+    const auto add = [&screen](const Ref<Sprite>& sprite, int z) {
+        if (sprite)
+            screen.addChild(sprite, z);
+        return sprite;
+    };
+    add(edgePicture("iphone5_top_png", {0, 1}, {0, window.height}), 100);
+    add(edgePicture("iphone5_down_png", {0, 0}, {0, 0}), 100);
+    if (!isWideDisplay())
+        return;
+    if (const auto left = add(edgePicture("screen_patch_left_png", {1, 0}, {0, 88}), 200))
+        left->setScaleX(2);
+    if (const auto right = add(edgePicture("screen_patch_left_png", {0, 0}, {window.width, 88}), 200)) {
+        right->setScaleX(2);
+        right->setFlippedX(true);
+    }
+    screen.setScale(0.85f);
+}
+
+Ref<Node> GameSceneManager::CreateScreenShot(Layer* layer) {
+    auto picture = create<RenderTexture>(director().designSize());
+    Node* scene = layer->parent() ? layer->parent() : layer;
+    picture->draw(*scene);
+    auto sprite = picture->makeSprite();
+    sprite->setAnchor({0, 0});
+    sprite->setPosition(0, 0);
+    return sprite;
+}
+
+// --- tasks
+
+void GameSceneManager::checkTaskHaveDone(Node& scene, SCENE_ID id) {
+    if (g_haveDoneTaskId == 0 || isOneOf(id, {SCENE_REWARD, SCENE_LEVEL_UP, SCENE_BEFRIEND_HELPER,
+                                              SCENE_PVE_BATTLE, SCENE_BATTLE_WIN}))
+        return;
+    const S_TaskConfig* task = CTaskConfig::GetInstance()->GetTaskConfig(g_haveDoneTaskId);
+    if (!task)
+        return;
+    if (task->Task_entrance == kTaskListEntrance)
+        openTaskList(scene);
+    g_haveDoneTaskId = 0;
+}
+
+void GameSceneManager::taskPopUp() {
+    if (taskPopIsShowing || !director().runningScene())
+        return;
+    openTaskList(*director().runningScene());
+    taskPopIsShowing = true;
+}
+
+void GameSceneManager::setTaskPopIsShowing(bool showing) {
+    taskPopIsShowing = showing;
+}
+
+// --- features that open at a level
+
+int unlock_level(SCENE_ID id) {
+    if (id == SCENE_CAMP_WAR_ENTRANCE)
+        return AncientRuinsConfig::GetInstance()->level_limit;
+    const SceneRow* row = findRow(id);
+    return row ? row->unlockLevel : 0;
+}
+
+bool should_be_locked(SCENE_ID id) {
+    return g_my_player_info.level < unlock_level(id);
+}
+
+bool equalToUnlockedLevel(SCENE_ID id) {
+    return g_my_player_info.level == unlock_level(id);
+}
+
+bool get_unlocked_flag(const std::string& key) {
+    return ServerRecord::GetInstance()->getIntegerForKey(key) != 0;
+}
+
+void mark_unlocked_flag(const std::string& key) {
+    ServerRecord::GetInstance()->setIntegerForKey(key, 1);
+}
+
+bool GameSceneManager::isLevelLimit(SCENE_ID& id) {
+    if (should_be_locked(id) && director().runningScene()) {
+        if (const SceneRow* row = findRow(id); row && row->lockedText)
+            ShowLightweightNotification(LocalizedText(row->lockedText));
+        return true;
+    }
+    struct FirstVisit {
+        SCENE_ID id;
+        const char* flag;
+        int story;
+    };
+    constexpr FirstVisit kFirstVisits[] = {{SCENE_SKILLS, "unlock_skill_up", 0},
+                                           {SCENE_EQUIPMENT, "unlock_equipment", 1}};
+    for (const FirstVisit& visit : kFirstVisits)
+        if (id == visit.id && !get_unlocked_flag(visit.flag) && !isNotBuiltYet(SCENE_STORY)) {
+            mark_unlocked_flag(visit.flag);
+            uiHooks().setStoryStage(visit.story);
+            id = SCENE_STORY;
+            break;
+        }
+    return false;
+}
+
+// --- loading screen
+
+void LoadingScene::onEnter() {
+    Layer::onEnter();
+    uiHooks().showWaiting(this, 0);
+    runAction(sequence({delay(0.3f), call([] { JumpScene(next_scene); })}));
+}

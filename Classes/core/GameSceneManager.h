@@ -1,0 +1,81 @@
+// Every change of screen goes through here. There is no stack of scenes: going back runs the remembered one
+// again.
+#pragma once
+
+#include <functional>
+#include <span>
+#include <string>
+
+#include "Classes/core/SceneId.h"
+#include "Classes/core/UiHooks.h"
+
+// One line of the table of screens (Classes/app/SceneTable.cpp).
+struct SceneRow {
+    enum Frame { bare, framed, test };
+
+    SCENE_ID id;
+    const char* name;                  // of the screen's class; the test frame's title
+    std::function<Ref<Layer>()> make;  // empty: not built yet
+    Frame frame = bare;
+    FrameParts parts{};
+    const char* switchKey = nullptr;
+    int unlockLevel = 0;               // the player's level below which the switch refuses
+    const char* lockedText = nullptr;  // what it says then; null: nothing
+};
+
+class GameSceneManager {
+public:
+    static GameSceneManager* SharedGameSceneManager();
+    static void CleanSharedOne();
+    static void setTable(std::span<const SceneRow> table);
+
+    // `leaving` puts a picture of the scene that holds it behind the new screen.
+    void RunSceneWithSceneID(SCENE_ID id, Layer* leaving = nullptr);
+    void BackToLastScene();
+    SCENE_ID GetCurrentSceneID() const { return m_currentSceneId; }
+    SCENE_ID getLastSceneId() const { return m_lastSceneId; }
+    Layer* GetCurrentSceneLayer() const { return m_currentSceneLayer; }
+
+    // The screen of an id, in its frame; null when it builds nothing.
+    Ref<Layer> CreateLayerWithSceneID(SCENE_ID id);
+    // True when the switch is refused. A first visit to skills or equipment becomes the story scene.
+    bool isLevelLimit(SCENE_ID& id);
+    static Ref<Node> CreateScreenShot(Layer* layer);
+
+    // Opens the task list over the running scene.
+    static void taskPopUp();
+    static void setTaskPopIsShowing(bool showing);
+
+private:
+    bool refuses(SCENE_ID& id);
+    static void decorate(Layer& screen);
+    static void checkTaskHaveDone(Node& scene, SCENE_ID id);
+
+    SCENE_ID m_currentSceneId = SCENE_NONE;
+    SCENE_ID m_lastSceneId = SCENE_NONE;
+    Weak<Layer> m_currentSceneLayer;
+};
+
+inline void JumpScene(SCENE_ID id) {
+    GameSceneManager::SharedGameSceneManager()->RunSceneWithSceneID(id);
+}
+
+// --- features that open at a level
+int unlock_level(SCENE_ID id);
+bool should_be_locked(SCENE_ID id);
+bool equalToUnlockedLevel(SCENE_ID id);
+// Whether a first visit has happened; kept by the server.
+bool get_unlocked_flag(const std::string& key);
+void mark_unlocked_flag(const std::string& key);
+// Features may be switched off by key; none is.
+inline bool checkSwitch(const std::string&) {
+    return true;
+}
+
+// The short screen between two others: the waiting overlay over the old picture, then the target.
+class LoadingScene : public Layer {
+public:
+    static void SetNextScene(SCENE_ID id) { next_scene = id; }
+    void onEnter() override;
+    static SCENE_ID next_scene;
+};

@@ -1,0 +1,83 @@
+// Fighting power and attributes.
+#include "Classes/core/GetCardProperty.h"
+
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/TeamManager.h"
+#include "share/include/CardAttributeFormula.h"
+#include "share/include/CardConfig.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/SkillConfig.h"
+#include "share/include/VaskUtility.h"
+
+double GetCardProperty::getCardFighting(const CardData* card) {
+    const S_CardConfig* config =
+        card ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId)) : nullptr;
+    return ShareGetCardFighting(card, config, *SkillConfig::GetInstance());
+}
+
+int GetCardProperty::getEquipmentFighting(int equipId) {
+    const EquipData* equip = my_equip_data_manager.GetByID(static_cast<std::uint32_t>(equipId));
+    if (!equip)
+        return 0;
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    const GlobalConfig& values = *GlobalConfig::GetInstance();
+    const int configId = static_cast<int>(equip->configId), quality = table.GetQuality(configId);
+    if (quality <= 0)
+        return 0;
+    const int level = table.GetLevel(static_cast<int>(equip->exp), configId);
+    const int base = values.FindByKeyAsInt(str_n("item_battle_q%d_base_value", quality));
+    const int perLevel = values.FindByKeyAsInt(str_n("item_battle_q%d_level_value", quality));
+    const int perSkillLevel = values.FindByKeyAsInt("equit_battle_value");
+    int skills = 0;
+    for (const SkillData& skill : equip->skills)
+        skills += static_cast<int>(skill.skillLevel) * perSkillLevel;
+    return (base + level - 1) * perLevel + skills;
+}
+
+int GetCardProperty::getPlayerFighting() {
+    int equipment = 0;
+    double cards = 0;
+    for (const CardEquips& member : g_team_manager.getZeroRejectNowTeam().members) {
+        for (const std::uint32_t id : member.equips.equipIds)
+            equipment += getEquipmentFighting(static_cast<int>(id));
+        if (const CardData* card = my_card_data_manager.GetByID(member.cardId))
+            cards += getCardFighting(card);
+    }
+    return static_cast<int>(cards) + equipment;
+}
+
+int GetCardProperty::getCardLevel(const CardData* card, const S_CardConfig* config) {
+    return card && config ? ShareGetCardLevel(*card, *config) : 0;
+}
+int GetCardProperty::getCardStrength(const S_CardConfig* config, int level, int star) {
+    return config ? ShareGetCardStrength(*config, level, star) : 0;
+}
+int GetCardProperty::getCardAgile(const S_CardConfig* config, int level, int star) {
+    return config ? ShareGetCardAgile(*config, level, star) : 0;
+}
+int GetCardProperty::getCardWisdom(const S_CardConfig* config, int level, int star) {
+    return config ? ShareGetCardWisdom(*config, level, star) : 0;
+}
+int GetCardProperty::getCardLife(const S_CardConfig* config, int level, int strength) {
+    return config ? ShareGetCardLife(*config, level, strength) : 0;
+}
+int GetCardProperty::getCardDefend(const S_CardConfig* config, int level, int agile) {
+    return config ? ShareGetCardDefend(*config, level, agile) : 0;
+}
+int GetCardProperty::getCardAttack(const S_CardConfig* config, int level, int strength, int agile,
+                                   int wisdom) {
+    return config ? ShareGetCardAttack(*config, level, strength, agile, wisdom) : 0;
+}
+int GetCardProperty::getStrengthToLife(int strength) {
+    return ShareGetStrengthToLife(strength);
+}
+int GetCardProperty::getAgileTodefend(int agile) {
+    return ShareGetAgileToDefend(agile);
+}
+int GetCardProperty::getWisdomTodefend(int wisdom) {
+    return ShareGetWisdomToMDefend(wisdom);
+}
+int GetCardProperty::getBaseAttToAttack(int type, int strength, int agile, int wisdom) {
+    return ShareGetBaseAttToAttack(type, strength, agile, wisdom);
+}

@@ -1,0 +1,26 @@
+// The fighting power of cards, equipment and the current team, and each card's attributes as the shared
+// formulas give them.
+#pragma once
+
+#include "share/include/CardRecords.h"
+#include "share/include/SingleInstance.h"
+
+struct S_CardConfig;
+
+struct GetCardProperty : SingleInstance<GetCardProperty> {
+    static double getCardFighting(const CardData* card);
+    static int getEquipmentFighting(int equipId);  // 0 when it is not held
+    static int getPlayerFighting();                // of the current team, with what it wears
+
+    static int getCardLevel(const CardData* card, const S_CardConfig* config);
+    static int getCardStrength(const S_CardConfig* config, int level, int star);
+    static int getCardAgile(const S_CardConfig* config, int level, int star);
+    static int getCardWisdom(const S_CardConfig* config, int level, int star);
+    static int getCardLife(const S_CardConfig* config, int level, int strength);
+    static int getCardDefend(const S_CardConfig* config, int level, int agile);
+    static int getCardAttack(const S_CardConfig* config, int level, int strength, int agile, int wisdom);
+    static int getStrengthToLife(int strength);
+    static int getAgileTodefend(int agile);
+    static int getWisdomTodefend(int wisdom);
+    static int getBaseAttToAttack(int type, int strength, int agile, int wisdom);
+};

@@ -1,0 +1,43 @@
+// Small helpers over the tree of nodes that screens share.
+#pragma once
+
+#include <string>
+
+#include "Classes/core/names.h"
+#include "engine/designer.h"
+#include "engine/frames.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+
+// The layout file behind a resource key, added to `owner`; null when there is none.
+template <class Owner>
+Ref<Node> loadDesignerFile(Owner& owner, const std::string& key);
+Ref<Node> Load_CCBI_File(const std::string& file, DesignerOwner* owner = nullptr);
+// The picture behind a resource key: a loaded frame of that name, else the file.
+Ref<Sprite> create_sprite(const std::string& key);
+
+// A darkened picture of the running scene.
+Ref<Node> Get_Cur_Scene_Shot();
+Ref<TextLabel> SetTips(const std::string& text, unsigned size, Point position);
+// One character below the other.
+Ref<TextLabel> GetVerticalLabel(const std::string& text, const std::string& font, unsigned size,
+                                VerticalAlignment alignment);
+// From the loaded frames name0001.png, name0002.png, ...; null, with a log line, when there are none.
+Ref<Animation> MakeAnimation(const std::string& name, float seconds);
+// The rotation that turns a node at `a` toward `b`, in degrees clockwise.
+float GetEngineAngleBetweenTwoPoint(Point a, Point b);
+
+// --- for all nodes below `node`, itself excepted
+void SetOpacity_recursion(Node* node, int opacity);
+void StopAllAction_recursion(Node* node);
+void RunFadeInAction_recursion(Node* node);
+void RunFadeOutAction_recursion(Node* node);
+
+std::string designerFileOf(const std::string& key);
+template <class Owner>
+Ref<Node> loadDesignerFile(Owner& owner, const std::string& key) {
+    const Ref<Node> root = Load_CCBI_File(designerFileOf(key), &owner);
+    if (root)
+        owner.addChild(root);
+    return root;
+}

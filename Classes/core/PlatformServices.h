@@ -1,0 +1,58 @@
+// Services that differ by platform and publisher: alert boxes, the publisher's account, purchases, the
+// product list.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Classes/core/UiHooks.h"
+#include "Classes/net/records/PlayerRecords.h"
+#include "Classes/net/records/StoreMessages.h"
+
+// --- alert box: nothing is shown without a text or with another number of buttons than one to four
+void ShowAlertView(const AlertRequest& request);
+inline void ShowAlertView(const std::string& text, std::vector<AlertButton> buttons) {
+    ShowAlertView(AlertRequest{.text = text, .buttons = std::move(buttons)});
+}
+
+// --- this edition
+inline constexpr bool is_q9_publish() {
+    return true;
+}
+inline constexpr int Get_Q9_STORE() {
+    return 20036;
+}
+inline constexpr int Get_Q9_PLATFORM() {
+    return 2;
+}
+inline constexpr const char* Get_Q9_Resource_Group() {
+    return "android";
+}
+
+// --- the publisher's account
+extern std::string accessToken;
+extern ThirdPartyUserInfo third_party_user_info;
+// The account always counts as logged in here (the bridge operation of the same name asks the Java side).
+inline constexpr bool IsThirdPartyPlatformLogin() {
+    return true;
+}
+std::string GetThirdPartyPlatformUserUin(bool flag);
+void requestThirdPartyUserId(const std::string& code, const std::string& platform);
+void requestThirdPartyUserIdCallBack(const RequestThirdPartyUserInfoResult& answer);
+
+// --- purchases
+void PurchaseInThirdPartyPlatform(const StoreItemOrder& order);
+void UploadAppleReceipt(const std::string& first, const std::string& second, const std::string& third);
+// The store items of "product.json"; the map gets each item's product identifier. Both are appended to.
+void GetZephProductList(std::vector<OneStoreItem>& items, std::map<int, std::string>& identifiers);
+
+// --- sharing and community pages
+void zeph_eng_fb_share(const std::string& text);
+void zeph_eng_open_web(const std::string& page);
+
+// --- device
+int getNetState();  // 0 none, 1 mobile, 2 fixed
+std::string getMacAdr();
+// The bytes of a file along the search paths; empty when it cannot be read.
+std::string load_file(const std::string& path);

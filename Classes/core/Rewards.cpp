@@ -1,0 +1,127 @@
+// What a reply gives goes to the player's state.
+#include "Classes/core/Rewards.h"
+
+#include <algorithm>
+
+#include "Classes/core/CountDown.h"
+#include "Classes/net/Send.h"
+#include "Classes/net/records/CardMessages.h"
+#include "Classes/net/records/TaskMessages.h"
+
+namespace {
+
+std::vector<std::uint32_t> ownedKinds;
+
+enum RewardKind : std::uint32_t { kGold = 1, kOneItem = 2, kGems = 3, kPower = 4, kCard = 5, kEquip = 6 };
+
+}  // namespace
+
+void gainCards(const std::vector<CardData>& cards) {
+    for (const CardData& card : cards) {
+        my_card_data_manager.AddByID(card.id, card);
+        ActiveCard(static_cast<int>(card.configId));
+    }
+}
+
+void gainEquips(const std::vector<EquipData>& equips) {
+    for (const EquipData& equip : equips)
+        my_equip_data_manager.AddByID(equip.id, equip);
+}
+
+void applyAttributes(const PlayerBasicAttributesUpdate& update) {
+    MyPlayerInfo& player = g_my_player_info;
+    player.level = update.level;
+    player.exp = update.exp;
+    player.gold = update.gold;
+    player.gems = update.gems;
+    player.power = update.power;
+    player.cardBagSize = update.cardBagSize;
+    player.extra = update.extra;
+    player.friendPoints = update.friendPoints;
+    player.powerTimeBase = update.powerTimeBase;
+    player.serverTime = update.serverTime;
+    player.pvpScore = update.pvpScore;
+    player.pvpRank = update.pvpRank;
+    CountDown::GetInstance()->up_server_time(update.powerTimeBase, update.serverTime, update.power);
+}
+
+bool IsActiveCard(int cardConfigId) {
+    return std::ranges::find(ownedKinds, static_cast<std::uint32_t>(cardConfigId)) != ownedKinds.end();
+}
+
+void ActiveCard(int cardConfigId) {
+    if (!IsActiveCard(cardConfigId))
+        ownedKinds.push_back(static_cast<std::uint32_t>(cardConfigId));
+}
+
+void ResetActiveCards(std::vector<std::uint32_t> cardConfigIds) {
+    ownedKinds = std::move(cardConfigIds);
+}
+
+int getActiveCardSize() {
+    return static_cast<int>(ownedKinds.size());
+}
+
+void BeginAcceptAward(int taskId) {
+    send(e_command::claimTaskReward, ReqGetTaskReward{.taskId = static_cast<std::uint32_t>(taskId)});
+}
+
+void EndAcceptAward(const ResultTaskReward& reply) {
+    if (!reply.success)
+        return;
+    const auto value = static_cast<std::int32_t>(reply.rewardValue);
+    switch (reply.rewardKind) {
+        case kGold:
+            g_my_player_info.gold += value;
+            break;
+        case kOneItem: {
+            const ItemData* held = my_item_data_manager.GetByID(reply.rewardValue);
+            setItemCounts(std::vector{ItemData{.itemId = value, .count = held ? held->count + 1 : 1}});
+            break;
+        }
+        case kGems:
+            g_my_player_info.gems += value;
+            break;
+        case kPower:
+            g_my_player_info.power += value;
+            CountDown::GetInstance()->up_server_time(static_cast<int>(reply.powerTimeBase),
+                                                     static_cast<int>(reply.serverTime),
+                                                     g_my_player_info.power);
+            break;
+        case kCard:
+            gainCards({reply.card});
+            break;
+        case kEquip:
+            gainEquips({reply.equip});
+            break;
+        default:
+            break;
+    }
+    if (const auto done = std::ranges::find(g_taskList, reply.taskId, &TaskData::taskId);
+        done != g_taskList.end())
+        g_taskList.erase(done);
+    if (reply.nextTask.taskId != 0)
+        g_taskList.push_back(reply.nextTask);
+}
+
+void BeginDecompose(int cardId) {
+    send(e_command::decomposeCard, CardDecompose{.cardId = static_cast<std::uint32_t>(cardId)});
+}
+
+void EndDecompose(const CardDecomposeResult& reply) {
+    if (!reply.success)
+        return;
+    my_card_data_manager.RemoveById(reply.cardId);
+    setItemCounts(reply.gained.items);
+}
+
+void BeginCompose(int cardConfigId) {
+    send(e_command::composeCard, CardCompose{.cardConfigId = static_cast<std::uint32_t>(cardConfigId)});
+}
+
+void EndCompose(const CardComposeResult& reply) {
+    if (!reply.success)
+        return;
+    gainCards({reply.card});
+    setItemCounts(reply.itemCounts.items);
+}

@@ -1,0 +1,57 @@
+// What a reply gives goes to the player's state in one way, whatever the reply.
+#pragma once
+
+#include <vector>
+
+#include "Classes/core/PlayerState.h"
+
+struct ResultTaskReward;
+struct CardDecomposeResult;
+struct CardComposeResult;
+
+// --- possessions
+void gainCards(const std::vector<CardData>& cards);  // new ones enter the album's record too
+void gainEquips(const std::vector<EquipData>& equips);
+// The server's counts replace what is held.
+template <class Item>
+void setItemCounts(const std::vector<Item>& items) {
+    for (const Item& item : items)
+        my_item_data_manager.AddByID(static_cast<std::uint32_t>(item.itemId),
+                                     ItemData{.itemId = item.itemId, .count = item.count});
+}
+
+// Takes over every balance and possession that the reply carries under the usual names.
+template <class R>
+void applyReward(const R& reply) {
+    if constexpr (requires { reply.gold; })
+        g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
+    if constexpr (requires { reply.gems; })
+        g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
+    if constexpr (requires { reply.honor; })
+        g_my_player_info.honor = static_cast<std::int32_t>(reply.honor);
+    if constexpr (requires { gainCards(reply.cards); })
+        gainCards(reply.cards);
+    if constexpr (requires { gainEquips(reply.equips); })
+        gainEquips(reply.equips);
+    if constexpr (requires { setItemCounts(reply.items); })
+        setItemCounts(reply.items);
+    if constexpr (requires { setItemCounts(reply.itemCounts); })
+        setItemCounts(reply.itemCounts);
+}
+
+// The player's attributes after a battle or a gift; restarts the power countdown.
+void applyAttributes(const PlayerBasicAttributesUpdate& update);
+
+// --- every kind of card that the player has ever owned, for the album
+bool IsActiveCard(int cardConfigId);
+void ActiveCard(int cardConfigId);
+void ResetActiveCards(std::vector<std::uint32_t> cardConfigIds);
+int getActiveCardSize();
+
+// --- Begin sends the request, End applies a successful reply
+void BeginAcceptAward(int taskId);
+void EndAcceptAward(const ResultTaskReward& reply);
+void BeginDecompose(int cardId);
+void EndDecompose(const CardDecomposeResult& reply);
+void BeginCompose(int cardConfigId);
+void EndCompose(const CardComposeResult& reply);

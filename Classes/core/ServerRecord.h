@@ -1,0 +1,23 @@
+// Small settings of the player that the server keeps, so that they follow him to another device.
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "Classes/net/records/PlayerRecords.h"
+#include "share/include/SingleInstance.h"
+
+class ServerRecord : public SingleInstance<ServerRecord> {
+public:
+    // Takes the login's list. A key that is there already keeps its newer value.
+    void init(const UserDefineSets& sets);
+    const std::string* getValueForKey(const std::string& key) const;  // null when absent
+    int getIntegerForKey(const std::string& key, int otherwise = 0) const;
+    // At once here, and sent to the server.
+    void setIntegerForKey(const std::string& key, int value);
+    // At logout: the next account brings its own.
+    void clear() { m_values.clear(); }
+
+private:
+    std::map<std::string, std::string> m_values;
+};

@@ -1,0 +1,31 @@
+// Texts for labels: measured, cut and broken where Chinese allows it; qualities and times in words.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+// --- measuring and cutting, by characters
+int GetUtf8Length(std::string_view text);
+std::string SubUtfString(std::string_view text, unsigned first, unsigned end);
+unsigned CutChineseString(std::string& text, unsigned count);  // answers how many were kept
+// --- by bytes, near `length`, without splitting a wide character
+void SubUtfStringOnAndroid(std::string& text, int length);
+// Drops a trailing half of a double-byte character.
+bool FilterHalfChinese(std::string& text);
+
+// --- line breaks
+void TTFMac2Android(std::string& text);             // carriage returns become line feeds
+void TTFLineFeed(std::string& text, int from = 0);  // so do backslash and line feed
+// Breaks about every `width` bytes.
+void stringLineFeed(std::string& text, int width, bool shrink = false, int count = 0, int amount = 0);
+
+// --- numbers, qualities, times
+std::string GetStringFromUnsign(std::uint32_t number);
+std::string GetQualityByQuality(unsigned quality);
+bool getCardQualityTextByConfigId(int configId, std::string& text);
+std::string getEquipQualityTextByConfigId(int configId);
+std::string secondConvertTimeString(std::int64_t seconds);
+std::string RemainTimeString(int seconds);
+std::string getCustomLocalTime();
+bool IsSameDay(std::int64_t a, std::int64_t b);
