@@ -59,6 +59,20 @@ SCREENS = {
     "hero_card_flash": ("sunbeams", 50, "flash", .5, 1), "ruchangyanwu": ("dust-cloud", 30, "burst", .6, 1),
     "boss_march_in": ("sun-radiations", 0, "burst", 1, 1),
 }
+# Those that are made of particles, and how these move.
+PARTICLES = {"firefly": "drift", "gem_lottery_particle": "shower", "friend_lottery_particle": "shower",
+             "firecracker_particle": "fireworks", "card_transform_particle": "swirl", "card_transform_particle2": "swirl"}
+# Frames that are not of the usual size, and the words on some.
+SIZES = {
+    **{f"image_special_fragment_Q{quality}": (300, 300) for quality in (3, 4)},
+    **{f"head_special_fragment_Q{quality}": (104, 104) for quality in (3, 4)},
+    "gold_frame": (180, 180), "print_star": (150, 150), "turnflash": (160, 160), "towersign": (90, 90), "towertarget": (120, 120),
+    "lingjiangbaoxiang": (130, 130), "huodong": (130, 130), "pve_btn": (150, 150), "loading_txt": (80, 80),
+    "strengthen_up": (340, 340), "skill_upgrade": (340, 340), "equip_up": (340, 340), "evo_after": (420, 420),
+    "boss_march_in": (420, 420), "duijue": (560, 300), "wave_1": (480, 260), "wave_2": (480, 260), "wave_boss": (480, 260),
+    "leagure_replay_lighting": (420, 420), "paper_compose_effect3": (360, 360), "recipe_light": (300, 300),
+}
+TEXTS = {"wave_1": "Next Wave", "wave_2": "Final Wave", "wave_boss": "Boss", "duijue": "Duel"}
 # Those that are asked for by number: the calls before a battle's waves, and the light over a finished recipe.
 NUMBERED = {
     901: ("wave_1", "battle-axe", 200, "slam", 1.2, 1), 902: ("wave_2", "battle-axe", 45, "slam", 1.2, 1),
@@ -115,6 +129,9 @@ def animations():
 
 def screen_animations():
     for name, (_, _, _, seconds, repeat) in SCREENS.items():
+        if name in PARTICLES:
+            yield {"name": name, "type": "particle", "filename": name + ".plist", "duration": seconds if repeat == 1 else ENDLESS}
+            continue
         yield {"name": name, "type": "sequence", "filename": name, "play_time": seconds, "repeat": repeat}
     for number, (name, _, _, _, seconds, repeat) in NUMBERED.items():
         yield {"id": number, "type": "sequence", "filename": name, "play_time": seconds, "repeat": repeat}
@@ -143,11 +160,11 @@ def pictures():
         if silhouette:
             yield {"id": "fx_buff_" + key, "kind": "sheet", "silhouette": silhouette, "hue": hue, "motion": "pulse"}
 
-
-    for name, (silhouette, hue, motion, _, _) in SCREENS.items():
-        yield {"id": name, "kind": "sheet", "silhouette": silhouette, "hue": hue, "motion": motion}
-    for name, silhouette, hue, motion, _, _ in NUMBERED.values():
-        yield {"id": name, "kind": "sheet", "silhouette": silhouette, "hue": hue, "motion": motion}
+    numbered = {name: row for name, *row in NUMBERED.values()}
+    for name, (silhouette, hue, motion, _, _) in {**SCREENS, **numbered}.items():
+        yield {"id": name, "kind": "particle" if name in PARTICLES else "sheet", "silhouette": silhouette, "hue": hue,
+               "motion": PARTICLES.get(name, motion), **({"size": SIZES[name]} if name in SIZES else {}),
+               **({"text": TEXTS[name]} if name in TEXTS else {})}
 
 
 def write_effects(write_rows, write_section, write_art):
