@@ -68,9 +68,9 @@ SIZES = {
     **{f"head_special_fragment_Q{quality}": (104, 104) for quality in (3, 4)},
     "gold_frame": (180, 180), "print_star": (150, 150), "turnflash": (160, 160), "towersign": (90, 90), "towertarget": (120, 120),
     "lingjiangbaoxiang": (130, 130), "huodong": (130, 130), "pve_btn": (150, 150), "loading_txt": (80, 80),
-    "strengthen_up": (340, 340), "skill_upgrade": (340, 340), "equip_up": (340, 340), "evo_after": (420, 420),
-    "boss_march_in": (420, 420), "duijue": (560, 300), "wave_1": (480, 260), "wave_2": (480, 260), "wave_boss": (480, 260),
-    "leagure_replay_lighting": (420, 420), "paper_compose_effect3": (360, 360), "recipe_light": (300, 300),
+    "strengthen_up": (300, 300), "skill_upgrade": (300, 300), "equip_up": (300, 300), "evo_after": (340, 340),
+    "boss_march_in": (340, 340), "duijue": (560, 300), "wave_1": (480, 260), "wave_2": (480, 260), "wave_boss": (480, 260),
+    "leagure_replay_lighting": (340, 340), "paper_compose_effect3": (300, 300), "recipe_light": (260, 260),
 }
 TEXTS = {"wave_1": "Next Wave", "wave_2": "Final Wave", "wave_boss": "Boss", "duijue": "Duel"}
 # Those that are asked for by number: the calls before a battle's waves, and the light over a finished recipe.

@@ -21,13 +21,18 @@ function sparks(name, t, reach, colour, { count = 14, size = 9, spin = 0 } = {})
     }).join('');
 }
 
+// Some silhouettes are light themselves: they shine instead of standing there.
+const body = (silhouette, hue, size) => /^sun(beams|-radiations)$/.test(silhouette)
+    ? rays(0, 0, size * 0.62, 8, bright(hue, 88), 1, 0, 0.3) + star(size * 0.56, '#fff') + glow(0, 0, size * 0.4, bright(hue, 84), 0.9)
+    : figure(silhouette, hue, 0, 0, size, { shadow: 0 });
+
 // Each draws around (0, 0) for t from 0 to 1; `r` is the half width of the frame.
 const motions = {
     burst({ silhouette, hue, id }, t, r) {
         const size = r * 1.2 * (0.45 + 0.55 * ease(Math.min(1, t * 2.4)));
         return glow(0, 0, r * 0.95 * (0.5 + ease(t) * 0.5), bright(hue), (1 - t) * 0.85) + rays(0, 0, r * (0.4 + 0.6 * ease(t)), 12, bright(hue, 84), (1 - t) * 0.7, t, 0.3) +
             ring(r * (0.25 + 0.68 * ease(t)), r * 0.14 * (1 - t), bright(hue, 80), 1 - t) + (t < 0.25 ? disc(0, 0, r * 0.55 * (1 - t * 3), '#fff', `opacity="${round(0.9 - t * 3)}"`) : '') +
-            turned(figure(silhouette, hue, 0, 0, size, { shadow: 0 }), 0, 0, (t - 0.3) * 14, 1, t < 0.55 ? 1 : Math.max(0, 1 - (t - 0.55) / 0.42)) + sparks(id, t, r * 0.94, bright(hue, 76), { size: r * 0.1 });
+            turned(body(silhouette, hue, size), 0, 0, (t - 0.3) * 14, 1, t < 0.55 ? 1 : Math.max(0, 1 - (t - 0.55) / 0.42)) + sparks(id, t, r * 0.94, bright(hue, 76), { size: r * 0.1 });
     },
     // Flies upwards, a tail of light behind it.
     fly({ silhouette, hue, id, turn = 0 }, t, r) {
@@ -62,7 +67,7 @@ const motions = {
     bounce: ({ silhouette, hue, turn = 0 }, t, r) => turned(figure(silhouette, hue, 0, 0, r * 1.2, { shadow: 0 }), 0, -Math.abs(wave(t / 2)) * r * 0.32 + r * 0.16, turn),
     gather({ silhouette, hue, id }, t, r) {
         return glow(0, 0, r * (0.3 + 0.55 * t), bright(hue), 0.15 + 0.75 * t) + ring(r * (0.95 - 0.85 * ease(t)), r * 0.07, bright(hue, 82), t * 0.9) +
-            turned(figure(silhouette, hue, 0, 0, r * 1.25, { shadow: 0 }), 0, 0, -t * 200, 1.1 - 0.75 * t, Math.min(1, t * 2.5)) + sparks(id, 1 - t, r * 0.96, bright(hue, 80), { count: 18, size: r * 0.12, spin: 2.4 });
+            turned(body(silhouette, hue, r * 1.25), 0, 0, -t * 200, 1.1 - 0.75 * t, Math.min(1, t * 2.5)) + sparks(id, 1 - t, r * 0.96, bright(hue, 80), { count: 18, size: r * 0.12, spin: 2.4 });
     },
     flash({ silhouette, hue, id }, t, r) {
         const on = hump(Math.pow(t, 0.6));
@@ -82,11 +87,11 @@ const motions = {
     // Falls onto the screen, stands and fades.
     slam({ silhouette, hue, id, text }, t, r, high) {
         const fall = Math.min(1, t / 0.22), gone = t > 0.8 ? (1 - t) / 0.2 : 1, hit = Math.max(0, (t - 0.18) / 0.5);
-        const size = Math.min(r * 1.3, high * 0.62);
-        return (hit > 0 && hit < 1 ? glow(0, 0, r * 0.9, bright(hue), (1 - hit) * 0.9) + ring(r * (0.2 + 0.74 * ease(hit)), r * 0.09 * (1 - hit), '#fff', 1 - hit) : '') +
-            turned(figure(silhouette, hue, 0, 0, size, { shadow: 0.3 }), 0, text ? -high * 0.14 : 0, (1 - fall) * -18, 1.45 - 0.45 * fall * fall, Math.min(fall * 1.4, gone)) +
+        const size = Math.min(r * 1.3, high * 0.62), room = Math.min(r, high / 2);
+        return (hit > 0 && hit < 1 ? glow(0, 0, room * 0.98, bright(hue), (1 - hit) * 0.9) + ring(room * (0.2 + 0.74 * ease(hit)), room * 0.09 * (1 - hit), '#fff', 1 - hit) : '') +
+            turned(figure(silhouette, hue, 0, 0, size, { shadow: 0.3 }), 0, text ? -high * 0.14 : 0, (1 - fall) * -18, 1.3 - 0.3 * fall * fall, Math.min(fall * 1.4, gone)) +
             (text ? `<g opacity="${round(Math.min(fall, gone))}">${words(text, 0, high * 0.26, high * 0.3, ['#fffbe0', '#ffd34d', '#e06a10'], { width: r * 1.9, lean: 6 })}</g>` : '') +
-            (hit > 0 ? sparks(id, hit, r * 0.94, bright(hue, 78), { size: r * 0.09 }) : '');
+            (hit > 0 ? sparks(id, hit, room * 0.94, bright(hue, 78), { size: room * 0.09 }) : '');
     },
     fade: ({ silhouette, hue, id }, t, r) => glow(0, 0, r * 0.9, INK, hump(t) * 0.7) + turned(figure(silhouette, hue, 0, 0, r * 1.1, { shadow: 0 }), wave(t) * r * 0.08, r * (0.25 - 0.55 * t), wave(t) * 6, 0.8 + 0.3 * t, Math.min(1, t * 4, (1 - t) * 1.8)),
 };
