@@ -12,9 +12,9 @@ const emblem = ({ silhouette, hue = 'gold', size: [width, height] = [64, 64], pl
 function ground(width, quality, hue, { round: radius = 14 } = {}) {
     const [pale, deep] = QUALITIES[quality];
     return box(1, 1, width - 2, width - 2, radius, INK) + box(2, 2, width - 4, width - 4, radius - 1, light([pale, deep, pale], 0, 0, width * 0.5, width)) +
-        box(6.5, 6.5, width - 13, width - 13, radius - 5, INK) + box(7.5, 7.5, width - 15, width - 15, radius - 6, inside(hue));
+        box(6.5, 6.5, width - 13, width - 13, radius - 5, INK) + box(7.5, 7.5, width - 15, width - 15, radius - 6, inside(hue, quality === 1 ? 0.2 : 1));
 }
-const inside = hue => halo([`hsl(${hue} 52% 50%)`, [`hsl(${hue} 58% 28%)`, 0.6], `hsl(${hue + 16} 60% 11%)`], 0.5, 0.36, 0.78);
+const inside = (hue, strong = 1) => halo([`hsl(${hue} ${52 * strong}% 50%)`, [`hsl(${hue} ${58 * strong}% 28%)`, 0.6], `hsl(${hue + 16} ${60 * strong}% 11%)`], 0.5, 0.36, 0.78);
 
 const tile = ({ silhouette, hue = 40, size: [width] = [114], quality = 1, mark = 0.74 }) =>
     ground(width, quality, QUALITIES[quality][2]) +
