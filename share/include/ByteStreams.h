@@ -2,6 +2,7 @@
 // no padding, texts with a 16-bit and lists with a 32-bit count in front.
 #pragma once
 
+#include <algorithm>
 #include <bit>
 #include <concepts>
 #include <cstdint>
@@ -73,12 +74,13 @@ public:
         return true;
     }
     bool Read(std::string& text);
-    // The list grows with the elements that are really there, never from its count alone.
+    // The list grows with the elements that are really there; its count alone is worth a few places at most.
     template <class T>
     bool Read(std::vector<T>& list) {
         std::uint32_t count = 0;
         if (!Read(count))
             return false;
+        list.reserve(list.size() + std::min<std::uint32_t>(count, 16));
         for (std::uint32_t i = 0; i < count; ++i)
             if (!Read(list.emplace_back()))
                 return false;

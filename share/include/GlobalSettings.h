@@ -1,12 +1,20 @@
 // The settings that are made of groups of global keys each time the global table loads.
 #pragma once
 
+#include <algorithm>
 #include <array>
+#include <cstdint>
 #include <set>
 #include <vector>
 
 // The highest level that the tables by level reach.
 inline constexpr int kHighestTableLevel = 120;
+
+// The price of the next purchase when `bought` were made. The server tells that number: beyond the list its
+// last price holds. -1 without any price.
+inline int nextPurchasePrice(const std::vector<int>& prices, std::uint32_t bought) {
+    return prices.empty() ? -1 : prices[std::min<std::size_t>(bought, prices.size() - 1)];
+}
 
 // Bag expansion.
 struct S_VIPBagConfig {

@@ -1,6 +1,8 @@
 // What stands on the wire.
 #include <gtest/gtest.h>
 
+#include <cstddef>
+
 #include "Classes/net/MessageTable.h"
 #include "tests/support/any_record.h"
 
@@ -12,7 +14,59 @@ std::string wire(const auto& record) {
     return std::string(stream.bytes());
 }
 
+// Walks through a record's memory along its list of fields: a member that the list forgets, repeats or swaps
+// leaves a gap or a step back.
+class MemoryWalk {
+public:
+    template <AnyRecord R>
+    static bool covers(const R& record) {
+        MemoryWalk walk(&record);
+        R::fields(walk, record);
+        const std::size_t end = walk.m_offset;
+        return walk.m_whole && (end == 0 || roundedUp(end, alignof(R)) == sizeof(R));
+    }
+
+    bool operator()(const auto&... field) {
+        (step(field), ...);
+        return true;
+    }
+
+private:
+    explicit MemoryWalk(const void* start) : m_start(static_cast<const std::byte*>(start)) {}
+    static std::size_t roundedUp(std::size_t size, std::size_t unit) {
+        return (size + unit - 1) / unit * unit;
+    }
+
+    template <class T>
+    void step(const T& field) {
+        const auto offset = static_cast<std::size_t>(reinterpret_cast<const std::byte*>(&field) - m_start);
+        m_whole &= offset == roundedUp(m_offset, alignof(T)) && inner(field);
+        m_offset = offset + sizeof(T);
+    }
+    static bool inner(const auto&) { return true; }
+    template <AnyRecord R>
+    static bool inner(const R& record) {
+        return covers(record);
+    }
+    template <AnyRecord R>
+    static bool inner(const std::vector<R>&) {
+        return covers(R());
+    }
+
+    const std::byte* m_start;
+    std::size_t m_offset = 0;
+    bool m_whole = true;
+};
+
 }  // namespace
+
+TEST(Records, ListsOfFieldsForgetRepeatAndSwapNothing) {
+    const auto check = []<class R>(e_command command) {
+        EXPECT_TRUE(MemoryWalk::covers(R())) << static_cast<int>(command);
+    };
+    visitRequests(check);
+    visitReplies(check);
+}
 
 TEST(Records, EveryRecordComesBackWholeAndNoneReadsPastItsEnd) {
     int records = 0;
@@ -51,6 +105,10 @@ TEST(Records, SizesAreThoseOfTheProtocol) {
     EXPECT_EQ(wire(OneBroadcast()).size(), 13u);
     EXPECT_EQ(wire(Strengthen()).size(), 8u);
     EXPECT_EQ(wire(UserDefine{.key = "a", .value = ""}), std::string("\1\0a\0\0", 5));
+    OneAttack attack{.skill_config_id = 10000, .from_card_id = 9, .skip_ready = 1, .attack_targets = {{}}};
+    attack.attack_targets[0].crit_or_dodge.life_change.change_value = -2;
+    EXPECT_EQ(wire(attack), std::string("\x10\x27\x09\0\0\0\1\1\0\0\0", 11) + std::string(13, '\0') +
+                                "\xFE\xFF\xFF\xFF" + std::string(9, '\0'));
     EXPECT_EQ(wire(std::vector<std::uint32_t>{1, 2}), std::string("\2\0\0\0\1\0\0\0\2\0\0\0", 12));
 }
 

@@ -1,12 +1,7 @@
 // The connection over a real socket, against a peer that speaks the same frames.
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <netinet/in.h>
 #include <sqlite3.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
-#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <thread>
@@ -16,83 +11,16 @@
 #include "Classes/net/Send.h"
 #include "engine/base/files.h"
 #include "share/include/LocalLog.h"
+#include "tests/support/peer.h"
 
 namespace {
-
-const ConnectionKeys kKeys = *loadConnectionKeys(std::string(SOURCE_FOLDER) + "assets/config/connection.xml");
-
-// The server's end, step by step.
-class Peer {
-public:
-    Peer() {
-        m_listener = ::socket(AF_INET, SOCK_STREAM, 0);
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof address;
-        ::bind(m_listener, reinterpret_cast<sockaddr*>(&address), size);
-        ::listen(m_listener, 5);
-        ::getsockname(m_listener, reinterpret_cast<sockaddr*>(&address), &size);
-        port = ntohs(address.sin_port);
-    }
-    ~Peer() {
-        hangUp();
-        ::close(m_listener);
-    }
-    void accept() {
-        hangUp();
-        m_socket = ::accept(m_listener, nullptr, nullptr);
-        m_in.start(kKeys.toServer);
-        m_out.start(kKeys.toClient);
-    }
-    void hangUp() {
-        if (m_socket >= 0)
-            ::close(m_socket);
-        m_socket = -1;
-    }
-    // The next request: its command and body.
-    std::pair<e_command, std::string> receive() {
-        std::string text;
-        while (text.size() < 4 || text.size() < 4u + static_cast<unsigned char>(text[0])) {
-            char buffer[4096];
-            const ssize_t count = ::recv(m_socket, buffer, sizeof buffer, 0);
-            if (count <= 0)
-                return {};
-            m_in.WriteCipheredData({buffer, static_cast<std::size_t>(count)});
-            m_in.ReadRawData(text);
-        }
-        std::uint16_t command = 0;
-        std::memcpy(&command, text.data() + 2, 2);
-        return {static_cast<e_command>(command), text.substr(4)};
-    }
-    std::string frame(e_command command, const auto& record) {
-        WriteStream body, message;
-        body.Write(record);
-        message.Write(static_cast<std::uint16_t>(body.GetLen()));
-        message.Write(static_cast<std::uint16_t>(command));
-        m_out.WriteRawData(std::string(message.bytes()) + std::string(body.bytes()));
-        std::string out(70000, '\0');
-        out.resize(m_out.ReadCipheredDataToBuffer(out.data(), out.size()));
-        return out;
-    }
-    void write(std::string_view bytes) {
-        ASSERT_EQ(::send(m_socket, bytes.data(), bytes.size(), 0), static_cast<ssize_t>(bytes.size()));
-    }
-    unsigned port = 0;
-
-private:
-    int m_listener = -1, m_socket = -1;
-    StreamCipher m_out;
-    StreamDeCipher m_in;
-};
 
 struct SocketTest : testing::Test, IEventObserver {
     Peer peer;
     SocketClient& client = *SocketClient::GetInstance();
     std::vector<int> levels;
     SocketTest() {
-        engine::setWritablePath(std::string(BUILD_FOLDER) + "net_test/data/files/");
-        std::filesystem::create_directories(std::string(BUILD_FOLDER) + "net_test/Documents");
+        useTestFolders();
         client.setKeys(kKeys);
         client.addObserver(this);
         connect();

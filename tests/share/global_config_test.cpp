@@ -89,3 +89,11 @@ TEST_F(GlobalConfigTest, PlayersBelongToTheLastPoolOfTheirLevel) {
     ASSERT_TRUE(table.LoadConfig(tableFile(pool(1, 119, 2'000'000'000))));
     EXPECT_EQ(table.GetFriendPushConfig().belongsToPool[120], 1);
 }
+
+TEST(GlobalConfig, PurchasesBeyondThePriceListCostItsLastPrice) {
+    const std::vector<int> prices = {20, 40, 60};
+    EXPECT_EQ(nextPurchasePrice(prices, 0), 20);
+    EXPECT_EQ(nextPurchasePrice(prices, 2), 60);
+    EXPECT_EQ(nextPurchasePrice(prices, 0xFFFFFFFF), 60);
+    EXPECT_EQ(nextPurchasePrice({}, 0), -1);
+}

@@ -1,11 +1,15 @@
 // Fills any record with contents of its own, field by field, so that tests need not know it.
 #pragma once
 
+#include <concepts>
 #include <random>
 #include <string>
 #include <vector>
 
 #include "share/include/Record.h"
+
+template <class T>
+concept AnyRecord = std::derived_from<T, Record<T>>;
 
 class RecordFiller {
 public:
@@ -35,8 +39,9 @@ private:
         for (unsigned i = 0, count = m_random() % (depth > 2 ? 2 : 4); i < count; ++i)
             fill(list.emplace_back(), depth + 1);
     }
-    template <class R>
-    requires std::derived_from<R, Record<R>>
-    void fill(R& record, int depth) { record = make<R>(depth + 1); }
+    template <AnyRecord R>
+    void fill(R& record, int depth) {
+        record = make<R>(depth + 1);
+    }
     std::mt19937 m_random;
 };

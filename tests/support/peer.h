@@ -1,0 +1,101 @@
+// The server's end of a connection, for tests that decide about every byte.
+#pragma once
+
+#include <arpa/inet.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <cstring>
+#include <filesystem>
+#include <string>
+
+#include "Classes/net/Command.h"
+#include "Classes/net/StreamCipher.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "share/include/ByteStreams.h"
+
+// Where the connection's local logs go.
+inline void useTestFolders() {
+    engine::setWritablePath(std::string(BUILD_FOLDER) + "net_test/data/files/");
+    std::filesystem::create_directories(std::string(BUILD_FOLDER) + "net_test/Documents");
+}
+
+inline const ConnectionKeys kKeys =
+    *loadConnectionKeys(std::string(SOURCE_FOLDER) + "assets/config/connection.xml");
+
+// The server's end, step by step.
+class Peer {
+public:
+    Peer() {
+        m_listener = ::socket(AF_INET, SOCK_STREAM, 0);
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof address;
+        ::bind(m_listener, reinterpret_cast<sockaddr*>(&address), size);
+        ::listen(m_listener, 5);
+        ::getsockname(m_listener, reinterpret_cast<sockaddr*>(&address), &size);
+        port = ntohs(address.sin_port);
+    }
+    ~Peer() {
+        hangUp();
+        ::close(m_listener);
+    }
+    void accept() {
+        hangUp();
+        m_socket = ::accept(m_listener, nullptr, nullptr);
+        m_in.start(kKeys.toServer);
+        m_out.start(kKeys.toClient);
+    }
+    void hangUp() {
+        if (m_socket >= 0)
+            ::close(m_socket);
+        m_socket = -1;
+    }
+    // The next request: its command and body.
+    std::pair<e_command, std::string> receive() {
+        std::string text;
+        std::uint16_t head[2] = {};  // size and command
+        while (text.size() < sizeof head || text.size() < sizeof head + head[0]) {
+            char buffer[4096];
+            const ssize_t count = ::recv(m_socket, buffer, sizeof buffer, 0);
+            if (count <= 0)
+                return {};
+            m_in.WriteCipheredData({buffer, static_cast<std::size_t>(count)});
+            m_in.ReadRawData(text);
+            if (text.size() >= sizeof head)
+                std::memcpy(head, text.data(), sizeof head);
+        }
+        return {static_cast<e_command>(head[1]), text.substr(sizeof head)};
+    }
+    std::string frame(e_command command, const auto& record) {
+        WriteStream body;
+        body.Write(record);
+        return frame(message(command, body.bytes()));
+    }
+    static std::string message(e_command command, std::string_view body) {
+        WriteStream head;
+        head.Write(static_cast<std::uint16_t>(body.size()));
+        head.Write(static_cast<std::uint16_t>(command));
+        return std::string(head.bytes()).append(body);
+    }
+    std::string frame(std::string_view payload) {
+        m_out.WriteRawData(payload);
+        std::string out(70000, '\0');
+        out.resize(m_out.ReadCipheredDataToBuffer(out.data(), out.size()));
+        return out;
+    }
+    void write(std::string_view bytes) {
+        engine::require(
+            ::send(m_socket, bytes.data(), bytes.size(), MSG_NOSIGNAL) == static_cast<ssize_t>(bytes.size()),
+            "the client takes what the peer writes");
+    }
+    unsigned port = 0;
+
+private:
+    int m_listener = -1, m_socket = -1;
+    StreamCipher m_out;
+    StreamDeCipher m_in;
+};
