@@ -1,0 +1,176 @@
+// Launch in its fixed order, background, foreground, and the release at the end.
+#include "Classes/app/AppDelegate.h"
+
+#include "Classes/app/SceneTable.h"
+#include "Classes/core/CountDown.h"
+#include "Classes/core/DeviceSettings.h"
+#include "Classes/core/FileHelpers.h"
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/JNIProxy.h"
+#include "Classes/core/Lander.h"
+#include "Classes/core/MailManager.h"
+#include "Classes/core/PlatformServices.h"
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/net/PushHandlers.h"
+#include "Classes/net/SocketClient.h"
+#include "engine/audio.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/director.h"
+#include "share/include/CardUpgradeConfig.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/LocalLog.h"
+#include "share/include/LocaleConfig.h"
+#include "share/include/ResVersion.h"
+#include "share/include/SoundConfig.h"
+#include "share/include/client_res_config.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kFolders[] = {"./", "UI", "UI/home", "UI/texture", "config", "BattleGround", "BattleGroundRes",
+                                    "Animation", "Animation/BattleSequence", "Animation/BattleParticle",
+                                    "Animation/UIParticle", "Animation/UISequence", "Card", "Card/icon", "Card/image",
+                                    "Card/fitout", "Card/item", "Card/skill", "Card/background", "new", "Sound",
+                                    "battle_file"};
+
+template <class T, class Load>
+bool loadTable(Load load, const std::string& file) {
+    return (T::GetInstance()->*load)(fullPath(file));
+}
+
+}  // namespace
+
+bool AppDelegate::launchFinished() {
+    emptyRecorderLog();
+    emptyBattleLog();
+    director().setDesignSize(kDesignSize);
+
+    if (!JNIProxy::isDBExist())
+        loadDataFromUserDefault();
+    settings().setStore(std::make_unique<DeviceSettings>());
+    DeviceSettings::setFirstTime(false);
+
+    removeFolder(writablePath() + "../q9_res");
+    createFolder(writablePath() + "../q9_new_res");
+    setSearchPaths();
+    loadFirstTables();
+    registerOwners();
+
+    audio().setMusicVolume(settings().getBool("BackgroundMusic", true) ? 1 : 0);
+    audio().setEffectsVolume(settings().getBool("GameSoundEffect", true) ? 1 : 0);
+    director().setShowsStatistics(!is_q9_publish() && GlobalConfig::GetInstance()->FindByKeyAsInt("show_fps") != 0);
+    director().setFrameInterval(1.0 / 60);
+    if (const auto keys = loadConnectionKeys(fullPath("connection.xml")))
+        SocketClient::GetInstance()->setKeys(*keys);
+    director().timers().start(this, "network", {.realTime = true}, [](float) { SocketClient::GetInstance()->processMsg(); });
+
+    GameSceneManager::setTable(sceneTable());
+    JumpScene(SCENE_COVER);
+    logInfo("writablePath %s", writablePath());
+    emptyAndroidLog();
+    return true;
+}
+
+void AppDelegate::loadDataFromUserDefault() {
+    // Flags on by default, but for the first; then numbers; then the teams' places on the current server.
+    constexpr const char* kFlags[] = {"GameSkillEffectOff", "BackgroundMusic", "GameSoundEffect", "GameSkillEffect",
+                                      "unlock_skill_up", "unlock_equipment", "unlock_pvp", "unlock_illustration",
+                                      "unlock_map_active", "GameShouldScreenIdle"};
+    constexpr const char* kNumbers[] = {"GameShouldScreenRotate", "tutorialsScene", "rookies_guid", "Default_Server_Idx",
+                                        "Cur_Selected_Server_Id"};
+    std::vector<std::string> keys, values;
+    const auto take = [&](const std::string& key, const char* otherwise) {
+        keys.push_back(key);
+        values.push_back(settings().getText(key, otherwise));
+    };
+    for (const char* key : kFlags)
+        take(key, key == kFlags[0] ? "false" : "true");
+    for (const char* key : kNumbers)
+        take(key, "0");
+    for (int team = 0; team < 5; ++team)
+        take(formatText("ServerId_%d_Team_%d_Pos", gameState().login.CurrentServerId, team), "-1");
+    JNIProxy::saveDatasToSqlite(keys, values);
+}
+
+// Downloaded resources come before shipped ones.
+void AppDelegate::setSearchPaths() {
+    std::vector<std::string> paths;
+    getAllSubFolders(writablePath() + "../q9_new_res", paths);
+    const std::vector<std::string> before = searchPaths();
+    paths.insert(paths.end(), before.begin(), before.end());
+    paths.insert(paths.end(), std::begin(kFolders), std::end(kFolders));
+    engine::setSearchPaths(std::move(paths));
+}
+
+void AppDelegate::loadFirstTables() {
+    loadTable<LocaleConfig>(&LocaleConfig::LoadConfig, "chs.xml");
+    loadTable<CardUpgradeConfig>(&CardUpgradeConfig::LoadConfig, "card_upgrade.xml");
+    loadTable<GlobalConfig>(&GlobalConfig::LoadConfig, "global.xml");
+    loadTable<client_res_config>(&client_res_config::LoadConfig, "client_res_config.xml");
+    ResVersion::GetInstance()->LoadResVersionConfig(fullPath(ResVersion::getFileName()));
+    if (!loadTable<SoundConfig>(&SoundConfig::LoadConfig, "sound.xml"))
+        logError("Error with sound.xml");
+}
+
+// What the connection tells without being asked goes to those who keep it.
+void AppDelegate::registerOwners() {
+    PushHandlers& push = pushHandlers();
+    push.playerInfo = [](MyPlayerInfo& info) { g_my_player_info = info; };
+    push.taskFinished = [](NotifyFinishTask& notice) {
+        for (TaskData& task : g_taskList)
+            if (task.taskId == notice.taskId) {
+                task.state = notice.state;
+                task.progress = notice.progress;
+                g_haveDoneTaskId = static_cast<int>(notice.taskId);
+            }
+    };
+    push.taskProgress = [](NotifyTaskProcess& notice) {
+        for (TaskData& task : g_taskList)
+            if (task.taskId == notice.taskId)
+                task.progress = notice.progress;
+    };
+    push.friendGavePower = [](NotifyFriendGivePower& notice) {
+        if (FriendDetail* giver = findFriend(notice.playerId))
+            giver->powerWaiting = 1;
+    };
+    push.vipExp = [](NotifyVipExp& notice) { g_my_player_info.vipExp = static_cast<int>(notice.vipExp); };
+    push.monthCard = [](AckMonthlyAwardLastDay& notice) { g_monthBuyLastDay = static_cast<int>(notice.lastDay); };
+    push.pvpShield = [](NotifyPvpAttackCD& notice) { g_protectSheild = notice.shieldSeconds; };
+    push.receiptVerdict = [](AppleReceiptInfoReceived&) {};  // nothing to do in this edition
+    push.platformUser = [](RequestThirdPartyUserInfoResult& answer) { requestThirdPartyUserIdCallBack(answer); };
+    push.returnReward = [](AckRewardToken& notice) { SetReturnRewardInfo(notice.amount, notice.gems); };
+    push.newMail = [] { MailManager::GetInstance()->getNewMail(); };
+    push.orderPaid = [](OrderPaySuccess& order) { g_my_player_info.gems = static_cast<int>(order.newGems); };
+    push.leagueCannotReplay = [] { ShowLightweightNotification(LocalizedText("league_can_not_replay")); };
+}
+
+void AppDelegate::enteredBackground() {
+    director().stopAnimation();
+    CountDown::GetInstance()->pausePowerCountDown();
+    audio().pauseMusic();
+    audio().pauseAllEffects();
+    gameState().pvp.m_didEnterBackground = true;
+    gameState().login.m_enterBackGround = true;
+}
+
+void AppDelegate::willEnterForeground() {
+    director().startAnimation();
+    CountDown::GetInstance()->resumePowerCountDown();
+    audio().resumeMusic();
+    audio().resumeAllEffects();
+    if (g_lander.getLoginState()) {
+        SocketClient::GetInstance()->reconnect();
+        g_lander.BeginLogin();
+    }
+}
+
+AppDelegate::~AppDelegate() {
+    audio().end();
+    GameSceneManager::CleanSharedOne();
+    CountDown::ReleaseInstance();
+    director().timers().stopAll(this);
+    flushLocalLogs();
+}

@@ -1,0 +1,60 @@
+// The game in its window.
+#include "Classes/app/GameWindow.h"
+
+#include <cstdlib>
+#include <filesystem>
+#include <memory>
+
+#include "Classes/app/AppDelegate.h"
+#include "Classes/app/JavaView.h"
+#include "engine/application.h"
+#include "engine/base/files.h"
+#include "engine/director.h"
+#include "engine/window.h"
+#include "share/include/VaskUtility.h"
+
+namespace {
+
+std::unique_ptr<engine::Window>& window() {
+    static auto* instance = new std::unique_ptr<engine::Window>;
+    return *instance;
+}
+
+std::string fromEnvironment(const char* name, const char* otherwise) {
+    const char* value = std::getenv(name);
+    return value && *value ? value : otherwise;
+}
+
+}  // namespace
+
+void setGameFolders() {
+    std::vector<std::string> assets;
+    SplitString(assets, fromEnvironment("GAME_ASSETS", "assets:build/art"), ':');
+    engine::setAssetFolders(std::move(assets));
+    // Two levels below the home, so that logs and downloads find their places beside it.
+    const std::string home = fromEnvironment("GAME_HOME", "build/home");
+    std::error_code error;
+    std::filesystem::create_directories(home + "/Documents", error);
+    engine::setWritablePath(home + "/data/files");
+}
+
+void startGame(int width, int height) {
+    if (!window()) {
+        setGameFolders();
+        window() = engine::openWindow("Emberhand", {static_cast<float>(width), static_cast<float>(height)},
+                                      !engine::hasDisplay());
+        if (!window())
+            std::exit(1);
+    }
+    const engine::Size frame = engine::director().frameSize();
+    engine::startRenderer(static_cast<int>(frame.width), static_cast<int>(frame.height),
+                          [] { return std::make_unique<AppDelegate>(); });
+}
+
+bool runGameFrame() {
+    keepJavaViewCurrent();
+    if (engine::runFrame())
+        return true;
+    window().reset();
+    return false;
+}

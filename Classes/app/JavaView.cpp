@@ -1,0 +1,39 @@
+// What the Java side may know of the player.
+#include "Classes/app/JavaView.h"
+
+#include <mutex>
+
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/state/GameState.h"
+#include "share/include/VIPConfig.h"
+
+namespace {
+
+std::mutex lock;
+JavaView view;
+
+}  // namespace
+
+JavaView javaView() {
+    std::lock_guard guard(lock);
+    return view;
+}
+
+void keepJavaViewCurrent() {
+    const MyPlayerInfo& player = g_my_player_info;
+    const LoginState& login = gameState().login;
+    std::lock_guard guard(lock);
+    view.serverId = login.CurrentServerId;
+    view.roleId = player.playerId;
+    view.roleLevel = player.level;
+    view.vipLevel = VIPConfig::GetInstance()->GetLevel(player.vipExp);
+    if (view.serverName != login.serverName)
+        view.serverName = login.serverName;
+    if (view.roleName != player.name)
+        view.roleName = player.name;
+}
+
+JavaCalls& javaCalls() {
+    static auto* calls = new JavaCalls;
+    return *calls;
+}

@@ -1,0 +1,24 @@
+// What the Java side may know of the player, and what it may ask the screens for.
+#pragma once
+
+#include <string>
+
+#include "engine/base/registered.h"
+
+struct JavaView {
+    int serverId = 0, roleId = 0, vipLevel = 0, roleLevel = 0;
+    std::string serverName, roleName;
+    bool operator==(const JavaView&) const = default;
+};
+
+// Any thread.
+JavaView javaView();
+// Main thread, once a frame.
+void keepJavaViewCurrent();
+
+struct JavaCalls {
+    engine::Registered<void()> showSocialShare{"share layer"};
+    engine::Registered<void(bool)> accountBound{"social account bound"};
+    engine::Registered<void(const std::string&, double)> accountToken{"social account token"};
+};
+JavaCalls& javaCalls();

@@ -1,0 +1,154 @@
+// All screens: their numbers, what stands around them, and when they open.
+#include "Classes/app/SceneTable.h"
+
+#include "Classes/core/GameSceneManager.h"
+
+namespace {
+
+template <class Screen>
+Ref<Layer> make() {
+    return create<Screen>();
+}
+
+// Screens that nobody has built yet have no maker: a switch to one says so and stays.
+const std::function<Ref<Layer>()> later;
+
+constexpr auto bare = SceneRow::bare;
+constexpr auto framed = SceneRow::framed;
+constexpr auto test = SceneRow::test;
+
+// Which parts of the frame show: player bar, down bar, fireflies.
+constexpr FrameParts all{true, true, true}, bars{true, true, false}, none{false, false, false};
+constexpr FrameParts top{true, false, false}, down{false, true, false}, flies{false, false, true};
+constexpr FrameParts topFlies{true, false, true}, downFlies{false, true, true};
+
+// clang-format off
+const SceneRow kScenes[] = {
+    // number                     class                      maker  frame   parts      switch          level  what a refusal says
+    {SCENE_COVER,                 "CoverScene",              later, bare},
+    {SCENE_HOME,                  "TeamInfo",                later, framed, all},
+    {SCENE_MAP,                   "MapLayer",                later, framed, bars},
+    {SCENE_ACTIVITY_MAP,          "",                        later, bare,   none,      nullptr,        18},
+    {SCENE_STORE,                 "StoreLayer",              later, framed, bars},
+    {SCENE_PUB_ACTIVITY,          "PubActivityLayer",        later, framed, bars,      "pubActivity"},
+    {SCENE_HOT_TODAY,             "HotTodayLayer",           later, framed, bars,      "hotToday"},
+    {SCENE_HALLOWEEN,             "HalloweenLayer",          later, framed, all},
+    {SCENE_BATTLE_MENU,           "BattleMenuLayer",         later, framed, bars},
+    {SCENE_FORMATION,             "FormationInfo",           later, framed, none},
+    {SCENE_REWARD,                "RewardLayer",             later, framed, none},
+    {SCENE_LEVEL_UP,              "LevelUpLayer",            later, framed, none},
+    {SCENE_STRENGTHEN,            "StrengLayer",             later, framed, flies},
+    {SCENE_CARD_TRAIN,            "CardTrainLayer",          later, framed, flies,     "trainCard"},
+    {SCENE_SWALLOW_CARDS,         "SwallowCardMenu",         later, framed, top},
+    {SCENE_TEAM_LEADER,           "TeamLeaderMenu",          later, framed, bars},
+    {SCENE_TEAM_MEMBER,           "TeamMemberMenu",          later, framed, bars},
+    {SCENE_MY_CARDS,              "MyCardMenu",              later, framed, bars},
+    {SCENE_SELL_CARDS,            "SellCardsMenu",           later, framed, top},
+    {SCENE_EVOLUTION_CARDS,       "EvolutionCardsLayer",     later, framed, bars,      nullptr,         1, "evolution_limit_tip"},
+    {SCENE_EVOLUTION,             "EvolutionFactory",        later, framed, flies,     nullptr,         1, "evolution_limit_tip"},
+    {SCENE_TASKS,                 "TaskRewardMenu",          later, framed, bars,      "task"},
+    {SCENE_GIFTS,                 "TaskRewardMenu",          later, framed, bars,      "gift"},
+    {SCENE_LOTTERY_FRIEND,        "LotterFriendLayer",       later, framed, bars},
+    {SCENE_LOTTERY_GEM,           "LotterGemLayer",          later, framed, bars},
+    {SCENE_LOTTERY_GOLD,          "LotterGoldLayer",         later, framed, bars,      nullptr,        10, "lotterGold_limit_tip"},
+    {SCENE_LOTTERY_ANIMATION,     "LotterAnimationLayer",    later, bare},
+    {SCENE_LOTTERY_RESULT,        "LotterResultLayer",       later, framed, none},
+    {SCENE_RECHARGE,              "ChargeMenuLayer",         later, framed, bars},
+    {SCENE_VIP,                   "VipLayer",                later, framed, down},
+    {SCENE_SKILLS,                "SkillLayer",              later, framed, down,      nullptr,         8, "skill_up_limit_tip"},
+    {SCENE_SKILL_UP,              "SkillUpLayer",            later, framed, none,      nullptr,         8, "skill_up_limit_tip"},
+    {SCENE_PVP,                   "PVPMainLayer",            later, framed, none,      nullptr,        16},
+    {SCENE_PVP_RULES,             "PVPRuleLayer",            later, framed, none},
+    {SCENE_PVP_FIND,              "PVPFindOpponentsLayer",   later, framed, none},
+    {SCENE_PVP_MISSIONS,          "TaskRewardMenu",          later, framed, bars},
+    {SCENE_PVP_LOG,               "PVPLogLayer",             later, framed, none},
+    {SCENE_PVP_REVENGE,           "PVPRevenge",              later, framed, none},
+    {SCENE_TOP_PLAYER_INFO,       "TopPlayerInfoLayer",      later, framed, none},
+    {SCENE_CHOOSE_SERVER,         "ChooseServerLayer",       later, bare},
+    {SCENE_CARD_INFO,             "CardInfoLayer",           later, framed, none},
+    {SCENE_CARD_INFO_SKILL,       "CardInfoSkillLayer",      later, framed, none},
+    {SCENE_CARD_ALBUM,            "SignCardsLayer",          later, framed, none,      "signCard",     22, "sign_card_limit_tip"},
+    {SCENE_FRIENDS,               "MyFriendMenu",            later, framed, bars},
+    {SCENE_ADD_FRIEND,            "AddFriendMenu",           later, framed, bars},
+    {SCENE_FRIEND_INFO,           "FriendInfoLayer",         later, framed, none},
+    {SCENE_FRIEND_WISHES,         "FirendDemandMenu",        later, framed, down},
+    {SCENE_CHOOSE_HELPER,         "ChoosePeopleFighting",    later, framed, bars},
+    {SCENE_BEFRIEND_HELPER,       "AddFriendLayer",          later, framed, none},
+    {SCENE_RAIDERS,               "RaiderMainLayer",         later, framed, bars},
+    {SCENE_GUIDE_ARTICLE,         "GameGuideLayer",          later, framed, all},
+    {SCENE_OPTIONS,               "GameGuideMenu",           later, framed, bars},
+    {SCENE_SETTINGS,              "GameSetting",             later, framed, bars},
+    {SCENE_GIFT_CODE,             "exchangeCertificate",     later, framed, all,       "exchange"},
+    {SCENE_MAIL,                  "MailSys",                 later, framed, all},
+    {SCENE_MAIL_DETAIL,           "MailDetail",              later, framed, all},
+    {SCENE_CAMP_WAR_ENTRANCE,     "WorldWarEntrance",        later, framed, bars},  // its level is the camp-war table's
+    {SCENE_CAMP_WAR,              "WorldWarMainPage",        later, framed, down},
+    {SCENE_CAMP_WAR_RULES,        "WorldWarRule",            later, framed, down},
+    {SCENE_ACTIVITIES,            "ActivityMainLayer",       later, framed, downFlies, "activity"},
+    {SCENE_DEMO_MENU,             "TechDemoMenuScene",       later, bare},
+    {SCENE_DEMO_CCB,              "CCB",                     later, test},
+    {SCENE_DEMO_TABLE,            "Table",                   later, test},
+    {SCENE_DEMO_NETWORK,          "Network",                 later, test},
+    {SCENE_DEMO_AUDIO,            "Audio",                   later, test},
+    {SCENE_DEMO_XML,              "XML",                     later, test},
+    {SCENE_DEMO_LANGUAGES,        "MultiLanguage",           later, test},
+    {SCENE_DEMO_PARTICLES,        "Particle",                later, test},
+    {SCENE_DEMO_CCB_TEST,         "Q9CCBTest",               later, bare},
+    {SCENE_DEMO_SOCKET,           "Q9SocketClientTest",      later, bare},
+    {SCENE_PVE_BATTLE,            "PVEBattleScene",          later, bare},
+    {SCENE_PVP_BATTLE,            "PVPBattleScene",          later, bare},
+    {SCENE_EXPLORE,               "ExploreTheWorld",         later, bare},
+    {SCENE_NEARBY_FORMATION,      "LBSFormation",            later, bare},
+    {SCENE_NEARBY_LIST,           "LBSResultListLayer",      later, bare},
+    {SCENE_CHOOSE_ROLE_AGAIN,     "ChooseRole",              later, bare},
+    {SCENE_REGISTER_NAME,         "RegisterName",            later, bare},
+    {SCENE_CHOOSE_ROLE,           "ChooseRole",              later, bare},
+    {SCENE_TUTORIAL,              "TutorialsManagerLayer",   later, bare},
+    {SCENE_DECOMPOSE,             "DecomposeMenu",           later, framed, bars},
+    {SCENE_BATTLE_WIN,            "WinLayer",                later, bare},
+    {SCENE_PVP_BATTLE_OVER,       "PVPBattleOverLayer",      later, bare},
+    {SCENE_PVP_WIN,               "PVPWinLayer",             later, framed, none},
+    {SCENE_EQUIPMENT,             "EquipmentMainScene",      later, framed, bars,      "equip",        28, "equipment_limit_tip"},
+    {SCENE_EQUIP_ARMY,            "EquipmentEquipArmy",      later, framed, none},
+    {SCENE_EQUIP_RELOAD,          "EquipmentReloadingMenu",  later, framed, bars,      "equip"},
+    {SCENE_EQUIP_BAG,             "EquipmentBagLayer",       later, framed, bars,      "equip"},
+    {SCENE_EQUIP_DETAIL,          "EquipmentDetailLayer",    later, framed, none},
+    {SCENE_EQUIP_UPGRADE,         "EquipmentUpgradeScene",   later, framed, flies,     "equip",        28, "equipment_limit_tip"},
+    {SCENE_EQUIP_SWALLOW,         "EquipSwallowScene",       later, framed, topFlies,  "equip"},
+    {SCENE_EQUIP_SELL,            "EquipmentSellLayer",      later, framed, top,       "equip"},
+    {SCENE_EQUIP_CATALOGUE,       "EquipmentSignLayer",      later, framed, downFlies, "equip"},
+    {SCENE_EQUIP_COMPOSE,         "EquipmentCompositeLayer", later, framed, flies,     "equip"},
+    {SCENE_EQUIP_PAPERS,          "EquipmentPaperLayer",     later, framed, downFlies},
+    {SCENE_EQUIP_PAPER_RULES,     "EquipmentPaperRuleLayer", later, framed, flies},
+    {SCENE_LEAGUE,                "LeagueStatusLayer",       later, framed, none},
+    {SCENE_LEAGUE_BET,            "LeagureBet",              later, framed, none},
+    {SCENE_LEAGUE_REWARDS,        "LeagueRewardLayer",       later, framed, none},
+    {SCENE_TOP_PLAYERS,           "TopPlayerLayer",          later, framed, none},
+    {SCENE_ITEM_DETAIL,           "ItemDetailLayer",         later, framed, none},
+    {SCENE_LOADING,               "LoadingScene",            make<LoadingScene>, bare},
+    {SCENE_REPLAY,                "ReplayBattleScene",       later, bare},
+    {SCENE_TALK_BOX,              "TalkBox2",                later, bare},
+    {SCENE_ALBUM_TUTORIAL,        "TutorialsManagerLayer",   later, bare,   none,      nullptr,        22, "sign_card_limit_tip"},
+    {SCENE_STORY,                 "GodMemoryLayer",          later, bare},
+    {SCENE_LEAGUE_BATTLE_START,   "LeagureBattleStart",      later, bare},
+    {SCENE_LEAGUE_BET_REWARDS,    "LeagueBetRewardMenu",     later, framed, none},
+    {SCENE_LEAGUE_BATTLE_END,     "LeagureBattleEnd",        later, bare},
+    {SCENE_TOWER,                 "BabelTowerMainLayer",     later, framed, none,      nullptr,        28, "babel_tower_limit_tip"},
+    {SCENE_TOWER_RANKING,         "BabelTowerTopPlayerLayer", later, framed, none,     nullptr,        28, "babel_tower_limit_tip"},
+    {SCENE_EQUIP_SKILLS,          "EquipSkillMenu",          later, framed, downFlies},
+    {SCENE_EQUIP_SKILL_UP,        "EquipSkillUp",            later, framed, flies},
+    {SCENE_TRANSFORM,             "HeroTransformLayer",      later, framed, none,      "cardTransform"},
+    {SCENE_TRANSFORM_SELECT,      "HeroTransSelectMenu",     later, framed, none},
+    {SCENE_TRANSFORM_RULES,       "HeroTransformRuleLayer",  later, framed, none},
+    {SCENE_FRIEND_GIFT_TUTORIAL,  "FriendGiftTutorial",      later, bare},
+    {SCENE_PVP_TEAM_TUTORIAL,     "PVPTeamTutorial",         later, bare},
+    {SCENE_FRIEND_BATTLE,         "FriendBattle",            later, framed, none},
+    {SCENE_WORLD_BOSS,            "WorldBossLayer",          later, framed, down},
+};
+// clang-format on
+
+}  // namespace
+
+std::span<const SceneRow> sceneTable() {
+    return kScenes;
+}
