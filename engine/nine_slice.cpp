@@ -3,7 +3,9 @@
 
 #include <array>
 
+#include "engine/base/files.h"
 #include "engine/frames.h"
+#include "engine/property_list.h"
 
 namespace engine {
 namespace {
@@ -25,6 +27,21 @@ std::array<Part, 3> cutAxis(float size, float source, float first, float last) {
         middle.pixelLength = own;
     }
     return {{{0, low, 0, first}, middle, {size - high, high, source - last, last}}};
+}
+
+// The part of a picture that stretches, from the kit's list ("kit.xml"); empty when it is not in it.
+Rect kitCaps(std::string_view file) {
+    static std::string listedIn;
+    static auto* kit = new std::optional<Property>;
+    if (const std::string path = fullPath("kit.xml"); path != listedIn) {
+        listedIn = path;
+        *kit = fileExists(path) ? readPropertyList(path) : std::nullopt;
+    }
+    const std::size_t start = file.find_last_of('/') + 1, end = file.find_last_of('.');
+    if (!*kit || end == std::string_view::npos || end < start)
+        return {};
+    const Property& caps = (**kit)[file.substr(start, end - start)];
+    return {caps["x"].number(), caps["y"].number(), caps["capWidth"].number(), caps["capHeight"].number()};
 }
 
 // A middle that is no part of the source becomes the source's third.
@@ -55,7 +72,8 @@ bool NineSlice::setFile(std::string_view file, const Rect& caps, const Rect& sou
     if (!texture)
         return false;
     const Rect whole(Point{}, texture->size());
-    setPicture(texture, source.width > 0 ? source.intersection(whole) : whole, caps);
+    setPicture(texture, source.width > 0 ? source.intersection(whole) : whole,
+               caps.width > 0 ? caps : kitCaps(file));
     return true;
 }
 

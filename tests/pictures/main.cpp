@@ -1,0 +1,116 @@
+// Goes through the picture states of every screen, saves a picture of each and one sheet of all, and tells
+// how long each took to build and how many draw calls a frame of it takes. Needs no display. Fails when a
+// screen logs an error.
+#include <cstdio>
+#include <filesystem>
+
+#include "Classes/app/AppDelegate.h"
+#include "Classes/app/GameWindow.h"
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/PlayerState.h"
+#include "engine/application.h"
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/director.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "engine/window.h"
+#include "tests/support/pictures.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr double kFrame = 1.0 / 60;
+
+void play(double seconds) {
+    for (double left = seconds; left > 1e-6; left -= kFrame)
+        director().frame(kFrame);
+}
+
+// All pictures in rows, a third of their size.
+void saveSheet(const std::vector<Image>& pictures, const std::string& path) {
+    constexpr int kColumns = 8, kPart = 3;
+    if (pictures.empty())
+        return;
+    const int width = pictures[0].width / kPart, height = pictures[0].height / kPart;
+    const int rows = (static_cast<int>(pictures.size()) + kColumns - 1) / kColumns;
+    Image sheet{width * kColumns, height * rows, {}};
+    sheet.pixels.resize(static_cast<std::size_t>(sheet.width) * sheet.height * 4);
+    for (std::size_t i = 0; i < pictures.size(); ++i) {
+        const int left = static_cast<int>(i) % kColumns * width,
+                  top = static_cast<int>(i) / kColumns * height;
+        for (int y = 0; y < height; ++y)
+            for (int x = 0; x < width; ++x)
+                for (int channel = 0; channel < 4; ++channel) {
+                    int sum = 0;
+                    for (int part = 0; part < kPart * kPart; ++part)
+                        sum += pictures[i].pixels[((y * kPart + part / kPart) * pictures[i].width +
+                                                   x * kPart + part % kPart) *
+                                                      4 +
+                                                  channel];
+                    sheet.pixels[((top + y) * sheet.width + left + x) * 4 + channel] =
+                        static_cast<std::uint8_t>(sum / (kPart * kPart));
+                }
+    }
+    writeImage(sheet, path);
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const std::string folder = argc > 1 ? argv[1] : "build/pictures";
+    const std::string only = argc > 2 ? argv[2] : "";
+    std::filesystem::create_directories(folder);
+    int errors = 0;
+    setLogSink([&errors](LogLevel level, std::string_view line) {
+        errors += level == LogLevel::error;
+        if (level >= LogLevel::warning)
+            std::fprintf(stderr, "%s: %.*s\n", level == LogLevel::error ? "ERROR" : "warning",
+                         static_cast<int>(line.size()), line.data());
+    });
+    setGameFolders();
+    std::vector<std::string> assets = assetFolders();
+    assets.emplace_back("tests/pictures/");
+    setAssetFolders(std::move(assets));
+    holdClock(1000, 1'400'000'000);
+    const auto window = openWindow("pictures", kDesignSize, true);
+    if (!window)
+        return 1;
+    startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
+    director().frame(kFrame);
+
+    std::vector<Image> pictures;
+    for (const PictureState& state : Pictures::all()) {
+        if (state.name.find(only) == std::string::npos)
+            continue;
+        releaseClock();
+        const double start = steadySeconds();
+        if (state.prepare)
+            state.prepare();
+        if (state.scene != SCENE_NONE)
+            JumpScene(state.scene);
+        holdClock(steadySeconds(), 1'400'000'000);
+        director().frame(kFrame);
+        releaseClock();
+        const double built = steadySeconds() - start;
+        holdClock(steadySeconds(), 1'400'000'000);
+        play(state.seconds);
+        if (state.act) {
+            state.act();
+            play(0.5);
+        }
+        const std::string number = state.scene == SCENE_NONE ? "" : formatText("%03d_", state.scene);
+        pictures.push_back(window->picture());
+        writeImage(pictures.back(), folder + "/" + number + state.name + ".png");
+        std::printf("%-40s built in %6.1f ms  %3d draw calls\n", (number + state.name).c_str(), built * 1000,
+                    window->drawCalls());
+    }
+    saveSheet(pictures, folder + "/sheet.png");
+    std::printf("%zu pictures in %s, %d errors\n", pictures.size(), folder.c_str(), errors);
+    director().end();
+    runFrame();
+    std::fflush(stdout);
+    std::_Exit(errors > 0);
+}

@@ -1,0 +1,33 @@
+// Picture states: each screen brings the situations in which it should be looked at.
+//
+//     static const Pictures kMail{"mail", {{"empty", SCENE_MAIL, [] {}}, {"full", SCENE_MAIL, fillMailbox}}};
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Classes/core/SceneId.h"
+#include "engine/node.h"
+
+struct PictureState {
+    std::string name;
+    SCENE_ID scene = SCENE_NONE;     // opened after `prepare`; SCENE_NONE: `prepare` shows something itself
+    std::function<void()> prepare;   // sets the player's state and the server's answers
+    float seconds = 1;               // played before the picture is taken
+    std::function<void()> act = {};  // what a player does then, half a second before the picture
+};
+
+class Pictures {
+public:
+    Pictures(std::string feature, std::vector<PictureState> states) {
+        for (PictureState& state : states) {
+            state.name = feature + "_" + state.name;
+            all().push_back(std::move(state));
+        }
+    }
+    static std::vector<PictureState>& all() {
+        static std::vector<PictureState> states;
+        return states;
+    }
+};
