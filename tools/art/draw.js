@@ -65,7 +65,9 @@ const flat = (name, x, y, size, fill, more = '') =>
     `<path d="${silhouette(name).outline}" fill="${fill}" transform="translate(${round(x - size / 2)} ${round(y - size / 2)}) scale(${size / 512})" ${more}/>`;
 
 const metals = { gold: ['#fff6c8', '#ffd870', '#c98a2a'], steel: ['#ffffff', '#dfe8f2', '#93a4ba'] };
-const clothes = hue => ['#fffdf0', `hsl(${hue} 85% 80%)`, `hsl(${hue - 6} 74% 54%)`];
+// Lit parts lean towards the sun's own yellow.
+const sunny = (hue, far) => hue + Math.max(-far, Math.min(far, ((55 - hue + 540) % 360 - 180)));
+const clothes = hue => ['#fffdf0', `hsl(${sunny(hue, 16)} 90% 78%)`, `hsl(${sunny(hue, 2)} 76% 52%)`];
 
 // Which parts of a figure share a colour: the largest and what is about as large, then the next ones.
 function painted(solid, colours) {

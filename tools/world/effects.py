@@ -178,6 +178,8 @@ def write_effects(write_rows, write_section, write_art):
     sheets = [row["filename"] for row in battle if row["type"] == "sequence"]
     write_section("sequence_package.xml", "battle", "package",
                   [{"id": 100 + place, "filename": sheet} for place, sheet in enumerate(sheets)])
+    write_section("sequence_package.xml", "cards", "package",
+                  [{"id": 1 + place, "filename": f"card_image_{layer}"} for place, layer in enumerate(("frame", "corner"))])
     write_rows("sound.xml", "sound",
                [{"id": number, "filename": name + ".wav", "repeat": repeat} for number, name, repeat in SOUNDS] +
                [{"id": sound(school, part), "filename": f"{school}_{'cast' if part == CAST else 'hit'}.wav"}

@@ -33,7 +33,7 @@ BUFFS = {
 # Schools: key -> (number, hue, silhouettes of the flying and the hitting picture, how the cast looks, how an
 # attack reaches its targets: 1 rides to them, 2 over the whole field, 3 across the field, 5 flies, 6 is a beam).
 SCHOOLS = {
-    "flame": (1, 18, "fireball", "flame", "rise", 5),
+    "flame": (1, 18, "fire-tail", "flame", "rise", 5),
     "blade": (2, 42, "quick-slash", "crossed-slashes", "flash", 1),
     "shield": (3, 210, "shield-impact", "vibrating-shield", "ring", 1),
     "hunt": (4, 95, "broadhead-arrow", "striking-arrows", "flash", 5),

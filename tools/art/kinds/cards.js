@@ -14,7 +14,7 @@ const thin = ({ silhouette, hue }) => figure(silhouette, hue, 57, 104, 106);
 
 const iconBack = ({ hue }) => box(4, 4, 106, 106, 12, inside(hue)) + clip(box(4, 4, 106, 106, 12, '#000'), rays(57, 50, 90, 10, '#fff', 0.16, 0.2));
 const imageBack = ({ id, hue }) => within(drawLandscape(id, WIDTH, HEIGHT, { horizon: 0.7, name: `card${id}`, sun: 0.5 }) +
-    glow(WIDTH / 2, 236, 250, `hsl(${hue} 85% 66%)`, 0.4) + box(0, HEIGHT - 190, WIDTH, 190, 0, shade([['#120a06', 0, 0], ['#120a06', 0.7, 0.85]])) + vignette(WIDTH, HEIGHT, 0.6));
+    glow(WIDTH / 2, 236, 250, `hsl(${hue} 85% 66%)`, 0.4) + box(0, HEIGHT - 190, WIDTH, 190, 0, shade([['#120a06', 0, 0], ['#120a06', 0.7, 0.85]])) + vignette(WIDTH, HEIGHT, 0.42));
 const thinBack = ({ id }) => clip(box(1, 1, 112, 218, 12, '#000'), drawLandscape(id, 114, 220, { horizon: 0.7, name: `thin${id}` }) + vignette(114, 220, 0.6));
 
 // What stands behind the figure: the higher the quality, the more light.

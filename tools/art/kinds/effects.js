@@ -98,7 +98,7 @@ const motions = {
 
 const LOOPS = { pulse: 12, shake: 16, walk: 12, turn: 12, bounce: 10, fly: 6, beam: 4 };
 // The headings of silhouettes that do not look up, so that what flies flies ahead.
-const HEADINGS = { fireball: -135, 'broadhead-arrow': -135, 'thrown-daggers': -135, 'ice-spear': -135, 'comet-spark': -135,
+const HEADINGS = { 'fire-tail': -125, 'broadhead-arrow': -135, 'thrown-daggers': -135, 'ice-spear': -135, 'comet-spark': -135,
     'firework-rocket': -45, ghost: -45, 'water-drop': 180 };
 
 // One sheet: its frames side by side on one picture, and their names.

@@ -1,0 +1,88 @@
+// The art that the tables name: it is made, it is where the game looks, and the engine can read it.
+#include <tinyxml2.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <set>
+
+#include "engine/base/files.h"
+#include "engine/frames.h"
+#include "engine/label.h"
+#include "engine/particles.h"
+#include "tests/support/stage.h"
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+const std::string kSource = SOURCE_FOLDER, kArt = kSource + "build/art/";
+
+struct ArtTest : StageTest {
+    static void SetUpTestSuite() {
+        ASSERT_EQ(std::system(("'" + kSource + "tools/art/build'").c_str()), 0);
+        std::vector<std::string> folders;
+        for (const auto& entry : fs::recursive_directory_iterator(kArt))
+            if (entry.is_directory())
+                folders.push_back(entry.path().string());
+        setSearchPaths(folders);
+    }
+    static std::vector<std::string> files(const std::string& folder, const std::string& ending) {
+        std::vector<std::string> found;
+        for (const auto& entry : fs::directory_iterator(kArt + folder))
+            if (entry.path().extension() == ending)
+                found.push_back(entry.path().string());
+        return found;
+    }
+};
+
+}  // namespace
+
+TEST_F(ArtTest, EverythingThatTheTablesNameExists) {
+    std::set<std::string> missing;
+    for (const auto& table : fs::directory_iterator(kSource + "assets/config")) {
+        tinyxml2::XMLDocument rows;
+        ASSERT_EQ(rows.LoadFile(table.path().c_str()), tinyxml2::XML_SUCCESS) << table.path();
+        for (auto* row = rows.RootElement()->FirstChildElement(); row; row = row->NextSiblingElement()) {
+            const bool sheet =
+                row->Attribute("type", "sequence") || std::string_view(row->Name()) == "package";
+            for (auto* value = row->FirstAttribute(); value; value = value->Next()) {
+                const std::string name = value->Value(), ending = fs::path(name).extension();
+                const bool file =
+                    ending == ".png" || ending == ".plist" || ending == ".wav" || ending == ".fnt";
+                if (sheet && value->Name() == std::string_view("filename") ? !fileExists(name + ".plist")
+                                                                           : file && !fileExists(name))
+                    missing.insert(table.path().filename().string() + ": " + name);
+            }
+        }
+    }
+    EXPECT_EQ(missing, std::set<std::string>());
+}
+
+TEST_F(ArtTest, SheetsParticlesAndFontsCanBeRead) {
+    for (const char* kind : {"Battle", "UI"}) {
+        const std::string folder = std::string("Animation/") + kind;
+        for (const std::string& file : files(folder + "Sequence", ".plist")) {
+            EXPECT_TRUE(loadSheet(file)) << file;
+            EXPECT_GE(framesInSequence(fs::path(file).stem().string()).size(), 4u) << file;
+            forgetFrames();
+        }
+        for (const std::string& file : files(folder + "Particle", ".plist"))
+            EXPECT_TRUE(Particles::fromFile(file)) << file;
+    }
+    for (const std::string& file : files("UI", ".fnt")) {
+        const auto label = BitmapLabel::make("+1280 Lv.", file);
+        ASSERT_TRUE(label) << file;
+        EXPECT_GT(label->contentSize().width, 60) << file;
+    }
+}
+
+// The plate's size places the life bar; the edge goes around the whole card.
+TEST_F(ArtTest, AWholeCardsEdgeHangsOutOfItsPlate) {
+    ASSERT_TRUE(loadSheet("card_image_corner.plist"));
+    const Frame* edge = frameByName("card_image_corner_Q5.png");
+    ASSERT_TRUE(edge);
+    EXPECT_EQ(edge->fullSize, (Size{408, 90}));
+    EXPECT_GT(edge->pixels.height, 570);
+    EXPECT_NEAR(edge->offset.y, 243, 1);
+}
