@@ -46,7 +46,7 @@ public final class JNIProxy {
     }
 
     public static String getBgPngName() {
-        return "";
+        return "title.png";
     }
 
     // --- key-value store

@@ -15,12 +15,17 @@ const sounds = require('./kinds/sounds');
 function spread(row) {
     const [[key, values] = [], ...others] = Object.entries(row.for || {});
     if (!key) return [row];
-    return values.flatMap(value => spread({ ...row, name: row.name.replaceAll(`{${key}}`, value), [key]: value, for: Object.fromEntries(others) }));
+    return values.flatMap(value =>
+        spread({ ...row, name: row.name.replaceAll(`{${key}}`, value), [key]: value, for: Object.fromEntries(others) }),
+    );
 }
 
 function describe(folder) {
-    const jobs = [], problems = [], kit = {};
-    const read = name => fs.existsSync(path.join(folder, name)) ? JSON.parse(fs.readFileSync(path.join(folder, name), 'utf8')) : [];
+    const jobs = [],
+        problems = [],
+        kit = {};
+    const read = name =>
+        fs.existsSync(path.join(folder, name)) ? JSON.parse(fs.readFileSync(path.join(folder, name), 'utf8')) : [];
     const attempt = (name, make) => {
         try {
             make();
@@ -29,10 +34,17 @@ function describe(folder) {
             problems.push(`${name}: ${error.message}`);
         }
     };
-    const draw = (file, width, height, content) => attempt(file, () => jobs.push({ make: 'picture', files: [`${file}.png`], input: { svg: picture(width, height, content()) } }));
+    const draw = (file, width, height, content) =>
+        attempt(file, () =>
+            jobs.push({ make: 'picture', files: [`${file}.png`], input: { svg: picture(width, height, content()) } }),
+        );
     const write = (file, content) => jobs.push({ make: 'file', files: [file], input: { content } });
     const drawSheet = (place, { name, width, height, content, ...more }) =>
-        jobs.push({ make: 'sheet', files: [`${place}/${name}.plist`, `${place}/${name}.png`], input: { svg: picture(width, height, content), name, ...more } });
+        jobs.push({
+            make: 'sheet',
+            files: [`${place}/${name}.plist`, `${place}/${name}.png`],
+            input: { svg: picture(width, height, content), name, ...more },
+        });
 
     for (const [place, rows] of Object.entries(read('pictures.json')))
         for (const row of rows.flatMap(spread)) {
@@ -41,7 +53,15 @@ function describe(folder) {
                 if (!kinds[row.kind]) throw new Error(`there is no kind "${row.kind}"`);
                 return kinds[row.kind]({ ...row, size: [width, height] });
             });
-            if (row.caps) kit[row.name] = { width, height, x: row.caps[0], y: row.caps[1], capWidth: width - 2 * row.caps[0], capHeight: height - 2 * row.caps[1] };
+            if (row.caps)
+                kit[row.name] = {
+                    width,
+                    height,
+                    x: row.caps[0],
+                    y: row.caps[1],
+                    capWidth: width - 2 * row.caps[0],
+                    capHeight: height - 2 * row.caps[1],
+                };
         }
     write('UI/kit.json', `${JSON.stringify(kit, null, 1)}\n`);
     write('UI/kit.xml', propertyList(kit));
@@ -57,43 +77,73 @@ function describe(folder) {
         draw(`Card/background/card_thin_bg_${row.id}`, 114, 220, () => cards.thinBack(row));
     }
     // The edge and the light of a whole card hang out of the plate at its foot, which they stand for.
-    for (const [name, layer, plate] of [['card_image_frame', cards.frame, [cards.WIDTH, cards.PLATE]], ['card_image_corner', cards.corner, [cards.WIDTH, cards.PLATE - 6]]])
+    for (const [name, layer, plate] of [
+        ['card_image_frame', cards.frame, [cards.WIDTH, cards.PLATE]],
+        ['card_image_corner', cards.corner, [cards.WIDTH, cards.PLATE - 6]],
+    ])
         attempt(name, () => {
-            const all = [1, 2, 3, 4, 5, 6], cell = [cards.WIDTH, cards.HEIGHT];
-            drawSheet('Card', { name, width: cell[0] * 3, height: cell[1] * 2, cell, columns: 3, full: plate, shift: [0, (cards.HEIGHT - plate[1]) / 2],
+            const all = [1, 2, 3, 4, 5, 6],
+                cell = [cards.WIDTH, cards.HEIGHT];
+            drawSheet('Card', {
+                name,
+                width: cell[0] * 3,
+                height: cell[1] * 2,
+                cell,
+                columns: 3,
+                full: plate,
+                shift: [0, (cards.HEIGHT - plate[1]) / 2],
                 frames: all.map(quality => `${name}_Q${quality}.png`),
-                content: all.map((quality, i) => `<svg x="${i % 3 * cell[0]}" y="${Math.floor(i / 3) * cell[1]}" width="${cell[0]}" height="${cell[1]}">${layer({ quality })}</svg>`).join('') });
+                content: all
+                    .map(
+                        (quality, i) =>
+                            `<svg x="${(i % 3) * cell[0]}" y="${Math.floor(i / 3) * cell[1]}" width="${cell[0]}" height="${cell[1]}">${layer({ quality })}</svg>`,
+                    )
+                    .join(''),
+            });
         });
 
-    for (const [table, place, prefix, size] of [['equipment.json', 'Card/fitout', 'equip', 114], ['items.json', 'Card/item', 'item', 114], ['skills.json', 'Card/skill', 'skill', 96]])
-        for (const row of read(table)) draw(`${place}/${row.file || `${prefix}_${row.id}`}`, size, size, () => tile({ ...row, size: [size, size] }));
+    for (const [table, place, prefix, size] of [
+        ['equipment.json', 'Card/fitout', 'equip', 114],
+        ['items.json', 'Card/item', 'item', 114],
+        ['skills.json', 'Card/skill', 'skill', 96],
+    ])
+        for (const row of read(table))
+            draw(`${place}/${row.file || `${prefix}_${row.id}`}`, size, size, () =>
+                tile({ ...row, size: [size, size] }),
+            );
 
     const motes = new Set();
-    const addParticles = (place, row) => attempt(row.id, () => {
-        const { mote, plan } = particles(row);
-        write(`${place}/${row.id}.plist`, propertyList(plan));
-        if (mote) motes.add(`${place}/mote_${mote}`);
-        else draw(`${place}/${row.id}`, 72, 72, () => kinds.falling(row));
-    });
+    const addParticles = (place, row) =>
+        attempt(row.id, () => {
+            const { mote, plan } = particles(row);
+            write(`${place}/${row.id}.plist`, propertyList(plan));
+            if (mote) motes.add(`${place}/mote_${mote}`);
+            else draw(`${place}/${row.id}`, 72, 72, () => kinds.falling(row));
+        });
     for (const row of read('effects.json')) {
         const battle = row.id.startsWith('fx_') ? 'Battle' : 'UI';
         if (row.kind === 'particle') addParticles(`Animation/${battle}Particle`, row);
-        else attempt(row.id, () => {
-            const { names, ...drawn } = sheet(row);
-            drawSheet(`Animation/${battle}Sequence`, { name: row.id, frames: names, ...drawn });
-        });
+        else
+            attempt(row.id, () => {
+                const { names, ...drawn } = sheet(row);
+                drawSheet(`Animation/${battle}Sequence`, { name: row.id, frames: names, ...drawn });
+            });
     }
     for (const row of read('particles.json')) addParticles('Animation/UIParticle', row);
     for (const mote of motes) draw(mote, 64, 64, () => kinds.mote({ shape: mote.split('mote_')[1], size: [64, 64] }));
 
-    for (const row of read('fonts.json')) attempt(row.name, () => {
-        const { width, height, content, text } = font(row);
-        draw(`UI/${row.name}`, width, height, () => content);
-        write(`UI/${row.name}.fnt`, text(row.name));
-    });
+    for (const row of read('fonts.json'))
+        attempt(row.name, () => {
+            const { width, height, content, text } = font(row);
+            draw(`UI/${row.name}`, width, height, () => content);
+            write(`UI/${row.name}.fnt`, text(row.name));
+        });
     const table = path.join(folder, '../config/sound.xml');
-    const asked = fs.existsSync(table) ? [...fs.readFileSync(table, 'utf8').matchAll(/filename="([^"]+)\.wav"/g)].map(match => match[1]) : [];
-    for (const name of new Set([...sounds.names(), ...asked])) jobs.push({ make: 'sound', files: [`Sound/${name}.wav`], input: { name } });
+    const asked = fs.existsSync(table)
+        ? [...fs.readFileSync(table, 'utf8').matchAll(/filename="([^"]+)\.wav"/g)].map(match => match[1])
+        : [];
+    for (const name of new Set([...sounds.names(), ...asked]))
+        jobs.push({ make: 'sound', files: [`Sound/${name}.wav`], input: { name } });
     return { jobs, problems };
 }
 

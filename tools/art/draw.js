@@ -4,29 +4,47 @@ const { silhouette, text, round } = require('./shapes');
 // The look in one place: warm and dark, gold edges, quality and race as colours.
 const GOLD = ['#ffe7a3', '#b5762a', '#6f3f12'];
 const TONES = {
-    go: ['#f7a24a', '#a3380f'], calm: ['#5aa5dc', '#1d4674'], green: ['#8fd65c', '#2f7a2a'],
-    red: ['#ee6a52', '#8f1a18'], purple: ['#b987ef', '#552a94'], grey: ['#a9a29a', '#55504b'],
-    blue: ['#7cc8ff', '#2a66c8'], gold: ['#ffd45c', '#d07d13'], wood: ['#4f3628', '#271812'], dark: ['#2b1c15', '#150c08'],
-    paper: ['#f3dfb2', '#cda76a'], steel: ['#eaf1f8', '#8496ad'], night: ['#3b4a78', '#171c33'],
+    go: ['#f7a24a', '#a3380f'],
+    calm: ['#5aa5dc', '#1d4674'],
+    green: ['#8fd65c', '#2f7a2a'],
+    red: ['#ee6a52', '#8f1a18'],
+    purple: ['#b987ef', '#552a94'],
+    grey: ['#a9a29a', '#55504b'],
+    blue: ['#7cc8ff', '#2a66c8'],
+    gold: ['#ffd45c', '#d07d13'],
+    wood: ['#4f3628', '#271812'],
+    dark: ['#2b1c15', '#150c08'],
+    paper: ['#f3dfb2', '#cda76a'],
+    steel: ['#eaf1f8', '#8496ad'],
+    night: ['#3b4a78', '#171c33'],
 };
 // White, green, blue, purple, orange, red: light, deep, and the hue behind.
 const QUALITIES = [
-    ['#eef1f3', '#7d8790', 215], ['#eef1f3', '#7d8790', 215], ['#a5e693', '#2f7d3b', 115], ['#9bcbff', '#2254a8', 212],
-    ['#dcaeff', '#6a2aa8', 275], ['#ffd78a', '#b8590b', 32], ['#ff9a8a', '#a31621', 4],
+    ['#eef1f3', '#7d8790', 215],
+    ['#eef1f3', '#7d8790', 215],
+    ['#a5e693', '#2f7d3b', 115],
+    ['#9bcbff', '#2254a8', 212],
+    ['#dcaeff', '#6a2aa8', 275],
+    ['#ffd78a', '#b8590b', 32],
+    ['#ff9a8a', '#a31621', 4],
 ];
 const INK = '#1d0f07';
 
-let defs = [], next = 0;
+let defs = [],
+    next = 0;
 function define(markup) {
     const id = `d${next++}`;
     defs.push(markup.replace('ID', id));
     return id;
 }
 
-const stopsOf = stops => stops.map((stop, i) => {
-    const [colour, at = i / (stops.length - 1), alpha = 1] = Array.isArray(stop) ? stop : [stop];
-    return `<stop offset="${round(at)}" stop-color="${colour}"${alpha < 1 ? ` stop-opacity="${round(alpha)}"` : ''}/>`;
-}).join('');
+const stopsOf = stops =>
+    stops
+        .map((stop, i) => {
+            const [colour, at = i / (stops.length - 1), alpha = 1] = Array.isArray(stop) ? stop : [stop];
+            return `<stop offset="${round(at)}" stop-color="${colour}"${alpha < 1 ? ` stop-opacity="${round(alpha)}"` : ''}/>`;
+        })
+        .join('');
 
 // Colours from top to bottom (or towards x, y) of whatever is painted. A stop is a colour or [colour, place, alpha].
 const shade = (stops, x = 0, y = 1) =>
@@ -36,23 +54,42 @@ const light = (stops, x1, y1, x2, y2) =>
     `url(#${define(`<linearGradient id="ID" gradientUnits="userSpaceOnUse" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}">${stopsOf(stops)}</linearGradient>`)})`;
 const halo = (stops, cx = 0.5, cy = 0.5, r = 0.5) =>
     `url(#${define(`<radialGradient id="ID" cx="${cx}" cy="${cy}" r="${r}">${stopsOf(stops)}</radialGradient>`)})`;
-const clip = (shape, content) => `<g clip-path="url(#${define(`<clipPath id="ID">${shape}</clipPath>`)})">${content}</g>`;
+const clip = (shape, content) =>
+    `<g clip-path="url(#${define(`<clipPath id="ID">${shape}</clipPath>`)})">${content}</g>`;
 
 const box = (x, y, width, height, radius, fill, more = '') =>
     `<rect x="${round(x)}" y="${round(y)}" width="${round(width)}" height="${round(height)}" rx="${round(Math.max(0, radius))}" fill="${fill}" ${more}/>`;
 const disc = (x, y, radius, fill, more = '') =>
     `<circle cx="${round(x)}" cy="${round(y)}" r="${round(radius)}" fill="${fill}" ${more}/>`;
 const glow = (x, y, radius, colour, alpha = 1) =>
-    disc(x, y, radius, halo([[colour, 0, alpha], [colour, 0.35, alpha * 0.55], [colour, 0.7, alpha * 0.14], [colour, 1, 0]]));
+    disc(
+        x,
+        y,
+        radius,
+        halo([
+            [colour, 0, alpha],
+            [colour, 0.35, alpha * 0.55],
+            [colour, 0.7, alpha * 0.14],
+            [colour, 1, 0],
+        ]),
+    );
 // The same as wide and as high as there is room, so that no edge cuts it.
 const oval = (x, y, width, height, colour, alpha = 1) =>
-    `<g transform="translate(${round(x)} ${round(y)}) scale(1 ${round(height / width * 100) / 100})">${glow(0, 0, width / 2, colour, alpha)}</g>`;
+    `<g transform="translate(${round(x)} ${round(y)}) scale(1 ${round((height / width) * 100) / 100})">${glow(0, 0, width / 2, colour, alpha)}</g>`;
 const rays = (x, y, radius, count, colour, alpha, turn = 0, width = 0.5) => {
-    const fill = `url(#${define(`<radialGradient id="ID" gradientUnits="userSpaceOnUse" cx="${x}" cy="${y}" r="${radius}">${stopsOf([[colour, 0, alpha], [colour, 0.5, alpha * 0.6], [colour, 1, 0]])}</radialGradient>`)})`;
+    const fill = `url(#${define(
+        `<radialGradient id="ID" gradientUnits="userSpaceOnUse" cx="${x}" cy="${y}" r="${radius}">${stopsOf([
+            [colour, 0, alpha],
+            [colour, 0.5, alpha * 0.6],
+            [colour, 1, 0],
+        ])}</radialGradient>`,
+    )})`;
     let path = '';
     for (let i = 0; i < count; ++i) {
-        const from = turn + i / count * 2 * Math.PI, to = from + width / count * 2 * Math.PI;
-        path += `M${x} ${y}L${round(x + radius * Math.cos(from))} ${round(y + radius * Math.sin(from))}` +
+        const from = turn + (i / count) * 2 * Math.PI,
+            to = from + (width / count) * 2 * Math.PI;
+        path +=
+            `M${x} ${y}L${round(x + radius * Math.cos(from))} ${round(y + radius * Math.sin(from))}` +
             `L${round(x + radius * Math.cos(to))} ${round(y + radius * Math.sin(to))}z`;
     }
     return `<path d="${path}" fill="${fill}"/>`;
@@ -66,28 +103,50 @@ const flat = (name, x, y, size, fill, more = '') =>
 
 const metals = { gold: ['#fff6c8', '#ffd870', '#c98a2a'], steel: ['#ffffff', '#dfe8f2', '#93a4ba'] };
 // Lit parts lean towards the sun's own yellow.
-const sunny = (hue, far) => hue + Math.max(-far, Math.min(far, ((55 - hue + 540) % 360 - 180)));
+const sunny = (hue, far) => hue + Math.max(-far, Math.min(far, ((55 - hue + 540) % 360) - 180));
 const clothes = hue => ['#fffdf0', `hsl(${sunny(hue, 16)} 90% 78%)`, `hsl(${sunny(hue, 2)} 76% 52%)`];
 
 // Which parts of a figure share a colour: the largest and what is about as large, then the next ones.
 function painted(solid, colours) {
-    const sized = solid.map(piece => {
-        const xs = piece.corners.map(corner => corner[0]), ys = piece.corners.map(corner => corner[1]);
-        let area = 0;
-        piece.corners.forEach(([x, y], i) => {
-            const [toX, toY] = piece.corners[(i + 1) % piece.corners.length];
-            area += (x * toY - toX * y) / 2;
-        });
-        return { outline: piece.outline, area: Math.abs(area), left: Math.min(...xs), right: Math.max(...xs), top: Math.min(...ys), bottom: Math.max(...ys) };
-    }).filter(piece => piece.area > 150).sort((a, b) => b.area - a.area);
-    const isHole = piece => sized.some(other => other.area > piece.area && piece.left >= other.left - 2 &&
-        piece.right <= other.right + 2 && piece.top >= other.top - 2 && piece.bottom <= other.bottom + 2);
-    let step = 0, before = Infinity;
-    return sized.filter(piece => !isHole(piece)).map(piece => {
-        if (before !== Infinity && piece.area < before * 0.8) ++step;
-        before = piece.area;
-        return `<path d="${piece.outline}" fill="${colours[step % colours.length]}"/>`;
-    }).join('');
+    const sized = solid
+        .map(piece => {
+            const xs = piece.corners.map(corner => corner[0]),
+                ys = piece.corners.map(corner => corner[1]);
+            let area = 0;
+            piece.corners.forEach(([x, y], i) => {
+                const [toX, toY] = piece.corners[(i + 1) % piece.corners.length];
+                area += (x * toY - toX * y) / 2;
+            });
+            return {
+                outline: piece.outline,
+                area: Math.abs(area),
+                left: Math.min(...xs),
+                right: Math.max(...xs),
+                top: Math.min(...ys),
+                bottom: Math.max(...ys),
+            };
+        })
+        .filter(piece => piece.area > 150)
+        .sort((a, b) => b.area - a.area);
+    const isHole = piece =>
+        sized.some(
+            other =>
+                other.area > piece.area &&
+                piece.left >= other.left - 2 &&
+                piece.right <= other.right + 2 &&
+                piece.top >= other.top - 2 &&
+                piece.bottom <= other.bottom + 2,
+        );
+    let step = 0,
+        before = Infinity;
+    return sized
+        .filter(piece => !isHole(piece))
+        .map(piece => {
+            if (before !== Infinity && piece.area < before * 0.8) ++step;
+            before = piece.area;
+            return `<path d="${piece.outline}" fill="${colours[step % colours.length]}"/>`;
+        })
+        .join('');
 }
 
 // A lit figure with a dark outline, its middle at (x, y). `hue` is a number, "gold" or "steel";
@@ -96,37 +155,75 @@ function figure(name, hue, x, y, size, { plain = false, ink = 22, shadow = 0.4, 
     const { outline, solid } = silhouette(name);
     const tone = hue === 'gold' ? 36 : hue === 'steel' ? 215 : hue;
     const main = light(metals[hue] || clothes(tone), 0, 0, 0, 512);
-    const colours = plain ? [main] : [main, light(metals[hue === 'gold' ? 'steel' : 'gold'], 0, 0, 0, 512),
-        light(hue === 'steel' ? clothes(200) : metals.steel, 0, 0, 0, 512)];
+    const colours = plain
+        ? [main]
+        : [
+              main,
+              light(metals[hue === 'gold' ? 'steel' : 'gold'], 0, 0, 0, 512),
+              light(hue === 'steel' ? clothes(200) : metals.steel, 0, 0, 0, 512),
+          ];
     const body = solid.map(piece => `<path d="${piece.outline}"/>`).join('');
     const dark = `hsl(${tone + 8} 55% 11%)`;
     const inner = light([`hsl(${tone} 60% 40%)`, `hsl(${tone + 14} 65% 20%)`], 0, 0, 0, 512);
     const edge = `stroke-width="${ink}" stroke-linejoin="round"`;
-    return `<g transform="translate(${round(x - size / 2)} ${round(y - size / 2)}) scale(${round(size / 512 * 10000) / 10000})">` +
-        (shadow ? `<g transform="translate(8 15)" opacity="${shadow}" fill="#000" stroke="#000" ${edge}>${body}</g>` : '') +
+    return (
+        `<g transform="translate(${round(x - size / 2)} ${round(y - size / 2)}) scale(${round((size / 512) * 10000) / 10000})">` +
+        (shadow
+            ? `<g transform="translate(8 15)" opacity="${shadow}" fill="#000" stroke="#000" ${edge}>${body}</g>`
+            : '') +
         `<g fill="${dark}" stroke="${dark}" ${edge}>${body}</g><g fill="${inner}">${body}</g><path d="${outline}" fill="#fff"/>` +
-        clip(`<path d="${outline}"/>`, `<g transform="translate(0 5)"><path d="${outline}" fill="${main}"/>${painted(solid, colours)}</g>` +
-            (depth ? box(0, 0, 512, 512, 0, halo([['#fff', 0, depth], ['#fff', 0.4, 0], [dark, 0.62, 0], [dark, 1, depth]], 0.3, 0.22, 0.95)) : '')) + '</g>';
+        clip(
+            `<path d="${outline}"/>`,
+            `<g transform="translate(0 5)"><path d="${outline}" fill="${main}"/>${painted(solid, colours)}</g>` +
+                (depth
+                    ? box(
+                          0,
+                          0,
+                          512,
+                          512,
+                          0,
+                          halo(
+                              [
+                                  ['#fff', 0, depth],
+                                  ['#fff', 0.4, 0],
+                                  [dark, 0.62, 0],
+                                  [dark, 1, depth],
+                              ],
+                              0.3,
+                              0.22,
+                              0.95,
+                          ),
+                      )
+                    : ''),
+        ) +
+        '</g>'
+    );
 }
 
 // Words with an outline, their middle at (x, y); they shrink when wider than `width`.
 function words(line, x, y, size, colours, { width = Infinity, ink = 0.16, edge = INK, lean = 0 } = {}) {
     let drawn = text(line, size);
-    if (drawn.width > width) drawn = text(line, size *= width / drawn.width);
+    if (drawn.width > width) drawn = text(line, (size *= width / drawn.width));
     const thick = round(size * ink);
     const path = `<path d="${drawn.outline}"`;
     const fill = light(colours, 0, -size * 0.75, 0, size * 0.05);
-    return `<g transform="translate(${round(x - drawn.width / 2)} ${round(y + size * 0.36)}) skewX(${-lean})">` +
+    return (
+        `<g transform="translate(${round(x - drawn.width / 2)} ${round(y + size * 0.36)}) skewX(${-lean})">` +
         `${path} transform="translate(0 ${round(size * 0.05)})" fill="#000" opacity=".45" stroke="#000" stroke-width="${thick}" stroke-linejoin="round"/>` +
         `${path} fill="${edge}" stroke="${edge}" stroke-width="${thick}" stroke-linejoin="round"/>${path} fill="#fffdf0"/>` +
-        clip(`${path}/>`, `${path} transform="translate(0 ${round(size * 0.03)})" fill="${fill}"/>`) + '</g>';
+        clip(`${path}/>`, `${path} transform="translate(0 ${round(size * 0.03)})" fill="${fill}"/>`) +
+        '</g>'
+    );
 }
 
-const forget = () => { [defs, next] = [[], 0]; };
+const forget = () => {
+    [defs, next] = [[], 0];
+};
 
 // A whole picture. Everything painted since the last one belongs to it.
 function picture(width, height, content) {
-    const markup = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">` +
+    const markup =
+        `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">` +
         `<defs>${defs.join('')}</defs>${content}</svg>`;
     forget();
     return markup;
@@ -137,9 +234,32 @@ function dice(name) {
     let state = 2166136261;
     for (const letter of name) state = Math.imul(state ^ letter.charCodeAt(0), 16777619);
     return (from = 0, to = 1) => {
-        state = Math.imul(state ^ state >>> 15, 2246822507) + 0x9e3779b9 | 0;
-        return from + ((state ^ state >>> 13) >>> 0) / 4294967296 * (to - from);
+        state = (Math.imul(state ^ (state >>> 15), 2246822507) + 0x9e3779b9) | 0;
+        return from + (((state ^ (state >>> 13)) >>> 0) / 4294967296) * (to - from);
     };
 }
 
-module.exports = { GOLD, TONES, QUALITIES, INK, shade, light, halo, clip, box, disc, glow, oval, rays, turned, flat, figure, words, picture, forget, dice, define, round };
+module.exports = {
+    GOLD,
+    TONES,
+    QUALITIES,
+    INK,
+    shade,
+    light,
+    halo,
+    clip,
+    box,
+    disc,
+    glow,
+    oval,
+    rays,
+    turned,
+    flat,
+    figure,
+    words,
+    picture,
+    forget,
+    dice,
+    define,
+    round,
+};

@@ -5,21 +5,44 @@ const os = require('os');
 const path = require('path');
 const { Worker } = require('worker_threads');
 
-const root = path.resolve(__dirname, '../..'), tables = path.join(root, 'assets/art');
-const out = path.resolve(process.argv[2] || path.join(root, 'build/art')), cache = path.join(process.env.ART_CACHE, 'files');
+const root = path.resolve(__dirname, '../..'),
+    tables = path.join(root, 'assets/art');
+const out = path.resolve(process.argv[2] || path.join(root, 'build/art')),
+    cache = path.join(process.env.ART_CACHE, 'files');
 const listFile = path.join(out, '.files.json');
 
-const inputs = [tables, __dirname, path.join(__dirname, 'kinds')].flatMap(folder => fs.readdirSync(folder, { withFileTypes: true })
-    .filter(entry => entry.isFile()).map(entry => path.join(folder, entry.name))).concat(path.join(root, 'assets/config/sound.xml')).filter(fs.existsSync);
-const stamp = inputs.map(file => { const { mtimeMs, size } = fs.statSync(file); return `${path.basename(file)} ${mtimeMs} ${size}`; }).join('\n');
+const inputs = [tables, __dirname, path.join(__dirname, 'kinds')]
+    .flatMap(folder =>
+        fs
+            .readdirSync(folder, { withFileTypes: true })
+            .filter(entry => entry.isFile())
+            .map(entry => path.join(folder, entry.name)),
+    )
+    .concat(path.join(root, 'assets/config/sound.xml'))
+    .filter(fs.existsSync);
+const stamp = inputs
+    .map(file => {
+        const { mtimeMs, size } = fs.statSync(file);
+        return `${path.basename(file)} ${mtimeMs} ${size}`;
+    })
+    .join('\n');
 const before = fs.existsSync(listFile) ? JSON.parse(fs.readFileSync(listFile)) : { files: [] };
 if (before.stamp === stamp && before.files.every(file => fs.existsSync(path.join(out, file)))) process.exit(0);
 
 const { describe } = require('./describe');
-const hash = (...parts) => parts.reduce((sum, part) => sum.update(part), crypto.createHash('sha256')).digest('hex').slice(0, 40);
+const hash = (...parts) =>
+    parts
+        .reduce((sum, part) => sum.update(part), crypto.createHash('sha256'))
+        .digest('hex')
+        .slice(0, 40);
 const source = (...files) => hash(...files.map(file => fs.readFileSync(path.join(__dirname, file))));
 // A thing is made again when its description changes, or the code that makes it from there.
-const makers = { picture: '1', file: '1', sheet: source('worker.js', 'png.js', 'property_list.js'), sound: source('synth.js', 'kinds/sounds.js', 'kinds/music.js') };
+const makers = {
+    picture: '1',
+    file: '1',
+    sheet: source('worker.js', 'png.js', 'property_list.js'),
+    sound: source('synth.js', 'kinds/sounds.js', 'kinds/music.js'),
+};
 
 const { jobs, problems } = describe(tables);
 const wanted = new Map();
@@ -28,15 +51,20 @@ for (const job of jobs) {
     job.cache = path.join(cache, key.slice(0, 2), key);
     if (!job.files.every((_, i) => fs.existsSync(`${job.cache}.${i}`))) wanted.set(key, job);
 }
-for (const folder of new Set([...wanted.values()].map(job => path.dirname(job.cache)))) fs.mkdirSync(folder, { recursive: true });
+for (const folder of new Set([...wanted.values()].map(job => path.dirname(job.cache))))
+    fs.mkdirSync(folder, { recursive: true });
 
 // The slowest first, so that no core waits for the last one.
-const weight = job => job.make === 'sound' ? 1e9 : JSON.stringify(job.input).length;
-const waiting = [...wanted.values()].map(job => [weight(job), job]).sort((a, b) => a[0] - b[0]).map(([, job]) => job);
+const weight = job => (job.make === 'sound' ? 1e9 : JSON.stringify(job.input).length);
+const waiting = [...wanted.values()]
+    .map(job => [weight(job), job])
+    .sort((a, b) => a[0] - b[0])
+    .map(([, job]) => job);
 const total = waiting.length;
 
 function place(file, cached) {
-    const target = path.join(out, file), now = fs.statSync(target, { throwIfNoEntry: false });
+    const target = path.join(out, file),
+        now = fs.statSync(target, { throwIfNoEntry: false });
     if (now && now.ino === fs.statSync(cached).ino) return;
     fs.rmSync(target, { force: true });
     try {
@@ -48,7 +76,8 @@ function place(file, cached) {
 
 function finish() {
     const files = [];
-    for (const folder of new Set(jobs.flatMap(job => job.files.map(file => path.dirname(file))))) fs.mkdirSync(path.join(out, folder), { recursive: true });
+    for (const folder of new Set(jobs.flatMap(job => job.files.map(file => path.dirname(file)))))
+        fs.mkdirSync(path.join(out, folder), { recursive: true });
     for (const job of jobs)
         job.files.forEach((file, i) => {
             if (!fs.existsSync(`${job.cache}.${i}`)) return;
@@ -69,7 +98,8 @@ function forgetOld() {
     const limit = Date.now() - 14 * 24 * 3600 * 1000;
     for (const folder of fs.readdirSync(cache))
         for (const name of fs.readdirSync(path.join(cache, folder))) {
-            const file = path.join(cache, folder, name), about = fs.statSync(file, { throwIfNoEntry: false });
+            const file = path.join(cache, folder, name),
+                about = fs.statSync(file, { throwIfNoEntry: false });
             if (about && about.nlink === 1 && about.mtimeMs < limit) fs.rmSync(file, { force: true });
         }
 }

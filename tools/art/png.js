@@ -2,22 +2,41 @@
 const zlib = require('zlib');
 
 const paeth = (left, up, corner) => {
-    const a = Math.abs(up - corner), b = Math.abs(left - corner), c = Math.abs(left + up - 2 * corner);
+    const a = Math.abs(up - corner),
+        b = Math.abs(left - corner),
+        c = Math.abs(left + up - 2 * corner);
     return a <= b && a <= c ? left : b <= c ? up : corner;
 };
 
 function read(file) {
-    const width = file.readUInt32BE(16), height = file.readUInt32BE(20), packed = [];
+    const width = file.readUInt32BE(16),
+        height = file.readUInt32BE(20),
+        packed = [];
     if (file.readUInt16BE(24) !== 0x0806) throw new Error('not a picture with eight bits and four channels');
     for (let at = 8; at < file.length; at += file.readUInt32BE(at) + 12)
-        if (file.toString('latin1', at + 4, at + 8) === 'IDAT') packed.push(file.subarray(at + 8, at + 8 + file.readUInt32BE(at)));
-    const raw = zlib.inflateSync(Buffer.concat(packed)), stride = width * 4, pixels = Buffer.alloc(stride * height);
+        if (file.toString('latin1', at + 4, at + 8) === 'IDAT')
+            packed.push(file.subarray(at + 8, at + 8 + file.readUInt32BE(at)));
+    const raw = zlib.inflateSync(Buffer.concat(packed)),
+        stride = width * 4,
+        pixels = Buffer.alloc(stride * height);
     for (let y = 0; y < height; ++y) {
-        const filter = raw[y * (stride + 1)], from = y * (stride + 1) + 1, to = y * stride;
+        const filter = raw[y * (stride + 1)],
+            from = y * (stride + 1) + 1,
+            to = y * stride;
         for (let i = 0; i < stride; ++i) {
-            const left = i >= 4 ? pixels[to + i - 4] : 0, up = y ? pixels[to + i - stride] : 0;
+            const left = i >= 4 ? pixels[to + i - 4] : 0,
+                up = y ? pixels[to + i - stride] : 0;
             const corner = i >= 4 && y ? pixels[to + i - stride - 4] : 0;
-            const guess = filter === 0 ? 0 : filter === 1 ? left : filter === 2 ? up : filter === 3 ? left + up >> 1 : paeth(left, up, corner);
+            const guess =
+                filter === 0
+                    ? 0
+                    : filter === 1
+                      ? left
+                      : filter === 2
+                        ? up
+                        : filter === 3
+                          ? (left + up) >> 1
+                          : paeth(left, up, corner);
             pixels[to + i] = raw[from + i] + guess;
         }
     }
@@ -25,7 +44,7 @@ function read(file) {
 }
 
 const sums = Int32Array.from({ length: 256 }, (_, i) => {
-    for (let k = 0; k < 8; ++k) i = i & 1 ? 0xedb88320 ^ i >>> 1 : i >>> 1;
+    for (let k = 0; k < 8; ++k) i = i & 1 ? 0xedb88320 ^ (i >>> 1) : i >>> 1;
     return i;
 });
 function chunk(name, content) {
@@ -34,25 +53,34 @@ function chunk(name, content) {
     whole.write(name, 4, 'latin1');
     content.copy(whole, 8);
     let sum = -1;
-    for (let i = 4; i < content.length + 8; ++i) sum = sums[(sum ^ whole[i]) & 255] ^ sum >>> 8;
+    for (let i = 4; i < content.length + 8; ++i) sum = sums[(sum ^ whole[i]) & 255] ^ (sum >>> 8);
     whole.writeUInt32BE((sum ^ -1) >>> 0, content.length + 8);
     return whole;
 }
 
 function write({ width, height, pixels }) {
-    const stride = width * 4, raw = Buffer.alloc((stride + 1) * height), head = Buffer.alloc(13);
+    const stride = width * 4,
+        raw = Buffer.alloc((stride + 1) * height),
+        head = Buffer.alloc(13);
     for (let y = 0; y < height; ++y) {
         raw[y * (stride + 1)] = 4;
-        const to = y * (stride + 1) + 1, from = y * stride;
+        const to = y * (stride + 1) + 1,
+            from = y * stride;
         for (let i = 0; i < stride; ++i) {
-            const left = i >= 4 ? pixels[from + i - 4] : 0, up = y ? pixels[from + i - stride] : 0;
+            const left = i >= 4 ? pixels[from + i - 4] : 0,
+                up = y ? pixels[from + i - stride] : 0;
             raw[to + i] = pixels[from + i] - paeth(left, up, i >= 4 && y ? pixels[from + i - stride - 4] : 0);
         }
     }
     head.writeUInt32BE(width, 0);
     head.writeUInt32BE(height, 4);
     head.writeUInt16BE(0x0806, 8);
-    return Buffer.concat([Buffer.from('89504e470d0a1a0a', 'hex'), chunk('IHDR', head), chunk('IDAT', zlib.deflateSync(raw)), chunk('IEND', Buffer.alloc(0))]);
+    return Buffer.concat([
+        Buffer.from('89504e470d0a1a0a', 'hex'),
+        chunk('IHDR', head),
+        chunk('IDAT', zlib.deflateSync(raw)),
+        chunk('IEND', Buffer.alloc(0)),
+    ]);
 }
 
 module.exports = { read, write };

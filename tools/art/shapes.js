@@ -12,10 +12,16 @@ const ARGUMENTS = { m: 2, l: 2, h: 1, v: 1, c: 6, s: 4, q: 4, t: 2, a: 7, z: 0 }
 function pieces(outline) {
     const tokens = outline.match(/[a-zA-Z]|[-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?/g) || [];
     const found = [];
-    let x = 0, y = 0, startX = 0, startY = 0, command = '', i = 0;
+    let x = 0,
+        y = 0,
+        startX = 0,
+        startY = 0,
+        command = '',
+        i = 0;
     while (i < tokens.length) {
         if (/[a-zA-Z]/.test(tokens[i])) command = tokens[i++];
-        const kind = command.toLowerCase(), relative = command === kind;
+        const kind = command.toLowerCase(),
+            relative = command === kind;
         const values = [];
         for (let k = 0; k < ARGUMENTS[kind]; ++k) {
             // The two flags of an arc may stand without a blank between them and what follows.
@@ -26,7 +32,8 @@ function pieces(outline) {
                 values.push(Number(tokens[i++]));
             }
         }
-        const fromX = x, fromY = y;
+        const fromX = x,
+            fromY = y;
         if (kind === 'z') [x, y] = [startX, startY];
         else if (kind === 'h') x = values[0] + (relative ? x : 0);
         else if (kind === 'v') y = values[0] + (relative ? y : 0);

@@ -1,7 +1,8 @@
 // A few instruments, an echo and a recorder: everything that sounds comes from here.
 const { dice } = require('./draw');
 
-const RATE = 44100, TURN = 2 * Math.PI;
+const RATE = 44100,
+    TURN = 2 * Math.PI;
 const NOTES = { C: 0, D: 2, E: 4, F: 5, G: 7, A: 9, B: 11 };
 // "A4" is 440 Hz; "F#3" and "Bb3" are fine too.
 function pitch(note) {
@@ -20,14 +21,18 @@ class Recording {
 
     // `wave(t, i)` gives the sample at t seconds; soft edges keep it from clicking.
     add(at, seconds, volume, wave, { pan = 0, attack = 0.004, release = 0.03 } = {}) {
-        const start = Math.round(at * RATE), count = Math.round(seconds * RATE);
+        const start = Math.round(at * RATE),
+            count = Math.round(seconds * RATE);
         const gains = this.sides.length === 2 ? [Math.min(1, 1 - pan), Math.min(1, 1 + pan)] : [1];
         for (let i = 0; i < count; ++i) {
             const place = this.loop ? (start + i) % this.length : start + i;
             if (place >= this.length) break;
-            const t = i / RATE, edge = Math.min(1, t / attack, (seconds - t) / release);
+            const t = i / RATE,
+                edge = Math.min(1, t / attack, (seconds - t) / release);
             const sample = wave(t, i) * volume * edge;
-            this.sides.forEach((side, k) => { side[place] += sample * gains[k]; });
+            this.sides.forEach((side, k) => {
+                side[place] += sample * gains[k];
+            });
         }
         return this;
     }
@@ -38,7 +43,8 @@ class Recording {
             const wet = new Float32Array(this.length);
             for (const delay of [0.0297, 0.0371, 0.0411, 0.0437]) {
                 const line = new Float32Array(Math.round((delay + k * 0.0011) * size * RATE));
-                let soft = 0, at = 0;
+                let soft = 0,
+                    at = 0;
                 for (let round = this.loop ? 0 : 1; round < 2; ++round)
                     for (let i = 0; i < this.length; ++i) {
                         soft += (line[at] - soft) * 0.45;
@@ -54,8 +60,13 @@ class Recording {
 
     // The file, as loud as asked; a sound that doesn't repeat fades out whatever is left.
     wav(peak = 0.7) {
-        const loudest = Math.max(1e-6, ...this.sides.map(side => side.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0)));
-        const channels = this.sides.length, file = Buffer.alloc(44 + this.length * channels * 2), fade = RATE * 0.02;
+        const loudest = Math.max(
+            1e-6,
+            ...this.sides.map(side => side.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0)),
+        );
+        const channels = this.sides.length,
+            file = Buffer.alloc(44 + this.length * channels * 2),
+            fade = RATE * 0.02;
         file.write('RIFF', 0);
         file.writeUInt32LE(file.length - 8, 4);
         file.write('WAVEfmt ', 8);
@@ -69,24 +80,31 @@ class Recording {
         file.writeUInt32LE(this.length * channels * 2, 40);
         for (let i = 0; i < this.length; ++i) {
             const end = this.loop ? 1 : Math.min(1, (this.length - 1 - i) / fade);
-            this.sides.forEach((side, k) => file.writeInt16LE(Math.round(side[i] / loudest * peak * end * 32767), 44 + (i * channels + k) * 2));
+            this.sides.forEach((side, k) =>
+                file.writeInt16LE(Math.round((side[i] / loudest) * peak * end * 32767), 44 + (i * channels + k) * 2),
+            );
         }
         return file;
     }
 }
 
-const decay = (t, seconds) => Math.exp(-t * 6.9 / seconds);
+const decay = (t, seconds) => Math.exp((-t * 6.9) / seconds);
 const sine = (t, frequency) => Math.sin(t * frequency * TURN);
 
 // Each makes a `wave` for Recording.add.
 const instruments = {
     pluck(note, seconds = 1.6, soft = 0.5) {
-        const random = dice(`pluck${note}`), line = Float32Array.from({ length: Math.max(2, Math.round(RATE / pitch(note))) }, () => random(-1, 1));
-        for (let round = 0; round < 2; ++round) line.forEach((value, i) => { line[i] = value * (1 - soft) + line[(i + 1) % line.length] * soft; });
+        const random = dice(`pluck${note}`),
+            line = Float32Array.from({ length: Math.max(2, Math.round(RATE / pitch(note))) }, () => random(-1, 1));
+        for (let round = 0; round < 2; ++round)
+            line.forEach((value, i) => {
+                line[i] = value * (1 - soft) + line[(i + 1) % line.length] * soft;
+            });
         const loss = Math.pow(0.001, 1 / (seconds * pitch(note)));
         let at = 0;
         return () => {
-            const next = (at + 1) % line.length, sample = line[at];
+            const next = (at + 1) % line.length,
+                sample = line[at];
             line[at] = (line[at] + line[next]) * 0.5 * loss;
             at = next;
             return sample * 1.6;
@@ -94,29 +112,34 @@ const instruments = {
     },
     bell: (note, seconds = 1.2) => {
         const f = pitch(note);
-        return t => sine(t, f) * decay(t, seconds) + 0.45 * sine(t, f * 2.76) * decay(t, seconds * 0.5) + 0.22 * sine(t, f * 5.4) * decay(t, seconds * 0.25);
+        return t =>
+            sine(t, f) * decay(t, seconds) +
+            0.45 * sine(t, f * 2.76) * decay(t, seconds * 0.5) +
+            0.22 * sine(t, f * 5.4) * decay(t, seconds * 0.25);
     },
     flute: note => {
         const f = pitch(note);
         return t => {
-            const phase = t * f * TURN + 0.9 * Math.min(1, t * 2) * Math.sin(t * 5.2 * TURN) * f / 900;
+            const phase = t * f * TURN + (0.9 * Math.min(1, t * 2) * Math.sin(t * 5.2 * TURN) * f) / 900;
             return Math.sin(phase) + 0.22 * Math.sin(2 * phase) + 0.06 * Math.sin(3 * phase);
         };
     },
     strings: note => {
-        const f = pitch(note), voices = [0.997, 1, 1.0034];
-        return t => voices.reduce((sum, off) => {
-            let voice = 0;
-            for (let k = 1; k < 7; ++k) voice += sine(t, f * off * k) / (k * k * 0.7 + 0.3);
-            return sum + voice;
-        }, 0) / 3;
+        const f = pitch(note),
+            voices = [0.997, 1, 1.0034];
+        return t =>
+            voices.reduce((sum, off) => {
+                let voice = 0;
+                for (let k = 1; k < 7; ++k) voice += sine(t, f * off * k) / (k * k * 0.7 + 0.3);
+                return sum + voice;
+            }, 0) / 3;
     },
     brass: note => {
         const f = pitch(note);
         return t => {
             const open = Math.min(1, t * 14) * (0.55 + 0.45 * Math.exp(-t * 3));
             let sum = 0;
-            for (let k = 1; k < 9; ++k) sum += sine(t, f * k) / k * Math.pow(open, k * 0.6);
+            for (let k = 1; k < 9; ++k) sum += (sine(t, f * k) / k) * Math.pow(open, k * 0.6);
             return sum * 0.8;
         };
     },
@@ -128,16 +151,18 @@ const instruments = {
         const random = dice(`drum${from}`);
         let phase = 0;
         return t => {
-            phase += (to + (from - to) * Math.exp(-t * 26)) / RATE * TURN;
+            phase += ((to + (from - to) * Math.exp(-t * 26)) / RATE) * TURN;
             return Math.sin(phase) * decay(t, seconds) + random(-0.35, 0.35) * decay(t, 0.05);
         };
     },
     // Noise through a filter that slides from one pitch to another: wind, fire, blades, waves.
     noise: (from, to = from, seconds = 0.5, width = 0.6, name = 'noise') => {
         const random = dice(name + from);
-        let low = 0, band = 0;
+        let low = 0,
+            band = 0;
         return t => {
-            const f = 2 * Math.sin(Math.PI * Math.min(0.16, from * Math.pow(to / from, Math.min(1, t / seconds)) / RATE));
+            const f =
+                2 * Math.sin(Math.PI * Math.min(0.16, (from * Math.pow(to / from, Math.min(1, t / seconds))) / RATE));
             low += f * band;
             band += f * (random(-1, 1) - low - width * band);
             return band;
@@ -145,15 +170,17 @@ const instruments = {
     },
     slide: (from, to, seconds) => {
         let phase = 0;
-        return t => Math.sin(phase += from * Math.pow(to / from, Math.min(1, t / seconds)) / RATE * TURN);
+        return t => Math.sin((phase += ((from * Math.pow(to / from, Math.min(1, t / seconds))) / RATE) * TURN));
     },
 };
 
 // Louder, then softer: for waves that should swell.
-const swell = (wave, seconds, top = 0.35) => (t, i) => {
-    const part = t / seconds;
-    return wave(t, i) * (part < top ? part / top : Math.pow(1 - (part - top) / (1 - top), 1.6));
-};
+const swell =
+    (wave, seconds, top = 0.35) =>
+    (t, i) => {
+        const part = t / seconds;
+        return wave(t, i) * (part < top ? part / top : Math.pow(1 - (part - top) / (1 - top), 1.6));
+    };
 const fading = (wave, seconds) => (t, i) => wave(t, i) * decay(t, seconds);
 
 module.exports = { Recording, ...instruments, swell, fading, decay, pitch };

@@ -13,24 +13,35 @@ function draw(svg) {
 
 // The part of a cell that holds anything, with one clear pixel around it.
 function trim({ width, pixels }, left, top, cellWidth, cellHeight) {
-    let x1 = cellWidth, y1 = cellHeight, x2 = -1, y2 = -1;
+    let x1 = cellWidth,
+        y1 = cellHeight,
+        x2 = -1,
+        y2 = -1;
     for (let y = 0; y < cellHeight; ++y)
         for (let x = 0; x < cellWidth; ++x)
             if (pixels[((top + y) * width + left + x) * 4 + 3] > 2) {
-                x1 = Math.min(x1, x), x2 = Math.max(x2, x);
-                y1 = Math.min(y1, y), y2 = y;
+                ((x1 = Math.min(x1, x)), (x2 = Math.max(x2, x)));
+                ((y1 = Math.min(y1, y)), (y2 = y));
             }
     if (x2 < 0) x1 = y1 = x2 = y2 = 1;
-    x1 = Math.max(0, x1 - 1), y1 = Math.max(0, y1 - 1);
-    return { x: left + x1, y: top + y1, width: Math.min(cellWidth, x2 + 2) - x1, height: Math.min(cellHeight, y2 + 2) - y1,
-        offsetX: (x1 + Math.min(cellWidth, x2 + 2) - cellWidth) / 2, offsetY: (cellHeight - y1 - Math.min(cellHeight, y2 + 2)) / 2 };
+    ((x1 = Math.max(0, x1 - 1)), (y1 = Math.max(0, y1 - 1)));
+    return {
+        x: left + x1,
+        y: top + y1,
+        width: Math.min(cellWidth, x2 + 2) - x1,
+        height: Math.min(cellHeight, y2 + 2) - y1,
+        offsetX: (x1 + Math.min(cellWidth, x2 + 2) - cellWidth) / 2,
+        offsetY: (cellHeight - y1 - Math.min(cellHeight, y2 + 2)) / 2,
+    };
 }
 
 // Places the trimmed frames in rows, the highest first, on a picture as square as it gets.
 function pack(frames) {
     const area = frames.reduce((sum, frame) => sum + (frame.width + 2) * (frame.height + 2), 0);
     const width = Math.min(2048, Math.max(Math.ceil(Math.sqrt(area) * 1.05), ...frames.map(frame => frame.width + 2)));
-    let x = 0, y = 0, row = 0;
+    let x = 0,
+        y = 0,
+        row = 0;
     for (const frame of [...frames].sort((a, b) => b.height - a.height)) {
         if (x + frame.width + 2 > width) [x, y, row] = [0, y + row, 0];
         [frame.toX, frame.toY] = [x + 1, y + 1];
@@ -45,17 +56,31 @@ const makers = {
     // `full` and `shift` say it for frames that stand for a smaller picture than they show.
     sheet({ svg, name, cell: [cellWidth, cellHeight], columns, frames: named, full, shift = [0, 0] }) {
         const all = png.read(draw(svg));
-        const frames = named.map((frameName, i) => ({ frameName,
-            ...trim(all, i % columns * cellWidth, Math.floor(i / columns) * cellHeight, cellWidth, cellHeight) }));
-        const [width, height] = pack(frames), pixels = Buffer.alloc(width * height * 4);
+        const frames = named.map((frameName, i) => ({
+            frameName,
+            ...trim(all, (i % columns) * cellWidth, Math.floor(i / columns) * cellHeight, cellWidth, cellHeight),
+        }));
+        const [width, height] = pack(frames),
+            pixels = Buffer.alloc(width * height * 4);
         const entries = {};
         for (const frame of frames) {
             for (let y = 0; y < frame.height; ++y)
-                all.pixels.copy(pixels, ((frame.toY + y) * width + frame.toX) * 4, ((frame.y + y) * all.width + frame.x) * 4,
-                    ((frame.y + y) * all.width + frame.x + frame.width) * 4);
-            entries[frame.frameName] = { x: frame.toX, y: frame.toY, width: frame.width, height: frame.height,
-                offsetX: frame.offsetX + shift[0], offsetY: frame.offsetY + shift[1],
-                fullWidth: full ? full[0] : cellWidth, fullHeight: full ? full[1] : cellHeight };
+                all.pixels.copy(
+                    pixels,
+                    ((frame.toY + y) * width + frame.toX) * 4,
+                    ((frame.y + y) * all.width + frame.x) * 4,
+                    ((frame.y + y) * all.width + frame.x + frame.width) * 4,
+                );
+            entries[frame.frameName] = {
+                x: frame.toX,
+                y: frame.toY,
+                width: frame.width,
+                height: frame.height,
+                offsetX: frame.offsetX + shift[0],
+                offsetY: frame.offsetY + shift[1],
+                fullWidth: full ? full[0] : cellWidth,
+                fullHeight: full ? full[1] : cellHeight,
+            };
         }
         const list = propertyList({ texture: { file: `${name}.png`, width, height }, frames: entries });
         return [Buffer.from(list), png.write({ width, height, pixels })];

@@ -3,22 +3,47 @@ const { clip, figure, words, glow, turned, round } = require('../draw');
 const frames = require('./frames');
 const emblems = require('./emblems');
 const scenes = require('./scenes');
+const maps = require('./maps');
 const cards = require('./cards');
 const { HEADINGS } = require('./effects');
 
-const kinds = { ...frames, ...emblems, ...scenes,
-    cardBack: cards.back, grave: () => cards.image({ silhouette: 'hasty-grave', hue: 'steel' }), type: cards.type,
-    iconFrame: cards.iconFrame, iconCorner: cards.iconCorner, iconType: cards.iconType, iconBack: cards.iconBack,
+const kinds = {
+    ...frames,
+    ...emblems,
+    ...scenes,
+    ...maps,
+    cardBack: cards.back,
+    grave: () => cards.image({ silhouette: 'hasty-grave', hue: 'steel' }),
+    type: cards.type,
+    iconFrame: cards.iconFrame,
+    iconCorner: cards.iconCorner,
+    iconType: cards.iconType,
+    iconBack: cards.iconBack,
     // The foot of a whole card's edge, for whoever has not loaded the sheet.
-    foot: ({ layer, quality, size: [width, height] }) => clip(`<rect width="${width}" height="${height}"/>`, `<g transform="translate(0 ${height - cards.HEIGHT})">${cards[layer]({ quality })}</g>`),
+    foot: ({ layer, quality, size: [width, height] }) =>
+        clip(
+            `<rect width="${width}" height="${height}"/>`,
+            `<g transform="translate(0 ${height - cards.HEIGHT})">${cards[layer]({ quality })}</g>`,
+        ),
     // What rains down looks where it falls.
-    falling: ({ silhouette, hue }) => glow(36, 36, 36, `hsl(${hue} 90% 70%)`, 0.5) + turned(figure(silhouette, hue, 0, 0, 54, { shadow: 0, ink: 26 }), 36, 36, silhouette in HEADINGS ? HEADINGS[silhouette] + 180 : 0),
-    caption: ({ text, size: [width, height], colours = ['#fffbe0', '#ffd34d', '#e06a10'], at = 0.46, high = 0.5 }) => words(text, width / 2, height * at, height * high, colours, { width: width * 0.82 }),
+    falling: ({ silhouette, hue }) =>
+        glow(36, 36, 36, `hsl(${hue} 90% 70%)`, 0.5) +
+        turned(
+            figure(silhouette, hue, 0, 0, 54, { shadow: 0, ink: 26 }),
+            36,
+            36,
+            silhouette in HEADINGS ? HEADINGS[silhouette] + 180 : 0,
+        ),
+    caption: ({ text, size: [width, height], colours = ['#fffbe0', '#ffd34d', '#e06a10'], at = 0.46, high = 0.5 }) =>
+        words(text, width / 2, height * at, height * high, colours, { width: width * 0.82 }),
 };
 // Several pictures on one: each part stands at its own place.
-kinds.group = ({ parts }) => parts.map(({ at: [x, y] = [0, 0], ...part }) => {
-    const [width, height = width] = part.size;
-    return `<g transform="translate(${round(x)} ${round(y)})">${kinds[part.kind]({ ...part, size: [width, height] })}</g>`;
-}).join('');
+kinds.group = ({ parts }) =>
+    parts
+        .map(({ at: [x, y] = [0, 0], ...part }) => {
+            const [width, height = width] = part.size;
+            return `<g transform="translate(${round(x)} ${round(y)})">${kinds[part.kind]({ ...part, size: [width, height] })}</g>`;
+        })
+        .join('');
 
 module.exports = { kinds };

@@ -1,11 +1,20 @@
 // Three pieces that repeat without a seam: the opening, the home town, the battle.
-const { Recording, pluck, bell, flute, strings, brass, bass, drum, noise, fading } = require('../synth');
+const { Recording, pluck, flute, strings, brass, bass, drum, noise, fading } = require('../synth');
 
 // A chord's notes from the lowest up.
 const CHORDS = {
-    Dm: ['D3', 'A3', 'D4', 'F4', 'A4'], Bb: ['Bb2', 'F3', 'Bb3', 'D4', 'F4'], F: ['F3', 'C4', 'F4', 'A4', 'C5'], C: ['C3', 'G3', 'C4', 'E4', 'G4'],
-    Gm: ['G2', 'D3', 'G3', 'Bb3', 'D4'], A: ['A2', 'E3', 'A3', 'C#4', 'E4'], G: ['G2', 'D3', 'G3', 'B3', 'D4'], Em: ['E3', 'B3', 'E4', 'G4', 'B4'],
-    D: ['D3', 'A3', 'D4', 'F#4', 'A4'], Am: ['A2', 'E3', 'A3', 'C4', 'E4'], E: ['E3', 'B3', 'E4', 'G#4', 'B4'], Bm: ['B2', 'F#3', 'B3', 'D4', 'F#4'],
+    Dm: ['D3', 'A3', 'D4', 'F4', 'A4'],
+    Bb: ['Bb2', 'F3', 'Bb3', 'D4', 'F4'],
+    F: ['F3', 'C4', 'F4', 'A4', 'C5'],
+    C: ['C3', 'G3', 'C4', 'E4', 'G4'],
+    Gm: ['G2', 'D3', 'G3', 'Bb3', 'D4'],
+    A: ['A2', 'E3', 'A3', 'C#4', 'E4'],
+    G: ['G2', 'D3', 'G3', 'B3', 'D4'],
+    Em: ['E3', 'B3', 'E4', 'G4', 'B4'],
+    D: ['D3', 'A3', 'D4', 'F#4', 'A4'],
+    Am: ['A2', 'E3', 'A3', 'C4', 'E4'],
+    E: ['E3', 'B3', 'E4', 'G#4', 'B4'],
+    Bm: ['B2', 'F#3', 'B3', 'D4', 'F#4'],
 };
 
 // "A4:2 -:1 G4" is A for two beats, a beat of silence, G for one.
@@ -13,51 +22,127 @@ function sing(piece, beat, from, tune, instrument, volume, options = {}) {
     let at = from;
     for (const word of tune.trim().split(/\s+/)) {
         const [note, beats = 1] = word.split(':');
-        if (note !== '-') piece.add(at * beat, beats * beat * (options.hold || 1.1), volume, instrument(note, 1.4), { attack: 0.05, release: 0.16, pan: 0.1, ...options });
+        if (note !== '-')
+            piece.add(at * beat, beats * beat * (options.hold || 1.1), volume, instrument(note, 1.4), {
+                attack: 0.05,
+                release: 0.16,
+                pan: 0.1,
+                ...options,
+            });
         at += Number(beats);
     }
 }
 
 function opening_music() {
-    const beat = 60 / 80, bars = ['Dm', 'Bb', 'F', 'C', 'Dm', 'Bb', 'Gm', 'A'], piece = new Recording(bars.length * 4 * beat, { loop: true });
+    const beat = 60 / 80,
+        bars = ['Dm', 'Bb', 'F', 'C', 'Dm', 'Bb', 'Gm', 'A'],
+        piece = new Recording(bars.length * 4 * beat, { loop: true });
     bars.forEach((name, bar) => {
-        const chord = CHORDS[name], at = bar * 4 * beat;
-        [0, 2, 3, 4, 3, 2, 4, 3].forEach((step, i) => piece.add(at + i * beat / 2, 2.4, 0.3, pluck(chord[step], 2.4), { pan: i % 2 ? 0.35 : -0.35, release: 0.6 }));
-        chord.slice(1, 4).forEach((note, i) => piece.add(at, 4.4 * beat, 0.085, strings(note), { attack: 0.9, release: 0.9, pan: (i - 1) * 0.4 }));
+        const chord = CHORDS[name],
+            at = bar * 4 * beat;
+        [0, 2, 3, 4, 3, 2, 4, 3].forEach((step, i) =>
+            piece.add(at + (i * beat) / 2, 2.4, 0.3, pluck(chord[step], 2.4), {
+                pan: i % 2 ? 0.35 : -0.35,
+                release: 0.6,
+            }),
+        );
+        chord
+            .slice(1, 4)
+            .forEach((note, i) =>
+                piece.add(at, 4.4 * beat, 0.085, strings(note), { attack: 0.9, release: 0.9, pan: (i - 1) * 0.4 }),
+            );
         piece.add(at, 3.6 * beat, 0.4, bass(chord[0]), { release: 0.5 });
     });
-    sing(piece, beat, 0, 'A4:3 D5:1 F5:2 E5:1 D5:1 C5:3 A4:1 G4:4 A4:3 D5:1 F5:2 G5:1 F5:1 D5:2 Bb4:2 C#5:4', flute, 0.17);
+    sing(
+        piece,
+        beat,
+        0,
+        'A4:3 D5:1 F5:2 E5:1 D5:1 C5:3 A4:1 G4:4 A4:3 D5:1 F5:2 G5:1 F5:1 D5:2 Bb4:2 C#5:4',
+        flute,
+        0.17,
+    );
     return piece.echo(0.5, 1.5, 0.8);
 }
 
 function home_music() {
-    const beat = 60 / 98, bars = ['G', 'Em', 'C', 'D', 'G', 'Bm', 'C', 'D', 'Em', 'C', 'G', 'D', 'Em', 'C', 'D', 'G'], piece = new Recording(bars.length * 4 * beat, { loop: true });
+    const beat = 60 / 98,
+        bars = ['G', 'Em', 'C', 'D', 'G', 'Bm', 'C', 'D', 'Em', 'C', 'G', 'D', 'Em', 'C', 'D', 'G'],
+        piece = new Recording(bars.length * 4 * beat, { loop: true });
     bars.forEach((name, bar) => {
-        const chord = CHORDS[name], at = bar * 4 * beat;
-        [0, 2, 3, 4, 2, 3, 4, 3].forEach((step, i) => piece.add(at + i * beat / 2, 1.3, i ? 0.24 : 0.34, pluck(chord[step], 1.2, 0.6), { pan: -0.3 + 0.08 * i, release: 0.4 }));
+        const chord = CHORDS[name],
+            at = bar * 4 * beat;
+        [0, 2, 3, 4, 2, 3, 4, 3].forEach((step, i) =>
+            piece.add(at + (i * beat) / 2, 1.3, i ? 0.24 : 0.34, pluck(chord[step], 1.2, 0.6), {
+                pan: -0.3 + 0.08 * i,
+                release: 0.4,
+            }),
+        );
         [0, 2].forEach(on => piece.add(at + on * beat, 1.8 * beat, 0.4, bass(chord[0]), { release: 0.2 }));
-        [1, 3].forEach(on => piece.add(at + on * beat, 0.1, 0.07, fading(noise(6500, 5000, 0.1, 0.6), 0.08), { pan: 0.3 }));
+        [1, 3].forEach(on =>
+            piece.add(at + on * beat, 0.1, 0.07, fading(noise(6500, 5000, 0.1, 0.6), 0.08), { pan: 0.3 }),
+        );
         piece.add(at, 0.3, 0.16, drum(120, 62, 0.2));
-        if (bar >= 8) chord.slice(1, 4).forEach(note => piece.add(at, 4.2 * beat, 0.045, strings(note), { attack: 0.5, release: 0.6 }));
+        if (bar >= 8)
+            chord
+                .slice(1, 4)
+                .forEach(note => piece.add(at, 4.2 * beat, 0.045, strings(note), { attack: 0.5, release: 0.6 }));
     });
-    sing(piece, beat, 0, `B4:1.5 D5:0.5 G5:1 D5:1 E5:1.5 D5:0.5 B4:2 C5:1.5 E5:0.5 G5:1 E5:1 D5:3 -:1
-        B4:1.5 D5:0.5 G5:1 A5:1 B5:1.5 A5:0.5 F#5:2 G5:1 E5:1 C5:1 E5:1 D5:3 -:1`, (note, seconds) => pluck(note, seconds * 1.3, 0.35), 0.4, { attack: 0.004, hold: 1.8 });
-    sing(piece, beat, 32, `G5:2 B5:1 A5:1 G5:2 E5:2 D5:2 G5:1 B4:1 A4:3 -:1 G5:2 B5:1 A5:1 G5:1 E5:1 C5:2 D5:1 E5:1 F#5:1 A5:1 G5:3 -:1`, flute, 0.13);
+    sing(
+        piece,
+        beat,
+        0,
+        `B4:1.5 D5:0.5 G5:1 D5:1 E5:1.5 D5:0.5 B4:2 C5:1.5 E5:0.5 G5:1 E5:1 D5:3 -:1
+        B4:1.5 D5:0.5 G5:1 A5:1 B5:1.5 A5:0.5 F#5:2 G5:1 E5:1 C5:1 E5:1 D5:3 -:1`,
+        (note, seconds) => pluck(note, seconds * 1.3, 0.35),
+        0.4,
+        { attack: 0.004, hold: 1.8 },
+    );
+    sing(
+        piece,
+        beat,
+        32,
+        `G5:2 B5:1 A5:1 G5:2 E5:2 D5:2 G5:1 B4:1 A4:3 -:1 G5:2 B5:1 A5:1 G5:1 E5:1 C5:2 D5:1 E5:1 F#5:1 A5:1 G5:3 -:1`,
+        flute,
+        0.13,
+    );
     return piece.echo(0.35, 1.1, 0.7);
 }
 
 function battle_music() {
-    const beat = 60 / 138, bars = ['Am', 'Am', 'F', 'G', 'Am', 'Am', 'F', 'E', 'F', 'G', 'Am', 'Am', 'F', 'G', 'E', 'E'], piece = new Recording(bars.length * 4 * beat, { loop: true });
+    const beat = 60 / 138,
+        bars = ['Am', 'Am', 'F', 'G', 'Am', 'Am', 'F', 'E', 'F', 'G', 'Am', 'Am', 'F', 'G', 'E', 'E'],
+        piece = new Recording(bars.length * 4 * beat, { loop: true });
     bars.forEach((name, bar) => {
-        const chord = CHORDS[name], at = bar * 4 * beat;
-        [0, 0, 2, 0, 0, 2, 0, 3].forEach((step, i) => piece.add(at + i * beat / 2, beat * 0.42, i % 3 ? 0.2 : 0.28, strings(chord[step]), { attack: 0.012, release: 0.07, pan: -0.25 }));
-        [0, 1.5, 2, 3, 3.5].forEach((on, i) => piece.add(at + on * beat, 0.5, i ? 0.32 : 0.6, drum(i ? 170 : 120, i ? 74 : 46, 0.4), { pan: i % 2 ? 0.25 : 0 }));
-        [0.5, 1, 2.5, 3.25, 3.75].forEach(on => piece.add(at + on * beat, 0.06, 0.08, fading(noise(7000, 5000, 0.05, 0.6), 0.05), { pan: 0.35 }));
+        const chord = CHORDS[name],
+            at = bar * 4 * beat;
+        [0, 0, 2, 0, 0, 2, 0, 3].forEach((step, i) =>
+            piece.add(at + (i * beat) / 2, beat * 0.42, i % 3 ? 0.2 : 0.28, strings(chord[step]), {
+                attack: 0.012,
+                release: 0.07,
+                pan: -0.25,
+            }),
+        );
+        [0, 1.5, 2, 3, 3.5].forEach((on, i) =>
+            piece.add(at + on * beat, 0.5, i ? 0.32 : 0.6, drum(i ? 170 : 120, i ? 74 : 46, 0.4), {
+                pan: i % 2 ? 0.25 : 0,
+            }),
+        );
+        [0.5, 1, 2.5, 3.25, 3.75].forEach(on =>
+            piece.add(at + on * beat, 0.06, 0.08, fading(noise(7000, 5000, 0.05, 0.6), 0.05), { pan: 0.35 }),
+        );
         piece.add(at, 2 * beat, 0.35, bass(chord[0])).add(at + 2 * beat, 2 * beat, 0.3, bass(chord[0]));
         if (bar % 4 === 0) piece.add(at, 1.4, 0.12, fading(noise(5000, 3000, 1.4, 0.8), 1.3), { pan: -0.1 });
     });
-    sing(piece, beat, 0, `A4:3 C5:1 E5:3 D5:1 C5:2 A4:2 B4:2 D5:2 A4:3 C5:1 E5:2 G5:2 F5:2 E5:1 C5:1 B4:4
-        A4:2 C5:2 B4:2 D5:2 C5:2 E5:2 A5:4 A5:2 F5:2 G5:2 D5:2 E5:6 -:2`, brass, 0.14, { attack: 0.03, pan: 0.2 });
+    sing(
+        piece,
+        beat,
+        0,
+        `A4:3 C5:1 E5:3 D5:1 C5:2 A4:2 B4:2 D5:2 A4:3 C5:1 E5:2 G5:2 F5:2 E5:1 C5:1 B4:4
+        A4:2 C5:2 B4:2 D5:2 C5:2 E5:2 A5:4 A5:2 F5:2 G5:2 D5:2 E5:6 -:2`,
+        brass,
+        0.14,
+        { attack: 0.03, pan: 0.2 },
+    );
     return piece.echo(0.3, 1, 0.65);
 }
 

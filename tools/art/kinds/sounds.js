@@ -1,13 +1,17 @@
 // The sounds of the game by name: taps, coins, blades and spells. Music has a file of its own.
-const { Recording, pluck, bell, flute, strings, brass, drum, noise, slide, swell, fading } = require('../synth');
+const { Recording, bell, strings, brass, drum, noise, slide, swell, fading } = require('../synth');
 
 const record = (seconds, fill, room = 0.25) => {
     const recording = new Recording(seconds);
     fill(recording);
     return recording.echo(room);
 };
-const chimes = (notes, gap, seconds = 1, instrument = bell) => recording =>
-    notes.forEach((note, i) => recording.add(i * gap, seconds, 0.5, instrument(note, seconds), { release: seconds * 0.4 }));
+const chimes =
+    (notes, gap, seconds = 1, instrument = bell) =>
+    recording =>
+        notes.forEach((note, i) =>
+            recording.add(i * gap, seconds, 0.5, instrument(note, seconds), { release: seconds * 0.4 }),
+        );
 const fanfare = (notes, length) => recording => {
     for (const [at, seconds, ...chord] of notes)
         for (const note of chord) recording.add(at, seconds, 0.3, brass(note), { attack: 0.02, release: 0.12 });
@@ -17,61 +21,276 @@ const fanfare = (notes, length) => recording => {
 // What a spell of each school is made of: [first sound, where it slides to, how sharp] and the notes that ring with it.
 const hits = {
     flame: r => r.add(0, 0.7, 1, fading(noise(900, 220, 0.6, 0.7), 0.6)).add(0, 0.5, 0.7, drum(120, 50, 0.4)),
-    blade: r => r.add(0, 0.16, 0.8, swell(noise(5200, 2600, 0.15, 0.25), 0.16)).add(0.05, 0.6, 0.35, bell(2300, 0.5)).add(0.05, 0.5, 0.22, bell(3170, 0.4)),
-    shield: r => r.add(0, 0.4, 0.9, drum(180, 80, 0.3)).add(0, 0.7, 0.4, bell(620, 0.6)).add(0, 0.6, 0.25, bell(905, 0.4)),
+    blade: r =>
+        r
+            .add(0, 0.16, 0.8, swell(noise(5200, 2600, 0.15, 0.25), 0.16))
+            .add(0.05, 0.6, 0.35, bell(2300, 0.5))
+            .add(0.05, 0.5, 0.22, bell(3170, 0.4)),
+    shield: r =>
+        r
+            .add(0, 0.4, 0.9, drum(180, 80, 0.3))
+            .add(0, 0.7, 0.4, bell(620, 0.6))
+            .add(0, 0.6, 0.25, bell(905, 0.4)),
     hunt: r => r.add(0, 0.14, 0.5, swell(noise(2600, 4800, 0.14, 0.3), 0.14)).add(0.12, 0.35, 1, drum(240, 90, 0.22)),
-    shadow: r => r.add(0, 0.18, 0.8, swell(noise(3800, 900, 0.18, 0.35), 0.18)).add(0.08, 0.5, 0.5, fading(slide(190, 60, 0.4), 0.4)),
-    tide: r => r.add(0, 0.7, 1, swell(noise(500, 1900, 0.6, 0.8), 0.7, 0.2)).add(0.05, 0.3, 0.4, fading(slide(320, 760, 0.2), 0.25)),
-    frost: r => [2093, 2637, 3136, 2349, 3951].forEach((note, i) => r.add(i * 0.035, 0.6, 0.3, bell(note, 0.4))) || r.add(0, 0.2, 0.5, fading(noise(6000, 3000, 0.2, 0.4), 0.15)),
-    storm: r => r.add(0, 0.09, 1, fading(noise(6000, 1400, 0.09, 0.6), 0.1)).add(0.04, 1.1, 0.9, fading(noise(240, 70, 0.9, 0.9), 0.9)).add(0.04, 0.9, 0.6, drum(110, 38, 0.8)),
-    light: r => ['C6', 'E6', 'G6', 'C7'].forEach((note, i) => r.add(i * 0.03, 0.9, 0.32, bell(note, 0.8))) || r.add(0, 0.4, 0.3, swell(noise(3000, 6000, 0.4, 0.5), 0.4)),
-    wild: r => r.add(0, 0.22, 0.9, swell(noise(1800, 700, 0.22, 0.4), 0.22)).add(0.1, 0.2, 0.8, swell(noise(1500, 600, 0.2, 0.4, 'second'), 0.2)).add(0.05, 0.4, 0.6, drum(150, 70, 0.3)),
-    venom: r => [180, 240, 150, 300, 210].forEach((from, i) => r.add(i * 0.07, 0.16, 0.6, fading(slide(from, from * 2.1, 0.12), 0.14))) || r.add(0, 0.5, 0.35, swell(noise(2400, 1200, 0.5, 0.5), 0.5)),
-    stone: r => [0, 0.07, 0.16].forEach((at, i) => r.add(at, 0.5, 1 - i * 0.25, drum(120 - i * 14, 42, 0.3))) || r.add(0, 0.6, 0.5, fading(noise(420, 160, 0.5, 0.9), 0.5)),
-    star: r => ['A5', 'E6', 'B6', 'C#7'].forEach((note, i) => r.add(i * 0.05, 0.9, 0.3, bell(note, 0.7))) || r.add(0, 0.5, 0.4, fading(slide(1400, 300, 0.4), 0.4)),
-    grave: r => r.add(0, 0.9, 0.6, swell(slide(140, 92, 0.9), 0.9, 0.2)).add(0, 0.9, 0.5, swell(slide(148, 99, 0.9), 0.9, 0.2)).add(0, 0.8, 0.5, swell(noise(700, 300, 0.8, 0.3), 0.8)),
-    revel: r => r.add(0, 0.12, 0.8, fading(noise(3000, 1500, 0.1, 0.6), 0.1)).add(0.02, 0.25, 0.5, fading(slide(420, 980, 0.2), 0.25)).add(0.16, 0.25, 0.4, fading(slide(500, 1240, 0.2), 0.25)),
+    shadow: r =>
+        r
+            .add(0, 0.18, 0.8, swell(noise(3800, 900, 0.18, 0.35), 0.18))
+            .add(0.08, 0.5, 0.5, fading(slide(190, 60, 0.4), 0.4)),
+    tide: r =>
+        r
+            .add(0, 0.7, 1, swell(noise(500, 1900, 0.6, 0.8), 0.7, 0.2))
+            .add(0.05, 0.3, 0.4, fading(slide(320, 760, 0.2), 0.25)),
+    frost: r =>
+        [2093, 2637, 3136, 2349, 3951].forEach((note, i) => r.add(i * 0.035, 0.6, 0.3, bell(note, 0.4))) ||
+        r.add(0, 0.2, 0.5, fading(noise(6000, 3000, 0.2, 0.4), 0.15)),
+    storm: r =>
+        r
+            .add(0, 0.09, 1, fading(noise(6000, 1400, 0.09, 0.6), 0.1))
+            .add(0.04, 1.1, 0.9, fading(noise(240, 70, 0.9, 0.9), 0.9))
+            .add(0.04, 0.9, 0.6, drum(110, 38, 0.8)),
+    light: r =>
+        ['C6', 'E6', 'G6', 'C7'].forEach((note, i) => r.add(i * 0.03, 0.9, 0.32, bell(note, 0.8))) ||
+        r.add(0, 0.4, 0.3, swell(noise(3000, 6000, 0.4, 0.5), 0.4)),
+    wild: r =>
+        r
+            .add(0, 0.22, 0.9, swell(noise(1800, 700, 0.22, 0.4), 0.22))
+            .add(0.1, 0.2, 0.8, swell(noise(1500, 600, 0.2, 0.4, 'second'), 0.2))
+            .add(0.05, 0.4, 0.6, drum(150, 70, 0.3)),
+    venom: r =>
+        [180, 240, 150, 300, 210].forEach((from, i) =>
+            r.add(i * 0.07, 0.16, 0.6, fading(slide(from, from * 2.1, 0.12), 0.14)),
+        ) || r.add(0, 0.5, 0.35, swell(noise(2400, 1200, 0.5, 0.5), 0.5)),
+    stone: r =>
+        [0, 0.07, 0.16].forEach((at, i) => r.add(at, 0.5, 1 - i * 0.25, drum(120 - i * 14, 42, 0.3))) ||
+        r.add(0, 0.6, 0.5, fading(noise(420, 160, 0.5, 0.9), 0.5)),
+    star: r =>
+        ['A5', 'E6', 'B6', 'C#7'].forEach((note, i) => r.add(i * 0.05, 0.9, 0.3, bell(note, 0.7))) ||
+        r.add(0, 0.5, 0.4, fading(slide(1400, 300, 0.4), 0.4)),
+    grave: r =>
+        r
+            .add(0, 0.9, 0.6, swell(slide(140, 92, 0.9), 0.9, 0.2))
+            .add(0, 0.9, 0.5, swell(slide(148, 99, 0.9), 0.9, 0.2))
+            .add(0, 0.8, 0.5, swell(noise(700, 300, 0.8, 0.3), 0.8)),
+    revel: r =>
+        r
+            .add(0, 0.12, 0.8, fading(noise(3000, 1500, 0.1, 0.6), 0.1))
+            .add(0.02, 0.25, 0.5, fading(slide(420, 980, 0.2), 0.25))
+            .add(0.16, 0.25, 0.4, fading(slide(500, 1240, 0.2), 0.25)),
 };
-const keys = { flame: 'D4', blade: 'G4', shield: 'C4', hunt: 'A4', shadow: 'D4', tide: 'F4', frost: 'B4', storm: 'E4', light: 'C5', wild: 'G4', venom: 'E4', stone: 'A3', star: 'F#4', grave: 'C4', revel: 'C5' };
+const keys = {
+    flame: 'D4',
+    blade: 'G4',
+    shield: 'C4',
+    hunt: 'A4',
+    shadow: 'D4',
+    tide: 'F4',
+    frost: 'B4',
+    storm: 'E4',
+    light: 'C5',
+    wild: 'G4',
+    venom: 'E4',
+    stone: 'A3',
+    star: 'F#4',
+    grave: 'C4',
+    revel: 'C5',
+};
 // A gesture before a spell: the school's own breath swells and a chord opens over it.
-const cast = school => record(0.8, r => {
-    r.add(0, 0.6, 0.55, swell(noise(school === 'stone' || school === 'grave' ? 240 : 700, 2600, 0.6, 0.4, school), 0.6, 0.7));
-    const root = require('../synth').pitch(keys[school]), third = ['shadow', 'venom', 'grave', 'storm'].includes(school) ? 1.189 : 1.26;
-    [1, third, 1.498, 2].forEach((part, i) => r.add(0.06 * i, 0.7 - 0.06 * i, 0.2, bell(root * part * 2, 0.6)));
-}, 0.4);
+const cast = school =>
+    record(
+        0.8,
+        r => {
+            r.add(
+                0,
+                0.6,
+                0.55,
+                swell(noise(school === 'stone' || school === 'grave' ? 240 : 700, 2600, 0.6, 0.4, school), 0.6, 0.7),
+            );
+            const root = require('../synth').pitch(keys[school]),
+                third = ['shadow', 'venom', 'grave', 'storm'].includes(school) ? 1.189 : 1.26;
+            [1, third, 1.498, 2].forEach((part, i) => r.add(0.06 * i, 0.7 - 0.06 * i, 0.2, bell(root * part * 2, 0.6)));
+        },
+        0.4,
+    );
 
-const killing = (notes, low) => record(1.3, r => {
-    notes.forEach((note, i) => r.add(i * 0.09, 0.6, 0.4, brass(note), { attack: 0.015, release: 0.3 }));
-    r.add(0, 0.8, 0.8, drum(low, 44, 0.6));
-}, 0.35);
+const killing = (notes, low) =>
+    record(
+        1.3,
+        r => {
+            notes.forEach((note, i) => r.add(i * 0.09, 0.6, 0.4, brass(note), { attack: 0.015, release: 0.3 }));
+            r.add(0, 0.8, 0.8, drum(low, 44, 0.6));
+        },
+        0.35,
+    );
 
 const sounds = {
-    click: () => record(0.09, r => r.add(0, 0.08, 0.6, fading(slide(920, 620, 0.05), 0.07)).add(0, 0.03, 0.2, fading(noise(3200, 2000, 0.03, 0.7), 0.03)), 0.05),
-    open: () => record(0.35, r => r.add(0, 0.26, 0.5, swell(noise(900, 2600, 0.24, 0.5), 0.26)).add(0.05, 0.25, 0.25, bell('G5', 0.2)), 0.15),
-    page: () => record(0.3, r => r.add(0, 0.2, 0.6, swell(noise(1600, 4200, 0.2, 0.5), 0.2)).add(0.1, 0.16, 0.3, swell(noise(3000, 1500, 0.16, 0.6, 'back'), 0.16)), 0.1),
-    strengthen: () => record(1.1, r => { r.add(0, 0.4, 0.7, drum(190, 80, 0.3)); chimes(['C5', 'E5', 'G5', 'C6'], 0.07, 0.8)(r); }),
-    gold_drop: () => record(0.5, r => [2350, 3140, 2790].forEach((f, i) => r.add(i * 0.06, 0.35, 0.4 - i * 0.08, bell(f, 0.25)))),
-    coins: () => record(0.9, r => [2350, 3140, 2790, 3520, 2630, 3310, 2960, 3730].forEach((f, i) => r.add(i * 0.065, 0.35, 0.35, bell(f, 0.22)))),
-    draw_friend: () => record(1.4, r => { r.add(0.1, 0.5, 0.6, bell(1900, 0.4)).add(0.11, 0.5, 0.4, bell(2540, 0.35)); chimes(['F5', 'A5', 'C6', 'F6'], 0.12, 0.9)(r); }),
-    card_flash: () => record(0.7, r => r.add(0, 0.5, 0.5, swell(noise(1200, 7000, 0.5, 0.5), 0.5, 0.6)).add(0.22, 0.45, 0.4, bell('E7', 0.4))),
-    draw_gem: () => record(1.8, r => { r.add(0, 1, 0.4, swell(noise(500, 6000, 1, 0.5), 1, 0.85)); chimes(['E6', 'G#6', 'B6', 'E7', 'G#7'], 0.08, 1)(r); r.add(0.9, 0.9, 0.6, bell('E6', 0.9)); }, 0.4),
+    click: () =>
+        record(
+            0.09,
+            r =>
+                r
+                    .add(0, 0.08, 0.6, fading(slide(920, 620, 0.05), 0.07))
+                    .add(0, 0.03, 0.2, fading(noise(3200, 2000, 0.03, 0.7), 0.03)),
+            0.05,
+        ),
+    open: () =>
+        record(
+            0.35,
+            r => r.add(0, 0.26, 0.5, swell(noise(900, 2600, 0.24, 0.5), 0.26)).add(0.05, 0.25, 0.25, bell('G5', 0.2)),
+            0.15,
+        ),
+    page: () =>
+        record(
+            0.3,
+            r =>
+                r
+                    .add(0, 0.2, 0.6, swell(noise(1600, 4200, 0.2, 0.5), 0.2))
+                    .add(0.1, 0.16, 0.3, swell(noise(3000, 1500, 0.16, 0.6, 'back'), 0.16)),
+            0.1,
+        ),
+    strengthen: () =>
+        record(1.1, r => {
+            r.add(0, 0.4, 0.7, drum(190, 80, 0.3));
+            chimes(['C5', 'E5', 'G5', 'C6'], 0.07, 0.8)(r);
+        }),
+    gold_drop: () =>
+        record(0.5, r => [2350, 3140, 2790].forEach((f, i) => r.add(i * 0.06, 0.35, 0.4 - i * 0.08, bell(f, 0.25)))),
+    coins: () =>
+        record(0.9, r =>
+            [2350, 3140, 2790, 3520, 2630, 3310, 2960, 3730].forEach((f, i) =>
+                r.add(i * 0.065, 0.35, 0.35, bell(f, 0.22)),
+            ),
+        ),
+    draw_friend: () =>
+        record(1.4, r => {
+            r.add(0.1, 0.5, 0.6, bell(1900, 0.4)).add(0.11, 0.5, 0.4, bell(2540, 0.35));
+            chimes(['F5', 'A5', 'C6', 'F6'], 0.12, 0.9)(r);
+        }),
+    card_flash: () =>
+        record(0.7, r =>
+            r.add(0, 0.5, 0.5, swell(noise(1200, 7000, 0.5, 0.5), 0.5, 0.6)).add(0.22, 0.45, 0.4, bell('E7', 0.4)),
+        ),
+    draw_gem: () =>
+        record(
+            1.8,
+            r => {
+                r.add(0, 1, 0.4, swell(noise(500, 6000, 1, 0.5), 1, 0.85));
+                chimes(['E6', 'G#6', 'B6', 'E7', 'G#7'], 0.08, 1)(r);
+                r.add(0.9, 0.9, 0.6, bell('E6', 0.9));
+            },
+            0.4,
+        ),
     skill_up: () => record(1.2, chimes(['D5', 'F#5', 'A5', 'D6', 'F#6'], 0.08, 0.9)),
-    evolve: () => record(2.2, r => { r.add(0, 1.2, 0.5, swell(noise(300, 5000, 1.2, 0.5), 1.2, 0.9)); ['C4', 'G4', 'C5', 'E5'].forEach(n => r.add(0.2, 1.8, 0.2, strings(n), { attack: 0.8, release: 0.5 })); r.add(1.1, 0.9, 0.6, drum(160, 50, 0.7)); ['C6', 'E6', 'G6'].forEach(n => r.add(1.1, 1, 0.35, bell(n, 1))); }, 0.45),
+    evolve: () =>
+        record(
+            2.2,
+            r => {
+                r.add(0, 1.2, 0.5, swell(noise(300, 5000, 1.2, 0.5), 1.2, 0.9));
+                ['C4', 'G4', 'C5', 'E5'].forEach(n => r.add(0.2, 1.8, 0.2, strings(n), { attack: 0.8, release: 0.5 }));
+                r.add(1.1, 0.9, 0.6, drum(160, 50, 0.7));
+                ['C6', 'E6', 'G6'].forEach(n => r.add(1.1, 1, 0.35, bell(n, 1)));
+            },
+            0.45,
+        ),
     reward: () => record(1.3, chimes(['G5', 'C6', 'E6', 'G6'], 0.1, 1)),
     success: () => record(0.9, chimes(['C5', 'G5', 'C6'], 0.09, 0.7)),
-    heal: () => record(1.1, r => { r.add(0, 0.9, 0.25, swell(noise(1800, 4200, 0.9, 0.4), 0.9)); chimes(['E5', 'A5', 'C#6', 'E6'], 0.09, 0.8)(r); }, 0.4),
-    level_up: () => record(1.9, fanfare([[0, 0.16, 'G4', 'C5'], [0.16, 0.16, 'C5', 'E5'], [0.32, 1.2, 'E5', 'G5', 'C6']], 1.9), 0.35),
+    heal: () =>
+        record(
+            1.1,
+            r => {
+                r.add(0, 0.9, 0.25, swell(noise(1800, 4200, 0.9, 0.4), 0.9));
+                chimes(['E5', 'A5', 'C#6', 'E6'], 0.09, 0.8)(r);
+            },
+            0.4,
+        ),
+    level_up: () =>
+        record(
+            1.9,
+            fanfare(
+                [
+                    [0, 0.16, 'G4', 'C5'],
+                    [0.16, 0.16, 'C5', 'E5'],
+                    [0.32, 1.2, 'E5', 'G5', 'C6'],
+                ],
+                1.9,
+            ),
+            0.35,
+        ),
     tick: () => record(0.06, r => r.add(0, 0.05, 0.5, fading(slide(1500, 1200, 0.04), 0.05)), 0),
-    doors: () => record(1.1, r => r.add(0, 0.6, 0.5, swell(noise(180, 320, 0.6, 0.5), 0.6)).add(0.5, 0.6, 1, drum(110, 38, 0.5)).add(0.52, 0.5, 0.3, bell(410, 0.4))),
-    battle_horn: () => record(1.6, r => [['D3', 'A3'], ['D4', 'A4']].forEach((chord, i) => chord.forEach(note => r.add(i * 0.35, 1.2 - i * 0.1, 0.4, brass(note), { attack: 0.08, release: 0.4 }))), 0.45),
-    critical: () => record(0.7, r => r.add(0, 0.12, 0.8, swell(noise(5600, 1800, 0.12, 0.3), 0.12, 0.2)).add(0.03, 0.6, 1, drum(210, 46, 0.5)).add(0.03, 0.3, 0.5, fading(noise(1200, 300, 0.3, 0.7), 0.25))),
+    doors: () =>
+        record(1.1, r =>
+            r
+                .add(0, 0.6, 0.5, swell(noise(180, 320, 0.6, 0.5), 0.6))
+                .add(0.5, 0.6, 1, drum(110, 38, 0.5))
+                .add(0.52, 0.5, 0.3, bell(410, 0.4)),
+        ),
+    battle_horn: () =>
+        record(
+            1.6,
+            r =>
+                [
+                    ['D3', 'A3'],
+                    ['D4', 'A4'],
+                ].forEach((chord, i) =>
+                    chord.forEach(note =>
+                        r.add(i * 0.35, 1.2 - i * 0.1, 0.4, brass(note), { attack: 0.08, release: 0.4 }),
+                    ),
+                ),
+            0.45,
+        ),
+    critical: () =>
+        record(0.7, r =>
+            r
+                .add(0, 0.12, 0.8, swell(noise(5600, 1800, 0.12, 0.3), 0.12, 0.2))
+                .add(0.03, 0.6, 1, drum(210, 46, 0.5))
+                .add(0.03, 0.3, 0.5, fading(noise(1200, 300, 0.3, 0.7), 0.25)),
+        ),
     dodge: () => record(0.3, r => r.add(0, 0.26, 0.7, swell(noise(1400, 4600, 0.24, 0.3), 0.26))),
-    card_death: () => record(1.2, r => r.add(0, 0.9, 0.5, fading(slide(330, 82, 0.8), 0.9)).add(0, 0.9, 0.3, fading(slide(392, 98, 0.8), 0.9)).add(0.1, 0.8, 0.5, swell(noise(1600, 300, 0.8, 0.6), 0.8))),
-    first_kill: () => killing(['D4', 'A4'], 150), double_kill: () => killing(['D4', 'F4', 'A4'], 150), killing_3: () => killing(['D4', 'A4', 'D5'], 150),
-    killing_7: () => killing(['E4', 'B4', 'E5'], 140), killing_11: () => killing(['F4', 'C5', 'F5'], 130), killing_15: () => killing(['G4', 'D5', 'G5', 'B5'], 120),
+    card_death: () =>
+        record(1.2, r =>
+            r
+                .add(0, 0.9, 0.5, fading(slide(330, 82, 0.8), 0.9))
+                .add(0, 0.9, 0.3, fading(slide(392, 98, 0.8), 0.9))
+                .add(0.1, 0.8, 0.5, swell(noise(1600, 300, 0.8, 0.6), 0.8)),
+        ),
+    first_kill: () => killing(['D4', 'A4'], 150),
+    double_kill: () => killing(['D4', 'F4', 'A4'], 150),
+    killing_3: () => killing(['D4', 'A4', 'D5'], 150),
+    killing_7: () => killing(['E4', 'B4', 'E5'], 140),
+    killing_11: () => killing(['F4', 'C5', 'F5'], 130),
+    killing_15: () => killing(['G4', 'D5', 'G5', 'B5'], 120),
     perfect_kill: () => killing(['A4', 'C#5', 'E5', 'A5'], 110),
-    victory: () => record(3.2, fanfare([[0, 0.18, 'G4', 'C5'], [0.2, 0.18, 'G4', 'C5'], [0.4, 0.18, 'G4', 'C5'], [0.6, 0.5, 'C5', 'E5', 'G5'], [1.15, 0.3, 'B4', 'D5', 'G5'], [1.5, 1.6, 'C5', 'E5', 'G5', 'C6']], 3.2), 0.4),
-    defeat: () => record(3, r => [['A4', 'C4'], ['G4', 'B3'], ['F4', 'A3'], ['E4', 'G#3', 'E3']].forEach((chord, i) => chord.forEach(note => r.add(i * 0.5, i === 3 ? 1.5 : 0.6, 0.3, strings(note), { attack: 0.08, release: 0.3 }))), 0.5),
+    victory: () =>
+        record(
+            3.2,
+            fanfare(
+                [
+                    [0, 0.18, 'G4', 'C5'],
+                    [0.2, 0.18, 'G4', 'C5'],
+                    [0.4, 0.18, 'G4', 'C5'],
+                    [0.6, 0.5, 'C5', 'E5', 'G5'],
+                    [1.15, 0.3, 'B4', 'D5', 'G5'],
+                    [1.5, 1.6, 'C5', 'E5', 'G5', 'C6'],
+                ],
+                3.2,
+            ),
+            0.4,
+        ),
+    defeat: () =>
+        record(
+            3,
+            r =>
+                [
+                    ['A4', 'C4'],
+                    ['G4', 'B3'],
+                    ['F4', 'A3'],
+                    ['E4', 'G#3', 'E3'],
+                ].forEach((chord, i) =>
+                    chord.forEach(note =>
+                        r.add(i * 0.5, i === 3 ? 1.5 : 0.6, 0.3, strings(note), { attack: 0.08, release: 0.3 }),
+                    ),
+                ),
+            0.5,
+        ),
     effect2: () => record(0.6, chimes(['A5', 'E6'], 0.1, 0.5)),
 };
 
@@ -79,11 +298,18 @@ function make(name) {
     const music = require('./music');
     if (music[name]) return music[name]().wav(0.5);
     const spell = name.match(/^(\w+)_(cast|hit)$/);
-    if (spell && hits[spell[1]]) return (spell[2] === 'cast' ? cast(spell[1]) : record(1.3, hits[spell[1]])).wav(spell[2] === 'cast' ? 0.4 : 0.6);
+    if (spell && hits[spell[1]])
+        return (spell[2] === 'cast' ? cast(spell[1]) : record(1.3, hits[spell[1]])).wav(
+            spell[2] === 'cast' ? 0.4 : 0.6,
+        );
     if (!sounds[name]) throw new Error(`there is no sound "${name}"`);
     return sounds[name]().wav(name === 'click' || name === 'tick' ? 0.35 : 0.6);
 }
 
-const names = () => [...Object.keys(sounds), ...Object.keys(require('./music')), ...Object.keys(hits).flatMap(school => [`${school}_cast`, `${school}_hit`])];
+const names = () => [
+    ...Object.keys(sounds),
+    ...Object.keys(require('./music')),
+    ...Object.keys(hits).flatMap(school => [`${school}_cast`, `${school}_hit`]),
+];
 
 module.exports = { make, names };
