@@ -1,5 +1,5 @@
 // Hero cards: each layer is a picture of its own, and the client puts them together.
-const { GOLD, QUALITIES, INK, shade, light, halo, clip, box, disc, glow, rays, figure, flat } = require('../draw');
+const { GOLD, QUALITIES, INK, shade, light, clip, box, disc, glow, rays, figure, flat } = require('../draw');
 const { inside } = require('./emblems');
 const { gem } = require('./frames');
 const { drawLandscape, vignette } = require('./scenes');
