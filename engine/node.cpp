@@ -113,7 +113,15 @@ void Node::enterStage() {
         return;
     const Ref<Node> held(this);
     m_onStage = true;
+    for (std::size_t i = 0; i < m_stageFollowers.size(); ++i)
+        m_stageFollowers[i](true);
     onEnter();
+}
+
+void Node::followStage(std::function<void(bool onStage)> follow) {
+    if (m_onStage)
+        follow(true);
+    m_stageFollowers.push_back(std::move(follow));
 }
 
 void Node::exitStage() {
@@ -121,6 +129,8 @@ void Node::exitStage() {
         return;
     const Ref<Node> held(this);
     m_leaving = true;
+    for (std::size_t i = 0; i < m_stageFollowers.size(); ++i)
+        m_stageFollowers[i](false);
     onExit();
     m_leaving = false;
     m_onStage = false;

@@ -64,6 +64,9 @@ public:
     virtual void onExit();
     virtual void cleanup();
     bool isOnStage() const { return m_onStage; }
+    // Calls with true each time the node comes on stage (at once when it is there), with false when it
+    // leaves.
+    void followStage(std::function<void(bool onStage)> follow);
 
     // --- place and look
     Point position() const { return m_position; }
@@ -198,6 +201,7 @@ private:
     bool m_onStage = false, m_leaving = false, m_paused = true, m_realTime = false;
     bool m_hasActions = false, m_hasTimers = false;
     int m_calls = 0;  // names the timers of `after`
+    std::vector<std::function<void(bool)>> m_stageFollowers;
     bool m_listens = false, m_swallows = false;
     int m_touchNumber = 0;
 };

@@ -4,21 +4,46 @@
 
 #include <array>
 #include <cstdint>
+#include <map>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "Classes/core/SceneId.h"
+#include "Classes/net/records/PveMessages.h"
+#include "Classes/net/records/PvpMessages.h"
+#include "Classes/net/records/SocialRecords.h"
+#include "engine/geometry.h"
 
 struct LoginState {
     bool isBindingLogin = false;
     int CurrentServerId = 0;
+    // The chosen server, as the title shows it and the connection uses it.
+    std::string address;
+    unsigned port = 0;
     std::string serverName;
+    std::string statusName;
+    engine::Color statusColor{0, 255, 0};
     bool m_enterBackGround = false;  // the next login connects anew first
 };
 
 struct PvpState {
     bool m_didEnterBackground = false;  // the opponent search fetches its countdown again
     std::int64_t m_lastFindTime = 0;
+    AckSelfRankInfo m_selfInfo;  // the last known own rank
+};
+
+// What the player has done on the map.
+struct PveState {
+    std::set<int> finishedBattles;
+    std::map<int, int> stars, battleCounts, resetCounts;  // by battle
+    std::vector<FieldsRewardData> rewardedFields;
+
+    void setFinishBattles(const MyFinishBattles& reply, bool withResets);
+};
+
+struct FriendState {
+    FriendsList requests;  // of others to become friends
 };
 
 struct TowerState {
@@ -36,6 +61,8 @@ struct EquipmentState {
 struct GameStates {
     LoginState login;
     PvpState pvp;
+    PveState pve;
+    FriendState friends;
     TowerState tower;
     TeamState team;
     EquipmentState equipment;
