@@ -57,6 +57,8 @@ void ControlButton::setBackground(Node* picture, ButtonState state) {
         picture->setAnchor({0.5f, 0.5f});
         if (opacity() != 255)
             picture->setOpacity(opacity());
+        if (isTinted())
+            picture->setColor(color());
     }
     layOut();
 }
@@ -74,8 +76,18 @@ Label* ControlButton::titleLabel(ButtonState state) const {
 void ControlButton::setTitleLabel(Label* label, ButtonState state) {
     look(state).title = label;
     if (label)
-        label->setAnchor({0.5f, 0.5f});
+        adoptTitle(look(state));
     layOut();
+}
+
+// A title that comes later looks like the rest of the button.
+void ControlButton::adoptTitle(Look& look) {
+    look.titleColor = look.title->color();
+    look.title->setAnchor({0.5f, 0.5f});
+    if (isTinted())
+        look.title->setColor(color());
+    if (opacity() != 255)
+        look.title->setOpacity(opacity());
 }
 
 // The state's own text, made like the normal one where there is none yet.
@@ -87,9 +99,10 @@ TextLabel* ControlButton::textFor(ButtonState state) {
             label->setText(normal->text());
             label->setFontName(normal->fontName());
             label->setFontSize(normal->fontSize());
-            label->setColor(normal->color());
+            label->setColor(isTinted() ? look(ButtonState::normal).titleColor : normal->color());
         }
         title = label.get();
+        adoptTitle(look(state));
     }
     return dynamic_cast<TextLabel*>(title.get());
 }
@@ -107,7 +120,9 @@ std::string ControlButton::title(ButtonState state) const {
 
 void ControlButton::setTitleColor(Color color, ButtonState state) {
     textFor(state);
-    look(state).title->setColor(color);
+    look(state).titleColor = color;
+    if (!isTinted())
+        look(state).title->setColor(color);
 }
 
 void ControlButton::setTitleFont(std::string name, ButtonState state) {
@@ -170,10 +185,17 @@ void ControlButton::setOpacity(int opacity) {
 }
 
 void ControlButton::setColor(Color color) {
+    const bool wasTinted = isTinted();
     Node::setColor(color);
-    for (const Look& state : m_looks)
+    for (Look& state : m_looks) {
         if (state.background)
             state.background->setColor(color);
+        if (!state.title)
+            continue;
+        if (!wasTinted)
+            state.titleColor = state.title->color();
+        state.title->setColor(isTinted() ? color : state.titleColor);
+    }
 }
 
 ButtonState ControlButton::shownState() const {
@@ -315,7 +337,7 @@ void ControlButton::touchMoved(Touch& touch) {
     }
     const bool inside = Rect(Point{}, contentSize()).contains(touch.point(*this));
     const bool crossed = std::exchange(m_inside, inside) != inside;
-    setPressed(inside && m_enabled);
+    setPressed(inside && m_enabled && m_touchable);
     if (crossed)
         sendEvents(inside ? ButtonEvent::dragEnter : ButtonEvent::dragExit);
     sendEvents(inside ? ButtonEvent::dragInside : ButtonEvent::dragOutside);
@@ -341,6 +363,12 @@ void ControlButton::touchCancelled(Touch& touch) {
     m_touch = nullptr;
     setPressed(false);
     sendEvents(ButtonEvent::cancel);
+}
+
+void ControlButton::stopTouches() {
+    m_touch = nullptr;  // its end will not be heard
+    setPressed(false);
+    Node::stopTouches();
 }
 
 void ControlButton::onExit() {

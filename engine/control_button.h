@@ -67,7 +67,7 @@ public:
     // --- Node
     bool takesColour() const override { return true; }
     void setOpacity(int opacity) override;
-    void setColor(Color color) override;
+    void setColor(Color color) override;  // white gives the titles their own colours back
     Size contentSize() const override;
     void visit(Canvas& canvas) override;
     void draw(Canvas& canvas) override;
@@ -76,6 +76,7 @@ public:
     void touchMoved(Touch& touch) override;
     void touchEnded(Touch& touch) override;
     void touchCancelled(Touch& touch) override;
+    void stopTouches() override;
     void onExit() override;
 
 private:
@@ -83,6 +84,7 @@ private:
     struct Look {
         Ref<Node> background;
         Ref<Label> title;
+        Color titleColor;  // its own, while the button is not tinted
     };
     struct Listener {
         int events;
@@ -93,6 +95,8 @@ private:
     Look& look(ButtonState state) { return m_looks[static_cast<int>(state)]; }
     const Look& look(ButtonState state) const { return m_looks[static_cast<int>(state)]; }
     TextLabel* textFor(ButtonState state);
+    void adoptTitle(Look& look);
+    bool isTinted() const { return color() != Color{}; }
     Size naturalSize() const;
     void layOut();
     void setPressed(bool pressed);

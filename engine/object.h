@@ -89,7 +89,8 @@ private:
     Object* m_counted = nullptr;
 };
 
-// T may also be an interface that the object implements besides being an Object.
+// T may also be an interface that the object implements besides being an Object. What is no Object at all is
+// not watched: whoever hands it over keeps it alive.
 template <class T>
 class Weak {
 public:
@@ -106,7 +107,7 @@ public:
         return *this;
     }
 
-    T* get() const { return m_life && !m_life->over ? m_object : nullptr; }
+    T* get() const { return m_life && m_life->over ? nullptr : m_object; }
     T* operator->() const { return get(); }
     operator T*() const { return get(); }
     explicit operator bool() const { return get() != nullptr; }

@@ -58,8 +58,11 @@ void ScrollView::addChild(Node* child, int z, int tag) {
 
 Point ScrollView::smallestOffset() const {
     const Size size = m_content->contentSize();
-    return {m_view.width - size.width * m_content->scaleX(),
-            m_view.height - size.height * m_content->scaleY()};
+    return {
+        m_direction == ScrollDirection::vertical
+            ? 0
+            : std::min(0.0f, m_view.width - size.width * m_content->scaleX()),
+        m_direction == ScrollDirection::horizontal ? 0 : m_view.height - size.height * m_content->scaleY()};
 }
 
 Point ScrollView::withinBounds(Point offset) const {
@@ -71,6 +74,12 @@ Point ScrollView::withinBounds(Point offset) const {
 void ScrollView::moveContent(Point offset) {
     m_content->setPosition(offset);
     scrolled();
+}
+
+void ScrollView::shiftContent(Point shift) {
+    m_slideFrom = m_slideFrom + shift;
+    m_slideTo = withinBounds(m_slideTo + shift);
+    m_content->setPosition(withinBounds(offset() + shift));
 }
 
 void ScrollView::scrolled() {
@@ -116,26 +125,37 @@ void ScrollView::step(float seconds) {
         moveContent(m_slideTo);
         return;
     }
-    const Point before = offset(), limit = slack();
-    const Point smallest = smallestOffset() - limit, largest = largestOffset() + limit;
-    const Point next{std::max(std::min(before.x + m_distance.x, largest.x), smallest.x),
-                     std::max(std::min(before.y + m_distance.y, largest.y), smallest.y)};
+    const Point before = offset(), next = alongDirection(before + m_distance, slack());
     m_distance = (next - before) * kSlowing;
     if (std::max(std::fabs(m_distance.x), std::fabs(m_distance.y)) <= kSlowest) {
         stopMotion();
-        const Point home = withinBounds(next);
-        if (home != next)
-            setOffset(home, kSpringSeconds);
+        m_content->setPosition(next);
+        goHome();
     }
     moveContent(next);
 }
 
+// Within the bounds, or up to `slack` past them. Across the direction the content stays where the game has
+// put it.
+Point ScrollView::alongDirection(Point offset, Size slack) const {
+    const Point smallest = smallestOffset(), largest = largestOffset(), now = this->offset();
+    return {m_direction == ScrollDirection::vertical
+                ? now.x
+                : std::max(std::min(offset.x, largest.x + slack.width), smallest.x - slack.width),
+            m_direction == ScrollDirection::horizontal
+                ? now.y
+                : std::max(std::min(offset.y, largest.y + slack.height), smallest.y - slack.height)};
+}
+
+// Springs back from beyond the bounds.
+void ScrollView::goHome() {
+    if (const Point home = alongDirection(offset(), {}); home != offset())
+        setOffset(home, kSpringSeconds);
+}
+
 // How far the content may be pulled past its ends.
-Point ScrollView::slack() const {
-    if (!m_bounces)
-        return {};
-    return {m_direction == ScrollDirection::vertical ? 0 : m_view.width * kSlack,
-            m_direction == ScrollDirection::horizontal ? 0 : m_view.height * kSlack};
+Size ScrollView::slack() const {
+    return m_bounces ? m_view * kSlack : Size{};
 }
 
 // --- touches
@@ -146,10 +166,19 @@ void ScrollView::setTouchEnabled(bool enabled) {
     m_touchable = enabled;
     if (enabled)
         return;
+    const bool pulled = m_moved || m_motion == Motion::glide;
     m_touch = nullptr;
     m_moved = false;
     if (m_motion == Motion::glide)
         stopMotion();
+    if (pulled)
+        goHome();
+}
+
+void ScrollView::stopTouches() {
+    m_touch = nullptr;  // its end will not be heard
+    m_moved = false;
+    Layer::stopTouches();
 }
 
 bool ScrollView::touchBegan(Touch& touch) {
@@ -167,20 +196,11 @@ void ScrollView::touchMoved(Touch& touch) {
         return;
     m_moved = true;
     stopMotion();
-    Point step = touch.point(*this) - touch.previous(*this);
-    if (m_direction == ScrollDirection::horizontal)
-        step.y = 0;
-    if (m_direction == ScrollDirection::vertical)
-        step.x = 0;
-    const Point before = offset(), limit = slack();
-    const Point smallest = smallestOffset() - limit, largest = largestOffset() + limit;
-    // Along the direction of the drag only: the other axis stays where the game has put it.
-    Point next = before;
-    if (m_direction != ScrollDirection::vertical)
-        next.x = std::max(std::min(before.x + step.x, largest.x), smallest.x);
-    if (m_direction != ScrollDirection::horizontal)
-        next.y = std::max(std::min(before.y + step.y, largest.y), smallest.y);
+    const Point before = offset();
+    const Point next = alongDirection(before + touch.point(*this) - touch.previous(*this), slack());
     m_distance = next - before;
+    if (m_distance.x != 0)
+        m_towardsLargerX = m_distance.x > 0;
     moveContent(next);
 }
 
@@ -200,15 +220,14 @@ void ScrollView::release() {
         // A touch that stopped a glide past the end lets the content home.
         if (m_stopped) {
             stopMotion();
-            if (const Point home = withinBounds(offset()); home != offset())
-                setOffset(home, kSpringSeconds);
+            goHome();
         }
         return;
     }
     m_moved = false;
     if (m_page > 0) {
         const float reach = m_bounces ? 0.5f : 0.8f, x = offset().x;
-        const float page = m_distance.x > 0 ? std::trunc((x + reach * m_page) / m_page - 1)
+        const float page = m_towardsLargerX ? std::trunc((x + reach * m_page) / m_page - 1)
                                             : std::trunc((x - reach * m_page) / m_page);
         setOffset(withinBounds({page * m_page, offset().y}), kSpringSeconds);
         return;
@@ -220,6 +239,11 @@ void ScrollView::onExit() {
     m_touch = nullptr;
     m_moved = false;
     Layer::onExit();
+}
+
+void ScrollView::cleanup() {
+    m_motion = Motion::none;  // its timer ends here
+    Layer::cleanup();
 }
 
 }  // namespace engine

@@ -33,6 +33,7 @@ public:
     Point offset() const { return m_content->position(); }
     virtual void setOffset(Point offset);
     void setOffset(Point offset, float seconds);
+    // Across the direction both bounds are 0.
     virtual Point smallestOffset() const;
     virtual Point largestOffset() const { return {}; }
     Point withinBounds(Point offset) const;  // the smallest wins where they cross
@@ -42,7 +43,7 @@ public:
     Point scrollDistance() const { return m_distance; }  // the last step of a drag or glide
     std::function<void(ScrollView&)> onScrolled;
 
-    // Off forgets touches, drag and glide; buttons inside stay alive.
+    // Off forgets touches, drag and glide, and lets pulled content home; buttons inside stay alive.
     virtual void setTouchEnabled(bool enabled);
     bool isTouchEnabled() const { return m_touchable; }
 
@@ -55,7 +56,9 @@ public:
     void touchMoved(Touch& touch) override;
     void touchEnded(Touch& touch) override;
     void touchCancelled(Touch& touch) override;
+    void stopTouches() override;
     void onExit() override;
+    void cleanup() override;
 
 protected:
     // Past the content, to the view itself (scroll bars).
@@ -63,6 +66,10 @@ protected:
     // Every change of the offset ends here; the base tells `onScrolled`.
     virtual void scrolled();
     void moveContent(Point offset);
+    // The content has another size, and what was in sight now lies `shift` further: a slide under way goes
+    // on.
+    void shiftContent(Point shift);
+    Touch* trackedTouch() const { return m_touch; }
     bool stoppedGlide() const { return m_stopped; }
 
 private:
@@ -71,7 +78,9 @@ private:
     void startMotion(Motion motion);
     void stopMotion();
     void release();
-    Point slack() const;
+    Point alongDirection(Point offset, Size slack) const;
+    void goHome();
+    Size slack() const;
 
     Ref<Node> m_content;
     Size m_view;
@@ -82,6 +91,7 @@ private:
     float m_slideSeconds = 0, m_slideElapsed = 0;
     Motion m_motion = Motion::none;
     bool m_bounces = true, m_touchable = true, m_moved = false, m_stopped = false;
+    bool m_towardsLargerX = false;  // the last movement of the drag
 };
 
 }  // namespace engine

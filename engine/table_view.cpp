@@ -21,11 +21,16 @@ TableView::TableView(TableDataSource* source, Size view, Node* content)
 }
 
 void TableView::updateContentSize() {
+    const Size before = scrollSize();
+    const Point lowest = smallestOffset();
     m_count = m_source ? std::max(0, m_source->numberOfCells(*this)) : 0;
     m_cellSize = m_source ? m_source->cellSize(*this) : Size{};
     const auto count = static_cast<float>(m_count);
     setScrollSize(isHorizontal() ? Size{m_cellSize.width * count, m_cellSize.height}
                                  : Size{m_cellSize.width, m_cellSize.height * count});
+    const bool hangs = !isHorizontal() && m_order == FillOrder::topDown;
+    if (m_loaded && before != scrollSize())
+        shiftContent(hangs ? smallestOffset() - lowest : Point{});
 }
 
 Point TableView::smallestOffset() const {
@@ -122,8 +127,6 @@ void TableView::refreshCell(int index) {
 }
 
 void TableView::reloadData() {
-    const float fromTop = offset().y - smallestOffset().y;
-    const Size before = scrollSize();
     ++m_build;
     while (!m_cells.empty())
         putAway(m_cells.size() - 1);
@@ -135,10 +138,6 @@ void TableView::reloadData() {
             place = isHorizontal() || m_order == FillOrder::bottomUp ? Point{} : smallestOffset();
         else if (!bounces())
             place = withinBounds(place);
-    } else if (before != scrollSize()) {
-        if (!isHorizontal() && m_order == FillOrder::topDown)
-            place.y = smallestOffset().y + fromTop;
-        place = withinBounds(place);
     }
     m_loaded = true;
     moveContent(place);
@@ -174,7 +173,7 @@ void TableView::touchEnded(Touch& touch) {
 }
 
 void TableView::tap(Touch& touch) {
-    if (!m_delegate || m_count == 0)
+    if (!m_delegate || m_cells.empty())
         return;
     const Point point = touch.point(*content());
     const bool outside = !Rect(Point{}, viewSize()).contains(touch.point(*this));

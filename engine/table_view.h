@@ -49,6 +49,7 @@ public:
     // Asks for everything anew; the cells in sight are on stage when it returns. The first load shows row 0
     // unless an offset was set before; later ones keep the offset, counted from the top.
     virtual void reloadData();
+    // Count and size anew, without building cells: what was at the top stays there.
     void updateContentSize();
     void refreshCell(int index);
 
@@ -72,8 +73,8 @@ private:
     void putAway(std::size_t position);
     void tap(Touch& touch);
 
-    TableDataSource* m_source;
-    TableDelegate* m_delegate = nullptr;
+    Weak<TableDataSource> m_source;
+    Weak<TableDelegate> m_delegate;
     FillOrder m_order = FillOrder::topDown;
     std::vector<Ref<TableCell>> m_cells, m_free;
     Size m_cellSize;

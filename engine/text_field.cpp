@@ -57,6 +57,8 @@ bool TextField::isAttached() const {
 bool TextField::attachKeyboard() {
     if (isAttached())
         return true;
+    if (auto* other = dynamic_cast<TextField*>(keyboardUser()); other && !other->detachKeyboard())
+        return false;
     if (m_delegate && m_delegate->keyboardAttaches(*this))
         return false;
     useKeyboard(this);
@@ -93,8 +95,11 @@ void TextField::deleteBackward() {
 }
 
 void TextField::onExit() {
-    if (isAttached())
+    if (isAttached()) {
+        if (m_delegate)
+            m_delegate->keyboardDetaches(*this);  // heard, but not refused
         useKeyboard(nullptr);
+    }
     TextLabel::onExit();
 }
 

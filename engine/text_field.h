@@ -54,7 +54,7 @@ private:
     void show();
     std::string m_typed, m_placeholder;
     Color m_textColor, m_placeholderColor{127, 127, 127};
-    TextFieldDelegate* m_delegate = nullptr;
+    Weak<TextFieldDelegate> m_delegate;
     int m_characters = 0;
 };
 

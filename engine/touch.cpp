@@ -127,7 +127,8 @@ void TouchDispatcher::move(int number, Point previous, Point point) {
     Touch& touch = *find(number)->touch;
     touch.m_previous = previous;
     touch.m_point = point;
-    m_moved.push_back(&touch);
+    if (std::find(m_moved.begin(), m_moved.end(), &touch) == m_moved.end())
+        m_moved.push_back(&touch);
     deliver(number, &Node::touchMoved);
 }
 
@@ -175,6 +176,7 @@ void TouchDispatcher::cancelAll() {
     while (!m_fingers.empty()) {
         const Ref<Touch> touch = m_fingers.front().touch;
         deliver(touch->finger(), &Node::touchCancelled);
+        m_ended.push_back(touch);
         std::erase_if(m_fingers, [&](const Finger& known) { return known.touch == touch; });
     }
 }

@@ -1,4 +1,5 @@
 // Lists: which rows exist, where they stand, and how they follow the finger.
+#include <cmath>
 #include <map>
 
 #include "engine/control_button.h"
@@ -20,7 +21,7 @@ struct Row : TableCell {
 };
 
 struct ListTest : StageTest, TableDataSource, TableDelegate {
-    int count = 20, built = 0, scrolls = 0;
+    int count = 20, built = 0, made = 0, scrolls = 0, pressed = 0;
     Size cell{640, 100};
     std::vector<int> taps;
     Ref<TableView> list;
@@ -28,8 +29,10 @@ struct ListTest : StageTest, TableDataSource, TableDelegate {
     Size cellSize(TableView&) override { return cell; }
     Ref<TableCell> cellAt(TableView& table, int index) override {
         auto row = table.freeCell();
-        if (!row)
+        if (!row) {
             row = create<Row>();
+            ++made;
+        }
         static_cast<Row&>(*row).id = index;
         ++built;
         return row;
@@ -42,6 +45,18 @@ struct ListTest : StageTest, TableDataSource, TableDelegate {
         list = create<TableView>(this, view);
         list->setDelegate(this);
         stage->addChild(list);
+    }
+    // A loaded list on `parent`, with a head in its first row.
+    void fill(Node& parent) {
+        make();
+        parent.addChild(list);
+        list->reloadData();
+        auto head = create<ControlButton>();
+        head->setPreferredSize({80, 80});
+        head->setPosition(50, 50);
+        head->setTouchNumber(-1);
+        head->onClick([this] { ++pressed; });
+        list->cellAtIndex(0)->addChild(head);
     }
     ~ListTest() override { list = nullptr; }
 };
@@ -100,7 +115,7 @@ TEST_F(ListTest, AFlingGlidesAndSpringsBackAndTapsAreTaps) {
     list->reloadData();
     fingers::tap({300, 450});
     EXPECT_EQ(taps, std::vector<int>{0});
-    fingers::drag({300, 100}, {300, 300}, 0.1, true);
+    fingers::fling({300, 100}, {300, 300});
     EXPECT_TRUE(taps.size() == 1);
     EXPECT_GT(list->offset().y, -1300);
     const float before = list->offset().y;
@@ -135,12 +150,14 @@ TEST_F(ListTest, PagesSettleOnTheNearestOne) {
         list->setBounces(false);
         list->setPageWidth(640);
         list->reloadData();
-        list->setOffset({-640, 0});
-        scrolls = 0;
-        fingers::drag({300, 100}, {300 + end + 640, 100}, 0.1, true);
-        play(0.3);
-        EXPECT_EQ(list->offset().x, page) << end;
-        EXPECT_GT(scrolls, 3);
+        for (const bool throws : {true, false}) {  // a finger that rests at the end means the same
+            list->setOffset({-640, 0});
+            scrolls = 0;
+            fingers::drag(fingers::Path{{300, 100}, {300 + end + 640, 100}}, 0.1, throws);
+            play(0.3);
+            EXPECT_EQ(list->offset().x, page) << end << throws;
+            EXPECT_GT(scrolls, 3);
+        }
         list->removeFromParent();
     }
 }
@@ -184,14 +201,163 @@ TEST_F(ListTest, TheListMayVanishInItsOwnCallbacks) {
     play(0.1);
 }
 
-TEST_F(ListTest, AThousandRowsFlyPastWithoutBuildingThemAll) {
+TEST_F(ListTest, AThousandRowsFlyPastOnAHandfulOfCells) {
     make();
     count = 1000;
     list->reloadData();
-    list->setOffset({0, 0}, 1);
-    play(1.1);
-    EXPECT_LT(built, 1000);
+    for (int i = 0; i < 200 && list->offset().y < 0; ++i)
+        fingers::fling({300, 20}, {300, 480}, 0.02);
+    play(2);
+    EXPECT_EQ(list->offset(), Point{});
     EXPECT_EQ(list->cellsInUse().back()->index(), 999);
+    EXPECT_LE(made, 8);
+}
+
+// A mouse sends a thousand tiny moves a second; together they are a fling.
+TEST_F(ListTest, AMouseFlingsLikeAFinger) {
+    make();
+    list->reloadData();
+    Point point{300, 100};
+    fingers::down(point);
+    for (int frame = 0; frame < 20; ++frame) {
+        for (int i = 0; i < 17; ++i)
+            fingers::move(point = point + Point{0, 0.3f});
+        fingers::frame();
+    }
+    fingers::up(point);
+    const float let = list->offset().y;
+    play(1);
+    EXPECT_GT(list->offset().y, let + 40);
+}
+
+// A screen over a list that turns pages by a sideways swipe: meanwhile the list is off, then it is another.
+TEST_F(ListTest, PagesTurnOverAListOfButtons) {
+    struct Pages : Layer {
+        ListTest& test;
+        int turned = 0;
+        explicit Pages(ListTest& t) : test(t) { listenToTouches(-1, false); }
+        bool touchBegan(Touch&) override { return true; }
+        void touchMoved(Touch& touch) override {
+            const Point way = touch.point() - touch.start();
+            if (std::fabs(way.x) <= std::fabs(way.y))
+                return;
+            test.list->setPositionX(way.x);
+            test.list->setTouchEnabled(false);
+        }
+        void touchEnded(Touch&) override {
+            test.list->setTouchEnabled(true);
+            if (std::fabs(test.list->position().x) > 72) {
+                ++turned;
+                test.list->removeFromParent();
+                test.fill(*this);
+            }
+            test.list->setPositionX(0);
+        }
+    };
+    auto pages = create<Pages>(*this);
+    stage->addChild(pages);
+    fill(*pages);
+    fingers::tap({300, 450});
+    EXPECT_EQ(taps, std::vector<int>{0});
+    EXPECT_EQ(pressed, 0);
+    fingers::tap({50, 450});
+    EXPECT_EQ(pressed, 1);
+    for (const float x : {300.0f, 50.0f}) {  // from a row, and from the head in it
+        fingers::fling({x, 450}, {x + 200, 440});
+        fingers::fling({x, 450}, {x + 60, 440});  // too short
+    }
+    play(0.5);
+    EXPECT_EQ(pages->turned, 2);
+    EXPECT_EQ(taps.size(), 1u);
+    EXPECT_EQ(pressed, 1);
+    EXPECT_EQ(list->offset().y, list->smallestOffset().y);
+    fingers::drag({300, 100}, {300, 300});
+    EXPECT_GT(list->offset().y, list->smallestOffset().y + 150);
+}
+
+TEST_F(ListTest, AListLeftPastItsEndComesHome) {
+    make();
+    list->reloadData();
+    const auto pull = [&] {
+        fingers::down({300, 450});
+        fingers::move({300, 400});
+        fingers::frame();
+        EXPECT_EQ(list->offset().y, list->smallestOffset().y - 50);
+    };
+    pull();
+    list->setTouchEnabled(false);
+    fingers::up({300, 400});
+    play(0.3);
+    EXPECT_EQ(list->offset().y, list->smallestOffset().y);
+    list->setTouchEnabled(true);
+    // A row goes while the list springs back.
+    pull();
+    fingers::up({300, 400});
+    play(0.05);
+    count = 19;
+    list->reloadData();
+    play(0.5);
+    EXPECT_EQ(list->offset().y, -1400);
+    // Taken off in a glide and put back, it is still, and the first tap counts.
+    fingers::fling({300, 100}, {300, 300});
+    list->removeFromParent();
+    stage->addChild(list);
+    fingers::tap({300, 250});
+    EXPECT_EQ(taps.size(), 1u);
+}
+
+// A text narrower than its window stays at the left while it is scrolled.
+TEST_F(ListTest, AScrollViewMovesOnlyAlongItsDirection) {
+    auto view = create<ScrollView>(Size{600, 500});
+    view->setDirection(ScrollDirection::vertical);
+    view->setScrollSize({450, 2000});
+    view->setOffset({0, -1500});
+    stage->addChild(view);
+    fingers::fling({300, 100}, {350, 300});
+    play(2);
+    EXPECT_EQ(view->offset().x, 0);
+    EXPECT_GT(view->offset().y, -1300);
+    EXPECT_LE(view->offset().y, 0);
+}
+
+TEST_F(ListTest, WhoAnswersForAListMayGoBeforeIt) {
+    struct Owner : Node, TableDataSource, TableDelegate {
+        int numberOfCells(TableView&) override { return 3; }
+        Size cellSize(TableView&) override { return {640, 100}; }
+        Ref<TableCell> cellAt(TableView&, int) override { return create<TableCell>(); }
+        void cellTouched(TableView&, TableCell&, bool) override { FAIL(); }
+    };
+    auto owner = create<Owner>();
+    list = create<TableView>(owner, Size{640, 500});
+    list->setDelegate(owner);
+    stage->addChild(list);
+    list->reloadData();
+    EXPECT_EQ(list->cellsInUse().size(), 3u);
+    owner = nullptr;
+    fingers::frame();
+    fingers::tap({300, 450});
+    list->reloadData();
+    EXPECT_TRUE(list->cellsInUse().empty());
+}
+
+TEST_F(ListTest, TheKeyboardBelongsToOneField) {
+    struct Listener : TextFieldDelegate {
+        std::string heard;
+        bool keyboardAttaches(TextField&) override { return heard += "+", false; }
+        bool keyboardDetaches(TextField&) override { return heard += "-", false; }
+    } first, second;
+    auto one = create<TextField>(), two = create<TextField>();
+    one->setDelegate(&first);
+    two->setDelegate(&second);
+    stage->addChild(one);
+    stage->addChild(two);
+    EXPECT_TRUE(one->attachKeyboard());
+    EXPECT_TRUE(two->attachKeyboard());
+    EXPECT_FALSE(one->isAttached());
+    EXPECT_EQ(first.heard, "+-");
+    two->removeFromParent();
+    EXPECT_FALSE(two->isAttached());
+    EXPECT_EQ(second.heard, "+-");
 }
 
 TEST_F(ListTest, AFieldLosesOneCharacterNotTwo) {

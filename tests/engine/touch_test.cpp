@@ -19,8 +19,7 @@ struct Claimer : Node {
         listenToTouches(number, swallows);
     }
     bool touchBegan(Touch& touch) override {
-        asked = true;
-        if (!claims || !Rect(Point{}, contentSize()).contains(touch.point(*this)))
+        if (!Rect(Point{}, contentSize()).contains(touch.point(*this)))
             return false;
         heard.push_back(name);
         return true;
@@ -33,20 +32,21 @@ struct Claimer : Node {
     bool isList() const override { return list; }
     std::vector<std::string>& heard;
     std::string name;
-    bool list, claims = true, asked = false, ended = false, tapped = false;
+    bool list, ended = false, tapped = false;
     std::vector<Point> steps;
 };
 
-constexpr int kMin = -2147483647 - 1;
-const Rect kWhole(0, 0, 640, 1136), kRow(0, 500, 640, 100), kSpot(280, 520, 60, 60);
+constexpr int kMin = INT_MIN;
+const Rect kWhole(0, 0, 640, 1136), kRow(0, 500, 640, 100), kSpot(280, 520, 60, 60), kAway(0, 0, 640, 400);
 
 struct Piece {
     const char* name;
     int number;
     bool swallows;
     Rect place;
-    int parent = -1;  // index of the piece that contains it
-    bool list = false;
+    int parent = -1;    // index of the piece that contains it
+    bool list = false;  // and clips what it holds
+    int z = 0;
 };
 
 struct TouchTest : StageTest {
@@ -54,6 +54,9 @@ struct TouchTest : StageTest {
     std::vector<Ref<Claimer>> nodes;
     Ref<Claimer> add(const Piece& piece) {
         auto node = create<Claimer>(heard, piece.name, piece.number, piece.swallows, piece.place, piece.list);
+        if (piece.list)
+            node->setClip({Point{}, piece.place.size()});
+        node->setZ(piece.z);
         if (piece.parent >= 0) {
             node->setPosition(piece.place.corner() - nodes[piece.parent]->toWorld(Point{}));
             nodes[piece.parent]->addChild(node);
@@ -70,37 +73,106 @@ struct TouchTest : StageTest {
 
 // Each scene as the game has it; a finger on the middle of the row. In capitals: the list also reports a tap.
 TEST_F(TouchTest, TheRuleServesEveryScreen) {
+    const Piece pages{"pages", -1, false, kWhole};  // a screen that turns pages by a swipe
+    const Piece list{"list", 0, false, kWhole, -1, true}, listInPages{"list", 0, false, kWhole, 0, true};
     const struct {
+        const char* what;
         const char* served;
         std::vector<Piece> pieces;
     } cases[] = {
-        {"screen button LIST",  // a row's large button under a screen that turns pages
-         {{"screen", -1, false, kWhole}, {"list", 0, false, kWhole, 0, true}, {"button", 0, true, kRow, 1}}},
-        {"head screen list",  // the head in a row
-         {{"screen", -1, false, kWhole}, {"list", 0, false, kWhole, 0, true}, {"head", -1, true, kSpot, 1}}},
-        {"button list", {{"list", 0, false, kWhole, -1, true}, {"button", -1000, true, kSpot, 0}}},
-        {"button", {{"list", 0, false, kWhole, -1, true}, {"button", -10000, true, kSpot}}},
-        {"OVERLAY-LIST overlay",  // an overlay above another list
-         {{"list", 0, false, kWhole, -1, true},
+        {"a row's large button", "pages button LIST", {pages, listInPages, {"button", 0, true, kRow, 1}}},
+        {"a row's head", "head pages list", {pages, listInPages, {"head", -1, true, kSpot, 1}}},
+        {"a row's small button", "button list", {list, {"button", -1000, true, kSpot, 0}}},
+        {"a screen button over a list", "button", {list, {"button", -10000, true, kSpot}}},
+        {"a slot of the map", "field LIST", {list, {"field", 0, true, kSpot, 0}}},
+        {"an overlay's list over another",
+         "UPPER overlay",
+         {list,
+          {"slot", 0, true, kSpot, 0},
           {"overlay", 0, true, kWhole},
-          {"overlay-list", 0, false, kWhole, 1, true}}},
-        {"popup", {{"head", -1, true, kSpot}, {"popup", -1, true, kWhole}}},
-        {"button carousel-side",
-         {{"bar", 1, true, kRow}, {"carousel-side", 0, false, kWhole}, {"button", 0, true, kSpot, 1}}},
-        {"field",
-         {{"box", 0, true, kWhole}, {"sure", -1, true, {0, 0, 10, 10}, 0}, {"field", -1, true, kSpot, 0}}},
-        {"button layer", {{"layer", 0, false, kWhole}, {"button", 0, true, kSpot, 0}}},
-        {"LIST screen", {{"screen", 0, false, kWhole}, {"list", 0, false, kWhole, 0, true}}},
-        {"box", {{"bar", -9985, true, kWhole}, {"box", kMin + 20, true, kWhole}}},
-        {"button", {{"wait", kMin + 5, true, kWhole}, {"button", kMin + 3, true, kSpot}}},
-        {"window", {{"window", kMin + 9, true, kWhole}, {"chat", kMin + 10, true, kSpot}}},
-        {"upper", {{"lower", kMin + 4, true, kWhole}, {"upper", kMin + 4, true, kWhole}}},
-        {"first second third",
-         {{"third", 2147483647, false, kWhole},
-          {"second", 0, false, kWhole},
-          {"first", kMin, false, kWhole}}},
+          {"upper", 0, false, kWhole, 2, true}}},
+        {"a pop-up over newer heads",
+         "popup",
+         {{"screen", 0, false, kWhole},
+          {"popup", -1, true, kWhole, 0, false, 9},
+          {"head", -1, true, kSpot, 0}}},
+        {"the closed pop-up", "rename", {{"rename", -1, true, kSpot}, {"popup", -1, true, kAway}}},
+        {"a button on the top bar", "button", {{"bar", 1, true, kRow}, {"button", 0, true, kSpot, 0}}},
+        {"the top bar", "bar", {{"bar", 1, true, kRow}, {"button", 0, true, kAway, 0}}},
+        {"a button on the carousel", "button", {{"ring", 2, true, kWhole}, {"button", 0, true, kSpot}}},
+        {"a later text field beside the button",
+         "field sure",
+         {{"page", 0, true, kWhole},
+          {"box", 0, true, kWhole},
+          {"sure", -1, true, kSpot, 1},
+          {"field", -1, false, kWhole, 1}}},
+        {"an earlier text field",
+         "sure",
+         {{"box", 0, true, kWhole}, {"field", -1, false, kWhole, 0}, {"sure", -1, true, kSpot, 0}}},
+        {"the server list",
+         "choice LIST",
+         {{"choice", -1, false, kWhole}, {"list", 0, false, kWhole, 0, true}}},
+        {"skip in the battle", "skip", {{"battle", 0, true, kWhole}, {"skip", 0, true, kSpot, 0}}},
+        {"a card in the battle", "battle", {{"battle", 0, true, kWhole}, {"skip", 0, true, kAway, 0}}},
+        {"an arrow", "arrow layer", {{"layer", 0, false, kWhole}, {"arrow", 0, true, kSpot, 0}}},
+        {"a reward", "reward", {{"screen", 20, false, kWhole}, {"reward", -1, true, kSpot, 0}}},
+        {"a mail", "LIST screen", {{"screen", 0, false, kWhole}, {"list", 0, false, kWhole, 0, true}}},
+        {"a name in the chat",
+         "name LIST",
+         {{"tab", kMin + 8, true, kAway},
+          {"list", kMin + 8, false, kWhole, -1, true},
+          {"name", kMin + 8, true, kRow, 1}}},
+        {"a tab over a row that is out of sight",
+         "tab",
+         {{"tab", kMin + 8, true, kRow},
+          {"list", kMin + 8, false, kAway, -1, true},
+          {"row", kMin + 8, true, kRow, 1}}},
+        {"an open name menu over the next row",
+         "menu LIST",
+         {{"list", kMin + 8, false, kWhole, -1, true},
+          {"row", kMin + 8, true, kAway, 0, false, 2},
+          {"menu", kMin + 8, true, kSpot, 1},
+          {"next", kMin + 8, true, kRow, 0, false, 1}}},
+        {"the share dialog", "dialog", {{"page", 0, false, kWhole}, list, {"dialog", 0, true, kWhole}}},
+        {"a screen button under it",
+         "button",
+         {{"button", -10000, true, kSpot}, {"dialog", 0, true, kWhole}}},
+        {"a box over the waiting overlay",
+         "button",
+         {{"box", kMin + 4, true, kWhole},
+          {"button", kMin + 3, true, kSpot, 0},
+          {"wait", kMin + 5, true, kWhole}}},
+        {"the function box", "box", {{"box", kMin + 20, true, kWhole}, {"bar", -9985, true, kRow}}},
+        {"claim under the bet menu",
+         "menu claim LIST",
+         {{"menu", -1, false, kWhole}, {"list", 0, false, kWhole, 0, true}, {"claim", 0, true, kSpot, 1}}},
+        {"a gift in a scroll view",
+         "gift view",
+         {{"view", 0, false, kWhole, -1, true}, {"gift", -1, true, kSpot, 0}}},
+        {"the open chat window",
+         "window",
+         {{"window", kMin + 9, true, kWhole}, {"chat", kMin + 10, true, kSpot}}},
+        {"a notice over a page",
+         "notice",
+         {{"page", -10000, true, kSpot}, {"notice", kMin + 10, true, kWhole}}},
+        {"a notice over the chat",
+         "send",
+         {{"send", kMin + 8, true, kSpot}, {"notice", kMin + 10, true, kWhole}}},
+        {"two boxes", "upper", {{"lower", kMin + 4, true, kWhole}, {"upper", kMin + 4, true, kWhole}}},
+        {"two boxes with a button at one place",
+         "yes",
+         {{"lower", kMin + 4, true, kWhole},
+          {"no", kMin + 3, true, kSpot, 0},
+          {"upper", kMin + 4, true, kWhole},
+          {"yes", kMin + 3, true, kSpot, 2}}},
+        {"numbers far apart",
+         "first second third last",
+         {{"last", INT_MAX, false, kWhole},
+          {"third", 0, false, kWhole},
+          {"second", -1, false, kWhole},
+          {"first", kMin + 3, false, kWhole}}},
     };
-    for (const auto& [served, pieces] : cases) {
+    for (const auto& [what, served, pieces] : cases) {
         for (const Piece& piece : pieces)
             add(piece);
         fingers::tap({310, 550});
@@ -113,7 +185,7 @@ TEST_F(TouchTest, TheRuleServesEveryScreen) {
                 std::transform(word.begin(), word.end(), word.begin(), ::toupper);
             told += (told.empty() ? "" : " ") + word;
         }
-        EXPECT_EQ(told, served);
+        EXPECT_EQ(told, served) << what;
         stage->removeAllChildren();
         nodes.clear();
         heard.clear();
@@ -205,12 +277,21 @@ TEST_F(TouchTest, ButtonsActOnceAndOnlyWhenMeant) {
     using namespace ButtonEvent;
     EXPECT_EQ(eventsOf([&] { fingers::tap(*button); }), (std::vector<int>{touchDown, upInside}));
     EXPECT_EQ(eventsOf([&] {
-                  fingers::drag({300, 300}, {300, 500}, 1.0 / 60, true);
+                  fingers::fling({300, 300}, {300, 500}, 1.0 / 60);
               }),
               (std::vector<int>{touchDown, dragExit, dragOutside, upOutside}));
+    EXPECT_EQ(eventsOf([&] {
+                  fingers::drag({300, 300}, {302, 299});
+              }),
+              (std::vector<int>{touchDown, upInside}));  // a shaky tap
     button->setEnabled(false);
     EXPECT_EQ(eventsOf([&] { fingers::tap(*button); }), std::vector<int>{});
     button->setEnabled(true);
+    fingers::down({300, 300});
+    button->stopTouches();
+    fingers::up({300, 300});
+    button->listenToTouches(0, true);
+    EXPECT_EQ(eventsOf([&] { fingers::tap(*button); }), (std::vector<int>{touchDown, upInside}));
     button->removeHandlers(255);
     int clicks = 0;
     button->onClick([&] { ++clicks; });
@@ -230,4 +311,53 @@ TEST_F(TouchTest, ButtonsActOnceAndOnlyWhenMeant) {
     });
     fingers::tap(*button);
     EXPECT_EQ(clicks, 1);
+}
+
+// A box keeps its own number, whatever it is told.
+TEST_F(TouchTest, ABoxStaysInFront) {
+    struct Box : Claimer {
+        using Claimer::Claimer;
+        void setTouchNumber(int) override {}
+    };
+    add({"page", -10000, true, kSpot});
+    auto box = create<Box>(heard, "box", kMin + 4, true, kWhole);
+    stage->addChild(box);
+    box->setTouchNumber(9999);
+    fingers::tap({310, 550});
+    EXPECT_EQ(heard, std::vector<std::string>{"box"});
+}
+
+TEST_F(TouchTest, AllTouchesOfAFrameComeAsLists) {
+    auto layer = create<Layer>();
+    stage->addChild(layer);
+    std::string told;
+    director().touches().listenToAll(layer, [&](const auto& began, const auto& moved, const auto& ended) {
+        told +=
+            std::to_string(began.size()) + std::to_string(moved.size()) + std::to_string(ended.size()) + " ";
+    });
+    fingers::down({100, 100}, 0);
+    fingers::down({200, 100}, 1);
+    fingers::frame();
+    fingers::move({150, 100}, 0);
+    fingers::up({160, 100}, 0);
+    fingers::frame();
+    director().touches().cancelAll();  // the finger that is left
+    fingers::frame();
+    fingers::frame();
+    EXPECT_EQ(told, "200 011 001 ");
+}
+
+TEST_F(TouchTest, AButtonIsTintedAndFadedWhole) {
+    auto button = ControlButton::make("Go", "Arial", 20);
+    const Color gold{250, 200, 50}, grey{100, 100, 100}, white{255, 255, 255};
+    button->setTitleColor(gold);
+    button->setColor(grey);
+    EXPECT_EQ(button->titleLabel()->color(), grey);
+    button->setColor(white);
+    EXPECT_EQ(button->titleLabel()->color(), gold);
+    button->setOpacity(0);
+    button->setTitle("Gone", ButtonState::disabled);
+    button->setTitleLabel(TextLabel::make("Went", "Arial", 20));
+    EXPECT_EQ(button->titleLabel(ButtonState::disabled)->opacity(), 0);
+    EXPECT_EQ(button->titleLabel()->opacity(), 0);
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <algorithm>
+#include <vector>
 
 #include "engine/base/clock.h"
 #include "engine/director.h"
@@ -36,19 +37,30 @@ inline void tap(const engine::Node& node) {
     tap(centreOf(node));
 }
 
-// Moves evenly over `seconds`; the finger rests at the end unless it throws.
-inline void drag(engine::Point from, engine::Point to, double seconds = 0.2, bool throws = false) {
-    down(from);
-    const int steps = std::max(1, static_cast<int>(seconds * 60));
-    for (int i = 1; i <= steps; ++i) {
-        frame();
-        move(from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps)));
-    }
+// Moves evenly along the path's points in `seconds`; the finger rests at the end unless it throws.
+using Path = std::vector<engine::Point>;
+inline void drag(const Path& path, double seconds = 0.2, bool throws = false) {
+    down(path.front());
+    const int legs = static_cast<int>(path.size()) - 1;
+    const int steps = std::max(1, static_cast<int>(seconds * 60 / legs));
+    for (int leg = 0; leg < legs; ++leg)
+        for (int i = 1; i <= steps; ++i) {
+            frame();
+            const float part = static_cast<float>(i) / static_cast<float>(steps);
+            move(path[leg] + (path[leg + 1] - path[leg]) * part);
+        }
     frame();
     for (int i = 0; i < 6 && !throws; ++i)
         frame();
-    up(to);
+    up(path.back());
     frame();
+}
+inline void drag(engine::Point from, engine::Point to, double seconds = 0.2) {
+    drag(Path{from, to}, seconds);
+}
+// Lifts while it still moves.
+inline void fling(engine::Point from, engine::Point to, double seconds = 0.1) {
+    drag(Path{from, to}, seconds, true);
 }
 
 }  // namespace fingers
