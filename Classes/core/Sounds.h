@@ -1,0 +1,12 @@
+// The game's sounds, by their numbers in the table of sounds.
+#pragma once
+
+extern bool g_play_sound;  // the player's switch
+
+inline constexpr int kTitleMusic = 72, kClickSound = 73;
+
+void playSound(int id);
+void playMusic(int id);  // for ever; unless some is playing
+inline void playClick() {
+    playSound(kClickSound);
+}
