@@ -35,6 +35,8 @@ std::optional<ConnectionKeys> loadConnectionKeys(const std::string& path) {
     ConnectionKeys keys;
     int found = 0;
     const bool loaded = loadRows(path, [&](const XmlRow& row) {
+        if (row.name() != "toServer" && row.name() != "toClient")
+            return;
         CipherKey& key = row.name() == "toServer" ? keys.toServer : keys.toClient;
         found += readHex(row, "key", key.key) && readHex(row, "salt", key.salt);
     });

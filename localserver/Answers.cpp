@@ -1,0 +1,32 @@
+// Who answers which request.
+#include "localserver/Answers.h"
+
+#include "engine/base/log.h"
+
+Answers::Answers() {
+    for (const auto& feature : {accountAnswers, bagAnswers, friendAnswers, lotteryAnswers, mailAnswers,
+                                playerAnswers, progressAnswers, teamAnswers})
+        feature(*this);
+}
+
+void Answers::give(World& world, Session& session, const Message& request) const {
+    switch (request.command) {
+        case e_command::checkVersion:
+        case e_command::login:
+        case e_command::loginBound:
+        case e_command::registerPlayer:
+        case e_command::getPlatformUser:
+            break;
+        default:
+            if (!session.player) {
+                engine::logWarning("request %d came before the login", request.command);
+                return session.refuse(1);
+            }
+            refreshPower(*session.player);
+    }
+    const auto answer = m_answers.find(request.command);
+    if (answer != m_answers.end())
+        answer->second(world, session, request);
+    else
+        answerPlainly(session, request);
+}

@@ -1,0 +1,344 @@
+// The thread that serves the game connections.
+#include "localserver/LocalServer.h"
+
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/eventfd.h>
+#include <sys/socket.h>
+#include <unistd.h>
+#include <zlib.h>
+
+#include <algorithm>
+#include <cstring>
+#include <stdexcept>
+
+#include "Classes/net/ReplyDispatcher.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "localserver/WebServices.h"
+
+namespace {
+
+constexpr std::size_t kRememberedRequests = 1000;
+constexpr std::size_t kLargestPayload = kLargestFrame - kFrameHead;
+
+std::string deflated(std::string_view body) {
+    std::string packed(compressBound(body.size()), '\0');
+    uLongf size = packed.size();
+    compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(body.data()),
+             body.size());
+    packed.resize(size);
+    return packed;
+}
+
+std::string randomBytes(std::size_t count) {
+    std::string bytes(count, '\0');
+    std::ranges::generate(bytes, [] { return static_cast<char>(engine::randomInteger(0, 255)); });
+    return bytes;
+}
+
+}  // namespace
+
+struct LocalServer::Connection {
+    struct Piece {
+        Time due;
+        std::string bytes;
+        bool isLast = false;  // the connection ends after it
+    };
+
+    explicit Connection(int handle, const ConnectionKeys& keys) : socket(handle) {
+        in.start(keys.toServer);
+        out.start(keys.toClient);
+    }
+    ~Connection() { ::close(socket); }
+    Connection(const Connection&) = delete;
+    Connection& operator=(const Connection&) = delete;
+
+    void end() {
+        ended = true;
+        ::shutdown(socket, SHUT_RDWR);
+    }
+    // Sends what is due, as far as the socket takes it.
+    void write() {
+        while (!ended && !pieces.empty() && pieces.front().due <= std::chrono::steady_clock::now()) {
+            std::string& bytes = pieces.front().bytes;
+            const ssize_t count = ::send(socket, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+            if (count < 0)
+                return errno == EAGAIN || errno == EINTR ? void() : end();
+            bytes.erase(0, static_cast<std::size_t>(count));
+            if (!bytes.empty())
+                return;
+            if (pieces.front().isLast)
+                return end();
+            pieces.pop_front();
+        }
+    }
+
+    int socket;
+    std::uint32_t playerId = 0;  // 0 until the login
+    StreamDeCipher in;
+    StreamCipher out;
+    std::string received;
+    std::deque<Piece> pieces;
+    bool ended = false;
+};
+
+// --- life
+
+LocalServer::LocalServer(LocalServerSettings settings) : m_settings(std::move(settings)) {
+    const auto keys = loadConnectionKeys(m_settings.config + "connection.xml");
+    if (!keys)
+        throw std::runtime_error("the local server has no keys");
+    m_keys = *keys;
+    // In a thread with random numbers of its own: the same world each time, and the caller's numbers
+    // untouched.
+    std::thread([this] {
+        engine::seedRandom(20);
+        m_world = std::make_unique<World>(m_settings.config);
+    }).join();
+    m_port = m_settings.port;
+    listen();
+    m_wakeHandle = ::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
+    m_web = std::make_unique<WebServices>(*this, m_settings.webPort, m_settings.config);
+    m_thread = std::thread([this] { run(); });
+}
+
+LocalServer::~LocalServer() {
+    m_web = nullptr;
+    {
+        std::lock_guard guard(m_lock);
+        m_stops = true;
+    }
+    wake();
+    m_thread.join();
+    ::close(m_wakeHandle);
+    if (m_listener >= 0)
+        ::close(m_listener);
+}
+
+std::string LocalServer::webAddress() const {
+    return "http://127.0.0.1:" + std::to_string(m_web->port());
+}
+
+void LocalServer::listen() {
+    m_listener = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    const int on = 1;
+    ::setsockopt(m_listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(static_cast<std::uint16_t>(m_port));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    auto* place = reinterpret_cast<sockaddr*>(&address);
+    if (::bind(m_listener, place, size) != 0 || ::listen(m_listener, 16) != 0 ||
+        ::getsockname(m_listener, place, &size) != 0) {
+        ::close(std::exchange(m_listener, -1));
+        throw std::runtime_error(engine::formatText("port %d: %s", m_port, std::strerror(errno)));
+    }
+    m_port = ntohs(address.sin_port);
+}
+
+void LocalServer::wake() {
+    const std::uint64_t one = 1;
+    [[maybe_unused]] const ssize_t written = ::write(m_wakeHandle, &one, sizeof one);
+}
+
+LocalServer::HeldWorld::HeldWorld(LocalServer& server)
+    : m_server(server), m_guard(server.m_lock), m_tables(server.m_world->tables) {}
+
+LocalServer::HeldWorld::~HeldWorld() {
+    m_server.wake();
+}
+
+// --- the thread
+
+void LocalServer::run() {
+    engine::seedRandom(21);
+    std::vector<pollfd> handles;
+    std::unique_lock guard(m_lock);
+    while (!m_stops) {
+        const std::uint64_t settleAsked = m_settleAsked;
+        const int patience = waitForWork(handles);
+        guard.unlock();
+        ::poll(handles.data(), handles.size(), patience);
+        guard.lock();
+
+        const TableSet::Use tables(m_world->tables);
+        std::uint64_t wakes = 0;
+        [[maybe_unused]] const ssize_t taken = ::read(m_wakeHandle, &wakes, sizeof wakes);
+        bool isQuiet = handles[1].revents == 0;
+        for (std::size_t i = 2; i < handles.size(); ++i)
+            if ((handles[i].revents & ~POLLOUT) != 0) {
+                receive(*m_connections[i - 2]);
+                isQuiet = false;
+            }
+        if (handles[1].revents != 0)
+            accept();
+        spreadNews();
+        for (const auto& connection : m_connections)
+            connection->write();
+        std::erase_if(m_connections, [](const auto& connection) { return connection->ended; });
+        if (isQuiet) {
+            m_settleDone = settleAsked;
+            m_settled.notify_all();
+        }
+    }
+    m_connections.clear();
+}
+
+// Lists the handles to wait for, and tells for how many milliseconds.
+int LocalServer::waitForWork(std::vector<pollfd>& handles) {
+    const auto now = std::chrono::steady_clock::now();
+    int patience = m_settleAsked > m_settleDone ? 0 : -1;
+    handles.assign({{m_wakeHandle, POLLIN, 0}, {m_listener, POLLIN, 0}});
+    for (const auto& connection : m_connections) {
+        short events = POLLIN;
+        if (!connection->pieces.empty()) {
+            const auto wait =
+                std::chrono::ceil<std::chrono::milliseconds>(connection->pieces.front().due - now);
+            const int milliseconds = static_cast<int>(std::max<std::int64_t>(0, wait.count()));
+            if (milliseconds == 0)
+                events |= POLLOUT;
+            else if (patience < 0 || milliseconds < patience)
+                patience = milliseconds;
+        }
+        handles.push_back({connection->socket, events, 0});
+    }
+    return patience;
+}
+
+void LocalServer::accept() {
+    const int handle = ::accept4(m_listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+    if (handle < 0)
+        return;
+    const int atOnce = 1;
+    ::setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
+    m_connections.push_back(std::make_unique<Connection>(handle, m_keys));
+}
+
+void LocalServer::receive(Connection& connection) {
+    char buffer[65536];
+    const ssize_t count = ::recv(connection.socket, buffer, sizeof buffer, 0);
+    if (count <= 0)
+        return count < 0 && (errno == EAGAIN || errno == EINTR) ? void() : connection.end();
+    connection.in.WriteCipheredData({buffer, static_cast<std::size_t>(count)});
+    if (!connection.in.ReadRawData(connection.received)) {
+        engine::logWarning("a client sends what is no frame");
+        return connection.end();
+    }
+    std::size_t handled = 0;
+    for (std::uint16_t head[2]; connection.received.size() - handled >= sizeof head;) {
+        std::memcpy(head, connection.received.data() + handled, sizeof head);
+        if (connection.received.size() - handled < sizeof head + head[0])
+            break;
+        carryOut(connection, {static_cast<e_command>(head[1]),
+                              connection.received.substr(handled + sizeof head, head[0])});
+        handled += sizeof head + head[0];
+    }
+    connection.received.erase(0, handled);
+}
+
+void LocalServer::carryOut(Connection& connection, const Message& request) {
+    engine::logDebug("request %d, %d bytes", request.command, request.body.size());
+    m_requests.push_back(request);
+    if (m_requests.size() > kRememberedRequests)
+        m_requests.pop_front();
+    Session session{.player = m_world->find(connection.playerId)};
+    m_answers.give(*m_world, session, request);
+    connection.playerId = session.player ? static_cast<std::uint32_t>(session.player->info.playerId) : 0;
+
+    const auto awaited = std::ranges::find_if(m_mishaps, [&request](const Awaited& mishap) {
+        return !mishap.request || *mishap.request == request.command;
+    });
+    std::optional<Mishap> mishap;
+    if (!session.replies.empty() && awaited != m_mishaps.end()) {
+        mishap = awaited->mishap;
+        m_mishaps.erase(awaited);
+    }
+    if (mishap != Mishap::lost)
+        for (const Message& reply : session.replies)
+            queue(connection, reply, mishap);
+}
+
+void LocalServer::spreadNews() {
+    for (const auto& [playerId, news] : std::exchange(m_world->news, {}))
+        for (const auto& connection : m_connections)
+            if (connection->playerId != 0 && (playerId == 0 || playerId == connection->playerId))
+                queue(*connection, news);
+}
+
+void LocalServer::queue(Connection& connection, const Message& message, std::optional<Mishap> mishap) {
+    if (!connection.pieces.empty() && connection.pieces.back().isLast)
+        return;
+    const std::string body = IsMessageCompressed(message.command) ? deflated(message.body) : message.body;
+    if (!engine::report(body.size() <= 0xFFFF, "a message fits its head"))
+        return;
+    WriteStream head;
+    head.Write(static_cast<std::uint16_t>(body.size()));
+    head.Write(static_cast<std::uint16_t>(message.command));
+    const std::string payload = std::string(head.bytes()) + body;
+
+    Connection::Piece piece{.due = std::chrono::steady_clock::now() + m_delay};
+    for (std::size_t from = 0; from < payload.size(); from += kLargestPayload) {
+        std::string frame(kLargestFrame, '\0');
+        connection.out.WriteRawData(std::string_view(payload).substr(from, kLargestPayload));
+        frame.resize(connection.out.ReadCipheredDataToBuffer(frame.data(), frame.size()));
+        piece.bytes += frame;
+    }
+    if (mishap == Mishap::cut)
+        piece.bytes.resize(piece.bytes.size() / 2);
+    else if (mishap == Mishap::hangUp)
+        piece.bytes.clear();
+    else if (mishap == Mishap::rubbish)
+        piece.bytes = randomBytes(piece.bytes.size());
+    piece.isLast = mishap == Mishap::cut || mishap == Mishap::hangUp;
+    connection.pieces.push_back(std::move(piece));
+}
+
+// --- for tests
+
+void LocalServer::answer(e_command request, Answer answer) {
+    std::lock_guard guard(m_lock);
+    m_answers(request, std::move(answer));
+}
+
+void LocalServer::settle() {
+    std::unique_lock guard(m_lock);
+    const std::uint64_t asked = ++m_settleAsked;
+    wake();
+    m_settled.wait(guard, [&] { return m_settleDone >= asked; });
+}
+
+std::vector<Message> LocalServer::takeRequests() {
+    settle();
+    std::lock_guard guard(m_lock);
+    const auto requests = std::exchange(m_requests, {});
+    return {requests.begin(), requests.end()};
+}
+
+void LocalServer::delayAnswers(std::chrono::milliseconds time) {
+    std::lock_guard guard(m_lock);
+    m_delay = time;
+}
+
+void LocalServer::befall(Mishap mishap, std::optional<e_command> request) {
+    std::lock_guard guard(m_lock);
+    m_mishaps.push_back({mishap, request});
+}
+
+void LocalServer::hangUp() {
+    std::lock_guard guard(m_lock);
+    for (const auto& connection : m_connections)
+        connection->end();
+    wake();
+}
+
+void LocalServer::refuseConnections(bool refuse) {
+    std::lock_guard guard(m_lock);
+    if (refuse && m_listener >= 0)
+        ::close(std::exchange(m_listener, -1));
+    else if (!refuse && m_listener < 0)
+        listen();
+    wake();
+}

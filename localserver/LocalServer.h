@@ -1,0 +1,114 @@
+// A small stand-in for the game's servers on this machine, in a thread of its own: the game connection, and
+// the web services beside it. The client runs on it without a deployment; tests start it in their own
+// process.
+#pragma once
+
+#include <chrono>
+#include <condition_variable>
+#include <deque>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <thread>
+#include <vector>
+
+#include "Classes/net/StreamCipher.h"
+#include "localserver/Answers.h"
+
+class WebServices;
+
+// What becomes of an answer. The request itself is carried out in any case.
+enum class Mishap {
+    lost,     // it never comes
+    cut,      // half of its frame comes, then the connection ends
+    rubbish,  // random bytes come instead
+    hangUp,   // the connection ends instead
+};
+
+struct LocalServerSettings {
+    unsigned port = 0, webPort = 0;  // 0: any free one
+    std::string config = "assets/config/";
+};
+
+class LocalServer {
+public:
+    // Stops the program's start with an exception when a port is taken or the keys are missing.
+    explicit LocalServer(LocalServerSettings settings = {});
+    ~LocalServer();
+
+    unsigned port() const { return m_port; }
+    std::string webAddress() const;  // "http://127.0.0.1:8025"
+
+    // The world, which stands still until the end of the statement or block that holds it. What it tells then
+    // goes out.
+    class HeldWorld {
+    public:
+        explicit HeldWorld(LocalServer& server);
+        ~HeldWorld();
+        World* operator->() const { return m_server.m_world.get(); }
+        World& operator*() const { return *m_server.m_world; }
+
+    private:
+        LocalServer& m_server;
+        std::lock_guard<std::recursive_mutex> m_guard;
+        TableSet::Use m_tables;
+    };
+    HeldWorld world() { return HeldWorld(*this); }
+
+    // --- for tests
+    // Answers a request in place of the server's own answer.
+    void answer(e_command request, Answer answer);
+    void answer(e_command request, e_command reply, const auto& record) {
+        answer(request,
+               [reply, record](World&, Session& session, const Message&) { session.send(reply, record); });
+    }
+    // Waits until everything that was sent to the server is answered; answers on purpose late don't count.
+    void settle();
+    // The requests that have come since the last call, in order.
+    std::vector<Message> takeRequests();
+
+    void delayAnswers(std::chrono::milliseconds time);
+    // Befalls the answer to the next request, or to the next one of this command.
+    void befall(Mishap mishap, std::optional<e_command> request = {});
+    void hangUp();                        // on everybody
+    void refuseConnections(bool refuse);  // from now on, or no longer
+
+private:
+    struct Connection;
+    using Time = std::chrono::steady_clock::time_point;
+
+    void listen();
+    void run();
+    int waitForWork(std::vector<struct pollfd>& handles);
+    void accept();
+    void receive(Connection& connection);
+    void carryOut(Connection& connection, const Message& request);
+    void spreadNews();
+    void queue(Connection& connection, const Message& message, std::optional<Mishap> mishap = {});
+    void wake();
+
+    const LocalServerSettings m_settings;
+    ConnectionKeys m_keys;
+    unsigned m_port = 0;
+    int m_listener = -1, m_wakeHandle = -1;
+
+    // Held by whoever touches anything below.
+    std::recursive_mutex m_lock;
+    std::condition_variable_any m_settled;
+    std::uint64_t m_settleAsked = 0, m_settleDone = 0;
+    bool m_stops = false;
+    std::unique_ptr<World> m_world;
+    Answers m_answers;
+    std::vector<std::unique_ptr<Connection>> m_connections;
+    std::deque<Message> m_requests;
+    std::chrono::milliseconds m_delay{0};
+    struct Awaited {
+        Mishap mishap;
+        std::optional<e_command> request;
+    };
+    std::vector<Awaited> m_mishaps;
+
+    std::unique_ptr<WebServices> m_web;
+    std::thread m_thread;
+};

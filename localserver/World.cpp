@@ -1,0 +1,360 @@
+// The made-up world: its players and what they get.
+#include "localserver/World.h"
+
+#include <algorithm>
+#include <functional>
+#include <tuple>
+
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "share/include/CardAttributeFormula.h"
+#include "share/include/CardUpgradeConfig.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/EvolveConfig.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/InitialPlayerConfig.h"
+#include "share/include/ItemConfig.h"
+#include "share/include/NameConfig.h"
+#include "share/include/Numbers.h"
+#include "share/include/PlayerLevelConfig.h"
+#include "share/include/TaskConfig.h"
+#include "share/include/TrainConfig.h"
+#include "share/include/VIPConfig.h"
+
+namespace {
+
+constexpr int kVeteranLevel = 40;
+constexpr int kStrangers = 40;
+
+// Files that the folder lacks leave their table empty.
+void loadTables(const std::string& folder) {
+    const auto load = [&folder](const char* name, auto&& loader) {
+        if (engine::fileExists(folder + name) && !loader(folder + name))
+            engine::logWarning("%s: not loaded", name);
+    };
+    const auto table = [&load]<class T>(const char* name, bool (T::*loader)(const std::string&)) {
+        load(name, [loader](const std::string& path) { return (T::GetInstance()->*loader)(path); });
+    };
+    table("card_upgrade.xml", &CardUpgradeConfig::LoadConfig);
+    table("global.xml", &GlobalConfig::LoadConfig);
+    EvolveConfig::GetInstance()->LoadConfig();
+    table("card.xml", &CardConfig::LoadCardConfig);
+    table("CardDecompose.xml", &CardConfig::LoadCardDecompose);
+    table("CardCompose.xml", &CardConfig::LoadCardCompose);
+    table("item.xml", &CItemConfig::LoadItemConfig);
+    table("equip.xml", &EquipConfig::LoadEquipConfig);
+    table("equipGlobal.xml", &EquipConfig::LoadEquipGlobal);
+    table("equipLevel.xml", &EquipConfig::LoadEquipLevelConfig);
+    table("equipQuality.xml", &EquipConfig::LoadEquipQualityCfg);
+    table("random_name.xml", &NameConfig::LoadNameConfig);
+    table("player_level.xml", &PlayerLevelConfig::InitPlayerLevelConfig);
+    table("initial_player.xml", &InitialPlayerConfig::LoadInitialPlayerConfig);
+    table("TaskConfig.xml", &CTaskConfig::LoadTaskConfig);
+    table("train.xml", &TrainConfig::LoadTrainConfig);
+    table("vip.xml", &VIPConfig::LoadVIPConfig);
+}
+
+// Parsed once a folder and program; every world gets a copy.
+const TableSet& tablesOf(const std::string& folder) {
+    static std::map<std::string, TableSet> sets;
+    const auto [place, isNew] = sets.try_emplace(folder);
+    if (isNew) {
+        const TableSet::Use use(place->second);
+        loadTables(folder);
+    }
+    return place->second;
+}
+
+// The kinds of hero cards of one quality.
+std::vector<int> heroesOf(int quality) {
+    std::vector<int> ids = CardConfig::GetInstance()->GetAllID();
+    std::erase_if(ids, [quality](int id) { return id / 10000 != 10 + quality; });
+    std::ranges::sort(ids);
+    return ids;
+}
+
+int anyOf(const std::vector<int>& ids) {
+    return ids.empty() ? 0 : ids[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(ids) - 1))];
+}
+
+std::string page(std::string_view title, std::string_view text) {
+    return engine::formatText(
+        "<!doctype html><html lang=\"en\"><head><meta charset=\"utf-8\">"
+        "<meta name=\"viewport\" content=\"width=device-width\"><title>%s</title><style>"
+        "body{margin:0;padding:24px;background:#241a17;color:#f3e3c4;font:18px/1.5 serif}"
+        "h1{color:#f0b24a;font-size:26px}</style></head><body><h1>%s</h1><p>%s</p></body></html>",
+        title, title, text);
+}
+
+}  // namespace
+
+World::World(const std::string& folder) : tables(tablesOf(folder)) {
+    const TableSet::Use use(tables);
+    for (int i = 0; i < kStrangers; ++i)
+        addVeteran("", NameConfig::GetInstance()->GetCfgName());
+    servers = {{1, "Ember Hollow", 1, true}, {2, "Saltmarsh", 2},  {3, "Crowfield", 3},
+               {4, "Nine Bridges", 4},       {5, "Winterdeep", 0}, {6, "Old Orchard", 1},
+               {7, "Lanternrow", 1},         {8, "Thistledown", 2}};
+    giftCodes["WELCOME1"] = {{{.kind = 1, .count = 100}, {.kind = 3, .count = 10000}}};
+    giftCodes["HEROES24"] = {{{.kind = 5, .configId = 131014, .count = 1}}};
+    giftCodes["TOOEARLY"] = {{}, 6};
+    giftCodes["ALLGONE1"] = {{}, 7};
+    notice = page("Welcome, wanderer", "The lanterns are lit and the roads are open. Good luck out there!");
+    activityNotice = page("This week", "The camps gather at the ruins. Bring your best heroes.");
+}
+
+// --- players
+
+Player* World::find(std::uint32_t playerId) {
+    const auto place = players.find(playerId);
+    return place == players.end() ? nullptr : &place->second;
+}
+
+Player* World::findAccount(std::string_view account) {
+    for (auto& [id, player] : players)
+        if (!account.empty() && player.account == account)
+            return &player;
+    return nullptr;
+}
+
+Player* World::findName(std::string_view name) {
+    for (auto& [id, player] : players)
+        if (player.info.name == name)
+            return &player;
+    return nullptr;
+}
+
+Player& World::addNewcomer(const std::string& account, const std::string& name) {
+    const InitialPlayerConfig& start = *InitialPlayerConfig::GetInstance();
+    const std::uint32_t id = newId();
+    Player& player = players[id];
+    player.account = account;
+    player.info = {.playerId = static_cast<std::int32_t>(id),
+                   .level = std::max(1, start.GetLevel()),
+                   .exp = std::max(0, PlayerLevelConfig::GetInstance()->LevelToExp(start.GetLevel())),
+                   .gold = start.GetGold(),
+                   .gems = start.GetRmb(),
+                   .power = start.GetPower(),
+                   .name = name,
+                   .cardBagSize = start.GetBag(),
+                   .powerTimeBase = toInt(engine::wallSeconds()),
+                   .vipExp = start.GetVipExp(),
+                   .equipBagSize = EquipConfig::GetInstance()->GetEquipBagSize(),
+                   .honor = start.GetHonor()};
+    for (const S_InitCard& card : start.GetCards())
+        giveCard(player, card.id, card.level, card.star);
+    for (const S_InitItem& item : start.GetItems())
+        player.items[item.id] += item.count;
+    for (const S_InitEquip& equip : start.GetEquips())
+        for (int i = 0; i < equip.count; ++i)
+            giveEquip(player, equip.id, equip.exp);
+    for (const int task : start.GetTasks())
+        player.tasks.push_back({.taskId = static_cast<std::uint32_t>(task)});
+    for (const S_InitBattleStar& battle : start.GetBattleStars())
+        player.finishedBattles[battle.battleId] = {.battleId = battle.battleId, .stars = battle.stars};
+    player.lotteryPool = drawPool();
+    formTeam(player);
+    return player;
+}
+
+Player& World::addVeteran(const std::string& account, const std::string& name) {
+    Player& player = addNewcomer(account, name);
+    MyPlayerInfo& info = player.info;
+    info.level = kVeteranLevel;
+    info.exp = std::max(0, PlayerLevelConfig::GetInstance()->LevelToExp(kVeteranLevel));
+    info.gold = 500000;
+    info.gems = 5000;
+    info.friendPoints = 3000;
+    info.honor = 800;
+    info.pvpScore = static_cast<std::int32_t>(engine::randomInteger(1000, 2000));
+    player.cardBagBought = 4;
+    info.cardBagSize += PlayerLevelConfig::GetInstance()->GetLevelUpBag(kVeteranLevel) +
+                        4 * GlobalConfig::GetInstance()->GetVipBagConfig().addSize;
+    for (const int quality : {2, 3, 3, 3, 4, 4, 5})
+        giveCard(player, anyOf(heroesOf(quality)),
+                 static_cast<int>(engine::randomInteger(20, kVeteranLevel)));
+    formTeam(player);
+    if (account.empty())
+        return player;
+
+    for (int quality = 1; quality <= 5; ++quality)
+        for (const int id : heroesOf(quality))
+            if (id % 4 == 0)
+                giveCard(player, id, 1 + id % 20, 1 + id % 2);
+    for (const auto& [id, item] : CItemConfig::GetInstance()->GetAllItemConfig())
+        player.items[id] = 30;
+    for (const auto& [id, equip] : EquipConfig::GetInstance()->GetAllEquipConfig())
+        if (equip.type != EquipConfig::kPaper && player.equips.size() < 40)
+            giveEquip(player, id);
+    for (const S_TaskConfig& task : CTaskConfig::GetInstance()->GetTaskConfigByLevel(kVeteranLevel))
+        if (std::ranges::find(player.tasks, static_cast<std::uint32_t>(task.Task_ID), &TaskData::taskId) ==
+            player.tasks.end())
+            player.tasks.push_back({.taskId = static_cast<std::uint32_t>(task.Task_ID)});
+    int strangers = 0;
+    for (const auto& [id, stranger] : players)
+        if (stranger.account.empty() && ++strangers <= 12) {
+            if (strangers <= 8)
+                player.friends[id] = {.powerWaiting = strangers % 2 == 0};
+            else
+                player.friendRequests.insert(id);
+        }
+    addMail(player, "A parcel from the road", "Found these on the way. They suit you better than me.",
+            {{.kind = 3, .count = 2000}, {.kind = 5, .configId = 121014, .count = 1}});
+    addMail(player, "Market day", "The honor store has new goods every morning.");
+    player.settings["tutorialsScene"] = "10";
+    player.canRename = true;
+    return player;
+}
+
+void World::formTeam(Player& player, std::uint32_t leaderCardId) {
+    std::vector<const CardData*> cards;
+    for (const auto& [id, card] : player.cards)
+        cards.push_back(&card);
+    std::ranges::stable_sort(cards, std::greater(), [leaderCardId](const CardData* card) {
+        return std::tuple(card->id == leaderCardId, card->quality, card->level);
+    });
+    OneTeam team{.members = std::vector<CardEquips>(5)};
+    player.battleTeam.assign(5, 0);
+    for (std::size_t i = 0; i < 5; ++i) {
+        team.members[i].equips.equipIds.resize(6);
+        if (i < cards.size()) {
+            team.members[i].cardId = cards[i]->id;
+            player.battleTeam[i] = static_cast<std::int32_t>(cards[i]->id);
+        }
+    }
+    team.leaderCardId = team.members[0].cardId;
+    for (const std::uint32_t type : {1u, 2u}) {
+        team.teamType = type;
+        player.teams[type] = team;
+    }
+}
+
+// --- what players get
+
+CardData* World::giveCard(Player& player, int configId, int level, int star) {
+    const S_CardConfig* kind = CardConfig::GetInstance()->FindCardConfig(configId);
+    if (!kind)
+        return nullptr;
+    level = std::clamp(level, 1, compute_card_max_level(kind->m_quality, star));
+    CardData card{.id = newId(), .configId = static_cast<std::uint32_t>(configId)};
+    card.exp = static_cast<std::uint32_t>(compute_card_upgrade_deduction(kind->m_quality, level));
+    card.quality = static_cast<std::uint32_t>(kind->m_quality);
+    card.star = static_cast<std::uint32_t>(star);
+    card.level = static_cast<std::uint32_t>(level);
+    card.life =
+        static_cast<std::uint32_t>(ShareGetCardLife(*kind, level, ShareGetCardStrength(*kind, level, star)));
+    for (const S_CardSkill& skill : kind->m_skills)
+        card.skills.push_back({.skillId = static_cast<std::uint32_t>(skill.id),
+                               .skillLevel = static_cast<std::uint32_t>(skill.level)});
+    player.cardRecord.insert(card.configId);
+    return &(player.cards[card.id] = std::move(card));
+}
+
+EquipData* World::giveEquip(Player& player, int configId, int exp) {
+    const S_EquipConfig* kind = EquipConfig::GetInstance()->FindEquipConfig(configId);
+    if (!kind)
+        return nullptr;
+    EquipData equip{.id = newId(),
+                    .configId = static_cast<std::uint32_t>(configId),
+                    .exp = static_cast<std::uint32_t>(exp)};
+    for (const int skill : kind->skills)
+        if (skill != 0)
+            equip.skills.push_back({.skillId = static_cast<std::uint32_t>(skill), .skillLevel = 1});
+    return &(player.equips[equip.id] = std::move(equip));
+}
+
+Gains World::give(Player& player, const std::vector<MailAccessoryCell>& things) {
+    Gains gains;
+    for (const auto& [kind, configId, count] : things) {
+        const int id = static_cast<int>(configId), many = static_cast<int>(count);
+        switch (kind) {
+            case 1:
+                player.info.gems += many;
+                break;
+            case 2:
+                player.items[id] += many;
+                gains.items.push_back({.itemId = id, .count = player.items[id]});
+                break;
+            case 3:
+                player.info.gold += many;
+                break;
+            case 4:
+                for (int i = 0; i < many; ++i)
+                    if (const EquipData* equip = giveEquip(player, id))
+                        gains.equips.push_back(*equip);
+                break;
+            case 5:
+                for (int i = 0; i < many; ++i)
+                    if (const CardData* card = giveCard(player, id))
+                        gains.cards.push_back(*card);
+                break;
+            case 6:
+                player.info.honor += many;
+                break;
+            default:
+                break;
+        }
+    }
+    return gains;
+}
+
+MailStruct& World::sendMail(Player& player, std::string title, std::string content,
+                            std::vector<MailAccessoryCell> annex) {
+    tell(static_cast<std::uint32_t>(player.info.playerId), message(e_command::newMail));
+    return addMail(player, std::move(title), std::move(content), std::move(annex));
+}
+
+MailStruct& World::addMail(Player& player, std::string title, std::string content,
+                           std::vector<MailAccessoryCell> annex) {
+    player.mails.push_back({.mailId = std::to_string(newId()),
+                            .date = static_cast<std::uint32_t>(engine::wallSeconds()),
+                            .sender = "The postmaster",
+                            .title = std::move(title),
+                            .content = std::move(content),
+                            .annex = {.cells = std::move(annex)}});
+    return player.mails.back();
+}
+
+MyLotteryPool World::drawPool() {
+    const S_LotteryLevel& rules = GlobalConfig::GetInstance()->GetLotteryLevel();
+    MyLotteryPool pool{.value1 = static_cast<std::uint32_t>(rules.defaultPoolId),
+                       .value3 = static_cast<std::uint32_t>(rules.get_change_lottery_need(0).second),
+                       .value5 = static_cast<std::uint32_t>(rules.needToken)};
+    for (const int quality : {3, 3, 4, 4, 4}) {
+        const int card = anyOf(heroesOf(quality));
+        pool.pool_items.push_back({.value1 = 1, .cardValue = static_cast<std::uint32_t>(card + 10000)});
+    }
+    return pool;
+}
+
+// --- players in replies
+
+void refreshPower(Player& player) {
+    const int interval = std::max(1, GlobalConfig::GetInstance()->FindByKeyAsInt("power_add_time"));
+    const int cap = InitialPlayerConfig::GetInstance()->GetPower();
+    MyPlayerInfo& info = player.info;
+    info.serverTime = toInt(engine::wallSeconds());
+    const int points = std::max(0, info.serverTime - info.powerTimeBase) / interval;
+    info.powerTimeBase += points * interval;
+    if (info.power < cap)
+        info.power = std::min(cap, info.power + points);
+}
+
+FriendDetail describe(const Player& player, const Friendship& ties) {
+    FriendDetail detail{.playerId = static_cast<std::uint32_t>(player.info.playerId),
+                        .exp = static_cast<std::uint32_t>(player.info.exp),
+                        .lastLoginTime = static_cast<std::uint32_t>(engine::wallSeconds() - 3600),
+                        .name = player.info.name,
+                        .bonusKind = 2,
+                        .bonusValue = 5,
+                        .powerWaiting = ties.powerWaiting,
+                        .powerAccepted = ties.powerAccepted,
+                        .powerGiven = ties.powerGiven};
+    const auto team = player.teams.find(1);
+    if (team != player.teams.end())
+        if (const auto card = player.cards.find(team->second.leaderCardId); card != player.cards.end())
+            detail.leaderCard = card->second;
+    return detail;
+}

@@ -1,0 +1,144 @@
+// The made-up world that the server holds in memory: who plays, what they own, and what the web services
+// beside the game have on offer. Tests change it as they like.
+#pragma once
+
+#include <deque>
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "Classes/net/MessageTable.h"
+#include "localserver/Message.h"
+#include "share/include/TableSet.h"
+
+// What a player and a friend did for each other today.
+struct Friendship {
+    bool powerWaiting = false, powerAccepted = false, powerGiven = false;
+};
+
+struct Player {
+    std::string account;  // empty: nobody sits behind this player
+    MyPlayerInfo info;
+    std::map<std::uint32_t, CardData> cards;
+    std::map<std::uint32_t, EquipData> equips;
+    std::map<std::int32_t, std::int32_t> items;  // counts by kind
+    std::set<std::uint32_t> cardRecord;          // every kind ever owned
+    std::vector<std::int32_t> battleTeam;
+    std::map<std::uint32_t, OneTeam> teams;  // by team type
+    std::map<std::int32_t, BattleData> finishedBattles;
+    std::vector<FieldsRewardData> fieldRewards;
+    std::vector<TaskData> tasks;
+    std::vector<MailStruct> mails;
+    std::map<std::uint32_t, Friendship> friends;
+    std::set<std::uint32_t> friendRequests;  // of players who wait for an answer
+    std::map<std::string, std::string> settings;
+    MyLotteryPool lotteryPool;
+    MyChatInfo chat;
+    PowerBuyCount powerBought;
+    RemainGiveReceiveFriendPowerCount powerGifts;
+    std::uint32_t cardBagBought = 0, equipBagBought = 0;
+    std::uint32_t monthCardDays = 0;
+    bool canRename = false;
+};
+
+// One row of the server list.
+struct GameServer {
+    int id = 0;
+    std::string name;
+    int status = 1;  // 0 maintenance, 1 smooth, 2 busy, 3 hot, 4 full
+    bool recommended = false;
+    std::string address = "127.0.0.1";
+    unsigned port = 0;  // 0: this server's own
+};
+
+// The resource package on offer; without a version there is none.
+struct Package {
+    std::string version, zip;
+    std::size_t cutAfter = 0;  // the next transfer breaks off after so many bytes; 0: it doesn't
+};
+
+struct GiftCode {
+    std::vector<MailAccessoryCell> reward;
+    int verdict = 1;  // 1 good, 4 invalid, 5 too many today, 6 not begun, 7 used up, 12 had one of its kind
+};
+
+// New possessions; items with their new counts.
+struct Gains {
+    std::vector<CardData> cards;
+    std::vector<ItemData> items;
+    std::vector<EquipData> equips;
+};
+
+struct World {
+    // Starts from the data tables in `folder`.
+    explicit World(const std::string& folder);
+
+    // --- players
+    std::map<std::uint32_t, Player> players;
+    std::string clientVersion = "2.1.0";  // others have to update
+    bool everybodyIsKnown = false;        // an unknown account logs in as a veteran instead of registering
+    std::vector<std::string> bannedWords = {"moderator"};
+    Player* find(std::uint32_t playerId);
+    Player* findAccount(std::string_view account);
+    Player* findName(std::string_view name);
+    Player& addNewcomer(const std::string& account, const std::string& name);
+    // Somebody who has played for weeks and has a bit of everything.
+    Player& addVeteran(const std::string& account, const std::string& name);
+    // Both teams of the strongest five cards, behind a leader if there is one.
+    static void formTeam(Player& player, std::uint32_t leaderCardId = 0);
+
+    // --- what players get; kinds that the tables don't know give nothing
+    CardData* giveCard(Player& player, int configId, int level = 1, int star = 1);
+    EquipData* giveEquip(Player& player, int configId, int exp = 0);
+    Gains give(Player& player, const std::vector<MailAccessoryCell>& things);
+    MailStruct& sendMail(Player& player, std::string title, std::string content,
+                         std::vector<MailAccessoryCell> annex = {});
+    MyLotteryPool drawPool();
+
+    // --- what the server tells unasked: to one player, or to everybody who is logged in
+    void tell(std::uint32_t playerId, Message what) { news.push_back({playerId, std::move(what)}); }
+    void tellAll(Message what) { tell(0, std::move(what)); }
+    std::deque<std::pair<std::uint32_t, Message>> news;  // not yet sent
+
+    // --- beside the game
+    std::vector<GameServer> servers;
+    Package package;
+    std::map<std::string, GiftCode> giftCodes;
+    std::string notice, activityNotice;      // HTML
+    std::map<std::string, int> webFailures;  // paths that answer with this HTTP status
+
+    TableSet tables;
+
+private:
+    MailStruct& addMail(Player& player, std::string title, std::string content,
+                        std::vector<MailAccessoryCell> annex = {});
+    std::uint32_t newId() { return ++m_lastId; }
+    std::uint32_t m_lastId = 1000;
+};
+
+// The power as it has grown until now.
+void refreshPower(Player& player);
+// Sets what a reply carries under the usual names: the player's balances, and what is new.
+void book(auto& reply, const Player& player, const Gains& gains = {}) {
+    const auto set = [](auto& field, auto value) {
+        field = static_cast<std::decay_t<decltype(field)>>(value);
+    };
+    if constexpr (requires { reply.gold; })
+        set(reply.gold, player.info.gold);
+    if constexpr (requires { reply.gems; })
+        set(reply.gems, player.info.gems);
+    if constexpr (requires { reply.honor; })
+        set(reply.honor, player.info.honor);
+    if constexpr (requires { reply.player = player.info; })
+        reply.player = player.info;
+    if constexpr (requires { reply.cards = gains.cards; })
+        reply.cards = gains.cards;
+    if constexpr (requires { reply.items = gains.items; })
+        reply.items = gains.items;
+    if constexpr (requires { reply.equips = gains.equips; })
+        reply.equips = gains.equips;
+}
+// How `player` looks in another player's lists.
+FriendDetail describe(const Player& player, const Friendship& ties = {});

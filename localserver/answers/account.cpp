@@ -1,0 +1,113 @@
+// Version check, login, registration, names, and the settings that the server keeps.
+#include <algorithm>
+
+#include "localserver/Answers.h"
+#include "share/include/CardConfig.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/InitialPlayerConfig.h"
+
+namespace {
+
+enum NameVerdict { nameFree = 0, nameTaken = 1, nameBanned = 3 };
+
+NameVerdict judgeName(World& world, const std::string& name) {
+    if (name.empty() || std::ranges::any_of(world.bannedWords, [&name](const std::string& word) {
+            return name.find(word) != std::string::npos;
+        }))
+        return nameBanned;
+    return world.findName(name) ? nameTaken : nameFree;
+}
+
+void login(World& world, Session& session, const std::string& account) {
+    session.player = world.findAccount(account);
+    if (!session.player && world.everybodyIsKnown && !account.empty())
+        session.player = &world.addVeteran(account, "Wanderer " + std::to_string(world.players.size()));
+    if (session.player)
+        session.send(e_command::loginResult,
+                     LoginResult{.result = 0, .canRename = session.player->canRename});
+    else
+        session.send(e_command::loginResult, LoginResult{.result = 1});
+}
+
+int registerPlayer(World& world, Session& session, const Register& request) {
+    if (request.account.empty() || world.findAccount(request.account))
+        return 2;
+    if (const NameVerdict verdict = judgeName(world, request.name); verdict != nameFree)
+        return verdict;
+    session.player = &world.addNewcomer(request.account, request.name);
+    const int hero = static_cast<int>(request.heroChoice);
+    if (InitialPlayerConfig::GetInstance()->GetSelectCardConfig(hero))
+        if (const CardData* card = world.giveCard(*session.player, hero))
+            world.formTeam(*session.player, card->id);
+    return 0;
+}
+
+}  // namespace
+
+void accountAnswers(Answers& on) {
+    on(e_command::checkVersion, [](World& world, Session& session, const Message& request) {
+        const bool ok = request.as<CheckVersion>().version == world.clientVersion;
+        session.send(e_command::resultCheckVersion, ResultCheckVersion{.ok = ok});
+    });
+    on(e_command::login, [](World& world, Session& session, const Message& request) {
+        login(world, session, request.as<Login>().account);
+    });
+    on(e_command::loginBound, [](World& world, Session& session, const Message& request) {
+        login(world, session, request.as<LoginWithBindingAccount>().boundAccount);
+    });
+    on(e_command::registerPlayer, [](World& world, Session& session, const Message& request) {
+        const int result = registerPlayer(world, session, request.as<Register>());
+        session.send(e_command::registerResult, RegisterResult{.result = result});
+    });
+    on(e_command::getPlatformUser, [](World&, Session& session, const Message& message) {
+        const auto request = message.as<RequestThirdPartyUserInfo>();
+        session.send(e_command::requestThirdPartyUserInfoResult,
+                     RequestThirdPartyUserInfoResult{
+                         .request = request,
+                         .userInfo = {.userId = "user-" + request.userText, .userName = request.userText},
+                         .accessToken = "token-" + request.userText});
+    });
+
+    on(e_command::renamePlayer, [](World& world, Session& session, const Message& request) {
+        Player& player = *session.player;
+        const std::string name = request.as<RequestRename>().newName;
+        const NameVerdict verdict = judgeName(world, name);
+        if (verdict == nameFree && player.canRename) {
+            player.info.name = name;
+            player.canRename = false;
+        }
+        session.send(e_command::responseRename, ResponseRename{.result = static_cast<std::uint32_t>(verdict),
+                                                               .newName = player.info.name});
+    });
+    on(e_command::renameForGems, [](World& world, Session& session, const Message& request) {
+        MyPlayerInfo& info = session.player->info;
+        const std::string name = request.as<RenameByToken>().newName;
+        const int price = GlobalConfig::GetInstance()->FindByKeyAsInt("token_rename_cost");
+        const NameVerdict verdict = judgeName(world, name);
+        const int result = name == info.name       ? 4
+                           : info.gems < price     ? 1
+                           : verdict == nameTaken  ? 2
+                           : verdict == nameBanned ? 3
+                                                   : 0;
+        if (result == 0) {
+            info.gems -= price;
+            info.name = name;
+        }
+        session.send(
+            e_command::renameByTokenResult,
+            RenameByTokenResult{
+                .result = result, .gems = static_cast<std::uint32_t>(info.gems), .newName = info.name});
+    });
+
+    on(e_command::getServerRecords, [](World&, Session& session, const Message&) {
+        UserDefineSets reply;
+        for (const auto& [key, value] : session.player->settings)
+            reply.settings.push_back({.key = key, .value = value});
+        session.send(e_command::userDefineSets, reply);
+    });
+    on(e_command::setServerRecord, [](World&, Session& session, const Message& request) {
+        const auto setting = request.as<UserDefine>();
+        session.player->settings[setting.key] = setting.value;
+        session.send(e_command::serverRecordSet);
+    });
+}

@@ -1,0 +1,77 @@
+// What the player owns: cards, items, equipment, and the room for them.
+#include <algorithm>
+
+#include "localserver/Answers.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/GlobalConfig.h"
+
+namespace {
+
+constexpr std::uint32_t kTooFewGems = 2, kBagPurchasesUsedUp = 8;
+constexpr std::size_t kCardBagPurchases = 5;
+
+void buyCardBag(World&, Session& session, const Message&) {
+    Player& player = *session.player;
+    const S_VIPBagConfig& rules = GlobalConfig::GetInstance()->GetVipBagConfig();
+    if (player.cardBagBought >= std::min(kCardBagPurchases, rules.expendRmb.size()))
+        return session.refuse(kBagPurchasesUsedUp);
+    const int price = rules.expendRmb[player.cardBagBought];
+    if (player.info.gems < price)
+        return session.refuse(kTooFewGems);
+    player.info.gems -= price;
+    player.info.cardBagSize += rules.addSize;
+    ++player.cardBagBought;
+    session.send(e_command::buyBagResult,
+                 BuyBagResult{.success = true,
+                              .cardBagSize = static_cast<std::uint32_t>(player.info.cardBagSize),
+                              .gems = static_cast<std::uint32_t>(player.info.gems)});
+}
+
+void buyEquipBag(World&, Session& session, const Message&) {
+    Player& player = *session.player;
+    const EquipConfig& rules = *EquipConfig::GetInstance();
+    const int times = static_cast<int>(player.equipBagBought);
+    AckEquipBuyBag reply;
+    if (times >= rules.GetEquipBagBuyMaxTime()) {
+        reply.result = 1;
+    } else if (const int price = rules.GetBuyEquipBagNeedToken(times); player.info.gems < price) {
+        return session.refuse(kTooFewGems);
+    } else {
+        player.info.gems -= price;
+        player.info.equipBagSize += rules.GetEquipBagBuyCount();
+        ++player.equipBagBought;
+    }
+    reply.equipBagSize = static_cast<std::uint32_t>(player.info.equipBagSize);
+    reply.gems = static_cast<std::uint32_t>(player.info.gems);
+    session.send(e_command::ackEquipBuyBag, reply);
+}
+
+}  // namespace
+
+void bagAnswers(Answers& on) {
+    on(e_command::getCards, [](World&, Session& session, const Message&) {
+        MyCards reply;
+        for (const auto& [id, card] : session.player->cards)
+            reply.cards.push_back(card);
+        session.send(e_command::myCards, reply);
+    });
+    on(e_command::getCardRecord, [](World&, Session& session, const Message&) {
+        const auto& record = session.player->cardRecord;
+        session.send(e_command::myCardRecordResult,
+                     MyCardRecordResult{.cardConfigIds = {record.begin(), record.end()}});
+    });
+    on(e_command::getItems, [](World&, Session& session, const Message&) {
+        MyItems reply;
+        for (const auto& [id, count] : session.player->items)
+            reply.items.push_back({.itemId = id, .count = count});
+        session.send(e_command::myItems, reply);
+    });
+    on(e_command::getEquips, [](World&, Session& session, const Message&) {
+        AckMyEquip reply;
+        for (const auto& [id, equip] : session.player->equips)
+            reply.equips.push_back(equip);
+        session.send(e_command::ackMyEquip, reply);
+    });
+    on(e_command::buyCardBag, buyCardBag);
+    on(e_command::buyEquipBag, buyEquipBag);
+}

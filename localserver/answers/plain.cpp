@@ -1,0 +1,81 @@
+// What a request gets that no feature answers: an empty reply that tells success and takes nothing away.
+#include "engine/base/log.h"
+#include "localserver/Answers.h"
+
+namespace {
+
+// What a request names, so that its reply can show it again.
+struct Named {
+    std::uint32_t cardId = 0, equipId = 0, skillId = 0;
+};
+
+Named namedBy(const Message& message) {
+    Named named;
+    visitRequests([&]<class R>(e_command command) {
+        if (command != message.command)
+            return;
+        const R request = message.as<R>();
+        if constexpr (requires { request.cardId; })
+            named.cardId = request.cardId;
+        if constexpr (requires { request.equipId; })
+            named.equipId = static_cast<std::uint32_t>(request.equipId);
+        if constexpr (requires { request.skillId; })
+            named.skillId = request.skillId;
+    });
+    return named;
+}
+
+// Most replies have the number of their request plus one.
+e_command replyTo(e_command request) {
+    switch (request) {
+        case e_command::startPvpBattle:
+        case e_command::startRevenge:
+        case e_command::startFriendBattle:
+        case e_command::startStrangerBattle:
+            return e_command::pvpBattleProgress;
+        case e_command::uploadReceipt:
+            return e_command::appleReceiptInfoReceived;
+        default:
+            return static_cast<e_command>(static_cast<int>(request) + 1);
+    }
+}
+
+template <class R>
+R plainReply(const Player& player, const Message& message) {
+    R reply;
+    book(reply, player);
+    const Named named = namedBy(message);
+    if constexpr (requires { reply.request; })
+        reply.request = message.as<decltype(reply.request)>();
+    if constexpr (requires { reply.success; })
+        reply.success = true;
+    if constexpr (requires { reply.power; })
+        reply.power = static_cast<std::uint32_t>(player.info.power);
+    if constexpr (requires { reply.cardId; })
+        reply.cardId = named.cardId;
+    if constexpr (requires { reply.equipId; })
+        reply.equipId = named.equipId;
+    if constexpr (requires { reply.skillId; })
+        reply.skillId = named.skillId;
+    if constexpr (std::is_same_v<R, BattleProgress>)
+        reply.result.winner_id = static_cast<std::uint32_t>(player.info.playerId);
+    if constexpr (requires { reply.card.configId; })
+        if (const auto card = player.cards.find(named.cardId); card != player.cards.end())
+            reply.card = card->second;
+    return reply;
+}
+
+}  // namespace
+
+void answerPlainly(Session& session, const Message& request) {
+    const e_command wanted = replyTo(request.command);
+    bool answered = false;
+    visitReplies([&]<class R>(e_command command) {
+        if (command != wanted)
+            return;
+        session.send(command, plainReply<R>(*session.player, request));
+        answered = true;
+    });
+    if (!answered)
+        engine::logInfo("request %d has no answer", request.command);
+}

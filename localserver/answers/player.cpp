@@ -1,0 +1,49 @@
+// The player's profile: balances, power, protection.
+#include <algorithm>
+
+#include "localserver/Answers.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/InitialPlayerConfig.h"
+#include "share/include/VIPConfig.h"
+
+namespace {
+
+constexpr std::uint32_t kTooFewGems = 2, kPowerPurchasesUsedUp = 6;
+
+void buyPower(World&, Session& session, const Message&) {
+    Player& player = *session.player;
+    const S_PowerConfig& rules = GlobalConfig::GetInstance()->GetPowerConfig();
+    const int bought = static_cast<int>(player.powerBought.boughtToday);
+    const int most = rules.maxBuyCount + VIPConfig::GetInstance()->GetVipAddBuyPowerCount(player.info.vipExp);
+    if (bought >= most || rules.expendRmb.empty())
+        return session.refuse(kPowerPurchasesUsedUp);
+    const int price = rules.expendRmb[std::min<std::size_t>(bought, rules.expendRmb.size() - 1)];
+    if (player.info.gems < price)
+        return session.refuse(kTooFewGems);
+    player.info.gems -= price;
+    player.info.power =
+        std::min(player.info.power + rules.add, InitialPlayerConfig::GetInstance()->GetPower());
+    ++player.powerBought.boughtToday;
+    session.send(e_command::buyPowerResult,
+                 BuyPowerResult{.success = true,
+                                .power = static_cast<std::uint32_t>(player.info.power),
+                                .gems = static_cast<std::uint32_t>(player.info.gems)});
+}
+
+}  // namespace
+
+void playerAnswers(Answers& on) {
+    on(e_command::getPlayerInfo, [](World&, Session& session, const Message&) {
+        session.send(e_command::playerInfo, session.player->info);
+    });
+    on(e_command::developerPlayerInfo, [](World&, Session& session, const Message&) {
+        session.send(e_command::developerPlayerInfo, session.player->info);
+    });
+    on(e_command::buyPower, buyPower);
+    on(e_command::getPowerBuyCount, [](World&, Session& session, const Message&) {
+        session.send(e_command::powerBuyCount, session.player->powerBought);
+    });
+    on(e_command::getMonthCard, [](World&, Session& session, const Message&) {
+        session.send(e_command::monthCard, AckMonthlyAwardLastDay{.lastDay = session.player->monthCardDays});
+    });
+}

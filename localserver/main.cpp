@@ -1,0 +1,72 @@
+// The stand-in server as a program: runs until it is interrupted, and forgets everything then.
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <string_view>
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "localserver/LocalServer.h"
+
+namespace {
+
+constexpr const char* kUsage =
+    "localserver [--port N] [--web N] [--config FOLDER] [--package VERSION FILE] [--veterans] [--verbose]\n"
+    "  --port, --web   ports of the game connection (8026) and of the web services (8025)\n"
+    "  --config        the folder of the data tables (assets/config/)\n"
+    "  --package       a zip of new resources to offer\n"
+    "  --veterans      who is unknown logs in as an experienced player instead of registering\n"
+    "  --verbose       logs every request\n";
+
+int serve(int count, char** words) {
+    LocalServerSettings settings{.port = 8026, .webPort = 8025};
+    Package package;
+    bool veterans = false;
+    int next = 1;
+    const auto word = [&] { return next < count ? std::string(words[next++]) : std::string(); };
+    while (next < count) {
+        const std::string option = word();
+        if (option == "--port") {
+            settings.port = static_cast<unsigned>(std::atoi(word().c_str()));
+        } else if (option == "--web") {
+            settings.webPort = static_cast<unsigned>(std::atoi(word().c_str()));
+        } else if (option == "--config") {
+            settings.config = word() + "/";
+        } else if (option == "--package") {
+            package.version = word();
+            package.zip = engine::readFile(word()).value_or("");
+        } else if (option == "--veterans") {
+            veterans = true;
+        } else if (option == "--verbose") {
+            engine::setLogLevel(engine::LogLevel::debug);
+        } else {
+            std::fputs(kUsage, stderr);
+            return 2;
+        }
+    }
+
+    sigset_t ends;
+    sigemptyset(&ends);
+    sigaddset(&ends, SIGINT);
+    sigaddset(&ends, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // before any other thread starts
+    LocalServer server(settings);
+    server.world()->everybodyIsKnown = veterans;
+    server.world()->package = package;
+    engine::logInfo("local server: game on port %d, web on %s", server.port(), server.webAddress());
+    int signal = 0;
+    sigwait(&ends, &signal);
+    return 0;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    try {
+        return serve(count, words);
+    } catch (const std::exception& error) {
+        engine::logError("%s", error.what());
+        return 1;
+    }
+}

@@ -1,0 +1,236 @@
+// The client against the local server: every message, and what the server remembers.
+#include <gmock/gmock.h>
+
+#include "engine/base/clock.h"
+#include "share/include/CardFormula.h"
+#include "tests/support/any_record.h"
+#include "tests/support/served.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct GameServerTest : ServedTest {
+    GameServerTest() { server.world()->addVeteran("ann", "Ann"); }
+
+    void OnLoginCallBack(LoginResult& reply) override { login = reply; }
+    void OnRegisterInfoCallBack(RegisterResult& reply) override { registered = reply.result; }
+    void OnPlayInfoCallBack(MyPlayerInfo& reply) override { info = reply; }
+    void OnMyCardsCallBack(MyCards& reply) override { cards = reply.cards; }
+    void OnMyBattleTeamManagerCallBack(MyTeams& reply) override { teams = reply.teams; }
+    void OnMailListCallback(AckMailList& reply) override { mails = reply.mails; }
+    void OnReceiveMailAnnexCallback(AckMailAnnex& reply) override { annex = reply; }
+    void OnQuestErrorCallback(ErrorNo& reply) override { error = reply.code; }
+    void OnServerRecordCallback(UserDefineSets& reply) override { settings = reply.settings; }
+    void OnTrainCardCallback(TrainCardResult& reply) override { trained = reply; }
+
+    LoginResult login;
+    int registered = -1;
+    MyPlayerInfo info;
+    std::vector<CardData> cards;
+    std::vector<OneTeam> teams;
+    std::vector<MailStruct> mails;
+    AckMailAnnex annex;
+    std::uint32_t error = 0;
+    std::vector<UserDefine> settings;
+    TrainCardResult trained;
+};
+
+}  // namespace
+
+TEST_F(GameServerTest, APlayerEntersWithAllHeHas) {
+    enter();
+    heard.clear();
+    const e_command empty[] = {e_command::getCards,           e_command::getPlayerInfo,
+                               e_command::getItems,           e_command::getEquips,
+                               e_command::getCardRecord,      e_command::getLotteryPool,
+                               e_command::getTasks,           e_command::getFieldsWithReward,
+                               e_command::getFinishedBattles, e_command::getMails,
+                               e_command::getServerRecords,   e_command::getBattleTeam,
+                               e_command::getChatInfo,        e_command::getTeams};
+    for (const e_command command : empty)
+        send(command);
+    for (const std::uint32_t mode : {4, 5})
+        send(e_command::getLotteryMode, GetLotteryModeInfo{.mode = mode});
+    send(e_command::getFriends, FriendsList());
+    send(e_command::getFriendRequests, FriendsList());
+    send(e_command::getPowerBuyCount, PowerBuyCount());
+    send(e_command::getPowerCounters, RemainGiveReceiveFriendPowerCount());
+    send(e_command::getMonthCard, AckMonthlyAwardLastDay());
+    exchange();
+    EXPECT_EQ(heard.size(), 21u);
+    EXPECT_THAT(complaints, IsEmpty());
+
+    EXPECT_EQ(info.name, "Ann");
+    ASSERT_GT(cards.size(), 20u);
+    EXPECT_LE(cards.size(), static_cast<std::size_t>(info.cardBagSize));
+    const auto world = server.world();  // its tables
+    for (const CardData& card : cards)
+        EXPECT_EQ(compute_card_level(static_cast<int>(card.exp), static_cast<int>(card.quality),
+                                     static_cast<int>(card.star)),
+                  static_cast<int>(card.level))
+            << card.configId;
+    ASSERT_EQ(teams.size(), 2u);
+    for (const CardEquips& member : teams[0].members)
+        EXPECT_NE(std::ranges::find(cards, member.cardId, &CardData::id), cards.end());
+}
+
+TEST_F(GameServerTest, EveryMessageTravelsWhole) {
+    enter();
+    server.takeRequests();
+    RecordFiller filler(3);
+    std::vector<Message> sent;
+    std::vector<e_command> told;
+    visitRequests([&]<class R>(e_command command) {
+        server.answer(command, [](World&, Session&, const Message&) {});
+        sent.push_back(message(command, filler.make<R>()));
+        client.sendMsgToServer(command, sent.back().body);
+    });
+    const auto received = server.takeRequests();
+    ASSERT_EQ(received.size(), sent.size());
+    for (std::size_t i = 0; i < sent.size(); ++i) {
+        EXPECT_EQ(received[i].command, sent[i].command);
+        EXPECT_EQ(received[i].body, sent[i].body);
+    }
+    heard.clear();
+    visitReplies([&]<class R>(e_command command) {
+        told.push_back(command);
+        server.world()->tellAll(message(command, filler.make<R>()));
+    });
+    exchange();
+    EXPECT_EQ(heard, told);
+}
+
+TEST_F(GameServerTest, EveryRequestIsAnswered) {
+    enter();
+    const CardData hero = server.world()->findName("Ann")->cards.begin()->second;
+    const auto check = [&](e_command command, std::vector<e_command> replies) {
+        if (command == e_command::markMailRead)
+            EXPECT_THAT(replies, IsEmpty());
+        else
+            EXPECT_EQ(replies.size(), 1u) << static_cast<int>(command);
+    };
+    visitRequests([&]<class R>(e_command command) {
+        enter();  // some requests end the session
+        check(command, ask(command, R()));
+    });
+    enter();
+    for (const int command : {59,  73,  77,  79,  81,  99,  117, 123, 133, 148, 152, 155, 159, 163, 167,
+                              171, 175, 186, 188, 192, 196, 198, 202, 206, 212, 216, 222, 229, 242, 250,
+                              262, 264, 266, 268, 270, 272, 277, 279, 281, 285, 287, 301, 303})
+        check(static_cast<e_command>(command), ask(static_cast<e_command>(command)));
+    // An answer without a feature behind it takes nothing away.
+    ask(e_command::trainCard, TrainCard{.cardId = hero.id, .trainType = 1, .trainSlot = 2});
+    EXPECT_EQ(trained.request.trainSlot, 2u);
+    EXPECT_EQ(trained.card, hero);
+    EXPECT_EQ(static_cast<int>(trained.gold), server.world()->findName("Ann")->info.gold);
+}
+
+TEST_F(GameServerTest, ANewcomerRegistersAndIsRemembered) {
+    EXPECT_THAT((connect(), ask(e_command::getCards)), ElementsAre(e_command::errorNo));
+    enter("device-1");
+    EXPECT_EQ(login.result, 1);
+    const auto registerAs = [this](const char* account, const char* name) {
+        ask(e_command::registerPlayer, Register{.account = account, .name = name, .heroChoice = 112036});
+        return registered;
+    };
+    EXPECT_EQ(registerAs("device-1", "Ann"), 1);
+    EXPECT_EQ(registerAs("device-1", "a moderator"), 3);
+    EXPECT_EQ(registerAs("device-1", "Bea"), 0);
+    EXPECT_EQ(registerAs("device-1", "Cleo"), 2);
+    ask(e_command::setServerRecord, UserDefine{.key = "tutorialsScene", .value = "4"});
+    enter("device-1");  // on a new connection
+    EXPECT_EQ(login.result, 0);
+    ask(e_command::getPlayerInfo);
+    ask(e_command::getServerRecords);
+    ask(e_command::getTeams);
+    ask(e_command::getCards);
+    EXPECT_EQ(info.name, "Bea");
+    ASSERT_EQ(settings.size(), 1u);
+    EXPECT_EQ(settings[0].value, "4");
+    const auto leader = std::ranges::find(cards, teams.at(0).leaderCardId, &CardData::id);
+    ASSERT_NE(leader, cards.end());
+    EXPECT_EQ(leader->configId, 112036u);
+}
+
+TEST_F(GameServerTest, AMailGivesItsAnnexOnce) {
+    server.world()->findName("Ann")->mails.clear();
+    enter();
+    heard.clear();
+    const int gold = server.world()->findName("Ann")->info.gold;
+    {
+        const auto world = server.world();
+        world->sendMail(*world->findName("Ann"), "Gold", "for you", {{.kind = 3, .count = 500}});
+    }
+    exchange();
+    EXPECT_THAT(heard, ElementsAre(e_command::newMail));
+    ask(e_command::getMails);
+    ASSERT_EQ(mails.size(), 1u);
+    for (const int result : {0, 1}) {
+        ask(e_command::takeMailAnnex, ReqMailAnnex{.mailId = mails[0].mailId});
+        EXPECT_EQ(annex.result, result);
+        EXPECT_EQ(server.world()->findName("Ann")->info.gold, gold + 500);
+    }
+}
+
+TEST_F(GameServerTest, PowerGrowsAndIsSoldWithinLimits) {
+    enter();
+    const auto spend = [this](int power, int secondsAgo) {
+        const auto world = server.world();
+        MyPlayerInfo& mine = world->findName("Ann")->info;
+        mine.power = power;
+        mine.powerTimeBase = static_cast<int>(engine::wallSeconds()) - secondsAgo;
+    };
+    spend(10, 650);
+    ask(e_command::getPlayerInfo);
+    EXPECT_EQ(info.power, 12);
+    EXPECT_NEAR(info.serverTime - info.powerTimeBase, 50, 2);
+    const int gems = info.gems;
+    for (int i = 0; i < 3; ++i)
+        EXPECT_THAT(ask(e_command::buyPower), ElementsAre(e_command::buyPowerResult));
+    EXPECT_THAT(ask(e_command::buyPower), ElementsAre(e_command::errorNo));
+    EXPECT_EQ(error, 6u);
+    ask(e_command::getPlayerInfo);
+    EXPECT_EQ(info.power, 120);
+    EXPECT_EQ(info.gems, gems - 20 - 40 - 60);
+}
+
+TEST_F(GameServerTest, AConnectionLostInMidFrameIsReplacedAndTheRequestGoesOutAgain) {
+    enter();
+    server.befall(Mishap::cut, e_command::getCards);
+    EXPECT_THAT(ask(e_command::getCards), IsEmpty());
+    EXPECT_FALSE(client.isConnectToServer());
+    connect();
+    heard.clear();
+    send(e_command::login, Login{.account = "ann"});
+    client.resendMsg();
+    exchange();
+    EXPECT_THAT(heard, ElementsAre(e_command::loginResult, e_command::myCards));
+    EXPECT_FALSE(cards.empty());
+}
+
+TEST_F(GameServerTest, MishapsBefallTheClient) {
+    enter();
+    server.befall(Mishap::lost);
+    EXPECT_THAT(ask(e_command::getTeams), IsEmpty());
+    server.befall(Mishap::rubbish);
+    EXPECT_THAT(ask(e_command::getTeams), IsEmpty());
+    enter();
+    server.delayAnswers(std::chrono::milliseconds(50));
+    EXPECT_THAT(ask(e_command::getTeams), IsEmpty());
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    exchange();
+    EXPECT_THAT(heard, ElementsAre(e_command::myTeams));
+    server.delayAnswers({});
+    server.befall(Mishap::hangUp);
+    EXPECT_THAT(ask(e_command::getTeams), IsEmpty());
+    EXPECT_FALSE(client.isConnectToServer());
+    server.refuseConnections(true);
+    EXPECT_FALSE(client.reconnect());
+    server.refuseConnections(false);
+    enter();
+    server.hangUp();
+    exchange();
+    EXPECT_FALSE(client.isConnectToServer());
+}

@@ -1,0 +1,68 @@
+// A test that plays against the local server over a real connection.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/net/Send.h"
+#include "localserver/LocalServer.h"
+#include "tests/support/peer.h"
+
+class ServedTest : public testing::Test, public IEventObserver {
+protected:
+    ServedTest() {
+        useTestFolders();
+        client.setKeys(kKeys);
+        client.addObserver(this);
+        // What the client hears, whatever it is.
+        engine::setLogLevel(engine::LogLevel::debug);
+        engine::setLogSink([this](engine::LogLevel level, std::string_view line) {
+            constexpr std::string_view kHeard = "dealwithMessage ";
+            if (line.starts_with(kHeard))
+                heard.push_back(static_cast<e_command>(std::atoi(line.data() + kHeard.size())));
+            if (level >= engine::LogLevel::warning)
+                complaints.emplace_back(line);
+        });
+    }
+    ~ServedTest() override {
+        engine::setLogSink({});
+        engine::setLogLevel(engine::LogLevel::info);
+        client.removeObserver(this);
+        SocketClient::ReleaseInstance();
+    }
+
+    void connect() { ASSERT_TRUE(client.changeTo("127.0.0.1", server.port())); }
+    // Connects and logs in.
+    void enter(const std::string& account = "ann") {
+        connect();
+        send(e_command::login, Login{.account = account, .serverId = "1"});
+        exchange();
+    }
+    // Until the server has answered everything and the client has heard it.
+    void exchange() {
+        server.settle();
+        for (int i = 0; i < 20; ++i)
+            client.processMsg();
+    }
+    // One request, and what the client heard then.
+    std::vector<e_command> ask(e_command command, const auto& record) {
+        heard.clear();
+        send(command, record);
+        exchange();
+        return heard;
+    }
+    std::vector<e_command> ask(e_command command) {
+        heard.clear();
+        send(command);
+        exchange();
+        return heard;
+    }
+
+    LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
+    SocketClient& client = *SocketClient::GetInstance();
+    std::vector<e_command> heard;
+    std::vector<std::string> complaints;
+};
