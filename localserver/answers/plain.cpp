@@ -57,6 +57,11 @@ R plainReply(const Player& player, const Message& message) {
         reply.equipId = named.equipId;
     if constexpr (requires { reply.skillId; })
         reply.skillId = named.skillId;
+    // Everywhere else a result of 0 is the good one.
+    if constexpr (std::is_same_v<R, AckEquipEvolve>)
+        reply.result = 5;
+    if constexpr (std::is_same_v<R, AckLBSList>)
+        reply.result = 1;
     if constexpr (std::is_same_v<R, BattleProgress>)
         reply.result.winner_id = static_cast<std::uint32_t>(player.info.playerId);
     if constexpr (requires { reply.card.configId; })
