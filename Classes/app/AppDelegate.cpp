@@ -2,6 +2,7 @@
 #include "Classes/app/AppDelegate.h"
 
 #include "Classes/app/SceneTable.h"
+#include "Classes/battle/Battle.h"
 #include "Classes/core/CountDown.h"
 #include "Classes/core/DeviceSettings.h"
 #include "Classes/core/FileHelpers.h"
@@ -30,10 +31,27 @@ using namespace engine;
 
 namespace {
 
-constexpr const char* kFolders[] = {"./", "UI", "UI/home", "UI/texture", "config", "BattleGround", "BattleGroundRes",
-                                    "Animation", "Animation/BattleSequence", "Animation/BattleParticle",
-                                    "Animation/UIParticle", "Animation/UISequence", "Card", "Card/icon", "Card/image",
-                                    "Card/fitout", "Card/item", "Card/skill", "Card/background", "new", "Sound",
+constexpr const char* kFolders[] = {"./",
+                                    "UI",
+                                    "UI/home",
+                                    "UI/texture",
+                                    "config",
+                                    "BattleGround",
+                                    "BattleGroundRes",
+                                    "Animation",
+                                    "Animation/BattleSequence",
+                                    "Animation/BattleParticle",
+                                    "Animation/UIParticle",
+                                    "Animation/UISequence",
+                                    "Card",
+                                    "Card/icon",
+                                    "Card/image",
+                                    "Card/fitout",
+                                    "Card/item",
+                                    "Card/skill",
+                                    "Card/background",
+                                    "new",
+                                    "Sound",
                                     "battle_file"};
 
 template <class T, class Load>
@@ -61,11 +79,13 @@ bool AppDelegate::launchFinished() {
 
     audio().setMusicVolume(settings().getBool("BackgroundMusic", true) ? 1 : 0);
     audio().setEffectsVolume(settings().getBool("GameSoundEffect", true) ? 1 : 0);
-    director().setShowsStatistics(!is_q9_publish() && GlobalConfig::GetInstance()->FindByKeyAsInt("show_fps") != 0);
+    director().setShowsStatistics(!is_q9_publish() &&
+                                  GlobalConfig::GetInstance()->FindByKeyAsInt("show_fps") != 0);
     director().setFrameInterval(1.0 / 60);
     if (const auto keys = loadConnectionKeys(fullPath("connection.xml")))
         SocketClient::GetInstance()->setKeys(*keys);
-    director().timers().start(this, "network", {.realTime = true}, [](float) { SocketClient::GetInstance()->processMsg(); });
+    director().timers().start(this, "network", {.realTime = true},
+                              [](float) { SocketClient::GetInstance()->processMsg(); });
 
     GameSceneManager::setTable(sceneTable());
     JumpScene(SCENE_COVER);
@@ -76,11 +96,12 @@ bool AppDelegate::launchFinished() {
 
 void AppDelegate::loadDataFromUserDefault() {
     // Flags on by default, but for the first; then numbers; then the teams' places on the current server.
-    constexpr const char* kFlags[] = {"GameSkillEffectOff", "BackgroundMusic", "GameSoundEffect", "GameSkillEffect",
-                                      "unlock_skill_up", "unlock_equipment", "unlock_pvp", "unlock_illustration",
-                                      "unlock_map_active", "GameShouldScreenIdle"};
-    constexpr const char* kNumbers[] = {"GameShouldScreenRotate", "tutorialsScene", "rookies_guid", "Default_Server_Idx",
-                                        "Cur_Selected_Server_Id"};
+    constexpr const char* kFlags[] = {"GameSkillEffectOff",  "BackgroundMusic",     "GameSoundEffect",
+                                      "GameSkillEffect",     "unlock_skill_up",     "unlock_equipment",
+                                      "unlock_pvp",          "unlock_illustration", "unlock_map_active",
+                                      "GameShouldScreenIdle"};
+    constexpr const char* kNumbers[] = {"GameShouldScreenRotate", "tutorialsScene", "rookies_guid",
+                                        "Default_Server_Idx", "Cur_Selected_Server_Id"};
     std::vector<std::string> keys, values;
     const auto take = [&](const std::string& key, const char* otherwise) {
         keys.push_back(key);
@@ -117,6 +138,7 @@ void AppDelegate::loadFirstTables() {
 
 // What the connection tells without being asked goes to those who keep it.
 void AppDelegate::registerOwners() {
+    uiHooks().resetBattle = ResetBattle;
     PushHandlers& push = pushHandlers();
     push.playerInfo = [](MyPlayerInfo& info) { g_my_player_info = info; };
     push.taskFinished = [](NotifyFinishTask& notice) {
@@ -137,10 +159,14 @@ void AppDelegate::registerOwners() {
             giver->powerWaiting = 1;
     };
     push.vipExp = [](NotifyVipExp& notice) { g_my_player_info.vipExp = static_cast<int>(notice.vipExp); };
-    push.monthCard = [](AckMonthlyAwardLastDay& notice) { g_monthBuyLastDay = static_cast<int>(notice.lastDay); };
+    push.monthCard = [](AckMonthlyAwardLastDay& notice) {
+        g_monthBuyLastDay = static_cast<int>(notice.lastDay);
+    };
     push.pvpShield = [](NotifyPvpAttackCD& notice) { g_protectSheild = notice.shieldSeconds; };
     push.receiptVerdict = [](AppleReceiptInfoReceived&) {};  // nothing to do in this edition
-    push.platformUser = [](RequestThirdPartyUserInfoResult& answer) { requestThirdPartyUserIdCallBack(answer); };
+    push.platformUser = [](RequestThirdPartyUserInfoResult& answer) {
+        requestThirdPartyUserIdCallBack(answer);
+    };
     push.returnReward = [](AckRewardToken& notice) { SetReturnRewardInfo(notice.amount, notice.gems); };
     push.newMail = [] { MailManager::GetInstance()->getNewMail(); };
     push.orderPaid = [](OrderPaySuccess& order) { g_my_player_info.gems = static_cast<int>(order.newGems); };

@@ -1,0 +1,174 @@
+#include "Classes/battle/Battle.h"
+
+#include <fstream>
+
+#include "Classes/battle/BattleRecordText.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/names.h"
+#include "Classes/net/Send.h"
+#include "Classes/net/records/PveMessages.h"
+#include "engine/base/files.h"
+
+int g_pvp_enemy_id = 0;
+int g_pvp_revenge_time_ago = 0;
+FriendDetail g_battle_friend;
+int g_ancient_attack_tower = 3;
+
+BattleProgress g_battle_info;
+std::map<std::uint32_t, DeadDrop> g_battle_dead_drops;
+std::map<std::uint32_t, KillRecord> g_kill_record_array;
+std::map<std::uint32_t, MultiKill> g_multi_kill_array;
+std::set<std::uint32_t> g_my_card_has_dead;
+
+FormationIds g_in_battle_my_battle_array{};
+FormationIds g_in_battle_enemy_battle_array{};
+
+int g_battle_speedup_ratio = 2;
+bool g_battle_auto_forward = false;
+int g_battle_mode = 0;
+int g_before_battle_exp = 0;
+
+namespace {
+
+std::vector<std::uint32_t> formation() {
+    return {g_my_battle_array.begin(), g_my_battle_array.end()};
+}
+
+StartPvpBattle pvpBattle() {
+    return {.enemyId = static_cast<std::uint32_t>(g_pvp_enemy_id), .formation = formation()};
+}
+
+void beginNearbyBattle() {
+    send(e_command::startNearbyBattle,
+         ReqLBSBattle{.kind = static_cast<std::uint32_t>(g_select_LBS_player.kind),
+                      .targetId = static_cast<std::uint32_t>(g_select_LBS_player.targetId),
+                      .formation = formation()});
+}
+
+// For developers; the folder is only there on their machines.
+void writeLog(const BattleProgress& record) {
+    std::ofstream file(writablePath() + "/../../Documents/q9_battle_info.txt", std::ios::app);
+    if (file)
+        file << std::string(76, '/') << '\n' << textOf(record) << '\n';
+}
+
+template <class T>
+void indexByDeadCard(std::map<std::uint32_t, T>& index, const std::vector<T>& list,
+                     std::uint32_t T::*deadCard) {
+    index.clear();
+    for (const T& entry : list)
+        index.insert_or_assign(entry.*deadCard, entry);
+}
+
+void takeOver(const BattleProgress& record) {
+    if (&record != &g_battle_info)
+        g_battle_info = record;
+    indexByDeadCard(g_battle_dead_drops, record.drops, &DeadDrop::drop_card_id);
+    indexByDeadCard(g_kill_record_array, record.kill_record, &KillRecord::dead_card_id);
+    indexByDeadCard(g_multi_kill_array, record.multi_kill, &MultiKill::dead_card_id);
+
+    const auto& enemies = record.enemy_team_cards;
+    report(enemies.size() <= g_in_battle_enemy_battle_array.size(), "no more than nine enemies");
+    for (std::size_t slot = 0; slot < std::min(enemies.size(), g_in_battle_enemy_battle_array.size());
+         ++slot) {
+        const CardData& card = enemies[slot].card_data;
+        g_in_battle_enemy_battle_array[slot] = card.id;
+        if (card.id != 0)
+            in_battle_enemy_card_data_manager.AddByID(card.id, card);
+    }
+}
+
+void rememberDead(const BattleProgress& record) {
+    g_my_card_has_dead.insert(record.result.dead_card_ids.begin(), record.result.dead_card_ids.end());
+}
+
+}  // namespace
+
+void BeginBattle(std::uint32_t battleId, std::uint32_t wave) {
+    send(e_command::startBattle, StartBattle{.battleId = battleId,
+                                             .wave = wave,
+                                             .formation = formation(),
+                                             .helperCardId = g_battle_friend.leaderCard.id});
+}
+
+void BeginPVPBattle() {
+    send(e_command::startPvpBattle, pvpBattle());
+}
+
+void BeginPVPRevenge() {
+    send(e_command::startRevenge,
+         ReqRevengeBattle{.battle = pvpBattle(),
+                          .timeAgo = static_cast<std::uint32_t>(g_pvp_revenge_time_ago)});
+}
+
+void BeginFriendBattle() {
+    send(e_command::startFriendBattle, pvpBattle());
+}
+
+void BeginNoFriendBattle() {
+    send(e_command::startStrangerBattle, pvpBattle());
+}
+
+void BeginLBSPVPBattle() {
+    beginNearbyBattle();
+}
+
+void BeginLBSPVEBattle() {
+    beginNearbyBattle();
+}
+
+void BeginAncientRuinsBattle() {
+    if (g_ancient_attack_tower == 3)
+        return;
+    AncientAttack attack{.targetId = static_cast<std::uint32_t>(g_ancient_attack_tower)};
+    if (g_ancient_battle_info)
+        attack.team = g_ancient_battle_info->team;
+    CheckAncientBattleTeam(attack.team);
+    send(e_command::attackInCampWar, attack);
+}
+
+std::uint32_t EndBattle(const BattleProgress& record) {
+    writeLog(record);
+    takeOver(record);
+    g_my_card_has_dead.clear();
+    rememberDead(record);
+    return record.error_code;
+}
+
+void EndPVPBattle(const BattleProgress& record) {
+    takeOver(record);
+    rememberDead(record);
+}
+
+void EndLBSBattle(const BattleProgress& record) {
+    EndPVPBattle(record);
+}
+
+void ResetBattle() {
+    g_my_battle_array.fill(0);
+    g_my_card_has_dead.clear();
+    g_battle_dead_drops.clear();
+    g_kill_record_array.clear();
+    g_multi_kill_array.clear();
+    g_battle_speedup_ratio = 2;
+    g_battle_auto_forward = false;
+}
+
+FormationIds Get_Real_Battle_Array() {
+    FormationIds living = g_my_battle_array;
+    for (std::uint32_t& id : living) {
+        if (g_my_card_has_dead.contains(id))
+            id = 0;
+    }
+    return living;
+}
+
+void CheckAncientBattleTeam(OneTeam& team) {
+    for (std::size_t i = 0; i < std::min(team.members.size(), TeamManager::kPositions); ++i) {
+        CardEquips& member = team.members[i];
+        if (member.cardId == 0 || my_card_data_manager.GetByID(member.cardId))
+            continue;
+        member.cardId = 0;
+        std::ranges::fill(member.equips.equipIds, 0);
+    }
+}

@@ -1,0 +1,86 @@
+// The stage of every battle: both sides' fields, life bars, counters, the kill display and the buttons.
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Classes/battle/CombatFieldManager.h"
+#include "engine/control_button.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+
+// What the four buttons do.
+class BattleLayerDelegate {
+public:
+    virtual ~BattleLayerDelegate() = default;
+    virtual void OnForwardBtnClicked() = 0;
+    virtual void OnSpeedupBtnClicked() = 0;
+    virtual void OnAutoBtnClicked() = 0;
+    virtual void OnSkipBtnClicked() = 0;
+};
+
+class BattleLayer : public Layer, public DesignerOwner {
+public:
+    static bool m_isPVEBattle;  // of the battle about to be played
+
+    bool init() override;
+    void bind(Bindings& file) override;
+    void onEnter() override;
+    void SetDelegate(BattleLayerDelegate* delegate) { m_delegate = delegate; }
+
+    // --- the two sides; formations have nine slots
+    void setSelfFormation(std::vector<std::uint32_t> ids) { m_SelfFormation = std::move(ids); }
+    void setEnemyFormation(std::vector<std::uint32_t> ids) { m_EnemyFormation = std::move(ids); }
+    const std::vector<std::uint32_t>& selfFormation() const { return m_SelfFormation; }
+    void initSelfCombatFieldManager();
+    void initEnemyCombatFieldManager();
+    void setFormationAndInitCombatField(std::vector<std::uint32_t> self, std::vector<std::uint32_t> enemy);
+    void resetSelfCardToFormationPos();
+    CombatFieldManager* selfField() const { return m_SelfFieldMgr.get(); }    // null until built
+    CombatFieldManager* enemyField() const { return m_EnemyFieldMgr.get(); }  // null until built
+
+    // --- who is who; null for a card on neither side
+    HeroCard* GetHeroCard(std::uint32_t cardId) const;
+    const COMBAT_FIELD* getCombatFiled(std::uint32_t cardId) const;
+    std::optional<Point> getPosOfCardId(std::uint32_t cardId) const;
+    bool isSelfCard(std::uint32_t cardId) const;
+    bool isSameFaction(std::uint32_t a, std::uint32_t b) const { return isSelfCard(a) == isSelfCard(b); }
+
+    // --- life
+    void updateCombateLifeBar(bool isSelf);
+    void resetCombatLifeBar();
+    void showCombateLifeBar(bool shows);
+    void showSelfCardLifeBar(bool shows);
+    void reviveSelfCard();
+    void regainSelfCardLife();
+
+    // --- kills and loot; the new total shows after the delay
+    void showKillDisplay(bool shows);
+    void showKillRecord(const KillRecord& kill);
+    void upCardCount(unsigned amount, float delay);
+    void upScrapCount(unsigned amount, float delay);
+    void upItem(unsigned amount, float delay);
+    void upEquipmentCount(unsigned amount, float delay);
+    void upEquipmentDesignCount(unsigned amount, float delay);
+    void upGoldCount(unsigned amount, float delay);
+
+    // --- texts and decoration
+    void setWave(const std::string& text);
+    void setRound(const std::string& text);
+    void ShowName(bool shows);
+    void SetName(const std::string& left, const std::string& right);
+    void ShowEmbattleSlot(bool shows);
+    void showBattleMask(bool shows);
+    void ShowBattleParticle(int mapId, int fieldId, int battleId);
+
+    Ref<ControlButton> m_ForwardBtn, m_SpeedupBtn, m_AutoBtn, m_SkipBtn;
+
+private:
+    Weak<BattleLayerDelegate> m_delegate;
+    std::vector<std::uint32_t> m_SelfFormation, m_EnemyFormation;
+    std::vector<Ref<Sprite>> m_SelfSlots, m_EnemySlots;
+    std::unique_ptr<CombatFieldManager> m_SelfFieldMgr, m_EnemyFieldMgr;
+    Ref<BitmapLabel> m_round;
+};

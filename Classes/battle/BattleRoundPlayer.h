@@ -1,0 +1,33 @@
+// Plays one round: life regained, life changed by buffs, the attacks, and the buffs that come and go.
+#pragma once
+
+#include <functional>
+#include <span>
+#include <vector>
+
+#include "Classes/battle/BattleLayer.h"
+#include "Classes/net/records/BattleRecord.h"
+
+class BattleRoundPlayer : public Object {
+public:
+    explicit BattleRoundPlayer(std::function<void()> finished) : m_finished(std::move(finished)) {}
+
+    // Only while nothing is played.
+    void Play(OneBattleRound round, BattleLayer* layer);
+    bool IsPlaying() const { return m_isPlaying; }
+
+    // The attacks at the head of the list that one card makes.
+    static std::span<const OneAttack> GetOnePersonAttacks(std::span<const OneAttack> attacks);
+
+private:
+    void playBuffLifeChanges();
+    void playNextPerson();
+    void playBuffs();
+    void FinishBattleRound();
+
+    OneBattleRound m_round;
+    std::function<void()> m_finished;
+    Weak<BattleLayer> m_layer;
+    std::size_t m_nextAttack = 0;
+    bool m_isPlaying = false;
+};

@@ -1,0 +1,116 @@
+// A card on the battle field: its picture, life bar and buffs, and everything that happens to it in a battle.
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "Classes/core/names.h"
+#include "Classes/net/records/BattleRecord.h"
+#include "engine/sprite.h"
+
+class BattleLayer;
+class SuperCard;
+struct S_BuffConfig;
+struct S_SkillConfig;
+
+inline constexpr float one_step_time = 0.25f;  // one hop of a march
+inline constexpr int march_step_num = 4;
+inline constexpr float info_scale_out_time = 0.1f;
+inline constexpr float info_show_time = 0.5f;
+
+class HeroCard : public Node {
+public:
+    // Null for a card that cannot fight: without an id, a life, a row in the card table, or a stage.
+    static Ref<HeroCard> createWithCardData(const CardData& card, Node* stage);
+    bool initWithCardData(const CardData& card, Node* stage);
+
+    // --- what it is
+    const CardData& getCardData() const { return m_card; }  // its life is the full one
+    Sprite* getCharacter() const { return m_character; }    // sizes and carries the picture; itself unseen
+    SuperCard* GetSuperCard() const { return m_superCard; }
+    int getCurrentLife() const { return m_currentLife; }
+    unsigned getLifeStatus() const { return m_lifeStatus; }  // 0 alive, 1 dead for good, 2 down
+    bool getHasDead() const { return m_hasDead; }
+    void setHasDead(bool dead) { m_hasDead = dead; }
+    bool getHasDrop() const { return m_hasDrop; }  // it has thrown its drops
+    const std::vector<BuffEffect>& getBuffs() const { return m_buffs; }
+    bool getIsBoss() const { return m_isBoss; }
+    void setIsBoss(bool boss) { m_isBoss = boss; }
+    void setIsEnemy(bool enemy) { m_isEnemy = enemy; }
+    void setCardScale(float scale);
+    void setFullLife(std::uint32_t life) { m_card.life = life; }
+    void hideLifeBar();
+    bool hasLifeBar() const { return m_lifeBarFront && m_lifeBarBack; }
+    void showLifeBar(bool shows);
+
+    // --- life
+    void modifLifeBar(int life);
+    void ChangeLifeForAttack(int life, int change);
+    void ChangeLifeForRecover(int life, int change);
+    void showCirt(int life, int change);
+    // Plays what the status means; the seconds that takes, 0 when nothing changed.
+    float setLifeStatus(unsigned status, bool isOwnCard);
+    void reviveCard();
+    void regainLife();
+
+    // --- what it drops
+    float getDropNeedTime() const { return 0.5f; }
+    void startDrop(const DeadDrop* drop, float delay);
+
+    // --- texts above it
+    void showInfo(const std::string& text, const std::string& font, int lineWidth, Node* parent);
+    void showOtherTip(const std::string& text);
+    void showSkillTip(const S_SkillConfig* skill);
+    void showBuffTip(const S_BuffConfig* buff);
+    void showDodge();
+    void showNotHit();
+    void showMultiKill(unsigned kills);
+
+    // --- buffs
+    void addBuff(const BuffEffect& buff);
+    void clearBuff(const BuffEffect& buff);
+    void clearAllBuffs();
+
+    // --- motions, `factor` times as fast
+    void SkillReadyAct(float factor);
+    void normalAttackAct(float factor);
+    void normalBulletAttackAct(float factor);
+    void skillAttackAct(float factor);
+    void laserBeAttackAct(float factor);
+    void normalBeHurtAct(float factor);
+    void critAct(float factor);
+    void dodgeAct(float factor);
+    void resetCardPosAndAngle();
+    void March(float delay);
+    void OneStep(float delay);
+
+    // --- entrances and marks
+    void MarchInSmoke();
+    void MarchInLight();
+    void ShowHalo() {}
+    void Flash();
+    void MarkTeamLeader();
+
+private:
+    BattleLayer* battleLayer() const;  // null on the formation screen
+
+    CardData m_card;
+    Ref<Sprite> m_character;
+    Ref<SuperCard> m_superCard;
+    Ref<Sprite> m_lifeBarFront, m_lifeBarBack;
+    Ref<Sprite> m_leaderMark;
+    int m_currentLife = 0;
+    unsigned m_lifeStatus = 0;
+    bool m_hasDead = false, m_hasDrop = false, m_isBoss = false, m_isEnemy = false;
+    DeadDrop m_drop;
+    Point m_home;
+    float m_cardScale = 1;
+    Weak<Node> m_parentLayer;
+
+    std::vector<BuffEffect> m_buffs;  // in the order of their coming
+    std::set<std::uint32_t> m_goodBuffs, m_badBuffs, m_stealthBuffs;
+    std::map<std::uint32_t, Ref<Node>> m_buffAnimations;
+    int m_buffTipsPending = 0;
+};
