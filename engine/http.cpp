@@ -17,11 +17,12 @@ namespace engine {
 namespace {
 
 constexpr std::size_t kLargestBody = 8u << 20;
-constexpr long kSecondsToConnect = 10, kSecondsInAll = 30;
+constexpr long kSecondsToConnect = 10;
 
 struct Order {
     int id = 0;
     std::string address;
+    long seconds = 0;
 };
 
 std::size_t collect(char* bytes, std::size_t size, std::size_t count, void* target) {
@@ -32,7 +33,7 @@ std::size_t collect(char* bytes, std::size_t size, std::size_t count, void* targ
     return size * count;
 }
 
-HttpAnswer fetch(const std::string& address) {
+HttpAnswer fetch(const std::string& address, long secondsInAll) {
     HttpAnswer answer;
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> request(curl_easy_init(), curl_easy_cleanup);
     if (!request) {
@@ -47,7 +48,7 @@ HttpAnswer fetch(const std::string& address) {
     curl_easy_setopt(request.get(), CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(request.get(), CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(request.get(), CURLOPT_CONNECTTIMEOUT, kSecondsToConnect);
-    curl_easy_setopt(request.get(), CURLOPT_TIMEOUT, kSecondsInAll);
+    curl_easy_setopt(request.get(), CURLOPT_TIMEOUT, secondsInAll);
     curl_easy_setopt(request.get(), CURLOPT_ERRORBUFFER, error);
     curl_easy_setopt(request.get(), CURLOPT_WRITEFUNCTION, collect);
     curl_easy_setopt(request.get(), CURLOPT_WRITEDATA, &answer.body);
@@ -104,7 +105,8 @@ private:
             const Order order = std::move(m_orders.front());
             m_orders.pop_front();
             guard.unlock();
-            runOnMainThread([id = order.id, answer = fetch(order.address)] { deliver(id, answer); });
+            runOnMainThread(
+                [id = order.id, answer = fetch(order.address, order.seconds)] { deliver(id, answer); });
         }
     }
     std::mutex m_lock;
@@ -114,11 +116,12 @@ private:
 
 }  // namespace
 
-void httpGet(const std::string& address, Object* receiver, std::function<void(const HttpAnswer&)> handler) {
+void httpGet(const std::string& address, Object* receiver, std::function<void(const HttpAnswer&)> handler,
+             int secondsInAll) {
     static auto* worker = new Worker;  // lives as long as the process: its thread does
     static int lastId = 0;
     waiting()[++lastId] = {receiver, std::move(handler)};
-    worker->add({lastId, address});
+    worker->add({lastId, address, secondsInAll});
 }
 
 }  // namespace engine

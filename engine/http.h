@@ -16,6 +16,7 @@ struct HttpAnswer {
 };
 
 // `receiver` (may be null) is kept alive until the handler has run. Only http and https, also on redirects.
-void httpGet(const std::string& address, Object* receiver, std::function<void(const HttpAnswer&)> handler);
+void httpGet(const std::string& address, Object* receiver, std::function<void(const HttpAnswer&)> handler,
+             int secondsInAll = 30);
 
 }  // namespace engine

@@ -15,6 +15,7 @@
 #include "Classes/core/state/GameState.h"
 #include "Classes/net/PushHandlers.h"
 #include "Classes/net/SocketClient.h"
+#include "Classes/screens/login/ResourceUpdater.h"
 #include "engine/audio.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -72,7 +73,8 @@ bool AppDelegate::launchFinished() {
     DeviceSettings::setFirstTime(false);
 
     removeFolder(writablePath() + "../q9_res");
-    createFolder(writablePath() + "../q9_new_res");
+    createFolder(ResourceUpdater::installedFolder());
+    ResourceUpdater::removeLeftovers();
     setSearchPaths();
     loadFirstTables();
     registerOwners();
@@ -119,7 +121,7 @@ void AppDelegate::loadDataFromUserDefault() {
 // Downloaded resources come before shipped ones.
 void AppDelegate::setSearchPaths() {
     std::vector<std::string> paths;
-    getAllSubFolders(writablePath() + "../q9_new_res", paths);
+    getAllSubFolders(ResourceUpdater::installedFolder(), paths);
     const std::vector<std::string> before = searchPaths();
     paths.insert(paths.end(), before.begin(), before.end());
     paths.insert(paths.end(), std::begin(kFolders), std::end(kFolders));

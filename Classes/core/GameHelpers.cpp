@@ -66,6 +66,14 @@ e_TeamType getShouldShowTeamType(SCENE_ID from) {
     }
 }
 
+void setTeamMember(const MyBattleTeam& team) {
+    g_my_team_by_pos = team.formation;
+    g_my_team.clear();
+    std::ranges::copy_if(team.formation, std::back_inserter(g_my_team), [](int card) { return card != 0; });
+    if (g_my_team_by_pos.size() < TeamManager::kPositions)
+        g_my_team_by_pos.resize(TeamManager::kPositions);
+}
+
 void saveFormation(const std::vector<std::uint32_t>& order) {
     if (order.size() != kGrid)
         return;
@@ -159,7 +167,6 @@ void Logout() {
     JumpScene(SCENE_COVER);
     gameState().equipment.composedEquipment.clear();
     uiHooks().releaseChat();
-    gameState().login.isBindingLogin = false;
     gameState().pvp.m_lastFindTime = 0;
     gameState().tower.m_Nowfloor = 0;
 }

@@ -9,6 +9,7 @@
 #include "Classes/core/TeamManager.h"
 
 struct LifeChange;
+struct MyBattleTeam;
 
 // --- formation: three by three positions, of which five have members
 int getTeamPosFiveToNineByIdx(int member);    // -1 outside 0 to 4
@@ -18,6 +19,7 @@ bool isUnusedPos(unsigned position);
 std::vector<std::uint32_t> getMemberPosChangeMap(const std::vector<std::uint32_t>& order);
 // Which team a formation shows that was reached from a scene.
 e_TeamType getShouldShowTeamType(SCENE_ID from);
+void setTeamMember(const MyBattleTeam& team);                        // as the server tells it
 void saveFormation(const std::vector<std::uint32_t>& order);         // and sends it
 void saveAncientFormation(const std::vector<std::uint32_t>& order);  // of the camp war; sends nothing
 

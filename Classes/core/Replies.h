@@ -3,14 +3,18 @@
 
 #include "Classes/net/IEventObserver.h"
 #include "Classes/net/SocketClient.h"
+#include "engine/node.h"
 
+// `ear` belongs to the screen.
+inline void hearReplies(engine::Node& screen, IEventObserver& ear) {
+    screen.followStage([&ear](bool onStage) {
+        if (onStage)
+            SocketClient::GetInstance()->addObserver(&ear);
+        else
+            SocketClient::GetInstance()->removeObserver(&ear);
+    });
+}
 template <class Screen>
 void hearReplies(Screen& screen) {
-    IEventObserver* const ear = &screen;
-    screen.followStage([ear](bool onStage) {
-        if (onStage)
-            SocketClient::GetInstance()->addObserver(ear);
-        else
-            SocketClient::GetInstance()->removeObserver(ear);
-    });
+    hearReplies(screen, screen);
 }

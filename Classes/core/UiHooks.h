@@ -47,6 +47,10 @@ struct UiHooks {
     Hook<void(Node* scene)> openTaskList{"task list"};
     Hook<void(int stage)> setStoryStage{"story stage"};
     Hook<void()> resetBattle{"battle state"};
+    Hook<void(int event, int value, const std::string& text)> share{"share event"};
+    Hook<int()> beginnerAwardDay{"beginner award"};  // 0: none is due
+    Hook<void(Node* frame, std::function<void()> finished)> showBeginnerAward{"beginner award panel"};
+    Hook<void(Node* parent, int kind)> showNoticeBoard{"notice board"};  // kind 0 the news, 1 the activities
 };
 
 inline UiHooks& uiHooks() {

@@ -193,7 +193,7 @@ GLOBAL = [
         ("show_fps", 0, "int"),
     ]),
     ("Addresses: the server that runs beside the game", [
-        ("serverlist_25", "http://127.0.0.1:8025/servers", "string"), ("on_off_list", "http://127.0.0.1:8025/switches", "string"),
+        ("serverlist_25", "http://127.0.0.1:8025/servers,http://127.0.0.1:8025/servers", "string"), ("on_off_list", "http://127.0.0.1:8025/switches", "string"),
         ("dynamic_res_url_8", "http://127.0.0.1:8025/version?", "string"),
         ("notice_android", "http://127.0.0.1:8025/notice", "string"), ("notice_activity", "http://127.0.0.1:8025/activity", "string"),
     ]),

@@ -16,7 +16,6 @@
 #include "engine/geometry.h"
 
 struct LoginState {
-    bool isBindingLogin = false;
     int CurrentServerId = 0;
     // The chosen server, as the title shows it and the connection uses it.
     std::string address;
@@ -25,6 +24,10 @@ struct LoginState {
     std::string statusName;
     engine::Color statusColor{0, 255, 0};
     bool m_enterBackGround = false;  // the next login connects anew first
+    bool gotServerList = false;      // an answer of the list service was read
+    bool noticeShown = false;        // the notice board on the title; it opens once a run
+    bool activitiesShown = false;    // the same on the home page
+    int selectRoleId = 0;            // the starter hero of a new player
 };
 
 struct PvpState {
@@ -52,10 +55,25 @@ struct TowerState {
 
 struct TeamState {
     SCENE_ID previous_scene = SCENE_NONE;  // that led to the formation
+    bool skillTutorialDue = false;         // the home page asks whether to look at the skills
+};
+
+// Where the lists of cards, skills and activities open.
+struct CardState {
+    int selectId = 0;  // the card on the strengthening screen
+    int page = 1;
+};
+struct SkillState {
+    int rememberedHead = 0;
+};
+struct ActivityState {
+    int childType = 0;
 };
 
 struct EquipmentState {
     std::vector<std::uint32_t> composedEquipment;
+    int selectHeroPlace = 0;
+    bool isShowChangeButton = false;
 };
 
 struct GameStates {
@@ -65,6 +83,9 @@ struct GameStates {
     FriendState friends;
     TowerState tower;
     TeamState team;
+    CardState cards;
+    SkillState skills;
+    ActivityState activities;
     EquipmentState equipment;
 };
 

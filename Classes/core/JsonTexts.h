@@ -1,0 +1,29 @@
+// Answers of web services: JSON objects in which every value is a text, numbers too.
+#pragma once
+
+#include <cstdlib>
+#include <nlohmann/json.hpp>
+#include <string>
+
+namespace json_texts {
+
+// A text that is no JSON gives a value without members.
+inline nlohmann::json parse(const std::string& text) {
+    return nlohmann::json::parse(text, nullptr, false);
+}
+// A member that is missing or of another kind is empty.
+inline const nlohmann::json& member(const nlohmann::json& object, const std::string& key) {
+    static const nlohmann::json none;
+    const auto found = object.is_object() ? object.find(key) : object.end();
+    return object.is_object() && found != object.end() ? *found : none;
+}
+inline std::string text(const nlohmann::json& value) {
+    return value.is_string() ? value.get<std::string>() : "";
+}
+// What its digits at the start say, else 0.
+inline int number(const nlohmann::json& value) {
+    const long long whole = std::strtoll(text(value).c_str(), nullptr, 10);
+    return whole == static_cast<int>(whole) ? static_cast<int>(whole) : 0;
+}
+
+}  // namespace json_texts

@@ -1,0 +1,105 @@
+// The list of game servers.
+#include "Classes/screens/login/ChooseServerLayer.h"
+
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/screens/login/CoverScene.h"
+#include "engine/particles.h"
+#include "engine/settings.h"
+#include "engine/touch.h"
+#include "share/include/client_res_config.h"
+
+namespace {
+
+struct ChooseServerCell : DesignerOwner {
+    Ref<TextLabel> zone, name, state;
+    void bind(Bindings& file) override {
+        file.member("zone", zone);
+        file.member("name", name);
+        file.member("state", state);
+    }
+};
+
+void write(const Ref<TextLabel>& label, const std::string& text, const Color* color = nullptr) {
+    if (!label)
+        return;
+    label->setText(text);
+    if (color)
+        label->setColor(*color);
+}
+
+}  // namespace
+
+void ChooseServerLayer::bind(Bindings& file) {
+    file.member("background", m_background);
+    file.member("mask", m_mask);
+}
+
+bool ChooseServerLayer::init() {
+    listenToTouches(-1, false);
+    loadDesignerFile(*this, "select_the_server_ccbi");
+
+    auto table = create<TableView>(this, kList);
+    table->setDelegate(this);
+    table->setBounces(false);
+    table->setPosition(listPlace().x, listPlace().y);
+    addChild(table);
+    table->reloadData();
+
+    const auto back = create_sprite("ssback_png");
+    if (back && m_mask) {
+        back->setPosition(m_mask->position());
+        addChild(back, 10);
+    }
+    for (const char* key : {"UI_Effects_0021_plist", "UI_Effects_0022_plist"})
+        if (const auto light = Particles::fromFile(client_res_config::GetInstance()->FindByKey(key))) {
+            light->setPosition(330, 30);
+            addChild(light, 11);
+        }
+    return true;
+}
+
+Rect ChooseServerLayer::listPlace() const {
+    const Point middle = m_background ? m_background->position() : Point{350, 568};
+    return Rect({middle.x / 2, middle.y - 140}, kList);
+}
+
+Ref<TableCell> ChooseServerLayer::cellAt(TableView& table, int index) {
+    static constexpr Color kNames[] = {{240, 255, 255}, {255, 255, 0}, {0, 255, 0},     {255, 0, 0},
+                                       {255, 0, 255},   {255, 127, 0}, {255, 255, 255}, {0, 255, 255}};
+    auto cell = table.freeCell();
+    if (!cell)
+        cell = create<TableCell>();
+    cell->removeAllChildren();
+
+    const S_ServerConfig& server = m_servers[static_cast<std::size_t>(index)];
+    ChooseServerCell row;
+    if (const auto root = Load_CCBI_File(designerFileOf("select_the_server_item_ccbi"), &row))
+        cell->addChild(root);
+    const Color state = parseServerColor(server.state);
+    write(row.zone, server.zone);
+    write(row.name, server.name, index < static_cast<int>(std::size(kNames)) ? &kNames[index] : nullptr);
+    write(row.state, parseServerState(server.state), &state);
+    return cell;
+}
+
+void ChooseServerLayer::cellTouched(TableView&, TableCell& cell, bool outOfView) {
+    if (outOfView)
+        return;
+    playClick();
+    const S_ServerConfig& server = m_servers[static_cast<std::size_t>(cell.index())];
+    CoverScene::setServer(server);
+    settings().setInteger("Default_Server_Idx", cell.index());
+    settings().setInteger("Cur_Selected_Server_Id", server.id);
+    settings().flush();
+    JumpScene(SCENE_COVER);
+}
+
+bool ChooseServerLayer::touchBegan(Touch& touch) {
+    if (!isVisible())
+        return false;
+    if (!listPlace().contains(fromWorld(touch.point())))
+        JumpScene(SCENE_COVER);
+    return true;
+}

@@ -1,0 +1,62 @@
+// The title: shows the chosen server and leads from "enter" to the game, by way of the version check, newer
+// resources, the login and the player's state.
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "Classes/core/Lander.h"
+#include "Classes/core/names.h"
+#include "Classes/screens/login/LoginData.h"
+#include "Classes/screens/login/ServerListConfig.h"
+#include "Classes/screens/login/UpdateResourceLayer.h"
+#include "engine/control_button.h"
+#include "engine/http.h"
+
+class CoverScene : public Layer, public LanderDelegate, public UpdateResourceDelegate {
+public:
+    CoverScene();
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+
+    // The server that the next connection goes to.
+    static void setServer(const S_ServerConfig& server);
+
+    // --- LanderDelegate
+    void OnCheckVersionFinish(bool accepted, const std::string& text) override;
+    void OnLandFinish() override;
+    void OnNewGuideCallback() override;
+    void DealWithLoginError(LoginResult& reply) override;
+    void EmptyAccountCallBack() override;
+
+    // --- UpdateResourceDelegate
+    void enableAllBtns(bool enabled) override;
+    void onUpdateError(ErrorCode code) override;
+    void onUpdateSuccess() override;
+    void reloadResourceCompleteCallback() override;
+
+private:
+    // --- the title
+    Ref<ControlButton> addButton(const std::string& title, float size, Point place,
+                                 std::function<void()> clicked);
+    void showServer();
+
+    // --- the list of servers
+    void requesetServerList(int address);
+    void requestServerListCompleted(const HttpAnswer& answer);
+    void serverListFailed();
+    void updateServerInfo();
+
+    // --- the road into the game
+    void OnEnterBtnClicked();
+    void startCheckVersion();
+    void startCheckResourceUpdate();
+    void loginGame();
+    void loginGameFail();
+
+    std::array<Ref<ControlButton>, 5> m_buttons;  // enter, tech, server choice, server name, status
+    Ref<UpdateResourceLayer> m_update;
+    Ref<Node> m_listWaiting;
+    LoginData m_data;
+};

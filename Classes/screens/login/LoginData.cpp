@@ -1,0 +1,226 @@
+// The player's state after a login.
+#include "Classes/screens/login/LoginData.h"
+
+#include "Classes/core/CountDown.h"
+#include "Classes/core/GameHelpers.h"
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/JNIProxy.h"
+#include "Classes/core/MailManager.h"
+#include "Classes/core/Rewards.h"
+#include "Classes/core/ServerRecord.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/net/Send.h"
+#include "Classes/net/records/CardMessages.h"
+#include "share/include/GlobalConfig.h"
+
+namespace {
+
+// So that a friend's leader can be shown before the next list is here.
+void keepFriends(const std::vector<FriendDetail>& friends) {
+    std::vector<std::string> keys, values;
+    for (const FriendDetail& one : friends) {
+        const std::string id = std::to_string(one.playerId);
+        const auto keep = [&](const char* key, std::string value) {
+            keys.push_back(key + id);
+            values.push_back(std::move(value));
+        };
+        const CardData& leader = one.leaderCard;
+        keep("friend_friend_exp_", std::to_string(one.exp));
+        keep("friend_last_login_time_", std::to_string(one.lastLoginTime));
+        keep("friend_friend_name_", one.name);
+        keep("friend_add_type_", std::to_string(one.bonusKind));
+        keep("friend_add_value_", std::to_string(one.bonusValue));
+        keep("friend_give_me_power_", std::to_string(one.powerWaiting));
+        keep("leader_id_", std::to_string(leader.id));
+        keep("leader_config_id_", std::to_string(leader.configId));
+        keep("leader_life_", std::to_string(leader.life));
+        keep("leader_exp_", std::to_string(leader.exp));
+        keep("leader_quality_", std::to_string(leader.quality));
+        keep("leader_star_", std::to_string(leader.star));
+        keep("leader_level_", std::to_string(leader.level));
+    }
+    JNIProxy::saveDatasToSqlite(keys, values);
+}
+
+}  // namespace
+
+LoginData::LoginData(Player player, std::function<void()> complete)
+    : m_player(player), m_complete(std::move(complete)) {
+    for (int reply = 0; reply < (player == known ? all : forNewPlayers); ++reply)
+        m_expected.set(static_cast<std::size_t>(reply));
+}
+
+void LoginData::request() {
+    const bool isKnown = m_player == known;
+    send(e_command::getCards);
+    send(e_command::getPlayerInfo);
+    if (!isKnown)
+        send(e_command::getBattleTeam);
+    send(e_command::getItems);
+    send(e_command::getCardRecord);
+    if (isKnown) {
+        send(e_command::getFriends, FriendsList());
+        send(e_command::getFriendRequests, FriendsList());
+        send(e_command::getEquips);
+        send(e_command::getLotteryPool);
+        send(e_command::getServerRecords);
+        send(e_command::getLotteryMode, GetLotteryModeInfo{.mode = 4});
+        send(e_command::getLotteryMode, GetLotteryModeInfo{.mode = 5});
+        send(e_command::getTasks);
+        send(e_command::getFieldsWithReward);
+        send(e_command::getFinishedBattles);
+        send(e_command::getBattleTeam);
+        send(e_command::getPowerBuyCount, PowerBuyCount());
+        send(e_command::getPowerCounters, RemainGiveReceiveFriendPowerCount());
+        send(e_command::getMonthCard, AckMonthlyAwardLastDay());
+        send(e_command::getMails);
+        send(e_command::getTeams);
+    } else {
+        send(e_command::getTasks);
+        send(e_command::getEquips);
+        send(e_command::getTeams);
+        send(e_command::getFinishedBattles);
+        send(e_command::getLotteryPool);
+        send(e_command::getServerRecords);
+        send(e_command::getLotteryMode, GetLotteryModeInfo{.mode = 4});
+        send(e_command::getLotteryMode, GetLotteryModeInfo{.mode = 5});
+    }
+    send(e_command::getChatInfo);
+}
+
+void LoginData::arrived(Reply reply) {
+    m_arrived.set(reply);
+    if (isComplete())
+        m_complete();
+}
+
+void LoginData::OnMyCardsCallBack(MyCards& reply) {
+    my_card_data_manager.Clean();
+    for (const CardData& card : reply.cards)
+        my_card_data_manager.AddByID(card.id, card);
+    arrived(cards);
+}
+
+void LoginData::OnPlayInfoCallBack(MyPlayerInfo& reply) {
+    g_my_player_info = reply;
+    CountDown* const power = CountDown::GetInstance();
+    if (m_player == known)
+        power->set_up_interval(GlobalConfig::GetInstance()->FindByKeyAsInt("power_add_time"));
+    power->up_server_time(reply.powerTimeBase, reply.serverTime, reply.power, true);
+    if (m_player == known)
+        power->start();
+    arrived(playerInfo);
+}
+
+void LoginData::OnMyItemsCallback(MyItems& reply) {
+    my_item_data_manager.Clean();
+    setItemCounts(reply.items);
+    arrived(items);
+}
+
+void LoginData::OnMySignCardsCallback(MyCardRecordResult& reply) {
+    ResetActiveCards(reply.cardConfigIds);
+    arrived(cardRecord);
+}
+
+void LoginData::OnMyFriendListCallback(FriendsList& reply) {
+    keepFriends(reply.friends);
+    g_friendList = {.idList = reply.idList, .counters = reply.counters};
+    for (const FriendDetail& one : reply.friends)
+        if (!findFriend(one.playerId))
+            g_friendList.friends.push_back(one);
+    arrived(friends);
+}
+
+void LoginData::OnAskFriendListCallback(FriendsList& reply) {
+    gameState().friends.requests = reply;
+    arrived(friendRequests);
+}
+
+void LoginData::OnMyEquipListCallback(AckMyEquip& reply) {
+    my_equip_data_manager.Clean();
+    for (const EquipData& equip : reply.equips)
+        my_equip_data_manager.AddByID(equip.id, equip);
+    arrived(equips);
+}
+
+void LoginData::OnGetMyLotteryPoolCallback(MyLotteryPool& reply) {
+    g_lotteryPool = reply;
+    arrived(lotteryPool);
+}
+
+void LoginData::OnServerRecordCallback(UserDefineSets& reply) {
+    ServerRecord::GetInstance()->init(reply);
+    arrived(serverRecords);
+}
+
+void LoginData::OnLotteryModeInfoCallback(LotteryModeInfo& reply) {
+    if (reply.mode == 4) {
+        g_lotteryCardInfo = reply;
+        arrived(cardLottery);
+    } else if (reply.mode == 5) {
+        g_lotteryEquipInfo = reply;
+        arrived(equipLottery);
+    }
+}
+
+void LoginData::OnMyTaskListCallback(ResultMyTask& reply) {
+    g_taskList = reply.tasks;
+    arrived(tasks);
+}
+
+void LoginData::OnGetHasRewardField(GetHasFieldsRewardResult& reply) {
+    gameState().pve.rewardedFields = reply.fields_;
+    arrived(rewardedFields);
+}
+
+void LoginData::OnGetFinishBattleCallBack(MyFinishBattles& reply) {
+    gameState().pve.setFinishBattles(reply, m_player == known);
+    arrived(finishedBattles);
+}
+
+void LoginData::OnMyBattleTeamCallBack(MyBattleTeam& reply) {
+    setTeamMember(reply);
+}
+
+void LoginData::OnPowerCountCallback(PowerBuyCount& reply) {
+    g_powerBuyCount = reply;
+    arrived(powerCount);
+}
+
+void LoginData::OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) {
+    g_giveAndRecivePowerInfo = reply;
+}
+
+void LoginData::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {
+    g_monthBuyLastDay = static_cast<int>(reply.lastDay);
+    arrived(monthCard);
+}
+
+void LoginData::OnMailListCallback(AckMailList& reply) {
+    MailManager::GetInstance()->addMail(reply.mails);
+    MailManager::GetInstance()->setHasNewMail();
+    arrived(mails);
+}
+
+void LoginData::OnMyBattleTeamManagerCallBack(MyTeams& reply) {
+    for (const OneTeam& team : reply.teams)
+        g_team_manager.setOneTeam(team);
+    arrived(teams);
+}
+
+void TryJumpToMainScene() {
+    constexpr int kStoryTold = 10, kFirstBattleDone = 4;
+    ServerRecord* const records = ServerRecord::GetInstance();
+    const int stage = records->getIntegerForKey("tutorialsScene");
+    if (stage >= kStoryTold || g_my_player_info.level > 2) {
+        if (stage < kStoryTold)
+            records->setIntegerForKey("tutorialsScene", kStoryTold);
+        JumpScene(SCENE_HOME);
+    } else {
+        if (stage < kFirstBattleDone)
+            records->setIntegerForKey("tutorialsScene", kFirstBattleDone);
+        JumpScene(SCENE_TUTORIAL);
+    }
+}

@@ -1,0 +1,132 @@
+// Transfers that go on after an interruption.
+#include "Classes/screens/login/PackageDownload.h"
+
+#include <curl/curl.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <condition_variable>
+#include <cstdio>
+#include <filesystem>
+#include <memory>
+#include <mutex>
+
+#include "engine/base/log.h"
+
+namespace {
+
+constexpr long kSecondsToConnect = 5, kStalledSeconds = 15, kSlowestBytes = 64;
+constexpr int kEmptyAttempts = 5;  // in a row without a new byte
+constexpr std::chrono::milliseconds kPause{700};
+
+struct Transfer {
+    const PackageDownload& download;
+    const std::stop_token& stop;
+    std::FILE* file;
+    CURL* request;
+    std::uint64_t offset;  // asked for
+    std::uint64_t received = 0;
+    bool begun = false;
+};
+
+std::size_t keep(char* bytes, std::size_t size, std::size_t count, void* target) {
+    auto& transfer = *static_cast<Transfer*>(target);
+    if (!std::exchange(transfer.begun, true) && transfer.offset > 0) {
+        // A server that cannot continue sends everything again.
+        long status = 0;
+        curl_easy_getinfo(transfer.request, CURLINFO_RESPONSE_CODE, &status);
+        if (status == 200) {
+            transfer.offset = 0;
+            if (ftruncate(fileno(transfer.file), 0) != 0)
+                return 0;
+        }
+    }
+    const std::size_t written = std::fwrite(bytes, 1, size * count, transfer.file);
+    transfer.received += written;
+    return written;
+}
+
+int report(void* target, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
+    auto& transfer = *static_cast<Transfer*>(target);
+    transfer.download.progress(transfer.offset + transfer.received);
+    return transfer.stop.stop_requested() ? 1 : 0;
+}
+
+std::uint64_t sizeOf(const std::string& file) {
+    std::error_code error;
+    const auto size = std::filesystem::file_size(file, error);
+    return error ? 0 : size;
+}
+
+struct Attempt {
+    bool done = false, hopeless = false, grew = false;
+};
+
+Attempt attempt(const PackageDownload& download, const std::stop_token& stop, CURL* request) {
+    const std::uint64_t offset = sizeOf(download.file);
+    std::FILE* const file = std::fopen(download.file.c_str(), "ab");
+    if (!file)
+        return {.hopeless = true};
+    Transfer transfer{download, stop, file, request, offset};
+    curl_easy_setopt(request, CURLOPT_WRITEDATA, &transfer);
+    curl_easy_setopt(request, CURLOPT_XFERINFODATA, &transfer);
+    curl_easy_setopt(request, CURLOPT_RESUME_FROM_LARGE, static_cast<curl_off_t>(offset));
+    const CURLcode result = curl_easy_perform(request);
+    const bool written = std::fclose(transfer.file) == 0;
+    long status = 0;
+    curl_easy_getinfo(request, CURLINFO_RESPONSE_CODE, &status);
+    if (result == CURLE_OK && written)
+        return {.done = true};
+    // "Nothing beyond what you have": an earlier transfer had ended after all.
+    if (status == 416 && offset > 0)
+        return {.done = true};
+    engine::logWarning("the package transfer stopped after %d bytes: %s", transfer.offset + transfer.received,
+                       curl_easy_strerror(result));
+    const bool refused = result == CURLE_HTTP_RETURNED_ERROR && status < 500;
+    return {.hopeless =
+                refused || !written || result == CURLE_WRITE_ERROR || result == CURLE_UNSUPPORTED_PROTOCOL,
+            .grew = transfer.received > 0};
+}
+
+void pause(const std::stop_token& stop) {
+    std::mutex lock;
+    std::condition_variable_any wake;
+    std::unique_lock guard(lock);
+    wake.wait_for(guard, stop, kPause, [] { return false; });
+}
+
+}  // namespace
+
+PackageDownload::Result PackageDownload::run(const std::stop_token& stop) const {
+    std::FILE* const empty = std::fopen(file.c_str(), "wb");
+    if (!empty)
+        return Result::cannotCreate;
+    std::fclose(empty);
+    const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> request(curl_easy_init(), curl_easy_cleanup);
+    if (!request)
+        return Result::failed;
+    curl_easy_setopt(request.get(), CURLOPT_URL, address.c_str());
+    curl_easy_setopt(request.get(), CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(request.get(), CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(request.get(), CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(request.get(), CURLOPT_MAXREDIRS, 5L);
+    curl_easy_setopt(request.get(), CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(request.get(), CURLOPT_FAILONERROR, 1L);
+    curl_easy_setopt(request.get(), CURLOPT_CONNECTTIMEOUT, kSecondsToConnect);
+    curl_easy_setopt(request.get(), CURLOPT_LOW_SPEED_TIME, kStalledSeconds);
+    curl_easy_setopt(request.get(), CURLOPT_LOW_SPEED_LIMIT, kSlowestBytes);
+    curl_easy_setopt(request.get(), CURLOPT_WRITEFUNCTION, keep);
+    curl_easy_setopt(request.get(), CURLOPT_XFERINFOFUNCTION, report);
+    curl_easy_setopt(request.get(), CURLOPT_NOPROGRESS, 0L);
+
+    for (int empties = 0; empties < kEmptyAttempts && !stop.stop_requested();) {
+        const Attempt result = attempt(*this, stop, request.get());
+        if (result.done)
+            return Result::done;
+        if (result.hopeless)
+            return Result::failed;
+        empties = result.grew ? 0 : empties + 1;
+        pause(stop);
+    }
+    return Result::failed;
+}

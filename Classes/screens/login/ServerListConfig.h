@@ -1,0 +1,48 @@
+// The game servers that a player may choose from, as the server list service tells them.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/geometry.h"
+#include "share/include/SingleInstance.h"
+
+enum E_ServerListState : int {
+    SERVER_MAINTENANCE = 0,
+    SERVER_SMOOTH = 1,
+    SERVER_BUSY = 2,
+    SERVER_HOT = 3,
+    SERVER_FULL = 4,
+};
+
+struct S_ServerConfig {
+    int id = 0;
+    std::string name;
+    std::string ip;
+    std::string zone;
+    unsigned port = 0;
+    E_ServerListState state = SERVER_MAINTENANCE;
+    bool recommend = false;
+};
+
+class ServerListConfig : public SingleInstance<ServerListConfig> {
+public:
+    static void CleanInstance() { ReleaseInstance(); }
+
+    void setServerList(std::vector<S_ServerConfig> servers) { m_servers = std::move(servers); }
+    const std::vector<S_ServerConfig>& servers() const { return m_servers; }
+    const S_ServerConfig* getServerConfigById(int id) const;  // null when there is none
+    int getRecommendServerId() const;                         // 0 when none is recommended
+    // Appends the servers of an XML file.
+    bool LoadServerConfig(const std::string& path);
+
+private:
+    std::vector<S_ServerConfig> m_servers;
+};
+
+// Reads the service's answer. False, with no servers, when it holds no list.
+bool parseServerList(const std::string& answer, std::vector<S_ServerConfig>& servers);
+
+// How a server's load is told to the player.
+std::string parseServerState(E_ServerListState state);
+engine::Color parseServerColor(E_ServerListState state);

@@ -1,0 +1,150 @@
+// The way of a resource package, as the player sees it.
+#include "Classes/screens/login/UpdateResourceLayer.h"
+
+#include "Classes/core/FileHelpers.h"
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/PlatformServices.h"
+#include "Classes/core/TextHelpers.h"
+#include "engine/action.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/base/main_queue.h"
+#include "engine/color_layer.h"
+#include "share/include/AllTables.h"
+#include "share/include/LocaleConfig.h"
+
+namespace {
+
+double megabytes(std::uint32_t bytes) {
+    return bytes / 1024.0 / 1024.0;
+}
+
+}  // namespace
+
+void UpdateResourceLayer::bind(Bindings& file) {
+    file.member("progressText", m_progressText);
+    file.member("progressBar", m_progressBar);
+}
+
+bool UpdateResourceLayer::init() {
+    addChild(create<ColorLayer>(Color{0, 0, 0}, 200));
+    loadDesignerFile(*this, "select_the_server_slip_ccbi");
+    setResourceUpTip(" ");
+    if (m_progressBar)
+        m_progressBar->setScaleX(0);
+    return true;
+}
+
+void UpdateResourceLayer::checkUpdate() {
+    setVisible(true);
+    m_updater.checkUpdate([this](bool answered) {
+        if (!answered) {
+            onError(ErrorCode::VersionCheckFailed);
+        } else if (m_updater.needUpdateResource()) {
+            logInfo("start download at %s:", getCustomLocalTime());
+            checkNetwork();
+        } else {
+            m_delegate.onUpdateSuccess();
+        }
+    });
+}
+
+void UpdateResourceLayer::checkNetwork() {
+    enum { none, mobile };
+    const std::string& confirm = LocalizedText("alertview_confirm");
+    switch (getNetState()) {
+        case none:
+            ShowAlertView(LocalizedText("networkDisconnect"), {{confirm, [this] { declined(); }}});
+            break;
+        case mobile:
+            ShowAlertView(formatText(LocalizedText("networkSwitch"), megabytes(m_updater.packageSize())),
+                          {{confirm, [this] { updateResource(); }},
+                           {LocalizedText("alertview_cancel"), [this] { declined(); }}});
+            break;
+        default:
+            updateResource();
+    }
+}
+
+// The title can be used again.
+void UpdateResourceLayer::declined() {
+    setVisible(false);
+    m_delegate.enableAllBtns(true);
+}
+
+void UpdateResourceLayer::updateResource() {
+    setResourceUpTip("");
+    if (m_progressText)
+        m_progressText->setColor({255, 255, 0});
+    setVisible(true);
+    m_updater.update();
+}
+
+void UpdateResourceLayer::onError(ErrorCode code) {
+    if (code == ErrorCode::VersionCheckFailed)
+        ShowAlertView(LocalizedText("checkUpdateFail"),
+                      {{LocalizedText("alertview_confirm"), [this] { checkUpdate(); }}});
+    m_delegate.onUpdateError(code);
+}
+
+void UpdateResourceLayer::onProgress(int percent, std::uint32_t size) {
+    setResourceUpTip(formatText(LocalizedText("resourceUpTipText"), megabytes(size), percent));
+    if (m_progressBar)
+        m_progressBar->setScaleX(static_cast<float>(percent) / 100);
+}
+
+void UpdateResourceLayer::onSuccess() {
+    addNewFolderToSearchPath();
+    m_delegate.onUpdateSuccess();
+}
+
+void UpdateResourceLayer::addNewFolderToSearchPath() {
+    std::vector<std::string> paths;
+    getAllSubFolders(ResourceUpdater::installedFolder(), paths);
+    for (std::string& before : searchPaths())
+        if (std::ranges::find(paths, before) == paths.end())
+            paths.push_back(std::move(before));
+    setSearchPaths(std::move(paths));
+}
+
+void UpdateResourceLayer::setResourceUpTip(const std::string& text) {
+    if (m_progressText)
+        m_progressText->setText(text);
+}
+
+void UpdateResourceLayer::showLoadingAnimate() {
+    const auto show = [this](const char* name, float seconds, Point place) {
+        if (const auto animation = MakeAnimation(name, seconds)) {
+            auto picture = create<Sprite>();
+            picture->setPosition(place);
+            picture->runAction(forever(animate(animation)));
+            addChild(picture, 10);
+        }
+    };
+    show("loading_captain", 3.6f, {292, 313});
+    show("loading_txt", 0.5f, {320, 190});
+}
+
+void UpdateResourceLayer::reloadConfigAndPictures() {
+    if (m_reload.joinable())
+        return;
+    setVisible(true);
+    setResourceUpTip(LocalizedText("reloadResources"));
+    showLoadingAnimate();
+    // The copy is made here: nobody may change the live tables meanwhile.
+    m_reload = std::jthread(
+        [this, tables = std::make_shared<TableSetPointer>(std::make_unique<TableSet>(TableSet::current()))] {
+            {
+                const TableSet::Use filling(**tables);
+                loadAllTables();
+            }
+            m_posts.post([this, tables] { tablesLoaded(std::move(*tables)); });
+        });
+}
+
+void UpdateResourceLayer::tablesLoaded(TableSetPointer tables) {
+    m_reload = {};  // has ended
+    TableSet::makeLive(std::move(tables));
+    forgetDesignerFiles();
+    m_delegate.reloadResourceCompleteCallback();
+}

@@ -1,0 +1,86 @@
+// Which file fills which table.
+#include "share/include/AllTables.h"
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "share/include/AncientRuinsConfig.h"
+#include "share/include/CardConfig.h"
+#include "share/include/CardUpgradeConfig.h"
+#include "share/include/EffectConfig.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/EvolveConfig.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/InitialPlayerConfig.h"
+#include "share/include/ItemConfig.h"
+#include "share/include/LocaleConfig.h"
+#include "share/include/NameConfig.h"
+#include "share/include/PerformConfigManager.h"
+#include "share/include/PlayerLevelConfig.h"
+#include "share/include/SequencePackageConfig.h"
+#include "share/include/SkillConfig.h"
+#include "share/include/SkillMaxLevelConfig.h"
+#include "share/include/SkillTutorialConfig.h"
+#include "share/include/SoundConfig.h"
+#include "share/include/TaskConfig.h"
+#include "share/include/TrainConfig.h"
+#include "share/include/VIPConfig.h"
+#include "share/include/client_res_config.h"
+
+namespace {
+
+template <class T, bool (T::*load)(const std::string&)>
+bool into(const std::string& path) {
+    return (T::GetInstance()->*load)(path);
+}
+
+struct TableFile {
+    const char* name;
+    bool (*load)(const std::string& path);
+    bool isNeeded = false;  // its absence is worth a line in the log
+};
+
+// clang-format off
+constexpr TableFile kFiles[] = {
+    {"client_res_config.xml", into<client_res_config, &client_res_config::LoadConfig>},
+    {"card.xml", into<CardConfig, &CardConfig::LoadCardConfig>},
+    {"CardDecompose.xml", into<CardConfig, &CardConfig::LoadCardDecompose>},
+    {"CardCompose.xml", into<CardConfig, &CardConfig::LoadCardCompose>},
+    {"equip.xml", into<EquipConfig, &EquipConfig::LoadEquipConfig>},
+    {"equipGlobal.xml", into<EquipConfig, &EquipConfig::LoadEquipGlobal>},
+    {"equipLevel.xml", into<EquipConfig, &EquipConfig::LoadEquipLevelConfig>},
+    {"equipQuality.xml", into<EquipConfig, &EquipConfig::LoadEquipQualityCfg>},
+    {"card_upgrade.xml", into<CardUpgradeConfig, &CardUpgradeConfig::LoadConfig>},
+    {"global.xml", into<GlobalConfig, &GlobalConfig::LoadConfig>},
+    {"random_name.xml", into<NameConfig, &NameConfig::LoadNameConfig>},
+    {"player_level.xml", into<PlayerLevelConfig, &PlayerLevelConfig::InitPlayerLevelConfig>},
+    {"effect.xml", into<EffectConfig, &EffectConfig::LoadConfig>},
+    {"effect_optim.xml", into<EffectConfig, &EffectConfig::LoadOptimConfig>},
+    {"effect_low.xml", into<EffectConfig, &EffectConfig::LoadLowestConfig>},
+    {"skill.xml", into<SkillConfig, &SkillConfig::LoadSkillConfig>},
+    {"EquipLevel2SkillLeve.xml", into<SkillConfig, &SkillConfig::LoadEquipSkillLevelupConfig>},
+    {"SkillMaxLevel.xml", into<SkillMaxLevelConfig, &SkillMaxLevelConfig::LoadSkillMaxLevelConfig>},
+    {"sequence_package.xml", into<SequencePackageConfig, &SequencePackageConfig::LoadConfig>, true},
+    {"CardLevel2SkillLeve.xml", into<SkillConfig, &SkillConfig::LoadSkillLevelUpConfig>, true},
+    {"SkillLevelMaterial.xml", into<SkillConfig, &SkillConfig::LoadSkillMaterial>, true},
+    {"item.xml", into<CItemConfig, &CItemConfig::LoadItemConfig>, true},
+    {"initial_player.xml", into<InitialPlayerConfig, &InitialPlayerConfig::LoadInitialPlayerConfig>, true},
+    {"sound.xml", into<SoundConfig, &SoundConfig::LoadConfig>, true},
+    {"TaskConfig.xml", into<CTaskConfig, &CTaskConfig::LoadTaskConfig>, true},
+    {"perform.xml", into<PerformConfigManager, &PerformConfigManager::LoadConfig>, true},
+    {"train.xml", into<TrainConfig, &TrainConfig::LoadTrainConfig>, true},
+    {"chs.xml", into<LocaleConfig, &LocaleConfig::LoadConfig>},
+    {"vip.xml", into<VIPConfig, &VIPConfig::LoadVIPConfig>, true},
+    {"skill_tutorial_config.xml", into<SkillTutorialConfig, &SkillTutorialConfig::LoadConfig>, true},
+    {"ancient_ruins.xml", into<AncientRuinsConfig, &AncientRuinsConfig::LoadAncientRuinsConfig>, true},
+};
+// clang-format on
+
+}  // namespace
+
+void loadAllTables() {
+    engine::forgetFoundPaths();
+    for (const TableFile& file : kFiles)
+        if (!file.load(engine::fullPath(file.name)) && file.isNeeded)
+            engine::logError("Error with %s", file.name);
+    EvolveConfig::GetInstance()->LoadConfig();
+}

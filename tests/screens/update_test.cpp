@@ -1,0 +1,188 @@
+// Newer resources arrive whole or not at all, whatever happens on the way.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+
+#include <chrono>
+#include <filesystem>
+
+#include "Classes/core/FileHelpers.h"
+#include "Classes/screens/login/ResourceUpdater.h"
+#include "engine/base/files.h"
+#include "engine/base/main_queue.h"
+#include "localserver/LocalServer.h"
+#include "share/include/ResVersion.h"
+#include "tests/support/own_tables.h"
+#include "tests/support/zip_file.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// Everything below a folder, as "name=content".
+std::vector<std::string> contents(const std::string& folder) {
+    std::vector<std::string> found;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file())
+            found.push_back(fs::relative(entry.path(), folder).string() + "=" + ReadFileData(entry.path()));
+    std::ranges::sort(found);
+    return found;
+}
+
+class UpdateTest : public OwnTablesTest, public ResourceUpdaterDelegate {
+protected:
+    void useHome(const std::string& home) {
+        engine::setWritablePath(home + "/files/");
+        ResVersion::ReleaseInstance();
+    }
+    void useService(const std::string& address) {
+        loadLevels();
+        loadGlobal(globalRow("dynamic_res_url_8", address + "/version?", "string"));
+    }
+    // Looks for a package and installs it; answers the last error, or -1.
+    int update() {
+        m_outcome.reset();
+        updater.checkUpdate([this](bool answered) {
+            if (!answered || !updater.needUpdateResource())
+                m_outcome = 100 + answered;
+            else
+                updater.update();
+        });
+        for (int i = 0; i < 4000 && !m_outcome; ++i) {
+            engine::runPostedWork();
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        return m_outcome.value_or(-2);
+    }
+    void onError(ErrorCode code) override { m_outcome = static_cast<int>(code); }
+    void onSuccess() override { m_outcome = -1; }
+    void onProgress(int percent, std::uint32_t) override { percents.push_back(percent); }
+
+    static constexpr int kInstalled = -1, kFailed = 1, kNotAnswered = 100, kNothingNew = 101;
+    ResourceUpdater updater{*this};
+    std::vector<int> percents;
+
+private:
+    std::optional<int> m_outcome;
+};
+
+class ServedUpdateTest : public UpdateTest {
+protected:
+    ServedUpdateTest() {
+        fs::remove_all(home);
+        fs::create_directories(home + "/q9_new_res/deep");
+        useHome(home);
+        useService(server.webAddress());
+        engine::writeFile(home + "/q9_new_res/kept.txt", "old");
+        engine::writeFile(home + "/q9_new_res/deep/changed.txt", "old");
+    }
+    void offer(std::string version, std::string zip) {
+        server.world()->package = {.version = std::move(version), .zip = std::move(zip)};
+    }
+
+    const std::string home = testing::TempDir() + "update_" + std::to_string(getpid());
+    const std::vector<std::string> before = {"deep/changed.txt=old", "kept.txt=old"};
+    const std::vector<std::string> after = {"Res_Version.q9=7", "deep/changed.txt=new", "kept.txt=old",
+                                            "more/added.txt=new"};
+    const std::string good = zipOf({{"more/", ""}, {"more/added.txt", "new"}, {"deep/changed.txt", "new"}});
+    LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
+};
+
+TEST_F(ServedUpdateTest, APackageIsLaidOverTheOldResources) {
+    EXPECT_EQ(update(), kNothingNew);
+    offer("7", good);
+    EXPECT_EQ(update(), kInstalled);
+    EXPECT_EQ(contents(home + "/q9_new_res"), after);
+    EXPECT_EQ(ResVersion::GetInstance()->getResVersion(), "7");
+    EXPECT_EQ(percents.back(), 100);
+    EXPECT_FALSE(fs::exists(home + "/tmpdir") || fs::exists(home + "/q9_next_res"));
+    EXPECT_EQ(update(), kNothingNew);
+}
+
+TEST_F(ServedUpdateTest, ABrokenTransferGoesOnWhereItStopped) {
+    std::string large(300'000, ' ');
+    std::ranges::generate(
+        large, [seed = 1u]() mutable { return static_cast<char>((seed = seed * 69069 + 1) >> 24); });
+    offer("7", zipOf({{"large.bin", large}}));
+    server.world()->package.cutAfter = 200'000;
+    EXPECT_EQ(update(), kInstalled);
+    EXPECT_EQ(ReadFileData(home + "/q9_new_res/large.bin"), large);
+    EXPECT_TRUE(std::ranges::is_sorted(percents));
+}
+
+TEST_F(ServedUpdateTest, ABadPackageLeavesEverythingAsItWas) {
+    std::string damaged = zipOf({{"a", "Twenty letters and more, of which one will change"}});
+    damaged[70] ^= 0x55;
+    const std::pair<const char*, std::string> packages[] = {
+        {"no archive", "hello"},
+        {"cut in half", good.substr(0, good.size() / 2)},
+        {"damaged", damaged},
+        {"leaves its folder", zipOf({{"more/added.txt", "new"}, {"../outside.txt", "evil"}})},
+        {"leaves it further down", zipOf({{"more/../../../outside.txt", "evil"}})},
+        {"absolute name", zipOf({{home + "/outside.txt", "evil"}})},
+        {"endless name", zipOf({{std::string(10'000, 'a'), "new"}})},
+    };
+    for (const auto& [what, package] : packages) {
+        SCOPED_TRACE(what);
+        offer("7", package);
+        EXPECT_EQ(update(), kFailed);
+        EXPECT_EQ(contents(home + "/q9_new_res"), before);
+        EXPECT_EQ(ResVersion::GetInstance()->getResVersion(), "");
+        EXPECT_FALSE(fs::exists(home + "/outside.txt"));
+    }
+    offer("7", good);
+    EXPECT_EQ(update(), kInstalled) << "trying again works";
+
+    server.world()->webFailures["/version"] = 503;
+    EXPECT_EQ(update(), kNotAnswered);
+}
+
+// What the killed process of the next test does; the parent tells it where.
+TEST_F(UpdateTest, DISABLED_UpdatesForAnother) {
+    useHome(std::getenv("UPDATE_HOME"));
+    useService(std::getenv("UPDATE_SERVICE"));
+    update();
+}
+
+TEST_F(ServedUpdateTest, AKilledUpdateLeavesTheOldOrTheNewResources) {
+    std::vector<std::pair<std::string, std::string>> many = {{"more/added.txt", "new"},
+                                                             {"deep/changed.txt", "new"}};
+    for (int i = 0; i < 300; ++i)
+        many.emplace_back("many/" + std::to_string(i), std::string(2000, 'x'));
+    offer("7", zipOf(many));
+    int olds = 0, news = 0;
+    for (int wait = 0; wait < 24; ++wait) {
+        fs::remove_all(home);
+        fs::create_directories(home + "/files");
+        fs::create_directories(home + "/q9_new_res/deep");
+        engine::writeFile(home + "/q9_new_res/kept.txt", "old");
+        engine::writeFile(home + "/q9_new_res/deep/changed.txt", "old");
+        const pid_t child = fork();
+        if (child == 0) {
+            setenv("UPDATE_HOME", home.c_str(), 1);
+            setenv("UPDATE_SERVICE", server.webAddress().c_str(), 1);
+            execl("/proc/self/exe", "update", "--gtest_also_run_disabled_tests",
+                  "--gtest_filter=UpdateTest.DISABLED_UpdatesForAnother", "--gtest_brief=1", nullptr);
+            _exit(1);
+        }
+        // Killed at the first moment, then a little later each time, from when the download has come.
+        for (int i = 0; i < 2000 && !fs::exists(home + "/tmpdir/content"); ++i)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        std::this_thread::sleep_for(std::chrono::milliseconds(wait * 3));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        ResourceUpdater::removeLeftovers();
+        const std::vector<std::string> found = contents(home + "/q9_new_res");
+        const bool isOld = found == before;
+        EXPECT_TRUE(isOld || found.size() == many.size() + 2) << found.size() << " files";
+        EXPECT_EQ(fs::exists(home + "/q9_new_res/Res_Version.q9"), !isOld);
+        (isOld ? olds : news)++;
+    }
+    RecordProperty("old", olds);
+    RecordProperty("new", news);
+    EXPECT_GT(olds, 0);
+    EXPECT_GT(news, 0);
+}
+
+}  // namespace

@@ -1,0 +1,26 @@
+// Archives for tests: names and contents as they are given, sound or not.
+#pragma once
+
+#include <minizip/zip.h>
+#include <unistd.h>
+
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/base/files.h"
+
+inline std::string zipOf(const std::vector<std::pair<std::string, std::string>>& files) {
+    const std::string path = "/tmp/package_" + std::to_string(getpid()) + ".zip";
+    const zipFile zip = zipOpen64(path.c_str(), APPEND_STATUS_CREATE);
+    for (const auto& [name, content] : files) {
+        const zip_fileinfo info{};
+        zipOpenNewFileInZip64(zip, name.c_str(), &info, nullptr, 0, nullptr, 0, nullptr, Z_DEFLATED, 6, 1);
+        zipWriteInFileInZip(zip, content.data(), static_cast<unsigned>(content.size()));
+        zipCloseFileInZip(zip);
+    }
+    zipClose(zip, nullptr);
+    std::string bytes = engine::readFile(path).value_or("");
+    unlink(path.c_str());
+    return bytes;
+}
