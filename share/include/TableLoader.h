@@ -40,6 +40,8 @@ public:
     // Visits the child elements: all of them, or those of one name.
     void children(const std::function<void(const XmlRow&)>& visit) const;
     void children(std::string_view name, const std::function<void(const XmlRow&)>& visit) const;
+    // The first child element of that name, which is required.
+    void child(const char* name, const std::function<void(const XmlRow&)>& visit) const;
 
     // A value that breaks a rule is reported with file and line; the row is used all the same.
     bool check(bool holds, std::string_view rule) const;

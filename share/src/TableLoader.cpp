@@ -105,6 +105,13 @@ void XmlRow::children(std::string_view name, const std::function<void(const XmlR
     });
 }
 
+void XmlRow::child(const char* name, const std::function<void(const XmlRow&)>& visit) const {
+    if (const auto* child = m_element.FirstChildElement(name))
+        visit(XmlRow(*child, m_file, m_failed));
+    else
+        reject(engine::formatText("<%s> has no <%s>", this->name(), name));
+}
+
 bool XmlRow::check(bool holds, std::string_view rule) const {
     if (!holds)
         engine::logWarning("table %s:%d: rule broken: %s", m_file, line(), rule);

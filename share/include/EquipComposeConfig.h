@@ -1,0 +1,45 @@
+// What it takes to make a piece of equipment ("compose.xml"): recipes below 10000 take materials, those above
+// a blueprint.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "share/include/TableSet.h"
+
+struct S_ComposeEquipUnit {
+    enum Type { kBluePrint = 1, kEquip = 2, kItem = 3 };
+
+    int id = 0;  // of a piece of equipment, or of an item for `kItem`
+    int type = 0;
+    int count = 0;
+};
+
+struct S_ComposeEquipOne {
+    std::vector<S_ComposeEquipUnit> units;
+};
+
+class EquipComposeConfig : public Table<EquipComposeConfig> {
+public:
+    bool LoadConfig(const std::string& path);
+
+    static int EquipType(int composeId) { return composeId >= 1 && composeId <= 9999 ? 2 : 1; }
+    const S_ComposeEquipOne* GetComposeByID(int composeId) const;  // null when absent
+    int GetMatiralsNum(int composeId) const;                       // of all components together
+
+    // Ids in file order, each once.
+    const std::vector<int>& getComposableAllId() const { return m_composableIds; }
+    const std::vector<int>& getBluePrintAllId() const { return m_bluePrintIds; }
+
+    // The server's, for recipes that take materials; an empty answer for all others.
+    S_ComposeEquipUnit GetMatiralBluePrint(int composeId) const;
+    S_ComposeEquipUnit GetMatiralItemID(int composeId) const;
+    std::vector<S_ComposeEquipUnit> GetMatiralEquip(int composeId) const;
+
+private:
+    std::vector<S_ComposeEquipUnit> materials(int composeId, int type) const;
+
+    std::map<int, S_ComposeEquipOne> m_recipes;
+    std::vector<int> m_composableIds, m_bluePrintIds;
+};

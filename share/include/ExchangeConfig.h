@@ -1,0 +1,34 @@
+// Recipes that turn a set of cards into one card ("exchange.xml").
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "share/include/TableSet.h"
+
+struct S_ExchangeResult {
+    int configId = 0, num = 0;
+};
+
+struct S_ExchangeMatiral {
+    int configId = 0, num = 0;
+};
+
+struct S_ExchangeConfig {
+    int exId = 0;
+    S_ExchangeResult result;
+    std::vector<S_ExchangeMatiral> materials;
+};
+
+class ExchangeConfig : public Table<ExchangeConfig> {
+public:
+    bool LoadExchangeConfig(const std::string& path);
+
+    // The last recipe of that id; one with id 0 when there is none.
+    S_ExchangeConfig GetExchangeById(int exId) const;
+    int GetMatiralsNum(int exId) const;  // -1 without a recipe
+    S_ExchangeResult GetResultCardConfId(int exId) const { return GetExchangeById(exId).result; }
+
+private:
+    std::vector<S_ExchangeConfig> m_recipes;
+};

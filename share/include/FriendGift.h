@@ -1,0 +1,23 @@
+// What friends may ask each other for ("friend_gift.xml").
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "share/include/TableSet.h"
+
+struct S_FriendGift {
+    static constexpr int kCardFragment = 2;  // its id is a card's; any other type's is an item's
+
+    int id = 0, type = 0, count = 0, quality = 0;
+};
+
+class FriendGift : public Table<FriendGift> {
+public:
+    bool LoadFriendGift(const std::string& path);
+    const S_FriendGift* FindFriendGift(int id) const;  // null when absent
+    const std::map<int, S_FriendGift>& getAllGift() const { return m_gifts; }
+
+private:
+    std::map<int, S_FriendGift> m_gifts;
+};

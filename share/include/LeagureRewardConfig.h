@@ -1,0 +1,36 @@
+// What a league season pays for the round a player reached ("leagure_reward.xml"), and when rounds are
+// played.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "share/include/CardRecords.h"
+#include "share/include/TableSet.h"
+
+// Equipment of one colour: how many pieces, out of which.
+struct LeagueEquipReward {
+    int count = 0;
+    std::vector<int> ids;
+};
+
+struct S_LeagureReward {
+    int round = 0, gold = 0, token = 0;
+    std::vector<ItemData> items;
+    LeagueEquipReward blue, purple, orange, purplePath, orangePath;
+};
+
+class CLeagureRewardConfig : public Table<CLeagureRewardConfig> {
+public:
+    bool LoadLeagureReward(const std::string& path);
+    const S_LeagureReward* GetLeagureReward(int round) const;  // null when absent
+
+    // The server's: the hour of each round from 0 to 6.
+    bool LoadLeagureTime(const std::string& path);
+    int GetLeagureTimeByRound(int round) const;  // in seconds; 0 without a row
+
+private:
+    std::map<int, S_LeagureReward> m_rewards;
+    std::map<int, int> m_hours;
+};

@@ -1,0 +1,60 @@
+// What the server draws from: each lottery has pools with weights, each pool has cards, equipment and items
+// with weights.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "share/include/SingleInstance.h"
+
+struct S_LotteryItem {
+    static constexpr int kCard = 0, kEquip = 3;
+
+    int itemtype = 0, itemid = 0, rate = 1;
+};
+
+struct S_LotteryPools {
+    int GetFirstCardId() const { return firstOf(S_LotteryItem::kCard); }
+    int GetFirstEquipId() const { return firstOf(S_LotteryItem::kEquip); }
+    int firstOf(int itemtype) const;  // 0 when there is none
+
+    int id = 0, total = 0;
+    std::vector<S_LotteryItem> entries;
+};
+
+struct S_LotteryData {
+    static constexpr int kDefaultPool = -1;  // the rate of the pool that is taken when no other is
+
+    int total = 0;
+    std::map<int, int> poolRates;
+};
+
+// Draws one entry by weight. Answers its kind and sets its id; -1 when there is nothing to draw.
+int LotteryFromPool(const S_LotteryPools* pool, int& id);
+
+class CLotteryConfig : public SingleInstance<CLotteryConfig> {
+public:
+    bool LoadLotteryConfig(const std::string& datePath, const std::string& poolsPath);
+    bool LoadLotteryDate(const std::string& path);
+    bool LoadLotteryPools(const std::string& path);
+
+    const S_LotteryData* FindLotteryByType(int type) const;
+    const S_LotteryPools* FindLotteryPoolByID(int id) const;
+    const S_LotteryPools* GetDefaultLotteryByType(int type) const;
+    static int RandomPool(const S_LotteryData& lottery);  // a pool's id by weight, or -1
+
+    // A whole draw: the kind drawn, with its id; -1 when there is nothing to draw.
+    int GetCardOrItemByLottery(int type, int& id) const;
+
+    int GetFirstCardId(const S_LotteryData& lottery) const { return firstOf(lottery, S_LotteryItem::kCard); }
+    int GetFirstEquipId(const S_LotteryData& lottery) const {
+        return firstOf(lottery, S_LotteryItem::kEquip);
+    }
+
+private:
+    int firstOf(const S_LotteryData& lottery, int itemtype) const;
+
+    std::map<int, S_LotteryData> m_lotteries;
+    std::map<int, S_LotteryPools> m_pools;
+};

@@ -1,0 +1,16 @@
+// What a skill material costs in gems when a player fills the empty places ("material_price.xml").
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "share/include/TableSet.h"
+
+class CMaterialPrice : public Table<CMaterialPrice> {
+public:
+    bool LoadMaterialPriceConfig(const std::string& path);
+    int GetMaterialPrice(int item) const;  // 0 without a row
+
+private:
+    std::map<int, int> m_prices;
+};

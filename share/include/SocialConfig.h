@@ -1,0 +1,41 @@
+// When the game offers to tell a social network about an event, and with which text ("social_config.xml").
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "share/include/TableSet.h"
+
+enum E_SocialShareEventType {
+    kShareCardObtained = 0,
+    kSharePlayerLevel = 1,
+    kShareProgress = 2,  // a tower floor or a stage
+    kShareLogin = 3,
+    kShareEquipUpgrade = 4,
+};
+
+struct ShareEventData {
+    E_SocialShareEventType eventType = kShareCardObtained;
+    std::vector<int> conditionValues;
+    std::string triggerValue;
+    std::string defaultText;  // places such as %d are filled by `engine::formatText`
+    int frequenceType = 0;
+    int frequenceOffset = 0;  // for a login: seconds until the next offer
+};
+
+// The first row of an event counts.
+class SocialConfig : public Table<SocialConfig> {
+public:
+    bool LoadSocialconfig(const std::string& path);
+
+    bool isPullTheTrigger(E_SocialShareEventType type, int value) const;
+    std::string getDefaultTextByEvent(E_SocialShareEventType type) const;  // "" without a row
+    // Seconds between two offers after a login. Its first answer holds, whatever is loaded later.
+    int getLoginOffset();
+
+private:
+    const ShareEventData* find(E_SocialShareEventType type) const;
+
+    std::vector<ShareEventData> m_rows;
+    int m_loginOffset = -1;
+};

@@ -1,0 +1,30 @@
+// What each card in the album adds to all cards of its type ("tujian_plus.xml").
+#pragma once
+
+#include <compare>
+#include <map>
+#include <string>
+
+#include "share/include/TableSet.h"
+
+struct S_TujianPlusKey {
+    int quality = 0, cardType = 0;
+    auto operator<=>(const S_TujianPlusKey&) const = default;
+};
+
+struct S_TujianPlus {
+    int life_plus = 0;
+    int gongsu_plus = 0;   // attack speed
+    int fashang_plus = 0;  // magic attack
+};
+
+class TujianPlusConfig : public Table<TujianPlusConfig> {
+public:
+    bool LoadTujianPlusConfig(const std::string& path);
+    const S_TujianPlus* FindTujianPlusConfig(int quality, int cardType) const;  // null when absent
+    // An absent pair joins the table with no bonus.
+    const S_TujianPlus& GetTujianPlus(int quality, int cardType) { return m_bonuses[{quality, cardType}]; }
+
+private:
+    std::map<S_TujianPlusKey, S_TujianPlus> m_bonuses;
+};
