@@ -3,26 +3,36 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "share/include/Activity.h"
 #include "share/include/AncientRuinsConfig.h"
 #include "share/include/CardConfig.h"
 #include "share/include/CardUpgradeConfig.h"
 #include "share/include/EffectConfig.h"
+#include "share/include/EquipComposeConfig.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/EvolveConfig.h"
+#include "share/include/ExchangeConfig.h"
+#include "share/include/FriendGift.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/ItemConfig.h"
+#include "share/include/LeagureRewardConfig.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/Lotterry10RewardConfig.h"
+#include "share/include/MaterialPrice.h"
 #include "share/include/NameConfig.h"
 #include "share/include/PerformConfigManager.h"
 #include "share/include/PlayerLevelConfig.h"
+#include "share/include/PvpConfig.h"
 #include "share/include/SequencePackageConfig.h"
 #include "share/include/SkillConfig.h"
 #include "share/include/SkillMaxLevelConfig.h"
 #include "share/include/SkillTutorialConfig.h"
+#include "share/include/SocialConfig.h"
 #include "share/include/SoundConfig.h"
 #include "share/include/TaskConfig.h"
 #include "share/include/TrainConfig.h"
+#include "share/include/TujianPlusConfig.h"
 #include "share/include/VIPConfig.h"
 #include "share/include/client_res_config.h"
 
@@ -70,6 +80,16 @@ constexpr TableFile kFiles[] = {
     {"train.xml", into<TrainConfig, &TrainConfig::LoadTrainConfig>, true},
     {"chs.xml", into<LocaleConfig, &LocaleConfig::LoadConfig>},
     {"vip.xml", into<VIPConfig, &VIPConfig::LoadVIPConfig>, true},
+    {"exchange.xml", into<ExchangeConfig, &ExchangeConfig::LoadExchangeConfig>, true},
+    {"Activity.xml", into<CActivity, &CActivity::LoadActivity>, true},
+    {"compose.xml", into<EquipComposeConfig, &EquipComposeConfig::LoadConfig>, true},
+    {"leagure_reward.xml", into<CLeagureRewardConfig, &CLeagureRewardConfig::LoadLeagureReward>, true},
+    {"tujian_plus.xml", into<TujianPlusConfig, &TujianPlusConfig::LoadTujianPlusConfig>, true},
+    {"pvp.xml", into<PvpConfig, &PvpConfig::LoadPvpConfigClient>, true},
+    {"material_price.xml", into<CMaterialPrice, &CMaterialPrice::LoadMaterialPriceConfig>, true},
+    {"friend_gift.xml", into<FriendGift, &FriendGift::LoadFriendGift>, true},
+    {"social_config.xml", into<SocialConfig, &SocialConfig::LoadSocialconfig>, true},
+    {"lottery10_reward.xml", into<Lotterry10RewardConfig, &Lotterry10RewardConfig::LoadLotterry10Reward>, true},
     {"skill_tutorial_config.xml", into<SkillTutorialConfig, &SkillTutorialConfig::LoadConfig>, true},
     {"ancient_ruins.xml", into<AncientRuinsConfig, &AncientRuinsConfig::LoadAncientRuinsConfig>, true},
 };
