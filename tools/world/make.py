@@ -14,6 +14,7 @@ import effects
 import heroes
 import rules
 import skills
+import texts
 
 
 ASSETS = pathlib.Path(__file__).resolve().parents[2] / "assets"
@@ -74,6 +75,15 @@ def write_global():
         for key, value, kind in rows:
             lines += element("row", {"key": key, "value": value, "type": kind})
     write("global.xml", lines)
+
+
+def write_texts():
+    lines = []
+    for title, rows in texts.TEXTS:
+        lines.append(f"<!-- {title} -->")
+        for key, text in rows.items():
+            lines += element("text", {"key": key, "value": text})
+    write("chs.xml", lines)
 
 
 def write_levels():
@@ -177,6 +187,7 @@ NAME_PARTS = (
 
 def main():
     write_global()
+    write_texts()
     write_levels()
     write_cards()
     write_skills()
