@@ -281,7 +281,7 @@ struct DesignerBuilder {
         bindMember(plan, *node);
         if (auto* button = dynamic_cast<ControlButton*>(node.get()))
             for (const auto& handler : bindings.m_buttons)
-                if (handler.name == plan.handler)
+                if (handler.name == plan.handler || handler.name.empty())
                     button->addHandler(plan.events, handler.call, handler.name);
         return node;
     }

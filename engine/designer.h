@@ -28,7 +28,7 @@ public:
     // For names that are made of data: answers whether it took the node.
     void members(std::function<bool(std::string_view name, Node& node)> take) { m_takeAny = std::move(take); }
 
-    // What a button or menu item does that names this handler.
+    // What a button or menu item does that names this handler; "" is every button.
     void button(std::string_view handler, std::function<void()> call) {
         button(handler, [call = std::move(call)](ControlButton&, int) { call(); });
     }

@@ -15,7 +15,9 @@
 #include "Classes/core/state/GameState.h"
 #include "Classes/net/PushHandlers.h"
 #include "Classes/net/SocketClient.h"
+#include "Classes/screens/login/RenameLayer.h"
 #include "Classes/screens/login/ResourceUpdater.h"
+#include "Classes/ui/UiKit.h"
 #include "engine/audio.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -140,6 +142,10 @@ void AppDelegate::loadFirstTables() {
 
 // What the connection tells without being asked goes to those who keep it.
 void AppDelegate::registerOwners() {
+    registerUiKit();
+    uiHooks().openRename = [](Node* bar, int kind, std::function<void()> renamed) {
+        bar->addChild(create<RenameLayer>(static_cast<e_ChangeNameType>(kind), std::move(renamed)), 20);
+    };
     uiHooks().resetBattle = ResetBattle;
     PushHandlers& push = pushHandlers();
     push.playerInfo = [](MyPlayerInfo& info) { g_my_player_info = info; };

@@ -2,6 +2,12 @@
 #include "Classes/app/SceneTable.h"
 
 #include "Classes/core/GameSceneManager.h"
+#include "Classes/screens/home/TeamInfo.h"
+#include "Classes/screens/login/ChooseRole.h"
+#include "Classes/screens/login/ChooseServerLayer.h"
+#include "Classes/screens/login/CoverScene.h"
+#include "Classes/screens/login/RegisterName.h"
+#include "Classes/screens/tutorial/FirstPage.h"
 
 namespace {
 
@@ -25,8 +31,8 @@ constexpr FrameParts topFlies{true, false, true}, downFlies{false, true, true};
 // clang-format off
 const SceneRow kScenes[] = {
     // number                     class                      maker  frame   parts      switch          level  what a refusal says
-    {SCENE_COVER,                 "CoverScene",              later, bare},
-    {SCENE_HOME,                  "TeamInfo",                later, framed, all},
+    {SCENE_COVER,                 "CoverScene",              make<CoverScene>, bare},
+    {SCENE_HOME,                  "TeamInfo",                make<TeamInfo>, framed, all},
     {SCENE_MAP,                   "MapLayer",                later, framed, bars},
     {SCENE_ACTIVITY_MAP,          "",                        later, bare,   none,      nullptr,        18},
     {SCENE_STORE,                 "StoreLayer",              later, framed, bars},
@@ -64,7 +70,7 @@ const SceneRow kScenes[] = {
     {SCENE_PVP_LOG,               "PVPLogLayer",             later, framed, none},
     {SCENE_PVP_REVENGE,           "PVPRevenge",              later, framed, none},
     {SCENE_TOP_PLAYER_INFO,       "TopPlayerInfoLayer",      later, framed, none},
-    {SCENE_CHOOSE_SERVER,         "ChooseServerLayer",       later, bare},
+    {SCENE_CHOOSE_SERVER,         "ChooseServerLayer",       make<ChooseServerLayer>, bare},
     {SCENE_CARD_INFO,             "CardInfoLayer",           later, framed, none},
     {SCENE_CARD_INFO_SKILL,       "CardInfoSkillLayer",      later, framed, none},
     {SCENE_CARD_ALBUM,            "SignCardsLayer",          later, framed, none,      "signCard",     22, "sign_card_limit_tip"},
@@ -100,10 +106,10 @@ const SceneRow kScenes[] = {
     {SCENE_EXPLORE,               "ExploreTheWorld",         later, bare},
     {SCENE_NEARBY_FORMATION,      "LBSFormation",            later, bare},
     {SCENE_NEARBY_LIST,           "LBSResultListLayer",      later, bare},
-    {SCENE_CHOOSE_ROLE_AGAIN,     "ChooseRole",              later, bare},
-    {SCENE_REGISTER_NAME,         "RegisterName",            later, bare},
-    {SCENE_CHOOSE_ROLE,           "ChooseRole",              later, bare},
-    {SCENE_TUTORIAL,              "TutorialsManagerLayer",   later, bare},
+    {SCENE_CHOOSE_ROLE_AGAIN,     "ChooseRole",              make<ChooseRole>, bare},
+    {SCENE_REGISTER_NAME,         "RegisterName",            make<RegisterName>, bare},
+    {SCENE_CHOOSE_ROLE,           "ChooseRole",              make<ChooseRole>, bare},
+    {SCENE_TUTORIAL,              "TutorialsManagerLayer",   make<FirstPage>, bare},
     {SCENE_DECOMPOSE,             "DecomposeMenu",           later, framed, bars},
     {SCENE_BATTLE_WIN,            "WinLayer",                later, bare},
     {SCENE_PVP_BATTLE_OVER,       "PVPBattleOverLayer",      later, bare},

@@ -47,6 +47,9 @@ struct UiHooks {
     Hook<void(Node* scene)> openTaskList{"task list"};
     Hook<void(int stage)> setStoryStage{"story stage"};
     Hook<void()> resetBattle{"battle state"};
+    Hook<int(int cardConfigId)> firstFormOf{"first form of a card"};  // before it evolved; 0: unknown
+    // Over the player bar: kind 0 the free change of name, 1 the paid one.
+    Hook<void(Node* bar, int kind, std::function<void()> renamed)> openRename{"rename box"};
     Hook<void(int event, int value, const std::string& text)> share{"share event"};
     Hook<int()> beginnerAwardDay{"beginner award"};  // 0: none is due
     Hook<void(Node* frame, std::function<void()> finished)> showBeginnerAward{"beginner award panel"};

@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "share/include/Activity.h"
 #include "share/include/AncientRuinsConfig.h"
+#include "share/include/AnimationConfig.h"
 #include "share/include/CardConfig.h"
 #include "share/include/CardUpgradeConfig.h"
 #include "share/include/EffectConfig.h"
@@ -13,6 +14,7 @@
 #include "share/include/EvolveConfig.h"
 #include "share/include/ExchangeConfig.h"
 #include "share/include/FriendGift.h"
+#include "share/include/FresherConfig.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/ItemConfig.h"
@@ -70,6 +72,7 @@ constexpr TableFile kFiles[] = {
     {"EquipLevel2SkillLeve.xml", into<SkillConfig, &SkillConfig::LoadEquipSkillLevelupConfig>},
     {"SkillMaxLevel.xml", into<SkillMaxLevelConfig, &SkillMaxLevelConfig::LoadSkillMaxLevelConfig>},
     {"sequence_package.xml", into<SequencePackageConfig, &SequencePackageConfig::LoadConfig>, true},
+    {"animation.xml", into<AnimationConfig, &AnimationConfig::LoadConfig>},
     {"CardLevel2SkillLeve.xml", into<SkillConfig, &SkillConfig::LoadSkillLevelUpConfig>, true},
     {"SkillLevelMaterial.xml", into<SkillConfig, &SkillConfig::LoadSkillMaterial>, true},
     {"item.xml", into<CItemConfig, &CItemConfig::LoadItemConfig>, true},
@@ -79,6 +82,7 @@ constexpr TableFile kFiles[] = {
     {"perform.xml", into<PerformConfigManager, &PerformConfigManager::LoadConfig>, true},
     {"train.xml", into<TrainConfig, &TrainConfig::LoadTrainConfig>, true},
     {"chs.xml", into<LocaleConfig, &LocaleConfig::LoadConfig>},
+    {"tutorial.xml", into<FresherConfig, &FresherConfig::LoadConfig>},
     {"vip.xml", into<VIPConfig, &VIPConfig::LoadVIPConfig>, true},
     {"exchange.xml", into<ExchangeConfig, &ExchangeConfig::LoadExchangeConfig>, true},
     {"Activity.xml", into<CActivity, &CActivity::LoadActivity>, true},

@@ -38,6 +38,7 @@ struct PvpState {
 
 // What the player has done on the map.
 struct PveState {
+    int mapType = 0;
     std::set<int> finishedBattles;
     std::map<int, int> stars, battleCounts, resetCounts;  // by battle
     std::vector<FieldsRewardData> rewardedFields;
@@ -66,6 +67,12 @@ struct CardState {
 struct SkillState {
     int rememberedHead = 0;
 };
+struct StoreState {
+    int tabType = 1;
+    // Free draws: how many are left of the friend draw, and the seconds until each kind is free.
+    int friendFreeTimes = 0, friendFreeCount = 0, gemFreeCount = 259200;
+    bool haveChanceToFreeLottery() const { return (friendFreeTimes != 0 && friendFreeCount == 0) || gemFreeCount == 0; }
+};
 struct ActivityState {
     int childType = 0;
 };
@@ -73,6 +80,7 @@ struct ActivityState {
 struct EquipmentState {
     std::vector<std::uint32_t> composedEquipment;
     int selectHeroPlace = 0;
+    int currentMiddleMember = 0;  // where the ring of members came to rest
     bool isShowChangeButton = false;
 };
 
@@ -85,6 +93,7 @@ struct GameStates {
     TeamState team;
     CardState cards;
     SkillState skills;
+    StoreState store;
     ActivityState activities;
     EquipmentState equipment;
 };

@@ -1,0 +1,212 @@
+// The home page.
+#include "Classes/screens/home/TeamInfo.h"
+
+#include <algorithm>
+
+#include "Classes/core/GameHelpers.h"
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/GetCardProperty.h"
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/PlatformServices.h"
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/ServerRecord.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/ui/SuperAnimation.h"
+#include "engine/nine_slice.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/LocaleConfig.h"
+#include "share/include/client_res_config.h"
+
+namespace {
+
+constexpr int kChestTasks = 2, kActivityTasks = 1;  // the lists in which tasks are shown
+constexpr int kLoginShare = 3;
+constexpr int kBusyTags[] = {88546756, 574421623, 528843692};  // boxes that a share must not cover
+
+// A button that leads to a screen.
+void leadsTo(Bindings& file, const char* handler, SCENE_ID scene, std::function<void()> prepare = {}) {
+    file.button(handler, [scene, prepare] {
+        playClick();
+        if (prepare)
+            prepare();
+        JumpScene(scene);
+    });
+}
+
+}  // namespace
+
+void TeamInfo::bind(Bindings& file) {
+    file.member("dailyActivity", m_dailyActivity);
+    file.member("baoxiang", m_baoxiang);
+    file.member("powerNum", m_powerNum);
+    file.member("id", m_id);
+    GameStates& state = gameState();
+    leadsTo(file, "OnStrengthenButtonClicked", SCENE_STRENGTHEN, [&state] { state.cards.selectId = 0; });
+    leadsTo(file, "OnEquipmentButtonClicked", SCENE_EQUIPMENT);
+    leadsTo(file, "OnEvolutionButtonClicked", SCENE_EVOLUTION_CARDS);
+    leadsTo(file, "OnSkillButtonClicked", SCENE_SKILLS, [&state] { state.skills.rememberedHead = 0; });
+    leadsTo(file, "OnHeroButtonClicked", SCENE_MY_CARDS, [&state] { state.cards.page = 1; });
+    leadsTo(file, "dailylevel", SCENE_ACTIVITIES, [&state] { state.activities.childType = 3; });
+    leadsTo(file, "chargeTaskButtonClicked", SCENE_GIFTS);
+    file.button("OnRewardButtonClicked", [this] { openAlbum(); });
+    file.button("taskRewardCallback", [] {
+        playClick();
+        GameSceneManager::taskPopUp();
+    });
+    file.button("worldBossButtonClicked", [] { playClick(); });
+}
+
+void TeamInfo::onEnter() {
+    Layer::onEnter();
+    loadDesignerFile(*this, "middle_ccbi");
+
+    m_chest = countTasks(kChestTasks, "lingjiangbaoxiang", m_baoxiang, true);
+    if (m_baoxiang)
+        m_baoxiang->setVisible(!m_chest.animation);
+    m_activity = countTasks(kActivityTasks, "huodong", m_dailyActivity, false);
+    startUpdates();
+
+    buildRing();
+    if (m_powerNum)
+        m_powerNum->setText(formatText("%d", GetCardProperty::getPlayerFighting()));
+    if (m_id)
+        m_id->setText(formatText("%d", g_my_player_info.playerId));
+    playMusic(kTitleMusic);
+    showAwards();
+    ShowReturnRewardInfo(this);
+    addInviteButton();
+    if (std::exchange(gameState().team.skillTutorialDue, false))
+        askForSkills();
+
+    startTimer("share", {.interval = 2}, [this](float) {
+        if (std::ranges::any_of(kBusyTags, [this](int tag) { return childByTag(tag) != nullptr; }))
+            return;
+        stopTimer("share");
+        uiHooks().share(kLoginShare, 0, "");
+    });
+}
+
+void TeamInfo::onExit() {
+    stopAllActions();
+    gameState().team.skillTutorialDue = false;
+    removeAllChildren();
+    Layer::onExit();
+}
+
+// --- finished tasks
+
+TeamInfo::Counter TeamInfo::countTasks(int entrance, const char* animation, const Node* place, bool onlyWithTasks) {
+    Counter counter;
+    isTaskHasCompleteWithEnterance(counter.count, entrance);
+    if (!place || (onlyWithTasks && counter.count <= 0))
+        return counter;
+    counter.animation = CreateAnimation(LookupAnimationConfigByName(animation), 0, 0);
+    if (!counter.animation)
+        return counter;
+    counter.animation->setPosition(place->position());
+    addChild(counter.animation, 1001);
+    if (counter.count <= 0)
+        return counter;
+    const Point corner{30, 20};
+    counter.badge = create_sprite("tasknumber_png");
+    if (counter.badge) {
+        counter.badge->setPosition(corner);
+        counter.animation->addChild(counter.badge);
+    }
+    counter.label = TextLabel::make(formatText("%d", counter.count), "Arial", 30);
+    counter.label->setPosition(corner);
+    counter.animation->addChild(counter.label, 1);
+    return counter;
+}
+
+void TeamInfo::Counter::show(int finished) {
+    if (!label || finished == count)
+        return;
+    count = finished;
+    label->setText(formatText("%d", count));
+    label->setVisible(count > 0);
+    if (badge)
+        badge->setVisible(count > 0);
+}
+
+void TeamInfo::update(float) {
+    int finished = m_chest.count;
+    isTaskHasCompleteWithEnterance(finished, kChestTasks);
+    m_chest.show(finished);
+}
+
+// --- the team
+
+void TeamInfo::buildRing() {
+    constexpr unsigned kPlaces = 5;
+    m_ring = Carousel::create({640, 500}, {320, 75}, 272, 75, kPlaces);
+    m_ring->set_delegate(this);
+    m_ring->setPosition(0, 250);
+    addChild(m_ring, -10);
+    unsigned members = 0;
+    for (const auto& member : g_team_manager.getZeroRejectNowTeam().members)
+        if (member.cardId != 0 && members < kPlaces) {
+            m_ring->addMemberWithCardId(static_cast<int>(member.cardId), false, 0, 0, true);
+            ++members;
+        }
+    for (; members < kPlaces; ++members)
+        m_ring->addMemberWithCardId(-1, false, 0, 0, false);
+}
+
+void TeamInfo::memberNodeTouched(int cardId, unsigned place) {
+    const auto& members = g_team_manager.getZeroRejectNowTeam().members;
+    const auto member = std::ranges::find_if(
+        members, [cardId](const auto& one) { return one.cardId != 0 && static_cast<int>(one.cardId) == cardId; });
+    EquipmentState& state = gameState().equipment;
+    state.isShowChangeButton = member != members.end();
+    state.selectHeroPlace =
+        state.isShowChangeButton ? static_cast<int>(member - members.begin()) : static_cast<int>(place);
+    JumpScene(SCENE_EQUIP_ARMY);
+}
+
+void TeamInfo::openAlbum() {
+    playClick();
+    if (!checkSwitch("signCard"))
+        return ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
+    const int stage = ServerRecord::GetInstance()->getIntegerForKey("tutorialsScene");
+    LoadingScene::SetNextScene(stage == 10 ? SCENE_ALBUM_TUTORIAL : SCENE_CARD_ALBUM);
+    GameSceneManager::SharedGameSceneManager()->RunSceneWithSceneID(SCENE_LOADING, this);
+}
+
+// --- what is due when the page opens
+
+void TeamInfo::showAwards() {
+    if (uiHooks().beginnerAwardDay() != 0)
+        uiHooks().showBeginnerAward(parent(), [page = Weak<TeamInfo>(this)] {
+            if (page)
+                page->showWebview();
+        });
+    else
+        showWebview();
+}
+
+void TeamInfo::showWebview() {
+    const bool isFirst = !std::exchange(gameState().login.activitiesShown, true);
+    if (isFirst && g_my_player_info.level > GlobalConfig::GetInstance()->FindByKeyAsInt("bulletin_level_limit"))
+        uiHooks().showNoticeBoard(parent(), 1);
+}
+
+void TeamInfo::addInviteButton() {
+    const auto picture = NineSlice::fromFile(client_res_config::GetInstance()->FindByKey("invite_friend_png"));
+    if (!picture || !m_baoxiang)
+        return;
+    auto button = ControlButton::make(nullptr, picture);
+    button->setPreferredSize({100, 100});
+    button->setPosition(m_baoxiang->position().x - 124, m_baoxiang->position().y);
+    button->onClick([] { zeph_eng_open_web(GlobalConfig::GetInstance()->FindByKey("community_page")); });
+    addChild(button, 10);
+}
+
+void TeamInfo::askForSkills() {
+    ShowAlertView({.text = LocalizedText("skillUpgradeTip"),
+                   .parent = this,
+                   .z = 9999,
+                   .buttons = {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_SKILLS); }},
+                               {LocalizedText("alertview_cancel"), {}}}});
+}

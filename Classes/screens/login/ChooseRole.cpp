@@ -1,0 +1,100 @@
+// The choice of the first hero.
+#include "Classes/screens/login/ChooseRole.h"
+
+#include <algorithm>
+
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/ui/TalkBox.h"
+#include "engine/action.h"
+#include "share/include/FresherConfig.h"
+#include "share/include/LocaleConfig.h"
+
+namespace {
+
+struct Starter {
+    int card;
+    const char *name, *description;
+};
+constexpr Starter kStarters[] = {{121014, "name_1", "EmberGuardDescription"},
+                                 {122036, "name_2", "MartenDescription"},
+                                 {123076, "name_3", "OresaDescription"}};
+// Named by some layouts; never on the ring.
+constexpr Starter kOthers[] = {{121200, "name_4", ""}, {122201, "name_5", ""}};
+
+int& choice() {
+    return gameState().login.selectRoleId;
+}
+
+}  // namespace
+
+int ChooseRole::getSelectRoleId() {
+    return choice();
+}
+
+void ChooseRole::bind(Bindings& file) {
+    file.member("description", m_description);
+    for (const Starter& starter : kStarters)
+        file.member(starter.name, m_names[starter.card]);
+    for (const Starter& other : kOthers)
+        file.member(other.name, m_names[other.card]);
+    file.button("nextCallback", [this] { nextStepCallback(); });
+}
+
+void ChooseRole::onEnter() {
+    Layer::onEnter();
+    loadDesignerFile(*this, "select_role_ccbi");
+
+    auto ring = Carousel::create({640, 500}, {320, 75}, 224, 75, 3);
+    ring->set_delegate(this);
+    ring->setMinimumScaleValue(0.2f);
+    ring->setPosition(0, 400);
+    addChild(ring, 1);
+
+    std::vector<int> order;  // an earlier choice stands first
+    for (const Starter& starter : kStarters)
+        order.push_back(starter.card);
+    const auto chosen = std::ranges::find(order, choice());
+    if (chosen != order.end())
+        std::rotate(order.begin(), chosen, chosen + 1);
+    else
+        choice() = order[1];
+    for (const int card : order)
+        ring->addMemberWithCardId(card, true, 3, 0, false);
+    ring->setMiddleMember(static_cast<int>(std::ranges::find(order, choice()) - order.begin()), false);
+    showChoice();
+
+    const auto point = [this](const char* key, Point place) {
+        if (const auto arrow = create_sprite(key)) {
+            arrow->setPosition(place);
+            arrow->runAction(forever(sequence({fadeOut(0.8f), fadeIn(0.8f)})));
+            addChild(arrow, 2);
+        }
+    };
+    point("map_s_button2_png", {16.6f, 642.8f});
+    point("map_s_button_png", {624.2f, 642.8f});
+}
+
+void ChooseRole::middleMemberChanged(int cardConfigId, unsigned) {
+    choice() = cardConfigId;
+    showChoice();
+}
+
+void ChooseRole::showChoice() {
+    for (const auto& [card, name] : m_names)
+        if (name)
+            name->setVisible(card == choice());
+    const auto starter = std::ranges::find(kStarters, choice(), &Starter::card);
+    if (m_description && starter != std::end(kStarters))
+        m_description->setText(LocalizedText(starter->description));
+}
+
+void ChooseRole::nextStepCallback() {
+    playClick();
+    auto talk = create<TalkBox>();
+    talk->AddContent(FresherConfig::GetInstance()->GetLocaleContent("4_6_1"));
+    talk->SetFinishHandler([] { JumpScene(SCENE_REGISTER_NAME); });
+    addChild(talk, 1000);
+}

@@ -1,0 +1,28 @@
+// A new player's first hero: three stand on a ring, the one in front is the choice.
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "Classes/core/names.h"
+#include "Classes/ui/Carousel.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+
+class ChooseRole : public Layer, public DesignerOwner, public CarouselDelegate {
+public:
+    static int getSelectRoleId();
+    void onEnter() override;
+    void bind(Bindings& file) override;
+
+    // --- CarouselDelegate
+    void memberNodeTouched(int, unsigned) override {}
+    void middleMemberChanged(int cardConfigId, unsigned index) override;
+
+private:
+    void showChoice();
+    void nextStepCallback();
+
+    Ref<TextLabel> m_description;
+    std::map<int, Ref<BitmapLabel>> m_names;  // by card
+};

@@ -1,0 +1,308 @@
+// The title and the road into the game.
+#include "Classes/screens/login/CoverScene.h"
+
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/JNIProxy.h"
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/PlatformServices.h"
+#include "Classes/core/Replies.h"
+#include "Classes/core/ServerRecord.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/ui/PopBox.h"
+#include "Classes/ui/WaitProgress.h"
+#include "engine/action.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/color_layer.h"
+#include "engine/director.h"
+#include "engine/java_host.h"
+#include "engine/particles.h"
+#include "engine/settings.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/LocalLog.h"
+#include "share/include/LocaleConfig.h"
+#include "share/include/SequencePackageConfig.h"
+#include "share/include/client_res_config.h"
+
+namespace {
+
+constexpr int kNoticeTag = 1001, kWaitingTag = 456789;
+constexpr const char *kServersKey = "serverlist_25", *kChosenKey = "Cur_Selected_Server_Id";
+enum Button { enter, tech, serverChoice, serverName, status };
+
+LoginState& login() {
+    return gameState().login;
+}
+
+void tell(const char* key, std::function<void()> confirmed = {}) {
+    ShowAlertView(LocalizedText(key), {{LocalizedText("alertview_confirm"), std::move(confirmed)}});
+}
+
+int remember(int serverId) {
+    settings().setInteger(kChosenKey, serverId);
+    settings().flush();
+    return serverId;
+}
+
+// The player's server, or the one that a new player begins with. Null while there is no list.
+const S_ServerConfig* chosenServer() {
+    const auto& servers = ServerListConfig::GetInstance()->servers();
+    if (servers.empty())
+        return nullptr;
+    const int last = static_cast<int>(servers.size()) - 1;
+    int id = settings().getInteger(kChosenKey);
+    if (id == 0)
+        id = remember(servers[static_cast<std::size_t>(std::clamp(settings().getInteger("Default_Server_Idx"), 0, last))].id);
+    return ServerListConfig::GetInstance()->getServerConfigById(id);
+}
+
+}  // namespace
+
+CoverScene::CoverScene() : m_data(LoginData::known, [this] {
+    removeChildByTag(kWaitingTag);
+    TryJumpToMainScene();
+}) {
+    followStage([this](bool onStage) { g_lander.SetDelegate(onStage ? this : nullptr); });
+    hearReplies(*this, m_data);
+}
+
+// --- the title
+
+bool CoverScene::init() {
+    const Size window = contentSize();
+    const Point centre{window.width / 2, window.height / 2};
+    const std::string background = JNIProxy::getBgPngName();
+    if (const auto picture = Sprite::fromFile(background.empty() ? "title.png" : background)) {
+        picture->setPosition(centre);
+        addChild(picture);
+    }
+    if (const auto plate = create_sprite("s_b2_png")) {
+        plate->setPosition(centre.x, centre.y - 320);
+        addChild(plate);
+    }
+    const auto choose = [] {
+        playClick();
+        JumpScene(SCENE_CHOOSE_SERVER);
+    };
+    m_buttons[enter] = addButton(LocalizedText("EnterGame"), 30, {centre.x - 10, centre.y - 345}, [this] { OnEnterBtnClicked(); });
+    m_buttons[tech] = addButton("Enter Tech", 20, {100, window.height - 30}, [] {});
+    m_buttons[tech]->setVisible(!is_q9_publish());
+    m_buttons[serverChoice] = addButton(LocalizedText("SelectServer"), 30, {centre.x + 160, centre.y - 280}, choose);
+    m_buttons[serverName] = addButton("", 30, {centre.x - 140, centre.y - 280}, choose);
+    m_buttons[status] = addButton("", 30, {centre.x, centre.y - 280}, choose);
+    m_buttons[serverName]->setTitleColor({0, 255, 0});
+    showServer();
+
+    for (const char* key : {"UI_Effects_0021_plist", "UI_Effects_0022_plist"})
+        if (const auto light = Particles::fromFile(client_res_config::GetInstance()->FindByKey(key))) {
+            light->setPosition(330, 30);
+            addChild(light, 10);
+        }
+    return true;
+}
+
+void CoverScene::onEnter() {
+    Layer::onEnter();
+    playMusic(kTitleMusic);
+    if (!std::exchange(login().noticeShown, true))
+        uiHooks().showNoticeBoard(this, 0);
+    if (!login().gotServerList)
+        requesetServerList(0);
+}
+
+Ref<ControlButton> CoverScene::addButton(const std::string& title, float size, Point place,
+                                         std::function<void()> clicked) {
+    auto button = ControlButton::make(title, "Arial", size);
+    button->titleLabel();
+    button->setPosition(place);
+    button->onClick(std::move(clicked));
+    addChild(button);
+    return button;
+}
+
+void CoverScene::showServer() {
+    m_buttons[serverName]->setTitle(login().serverName);
+    m_buttons[status]->setTitle(login().statusName);
+    m_buttons[status]->setTitleColor(login().statusColor);
+}
+
+void CoverScene::enableAllBtns(bool enabled) {
+    for (const auto& button : m_buttons)
+        button->setEnabled(enabled);
+}
+
+// --- the list of servers
+
+void CoverScene::setServer(const S_ServerConfig& server) {
+    LoginState& state = login();
+    state.CurrentServerId = server.id;
+    state.address = server.ip;
+    state.port = server.port;
+    state.serverName = server.name;
+    state.statusName = parseServerState(server.state);
+    state.statusColor = parseServerColor(server.state);
+}
+
+void CoverScene::requesetServerList(int address) {
+    httpGet(GlobalConfig::GetInstance()->FindByKey(kServersKey, address), this,
+            [this](const HttpAnswer& answer) { requestServerListCompleted(answer); });
+    if (m_listWaiting)
+        return;
+    m_listWaiting = create<ColorLayer>(Color{0, 0, 0}, 100);
+    const Size window = contentSize();
+    if (const auto panel = create_sprite("loading_png")) {
+        panel->setPosition(window.width / 2, window.height / 2 - 100);
+        m_listWaiting->addChild(panel);
+    }
+    if (const auto spinner = create_sprite("Progress_png")) {
+        spinner->setPosition(window.width / 2 - 30, window.height / 2 - 165);
+        spinner->runAction(forever(rotateBy(1, 360)));
+        m_listWaiting->addChild(spinner);
+    }
+    addChild(m_listWaiting, 50);
+}
+
+void CoverScene::requestServerListCompleted(const HttpAnswer& answer) {
+    if (m_listWaiting)
+        m_listWaiting->removeFromParent();
+    m_listWaiting = nullptr;
+    if (!answer.succeeded) {
+        logWarning("the server list did not come: %s", answer.error);
+        removeChildByTag(kNoticeTag);
+        JNIProxy::closeWebView();
+        return serverListFailed();
+    }
+    std::vector<S_ServerConfig> servers;
+    if (!parseServerList(answer.body, servers))
+        serverListFailed();
+    ServerListConfig::GetInstance()->setServerList(std::move(servers));
+    updateServerInfo();
+    login().gotServerList = true;
+}
+
+void CoverScene::serverListFailed() {
+    if (!isOnStage())
+        return;
+    ShowAlertView({.text = LocalizedText("alterview_server_list_fail"),
+                   .parent = this,
+                   .z = 99,
+                   .buttons = {{LocalizedText("alertview_confirm"), [this] { requesetServerList(1); }}}});
+}
+
+void CoverScene::updateServerInfo() {
+    const ServerListConfig& list = *ServerListConfig::GetInstance();
+    if (list.servers().empty())
+        return;
+    const S_ServerConfig* server = chosenServer();
+    if (!server)
+        server = list.getServerConfigById(remember(list.getRecommendServerId()));
+    if (!server)
+        server = list.getServerConfigById(remember(list.servers().front().id));
+    setServer(*server);
+    showServer();
+    JNIProxy::setServerName(server->name);
+}
+
+// --- the road into the game
+
+void CoverScene::OnEnterBtnClicked() {
+    playClick();
+    if (ServerListConfig::GetInstance()->servers().empty())
+        return;
+    const S_ServerConfig* const server = chosenServer();
+    if (!server || (is_q9_publish() && server->state == SERVER_MAINTENANCE))
+        return requesetServerList(0);
+    const bool connected = SocketClient::GetInstance()->changeTo(login().address, login().port);
+    logcat(formatText("enter button click! sucess status is %d", connected));
+    if (!connected) {
+        removeChildByTag(kWaitingTag);
+        tell("server_conerror");
+    } else if (javaEnvironment() && !JNIProxy::IsThirdPartyPlatformLogin()) {
+        JNIProxy::LoginThirdPartyPlatform();  // the Java side goes on with the version check
+    } else {
+        startCheckVersion();
+    }
+}
+
+void CoverScene::startCheckVersion() {
+    WaitProgress::cover(*this, [this] {
+        removeChildByTag(kWaitingTag);
+        tell("server_conerror");
+    });
+    g_lander.StartCheckVersion();
+}
+
+void CoverScene::OnCheckVersionFinish(bool accepted, const std::string&) {
+    removeChildByTag(kWaitingTag);
+    if (accepted)
+        startCheckResourceUpdate();
+    else if (!JNIProxy::updateVersion())
+        tell("versionupdateinfo");
+}
+
+void CoverScene::startCheckResourceUpdate() {
+    enableAllBtns(false);
+    if (!m_update) {
+        m_update = create<UpdateResourceLayer>(*this);
+        addChild(m_update, 5000);
+    }
+    m_update->checkUpdate();
+}
+
+void CoverScene::onUpdateError(ErrorCode code) {
+    if (code == ErrorCode::UpdateFailed)
+        tell("updateFailTip", [this] { startCheckResourceUpdate(); });
+    m_update->setVisible(false);
+}
+
+void CoverScene::onUpdateSuccess() {
+    m_update->reloadConfigAndPictures();
+}
+
+void CoverScene::reloadResourceCompleteCallback() {
+    const SequencePackageConfig* const packages = SequencePackageConfig::GetInstance();
+    for (const int id : packages->GetAllID())
+        loadSheet(packages->FindConfig(id)->filename + ".plist");
+    m_update->setResourceUpTip(LocalizedText("enterGame"));
+    enableAllBtns(true);
+    loginGame();
+}
+
+void CoverScene::loginGame() {
+    WaitProgress::cover(*this, [this] { loginGameFail(); });
+    if (login().m_enterBackGround)
+        SocketClient::GetInstance()->reconnect();
+    g_lander.BeginLogin();
+}
+
+void CoverScene::loginGameFail() {
+    if (m_update)
+        m_update->removeFromParent();
+    m_update = nullptr;
+    removeChildByTag(kWaitingTag);
+    tell("networkDisconnect", [this] { loginGame(); });
+}
+
+void CoverScene::OnLandFinish() {
+    m_data.request();
+}
+
+void CoverScene::OnNewGuideCallback() {
+    ServerRecord* const records = ServerRecord::GetInstance();
+    const int stage = records->getIntegerForKey("tutorialsScene");
+    records->setIntegerForKey("tutorialsScene", stage > 3 ? 0 : stage);
+    JumpScene(SCENE_TUTORIAL);
+    records->setIntegerForKey("rookies_guid", 0);
+}
+
+void CoverScene::DealWithLoginError(LoginResult& reply) {
+    removeChildByTag(kWaitingTag);
+    const char* const text = reply.result == 4 ? "ipRefuse" : reply.result == 5 ? "ServerIsFULL" : "networkDisconnect";
+    SurePopBox::show(LocalizedText(text));
+}
+
+void CoverScene::EmptyAccountCallBack() {
+    removeChildByTag(kWaitingTag);
+    tell("BindingTip_empty");
+}

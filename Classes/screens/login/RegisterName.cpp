@@ -1,0 +1,90 @@
+// The name entry of a new player.
+#include "Classes/screens/login/RegisterName.h"
+
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/JNIProxy.h"
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/PlatformServices.h"
+#include "Classes/core/Replies.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/net/Send.h"
+#include "Classes/ui/SuperAnimation.h"
+#include "Classes/ui/WaitProgress.h"
+#include "share/include/LocaleConfig.h"
+
+void RegisterName::bind(Bindings& file) {
+    file.member("textSprite", m_textSprite);
+    file.member("sureBtn", m_sureBtn);
+    file.member("griddleBtn", m_griddleBtn);
+    file.member("griddle", m_griddle);
+    file.button("returnCallback", [this] { returnCallback(); });
+    file.button("nextStepCallback", [this] { nextStepCallback(); });
+    file.button("griddleCallback", [this] { griddleCallback(); });
+}
+
+RegisterName::RegisterName() : m_data(LoginData::registered, [this] {
+    WaitProgress::uncover(*this);
+    TryJumpToMainScene();
+}) {
+    hearReplies(*this);
+    hearReplies(*this, m_data);
+}
+
+bool RegisterName::init() {
+    if (!loadDesignerFile(*this, "add_name_ccbi"))
+        return true;
+    m_rolling = CreateAnimation(LookupAnimationConfigByName("touzi"), 0, 0);
+    if (m_rolling && m_griddle) {
+        m_rolling->setPosition(m_griddle->position());
+        m_rolling->setVisible(false);
+        addChild(m_rolling);
+    }
+    const Point box = m_textSprite ? m_textSprite->position() : Point{313, 568};
+    m_name.open(*this, {box.x + 7, box.y + 4.25f}, m_sureBtn, m_griddleBtn);
+    SCTextField& field = m_name.field();
+    field.setPositionY(field.position().y - field.contentSize().height / 2);
+    return true;
+}
+
+void RegisterName::griddleCallback() {
+    const auto showRolling = [this](bool rolls) {
+        if (m_griddle)
+            m_griddle->setVisible(!rolls);
+        if (m_rolling)
+            m_rolling->setVisible(rolls);
+    };
+    showRolling(true);
+    m_name.roll([showRolling] { showRolling(false); });
+}
+
+void RegisterName::returnCallback() {
+    playClick();
+    JumpScene(SCENE_CHOOSE_ROLE);
+}
+
+void RegisterName::nextStepCallback() {
+    playClick();
+    const LoginState& login = gameState().login;
+    const std::string account = GetThirdPartyPlatformUserUin(true), name = m_name.name();
+    JNIProxy::setUserName(name);
+    WaitProgress::cover(*this);
+    send(e_command::registerPlayer, Register{.account = account.empty() ? getMacAdr() : account,
+                                             .name = name,
+                                             .heroChoice = static_cast<std::uint32_t>(login.selectRoleId - 10000),
+                                             .serverId = std::to_string(login.CurrentServerId)});
+    m_name.field().closeIME();
+}
+
+void RegisterName::OnRegisterInfoCallBack(RegisterResult& reply) {
+    if (reply.result == 0) {
+        JNIProxy::createRole();
+        m_data.request();
+        return;
+    }
+    WaitProgress::uncover(*this);
+    static constexpr const char* kReasons[] = {"", "Err_name_exist", "Err_device_id_exist", "Err_name_banword"};
+    const bool known = reply.result > 0 && reply.result < 4;
+    ShowAlertView(known ? LocalizedText(kReasons[reply.result]) : "RegisterName unknow error.",
+                  {{LocalizedText("alertview_confirm"), {}}});
+}

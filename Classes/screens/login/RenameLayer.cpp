@@ -1,0 +1,103 @@
+// The box that changes a player's name.
+#include "Classes/screens/login/RenameLayer.h"
+
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/PlatformServices.h"
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/Replies.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/net/Send.h"
+#include "Classes/ui/WaitProgress.h"
+#include "engine/color_layer.h"
+#include "share/include/LocaleConfig.h"
+
+namespace {
+
+void tell(const std::string& text) {
+    ShowAlertView(text, {{LocalizedText("alertview_confirm"), {}}});
+}
+
+}  // namespace
+
+void RenameLayer::bind(Bindings& file) {
+    file.member("textSprite", m_textSprite);
+    file.member("sureBtn", m_sureBtn);
+    file.member("cancleBtn", m_cancleBtn);
+    file.member("griddleBtn", m_griddleBtn);
+    file.member("free_rename_tip", m_freeTip);
+    file.member("free_rename_waring", m_freeWarning);
+    file.member("token_rename_tip", m_tokenTip);
+    file.button("sureCallback", [this] { nextStepCallback(); });
+    file.button("cancleCallback", [this] { removeFromParent(); });
+    file.button("griddleCallback", [this] { m_name.roll(); });
+}
+
+bool RenameLayer::init() {
+    hearReplies(*this);
+    addChild(create<ColorLayer>(Color{0, 0, 0}, 150));
+    if (!loadDesignerFile(*this, "add_name_again_ccbi"))
+        return false;
+    const Point box = m_textSprite ? m_textSprite->position() : Point{313, 568};
+    m_name.open(*this, {box.x + 7, box.y - 20}, m_sureBtn, m_griddleBtn);
+    m_name.field().setTouchNumber(-1);
+    for (const auto& button : {m_sureBtn, m_cancleBtn, m_griddleBtn})
+        if (button)
+            button->setTouchNumber(-1);
+    listenToTouches(0, true);
+    displayWithType();
+    return true;
+}
+
+void RenameLayer::displayWithType() {
+    const bool isFree = m_type == RENAME_FREE;
+    for (Node* node : {static_cast<Node*>(m_freeTip), static_cast<Node*>(m_freeWarning)})
+        if (node)
+            node->setVisible(isFree);
+    if (m_tokenTip)
+        m_tokenTip->setVisible(!isFree);
+    if (!isFree)
+        m_name.setName(g_my_player_info.name);
+}
+
+void RenameLayer::nextStepCallback() {
+    playClick();
+    const std::string name = m_name.name();
+    if (m_type == RENAME_BY_TOKEN && name == g_my_player_info.name)
+        return tell(LocalizedText("TokenRenameSameNameErr"));
+    WaitProgress::cover(*this);
+    if (m_type == RENAME_FREE)
+        send(e_command::renamePlayer, RequestRename{.newName = name});
+    else
+        send(e_command::renameForGems, RenameByToken{.newName = name});
+    m_name.field().closeIME();
+}
+
+void RenameLayer::finish(const std::string& name) {
+    g_my_player_info.name = name;
+    m_renamed();
+    removeFromParent();
+}
+
+void RenameLayer::OnRenameCallback(ResponseRename& reply) {
+    WaitProgress::uncover(*this);
+    static constexpr const char* kReasons[] = {"", "Err_name_exist", "Err_device_id_exist", "Err_name_banword"};
+    if (reply.result == 0) {
+        g_canChangeName = false;
+        finish(reply.newName);
+    } else {
+        tell(reply.result < 4 ? LocalizedText(kReasons[reply.result]) : "RegisterName unknow error.");
+    }
+}
+
+void RenameLayer::OnReqTokenRenameCallback(RenameByTokenResult& reply) {
+    WaitProgress::uncover(*this);
+    static constexpr const char* kReasons[] = {"", "TokenRenameTokenNotEnoughErr", "Err_name_exist", "Err_name_banword",
+                                               "TokenRenameSameNameErr"};
+    if (reply.result == 0) {
+        g_my_player_info.gems = static_cast<int>(reply.gems);
+        ShowLightweightNotification(LocalizedText("RenameTokenSuccess"));
+        finish(reply.newName);
+    } else if (reply.result > 0 && reply.result < 5) {
+        tell(LocalizedText(kReasons[reply.result]));
+    }
+}

@@ -1,0 +1,32 @@
+// A new name for a player: free once in a while, or paid. Lies over the player bar.
+#pragma once
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/screens/login/NameField.h"
+#include "engine/designer.h"
+#include "engine/sprite.h"
+
+enum e_ChangeNameType { RENAME_FREE = 0, RENAME_BY_TOKEN = 1 };
+
+class RenameLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    // `renamed` shows the new name on the bar.
+    RenameLayer(e_ChangeNameType type, std::function<void()> renamed) : m_type(type), m_renamed(std::move(renamed)) {}
+    bool init() override;
+    void bind(Bindings& file) override;
+    bool touchBegan(Touch&) override { return true; }
+    void OnRenameCallback(ResponseRename& reply) override;
+    void OnReqTokenRenameCallback(RenameByTokenResult& reply) override;
+
+private:
+    void displayWithType();
+    void nextStepCallback();
+    void finish(const std::string& name);
+
+    const e_ChangeNameType m_type;
+    const std::function<void()> m_renamed;
+    Ref<Sprite> m_textSprite, m_freeTip, m_tokenTip;
+    Ref<TextLabel> m_freeWarning;
+    Ref<ControlButton> m_sureBtn, m_cancleBtn, m_griddleBtn;
+    NameField m_name;
+};

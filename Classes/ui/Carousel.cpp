@@ -1,0 +1,329 @@
+// The ring of members.
+#include "Classes/ui/Carousel.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/ui/SuperCard.h"
+#include "engine/action.h"
+#include "engine/label.h"
+#include "engine/touch.h"
+#include "share/include/LocaleConfig.h"
+
+namespace {
+
+constexpr int kSamples = 629, kFront = 157;      // the ring in steps of a hundredth, its front at the bottom
+constexpr int kStep = 5, kTap = 4, kTurns = 20;  // samples a frame; what still is a tap; what turns the ring
+constexpr int kSlotLabel = 1002034;
+constexpr int g_unlock_team_slot_level[] = {0, 2, 15, 25, 40};
+
+int wrap(int sample) {
+    return (sample % kSamples + kSamples) % kSamples;
+}
+
+}  // namespace
+
+Ref<Carousel> Carousel::create(Size view, Point centre, float horizontalRadius, float verticalRadius, unsigned places) {
+    return engine::create<Carousel>(view, centre, horizontalRadius, verticalRadius, places);
+}
+
+Carousel::Carousel(Size view, Point centre, float horizontalRadius, float verticalRadius, unsigned places)
+    : m_centre(centre), m_radius{horizontalRadius, verticalRadius}, m_view(view), m_places(places) {
+    setContentSize(view);
+    m_locked = std::max(0, static_cast<int>(places) - g_my_player_info.extra);
+    for (int i = 0; i < kSamples; ++i) {
+        const double angle = -std::numbers::pi + i * 0.01;
+        m_samples.push_back({centre.x + horizontalRadius * static_cast<float>(std::cos(angle)),
+                             centre.y + verticalRadius * static_cast<float>(std::sin(angle))});
+    }
+    listenToTouches(2, true);
+}
+
+void Carousel::onExit() {
+    removeAllChildren();
+    m_members.clear();
+    stopUpdates();
+    m_turn = Turn::rest;
+    m_pending = 0;
+    Layer::onExit();
+}
+
+// --- members
+
+void Carousel::addMemberWithCardId(int id, bool isKind, int stars, int level, bool showsLevel) {
+    if (m_members.size() < m_places)
+        add({.id = id, .node = id == -1 ? makeEmptyPlace() : makeCard(id, isKind, stars, level, showsLevel)});
+}
+
+void Carousel::addMemberWithNormalSprite(const Ref<Sprite>& sprite) {
+    if (!sprite || m_members.size() >= m_places)
+        return;
+    sprite->setAnchor({sprite->anchor().x, 0});
+    add({.id = sprite->tag(), .node = sprite, .isPlain = true});
+}
+
+void Carousel::add(Member member) {
+    addChild(member.node);
+    m_members.push_back(std::move(member));
+    updateMemberPosition();
+}
+
+void Carousel::removeMember(int id) {
+    const auto member = std::ranges::find(m_members, id, &Member::id);
+    if (member == m_members.end())
+        return;
+    removeChild(member->node);
+    m_members.erase(member);
+    m_middle = std::clamp(m_middle, 0, std::max(0, memberCount() - 1));
+    m_target = m_middle;
+    updateMemberPosition();
+}
+
+Ref<Node> Carousel::makeEmptyPlace() {
+    auto slot = SuperCard::CreateCard(-1, 0);
+    const int left = static_cast<int>(m_places - m_members.size());
+    Ref<TextLabel> label;
+    if (left != m_locked) {
+        label = TextLabel::make(LocalizedText("tap_to_chose_member"), "Helvetica", 25);
+        label->runAction(forever(sequence({fadeOut(1.5f), fadeIn(1.5f)})));
+    } else if (m_locked >= 1 && m_locked <= 4) {
+        label = TextLabel::make(
+            formatText("%d%s", g_unlock_team_slot_level[5 - m_locked], LocalizedText("Until_X_Level_open")), "Helvetica",
+            25);
+        label->setColor({255, 0, 0});
+        --m_locked;
+    }
+    if (label) {
+        label->setPositionY(60);
+        slot->addChild(label, 100, kSlotLabel);
+    }
+    return slot;
+}
+
+Ref<Node> Carousel::makeCard(int id, bool isKind, int stars, int level, bool showsLevel) const {
+    int kind = id;
+    if (const CardData* held = isKind ? nullptr : my_card_data_manager.GetByID(static_cast<std::uint32_t>(id))) {
+        kind = static_cast<int>(held->configId);
+        stars = static_cast<int>(held->star);
+        level = static_cast<int>(held->level);
+    }
+    auto card = SuperCard::CreateCard(kind, stars);
+    // It stands on its place with its lower edge.
+    setNodeChildrenAnchorPointY(*card, 0);
+    constexpr struct {
+        int layer;
+        Point offset;
+    } kOffsets[] = {{8, {1, 276}}, {3, {1, 240}}, {6, {0, 243}}, {7, {1, 270}}};
+    for (const auto& [layer, offset] : kOffsets)
+        if (Node* const part = card->childByTag(layer))
+            part->setPosition(part->position() + offset);
+
+    const OneTeam& team = g_team_manager.getZeroRejectNowTeam();
+    if (!showsLevel || team.members.empty())
+        return card;
+    const auto label = BitmapLabel::make(formatText("LV%d", level), "lv123.fnt");
+    if (!label)
+        return card;
+    label->setPositionY(-label->contentSize().height / 2);
+    card->addChild(label, 100);
+    const auto captain = static_cast<int>(team.leaderCardId) == id ? create_sprite("my_captain_png") : nullptr;
+    if (captain) {
+        captain->setPosition(-label->contentSize().width / 2 - captain->contentSize().width / 2 - 5,
+                             label->position().y + 8);
+        card->addChild(captain, 100);
+    }
+    return card;
+}
+
+// --- the ring
+
+void Carousel::updateMemberPosition() {
+    for (std::size_t i = 0; i < m_members.size(); ++i) {
+        if (i > 0)
+            m_members[i].sample = wrap(m_members[i - 1].sample + kSamples / static_cast<int>(m_places));
+        else if (m_members.size() == 1)
+            m_members[i].sample = kFront;
+        place(m_members[i]);
+    }
+}
+
+void Carousel::updateMemberOffset(int steps) {
+    for (Member& member : m_members) {
+        member.sample = wrap(member.sample + steps);
+        place(member);
+    }
+}
+
+void Carousel::place(Member& member) {
+    const Point at = m_samples[static_cast<std::size_t>(member.sample)];
+    const float nearness = (m_centre.y - m_radius.y - at.y) / m_radius.y * (1 - m_smallest) * 0.5f + 1;
+    member.node->setPosition(at);
+    member.node->setZ(static_cast<int>(1136 - at.y));
+    member.node->setScale(nearness * 0.8f);
+    const auto grey = static_cast<std::uint8_t>(std::clamp(static_cast<int>(nearness * 192 + 64), 0, 255));
+    if (member.node->takesColour())
+        member.node->setColor({grey, grey, grey});
+    else
+        setNodeChildrenColor(*member.node, {grey, grey, grey});
+}
+
+int Carousel::neighbour(int step) const {
+    return memberCount() == 0 ? 0 : (m_middle + step + memberCount()) % memberCount();
+}
+
+bool Carousel::isInMiddleMember(Point point) const {
+    const Member& member = m_members[static_cast<std::size_t>(m_middle)];
+    const Point at = member.node->position();
+    const Size size = member.id == -1 ? Size{400, 600} : member.node->contentSize();
+    const float left = member.id == -1 ? 57 : size.width / 2;
+    return Rect({at.x - left, at.y}, {size.width * member.node->scaleX(), size.height * member.node->scaleY()})
+        .contains(point);
+}
+
+// --- the finger
+
+bool Carousel::touchBegan(Touch& touch) {
+    const Point point = touch.point(*this);
+    if (m_members.empty() || m_pending != 0 || !Rect({}, m_view).contains(point))
+        return false;
+    m_last = point;
+    m_isDrag = false;
+    m_dragged = 0;
+    m_target = m_middle;
+    m_turn = Turn::rest;
+    stopUpdates();
+    return true;
+}
+
+void Carousel::touchMoved(Touch& touch) {
+    const Point point = touch.point(*this);
+    if (Rect({}, m_view).contains(m_last)) {
+        const int steps = static_cast<int>((point.x - m_last.x) / (m_radius.x * 6) * kSamples);
+        m_dragged += steps;
+        updateMemberOffset(steps);
+    }
+    m_isDrag = m_isDrag || std::abs(m_dragged) > kTap;
+    if (m_dragged != 0) {
+        // A neighbour that has come past the front is the middle one from now on.
+        m_target = neighbour(m_dragged > 0 ? -1 : 1);
+        const int sample = m_members[static_cast<std::size_t>(m_target)].sample;
+        if (m_dragged > 0 ? sample >= kFront && sample < 3 * kFront : sample <= kFront) {
+            m_middle = m_target;
+            m_dragged = 0;
+        }
+    }
+    m_last = point;
+}
+
+void Carousel::touchEnded(Touch& touch) {
+    if (m_members.empty())
+        return;
+    const Member& member = m_members[static_cast<std::size_t>(m_middle)];
+    if (!m_isDrag && !member.isPlain && m_delegate && isInMiddleMember(touch.point(*this)))
+        m_delegate->memberNodeTouched(member.id, static_cast<unsigned>(m_middle));
+    else
+        settle();
+}
+
+void Carousel::touchCancelled(Touch&) {
+    if (!m_members.empty())
+        settle();
+}
+
+// Turns on, or back, until a member stands in front.
+void Carousel::settle() {
+    const bool toTheRight = m_dragged > 0, turnsOn = std::abs(m_dragged) > kTurns;
+    m_target = turnsOn ? neighbour(toTheRight ? -1 : 1) : m_middle;
+    m_turn = turnsOn == toTheRight ? Turn::forward : Turn::backward;
+    startUpdates();
+}
+
+void Carousel::autoMove() {
+    const int distance = kFront - m_members[static_cast<std::size_t>(m_target)].sample;
+    if (distance == 0 || m_turn == Turn::rest)
+        return rest();
+    if (m_turn == Turn::forward)
+        updateMemberOffset(distance > 0 && distance < kStep ? distance : kStep);
+    else
+        updateMemberOffset(distance < 0 && -distance < kStep ? distance : -kStep);
+}
+
+void Carousel::rest() {
+    m_turn = Turn::rest;
+    m_middle = m_target;
+    stopUpdates();
+    const int id = m_members[static_cast<std::size_t>(m_middle)].id;
+    gameState().equipment.currentMiddleMember = m_middle;
+    gameState().equipment.isShowChangeButton = id != -1;
+    if (m_delegate)
+        m_delegate->middleMemberChanged(id, static_cast<unsigned>(m_middle));
+}
+
+// --- by itself
+
+void Carousel::setMiddleMember(int index, bool animated) {
+    if (index < 0 || index >= memberCount() || index == m_middle || m_pending != 0 || m_turn != Turn::rest)
+        return;
+    const int sample = m_members[static_cast<std::size_t>(index)].sample;
+    const int direct = kFront - sample, around = kFront + kSamples - 1 - sample;
+    const int steps = std::abs(direct) > around ? around : direct;
+    m_target = index;
+    if (animated && steps != 0) {
+        m_pending = steps;
+        m_elapsed = -1;  // the first frame counts no time
+        m_from.clear();
+        for (const Member& member : m_members)
+            m_from.push_back(member.sample);
+        startUpdates();
+        return;
+    }
+    updateMemberOffset(steps);
+    m_middle = index;
+    updateMemberOffset(kFront - m_members[static_cast<std::size_t>(index)].sample);
+    if (m_delegate)
+        m_delegate->middleMemberChanged(m_members[static_cast<std::size_t>(index)].id, static_cast<unsigned>(index));
+}
+
+void Carousel::update(float seconds) {
+    if (m_members.empty())
+        return stopUpdates();
+    if (m_pending == 0)
+        return autoMove();
+    m_elapsed = m_elapsed < 0 ? 0 : m_elapsed + seconds;
+    const float whole = static_cast<float>(std::abs(m_pending)) / kSamples;  // a turn a second
+    const float part = std::clamp(m_elapsed / whole, 0.0f, 1.0f);
+    for (std::size_t i = 0; i < m_members.size() && i < m_from.size(); ++i) {
+        m_members[i].sample = wrap(m_from[i] + static_cast<int>(static_cast<float>(m_pending) * part));
+        place(m_members[i]);
+    }
+    if (part < 1)
+        return;
+    m_pending = 0;
+    stopUpdates();
+    m_middle = m_target;
+    updateMemberOffset(kFront - m_members[static_cast<std::size_t>(m_middle)].sample);
+    if (m_delegate)
+        m_delegate->middleMemberChanged(m_members[static_cast<std::size_t>(m_middle)].id,
+                                        static_cast<unsigned>(m_middle));
+}
+
+void setNodeChildrenAnchorPointY(Node& node, float y) {
+    for (const Ref<Node>& child : node.children()) {
+        setNodeChildrenAnchorPointY(*child, y);
+        child->setAnchor({child->anchor().x, y});
+    }
+}
+
+void setNodeChildrenColor(Node& node, Color color) {
+    for (const Ref<Node>& child : node.children())
+        if (child->tag() != kSlotLabel) {
+            setNodeChildrenColor(*child, color);
+            if (child->takesColour())
+                child->setColor(color);
+        }
+}

@@ -1,0 +1,83 @@
+// Cards on a ring seen from above: the one in front is the largest. A finger turns the ring; it comes to rest
+// with a member in front.
+#pragma once
+
+#include <vector>
+
+#include "Classes/core/names.h"
+#include "engine/node.h"
+#include "engine/sprite.h"
+
+struct CarouselDelegate {
+    virtual ~CarouselDelegate() = default;
+    virtual void memberNodeTouched(int id, unsigned index) = 0;    // the front member was tapped
+    virtual void middleMemberChanged(int id, unsigned index) = 0;  // the ring rests with it in front
+};
+
+class Carousel : public Layer {
+public:
+    static Ref<Carousel> create(Size view, Point centre, float horizontalRadius, float verticalRadius, unsigned places);
+    Carousel(Size view, Point centre, float horizontalRadius, float verticalRadius, unsigned places);
+
+    void set_delegate(CarouselDelegate* delegate) { m_delegate = delegate; }
+    void setMinimumScaleValue(float scale) { m_smallest = scale; }
+
+    // An empty or locked place for -1; else one of the player's cards or, with `isKind`, a kind of card.
+    void addMemberWithCardId(int id, bool isKind, int stars, int level, bool showsLevel);
+    void addMemberWithNormalSprite(const Ref<Sprite>& sprite);  // its tag is its id
+    void removeMember(int id);
+    void setMiddleMember(int index, bool animated);
+    int middleMember() const { return m_middle; }
+    int memberCount() const { return static_cast<int>(m_members.size()); }
+    Node* memberNode(int index) const { return m_members[static_cast<std::size_t>(index)].node; }
+
+    void onExit() override;
+    void update(float seconds) override;
+    bool touchBegan(Touch& touch) override;
+    void touchMoved(Touch& touch) override;
+    void touchEnded(Touch& touch) override;
+    void touchCancelled(Touch& touch) override;
+
+private:
+    struct Member {
+        int id = -1;
+        Ref<Node> node;
+        int sample = 0;  // where it stands on the ring
+        bool isPlain = false;
+    };
+    enum class Turn { backward, forward, rest };
+
+    Ref<Node> makeCard(int id, bool isKind, int stars, int level, bool showsLevel) const;
+    Ref<Node> makeEmptyPlace();
+    void add(Member member);
+    void updateMemberPosition();
+    void updateMemberOffset(int steps);
+    void place(Member& member);
+    int neighbour(int step) const;
+    void settle();
+    void autoMove();
+    void rest();
+    bool isInMiddleMember(Point point) const;
+
+    const Point m_centre, m_radius;
+    const Size m_view;
+    const unsigned m_places;
+    std::vector<Point> m_samples;
+    std::vector<Member> m_members;
+    Weak<CarouselDelegate> m_delegate;
+    float m_smallest = 0.2f;
+    int m_locked = 0, m_middle = 0, m_target = 0;
+    // --- the finger
+    int m_dragged = 0;  // steps since it came down
+    bool m_isDrag = false;
+    Point m_last;
+    Turn m_turn = Turn::rest;
+    // --- a turn by itself
+    int m_pending = 0;
+    float m_elapsed = 0;
+    std::vector<int> m_from;
+};
+
+// Everything below a node.
+void setNodeChildrenAnchorPointY(Node& node, float y);
+void setNodeChildrenColor(Node& node, Color color);

@@ -1,0 +1,153 @@
+// The navigation bar.
+#include "Classes/ui/DownBar.h"
+
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/Replies.h"
+#include "Classes/core/ServerRecord.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/net/Send.h"
+#include "Classes/ui/DownBarCell.h"
+#include "Classes/ui/SuperAnimation.h"
+#include "engine/action.h"
+#include "engine/nine_slice.h"
+#include "share/include/LocaleConfig.h"
+#include "share/include/client_res_config.h"
+
+namespace {
+
+constexpr int kButtonTouch = -9985, kArenaLevel = 16;
+
+}  // namespace
+
+Ref<Node> addBadge(Node& layer, const Ref<ControlButton>& button, const std::string& letter, int z) {
+    const auto badge = NineSlice::fromFile(client_res_config::GetInstance()->FindByKey("tasknumber_s_png"));
+    if (!badge || !button)
+        return nullptr;
+    badge->setPreferredSize({30, 30});
+    badge->setPosition(button->position() + Point{-30, 30});
+    const auto text = TextLabel::make(letter, "Helvetica-Bold", 22);
+    text->setPosition(15, 15);
+    badge->addChild(text);
+    layer.addChild(badge, z);
+    return badge;
+}
+
+void DownBar::bind(Bindings& file) {
+    constexpr struct {
+        const char *member, *handler;
+    } kNames[] = {{"mainBtn", "mainWinCallback"}, {"pveBtn", "mapWinCallback"},      {"pvpBtn", "pvpWinCallback"},
+                  {"storeBtn", "storeWinCallback"}, {"friendBtn", "friendWinCallback"}, {"methodBtn", "methodBtn"}};
+    for (int i = 0; i < buttons; ++i) {
+        file.member(kNames[i].member, m_buttons[i]);
+        file.button(kNames[i].handler, [this, i] { press(static_cast<Button>(i)); });
+    }
+    file.member("down_bar_jt", m_arrow);
+}
+
+bool DownBar::init() {
+    hearReplies(*this);
+    loadDesignerFile(*this, "downbar_ccbi");
+    for (const auto& button : m_buttons)
+        if (button)
+            button->setTouchNumber(kButtonTouch);
+    m_mailBadge = addBadge(*this, m_buttons[more], "N", 11);
+    m_storeBadge = addBadge(*this, m_buttons[store], "!", 110);
+    if (m_mailBadge)
+        m_mailBadge->setVisible(DownBarCell::shouldShowTipOnDownBar());
+    if (m_storeBadge)
+        m_storeBadge->setVisible(false);
+    return true;
+}
+
+void DownBar::onEnter() {
+    Layer::onEnter();
+    m_highlight = CreateAnimation(LookupAnimationConfigByName("pve_btn"));
+    if (m_highlight && m_buttons[map]) {
+        m_highlight->setPosition(m_buttons[map]->position());
+        addChild(m_highlight, 1000);
+    }
+    showGuideArrow();
+    send(e_command::getFreeFriendDraws);
+    send(e_command::getFreeGemDraws);
+    startTimer("free draws", {.interval = 1, .realTime = true}, [this](float) { timeCountDownForFreeLottery(); });
+}
+
+void DownBar::onExit() {
+    if (m_highlight)
+        m_highlight->removeFromParent();
+    Layer::onExit();
+}
+
+// Points a new player to the map.
+void DownBar::showGuideArrow() {
+    if (!m_arrow)
+        return;
+    const bool isNew = ServerRecord::GetInstance()->getIntegerForKey("rookies_guid") == 0 &&
+                       GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_HOME;
+    m_arrow->setVisible(isNew);
+    if (!isNew)
+        return;
+    const Point low = m_arrow->position(), high = low + Point{0, 20};
+    m_arrow->runAction(forever(sequence({place(high), moveTo(0.5f, low), moveTo(0.5f, high)})));
+}
+
+void DownBar::timeCountDownForFreeLottery() {
+    StoreState& draws = gameState().store;
+    if (draws.gemFreeCount != 0)
+        --draws.gemFreeCount;
+    if (draws.friendFreeCount != 0)
+        --draws.friendFreeCount;
+    if (m_storeBadge)
+        m_storeBadge->setVisible(draws.haveChanceToFreeLottery());
+}
+
+void DownBar::OnFreeLotterFriendCallback(FriendFreeLotteryInfo& reply) {
+    gameState().store.friendFreeTimes = static_cast<int>(reply.freeTimes);
+    gameState().store.friendFreeCount = static_cast<int>(reply.freeCount);
+}
+
+void DownBar::OnFreeLotterGemCallback(TokenFreeLotteryInfo& reply) {
+    gameState().store.gemFreeCount = static_cast<int>(reply.freeCount);
+}
+
+void DownBar::getNewMail() {
+    if (m_mailBadge)
+        m_mailBadge->setVisible(true);
+}
+
+void DownBar::press(Button button) {
+    if (!canClicked)
+        return;
+    playClick();
+    GameStates& state = gameState();
+    const auto go = [this, button](SCENE_ID scene) {
+        if (m_buttons[button])
+            m_buttons[button]->setEnabled(false);
+        JumpScene(scene);
+    };
+    switch (button) {
+        case home:
+            return JumpScene(SCENE_HOME);
+        case map:
+            state.pve.mapType = 0;
+            go(SCENE_MAP);
+            if (ServerRecord::GetInstance()->getIntegerForKey("rookies_guid") == 0)
+                ServerRecord::GetInstance()->setIntegerForKey("rookies_guid", 1);
+            return;
+        case arena:
+            if (g_my_player_info.level < kArenaLevel)
+                return ShowLightweightNotification(LocalizedText("levelnotreachfifteen"));
+            return go(SCENE_PVP);
+        case store:
+            state.store.tabType = 1;
+            return go(SCENE_STORE);
+        case friends:
+            state.cards.page = 1;
+            return go(SCENE_FRIENDS);
+        default:
+            addChild(create<DownBarCell>());
+    }
+}

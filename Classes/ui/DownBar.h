@@ -1,0 +1,38 @@
+// The navigation at the bottom of framed screens.
+#pragma once
+
+#include "Classes/core/names.h"
+#include "Classes/net/IEventObserver.h"
+#include "engine/control_button.h"
+#include "engine/designer.h"
+#include "engine/sprite.h"
+
+class DownBar : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    // One lock for the buttons of all bars.
+    static void disableAllButton() { canClicked = false; }
+    static void enableAllButton() { canClicked = true; }
+
+    bool init() override;
+    void bind(Bindings& file) override;
+    void onEnter() override;
+    void onExit() override;
+    void getNewMail();
+
+    void OnFreeLotterFriendCallback(FriendFreeLotteryInfo& reply) override;
+    void OnFreeLotterGemCallback(TokenFreeLotteryInfo& reply) override;
+
+private:
+    enum Button { home, map, arena, store, friends, more, buttons };
+    void press(Button button);
+    void timeCountDownForFreeLottery();
+    void showGuideArrow();
+
+    inline static bool canClicked = true;
+    Ref<ControlButton> m_buttons[buttons];
+    Ref<Sprite> m_arrow;
+    Ref<Node> m_highlight, m_mailBadge, m_storeBadge;
+};
+
+// A round badge with a letter at the upper left of a button, added to its layer.
+Ref<Node> addBadge(Node& layer, const Ref<ControlButton>& button, const std::string& letter, int z);

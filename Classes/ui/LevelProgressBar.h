@@ -1,0 +1,28 @@
+// A bar that grows from one value to another at an even pace and then says so, so that several level-ups can
+// follow one another.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "Classes/core/names.h"
+#include "engine/sprite.h"
+
+class LevelProgressBar : public Node {
+public:
+    LevelProgressBar(Size size, const std::string& picture);
+    void setBarCallBack(std::function<void()> grown) { m_grown = std::move(grown); }
+    void runIncreaseAction(unsigned from, unsigned maximum, unsigned to);
+    // The end state at once.
+    void setProgress(unsigned from, unsigned maximum, unsigned to);
+
+private:
+    bool take(unsigned from, unsigned maximum, unsigned to);
+    float scaleOf(float value) const { return value / m_maximum * m_full.x; }
+
+    Ref<Sprite> m_bar;
+    Size m_size;
+    Point m_full{1, 1};  // scale of the full bar
+    float m_start = 0, m_maximum = 0, m_target = 0;
+    std::function<void()> m_grown;
+};

@@ -1,0 +1,39 @@
+// The toast.
+#include "Classes/ui/LightweightNotification.h"
+
+#include "Classes/core/NodeHelpers.h"
+#include "engine/action.h"
+#include "engine/director.h"
+
+void LightweightNotification::show(const std::string& text, int style) {
+    constexpr int kLowest = 100'000, kHighest = 1'000'000;
+    static int zOrder = kLowest;
+    Scene* const scene = director().runningScene();
+    if (text.empty() || !scene)
+        return;
+    scene->removeChildByTag(kTag);
+    scene->addChild(create<LightweightNotification>(text, style), zOrder++, kTag);
+    if (zOrder > kHighest)
+        zOrder = kLowest;
+}
+
+void LightweightNotification::bind(Bindings& file) {
+    file.member("content", m_content);
+    file.member("bg", m_bg);
+}
+
+void LightweightNotification::onEnter() {
+    Layer::onEnter();
+    if (!loadDesignerFile(*this, "popbox_small_ccbi") || !m_content || !m_bg)
+        return;
+    if (m_style == 1)
+        m_content->setColor({255, 0, 0});
+    else if (m_style == 2)
+        m_content->setColor({0, 255, 0});
+    m_content->setText(m_text);
+    setContentSize(m_bg->contentSize());
+
+    runAction(sequence({delay(0.8f), easeOut(moveBy(0.8f, {0, 100}), 3), call([this] { removeAllChildren(); })}));
+    for (Node* part : {static_cast<Node*>(m_bg), static_cast<Node*>(m_content)})
+        part->runAction(sequence({delay(0.8f), easeOut(fadeOut(1.6f), 3)}));
+}

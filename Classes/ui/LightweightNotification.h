@@ -1,0 +1,26 @@
+// A toast: a short text that waits, rises and fades, and takes no touches. A new one replaces it.
+#pragma once
+
+#include <string>
+
+#include "Classes/core/names.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+
+class LightweightNotification : public Layer, public DesignerOwner {
+public:
+    static constexpr int kTag = 18688754;
+
+    // Styles 1 and 2 colour the text red and green.
+    LightweightNotification(std::string text, int style) : m_text(std::move(text)), m_style(style) {}
+    void onEnter() override;
+    void bind(Bindings& file) override;
+    static void show(const std::string& text, int style);
+
+private:
+    const std::string m_text;
+    const int m_style;
+    Ref<TextLabel> m_content;
+    Ref<Node> m_bg;
+};

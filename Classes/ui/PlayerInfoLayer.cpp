@@ -1,0 +1,158 @@
+// The player's bar.
+#include "Classes/ui/PlayerInfoLayer.h"
+
+#include <algorithm>
+
+#include "Classes/core/CountDown.h"
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/Sounds.h"
+#include "engine/touch.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/InitialPlayerConfig.h"
+#include "share/include/PlayerLevelConfig.h"
+#include "share/include/VIPConfig.h"
+
+namespace {
+
+const Rect kTouched{0, 931, 505, 205};
+
+void write(const Ref<TextLabel>& label, const std::string& text) {
+    if (label && label->text() != text)
+        label->setText(text);
+}
+
+// A bar over a range that may be empty.
+void fill(const Ref<Sprite>& bar, float part, float whole) {
+    if (bar)
+        bar->setScaleX(whole > 0 ? std::clamp(part / whole, 0.0f, 1.0f) : 0);
+}
+
+int levelOf(const MyPlayerInfo& player) {
+    return PlayerLevelConfig::GetInstance()->GetPlayerLevel(player.exp);
+}
+
+}  // namespace
+
+void PlayerInfoLayer::bind(Bindings& file) {
+    file.member("CCLabelName", m_name);
+    file.member("CCLabelLevel", m_level);
+    file.member("CCLabelPower", m_power);
+    file.member("CCLabelExperience", m_experience);
+    file.member("CCLabelGold", m_gold);
+    file.member("CCLabelMoney", m_money);
+    file.member("expBar", m_expBar);
+    file.member("strengBar", m_strengBar);
+    file.member("progressBarMask", m_progressBarMask);
+    file.member("leaderText", m_leaderText);
+    file.member("leaderNum", m_leaderNum);
+    file.member("vipLevel", m_vipLevel);
+    file.member("changeNameBtn", m_changeNameBtn);
+    file.button("vipCallBack", [] {
+        playClick();
+        JumpScene(SCENE_VIP);
+    });
+    file.button("changeNameCallback", [this] {
+        playClick();
+        rename(0);
+    });
+}
+
+bool PlayerInfoLayer::init() {
+    listenToTouches(1, true);
+    loadDesignerFile(*this, "topbar_ccbi");
+    if (m_changeNameBtn)
+        m_changeNameBtn->setTouchNumber(-1);
+    if (m_progressBarMask)
+        m_progressBarMask->setZ(1);
+    for (const auto& label : {m_leaderText, m_leaderNum})
+        if (label)
+            label->setVisible(false);
+    return true;
+}
+
+void PlayerInfoLayer::onEnter() {
+    Layer::onEnter();
+    if (!m_details) {
+        m_details = create<PlayerInfoPopBox>([this] { rename(1); });
+        m_details->setPositionY(-30);
+        addChild(m_details, 10);
+    }
+    m_details->setIsShowing(false);
+    setPlayerInfo();
+    if (m_changeNameBtn)
+        m_changeNameBtn->setVisible(g_canChangeName);
+    startUpdates();
+    update(0);
+}
+
+void PlayerInfoLayer::rename(int kind) {
+    uiHooks().openRename(this, kind, [bar = Weak<PlayerInfoLayer>(this)] {
+        if (!bar)
+            return;
+        write(bar->m_name, g_my_player_info.name);
+        if (bar->m_changeNameBtn)
+            bar->m_changeNameBtn->setVisible(g_canChangeName);
+    });
+}
+
+void PlayerInfoLayer::setPlayerInfo() {
+    MyPlayerInfo& player = g_my_player_info;
+    const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
+    const int mostPower = GlobalConfig::GetInstance()->FindByKeyAsInt("power_max");
+    player.level = levelOf(player);
+    if (mostPower > 0)
+        player.power = std::min(player.power, mostPower);
+
+    write(m_name, player.name);
+    write(m_vipLevel, formatText("%d", VIPConfig::GetInstance()->GetLevel(player.vipExp)));
+    const bool isTop = player.level >= levels.GetMaxLevel();
+    fill(m_expBar, isTop ? 1 : static_cast<float>(levels.GetLevelCurExp(player.exp)),
+         isTop ? 1 : static_cast<float>(levels.GetLevelMaxExp(player.level)));
+    if (m_experience)
+        m_experience->setText(formatText("%d/%d", player.power, mostPower));
+    m_details->setCurrentPower(formatText("%d", player.power));
+}
+
+void PlayerInfoLayer::update(float) {
+    MyPlayerInfo& player = g_my_player_info;
+    const int cap = InitialPlayerConfig::GetInstance()->GetPower();
+    player.power = std::min(CountDown::GetInstance()->get_player_power(), cap);
+    fill(m_strengBar, static_cast<float>(player.power), static_cast<float>(cap));
+    write(m_power, formatText("%d/%d", player.power, cap));
+    write(m_gold, TransformNumberIntoDigit(player.gold));
+    write(m_money, TransformNumberIntoDigit(player.gems));
+    write(m_level, formatText("%d", levelOf(player)));
+    const int seconds = CountDown::GetInstance()->get_up_need_time();
+    m_details->setRecoverTime(player.power == cap ? "" : formatText("%02d : %02d", seconds / 60, seconds % 60));
+}
+
+void PlayerInfoLayer::updatePopInfo() {
+    const MyPlayerInfo& player = g_my_player_info;
+    const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
+    const int gained = levels.GetLevelCurExp(player.exp);
+    const auto number = [](int value) { return formatText("%d", value); };
+    m_details->setCurrentExperience(number(gained));
+    m_details->setNeedExperience(number(std::max(0, levels.GetLevelMaxExp(player.level) - gained)));
+    m_details->setCurrentPower(number(player.power));
+    if (const S_PlayerLevelUp* const row = levels.GetPlayerLevelConfig(player.level)) {
+        m_details->setPowerAdd(number(row->add_strength));
+        m_details->setAgileAdd(number(row->add_agile));
+        m_details->setIntelligenceAdd(number(row->add_wisdom));
+    }
+    m_details->setPlayerGold(number(player.gold));
+    m_details->setPlayerDiamond(number(player.gems));
+    m_details->setLastDay(g_monthBuyLastDay);
+    m_details->setId(player.playerId);
+    m_details->setPlayerLevel(number(player.level));
+    m_details->setPlayerName(player.name);
+}
+
+bool PlayerInfoLayer::touchBegan(Touch& touch) {
+    if (!m_details || !kTouched.contains(touch.point(*this)))
+        return false;
+    updatePopInfo();
+    m_details->setIsShowing(true);
+    return true;
+}

@@ -1,0 +1,34 @@
+// The list of the game's screens: rows slide in, a thin bar shows where one is, and nothing is touched before
+// all rows are there.
+#pragma once
+
+#include "Classes/core/names.h"
+#include "engine/nine_slice.h"
+#include "engine/table_view.h"
+
+class Q9_tableView : public TableView {
+public:
+    Q9_tableView(TableDataSource* source, Size view);
+
+    void reloadData() override;
+    // The rows slide out, then the list goes.
+    void removeSelf();
+    bool getCanControl() const { return m_canControl; }
+    void setCanControl(bool can) { m_canControl = can; }
+    // How far the content may be pulled beyond its end.
+    void setMaxOffset(Point offset) { m_largestOffset = offset; }
+    Point largestOffset() const override { return m_largestOffset; }
+    void setScrollBarWidth(float width);
+
+    bool touchBegan(Touch& touch) override;
+
+protected:
+    void scrolled() override;
+
+private:
+    void slide(float distance, std::function<void()> last);
+
+    bool m_canControl = false;
+    Point m_largestOffset;
+    Ref<NineSlice> m_scrollBar;
+};

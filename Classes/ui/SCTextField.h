@@ -1,0 +1,50 @@
+// A framed line of text to type into, with a cursor. A tap on the frame opens the keyboard, one beside it
+// closes it.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "Classes/core/names.h"
+#include "engine/nine_slice.h"
+#include "engine/text_field.h"
+
+class SCTextField : public TextField {
+public:
+    static Ref<SCTextField> textFieldWithPlaceHolder(const std::string& placeholder, const std::string& font,
+                                                     float fontSize);
+    SCTextField(const std::string& placeholder, const std::string& font, float fontSize);
+
+    void setBgImg(const std::string& picture);
+    void setBgImg(const Ref<NineSlice>& frame);
+    // 1: the text ends at the field's place, 2: its middle is there, 4 and 8: it begins there (8: below it).
+    void setTextCompose(unsigned mode) { m_compose = mode; }
+    void setOnTextChanged(std::function<void()> changed) { m_changed = std::move(changed); }
+    void setString(const std::string& text);
+    const std::string& getString() const { return m_input; }
+    int getTextSize() const { return static_cast<int>(m_input.size()); }
+    void setIsPwd(bool isSecret) { m_isSecret = isSecret; }
+    void setLimitLength(int bytes) { m_limit = bytes; }
+    int getLimitLength() const { return m_limit; }
+
+    void openIME();
+    void closeIME();
+
+    void onEnter() override;
+    void setColor(Color color) override;
+    void insertText(const std::string& text) override;
+    void deleteBackward() override;
+    bool touchBegan(Touch&) override { return true; }
+    void touchEnded(Touch& touch) override;
+
+private:
+    void show();
+    bool hasRoom() const;
+
+    std::string m_input;
+    std::function<void()> m_changed;
+    Ref<NineSlice> m_frame, m_cursor;
+    unsigned m_compose = 1;
+    int m_limit = 24;
+    bool m_isSecret = false;
+};

@@ -1,0 +1,46 @@
+// The picture of a card, whole or as a small head, made of layers that can be coloured, faded and animated
+// together.
+#pragma once
+
+#include "Classes/core/names.h"
+#include "Classes/ui/StarControls.h"
+#include "share/include/CardConfig.h"
+
+class SuperCard : public Node {
+public:
+    explicit SuperCard(int cardConfigId) : m_configId(cardConfigId) {}
+    // A locked place for -1 and for an unknown card.
+    static Ref<SuperCard> CreateCard(int cardConfigId, int stars);
+    // Null for an unknown card.
+    static Ref<SuperCard> CreateHead(int cardConfigId, int stars);
+
+    // A fragment of the card instead of the card.
+    void ShowBigFragment();
+    void ShowHeadFragment(bool special);
+
+    // Each picture gets a copy of the action.
+    void RunActionForEverySpriteWithoutStars(const Ref<Action>& action);
+    void RunActionForStars(const Ref<Action>& action);
+    void RunActionForEvery(const Ref<Action>& action);
+    void SetColor(Color color);
+    void setOpacityForEvery(int opacity);
+
+    Node* GetFigure() const { return childByTag(kImage); }  // of a whole card
+    Size GetRealFrameSize() const;
+    int cardConfigId() const { return m_configId; }
+
+private:
+    // Layers by tag, which is also their order.
+    enum Layer { kBackground = 1, kHead, kFrame, kFragment, kImage, kCorner, kType, kStars, kBadge = 10, kMark };
+
+    Node* addLayer(int layer, const Ref<Node>& picture, Point place = {});
+    void addFrame(const char* kind, const S_CardConfig& card, Point frame, Point corner, Point type);
+    void buildCard(const S_CardConfig& card, int stars);
+    void buildHead(const S_CardConfig& card, int stars);
+    void showLocked(Point anchor);
+    int fragmentQuality() const;
+    template <class F>
+    void forEveryPicture(F work);
+
+    const int m_configId;
+};

@@ -1,0 +1,56 @@
+// Somebody speaks: a card's picture, its name and a text. `TalkBox` turns page after page and then closes;
+// `TalkBox2` asks a question and stays until a handler removes it.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Classes/ui/PopBox.h"
+#include "engine/sprite.h"
+#include "share/include/FresherConfig.h"
+
+class TalkBox : public ModalLayer, public DesignerOwner {
+public:
+    bool init() override;
+    void onEnter() override;
+    void bind(Bindings& file) override;
+
+    // Before it is shown. The first function is called with the last press, the second after it.
+    void setFunc(std::function<void()> ended, std::vector<_TalkBoxContent> pages);
+    void AddContent(_TalkBoxContent page) { m_contents.push_back(std::move(page)); }
+    void SetFinishHandler(std::function<void()> finished) { m_finished = std::move(finished); }
+
+private:
+    void draw();
+    void clickSureCallback();
+
+    std::vector<_TalkBoxContent> m_contents;
+    std::size_t m_curIndex = 0;
+    std::function<void()> m_ended, m_finished;
+    Ref<ControlButton> m_sureBtn;
+    Ref<Sprite> m_ico;
+    Ref<TextLabel> m_name, m_text;
+    Ref<Node> m_card;
+};
+
+class TalkBox2 : public ModalLayer, public DesignerOwner {
+public:
+    bool init() override;
+    void onEnter() override;
+    void bind(Bindings& file) override;
+
+    void SetConfigId(int cardConfigId) { m_configId = cardConfigId; }
+    void SetText(const std::string& text) { m_content = text; }
+    void SetConfirmHandler(std::function<void()> handler) { m_confirm = std::move(handler); }
+    void SetCancelHandler(std::function<void()> handler) { m_cancel = std::move(handler); }
+    void RemoveSelf() { removeFromParent(); }
+
+private:
+    int m_configId = 0;
+    std::string m_content;
+    std::function<void()> m_confirm, m_cancel;
+    Ref<ControlButton> m_confirmBtn, m_cancelBtn;
+    Ref<Sprite> m_figure;
+    Ref<TextLabel> m_name, m_text;
+};

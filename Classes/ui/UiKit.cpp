@@ -1,0 +1,56 @@
+// The widgets behind the core's functions.
+#include "Classes/ui/UiKit.h"
+
+#include "Classes/core/UiHooks.h"
+#include "Classes/ui/LightweightNotification.h"
+#include "Classes/ui/MainFrameScene.h"
+#include "Classes/ui/PopBox.h"
+#include "Classes/ui/WaitProgress.h"
+#include "engine/director.h"
+
+namespace {
+
+Ref<PopBox> makeBox(const AlertRequest& request) {
+    const auto& buttons = request.buttons;
+    switch (buttons.size()) {
+        case 1: {
+            auto box = create<SurePopBox>();
+            box->setBtnText(buttons[0].title);
+            return box;
+        }
+        case 2:
+            return create<PopBoxYesOrNo>(buttons[0].title, buttons[1].title);
+        case 3:
+            return create<PopBox_3>(buttons[0].title, buttons[1].title, buttons[2].title);
+        default:
+            return create<PopBox_4>();
+    }
+}
+
+void showAlert(const AlertRequest& request) {
+    Node* const parent = request.parent ? request.parent : director().runningScene();
+    if (!parent)
+        return;
+    const Ref<PopBox> box = makeBox(request);
+    box->setTexts(request.text);
+    for (std::size_t i = 0; i < request.buttons.size(); ++i)
+        box->setHandler(i, request.buttons[i].callback);
+    parent->addChild(box, request.z);
+}
+
+}  // namespace
+
+void registerUiKit() {
+    UiHooks& hooks = uiHooks();
+    hooks.toast = [](const std::string& text, int style) { LightweightNotification::show(text, style); };
+    hooks.alert = showAlert;
+    hooks.showWaiting = [](Node* parent, float spinnerDelay) {
+        auto overlay = create<WaitProgress>();
+        overlay->setDelayTime(spinnerDelay);
+        parent->addChild(overlay, 100, WaitProgress::kTag);
+    };
+    hooks.hideWaiting = [](Node* parent) { WaitProgress::uncover(*parent); };
+    hooks.frameScreen = [](Ref<Layer> screen, FrameParts parts) -> Ref<Layer> {
+        return create<MainFrameScene>(std::move(screen), parts);
+    };
+}

@@ -1,0 +1,91 @@
+// The animation table.
+#include "share/include/AnimationConfig.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "share/include/TableLoader.h"
+
+namespace {
+
+constexpr int kForEver = 10'000'000;
+
+// -1 and an absent value stand for "for ever".
+float seconds(const XmlRow& row, const char* attribute) {
+    const double value = row.real(attribute, -1.0);
+    return value == -1 ? S_Animation::kEndless : static_cast<float>(value);
+}
+
+std::pair<int, int> place(const XmlRow& row, const char* attribute) {
+    const std::vector<int> numbers = row.integers(attribute, {});
+    if (!row.check(numbers.size() == 2, "two numbers make a place"))
+        return {};
+    return {numbers[0], numbers[1]};
+}
+
+S_Animation read(const XmlRow& row) {
+    S_Animation animation;
+    animation.id = row.integer("id", 0);
+    animation.name = row.text("name", "");
+    animation.type = row.text("type");
+    animation.delay = static_cast<float>(row.real("delay", 0.0));
+    animation.optimizable = row.integer("optimizable", 0);
+    row.check(animation.delay >= 0, "delay >= 0");
+    row.check(animation.optimizable == 0 || animation.optimizable == 1, "optimizable is 0 or 1");
+    animation.children = row.integers("children", {});
+    if (animation.type == "sequence") {
+        animation.filename = row.text("filename");
+        row.real("play_time");  // has to be there
+        animation.play_time = seconds(row, "play_time");
+        animation.repeat = row.integer("repeat", 1);
+        if (animation.repeat == -1)
+            animation.repeat = kForEver;
+        row.check(animation.play_time >= 0 && animation.repeat >= 0, "play_time and repeat >= 0");
+        animation.duration =
+            std::min(S_Animation::kEndless, animation.play_time * static_cast<float>(animation.repeat));
+    } else if (animation.type == "particle" || animation.type == "group" || animation.type == "moveto") {
+        if (animation.type == "particle")
+            animation.filename = row.text("filename");
+        if (animation.type == "moveto") {
+            row.real("duration");
+            animation.from = place(row, "from");
+            animation.to = place(row, "to");
+        }
+        animation.duration = seconds(row, "duration");
+    } else {
+        row.check(false, "a known type of animation");
+    }
+    row.check(animation.duration >= 0, "duration >= 0");
+    return animation;
+}
+
+}  // namespace
+
+bool AnimationConfig::LoadConfig(const std::string& path) {
+    AnimationConfig loaded;
+    const bool good = loadRows(path, [&](const XmlRow& row) {
+        const std::size_t index = loaded.m_animations.size();
+        const S_Animation& animation = loaded.m_animations.emplace_back(read(row));
+        if (animation.id > 0)
+            row.check(loaded.m_byId.insert_or_assign(animation.id, index).second, "an id is given once");
+        if (!animation.name.empty())
+            row.check(loaded.m_byName.insert_or_assign(animation.name, index).second, "a name is given once");
+    });
+    if (!good)
+        return false;
+    for (const S_Animation& animation : loaded.m_animations)
+        for (const int child : animation.children)
+            engine::report(loaded.m_byId.contains(child), "the children of an animation exist");
+    *this = std::move(loaded);
+    return true;
+}
+
+const S_Animation* AnimationConfig::FindConfig(int id) const {
+    const auto found = m_byId.find(id);
+    return found == m_byId.end() ? nullptr : &m_animations[found->second];
+}
+
+const S_Animation* AnimationConfig::FindConfigByName(const std::string& name) const {
+    const auto found = m_byName.find(name);
+    return found == m_byName.end() ? nullptr : &m_animations[found->second];
+}
