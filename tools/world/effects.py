@@ -72,7 +72,7 @@ SIZES = {
     "boss_march_in": (340, 340), "duijue": (560, 300), "wave_1": (480, 260), "wave_2": (480, 260), "wave_boss": (480, 260),
     "leagure_replay_lighting": (340, 340), "paper_compose_effect3": (300, 300), "recipe_light": (260, 260),
 }
-TEXTS = {"wave_1": "Next Wave", "wave_2": "Final Wave", "wave_boss": "Boss", "duijue": "Duel"}
+TEXTS = {"wave_1": "Fight!", "wave_2": "Next Wave", "wave_boss": "Boss", "duijue": "Duel"}
 # Those that are asked for by number: the calls before a battle's waves, and the light over a finished recipe.
 NUMBERED = {
     901: ("wave_1", "battle-axe", 200, "slam", 1.2, 1), 902: ("wave_2", "battle-axe", 45, "slam", 1.2, 1),

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Writes the sample world's heroes, skills and rules into assets/config, and their pictures' table into assets/art.
+"""Writes the sample world into assets/config, and the tables of its pictures into assets/art.
 
 Run it after a change to one of the tables beside it: tools/world/make.py
 """
@@ -7,13 +7,19 @@ Run it after a change to one of the tables beside it: tools/world/make.py
 import json
 import pathlib
 import re
+import sys
 from xml.sax.saxutils import quoteattr
 
 import cards
 import effects
+import events
+import gear
 import heroes
+import items
+import players
 import rules
 import skills
+import stages
 import texts
 
 
@@ -192,6 +198,8 @@ def main():
     write_cards()
     write_skills()
     effects.write_effects(write_rows, write_section, write_art)
+    for part in (items, gear, stages, players, events):
+        part.write(sys.modules[__name__])
     write_rows("random_name.xml", "part", [{"type": place, "value": part} for place, parts in enumerate(NAME_PARTS)
                                            for part in parts])
 

@@ -1,0 +1,115 @@
+"""The items of the sample world, beside the fragments of cards."""
+
+import rules
+
+SWORD, HORN, FRAGMENT = 125, 127, 40
+
+# Equipment materials: the plain one and the fine one of each kind.
+MATERIALS = {"ore": (161, 191), "wood": (162, 192), "crystal": (163, 193), "leather": (164, 194), "cloth": (165, 195),
+             "feather": (166, 196), "pearl": (167, 197), "scale": (168, 198)}
+SCRAPS = range(171, 179)  # torn plans, one kind for each family of equipment
+INKS = {3: 181, 4: 182, 5: 183, 6: 184}  # by quality
+RELICS = range(211, 217)  # one from the end of each chapter
+
+STONES = "Evolves {} heroes."
+TOME = "Training a hero's {} takes these."
+SKILL = "A hero's {} skills grow with it."
+GEAR_SKILL = "The skills of equipment grow with it."
+PLAN = "Enough scraps make a plan for {}."
+INK = "Makes torn {} plans readable."
+
+# Id, name, silhouette, hue, quality, where it is found, what it is for.
+ITEMS = [
+    (rules.EVOLVE_STONES[1], "Pebble of Change", "stone-sphere", 0, 1, "Stages", STONES.format("white")),
+    (rules.EVOLVE_STONES[2], "Mossy Stone of Change", "stone-pile", 95, 2, "Stages", STONES.format("green")),
+    (rules.EVOLVE_STONES[3], "Tide Stone of Change", "floating-crystal", 200, 3, "Elite stages", STONES.format("blue")),
+    (rules.EVOLVE_STONES[4], "Dusk Stone of Change", "crystal-cluster", 285, 4, "Elite stages and the tower", STONES.format("purple")),
+    (rules.EVOLVE_STONES[5], "Sun Stone of Change", "crystal-shine", 35, 5, "The tower and the league", STONES.format("orange")),
+    (rules.TRAIN_BOOKS["life"], "Book of Long Breakfasts", "book-cover", 5, 2, "The book hunt", TOME.format("life")),
+    (rules.TRAIN_BOOKS["attack"], "Book of Short Answers", "book-aura", 30, 2, "The book hunt", TOME.format("attack")),
+    (rules.TRAIN_BOOKS["magic_attack"], "Book of Loud Whispers", "book-storm", 262, 2, "The book hunt", TOME.format("magic")),
+    (51, "Iron Filing", "metal-bar", 20, 1, "Stages", SKILL.format("strength")),
+    (52, "Ox Horn", "bull-horns", 25, 2, "Stages", SKILL.format("strength")),
+    (53, "Ember Coal", "ember-shot", 12, 3, "Stages", SKILL.format("strength")),
+    (54, "Smith's Oath", "anvil", 18, 4, "Elite stages", SKILL.format("strength")),
+    (55, "Steel Heart", "metal-scales", 15, 2, "Later stages", SKILL.format("highest strength")),
+    (56, "Giant's Tooth", "fangs", 28, 3, "Later stages", SKILL.format("highest strength")),
+    (57, "Forge Flame", "fire-bowl", 14, 4, "Later elite stages", SKILL.format("highest strength")),
+    (58, "Mountain's Word", "mountaintop", 22, 5, "The tower", SKILL.format("highest strength")),
+    (76, "Soft Feather", "feather", 95, 1, "Stages", SKILL.format("agile")),
+    (77, "Fox Whisker", "fox-tail", 80, 2, "Stages", SKILL.format("agile")),
+    (78, "Wind Seed", "dandelion-flower", 110, 3, "Stages", SKILL.format("agile")),
+    (79, "Hunter's Oath", "broadhead-arrow", 100, 4, "Elite stages", SKILL.format("agile")),
+    (80, "Falcon Plume", "spear-feather", 90, 2, "Later stages", SKILL.format("highest agile")),
+    (81, "Cat's Ninth Life", "cat", 120, 3, "Later stages", SKILL.format("highest agile")),
+    (82, "Bottled Storm", "bubbling-flask", 170, 4, "Later elite stages", SKILL.format("highest agile")),
+    (83, "Shadow's Step", "footsteps", 130, 5, "The tower", SKILL.format("highest agile")),
+    (101, "Ink Drop", "ink-swirl", 262, 1, "Stages", SKILL.format("wisdom")),
+    (102, "Owl Quill", "quill-ink", 255, 2, "Stages", SKILL.format("wisdom")),
+    (103, "Moon Water", "round-bottom-flask", 230, 3, "Stages", SKILL.format("wisdom")),
+    (104, "Sage's Oath", "scroll-quill", 270, 4, "Elite stages", SKILL.format("wisdom")),
+    (105, "Glowing Ink", "potion-ball", 250, 2, "Later stages", SKILL.format("highest wisdom")),
+    (106, "Comet Tail", "comet-spark", 240, 3, "Later stages", SKILL.format("highest wisdom")),
+    (107, "Third Eye Glass", "crystal-eye", 280, 4, "Later elite stages", SKILL.format("highest wisdom")),
+    (108, "Last Page", "secret-book", 290, 5, "The tower", SKILL.format("highest wisdom")),
+    (SWORD, "Arena Sword", "crossed-swords", "steel", 3, "Stages, or the arena itself", "One fight in the arena takes one."),
+    (rules.FIRECRACKER, "Rocket", "firework-rocket", 350, 3, "Stages, while the festival lasts", "Light it and see who comes to look."),
+    (HORN, "Town Horn", "hunting-horn", 42, 3, "The store", "Everybody hears you, wherever they are."),
+    (141, "Small Gear", "cog", 200, 1, "Stages", GEAR_SKILL),
+    (142, "Oil of Ease", "drink-me", 190, 2, "Stages", GEAR_SKILL),
+    (143, "Bright Rivet", "hammer-nails", 205, 3, "Stages", GEAR_SKILL),
+    (144, "Old Instructions", "tied-scroll", 215, 4, "Elite stages", GEAR_SKILL),
+    (145, "Golden Gear", "gears", 45, 2, "Later stages", GEAR_SKILL),
+    (146, "Singing Wire", "sewing-string", 50, 3, "Later stages", GEAR_SKILL),
+    (147, "Spark in a Jar", "mason-jar", 55, 4, "Later elite stages", GEAR_SKILL),
+    (148, "Missing Instructions", "scroll-unfurled", 40, 5, "The tower", GEAR_SKILL),
+    (161, "Iron Ore", "ore", 20, 2, "Emberhold", "Swords are made of it."),
+    (162, "Good Stick", "wood-pile", 95, 2, "The Greenwood", "Bows are made of it."),
+    (163, "Cloudy Crystal", "crystal-growth", 262, 2, "Nimbel", "Staffs need one at the top."),
+    (164, "Thick Leather", "animal-hide", 30, 2, "The Greenwood", "Armour is made of it."),
+    (165, "Plain Cloth", "rolled-cloth", 335, 2, "The Hollow Court", "Cloaks are made of it."),
+    (166, "Grey Feather", "two-feathers", 190, 2, "The Pearl Isles", "Boots get lighter with it."),
+    (167, "Small Pearl", "oyster-pearl", 320, 2, "The Pearl Isles", "Charms are made of it."),
+    (168, "Fish Scale", "fish-scales", 210, 2, "The Pearl Isles", "Shields are covered with them."),
+    *((scrap, f"Torn {what} Plan", "scroll-unfurled", hue, 2, "Stages and elite stages", PLAN.format(many))
+      for scrap, what, many, hue in zip(SCRAPS, "Sword Bow Staff Armour Cloak Boot Charm Shield".split(),
+                                        "swords bows staffs armour cloaks boots charms shields".split(),
+                                        (12, 95, 262, 30, 335, 190, 320, 210))),
+    (181, "Blue Ink", "ink-swirl", 210, 3, "Elite stages", INK.format("blue")),
+    (182, "Purple Ink", "ink-swirl", 280, 4, "Elite stages and the tower", INK.format("purple")),
+    (183, "Orange Ink", "ink-swirl", 30, 5, "The tower and the league", INK.format("orange")),
+    (184, "Red Ink", "ink-swirl", 0, 6, "The top of the tower", INK.format("red")),
+    (191, "Star Iron", "melting-metal", 20, 4, "Elite stages", "Purple swords and better ones are made of it."),
+    (192, "Talking Wood", "tree-branch", 95, 4, "Elite stages", "Purple bows and better ones are made of it."),
+    (193, "Clear Crystal", "cut-diamond", 262, 4, "Elite stages", "Purple staffs and better ones need it."),
+    (194, "Dragon Leather", "dragon-spiral", 30, 4, "Elite stages", "Purple armour and better is made of it."),
+    (195, "Moon Silk", "swirl-string", 335, 4, "Elite stages", "Purple cloaks and better ones are made of it."),
+    (196, "Phoenix Feather", "feathered-wing", 190, 4, "Elite stages", "Purple boots and better ones are made of it."),
+    (197, "Black Pearl", "mineral-pearls", 320, 4, "Elite stages", "Purple charms and better ones are made of it."),
+    (198, "Dragon Scale", "dorsal-scales", 210, 4, "Elite stages", "Purple shields and better ones are covered with them."),
+    (211, "Thorn Crown", "crown-of-thorns", 105, 6, "The Thorn King", "Red equipment needs a relic."),
+    (212, "Szil's Last Thread", "spider-web", 280, 6, "Mother Szil", "Red equipment needs a relic."),
+    (213, "Drowned Crown", "crenel-crown", 190, 6, "The Drowned King", "Red equipment needs a relic."),
+    (214, "Cracked Mirror", "mirror-mirror", 262, 6, "Madam Mirror", "Red equipment needs a relic."),
+    (215, "Third Head's Tooth", "bestial-fangs", 10, 6, "Triple Ruin", "Red equipment needs a relic."),
+    (216, "Splinter of the Long Night", "shard-sword", 225, 6, "Nocthar", "Red equipment needs a relic."),
+    (221, "Honey Cake", "cake-slice", 40, 2, "Friends", "Friends ask for it. Friends get it."),
+    (222, "Pot of Tea", "teapot", 100, 2, "Friends", "Solves most things, and delays the rest."),
+    (223, "Lucky Clover", "clover", 110, 2, "Friends", "Found while looking for something else."),
+    (224, "Festival Lantern", "paper-lantern", 5, 3, "Festivals", "Hang it where somebody may need it."),
+]
+
+PRICES = {SWORD: 20, HORN: 10, rules.FIRECRACKER: 50}
+FRAGMENT_ROW = {"type": 2, "id": FRAGMENT, "icon": "card_icon_fragment_universal.png", "name": "Any Hero's Fragment",
+                "source": "Breaking up cards", "description": "Stands in for a missing fragment of any hero you have met."}
+
+
+def write(world):
+    rows = [{"type": 1, "id": item, "price_token": PRICES.get(item, 0), "icon": f"item_{item}.png", "name": name,
+             "source": source, "description": use} for item, name, _, _, _, source, use in ITEMS]
+    world.write_section("item.xml", "items", "item", rows + [FRAGMENT_ROW])
+    world.write_art("items.json", [{"id": item, "silhouette": silhouette, "hue": hue, "quality": quality, "name": name}
+                                   for item, name, silhouette, hue, quality, _, _ in ITEMS])
+    materials = [item for first in rules.SKILL_MATERIALS.values() for item in range(first, first + 8)]
+    world.write_rows("material_price.xml", "price", [{"item": item, "price": (1, 2, 4, 8, 3, 6, 12, 24)[place % 8]}
+                                                     for place, item in enumerate(materials)])

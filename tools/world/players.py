@@ -1,0 +1,113 @@
+"""What players start with and grow into: levels, VIP and tasks."""
+
+import items
+import rules
+import stages
+
+# Leadership, card bag, highest power and friends that a level brings, counted from level 1.
+MOST_FRIENDS = 100
+
+
+def level_experience(level):
+    """Ten to a few hundred power spent on stages of one's own level."""
+    return stages.experience(10 + 4 * level, level)
+
+
+STARTERS = (111014, 112036, 113076)  # a newcomer has chosen one of them
+
+# VIP level: points needed, privileges it adds, what they give there (privilege: value).
+EXPERIENCE, ELITE, NORMAL, POWER, AUTO, SPEED, EVENT_RESET, NORMAL_RESET, ELITE_RESET, EVENT_TIMES = 1, 2, 3, 4, 5, 6, 7, 8, 9, 12
+VIP = [
+    (1, 60, {POWER: 1, AUTO: 0}), (2, 300, {POWER: 2, NORMAL: 2, NORMAL_RESET: 1}), (3, 980, {POWER: 3, SPEED: 0, ELITE: 1}),
+    (4, 1980, {POWER: 4, ELITE_RESET: 1, NORMAL: 4}), (5, 3980, {POWER: 5, EXPERIENCE: 110, ELITE: 2, EVENT_TIMES: 1}),
+    (6, 7980, {POWER: 6, NORMAL_RESET: 2, EVENT_RESET: 1}), (7, 14980, {POWER: 7, ELITE_RESET: 2, NORMAL: 6}),
+    (8, 29980, {POWER: 8, EXPERIENCE: 120, ELITE: 3}), (9, 59980, {POWER: 9, NORMAL_RESET: 3, EVENT_TIMES: 2, EVENT_RESET: 2}),
+    (10, 99980, {POWER: 10, EXPERIENCE: 130, ELITE_RESET: 3, ELITE: 5, NORMAL: 10}),
+]
+PRIVILEGE_LINES = {
+    EXPERIENCE: "Your heroes gain {}% experience", ELITE: "{} more fights on each elite stage", NORMAL: "{} more fights on each stage",
+    POWER: "{} more power refills a day", AUTO: "Battles can play by themselves", SPEED: "Battles can play faster",
+    EVENT_RESET: "Event stages can be opened again {} times a day", NORMAL_RESET: "Stages can be opened again {} times a day",
+    ELITE_RESET: "Elite stages can be opened again {} times a day", EVENT_TIMES: "{} more fights on event stages"}
+
+# Events that tasks count; 6 and 7 are those of the arena.
+PASS_STAGE, REACH_LEVEL, WIN_STAGES, DRAW, STRENGTHEN, ARENA_FIGHTS, ARENA_WINS, LOGIN, RECHARGE, EVOLVE = range(1, 11)
+GOLD, ITEM, GEMS, POWER_REWARD, CARD, EQUIP, VIP_POINTS = range(1, 8)
+RECHARGE_LIST, TASK_LIST, ARENA_LIST, BEGINNER = 1, 2, 3, 5
+CHALLENGE, UPGRADE, LOGIN_TAB = 1, 2, 3
+
+
+def reward_icon(kind, reward):
+    if kind == ITEM:
+        return f"item_{reward}.png"
+    if kind in (CARD, EQUIP):
+        return reward
+    return {GOLD: "coin_gold.png", GEMS: "coin_gems.png", POWER_REWARD: "sign_power.png", VIP_POINTS: "buy_vip_1.png"}[kind]
+
+
+def chains():
+    """Each chain: first id, list that shows it, tab, steps of (event, its numbers, reward kind, reward, text)."""
+    last_stage = [stages.battle_id(map_id, stages.field_id(number, 6), 5) for number, (map_id, *_) in enumerate(stages.CHAPTERS, 1)]
+    yield 1001, TASK_LIST, 0, [(PASS_STAGE, stage, GEMS, 50 * number, f"Finish {stages.CHAPTERS[number - 1][2]}")
+                               for number, stage in enumerate(last_stage, 1)]
+    yield 1101, TASK_LIST, 0, [(REACH_LEVEL, level, GOLD, 1000 * level, f"Reach level {level}") for level in range(5, 121, 5)]
+    yield 1201, TASK_LIST, 0, [(WIN_STAGES, count, ITEM, item, f"Win {count} battles on the map")
+                               for count, item in ((10, 51), (50, 76), (200, 101), (500, 141), (1000, items.INKS[4]))]
+    yield 1301, TASK_LIST, 0, [(EVOLVE, count, ITEM, rules.EVOLVE_STONES[min(5, place)], f"Evolve heroes {count} times")
+                               for place, count in enumerate((1, 5, 20, 50, 100), 1)]
+    yield 1401, TASK_LIST, 0, [(STRENGTHEN, 1, CARD, 213098, "Strengthen a hero"), (DRAW, 1, CARD, 213104, "Call a hero"),
+                               (DRAW, 10, EQUIP, 32, "Call ten heroes"), (DRAW, 100, CARD, 223099, "Call a hundred heroes")]
+    yield 2001, RECHARGE_LIST, CHALLENGE, [(RECHARGE, gems, GEMS, gems // 10, f"Recharge {gems} gems") for gems in (60, 300, 980, 1980, 3280, 6480)]
+    yield 2101, RECHARGE_LIST, UPGRADE, [(REACH_LEVEL, level, GEMS, 5 * level, f"Reach level {level}") for level in (10, 20, 30, 40, 50, 60, 80, 100)]
+    yield 2201, RECHARGE_LIST, LOGIN_TAB, [(LOGIN, days, POWER_REWARD, 20 + days, f"Come back on {days} days") for days in (3, 7, 14, 30)]
+    yield 3001, ARENA_LIST, 0, [(ARENA_FIGHTS, count, GOLD, 2000 * count, f"Fight {count} rivals") for count in (1, 5, 20, 100)]
+    yield 3101, ARENA_LIST, 0, [(ARENA_WINS, count, ITEM, items.SWORD, f"Beat {count} rivals") for count in (1, 10, 50, 200)]
+    yield 5001, BEGINNER, 0, [(LOGIN, day, GEMS, gems, f"Day {day}") for day, gems in enumerate((20, 30, 50, 60, 80, 100, 200), 1)]
+
+
+def tasks():
+    for first, entrance, tab, steps in chains():
+        for place, (event, numbers, kind, reward, text) in enumerate(steps):
+            task = first + place
+            yield {"Task_ID": task, "Task_Type": 1, "Task_Icon": reward_icon(kind, reward), "Task_Priority": 10 * (20 - first % 1000 // 100) + 9 - min(place, 9),
+                   "Task_Next": task + 1 if place + 1 < len(steps) else 0, "Task_Level": numbers if event == REACH_LEVEL else 1,
+                   "Task_Event": event, "Event_Param": numbers, "LimitedCount": 1, "Reward_Type": kind, "Reward": reward, "Task_Disc": text,
+                   "Task_Last": task - 1 if place else 0, "Task_entrance": entrance, "TaskTag": tab}
+
+
+def vip(world):
+    element = world.element
+    info, held = [], {}
+    for level, points, adds in VIP:
+        held.update(adds)
+        info += element("row", {"key": "vip_level_info", "vip_level": level, "vip_needexp": points, "vip_privilege_id": rules.ints(sorted(held))})
+        info += [line for privilege, value in adds.items()
+                 for line in element("row", {"key": "vip_privilege", "id": privilege, "vip_level": level, "param": value})]
+    held, described = {}, []
+    for level, _, adds in VIP:
+        held.update(adds)
+        described.append(element("level", {}, [element("line", {"key": PRIVILEGE_LINES[privilege].format(
+            value - 100 if privilege == EXPERIENCE else value)}) for privilege, value in sorted(held.items())]))
+    gifts = [element("gift", {"need_level": level, "need_token": 50 * level, "give_gold": 20000 * level,
+                              "give_item": f"{rules.EVOLVE_STONES[min(5, 1 + level // 2)]},{level};{items.HORN},{level}",
+                              "give_equip": f"{20 + min(5, 1 + level // 2)},1" if level % 2 == 0 else "",
+                              "give_card": "213104,1" if level % 2 else ""}) for level, *_ in VIP]
+    world.write("vip.xml", ["<levels>", *info, "</levels>"] + element("descriptions", {}, described) + element("vip_gift", {}, gifts))
+
+
+def write(world):
+    levels = range(1, rules.HIGHEST_LEVEL + 1)
+    world.write_rows("player_level.xml", "level", [
+        {"level": level, "levelup_exp": level_experience(level), "leader": 10 + level // 2, "bag": level // 10 * 2, "power": level // 5,
+         "friend": min(MOST_FRIENDS, 20 + level), "add_strength": level // 10, "add_agile": level // 10, "add_wisdom": level // 10} for level in levels])
+    vip(world)
+    rows = list(tasks())
+    world.write_rows("TaskConfig.xml", "task", rows)
+    element = world.element
+    lines = [element("init_card", {"card_id": card, "card_exp": 0, "card_star": 1}) for card in STARTERS]
+    lines += [element("card", {"id": card, "level": 1, "star": 1}) for card in (111001, 113083)]
+    lines += [element("init_equip", {"id": 11, "count": 1, "exp": 0}), element("init_equip", {"id": 41, "count": 1, "exp": 0})]
+    lines += [element("item", {"id": item, "count": count}) for item, count in ((rules.EVOLVE_STONES[2], 4), (items.SWORD, 5), (items.HORN, 3), (51, 5), (76, 5), (101, 5))]
+    lines += [element("task", {"id": row["Task_ID"]}) for row in rows if row["Task_Last"] == 0]
+    world.write("initial_player.xml", [line for part in lines for line in part],
+                attributes=' level="1" power="120" gold="5000" honor="0" vip_exp="0" bag="50" leader="30" rmb="300"')

@@ -1,0 +1,236 @@
+"""Six chapters of stages, the event maps, the tower, and what is said on the way."""
+
+import heroes
+import monsters
+import rules
+
+MONSTERS = {card: card // 10000 % 10 for card, *_ in monsters.MONSTERS if card < 900000}
+BOSSES = [card for card, *_ in monsters.MONSTERS if card > 900000]
+TOWER_MAP, TOWER_FIELD, FLOORS = 201, 6, 100
+EVENT_MAP, EVENT_FIELD = 301, 41
+NORMAL, ELITE, EVENT, TOWER = range(4)
+WAVE_CALLS = {1: (903,), 2: (901, 903), 3: (901, 902, 903)}  # animations that announce the waves
+
+# Map id, place (its ground and map pictures), name, the monsters one meets, names of six fields. Each field's
+# stages carry its name; the last one is held by its master.
+CHAPTERS = [
+    (101, "wild", "The Greenwood", (211028, 212029, 211011, 212012, 213013, 213024),
+     ("Acorn Gate", "Crooked Path", "Mushroom Market", "Wolf Hollow", "The Hedge Maze", "Thorn Throne")),
+    (102, "hearth", "Embers and Ashes", (221016, 221017, 222018, 212015, 213013, 211014),
+     ("Toll Bridge", "Soot Lane", "The Cold Forge", "Webbed Cellars", "Smoke Market", "Szil's Parlour")),
+    (103, "tide", "The Pearl Isles", (222020, 221021, 213024, 222051, 221017, 233025),
+     ("Driftwood Beach", "Singing Cove", "The Stranded Ship", "Coral Steps", "Storm Light", "The Drowned Hall")),
+    (104, "star", "The Road to Nimbel", (223019, 232023, 231022, 222051, 233025, 211014),
+     ("Milestone Inn", "The Glass Fields", "Falling Star Farm", "The Broken Dome", "Library Without Doors", "House of Mirrors")),
+    (105, "dusk", "The Hollow Court", (221021, 223019, 212082, 232023, 233027, 222053),
+     ("Lantern Row", "The Quiet Garden", "Bone Orchard", "The Ballroom", "Candle Crypt", "Nest of Three")),
+    (106, "gloom", "The Long Night", (231026, 231022, 233027, 233025, 232023, 222053),
+     ("Last Campfire", "Road Without Stars", "The Whispering Wall", "Field of Cold Lamps", "Shadow Stairs", "The Cracked Lantern")),
+]
+
+# Event fields: name, weekdays (0 is Sunday), first and last hour, place, monsters.
+EVENTS = [
+    ("The Henhouse", (0, 2, 4, 6), (10, 22), "hearth", (211102, 211100, 211103)),
+    ("Wisp Meadow", (0, 1, 3, 5), (10, 22), "star", (213098, 213104, 213105)),
+    ("Stone Quarry", (0, 1, 4), (0, 23), "elder", (211014, 231022, 211028)),
+    ("The Book Hunt", (0, 2, 5), (0, 23), "star", (223019, 213013, 233027)),
+    ("Plans in the Wind", (0, 3, 6), (0, 23), "dusk", (232023, 222018, 212012)),
+    ("Festival Night", (5, 6, 0), (18, 23), "guest", (212015, 222018, 221016)),
+]
+EVENT_LEVELS = (18, 35, 55)
+
+HERO = {name: heroes.card_id(1, quality, kind, number)
+        for number, _, kind, quality, _, _, name, *_ in heroes.HEROES + heroes.ELDERS if number < 300}
+
+# Chapter, field and stage: who says what before it and after it.
+STORY = {
+    (1, 1, 1): ([("Marten", "Tracks. Six boars, one goblin, and somebody who ate my lunch."),
+                ("Ember Guard", "Then we have three reasons to follow them.")],
+               [("Marten", "They weren't hunting. They were running. From what?")]),
+    (1, 3, 5): ([("Prince Croak", "Welcome to the mushroom market! Closed today, on account of goblins.")],
+               [("Prince Croak", "As a reward you may kiss me. No? Nobody ever does.")]),
+    (1, 6, 5): ([("Mossbeard", "I knew him... as a seedling. The Gloom sat down in his shade... and never got up."),
+                ("Ember Guard", "Can he be saved?"), ("Mossbeard", "Ask me... after.")],
+               [("Mossbeard", "Look. A green leaf. That is... a yes."),
+                ("Marten", "He mumbled something about Emberhold. That the fires there went cold.")]),
+    (2, 1, 1): ([("Borun the Smith", "No toll, no bridge, no sense of humour. That troll is new here.")],
+               [("Borun the Smith", "My forge has been cold for nine days. Iron is starting to forget me.")]),
+    (2, 6, 5): ([("Sister Tallow", "Every candle in town hangs in her web. She says she is only keeping them safe.")],
+               [("Kindle", "Warm again! Closer! Closer!"), ("Sister Tallow", "One thread runs down to the harbour, and into the sea.")]),
+    (3, 1, 1): ([("Captain Rusk", "I'd sail you over for ten gold. Or for nothing, if you fish out my boot.")],
+               [("Captain Rusk", "That's a boot. Not my boot. We sail anyway.")]),
+    (3, 6, 5): ([("Oresa", "He begged the sea to hide his kingdom from the dark. The sea keeps its promises."),
+                ("Thalor Reefking", "He is my brother. Be quick, and be kind.")],
+               [("Thalor Reefking", "Now the tide may take him home. You have the friendship of the isles."),
+                ("Oresa", "He held a splinter of glass. It shows the sky over Nimbel, and the sky has a hole.")]),
+    (4, 1, 1): ([("Master Orrin", "Ah! You're late. Or early. What year did you say it was?")],
+               [("Hoot the Page", "He was expecting you next spring. He made tea.")]),
+    (4, 6, 5): ([("Vela Nightpost", "Don't look at her. Look at the floor. Now hit where the floor is screaming.")],
+               [("Riddle", "What was one, and fell, and is now in every honest hand?"),
+                ("Ember Guard", "The Lantern."), ("Riddle", "Hm. Most people say soup.")]),
+    (5, 1, 1): ([("Corvin", "The Court has closed its doors. It opens them only for the dead, and for dancers.")],
+               [("Rattles", "I am both! I can bring you in as my plus one.")]),
+    (5, 6, 5): ([("Countess Mirelle", "My guests got out of hand. One of them has three heads and no manners.")],
+               [("Countess Mirelle", "How refreshing. The Pale Ferryman waits below. He says this crossing is free."),
+                ("The Pale Ferryman", "The Long Night sits in the broken Lantern. Bring a light.")]),
+    (6, 1, 1): ([("The Lamplighter", "I went up to mend it once. I'll show you the ladder.")],
+               [("The Lamplighter", "From here on, count your friends after every step.")]),
+    (6, 6, 5): ([("The Lamplighter", "Nocthar! You broke it to see what was inside. Shall I tell you?"),
+                ("Ember Guard", "We brought it back. All of it. One ember each.")],
+               [("The Lamplighter", "It was never the glass. It was that somebody climbs up every evening."),
+                ("Marten", "And who will climb up tomorrow?"), ("Ember Guard", "We'll take turns.")]),
+}
+
+# The newcomer's guide: key: (speaker: a card, or 1 the team's leader, 2 that card as it began, 11 the first hero), text.
+TUTORIAL = {
+    "4_6_1": (11, "You picked me? Good choice. What shall I call you?"),
+    "4_3_1": ("The Lamplighter", "Long ago the Sun Lantern hung over five lands, and nobody was afraid of the dark."),
+    "4_3_2": ("The Lamplighter", "Then it cracked. Its embers fell, and the Gloom crept in between them."),
+    "4_3_3": ("The Lamplighter", "Come. I'll show you the night when we almost won."),
+    "4_4_1": ("The Lamplighter", "These are your heroes. The front row takes the blows, the back row deals them. Tap to fight!"),
+    "4_5_1": ("The Lamplighter", "Almost. But almost doesn't light a lantern."),
+    "4_5_2": ("The Lamplighter", "The embers are still out there, each in somebody's hands."),
+    "4_5_3": ("The Lamplighter", "Find these people. Some are knights. One is a frog."),
+    "4_5_4": ("The Lamplighter", "Together they can carry the light back."),
+    "4_5_5": ("The Lamplighter", "They only need somebody who leads them."),
+    "4_5_6": ("The Lamplighter", "I was thinking of you. Choose who goes with you first."),
+    "4_30_1": ("The Lamplighter", "Look closely: the Gloom has weak spots."),
+    "4_30_2": ("The Lamplighter", "Skills wait a few rounds. Then they turn a battle."),
+    "4_30_3": ("The Lamplighter", "Now it is your turn."),
+    "4_7_1": (1, "That wisp offers me its light. Feed it to me and I grow stronger!"),
+    "4_7_2": (1, "It tickles! I gained whole levels. Do that whenever you have cards to spare."),
+    "4_10_1": (1, "I feel ready. Let us try the next stage."),
+    "4_20_1": (1, "With stones of change I can evolve. New colour, new strength, same charming me."),
+    "4_12_1": (1, "New heroes come when you call them. The first call is free!"),
+    "4_13_1": (1, "You finished a task. There is a reward waiting for you."),
+    "4_21_1": (1, "Tap the chest. Go on, it doesn't bite. I think."),
+    "4_14_1": (1, "That is all I know. The map is open. Where shall we go first?"),
+    "6_1_3": (1, "Fragments of a hero, put together, make the hero. Don't ask how. It's nice."),
+    "5_23_1": (1, "The album remembers every hero you have met."),
+    "5_23_2": (1, "And every page of it makes all of us a little stronger."),
+    "5_22_0": (1, "Friends can ask each other for things they need."),
+    "5_22_2": (1, "Choose what you need most, then ask."),
+    "5_22_3": (1, "Your friends need things too. Giving costs you nothing."),
+    "5_22_4": (1, "Have a look at your friends now. Somebody may be waiting."),
+    "6_23_0": (1, "From now on you lead a second team, only for the arena."),
+    "6_23_3": (1, "Choose its heroes and arm them. I'll pretend not to be jealous."),
+    "4_15_2": (2, "My skills can grow too. Let me show you how."),
+    "4_16_2": (2, "You found equipment! No more fighting with a spoon."),
+    "4_16_3": (2, "Each of us can wear up to six pieces."),
+    "4_16_4": (2, "Feed old pieces to a good one, and it gets better still."),
+}
+
+
+def field_id(chapter, place):
+    """Fields are numbered through all chapters; events follow from 41 on."""
+    return 6 * (chapter - 1) + place
+
+
+def battle_id(map_id, field, n):
+    return map_id * 100000 + field * 100 + n
+
+
+def experience(power, level):
+    """A player's experience for power spent against enemies of that level."""
+    return round(power * (10 + level))
+
+
+def enemies(group, level, waves, seed, leader, star):
+    """Waves of enemies; the last one is led from position 8."""
+    result = []
+    for wave in range(waves):
+        count = min(8, 2 + wave + seed % 2 + level // 25)
+        places = (2, 5, 1, 3, 4, 6, 7, 9)[:count]
+        cards = [(place, group[(seed + wave + n) % len(group)], level, 0, 1) for n, place in enumerate(places)]
+        if wave == waves - 1:
+            cards.append((8, leader, min(level + 2, rules.HIGHEST_LEVEL), 1, star))
+        result.append(cards)
+    return result
+
+
+def battle(battle_id, name, kind, *, level, need_level, power, limit, before, place, boss_place, waves):
+    return {"id": battle_id, "name": name, "iconName": "ground_" + place + ".png", "need_power": power,
+            "give_exp": experience(power, level), "need_level": need_level, "challengeLimit": limit, "battle_type": kind,
+            "difficult": 1 + level // 20, "prev_battles": before, "ground_repeat": f"ground_{place}.png",
+            "ground_boss": f"ground_boss_{place}.png" if boss_place else "",
+            "announcer_ani_ids": rules.ints(WAVE_CALLS[len(waves)])}, waves
+
+
+def field(field_id, name, battles, *, begin=0, end=23, days=range(7), awards=(20, 30)):
+    return {"id": field_id, "name": name, "beginTime": begin, "endTime": end, "date": rules.ints(days), "need_level": 0,
+            "type_0_award": awards[0], "type_1_award": awards[1]}, battles
+
+
+def chapter(number, before):
+    map_id, place, name, group, names = CHAPTERS[number]
+    fields = []
+    for place_in_map, field_name in enumerate(names):
+        field_number = field_id(number + 1, place_in_map + 1)
+        first = battle_id(map_id, field_number, 0)
+        battles = []
+        for n in range(5):
+            step = (number * 6 + place_in_map) * 5 + n
+            level, last = 1 + step * 98 // 179, n == 4
+            leader = BOSSES[number] if last and place_in_map == 5 else group[(n + place_in_map + 1) % len(group)]
+            waves = enemies(group, level, 1 + (n > 0) + last, step, leader, 1 + (number > 1) + (number > 3))
+            battles.append(battle(first + n + 1, f"{field_name} {'I II III IV V'.split()[n]}", NORMAL, level=level, need_level=0, power=5 + number // 2,
+                                  limit=10, before=before, place=place, boss_place=last, waves=waves))
+            before = first + n + 1
+        for n in range(3):
+            level = min(rules.HIGHEST_LEVEL, 8 + (number * 6 + place_in_map) * 3 + 2 * n)
+            waves = enemies(group, level, 3, n + place_in_map, BOSSES[number], 1 + n)
+            battles.append(battle(first + n + 11, f"{field_name}: {('Dusk', 'Midnight', 'Witching Hour')[n]}", ELITE, level=level, need_level=0,
+                                  power=10 + number, limit=3, before=before if n == 0 else first + n + 10, place=place, boss_place=True, waves=waves))
+        fields.append(field(field_number, field_name, battles))
+    return ({"id": map_id, "ccbiName": f"map_{place}.xml", "name": name, "map_type": 0}, fields), before
+
+
+def event_map():
+    fields = []
+    for number, (name, days, (begin, end), place, group) in enumerate(EVENTS, EVENT_FIELD):
+        first = battle_id(EVENT_MAP, number, 0)
+        battles = [battle(first + n + 1, f"{name}: {('Easy', 'Hard', 'Wild')[n]}", EVENT, level=level, need_level=level, power=12, limit=2, before=0,
+                          place=place, boss_place=False, waves=enemies(group, level, 2, n, group[-1], n + 1))
+                   for n, level in enumerate(EVENT_LEVELS)]
+        fields.append(field(number, name, battles, begin=begin, end=end, days=days))
+    return {"id": EVENT_MAP, "ccbiName": "map_guest.xml", "name": "Festival Grounds", "map_type": 1}, fields
+
+
+def tower():
+    first = battle_id(TOWER_MAP, TOWER_FIELD, 0)
+    battles = []
+    for floor in range(1, FLOORS + 1):
+        level = 20 + floor
+        group = CHAPTERS[(floor - 1) // 17][3]
+        leader = BOSSES[6 + floor // 10 % 2] if floor % 10 == 0 else group[floor % len(group)]
+        battles.append(battle(first + floor - 1, f"Floor {floor}", TOWER, level=level, need_level=28, power=0, limit=0,
+                              before=first + floor - 2 if floor > 1 else 0, place="star", boss_place=floor % 10 == 0,
+                              waves=enemies(group, level, 1, floor, leader, 1 + floor % 3)))
+    return {"id": TOWER_MAP, "ccbiName": "tower.xml", "name": "The Endless Stair", "map_type": 2}, [field(TOWER_FIELD, "The Stair", battles)]
+
+
+def write(world):
+    maps, before = [], 0
+    for number in range(len(CHAPTERS)):
+        one, before = chapter(number, before)
+        maps.append(one)
+    maps += [tower(), event_map()]
+    element, lines = world.element, []
+    for attributes, fields in maps:
+        lines += element("map", attributes, [element("field", of_field, [element("battle", of_battle, [element("wave", {}, [
+            element("card", {"position": place, "id": card, "level": level, "boss": boss, "star": star, "drop_id": 0})
+            for place, card, level, boss, star in wave]) for wave in waves]) for of_battle, waves in battles]) for of_field, battles in fields])
+    world.write("battle.xml", lines)
+    lines = []
+    for (number, place, n), parts in STORY.items():
+        stage = battle_id(CHAPTERS[number - 1][0], field_id(number, place), n)
+        lines += [{"location": location, "key": f"{stage}_{location}_{line}", "battle_id": stage, "configid": HERO[speaker], "value": text}
+                  for location, said in enumerate(parts, 1) for line, (speaker, text) in enumerate(said, 1)]
+    world.write_rows("text_story.xml", "line", lines)
+    world.write_rows("tutorial.xml", "page", [{"key": key, "configid": HERO.get(speaker, speaker), "value": text}
+                                              for key, (speaker, text) in TUTORIAL.items()])
+    places = {field_id(number, place): ground for number, (_, ground, *_) in enumerate(CHAPTERS, 1) for place in range(1, 7)}
+    places.update({EVENT_FIELD + number: ground for number, (_, _, _, ground, _) in enumerate(EVENTS)})
+    world.write_rows("battle_scene_effect.xml", "ground", [
+        ({"battle_field_id": number}, [("element", {"element_name": f"field_{ground}.plist", "pos_x": 320, "pos_y": 568})])
+        for number, ground in places.items()])
