@@ -3,6 +3,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <functional>
 #include <set>
 
 #include "engine/base/files.h"
@@ -25,6 +26,7 @@ struct ArtTest : StageTest {
         for (const auto& entry : fs::recursive_directory_iterator(kArt))
             if (entry.is_directory())
                 folders.push_back(entry.path().string());
+        folders.push_back(kSource + "assets/config");
         setSearchPaths(folders);
     }
     static std::vector<std::string> files(const std::string& folder, const std::string& ending) {
@@ -40,21 +42,30 @@ struct ArtTest : StageTest {
 
 TEST_F(ArtTest, EverythingThatTheTablesNameExists) {
     std::set<std::string> missing;
-    for (const auto& table : fs::directory_iterator(kSource + "assets/config")) {
-        tinyxml2::XMLDocument rows;
-        ASSERT_EQ(rows.LoadFile(table.path().c_str()), tinyxml2::XML_SUCCESS) << table.path();
-        for (auto* row = rows.RootElement()->FirstChildElement(); row; row = row->NextSiblingElement()) {
-            const bool sheet =
-                row->Attribute("type", "sequence") || std::string_view(row->Name()) == "package";
-            for (auto* value = row->FirstAttribute(); value; value = value->Next()) {
-                const std::string name = value->Value(), ending = fs::path(name).extension();
-                const bool file =
-                    ending == ".png" || ending == ".plist" || ending == ".wav" || ending == ".fnt";
-                if (sheet && value->Name() == std::string_view("filename") ? !fileExists(name + ".plist")
-                                                                           : file && !fileExists(name))
-                    missing.insert(table.path().filename().string() + ": " + name);
-            }
+    std::string table;
+    const auto look = [&](const tinyxml2::XMLElement& row) {
+        const bool sheet = row.Attribute("type", "sequence") || std::string_view(row.Name()) == "package";
+        for (auto* value = row.FirstAttribute(); value; value = value->Next()) {
+            const std::string name = value->Value(), ending = fs::path(name).extension();
+            const bool file = ending == ".png" || ending == ".plist" || ending == ".wav" || ending == ".fnt";
+            if (sheet && value->Name() == std::string_view("filename") ? !fileExists(name + ".plist")
+                                                                       : file && !fileExists(name))
+                missing.insert(table + ": " + name);
         }
+    };
+    const std::function<void(const tinyxml2::XMLElement&)> walk = [&](const auto& parent) {
+        for (auto* row = parent.FirstChildElement(); row; row = row->NextSiblingElement()) {
+            look(*row);
+            walk(*row);
+        }
+    };
+    for (const auto& file : fs::directory_iterator(kSource + "assets/config")) {
+        table = file.path().filename();
+        tinyxml2::XMLDocument rows;
+        if (table == "announce.xml")  // lines of text
+            continue;
+        ASSERT_EQ(rows.LoadFile(file.path().c_str()), tinyxml2::XML_SUCCESS) << table;
+        walk(*rows.RootElement());
     }
     EXPECT_EQ(missing, std::set<std::string>());
 }

@@ -20,7 +20,7 @@ def activities(world):
     stones = list(rules.EVOLVE_STONES.values())
     recharge = [element("sinrecharge", {**tier, "price": price, "gold": 100 * price, "count": 1, "item": pairs((stones[place % 5], 3 + place), (items.HORN, 1)),
                                         "card": pairs((card, 1)) if card else "", "desc": f"Recharge {price} gems at once"})
-                for place, (price, card) in enumerate(((60, 0), (300, 213104), (980, 223099), (1980, 141078), (3280, 213107), (6480, 153405)))]
+                for place, (price, card) in enumerate(((60, 0), (300, 213104), (980, 223099), (1980, 142078), (3280, 213107), (6480, 553405)))]
     consume = [element("consume", {**tier, "total": total, "gold": 50 * total, "token": total // 20, "item": pairs((items.INKS[min(6, 3 + place // 2)], 2 + place)),
                                    "equip": pairs((equip, 1)) if equip else "", "desc": f"Spend {total} gems in all"})
                for place, (total, equip) in enumerate(((500, 0), (1000, 33), (3000, 64), (6000, 75), (12000, 85), (30000, 55)))]

@@ -120,7 +120,7 @@ def all_gear():
     for number, (family, hue, *_) in enumerate(FAMILIES):
         for quality in range(3, 7):
             name = PIECES[family][quality - 1][0]
-            add(piece_id(number, quality) + PLAN, "scroll-unfurled", hue, quality, f"Plan: {name}",
+            add(piece_id(number, quality) + PLAN, "tied-scroll", hue, quality, f"Plan: {name}",
                 f"Tells how to make {name}. The last page is a recipe for soup.", "Put together from scraps of plans", kind=2)
     for piece, name, silhouette, quality, experience, tale in WHETSTONES:
         add(piece, silhouette, 200, quality, name, tale, "Stages and events", experience=experience)

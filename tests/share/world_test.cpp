@@ -1,0 +1,249 @@
+// The one check over the whole sample world: what one table takes from another exists, texts and resources
+// that the code asks for are there, and every formula stays in range for every row. It names the row that is
+// wrong.
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <set>
+
+#include "share/include/AllTables.h"
+#include "share/include/CardAttributeFormula.h"
+#include "share/include/CardFormula.h"
+#include "share/include/CardUpgradeConfig.h"
+#include "share/include/EquipComposeConfig.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/EvolveConfig.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/LocaleConfig.h"
+#include "share/include/PlayerLevelConfig.h"
+#include "share/include/PvpConfig.h"
+#include "share/include/RewardList.h"
+#include "share/include/TableLoader.h"
+#include "share/include/TaskConfig.h"
+#include "share/include/VIPConfig.h"
+#include "share/include/VaskUtility.h"
+#include "share/include/client_res_config.h"
+#include "tests/support/world.h"
+
+namespace {
+
+// What a number in a table stands for.
+enum Kind { kNone, kCard, kItem, kEquip, kSkill, kBattle, kTask, kAnimation };
+
+class WholeWorldTest : public WorldTest {
+protected:
+    void SetUp() override {
+        engine::setSearchPaths({config("")});
+        loadAllTables();
+        for (const auto& [file, attribute, kind] : {std::tuple("card.xml", "id", kCard),
+                                                    {"item.xml", "id", kItem},
+                                                    {"equip.xml", "ID", kEquip},
+                                                    {"skill.xml", "id", kSkill},
+                                                    {"TaskConfig.xml", "Task_ID", kTask},
+                                                    {"animation.xml", "id", kAnimation}})
+            EXPECT_TRUE(loadRows(config(file),
+                                 [&](const XmlRow& row) { m_ids[kind].insert(row.integer(attribute, 0)); }));
+        visit("battle.xml", [&](const XmlRow& row) {
+            if (row.name() == "battle") {
+                EXPECT_TRUE(m_ids[kBattle].insert(row.integer("id")).second) << "this stage is there twice";
+            }
+        });
+    }
+    void TearDown() override { engine::setSearchPaths({}); }
+
+    // All elements of a file, at any depth.
+    static void visit(const char* file, const std::function<void(const XmlRow&)>& look) {
+        const std::function<void(const XmlRow&)> walk = [&](const XmlRow& row) {
+            SCOPED_TRACE(std::string(file) + ":" + std::to_string(row.line()));
+            look(row);
+            row.children(walk);
+        };
+        EXPECT_TRUE(loadRows(config(file), walk));
+    }
+    void expectKnown(Kind kind, int id) const {
+        constexpr const char* kNames[] = {"",      "card",  "item", "piece of equipment",
+                                          "skill", "stage", "task", "animation"};
+        EXPECT_TRUE(kind == kNone || id == 0 || m_ids.at(kind).contains(id))
+            << "there is no " << kNames[kind] << ' ' << id;
+    }
+    // An attribute that holds ids, where the row has it.
+    void expectKnown(Kind kind, const XmlRow& row, const char* attribute) const {
+        for (const int id : row.integers(attribute, {}))
+            expectKnown(kind, id);
+    }
+    // "id,count;id,count"
+    void expectRewards(Kind kind, const XmlRow& row, const char* attribute) const {
+        bool allPairs = false;
+        for (const ItemData& reward : parseRewards(row.text(attribute, ""), &allPairs)) {
+            expectKnown(kind, reward.itemId);
+            EXPECT_GT(reward.count, 0);
+        }
+        EXPECT_TRUE(allPairs) << attribute;
+    }
+
+private:
+    std::map<Kind, std::set<int>> m_ids;
+};
+
+}  // namespace
+
+TEST_F(WholeWorldTest, WhatOneTableTakesFromAnotherExists) {
+    for (const auto& [file, attribute, kind] : {std::tuple("battle.xml", "prev_battles", kBattle),
+                                                {"battle.xml", "announcer_ani_ids", kAnimation},
+                                                {"text_story.xml", "battle_id", kBattle},
+                                                {"text_story.xml", "configid", kCard},
+                                                {"exchange.xml", "configid", kCard},
+                                                {"initial_player.xml", "card_id", kCard},
+                                                {"equip.xml", "skill_id", kSkill},
+                                                {"equip.xml", "upgradeFor", kEquip},
+                                                {"compose.xml", "compose_id", kEquip},
+                                                {"material_price.xml", "item", kItem},
+                                                {"TaskConfig.xml", "Task_Next", kTask},
+                                                {"TaskConfig.xml", "Task_Last", kTask},
+                                                {"leagure_reward.xml", "equip_blue", kEquip},
+                                                {"leagure_reward.xml", "equip_purple", kEquip},
+                                                {"leagure_reward.xml", "equip_orange", kEquip},
+                                                {"leagure_reward.xml", "equip_purple_path", kEquip},
+                                                {"leagure_reward.xml", "equip_orange_path", kEquip}})
+        visit(file, [&](const XmlRow& row) { expectKnown(kind, row, attribute); });
+    for (const char* file : {"Activity.xml", "vip.xml", "leagure_reward.xml"})
+        visit(file, [&](const XmlRow& row) {
+            for (const std::string prefix : {"", "give_"}) {
+                expectRewards(kCard, row, (prefix + "card").c_str());
+                expectRewards(kItem, row, (prefix + "item").c_str());
+                expectRewards(kEquip, row, (prefix + "equip").c_str());
+            }
+        });
+    visit("tutorial.xml", [&](const XmlRow& row) {
+        if (row.integer("configid") > 11)
+            expectKnown(kCard, row, "configid");
+    });
+    visit("initial_player.xml", [&](const XmlRow& row) {
+        const std::map<std::string_view, Kind> kinds = {
+            {"card", kCard}, {"item", kItem}, {"init_equip", kEquip}, {"task", kTask}};
+        if (const auto kind = kinds.find(row.name()); kind != kinds.end())
+            expectKnown(kind->second, row, "id");
+    });
+    visit("battle.xml", [&](const XmlRow& row) {
+        if (row.name() == "card")
+            expectKnown(kCard, row, "id");
+    });
+    const std::map<int, Kind> ofGift = {{1, kItem}, {2, kCard}}, ofDraw = {{0, kCard}, {3, kEquip}},
+                              ofTask = {{2, kItem}, {5, kCard}},
+                              ofTenDraws = {{2, kItem}, {4, kEquip}, {5, kCard}},
+                              ofComponent = {{1, kEquip}, {2, kEquip}, {3, kItem}};
+    const auto kindOf = [](const std::map<int, Kind>& kinds, int type) {
+        const auto kind = kinds.find(type);
+        return kind == kinds.end() ? kNone : kind->second;
+    };
+    for (const auto& [file, type, id, kinds] : {std::tuple("friend_gift.xml", "type", "id", &ofGift),
+                                                {"lottery_pools.xml", "itemtype", "itemid", &ofDraw},
+                                                {"TaskConfig.xml", "Reward_Type", "Reward", &ofTask},
+                                                {"lottery10_reward.xml", "type", "id", &ofTenDraws}})
+        visit(file, [&](const XmlRow& row) { expectKnown(kindOf(*kinds, row.integer(type)), row, id); });
+    const EquipComposeConfig& recipes = *EquipComposeConfig::GetInstance();
+    for (const auto& ids : {recipes.getComposableAllId(), recipes.getBluePrintAllId()})
+        for (const int recipe : ids)
+            for (const S_ComposeEquipUnit& part : recipes.GetComposeByID(recipe)->units) {
+                SCOPED_TRACE("recipe " + std::to_string(recipe));
+                expectKnown(kindOf(ofComponent, part.type), part.id);
+            }
+    for (const int item : {PvpConfig::GetInstance()->need_item_id,
+                           GlobalConfig::GetInstance()->FindByKeyAsInt("lottery_nian_item")})
+        expectKnown(kItem, item);
+    for (const char* book : {"train_life_item", "train_attack_item", "train_magic_attack_item"})
+        expectKnown(kItem, GlobalConfig::GetInstance()->FindByKeyAsInt(book));
+    visit("SkillLevelMaterial.xml", [&](const XmlRow& row) {
+        for (const auto& [item, count] : parse_int_pairs(row.text("material"), 16))
+            expectKnown(kItem, item);
+    });
+    for (int quality = 1; quality <= 5; ++quality)
+        for (int star = 1; star <= compute_card_max_star(quality); ++star)
+            for (const ItemLimited& need : EvolveConfig::GetInstance()->FindItemLimitedFor(quality, star))
+                expectKnown(kItem, need.config_id);
+}
+
+TEST_F(WholeWorldTest, TextsAndResourcesOfTheCodeHaveTheirRows) {
+    const auto endsWithOneOf = [](std::string_view text, std::initializer_list<std::string_view> endings) {
+        return std::ranges::any_of(endings,
+                                   [text](std::string_view ending) { return text.ends_with(ending); });
+    };
+    for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "Classes")) {
+        if (file.path().extension() != ".cpp")
+            continue;
+        SCOPED_TRACE(file.path().filename());
+        const std::string code = engine::readFile(file.path().string()).value_or("");
+        std::size_t from = 0, to = 0;
+        while ((from = code.find('"', to)) != std::string::npos &&
+               (to = code.find_first_of("\"\n", from + 1)) != std::string::npos) {
+            const std::string_view before(code.data(), from);
+            const std::string key = code.substr(from + 1, to++ - from - 1);
+            const bool isText = endsWithOneOf(before, {"LocalizedText(", "GetLocaleString("});
+            EXPECT_TRUE(!isText || LocaleConfig::GetInstance()->GetLocaleString(key)) << "text " << key;
+            const bool isResource = key.size() > 5 && endsWithOneOf(key, {"_ccbi", "_png", "_plist", "_jpg"});
+            EXPECT_TRUE(!isResource || !client_res_config::GetInstance()->FindByKey(key).empty())
+                << "resource " << key;
+        }
+    }
+}
+
+TEST_F(WholeWorldTest, CardsAndEquipmentStayInRange) {
+    constexpr int kMost = 10'000'000;
+    const CardConfig& cards = *CardConfig::GetInstance();
+    const int highest = static_cast<int>(CardUpgradeConfig::GetInstance()->GetMaxLevel());
+    for (const int id : cards.GetAllID()) {
+        SCOPED_TRACE("card " + std::to_string(id));
+        const S_CardConfig& card = *cards.FindCardConfig(id);
+        for (const int level : {1, highest}) {
+            const int strength = ShareGetCardStrength(card, level, 3),
+                      agile = ShareGetCardAgile(card, level, 3), wisdom = ShareGetCardWisdom(card, level, 3);
+            for (const int value : {strength, agile, wisdom, ShareGetCardLife(card, level, strength),
+                                    ShareGetCardDefend(card, level, agile),
+                                    ShareGetCardAttack(card, level, strength, agile, wisdom)}) {
+                EXPECT_GT(value, 0);
+                EXPECT_LT(value, kMost);
+            }
+        }
+    }
+    const EquipConfig& equipment = *EquipConfig::GetInstance();
+    visit("equip.xml", [&](const XmlRow& row) {
+        const int id = row.integer("ID"), level = equipment.GetLevelMax(id);
+        EXPECT_GT(level, 0);
+        EXPECT_GT(equipment.GetLevelMaxNeedExp(id), 0);
+        EXPECT_EQ(equipment.GetLevel(equipment.GetLevelMaxNeedExp(id), id), level);
+        EXPECT_GT(equipment.GetEquipSellGold(id, level), 0);
+        const float best = equipment.GetLife(id, level) + equipment.GetAttack(id, level) +
+                           equipment.GetMagicAttack(id, level) + equipment.GetDefense(id, level) +
+                           equipment.GetMagicDefense(id, level) + equipment.GetAttackSpeed(id, level);
+        EXPECT_LT(best, kMost);
+        EXPECT_EQ(best > 0, row.integer("type") != 2 && row.integer("extra_exp") == 0)
+            << "wearing it has to help";
+    });
+}
+
+TEST_F(WholeWorldTest, LevelsAndStagesGrow) {
+    const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
+    for (int level = 2; level < levels.GetMaxLevel(); ++level) {
+        EXPECT_GT(levels.LevelToExp(level), levels.LevelToExp(level - 1)) << "player level " << level;
+        EXPECT_EQ(levels.GetPlayerLevel(levels.LevelToExp(level)), level);
+    }
+    const VIPConfig& vip = *VIPConfig::GetInstance();
+    for (int level = 1; level <= vip.GetMaxVipLevel(); ++level) {
+        EXPECT_GT(vip.GetExpNeed(level), vip.GetExpNeed(level - 1)) << "VIP " << level;
+        EXPECT_FALSE(vip.GetPrivilegeDescript(level).empty()) << "VIP " << level;
+    }
+    visit("battle.xml", [&](const XmlRow& row) {
+        EXPECT_LE(row.integer("level", 0), static_cast<int>(CardUpgradeConfig::GetInstance()->GetMaxLevel()));
+        if (row.name() != "battle")
+            return;
+        int waves = 0, leaders = 0;
+        row.children("wave", [&](const XmlRow& wave) {
+            ++waves;
+            wave.children([&leaders](const XmlRow& card) { leaders += card.integer("position") == 8; });
+        });
+        EXPECT_EQ(row.integers("announcer_ani_ids").size(), static_cast<std::size_t>(waves))
+            << "each wave is announced";
+        EXPECT_GE(leaders, 1) << "the stage list shows its leader";
+        EXPECT_TRUE(row.integer("give_exp") > 0 || row.integer("need_power") == 0);
+    });
+}
