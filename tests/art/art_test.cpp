@@ -62,7 +62,7 @@ TEST_F(ArtTest, EverythingThatTheTablesNameExists) {
     for (const auto& file : fs::directory_iterator(kSource + "assets/config")) {
         table = file.path().filename();
         tinyxml2::XMLDocument rows;
-        if (table == "announce.xml")  // lines of text
+        if (table == "announce.xml" || table == "product.json")
             continue;
         ASSERT_EQ(rows.LoadFile(file.path().c_str()), tinyxml2::XML_SUCCESS) << table;
         walk(*rows.RootElement());

@@ -1,5 +1,7 @@
 """What comes and goes: activities, league, draws, gifts, the arena's and the camp war's rules, and news."""
 
+import json
+
 import cards
 import gear
 import heroes
@@ -123,6 +125,16 @@ def news(world):
     (world.ASSETS / "config/announce.xml").write_text("\n".join(text) + "\n")
 
 
+def offers(world):
+    """What real money buys (the month card is of type 1), and the list of prices."""
+    packs = [(60, 0.99), (300, 4.99), (980, 14.99), (1980, 29.99), (3280, 49.99), (6480, 99.99)]
+    products = [{"productIdentifier": "month_card", "type": 1, "name": "Month Card", "localizedTitle": "100 gems every day for 30 days", "price": 4.99, "GameCurrencyCount": 300}]
+    products += [{"productIdentifier": f"gems_{gems}", "type": 0, "name": "Gems", "localizedTitle": f"{gems // 10} gems on top the first time", "price": price,
+                  "GameCurrencyCount": gems} for gems, price in packs]
+    (world.ASSETS / "config/product.json").write_text(json.dumps({"product": products}, indent=2) + "\n")
+    world.write_rows("store.xml", "store", [{"id": number, "num": gems, "price": round(price)} for number, (gems, price) in enumerate(packs, 1)])
+
+
 def write(world):
-    for part in (activities, league, draws, arena, camp_war, small_tables, news):
+    for part in (activities, league, draws, arena, camp_war, small_tables, news, offers):
         part(world)

@@ -217,7 +217,7 @@ TEXTS = [
         "add_friend_success": "You have a new friend!", "can_not_add_self": "You are your own best friend already.",
         "request_has_been_sent": "You asked already.", "cannot_find_player": "There is no such player.",
         "self_friends_full": "Your list of friends is full.", "target_player_friends_full": "Their list of friends is full.",
-        "delete_friend_tip": "Do you want to part ways?", "delet_friend_success": "You parted ways.", "hasAcceptPower": "Received",
+        "delete_friend_tip": "Do you want to part ways?", "delet_friend_success": "You parted ways.", "hasAcceptPower": "Received", "hasGivePower": "Given",
         "givePowerTipInfo": "You gave %s power. You can do so %d more times today.",
         "acceptPowerTipInfo": "%s gave you power. You can take it %d more times today.",
         "acceptPowerWaring": "You have all the power you can hold.",
