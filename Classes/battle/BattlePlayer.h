@@ -6,6 +6,7 @@
 class BattlePlayerDelegate {
 public:
     virtual ~BattlePlayerDelegate() = default;
+    // The record comes without its first round, which is never shown.
     virtual void OnFinishBattlePlayer(const BattleProgress&) {}
 };
 
@@ -13,7 +14,7 @@ class BattlePlayer : public Object {
 public:
     explicit BattlePlayer(BattlePlayerDelegate* delegate);
 
-    // Only while nothing is played. The record's first round is never shown.
+    // Only while nothing is played. The delegate hears of the end after this call, whatever the record says.
     void Play(BattleProgress progress, BattleLayer* layer);
     bool IsPlaying() const { return m_isPlaying; }
 
@@ -21,6 +22,7 @@ private:
     void playRound();
     void OnFinishBattleRound();
     void FinishBattle();
+    void wait(float seconds, void (BattlePlayer::*next)());
 
     BattleProgress m_progress;  // without the first round
     Weak<BattlePlayerDelegate> m_delegate;

@@ -24,6 +24,7 @@ private:
     void playNextPerson();
     void playBuffs();
     void FinishBattleRound();
+    void wait(float seconds, void (BattleRoundPlayer::*next)());
 
     OneBattleRound m_round;
     std::function<void()> m_finished;

@@ -1,0 +1,334 @@
+#include "localserver/battle/Fight.h"
+
+#include <algorithm>
+#include <cmath>
+#include <deque>
+
+#include "localserver/battle/Targets.h"
+
+namespace {
+
+constexpr std::uint16_t kNormalAttack = 10000;
+constexpr std::size_t kSlots = 9;
+constexpr int kMostRounds = 30;  // then the attacker has failed
+constexpr double kBlow = 2.2;      // even teams fight for six to ten rounds
+constexpr int kPassive = 0;      // where skills start that are always on
+
+enum HitKind : std::uint8_t { kHit, kCritical, kDodged, kMissed };
+enum LifeStatus : std::uint8_t { kAlive, kDead };
+
+class Fight {
+public:
+    Fight(const BattleSetup& setup, std::uint64_t seed) : m_setup(setup), m_dice(seed) {
+        enter(setup.mine, true);
+        enter(setup.theirs, false);
+    }
+    BattleProgress run();
+
+private:
+    void enter(const std::vector<Combatant>& team, bool isMine);
+    Fighters& side(bool mine) { return mine ? m_mine : m_theirs; }
+    static bool stands(const Fighters& side) { return std::ranges::any_of(side, &Fighter::isAlive); }
+    bool goesOn() const { return stands(m_mine) && stands(m_theirs); }
+    double roll() { return std::uniform_real_distribution<double>(0, 100)(m_dice); }
+
+    void startPassiveSkills();
+    void playRound(int number);
+    void changeLifeByBuffs();
+    void ageBuffs();
+    void act(Fighter& fighter, int round);
+    void strikeNormally(Fighter& from);
+    void use(Fighter& from, ReadySkill& ready, int round);
+    void note(OneAttack attack, Fighter& from);
+
+    OneAttackTarget strike(Fighter& from, Fighter& to, double percent, int attackType, double kept);
+    LifeChange hurt(Fighter& to, double damage, Fighter& by);
+    static LifeChange heal(Fighter& to, double life);
+    void giveBuffs(const Fighter& from, Fighter& to, const std::vector<S_Buff>& buffs, int level,
+                   std::vector<BuffEffect>& notes);
+    static BuffEffect clearing(const Fighter& holder, const ActiveBuff& buff);
+    BattleResult result() const;
+
+    const BattleSetup& m_setup;
+    Dice m_dice;
+    std::deque<Fighter> m_fighters;  // they stay in place
+    Fighters m_mine, m_theirs;
+    BattleProgress m_record;
+    OneBattleRound m_round;
+    std::vector<std::uint32_t> m_beaten;  // by the attack that is computed
+    std::uint32_t m_lastBuff = 0;
+};
+
+void Fight::enter(const std::vector<Combatant>& team, bool isMine) {
+    auto& cards = isMine ? m_record.player_team_cards : m_record.enemy_team_cards;
+    cards.resize(kSlots);
+    for (std::size_t slot = 0; slot < std::min(team.size(), kSlots); ++slot) {
+        const std::uint32_t id = team[slot].card.id;
+        const bool isBoss =
+            std::ranges::find(m_setup.bosses, id, &BossCard::card_id) != m_setup.bosses.end();
+        Fighter fighter(team[slot], static_cast<int>(slot), isMine, isBoss);
+        if (id == 0 || !fighter.isAlive())
+            continue;
+        cards[slot] = {.card_data = fighter.card, .max_life = fighter.card.life};
+        side(isMine).push_back(&m_fighters.emplace_back(std::move(fighter)));
+    }
+}
+
+BattleProgress Fight::run() {
+    startPassiveSkills();
+    m_record.rounds.push_back(std::exchange(m_round, {}));  // what is there from the beginning; never shown
+    for (int number = 1; number <= kMostRounds && goesOn(); ++number) {
+        playRound(number);
+        m_record.rounds.push_back(std::exchange(m_round, {}));
+    }
+    m_record.enemy_user_id = m_setup.enemyId;
+    m_record.battle_id = m_setup.battleId;
+    m_record.bosses = m_setup.bosses;
+    m_record.result = result();
+    return std::move(m_record);
+}
+
+BattleResult Fight::result() const {
+    const bool won = !stands(m_theirs) && stands(m_mine);
+    BattleResult result{.winner_id = won ? m_setup.playerId : m_setup.enemyId,
+                        .finish_battle_id = m_setup.battleId};
+    for (const Fighter* fighter : m_mine) {
+        if (!fighter->isAlive())
+            result.dead_card_ids.push_back(fighter->card.id);
+    }
+    const std::size_t fallen = result.dead_card_ids.size();
+    const std::size_t rounds = m_record.rounds.size() - 1;
+    if (won)
+        result.battle_star = static_cast<std::uint8_t>(fallen == 0 ? 3 : fallen == 1 ? 2 : 1);
+    result.total_round = static_cast<std::uint8_t>(rounds);
+    result.total_fall = static_cast<std::uint8_t>(fallen);
+    result.total_point =
+        static_cast<std::uint32_t>(1000 * result.battle_star + 20 * (kMostRounds - rounds));
+    return result;
+}
+
+void Fight::startPassiveSkills() {
+    for (Fighter& fighter : m_fighters) {
+        for (const ReadySkill& ready : fighter.skills) {
+            if (ready.skill->start_at != kPassive)
+                continue;
+            for (Fighter* each : friendsOf(*ready.skill, fighter, side(fighter.isMine), m_dice))
+                giveBuffs(fighter, *each, ready.skill->buffs, ready.level, m_round.clear_buffs);
+        }
+        std::erase_if(fighter.skills,
+                      [](const ReadySkill& ready) { return ready.skill->start_at == kPassive; });
+    }
+}
+
+void Fight::playRound(int number) {
+    changeLifeByBuffs();
+    Fighters order;
+    for (Fighter& fighter : m_fighters)
+        order.push_back(&fighter);
+    std::ranges::shuffle(order, m_dice);  // of the equally fast, now this one is first, now that one
+    std::ranges::stable_sort(order, std::greater(), &Fighter::speed);
+    for (Fighter* fighter : order) {
+        if (!goesOn())
+            return;
+        if (fighter->isAlive() && fighter->canAct())
+            act(*fighter, number);
+    }
+    ageBuffs();
+}
+
+// Nobody dies of these: whoever is beaten has somebody who beat him.
+void Fight::changeLifeByBuffs() {
+    for (Fighter& fighter : m_fighters) {
+        if (!fighter.isAlive())
+            continue;
+        if (const double regrowth = fighter.sum(BUFF_REGROWTH); regrowth > 0 && fighter.life < fighter.card.life)
+            m_round.life_recovers.push_back(heal(fighter, fighter.card.life * regrowth / 100));
+        const double damage = fighter.sum(BUFF_BURN) + fighter.sum(BUFF_POISON) + fighter.sum(BUFF_BLEED);
+        const auto lost = static_cast<std::uint32_t>(std::min(damage, fighter.life - 1.0));
+        if (lost == 0)
+            continue;
+        fighter.life -= lost;
+        m_round.buff_effects.push_back({.card_id = fighter.card.id,
+                                        .current_life = fighter.life,
+                                        .change_value = -static_cast<std::int32_t>(lost)});
+    }
+}
+
+void Fight::ageBuffs() {
+    for (Fighter& fighter : m_fighters) {
+        for (ActiveBuff& buff : fighter.buffs) {
+            if (!std::exchange(buff.isNew, false) && --buff.rounds <= 0)
+                m_round.clear_buffs.push_back(clearing(fighter, buff));
+        }
+        std::erase_if(fighter.buffs, [](const ActiveBuff& buff) { return buff.rounds <= 0; });
+    }
+}
+
+// The greatest skill that is ready, else a blow or two.
+void Fight::act(Fighter& fighter, int round) {
+    ReadySkill* best = nullptr;
+    for (ReadySkill& ready : fighter.skills) {
+        if (ready.usableFrom <= round && (!best || ready.skill->quality >= best->skill->quality))
+            best = &ready;
+    }
+    if (best && !fighter.has(BUFF_SILENCE)) {
+        use(fighter, *best, round);
+        return;
+    }
+    strikeNormally(fighter);
+    if (fighter.isAlive() && goesOn() && roll() < fighter.extraAttackChance())
+        strikeNormally(fighter);
+}
+
+void Fight::strikeNormally(Fighter& from) {
+    Fighter& to = *foesInSight(from, side(!from.isMine)).front();
+    const int type = from.attack(ATTACK_MAGIC) > from.attack(ATTACK_PLAIN) ? ATTACK_MAGIC : ATTACK_PLAIN;
+    note({.skill_config_id = kNormalAttack, .attack_targets = {strike(from, to, 100, type, 0)}}, from);
+}
+
+void Fight::use(Fighter& from, ReadySkill& ready, int round) {
+    const S_SkillConfig& skill = *ready.skill;
+    const S_SkillLevelConfig* level = skill.GetSkillLevelConfig(ready.level);
+    const double percent = level ? level->attack : 0;
+    const double kept = level && skill.param_mean == PARAM_DRAIN ? level->param : 0;
+    ready.usableFrom = round + std::max(1, level ? level->frequence : 1);
+
+    OneAttack attack{.skill_config_id = static_cast<std::uint16_t>(skill.id)};
+    for (Fighter* foe : targetsOf(skill, from, side(!from.isMine), m_dice)) {
+        OneAttackTarget target = strike(from, *foe, percent, skill.attack_type, kept);
+        const bool landed = target.crit_or_dodge.kind <= kCritical;
+        if (landed && foe->isAlive())
+            giveBuffs(from, *foe, skill.debuffs, ready.level, target.buff_side_effect);
+        attack.attack_targets.push_back(std::move(target));
+    }
+    for (Fighter* each : friendsOf(skill, from, side(from.isMine), m_dice)) {
+        OneAttackTarget target{.to_card_id = each->card.id};
+        if (skill.attack_type == ATTACK_HEAL)
+            target.life_changes.push_back(heal(*each, from.attack(ATTACK_MAGIC) * percent / 100));
+        giveBuffs(from, *each, skill.buffs, ready.level, target.buff_side_effect);
+        attack.attack_targets.push_back(std::move(target));
+    }
+    note(std::move(attack), from);
+}
+
+void Fight::note(OneAttack attack, Fighter& from) {
+    attack.from_card_id = from.card.id;
+    m_round.attacks.push_back(std::move(attack));
+    if (m_beaten.size() > 1)
+        m_record.multi_kill.push_back({.dead_card_id = m_beaten.back(),
+                                       .killer = from.card.id,
+                                       .kill_count = static_cast<std::uint8_t>(m_beaten.size())});
+    m_beaten.clear();
+}
+
+OneAttackTarget Fight::strike(Fighter& from, Fighter& to, double percent, int attackType, double kept) {
+    OneAttackTarget target{.to_card_id = to.card.id};
+    if (roll() < 3 + from.sum(BUFF_BLIND)) {
+        target.crit_or_dodge.kind = kMissed;
+        return target;
+    }
+    if (roll() < 4 + to.sum(BUFF_NIMBLE)) {
+        target.crit_or_dodge.kind = kDodged;
+        return target;
+    }
+    if (percent <= 0)
+        return target;
+    const double attack = from.attack(attackType);
+    double damage = kBlow * attack * attack / (attack + to.defence(attackType) + 1) * percent / 100 *
+                    std::uniform_real_distribution<double>(0.9, 1.1)(m_dice);
+    const bool isCritical = roll() < 10 + from.sum(BUFF_KEEN);
+    if (isCritical)
+        damage *= 1.5;
+    const std::uint32_t before = to.life;
+    const LifeChange change = hurt(to, damage, from);
+    if (isCritical) {
+        target.crit_or_dodge.kind = kCritical;
+        target.crit_or_dodge.life_change = change;
+    } else {
+        target.life_changes.push_back(change);
+    }
+
+    const double lost = before - to.life;
+    if (const double back = lost * (kept + from.sum(BUFF_DRAIN)) / 100; back >= 1 && from.life < from.card.life)
+        target.life_changes.push_back(heal(from, back));
+    if (const double pricked = std::min(lost * to.sum(BUFF_THORNS) / 100, from.life - 1.0); pricked >= 1) {
+        from.life -= static_cast<std::uint32_t>(pricked);
+        target.life_changes.push_back({.card_id = from.card.id,
+                                       .current_life = from.life,
+                                       .change_value = -static_cast<std::int32_t>(pricked)});
+    }
+    return target;
+}
+
+LifeChange Fight::hurt(Fighter& to, double damage, Fighter& by) {
+    for (ActiveBuff& buff : to.buffs) {
+        if (buff.id == BUFF_BARRIER) {
+            const double taken = std::min(damage, buff.strength);
+            buff.strength -= taken;
+            damage -= taken;
+        }
+    }
+    const auto lost = std::min(to.life, static_cast<std::uint32_t>(std::lround(damage)));
+    to.life -= lost;
+    if (!to.isAlive()) {
+        to.buffs.clear();
+        m_beaten.push_back(to.card.id);
+        m_record.kill_record.push_back({.dead_card_id = to.card.id,
+                                        .killer = by.card.id,
+                                        .killer_record = static_cast<std::uint8_t>(++by.kills)});
+        const auto drop = std::ranges::find(m_setup.drops, to.card.id, &DeadDrop::drop_card_id);
+        if (drop != m_setup.drops.end())
+            m_record.drops.push_back(*drop);
+    }
+    return {.card_id = to.card.id,
+            .current_life = to.life,
+            .change_value = -static_cast<std::int32_t>(lost),
+            .life_status = to.isAlive() ? kAlive : kDead};
+}
+
+LifeChange Fight::heal(Fighter& to, double life) {
+    const double most = to.card.life - to.life;
+    const auto gained =
+        static_cast<std::uint32_t>(std::min(life * std::max(0.0, 1 - to.sum(BUFF_CURSE) / 100), most));
+    to.life += gained;
+    return {.card_id = to.card.id,
+            .current_life = to.life,
+            .change_value = static_cast<std::int32_t>(gained)};
+}
+
+// The same buff again takes the place of the one that is there.
+void Fight::giveBuffs(const Fighter& from, Fighter& to, const std::vector<S_Buff>& buffs, int level,
+                      std::vector<BuffEffect>& notes) {
+    for (const S_Buff& buff : buffs) {
+        const S_BuffLevelConfig* numbers = buff.GetBuffLevelConfig(level);
+        if (!numbers || numbers->rounds <= 0 || roll() >= numbers->trigger)
+            continue;
+        if (const auto old = std::ranges::find(to.buffs, buff.id, &ActiveBuff::id); old != to.buffs.end()) {
+            notes.push_back(clearing(to, *old));
+            to.buffs.erase(old);
+        }
+        double strength = numbers->param;
+        if (buff.id == BUFF_BURN || buff.id == BUFF_POISON || buff.id == BUFF_BLEED)
+            strength *= std::max(from.attack(ATTACK_PLAIN), from.attack(ATTACK_MAGIC)) / 100;
+        if (buff.id == BUFF_BARRIER)
+            strength *= to.card.life / 100.0;
+        to.buffs.push_back({++m_lastBuff, buff.id, numbers->rounds, strength});
+        notes.push_back({.releaser_card_id = from.card.id,
+                         .give_or_clear = 1,
+                         .buff_uid = m_lastBuff,
+                         .buff_config_id = static_cast<std::uint16_t>(buff.id),
+                         .holder_card_id = to.card.id});
+    }
+}
+
+BuffEffect Fight::clearing(const Fighter& holder, const ActiveBuff& buff) {
+    return {.buff_uid = buff.uid,
+            .buff_config_id = static_cast<std::uint16_t>(buff.id),
+            .holder_card_id = holder.card.id};
+}
+
+}  // namespace
+
+BattleProgress fight(const BattleSetup& setup, std::uint64_t seed) {
+    return Fight(setup, seed).run();
+}
