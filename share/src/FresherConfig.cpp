@@ -15,5 +15,7 @@ bool FresherConfig::LoadConfig(const std::string& path) {
 
 _TalkBoxContent FresherConfig::GetLocaleContent(const std::string& key) const {
     const auto page = m_pages.find(key);
-    return page == m_pages.end() ? _TalkBoxContent{} : page->second;
+    if (page == m_pages.end())
+        return {};
+    return page->second;
 }

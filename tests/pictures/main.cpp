@@ -16,6 +16,7 @@
 #include "engine/label.h"
 #include "engine/sprite.h"
 #include "engine/window.h"
+#include "share/include/AllTables.h"
 #include "tests/support/pictures.h"
 
 using namespace engine;
@@ -80,6 +81,7 @@ int main(int argc, char** argv) {
         return 1;
     startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
     director().frame(kFrame);
+    loadAllTables();  // as after a login
 
     std::vector<Image> pictures;
     for (const PictureState& state : Pictures::all()) {

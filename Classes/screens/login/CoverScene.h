@@ -18,7 +18,6 @@ public:
     CoverScene();
     bool init() override;
     void onEnter() override;
-    void onExit() override;
 
     // The server that the next connection goes to.
     static void setServer(const S_ServerConfig& server);

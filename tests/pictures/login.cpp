@@ -1,0 +1,70 @@
+// From the title to the home page.
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/PlatformServices.h"
+#include "Classes/core/ServerRecord.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/screens/login/CoverScene.h"
+#include "Classes/ui/PopBox.h"
+#include "Classes/ui/TalkBox.h"
+#include "engine/director.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/fingers.h"
+#include "tests/support/pictures.h"
+#include "tests/support/sample_player.h"
+
+namespace {
+
+void haveServers() {
+    ServerListConfig::GetInstance()->setServerList({{1, "Dawnfield", "127.0.0.1", "", 8026, SERVER_SMOOTH, true},
+                                                    {2, "\xE9\x9D\x92\xE9\xBE\x99", "127.0.0.1", "", 8026, SERVER_HOT},
+                                                    {3, "Old Harbour", "127.0.0.1", "", 8026, SERVER_FULL},
+                                                    {4, "Windmere", "127.0.0.1", "", 8026, SERVER_BUSY},
+                                                    {5, "Low Gate", "127.0.0.1", "", 8026, SERVER_MAINTENANCE}});
+    gameState().login.gotServerList = true;
+    CoverScene::setServer(ServerListConfig::GetInstance()->servers()[0]);
+}
+
+void beKnown() {
+    becomeSamplePlayer();
+    ServerRecord::GetInstance()->setIntegerForKey("rookies_guid", 1);
+}
+
+void alert(std::size_t buttons) {
+    std::vector<AlertButton> list;
+    for (std::size_t i = 0; i < buttons; ++i)
+        list.push_back({i == 0 ? "Yes, please" : i == 1 ? "Not now" : "Perhaps", {}});
+    ShowAlertView("The server does not answer. Shall we try again?", list);
+}
+
+void talk() {
+    auto box = create<TalkBox>();
+    _TalkBoxContent page;
+    page.speaker = 121014;
+    page.text = "There you are. The road is long, and the shadows are longer. Shall we?";
+    box->AddContent(page);
+    director().runningScene()->addChild(box, 1000);
+}
+
+const Pictures kLogin{"login",
+                      {{"title", SCENE_COVER, haveServers, 2},
+                       {"server_error", SCENE_COVER, haveServers, 1, [] { alert(1); }},
+                       {"servers", SCENE_CHOOSE_SERVER, haveServers},
+                       {"first_page", SCENE_TUTORIAL, {}},
+                       {"hero", SCENE_CHOOSE_ROLE, {}},
+                       {"hero_talk", SCENE_CHOOSE_ROLE, {}, 1, talk},
+                       {"name", SCENE_REGISTER_NAME, {}}}};
+
+const Pictures kHome{"home",
+                     {{"team", SCENE_HOME, beKnown, 2},
+                      {"two_members", SCENE_HOME, [] { becomeSamplePlayer(2); g_my_player_info.extra = 3; }, 2},
+                      {"details", SCENE_HOME, beKnown, 1, [] { fingers::tap(Point{150, 1080}); }},
+                      {"more", SCENE_HOME, beKnown, 1, [] { fingers::tap(Point{580, 78}); }},
+                      {"question", SCENE_HOME, beKnown, 1, [] { alert(2); }},
+                      {"three_ways", SCENE_HOME, beKnown, 1, [] { alert(3); }},
+                      {"four_ways", SCENE_HOME, beKnown, 1, [] { alert(4); }},
+                      {"toast", SCENE_HOME, beKnown, 1, [] { ShowLightweightNotification("The gate opens at level 30"); }},
+                      {"rename", SCENE_HOME, beKnown, 1, [] {
+                           uiHooks().openRename(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), 1, [] {});
+                       }}}};
+
+}  // namespace

@@ -1,0 +1,29 @@
+// A player in the middle of the game, for pictures and tests of screens.
+#pragma once
+
+#include "Classes/core/CountDown.h"
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/TeamManager.h"
+
+inline void becomeSamplePlayer(unsigned members = 5) {
+    constexpr std::uint32_t kKinds[] = {153048, 141047, 152036, 143034, 121014, 122051, 141045};
+    g_my_player_info = {.playerId = 1001,
+                        .level = 28,
+                        .exp = 52'000,
+                        .gold = 128'400,
+                        .gems = 2650,
+                        .power = 96,
+                        .name = "Emberhand",
+                        .cardBagSize = 60,
+                        .extra = 5,
+                        .vipExp = 500};
+    CountDown::GetInstance()->up_server_time(0, 60, 96, true);
+    my_card_data_manager.Clean();
+    OneTeam team{.teamType = TEAM_PVE, .leaderCardId = 1};
+    for (std::uint32_t id = 1; id <= std::size(kKinds); ++id) {
+        my_card_data_manager.AddByID(id, CardData{.id = id, .configId = kKinds[id - 1], .life = 900, .star = 1 + id % 3, .level = 30 - id});
+        if (id <= members)
+            team.members.push_back({.cardId = id, .equips = {.equipIds = std::vector<std::uint32_t>(6)}});
+    }
+    g_team_manager.setOneTeam(team);
+}
