@@ -41,7 +41,7 @@ void setGameFolders() {
 void startGame(int width, int height) {
     if (!window()) {
         setGameFolders();
-        window() = engine::openWindow("Emberhand", {static_cast<float>(width), static_cast<float>(height)},
+        window() = engine::openWindow("Sun Lantern", {static_cast<float>(width), static_cast<float>(height)},
                                       !engine::hasDisplay());
         if (!window())
             std::exit(1);

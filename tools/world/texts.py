@@ -7,7 +7,7 @@ TEXTS = [
     ("Buttons and plain words", {
         "alertview_confirm": "OK", "alertview_cancel": "Cancel", "goToBuy": "Get gems", "failed": "That did not work.",
         "unknow_error": "Something went wrong. Please try again.", "Setting": "Settings", "RaiderTitle": "Guide",
-        "EnterGame": "Enter", "SelectServer": "Choose server", "unlock": " opens this.", "error": "Error",
+        "EnterGame": "Enter", "SelectServer": "Change", "unlock": " opens this.", "error": "Error",
         "alertview_system_not_open": "This is not open yet.",
     }),
     ("Numbers, dates and spans of time", {
@@ -69,7 +69,7 @@ TEXTS = [
         "unlock_map_active": "You reached level %d! Event maps are open, with rewards found nowhere else. Have a look?",
         "unlock_team_slot_info": "You reached level %d! One more hero can join your team. Choose one?",
         "unlock_equip_slot_info": "You reached level %d! Your heroes can wear one more piece of equipment. Choose one?",
-        "Until_X_Level_open": " to open", "tap_to_chose_member": "Tap to choose a hero", "jikaiqi": " to open",
+        "Until_X_Level_open": " levels first", "tap_to_chose_member": "Tap to choose a hero", "jikaiqi": " to open",
         "vip1_open": "VIP 1 opens this.", "vip_level_limit": "VIP %d opens this.",
         "star_level_limit": "Three stars on this stage or VIP %d open this.",
     }),

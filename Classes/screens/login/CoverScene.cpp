@@ -53,16 +53,19 @@ const S_ServerConfig* chosenServer() {
     const int last = static_cast<int>(servers.size()) - 1;
     int id = settings().getInteger(kChosenKey);
     if (id == 0)
-        id = remember(servers[static_cast<std::size_t>(std::clamp(settings().getInteger("Default_Server_Idx"), 0, last))].id);
+        id = remember(servers[static_cast<std::size_t>(
+                                  std::clamp(settings().getInteger("Default_Server_Idx"), 0, last))]
+                          .id);
     return ServerListConfig::GetInstance()->getServerConfigById(id);
 }
 
 }  // namespace
 
-CoverScene::CoverScene() : m_data(LoginData::known, [this] {
-    removeChildByTag(kWaitingTag);
-    TryJumpToMainScene();
-}) {
+CoverScene::CoverScene()
+    : m_data(LoginData::known, [this] {
+          removeChildByTag(kWaitingTag);
+          TryJumpToMainScene();
+      }) {
     followStage([this](bool onStage) { g_lander.SetDelegate(onStage ? this : nullptr); });
     hearReplies(*this, m_data);
 }
@@ -85,10 +88,12 @@ bool CoverScene::init() {
         playClick();
         JumpScene(SCENE_CHOOSE_SERVER);
     };
-    m_buttons[enter] = addButton(LocalizedText("EnterGame"), 30, {centre.x - 10, centre.y - 345}, [this] { OnEnterBtnClicked(); });
+    m_buttons[enter] = addButton(LocalizedText("EnterGame"), 30, {centre.x - 10, centre.y - 345},
+                                 [this] { OnEnterBtnClicked(); });
     m_buttons[tech] = addButton("Enter Tech", 20, {100, window.height - 30}, [] {});
     m_buttons[tech]->setVisible(!is_q9_publish());
-    m_buttons[serverChoice] = addButton(LocalizedText("SelectServer"), 30, {centre.x + 160, centre.y - 280}, choose);
+    m_buttons[serverChoice] =
+        addButton(LocalizedText("SelectServer"), 30, {centre.x + 160, centre.y - 280}, choose);
     m_buttons[serverName] = addButton("", 30, {centre.x - 140, centre.y - 280}, choose);
     m_buttons[status] = addButton("", 30, {centre.x, centre.y - 280}, choose);
     m_buttons[serverName]->setTitleColor({0, 255, 0});
@@ -271,7 +276,7 @@ void CoverScene::reloadResourceCompleteCallback() {
 
 void CoverScene::loginGame() {
     WaitProgress::cover(*this, [this] { loginGameFail(); });
-    if (login().m_enterBackGround)
+    if (login().m_enterBackGround || !SocketClient::GetInstance()->isConnectToServer())
         SocketClient::GetInstance()->reconnect();
     g_lander.BeginLogin();
 }
@@ -298,7 +303,9 @@ void CoverScene::OnNewGuideCallback() {
 
 void CoverScene::DealWithLoginError(LoginResult& reply) {
     removeChildByTag(kWaitingTag);
-    const char* const text = reply.result == 4 ? "ipRefuse" : reply.result == 5 ? "ServerIsFULL" : "networkDisconnect";
+    const char* const text = reply.result == 4   ? "ipRefuse"
+                             : reply.result == 5 ? "ServerIsFULL"
+                                                 : "networkDisconnect";
     SurePopBox::show(LocalizedText(text));
 }
 

@@ -114,6 +114,7 @@ void UpdateResourceLayer::setResourceUpTip(const std::string& text) {
 
 void UpdateResourceLayer::showLoadingAnimate() {
     const auto show = [this](const char* name, float seconds, Point place) {
+        loadSheet(std::string(name) + ".plist");
         if (const auto animation = MakeAnimation(name, seconds)) {
             auto picture = create<Sprite>();
             picture->setPosition(place);

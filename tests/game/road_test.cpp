@@ -1,0 +1,86 @@
+// From the icon to the home page, as a new and as a known player, and with everything that can go wrong.
+#include "share/include/LocaleConfig.h"
+#include "tests/support/game_test.h"
+#include "tests/support/zip_file.h"
+
+namespace {
+
+class RoadTest : public GameTest {
+protected:
+    void reachTitle() {
+        start();
+        ASSERT_TRUE(until([] { return gameState().login.gotServerList; }));
+    }
+};
+
+TEST_F(RoadTest, ANewPlayerComesHome) {
+    server.world()->package = {.version = "8", .zip = zipOf({{"config/extra.txt", "new"}})};
+    reachTitle();
+    tap("Enter");
+    ASSERT_TRUE(untilScene(SCENE_TUTORIAL));
+    EXPECT_EQ(ResVersion::GetInstance()->getResVersion(), "8");
+    EXPECT_TRUE(engine::fileExists("extra.txt"));
+    tap("On we go");
+    ASSERT_TRUE(untilScene(SCENE_CHOOSE_ROLE));
+    tap("Take this hero");
+    tap("Next");
+    ASSERT_TRUE(untilScene(SCENE_REGISTER_NAME));
+    tap("Begin");
+    ASSERT_TRUE(untilScene(SCENE_TUTORIAL));
+    EXPECT_FALSE(g_my_player_info.name.empty());
+    tap("On we go");
+    ASSERT_TRUE(untilScene(SCENE_HOME));
+    EXPECT_TRUE(until([] { return sees(g_my_player_info.name); }));
+    EXPECT_GT(my_card_data_manager.size(), 0u);
+    EXPECT_EQ(ServerRecord::GetInstance()->getIntegerForKey("tutorialsScene"), 10);
+
+    quit();  // and once more, as a known player
+    reachTitle();
+    tap("Enter");
+    EXPECT_TRUE(untilScene(SCENE_HOME));
+}
+
+TEST_F(RoadTest, EveryFailureIsToldAndTryingAgainWorks) {
+    server.world()->everybodyIsKnown = true;
+    server.world()->webFailures["/servers"] = 503;
+    start();
+    ASSERT_TRUE(until([] { return sees(LocalizedText("alterview_server_list_fail")); }));
+    server.world()->webFailures.clear();
+    confirm("alterview_server_list_fail");
+    ASSERT_TRUE(until([] { return gameState().login.gotServerList; }));
+
+    server.refuseConnections(true);
+    tap("Enter");
+    confirm("server_conerror");
+    server.refuseConnections(false);
+
+    server.world()->webFailures["/version"] = 503;
+    tap("Enter");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("checkUpdateFail")); }));
+    server.world()->webFailures.clear();
+    server.world()->package = {.version = "9", .zip = "no package"};
+    confirm("checkUpdateFail");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("updateFailTip")); }));
+    server.world()->package = {.version = "9", .zip = zipOf({{"a.txt", "new"}})};
+    server.befall(Mishap::hangUp, e_command::getMails);
+    confirm("updateFailTip");
+
+    confirm("networkDisconnect");  // the connection went in the middle of the player's data
+    EXPECT_TRUE(untilScene(SCENE_HOME));
+    EXPECT_EQ(ResVersion::GetInstance()->getResVersion(), "9");
+}
+
+TEST_F(RoadTest, AnotherServerIsChosen) {
+    reachTitle();
+    tap("Change");
+    ASSERT_TRUE(untilScene(SCENE_CHOOSE_SERVER));
+    const auto servers = ServerListConfig::GetInstance()->servers();
+    ASSERT_GT(servers.size(), 1u);
+    frame();
+    fingers::tap({320, 568 + 140 - 105});  // the second row
+    ASSERT_TRUE(untilScene(SCENE_COVER));
+    EXPECT_TRUE(sees(servers[1].name));
+    EXPECT_EQ(gameState().login.CurrentServerId, servers[1].id);
+}
+
+}  // namespace

@@ -1,0 +1,132 @@
+// Plays the whole game against the local server as a player would: looks for buttons and texts, and taps.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <filesystem>
+#include <functional>
+#include <thread>
+
+#include "Classes/app/AppDelegate.h"
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/ServerRecord.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/net/SocketClient.h"
+#include "Classes/screens/login/ServerListConfig.h"
+#include "engine/base/files.h"
+#include "engine/base/main_queue.h"
+#include "engine/control_button.h"
+#include "engine/director.h"
+#include "engine/label.h"
+#include "localserver/LocalServer.h"
+#include "share/include/ResVersion.h"
+#include "tests/support/fingers.h"
+#include "tests/support/java_machine.h"
+
+extern "C" void Java_q_1nine_SocketUtil_callCheckVersion(JNIEnv*, jclass);
+
+class GameTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        static const bool started = startJavaMachine(folder() + "/java");
+        ASSERT_TRUE(started);
+        JNIEnv* const env = engine::javaEnvironment();
+        JNINativeMethod checkVersion{const_cast<char*>("callCheckVersion"), const_cast<char*>("()V"),
+                                     reinterpret_cast<void*>(Java_q_1nine_SocketUtil_callCheckVersion)};
+        env->RegisterNatives(env->FindClass("q_nine/SocketUtil"), &checkVersion, 1);
+    }
+    GameTest() {
+        std::filesystem::remove_all(folder() + "/home/data");
+        std::filesystem::create_directories(folder() + "/home/Documents");
+        // The shipped tables, with this server's address in them.
+        std::string settings =
+            engine::readFile(std::string(SOURCE_FOLDER) + "assets/config/global.xml").value_or("");
+        for (std::size_t at; (at = settings.find("http://127.0.0.1:8025")) != std::string::npos;)
+            settings.replace(at, 21, server.webAddress());
+        std::filesystem::create_directories(folder() + "/assets/config");
+        engine::writeFile(folder() + "/assets/config/global.xml", settings);
+        engine::setAssetFolders({folder() + "/assets/", std::string(SOURCE_FOLDER) + "assets/",
+                                 std::string(SOURCE_FOLDER) + "build/art/"});
+        engine::setWritablePath(folder() + "/home/data/files");
+        engine::setSearchPaths({});
+    }
+    ~GameTest() override { quit(); }
+
+    // --- the application
+    void start() {
+        engine::resetDirector();
+        engine::openMainQueue();
+        engine::startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
+        frame();
+    }
+    // As if the process had ended.
+    void quit() {
+        engine::director().end();
+        while (engine::runFrame()) {
+        }
+        SocketClient::GetInstance()->closeSocket();
+        ServerListConfig::CleanInstance();
+        ServerRecord::GetInstance()->clear();
+        ResVersion::ReleaseInstance();
+        gameState() = {};
+        g_my_player_info = {};
+        g_team_manager = {};
+    }
+    static void frame() {
+        engine::director().frame(1.0 / 60);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    static bool until(const std::function<bool()>& holds) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (!holds() && std::chrono::steady_clock::now() < end)
+            frame();
+        return holds();
+    }
+    static bool untilScene(SCENE_ID id) {
+        return until([id] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == id; });
+    }
+
+    // --- what a player sees and does
+    static engine::ControlButton* button(const std::string& title) {
+        engine::ControlButton* found = nullptr;
+        visit(*engine::director().runningScene(), [&](engine::Node& node) {
+            auto* button = dynamic_cast<engine::ControlButton*>(&node);
+            if (button && button->title() == title && button->isEnabled())
+                found = button;  // the last one is on top
+        });
+        return found;
+    }
+    static bool sees(const std::string& text) {
+        bool found = false;
+        visit(*engine::director().runningScene(), [&](engine::Node& node) {
+            auto* label = dynamic_cast<engine::Label*>(&node);
+            auto* button = dynamic_cast<engine::ControlButton*>(&node);
+            found = found || (label && label->text() == text) || (button && button->title() == text);
+        });
+        return found;
+    }
+    static void tap(const std::string& title) {
+        ASSERT_TRUE(until([&] { return button(title) != nullptr; })) << "no button " << title;
+        frame();
+        fingers::tap(*button(title));
+    }
+    static void confirm(const char* key) {
+        ASSERT_TRUE(until([&] { return sees(LocalizedText(key)); })) << key;
+        tap(LocalizedText("alertview_confirm"));
+    }
+
+    LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
+
+private:
+    static std::string folder() { return std::string(BUILD_FOLDER) + "game_test"; }
+    static void visit(engine::Node& node, const std::function<void(engine::Node&)>& look) {
+        if (!node.isVisible())
+            return;
+        look(node);
+        for (const auto& child : std::vector(node.children()))
+            visit(*child, look);
+    }
+};
