@@ -67,7 +67,7 @@ SIZES = {
     **{f"image_special_fragment_Q{quality}": (300, 300) for quality in (3, 4)},
     **{f"head_special_fragment_Q{quality}": (104, 104) for quality in (3, 4)},
     "gold_frame": (180, 180), "print_star": (150, 150), "turnflash": (160, 160), "towersign": (90, 90), "towertarget": (120, 120),
-    "lingjiangbaoxiang": (130, 130), "huodong": (130, 130), "pve_btn": (150, 150), "loading_txt": (80, 80),
+    "lingjiangbaoxiang": (96, 96), "huodong": (80, 80), "pve_btn": (84, 84), "loading_txt": (80, 80),
     "strengthen_up": (300, 300), "skill_upgrade": (300, 300), "equip_up": (300, 300), "evo_after": (340, 340),
     "boss_march_in": (340, 340), "duijue": (560, 300), "wave_1": (480, 260), "wave_2": (480, 260), "wave_boss": (480, 260),
     "leagure_replay_lighting": (340, 340), "paper_compose_effect3": (300, 300), "recipe_light": (260, 260),
@@ -88,8 +88,9 @@ def sound(school, part):
     return FIRST_SOUND + 2 * skills.SCHOOLS[school][0] + (0 if part == CAST else 1)
 
 
-def phases(school, reach, friendly, detail):
-    """The phases of one effect; detail: 2 everything, 1 without the gesture's light, 0 only what is needed."""
+def phases(school, reach, friendly, detail, great):
+    """The phases of one effect; detail: 2 everything, 1 without the gesture's light, 0 only what is needed.
+    What a great skill hits also shines like the caster."""
     travels = 0 if friendly else animation(school, AREA if reach == 2 else FLY)
     rows = [
         {"name": "skill_ready", "duration": 0.5, "animation": animation(school, CAST) if detail else 0},
@@ -97,19 +98,21 @@ def phases(school, reach, friendly, detail):
         {"name": "perform", "duration": 0.5 if reach == 2 else 0.25, "speed": 1100, "animation": travels},
         {"name": "explode", "duration": 0.4, "animation": animation(school, CAST if friendly else HIT) if detail or not friendly else 0},
     ]
+    if great and detail and not friendly:
+        rows.append({"name": "explode", "duration": 0.4, "animation": animation(school, CAST)})
     return [{key: value for key, value in row.items() if value != 0} for row in rows]
 
 
-def effect(effect_id, school, detail, *, everywhere=False, friendly=False):
+def effect(effect_id, school, detail, *, everywhere=False, friendly=False, great=False):
     reach = 1 if friendly else 2 if everywhere else skills.SCHOOLS[school][5]
-    return {"skill_id": effect_id, "effect_type": reach}, phases(school, reach, friendly, detail)
+    return {"skill_id": effect_id, "effect_type": reach}, phases(school, reach, friendly, detail, great)
 
 
 def all_effects(detail):
     for school, row in skills.SKILLS.items():
         for quality, skill in enumerate(row, 1):
             yield effect(skills.skill_id(school, quality), school, detail, everywhere=skill.enemy == skills.ALL,
-                         friendly=skill.hits in (skills.NO_ATTACK, skills.HEAL))
+                         friendly=skill.hits in (skills.NO_ATTACK, skills.HEAL), great=quality >= 3)
     for effect_id, school in skills.NORMAL_ATTACKS.values():
         yield effect(effect_id, school, detail)
 
