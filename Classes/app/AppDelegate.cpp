@@ -12,6 +12,7 @@
 #include "Classes/core/MailManager.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
+#include "Classes/core/ResourceFolders.h"
 #include "Classes/core/state/GameState.h"
 #include "Classes/net/PushHandlers.h"
 #include "Classes/net/SocketClient.h"
@@ -33,29 +34,6 @@
 using namespace engine;
 
 namespace {
-
-constexpr const char* kFolders[] = {"./",
-                                    "UI",
-                                    "UI/home",
-                                    "UI/texture",
-                                    "config",
-                                    "BattleGround",
-                                    "BattleGroundRes",
-                                    "Animation",
-                                    "Animation/BattleSequence",
-                                    "Animation/BattleParticle",
-                                    "Animation/UIParticle",
-                                    "Animation/UISequence",
-                                    "Card",
-                                    "Card/icon",
-                                    "Card/image",
-                                    "Card/fitout",
-                                    "Card/item",
-                                    "Card/skill",
-                                    "Card/background",
-                                    "new",
-                                    "Sound",
-                                    "battle_file"};
 
 template <class T, class Load>
 bool loadTable(Load load, const std::string& file) {
@@ -126,7 +104,7 @@ void AppDelegate::setSearchPaths() {
     getAllSubFolders(ResourceUpdater::installedFolder(), paths);
     const std::vector<std::string> before = searchPaths();
     paths.insert(paths.end(), before.begin(), before.end());
-    paths.insert(paths.end(), std::begin(kFolders), std::end(kFolders));
+    paths.insert(paths.end(), std::begin(kResourceFolders), std::end(kResourceFolders));
     engine::setSearchPaths(std::move(paths));
 }
 

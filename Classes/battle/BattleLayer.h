@@ -28,6 +28,11 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void onEnter() override;
+    void onExit() override;
+    bool touchBegan(Touch& touch) override;
+    void touchMoved(Touch& touch) override;
+    void touchEnded(Touch& touch) override;
+    void touchCancelled(Touch& touch) override;
     void SetDelegate(BattleLayerDelegate* delegate) { m_delegate = delegate; }
 
     // --- the two sides; formations have nine slots
@@ -78,9 +83,28 @@ public:
     Ref<ControlButton> m_ForwardBtn, m_SpeedupBtn, m_AutoBtn, m_SkipBtn;
 
 private:
+    enum { kCards, kScraps, kItems, kEquipment, kDesigns, kGold, kCounterCount };
+    struct Counter {
+        Ref<TextLabel> label;
+        std::uint32_t total = 0;
+    };
+    std::unique_ptr<CombatFieldManager> buildSide(const std::vector<Ref<Sprite>>& slots,
+                                                  const std::vector<std::uint32_t>& ids, bool isEnemy);
+    template <class F>
+    void forSelfCards(F work);
+    void showKiller(std::uint32_t cardId);
+    static void count(Counter& counter, unsigned amount, float seconds);
+
     Weak<BattleLayerDelegate> m_delegate;
     std::vector<std::uint32_t> m_SelfFormation, m_EnemyFormation;
     std::vector<Ref<Sprite>> m_SelfSlots, m_EnemySlots;
     std::unique_ptr<CombatFieldManager> m_SelfFieldMgr, m_EnemyFieldMgr;
+    std::array<Counter, kCounterCount> m_counters;
+    Ref<TextLabel> m_wave;
     Ref<BitmapLabel> m_round;
+    Ref<Sprite> m_SelfLifeBar, m_EnemyLifeBar, m_mask;
+    std::array<Ref<TextLabel>, 4> m_names;  // a shadow and a text for each side
+    Ref<BitmapLabel> m_kill, m_killCount;
+    Point m_killHome, m_killCountHome;
+    Ref<SuperCard> m_killerHead;
 };

@@ -69,6 +69,9 @@ public:
     void ResetLifeStatus(bool isOwnSide);
 
 private:
+    int slotAt(Point point) const;  // -1 beside all slots
+    void putBack();
+
     std::vector<COMBAT_FIELD> m_fields;
     Weak<Node> m_parent;
     Point m_touchStart;

@@ -95,6 +95,15 @@ public:
 
 private:
     BattleLayer* battleLayer() const;  // null on the formation screen
+    void showBuffDisplay();
+    std::string figurePicture() const;
+    void setFigure(const std::string& picture);
+    void move(Ref<Action> motion, float factor);
+    void blush(float seconds, float factor);
+    Point recoil() const;
+    void deadAnimate(bool isOwnCard, bool final);
+    void countDrops(BattleLayer& stage, float delay) const;
+    void dropItem();
 
     CardData m_card;
     Ref<Sprite> m_character;

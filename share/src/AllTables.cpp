@@ -6,6 +6,9 @@
 #include "share/include/Activity.h"
 #include "share/include/AncientRuinsConfig.h"
 #include "share/include/AnimationConfig.h"
+#include "share/include/BattleConfigClient.h"
+#include "share/include/BattleEffectConfig.h"
+#include "share/include/BuffConfig.h"
 #include "share/include/CardConfig.h"
 #include "share/include/CardUpgradeConfig.h"
 #include "share/include/EffectConfig.h"
@@ -13,8 +16,8 @@
 #include "share/include/EquipConfig.h"
 #include "share/include/EvolveConfig.h"
 #include "share/include/ExchangeConfig.h"
-#include "share/include/FriendGift.h"
 #include "share/include/FresherConfig.h"
+#include "share/include/FriendGift.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/ItemConfig.h"
@@ -53,6 +56,7 @@ struct TableFile {
 
 // clang-format off
 constexpr TableFile kFiles[] = {
+    {"battle.xml", into<BattleConfigClient, &BattleConfigClient::LoadBattleConfig>},
     {"client_res_config.xml", into<client_res_config, &client_res_config::LoadConfig>},
     {"card.xml", into<CardConfig, &CardConfig::LoadCardConfig>},
     {"CardDecompose.xml", into<CardConfig, &CardConfig::LoadCardDecompose>},
@@ -77,6 +81,8 @@ constexpr TableFile kFiles[] = {
     {"SkillLevelMaterial.xml", into<SkillConfig, &SkillConfig::LoadSkillMaterial>, true},
     {"item.xml", into<CItemConfig, &CItemConfig::LoadItemConfig>, true},
     {"initial_player.xml", into<InitialPlayerConfig, &InitialPlayerConfig::LoadInitialPlayerConfig>, true},
+    {"buff.xml", into<BuffConfig, &BuffConfig::LoadBuffConfig>, true},
+    {"buff_low.xml", into<BuffConfig, &BuffConfig::LoadLowBuffConfig>, true},
     {"sound.xml", into<SoundConfig, &SoundConfig::LoadConfig>, true},
     {"TaskConfig.xml", into<CTaskConfig, &CTaskConfig::LoadTaskConfig>, true},
     {"perform.xml", into<PerformConfigManager, &PerformConfigManager::LoadConfig>, true},
@@ -95,6 +101,7 @@ constexpr TableFile kFiles[] = {
     {"social_config.xml", into<SocialConfig, &SocialConfig::LoadSocialconfig>, true},
     {"lottery10_reward.xml", into<Lotterry10RewardConfig, &Lotterry10RewardConfig::LoadLotterry10Reward>, true},
     {"skill_tutorial_config.xml", into<SkillTutorialConfig, &SkillTutorialConfig::LoadConfig>, true},
+    {"battle_scene_effect.xml", into<BattleEffectConfig, &BattleEffectConfig::LoadConfig>, true},
     {"ancient_ruins.xml", into<AncientRuinsConfig, &AncientRuinsConfig::LoadAncientRuinsConfig>, true},
 };
 // clang-format on

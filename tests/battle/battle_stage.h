@@ -3,6 +3,7 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattlePlayer.h"
+#include "Classes/core/ResourceFolders.h"
 #include "Classes/core/names.h"
 #include "engine/base/files.h"
 #include "share/include/AllTables.h"
@@ -56,7 +57,7 @@ protected:
     // Whether all players and effects have left the field.
     bool isTidy() {
         play(10);
-        return layer->children().size() == m_childrenAtRest;
+        return layer->children().size() <= m_childrenAtRest + 1;  // the last killer's head stays
     }
 
     Ref<BattleLayer> layer;
@@ -68,7 +69,7 @@ private:
         TableSet tables;
         TableSet::Use use(tables);
         setAssetFolders({SOURCE_FOLDER "assets/", SOURCE_FOLDER "build/art/"});
-        setSearchPaths({"", "config/"});
+        setSearchPaths({std::begin(kResourceFolders), std::end(kResourceFolders)});
         loadAllTables();
         return tables;
     }

@@ -39,6 +39,7 @@ struct PvpState {
 // What the player has done on the map.
 struct PveState {
     int mapType = 0;
+    int selectMapId = 0, selectFieldId = 0;  // last chosen on the map
     std::set<int> finishedBattles;
     std::map<int, int> stars, battleCounts, resetCounts;  // by battle
     std::vector<FieldsRewardData> rewardedFields;
@@ -71,7 +72,9 @@ struct StoreState {
     int tabType = 1;
     // Free draws: how many are left of the friend draw, and the seconds until each kind is free.
     int friendFreeTimes = 0, friendFreeCount = 0, gemFreeCount = 259200;
-    bool haveChanceToFreeLottery() const { return (friendFreeTimes != 0 && friendFreeCount == 0) || gemFreeCount == 0; }
+    bool haveChanceToFreeLottery() const {
+        return (friendFreeTimes != 0 && friendFreeCount == 0) || gemFreeCount == 0;
+    }
 };
 struct ActivityState {
     int childType = 0;

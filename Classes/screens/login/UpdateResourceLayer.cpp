@@ -5,6 +5,7 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/TextHelpers.h"
+#include "Classes/core/state/GameState.h"
 #include "engine/action.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -12,6 +13,7 @@
 #include "engine/color_layer.h"
 #include "share/include/AllTables.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/PvpConfig.h"
 
 namespace {
 
@@ -147,5 +149,10 @@ void UpdateResourceLayer::tablesLoaded(TableSetPointer tables) {
     m_reload = {};  // has ended
     TableSet::makeLive(std::move(tables));
     forgetDesignerFiles();
+    const PvpConfig& arena = *PvpConfig::GetInstance();
+    AckSelfRankInfo& own = gameState().pvp.m_selfInfo;
+    own.swordMax = arena.need_item_max_count;
+    own.refillPrice = arena.need_token_count_fill_pvpsword;
+    own.swordItemId = arena.need_item_id;
     m_delegate.reloadResourceCompleteCallback();
 }

@@ -1,0 +1,25 @@
+// Where resources lie below each asset folder; they are found by their bare names.
+#pragma once
+
+inline constexpr const char* kResourceFolders[] = {"./",
+                                                   "UI",
+                                                   "UI/home",
+                                                   "UI/texture",
+                                                   "config",
+                                                   "BattleGround",
+                                                   "BattleGroundRes",
+                                                   "Animation",
+                                                   "Animation/BattleSequence",
+                                                   "Animation/BattleParticle",
+                                                   "Animation/UIParticle",
+                                                   "Animation/UISequence",
+                                                   "Card",
+                                                   "Card/icon",
+                                                   "Card/image",
+                                                   "Card/fitout",
+                                                   "Card/item",
+                                                   "Card/skill",
+                                                   "Card/background",
+                                                   "new",
+                                                   "Sound",
+                                                   "battle_file"};
