@@ -2,6 +2,12 @@
 #include "Classes/app/SceneTable.h"
 
 #include "Classes/core/GameSceneManager.h"
+#include "Classes/screens/battle/LevelUpLayer.h"
+#include "Classes/screens/battle/PVEBattleScene.h"
+#include "Classes/screens/battle/PVPBattleScene.h"
+#include "Classes/screens/battle/ReplayBattleScene.h"
+#include "Classes/screens/battle/RewardLayer.h"
+#include "Classes/screens/battle/WinLayer.h"
 #include "Classes/screens/home/TeamInfo.h"
 #include "Classes/screens/login/ChooseRole.h"
 #include "Classes/screens/login/ChooseServerLayer.h"
@@ -41,8 +47,8 @@ const SceneRow kScenes[] = {
     {SCENE_HALLOWEEN,             "HalloweenLayer",          later, framed, all},
     {SCENE_BATTLE_MENU,           "BattleMenuLayer",         later, framed, bars},
     {SCENE_FORMATION,             "FormationInfo",           later, framed, none},
-    {SCENE_REWARD,                "RewardLayer",             later, framed, none},
-    {SCENE_LEVEL_UP,              "LevelUpLayer",            later, framed, none},
+    {SCENE_REWARD,                "RewardLayer",             make<RewardLayer>, framed, none},
+    {SCENE_LEVEL_UP,              "LevelUpLayer",            make<LevelUpLayer>, framed, none},
     {SCENE_STRENGTHEN,            "StrengLayer",             later, framed, flies},
     {SCENE_CARD_TRAIN,            "CardTrainLayer",          later, framed, flies,     "trainCard"},
     {SCENE_SWALLOW_CARDS,         "SwallowCardMenu",         later, framed, top},
@@ -101,8 +107,8 @@ const SceneRow kScenes[] = {
     {SCENE_DEMO_PARTICLES,        "Particle",                later, test},
     {SCENE_DEMO_CCB_TEST,         "Q9CCBTest",               later, bare},
     {SCENE_DEMO_SOCKET,           "Q9SocketClientTest",      later, bare},
-    {SCENE_PVE_BATTLE,            "PVEBattleScene",          later, bare},
-    {SCENE_PVP_BATTLE,            "PVPBattleScene",          later, bare},
+    {SCENE_PVE_BATTLE,            "PVEBattleScene",          make<PVEBattleScene>, bare},
+    {SCENE_PVP_BATTLE,            "PVPBattleScene",          make<PVPBattleScene>, bare},
     {SCENE_EXPLORE,               "ExploreTheWorld",         later, bare},
     {SCENE_NEARBY_FORMATION,      "LBSFormation",            later, bare},
     {SCENE_NEARBY_LIST,           "LBSResultListLayer",      later, bare},
@@ -111,7 +117,7 @@ const SceneRow kScenes[] = {
     {SCENE_CHOOSE_ROLE,           "ChooseRole",              make<ChooseRole>, bare},
     {SCENE_TUTORIAL,              "TutorialsManagerLayer",   make<FirstPage>, bare},
     {SCENE_DECOMPOSE,             "DecomposeMenu",           later, framed, bars},
-    {SCENE_BATTLE_WIN,            "WinLayer",                later, bare},
+    {SCENE_BATTLE_WIN,            "WinLayer",                make<WinLayer>, bare},
     {SCENE_PVP_BATTLE_OVER,       "PVPBattleOverLayer",      later, bare},
     {SCENE_PVP_WIN,               "PVPWinLayer",             later, framed, none},
     {SCENE_EQUIPMENT,             "EquipmentMainScene",      later, framed, bars,      "equip",        28, "equipment_limit_tip"},
@@ -132,7 +138,7 @@ const SceneRow kScenes[] = {
     {SCENE_TOP_PLAYERS,           "TopPlayerLayer",          later, framed, none},
     {SCENE_ITEM_DETAIL,           "ItemDetailLayer",         later, framed, none},
     {SCENE_LOADING,               "LoadingScene",            make<LoadingScene>, bare},
-    {SCENE_REPLAY,                "ReplayBattleScene",       later, bare},
+    {SCENE_REPLAY,                "ReplayBattleScene",       make<ReplayBattleScene>, bare},
     {SCENE_TALK_BOX,              "TalkBox2",                later, bare},
     {SCENE_ALBUM_TUTORIAL,        "TutorialsManagerLayer",   later, bare,   none,      nullptr,        22, "sign_card_limit_tip"},
     {SCENE_STORY,                 "GodMemoryLayer",          later, bare},

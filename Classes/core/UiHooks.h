@@ -50,7 +50,8 @@ struct UiHooks {
     Hook<int(int cardConfigId)> firstFormOf{"first form of a card"};  // before it evolved; 0: unknown
     // Over the player bar: kind 0 the free change of name, 1 the paid one.
     Hook<void(Node* bar, int kind, std::function<void()> renamed)> openRename{"rename box"};
-    Hook<void(int event, int value, const std::string& text)> share{"share event"};
+    // True when the player is being asked whether to share: the screen then stays.
+    Hook<bool(int event, int value, const std::string& text)> share{"share event"};
     Hook<int()> beginnerAwardDay{"beginner award"};  // 0: none is due
     Hook<void(Node* frame, std::function<void()> finished)> showBeginnerAward{"beginner award panel"};
     Hook<void(Node* parent, int kind)> showNoticeBoard{"notice board"};  // kind 0 the news, 1 the activities

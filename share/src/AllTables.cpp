@@ -28,6 +28,7 @@
 #include "share/include/NameConfig.h"
 #include "share/include/PerformConfigManager.h"
 #include "share/include/PlayerLevelConfig.h"
+#include "share/include/PlotDialogueConfig.h"
 #include "share/include/PvpConfig.h"
 #include "share/include/SequencePackageConfig.h"
 #include "share/include/SkillConfig.h"
@@ -89,6 +90,7 @@ constexpr TableFile kFiles[] = {
     {"train.xml", into<TrainConfig, &TrainConfig::LoadTrainConfig>, true},
     {"chs.xml", into<LocaleConfig, &LocaleConfig::LoadConfig>},
     {"tutorial.xml", into<FresherConfig, &FresherConfig::LoadConfig>},
+    {"text_story.xml", into<PlotDialogueConfig, &PlotDialogueConfig::LoadConfig>},
     {"vip.xml", into<VIPConfig, &VIPConfig::LoadVIPConfig>, true},
     {"exchange.xml", into<ExchangeConfig, &ExchangeConfig::LoadExchangeConfig>, true},
     {"Activity.xml", into<CActivity, &CActivity::LoadActivity>, true},

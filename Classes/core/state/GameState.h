@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "Classes/core/SceneId.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/net/records/PvpMessages.h"
 #include "Classes/net/records/SocialRecords.h"
@@ -39,6 +40,7 @@ struct PvpState {
 // What the player has done on the map.
 struct PveState {
     int mapType = 0;
+    int plotDialogueId = 0;                  // the battle whose story goes on after it
     int selectMapId = 0, selectFieldId = 0;  // last chosen on the map
     std::set<int> finishedBattles;
     std::map<int, int> stars, battleCounts, resetCounts;  // by battle
@@ -49,6 +51,13 @@ struct PveState {
 
 struct FriendState {
     FriendsList requests;  // of others to become friends
+};
+
+// The thing whose details are looked at, and where one goes back to.
+struct DetailState {
+    std::uint32_t cardId = 0;  // 0: only its kind is known
+    int configId = 0;
+    SCENE_ID returnScene = SCENE_NONE;
 };
 
 struct TowerState {
@@ -89,6 +98,8 @@ struct EquipmentState {
 
 struct GameStates {
     LoginState login;
+    BattleState battle;
+    DetailState details;
     PvpState pvp;
     PveState pve;
     FriendState friends;

@@ -1,0 +1,44 @@
+// How the next battle is played and what follows it. The screen that opens a battle sets this first.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Classes/net/records/BattleRecord.h"
+
+// What the reward screen shows: worked out once for each battle.
+struct RewardSummary {
+    enum Kind { item, fragment, card, equipment };
+    struct Slot {
+        Kind kind = item;
+        int id = 0;  // of the kind of thing
+        int count = 0;
+        int stars = 0;
+    };
+    bool isBooked = false;
+    int exp = 0, goldBase = 0, goldBonus = 0;
+    std::vector<Slot> slots;
+    bool hasManySwords = false;
+};
+
+struct BattleState {
+    // --- against the computer
+    std::function<void()> pveFinished;
+    bool isAutoEnabled = false, isSpeedupEnabled = false, isSkipEnabled = false;
+    // --- against players; without a function the result screen follows
+    std::function<void()> pvpFinished;
+    // --- a replay of one to three waves; battle 0 is one between players
+    int replayBattleId = 0;
+    std::vector<BattleProgress> replayWaves;
+    bool isReplaySkippable = false, isReplaySpeedup = false;
+    std::function<void()> replayFinished;
+    // --- the result screen
+    BattleProgress result;
+    std::function<void()> resultFinished;
+    bool isResultReplayable = false;
+    bool isLosed = false;  // the stage list gives advice then
+    // --- level-up and reward screen
+    std::function<void()> levelUpFinished, rewardFinished;
+    RewardSummary rewards;
+};

@@ -1,0 +1,312 @@
+// The course of every battle.
+#include "Classes/screens/battle/BattleScene.h"
+
+#include <algorithm>
+
+#include "Classes/battle/Battle.h"
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/PlatformServices.h"
+#include "Classes/core/Replies.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/ui/SuperAnimation.h"
+#include "engine/action.h"
+#include "engine/audio.h"
+#include "engine/base/random.h"
+#include "engine/director.h"
+#include "share/include/BattleConfigClient.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/LocaleConfig.h"
+
+namespace {
+
+constexpr int kBattleMusic = 71;
+constexpr float kPatience = 0.5f;  // before the first step
+
+// Which slots march in, and how. The others stand there from the start.
+struct MarchIn {
+    int slot;
+    float seconds;  // of the jump from afar
+    Point enemyWay;
+};
+constexpr MarchIn kMarch[] = {{0, 0.5f, {-600, -200}},
+                              {2, 0.6f, {200, -600}},
+                              {3, 0.5f, {-600, -600}},
+                              {5, 0.5f, {600, -600}},
+                              {7, 0.5f, {-200, -400}}};
+
+HeroCard* cardAt(const CombatFieldManager* field, int slot) {
+    const COMBAT_FIELD* const place = field ? field->getCombatFieldByFieldIdx(slot) : nullptr;
+    return place ? place->card.get() : nullptr;
+}
+
+// Cards in the order of the march, each a tenth of a second after the one before. Answers when all are there.
+float hopIn(const CombatFieldManager* field, Point way, bool grows) {
+    float last = 0;
+    for (std::size_t i = 0; i < std::size(kMarch); ++i) {
+        HeroCard* const card = cardAt(field, kMarch[i].slot);
+        if (!card)
+            continue;
+        const float wait = kPatience + 0.1f * static_cast<float>(i), seconds = kMarch[i].seconds;
+        card->setPosition(card->position() - way);
+        card->runAction(
+            sequence({delay(wait), jumpBy(seconds, way, 50, 5), call([card] { card->ShowHalo(); })}));
+        if (grows) {
+            card->setScale(0.5f);
+            card->runAction(sequence({delay(wait), scaleTo(seconds, 1)}));
+        }
+        last = std::max(last, wait + seconds);
+    }
+    return last;
+}
+
+std::vector<std::uint32_t> idsOf(const std::vector<BattleCardData>& cards) {
+    std::vector<std::uint32_t> ids(9);
+    for (std::size_t i = 0; i < ids.size() && i < cards.size(); ++i)
+        ids[i] = cards[i].card_data.id;
+    return ids;
+}
+
+}  // namespace
+
+// --- on and off the stage
+
+void BattleScene::onEnter() {
+    Layer::onEnter();
+    playMusic(kBattleMusic);
+    hearReplies(*this);
+    if (const auto ground = makeGround())
+        addChild(ground);
+    m_layer = create<BattleLayer>();
+    m_layer->SetDelegate(this);
+    addChild(m_layer);
+    showButton(m_layer->m_ForwardBtn, false);
+    prepareButtons();
+    refreshCounters();
+
+    m_layer->setSelfFormation(idsOf(g_battle_info.player_team_cards));
+    m_layer->initSelfCombatFieldManager();
+    if (CombatFieldManager* const own = m_layer->selfField()) {
+        own->setCanControl(false);
+        own->ResetHealthPoint(g_battle_info.player_team_cards);
+    }
+    m_layer->ShowEmbattleSlot(false);
+    ownMarchIn();
+}
+
+void BattleScene::onExit() {
+    director().setTimeScale(1);  // by whatever road one leaves
+    audio().stopMusic();
+    removeAllChildren();
+    Layer::onExit();
+}
+
+void BattleScene::showButton(const Ref<ControlButton>& button, bool shows) {
+    if (!button)
+        return;
+    button->setVisible(shows);
+    button->setEnabled(shows);
+    button->setZ(100);
+}
+
+void BattleScene::setPicture(const Ref<ControlButton>& button, const std::string& file) {
+    if (button)
+        button->setBackground(Sprite::fromFile(file));
+}
+
+void BattleScene::refreshCounters() {
+    m_layer->upCardCount(0, 0);
+    m_layer->upScrapCount(0, 0);
+    m_layer->upItem(0, 0);
+    m_layer->upEquipmentCount(0, 0);
+    m_layer->upGoldCount(0, 0);
+    m_layer->upEquipmentDesignCount(0, 0);
+}
+
+// --- a wave
+
+void BattleScene::ownMarchIn() {
+    after(hopIn(m_layer->selfField(), {0, 300}, false), [this] {
+        m_wave = 0;
+        startWave();
+    });
+}
+
+void BattleScene::startWave() {
+    m_isWavePlaying = true;
+    m_layer->setWave(formatText("%d/3", m_wave + 1));
+    m_layer->setEnemyFormation(idsOf(g_battle_info.enemy_team_cards));
+    m_layer->initEnemyCombatFieldManager();
+    after(enemyMarch() == March::fromAbove ? marchFromAbove() : marchFromAllSides(), [this] { announce(); });
+}
+
+float BattleScene::marchFromAbove() {
+    return hopIn(m_layer->enemyField(), {0, -300}, true);
+}
+
+// Ordinary cards land in any order, then the bosses appear.
+float BattleScene::marchFromAllSides() {
+    constexpr float kLanding = 0.2f, kBossWait = 0.5f, kBossLight = 1.2f;
+    std::vector<std::pair<HeroCard*, Point>> crowd;
+    std::vector<HeroCard*> bosses;
+    for (const MarchIn& march : kMarch)
+        if (HeroCard* const card = cardAt(m_layer->enemyField(), march.slot)) {
+            if (card->getIsBoss())
+                bosses.push_back(card);
+            else
+                crowd.emplace_back(card, march.enemyWay);
+        }
+    for (std::size_t i = crowd.size(); i > 1; --i)
+        std::swap(crowd[i - 1], crowd[static_cast<std::size_t>(randomInteger(0, static_cast<int>(i) - 1))]);
+    float last = 0;
+    for (std::size_t i = 0; i < crowd.size(); ++i) {
+        const auto [card, way] = crowd[i];
+        const float wait = kLanding * static_cast<float>(i);
+        card->setPosition(card->position() - way);
+        card->runAction(sequence(
+            {delay(wait), jumpBy(kLanding, way, 50, 1), call([card = card] { card->MarchInSmoke(); })}));
+        last = wait + kLanding;
+    }
+    for (HeroCard* const boss : bosses) {
+        boss->setVisible(false);
+        boss->runAction(sequence({delay(last + kBossWait), show(), call([boss] { boss->MarchInLight(); })}));
+    }
+    return last + kBossWait + (bosses.empty() ? 0 : kBossLight);
+}
+
+void BattleScene::announce() {
+    const S_Animation* const words = announcement() ? LookupAnimationConfigByName(announcement())
+                                                    : LookupAnimationConfigByID(announcementId());
+    if (const auto animation = CreateAnimation(words)) {
+        animation->setPosition(contentSize().width / 2, contentSize().height / 2);
+        m_layer->addChild(animation, 100);
+    }
+    after(words ? words->duration : 0, [this] {
+        if (m_wave > 0)
+            m_layer->showKillDisplay(true);
+        recordStarts();
+        m_player.Play(g_battle_info, m_layer);
+    });
+}
+
+void BattleScene::OnFinishBattlePlayer(const BattleProgress&) {
+    if (!m_isOver && !m_isSkipping)
+        OnFinishWave();
+}
+
+bool BattleScene::isWon() const {
+    return g_battle_info.result.winner_id != g_battle_info.enemy_user_id;
+}
+
+void BattleScene::OnFinishWave() {
+    m_isWavePlaying = false;
+    in_battle_enemy_card_data_manager.Clean();
+    m_layer->showSelfCardLifeBar(false);
+    m_layer->resetSelfCardToFormationPos();
+    refreshCounters();
+    m_layer->showKillDisplay(false);
+    if (CombatFieldManager* const enemy = m_layer->enemyField())
+        enemy->unloadCards();
+    if (m_wave + 1 >= waveCount() || !isWon())
+        return OnFinishWholeBattle();
+
+    showButton(m_layer->m_ForwardBtn, true);
+    if (CombatFieldManager* const own = m_layer->selfField()) {
+        own->setCanControl(true);
+        m_layer->ShowEmbattleSlot(true);
+    }
+    m_layer->resetCombatLifeBar();
+    if (g_battle_mode == 0)
+        m_layer->reviveSelfCard();
+    else
+        m_layer->regainSelfCardLife();
+    betweenWaves();
+}
+
+void BattleScene::takeWave(const BattleProgress& record) {
+    showButton(m_layer->m_ForwardBtn, false);
+    m_layer->ShowEmbattleSlot(false);
+    m_layer->showSelfCardLifeBar(true);
+    ++m_wave;
+    if (!applyRecord(record))
+        return;
+    if (CombatFieldManager* const own = m_layer->selfField()) {
+        own->setCanControl(false);
+        own->ResetHealthPoint(record.player_team_cards);
+    }
+    if (!m_isSkipping)
+        startWave();
+}
+
+// A record that cannot be played is told, and ends the battle.
+bool BattleScene::applyRecord(const BattleProgress& record) {
+    const std::uint32_t error = EndBattle(record);
+    if (error == 0)
+        return true;
+    ShowAlertView(formatText(LocalizedText("battleDataError"), error),
+                  {{LocalizedText("alertview_confirm"), [this] { OnFinishWholeBattle(); }}});
+    return false;
+}
+
+void BattleScene::OnFinishWholeBattle() {
+    if (std::exchange(m_isOver, true))
+        return;
+    audio().stopAllEffects();
+    if (m_layer)
+        showButton(m_layer->m_ForwardBtn, false);
+    director().setTimeScale(1);
+    leave();
+}
+
+// --- buttons
+
+void BattleScene::OnSkipBtnClicked() {
+    OnFinishWholeBattle();
+}
+
+void BattleScene::OnSpeedupBtnClicked() {
+    g_battle_speedup_ratio = std::clamp(nextSpeed(std::clamp(g_battle_speedup_ratio, 1, 3)), 1, 3);
+    showSpeed();
+}
+
+void BattleScene::showSpeed() {
+    setPicture(m_layer->m_SpeedupBtn, formatText("x%d.png", g_battle_speedup_ratio));
+    if (!m_isOver)
+        director().setTimeScale(static_cast<float>(g_battle_speedup_ratio));
+}
+
+// --- grounds
+
+Ref<Node> makeBattleGround(const std::string& whole, const std::string& far) {
+    auto ground = create<Node>();
+    const auto put = [&](const std::string& file, Point anchor, Point place) {
+        const auto picture = file.empty() ? nullptr : Sprite::fromFile(file);
+        if (!picture)
+            return;
+        picture->setAnchor(anchor);
+        picture->setPosition(place);
+        ground->addChild(picture);
+    };
+    put(whole, {0, 0}, {0, 88});
+    put(far, {0, 1}, {0, 1048});
+    return ground;
+}
+
+Ref<Node> makePVEBattleField(int battleId) {
+    const BattleConfigStruct* const battle = BattleConfigClient::GetInstance()->FindBattle(battleId);
+    if (!report(battle != nullptr, "battle_config"))
+        return makePVPBattleField();
+    return makeBattleGround(battle->ground_repeat, battle->ground_boss);
+}
+
+Ref<Node> makePVPBattleField() {
+    const GlobalConfig& global = *GlobalConfig::GetInstance();
+    const auto file = [&](const char* key, std::int64_t number) {
+        return global.FindByKey(formatText(key, number));
+    };
+    int count = 0;
+    while (count < 1023 && !file("pvp_battle_ground_%d", count + 1).empty())
+        ++count;
+    const std::int64_t chosen = randomInteger(1, count);
+    return makeBattleGround(file("pvp_battle_ground_%d", chosen), file("pvp_battle_ground_boss_%d", chosen));
+}

@@ -1,0 +1,71 @@
+// What the battle screens share: both sides march in, a record is played, the field is cleared, and the
+// battle ends once, whatever happens.
+#pragma once
+
+#include <string>
+
+#include "Classes/battle/BattleLayer.h"
+#include "Classes/battle/BattlePlayer.h"
+#include "Classes/net/IEventObserver.h"
+
+class BattleScene : public Layer,
+                    public BattleLayerDelegate,
+                    public BattlePlayerDelegate,
+                    public IEventObserver {
+public:
+    void onEnter() override;
+    void onExit() override;
+
+    void OnFinishBattlePlayer(const BattleProgress&) override;
+    void OnForwardBtnClicked() override {}
+    void OnAutoBtnClicked() override {}
+    void OnSpeedupBtnClicked() override;
+    void OnSkipBtnClicked() override;
+
+protected:
+    enum class March { fromAllSides, fromAbove };
+
+    // --- what the kinds of battle differ in
+    virtual Ref<Node> makeGround() = 0;
+    virtual void prepareButtons() = 0;
+    virtual March enemyMarch() const { return March::fromAllSides; }
+    virtual const char* announcement() const { return nullptr; }  // an animation's name
+    virtual int announcementId() const { return 0; }
+    virtual void recordStarts() {}
+    virtual int waveCount() const { return 1; }
+    virtual int nextSpeed(int ratio) { return ratio % 3 + 1; }
+    virtual void betweenWaves() {}
+    virtual void leave() = 0;  // to what follows
+
+    // --- the battle's course
+    void startWave();
+    void takeWave(const BattleProgress& record);  // the next one
+    bool applyRecord(const BattleProgress& record);
+    void OnFinishWholeBattle();
+    bool isWon() const;
+    bool isOver() const { return m_isOver; }
+    void showSpeed();
+    static void showButton(const Ref<ControlButton>& button, bool shows);
+    static void setPicture(const Ref<ControlButton>& button, const std::string& file);
+
+    Ref<BattleLayer> m_layer;
+    int m_wave = 0;
+    bool m_isWavePlaying = false;
+    bool m_isSkipping = false;
+
+private:
+    void ownMarchIn();
+    float marchFromAllSides();
+    float marchFromAbove();
+    void announce();
+    void OnFinishWave();
+    void refreshCounters();
+
+    BattlePlayer m_player{this};
+    bool m_isOver = false;
+};
+
+// The ground of a battle: a picture over the whole field and a second one at its far end.
+Ref<Node> makeBattleGround(const std::string& whole, const std::string& far);
+Ref<Node> makePVEBattleField(int battleId);
+Ref<Node> makePVPBattleField();  // one of several

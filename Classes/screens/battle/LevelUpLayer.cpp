@@ -1,0 +1,158 @@
+// The level-up after a battle.
+#include "Classes/screens/battle/LevelUpLayer.h"
+
+#include <algorithm>
+
+#include "Classes/battle/Battle.h"
+#include "Classes/core/JNIProxy.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/core/UiHooks.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/screens/battle/BattleResultParts.h"
+#include "share/include/BattleConfigClient.h"
+#include "share/include/PlayerLevelConfig.h"
+#include "share/include/client_res_config.h"
+
+namespace {
+
+constexpr int kShareLevel = 1;
+
+const PlayerBasicAttributesUpdate& gained() {
+    return g_battle_info.result.attr_update;
+}
+
+const PlayerLevelConfig& levels() {
+    return *PlayerLevelConfig::GetInstance();
+}
+
+}  // namespace
+
+void LevelUpLayer::Row::show(int old, int fresh) const {
+    write(before, old);
+    write(now, fresh);
+    if (old != fresh)
+        return;
+    if (arrow)
+        arrow->setVisible(false);
+    if (before && now)
+        now->setColor(before->color());
+}
+
+void LevelUpLayer::bind(Bindings& file) {
+    constexpr struct {
+        const char *before, *now, *arrow;
+    } kRows[rows] = {{"levelBefore", "levelNow", "levelArrows"},
+                     {"strengBefore", "strengNow", "powerArrows"},
+                     {"friendBefore", "friendNow", "friendArrows"},
+                     {"bagBefore", "bagNow", "cardArrows"},
+                     {"powerAddBefore", "powerAddNow", "powerAddArrows"},
+                     {"agileAddBefore", "agileAddNow", "agileAddArrows"},
+                     {"intelligeAddBefore", "intelligeAddNow", "intelligeAddArrows"}};
+    for (int i = 0; i < rows; ++i) {
+        file.member(kRows[i].before, m_rows[i].before);
+        file.member(kRows[i].now, m_rows[i].now);
+        file.member(kRows[i].arrow, m_rows[i].arrow);
+    }
+    file.member("levelNum", m_levelNum);
+    file.member("background", m_background);
+    file.member("bossIco", m_bossIco);
+    file.member("rewardAdd", m_rewardAdd);
+    file.member("gold_num", m_goldNum);
+    file.member("attrribute_num", m_attributeNum);
+    file.member("battleName", m_battleName);
+    file.member("battleType", m_battleType);
+}
+
+bool LevelUpLayer::init() {
+    listenToTouches(0, true);
+    if (const auto root = readDesignerFile("clearing_the_battle_levelup.xml", this))
+        addChild(root);
+    showRows();
+    writeBattleName(m_battleName, m_battleType);
+    const int stars = starsOf(g_battle_info.result);
+    const GoldSplit gold = splitGold(gained().gold - g_my_player_info.gold, stars);
+    write(m_goldNum, formatText("%d  (+%d)", gold.base, gold.bonus));
+    write(m_attributeNum, gained().exp - g_before_battle_exp);
+    write(m_rewardAdd, starBonusText(stars));
+    showStageBoss(*this, m_bossIco);
+    playMusic(kTitleMusic);
+
+    m_bar = create<LevelProgressBar>(Size{431, 10},
+                                     client_res_config::GetInstance()->FindByKey("happylevelupgreent_png"));
+    m_bar->setPosition(m_background ? m_background->position() + Point{4, -1} : Point{104, 560});
+    m_bar->setBarCallBack([this] { levelIncreaseCallBack(); });
+    addChild(m_bar, 1);
+    m_exp = g_my_player_info.exp;
+    levelIncreaseCallBack();
+    return true;
+}
+
+void LevelUpLayer::showRows() {
+    const MyPlayerInfo& player = g_my_player_info;
+    const int before = levels().GetPlayerLevel(player.exp), now = levels().GetPlayerLevel(gained().exp);
+    const BattleConfigStruct* const battle =
+        BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
+    m_rows[level].show(before, now);
+    m_rows[power].show(player.power - (battle ? battle->need_power : 0), gained().power);
+    m_rows[friends].show(levels().GetLevelFriendMaxCount(before), levels().GetLevelFriendMaxCount(now));
+    m_rows[bag].show(player.cardBagSize, gained().cardBagSize);
+    const S_PlayerLevelUp none, *old = levels().GetPlayerLevelConfig(before),
+                                *fresh = levels().GetPlayerLevelConfig(now);
+    old = old ? old : &none;
+    fresh = fresh ? fresh : &none;
+    m_rows[strength].show(old->add_strength, fresh->add_strength);
+    m_rows[agile].show(old->add_agile, fresh->add_agile);
+    m_rows[wisdom].show(old->add_wisdom, fresh->add_wisdom);
+    write(m_levelNum, before);
+}
+
+void LevelUpLayer::showLevel(int reached) {
+    write(m_levelNum, reached);
+    write(m_rows[level].now, reached);
+}
+
+// Fills the bar to the end of the level or to the new experience, whichever comes first.
+void LevelUpLayer::levelIncreaseCallBack() {
+    const int now = levels().GetPlayerLevel(m_exp), left = gained().exp - m_exp;
+    const int inside = levels().GetLevelCurExp(m_exp), span = levels().GetLevelMaxExp(now);
+    g_my_player_info.exp = m_exp;
+    if (left <= 0 || span <= 0) {
+        m_mayLeave = true;
+        return;
+    }
+    const int step = std::min(left, std::max(1, span - inside));
+    m_exp += step;
+    const int reached = levels().GetPlayerLevel(m_exp);
+    if (reached > now) {
+        showLevel(reached);
+        JNIProxy::levelUp(reached);
+    }
+    m_bar->runIncreaseAction(static_cast<unsigned>(inside), static_cast<unsigned>(span),
+                             static_cast<unsigned>(inside + step));
+}
+
+void LevelUpLayer::finishFilling() {
+    const int now = levels().GetPlayerLevel(gained().exp);
+    m_bar->setBarCallBack({});
+    m_bar->removeAllChildren();
+    auto bar = create<LevelProgressBar>(
+        Size{431, 10}, client_res_config::GetInstance()->FindByKey("happylevelupgreent_png"));
+    bar->setPosition(m_bar->position());
+    addChild(bar, 1);
+    m_bar->removeFromParent();
+    m_bar = bar;
+    m_bar->setProgress(0, static_cast<unsigned>(std::max(0, levels().GetLevelMaxExp(now))),
+                       static_cast<unsigned>(std::max(0, levels().GetLevelCurExp(gained().exp))));
+    showLevel(now);
+    g_my_player_info.exp = gained().exp;
+    m_mayLeave = true;
+}
+
+void LevelUpLayer::touchEnded(Touch&) {
+    if (!m_mayLeave)
+        return finishFilling();
+    if (!m_hasAskedToShare && uiHooks().share(kShareLevel, g_my_player_info.level + 1, ""))
+        m_hasAskedToShare = true;
+    else if (const auto finished = gameState().battle.levelUpFinished)
+        finished();
+}

@@ -1,0 +1,40 @@
+// A new level: what it changes, and the bar that fills level by level. A touch shows the end at once, the
+// next one goes on.
+#pragma once
+
+#include <array>
+
+#include "Classes/core/names.h"
+#include "Classes/ui/LevelProgressBar.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+
+class LevelUpLayer : public Layer, public DesignerOwner {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    bool touchBegan(Touch&) override { return true; }
+    void touchEnded(Touch&) override;
+
+private:
+    // A value before and after; an arrow stands between them when they differ.
+    struct Row {
+        Ref<TextLabel> before, now;
+        Ref<Sprite> arrow;
+        void show(int old, int fresh) const;
+    };
+    enum { level, power, friends, bag, strength, agile, wisdom, rows };
+
+    void showRows();
+    void levelIncreaseCallBack();
+    void showLevel(int reached);
+    void finishFilling();
+
+    std::array<Row, rows> m_rows;
+    Ref<TextLabel> m_levelNum, m_rewardAdd, m_goldNum, m_attributeNum, m_battleName, m_battleType;
+    Ref<Sprite> m_background, m_bossIco;
+    Ref<LevelProgressBar> m_bar;
+    int m_exp = 0;  // that the bar has reached
+    bool m_mayLeave = false, m_hasAskedToShare = false;
+};

@@ -1,0 +1,151 @@
+// Battles against the computer.
+#include "Classes/screens/battle/PVEBattleScene.h"
+
+#include <algorithm>
+
+#include "Classes/battle/Battle.h"
+#include "Classes/core/GameHelpers.h"
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/net/records/PveMessages.h"
+#include "Classes/ui/WaitProgress.h"
+#include "share/include/BattleConfigClient.h"
+#include "share/include/LocaleConfig.h"
+#include "share/include/VIPConfig.h"
+
+namespace {
+
+constexpr int kLevelForSpeed = 40, kLevelForAuto = 70, kAllStars = 3;
+
+bool may(EVIPPrevilege privilege, int level) {
+    return VIPConfig::GetInstance()->HasPrivilege(g_my_player_info.vipExp, privilege) ||
+           g_my_player_info.level >= level;
+}
+
+void tellVipLevel(const char* key) {
+    ShowLightweightNotification(
+        formatText(LocalizedText(key), VIPConfig::GetInstance()->GetPrivilegeNeedVipLevel(kVipAutoBattle)));
+}
+
+}  // namespace
+
+void PVEBattleScene::onEnter() {
+    gameState().battle.rewards = {};
+    BattleLayer::m_isPVEBattle = true;
+    BattleScene::onEnter();
+}
+
+Ref<Node> PVEBattleScene::makeGround() {
+    return makePVEBattleField(g_selected_battle_id);
+}
+
+void PVEBattleScene::prepareButtons() {
+    const BattleState& state = gameState().battle;
+    showButton(m_layer->m_SkipBtn, false);
+    showButton(m_layer->m_SpeedupBtn, state.isSpeedupEnabled);
+    if (state.isSpeedupEnabled)
+        showSpeed();
+    showButton(m_layer->m_AutoBtn, state.isAutoEnabled);
+    showAuto();
+}
+
+int PVEBattleScene::announcementId() const {
+    const BattleConfigStruct* const battle =
+        BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
+    const auto wave = static_cast<std::size_t>(m_wave);
+    return battle && wave < battle->announcerIds.size() ? battle->announcerIds[wave] : 0;
+}
+
+int PVEBattleScene::waveCount() const {
+    const BattleConfigStruct* const battle =
+        BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
+    return battle ? battle->waveCount : 1;
+}
+
+void PVEBattleScene::recordStarts() {
+    showButton(m_layer->m_SkipBtn, gameState().battle.isSkipEnabled);
+}
+
+void PVEBattleScene::betweenWaves() {
+    if (g_battle_auto_forward)
+        OnForwardBtnClicked();
+}
+
+// --- the next wave
+
+void PVEBattleScene::requestWave(int wave) {
+    WaitProgress::uncover(*this);
+    WaitProgress::cover(*this)->needResendMsg(true);
+    BeginBattle(static_cast<std::uint32_t>(g_selected_battle_id), static_cast<std::uint32_t>(wave));
+}
+
+void PVEBattleScene::OnForwardBtnClicked() {
+    // The player may have put his cards into another order.
+    const std::vector<std::uint32_t>& order = m_layer->selfFormation();
+    if (order.size() == g_my_battle_array.size())
+        std::ranges::copy(order, g_my_battle_array.begin());
+    saveFormation(order);
+    requestWave(m_wave + 1);
+}
+
+void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
+    WaitProgress::uncover(*this);
+    if (isOver() || (m_isWavePlaying && !m_isSkipping))
+        return;
+    takeWave(record);
+    if (!m_isSkipping || isOver())
+        return;
+    if (m_wave + 1 < waveCount() && isWon())
+        requestWave(m_wave + 1);
+    else
+        OnFinishWholeBattle();
+}
+
+// --- buttons
+
+void PVEBattleScene::OnSkipBtnClicked() {
+    if (m_isSkipping || isOver())
+        return;
+    const auto& stars = gameState().pve.stars;
+    const auto best = stars.find(g_selected_battle_id);
+    const bool isMastered = best != stars.end() && best->second >= kAllStars;
+    if (!isMastered && VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp) == 0 && m_isSkipLimited)
+        return tellVipLevel("star_level_limit");
+    m_isSkipping = true;
+    if (m_wave + 1 >= waveCount() || !isWon())
+        OnFinishWholeBattle();
+    else
+        requestWave(m_wave + 1);
+}
+
+void PVEBattleScene::OnSkipBattleCallback(AckSkipBattle& reply) {
+    m_isSkipLimited = reply.result == 0;
+}
+
+int PVEBattleScene::nextSpeed(int ratio) {
+    if (ratio != 2 || may(kVipBattleSpeed, kLevelForSpeed))
+        return ratio % 3 + 1;
+    ShowLightweightNotification(LocalizedText("vip1_open"));
+    return 1;
+}
+
+void PVEBattleScene::OnAutoBtnClicked() {
+    if (!g_battle_auto_forward && !may(kVipAutoBattle, kLevelForAuto))
+        tellVipLevel("vip_level_limit");
+    else
+        g_battle_auto_forward = !g_battle_auto_forward;
+    showAuto();
+}
+
+void PVEBattleScene::showAuto() {
+    setPicture(m_layer->m_AutoBtn, designerFileOf(g_battle_auto_forward ? "spik_2t_png" : "spik_png"));
+}
+
+void PVEBattleScene::leave() {
+    if (const auto finished = gameState().battle.pveFinished)
+        finished();
+    else
+        GameSceneManager::SharedGameSceneManager()->BackToLastScene();
+}

@@ -1,0 +1,28 @@
+// A battle against the computer, in one to three waves that the server works out one after the other.
+#pragma once
+
+#include "Classes/screens/battle/BattleScene.h"
+
+class PVEBattleScene : public BattleScene {
+public:
+    void onEnter() override;
+    void OnBattleInfoCallBack(BattleProgress& record) override;
+    void OnSkipBattleCallback(AckSkipBattle& reply) override;
+    void OnForwardBtnClicked() override;
+    void OnAutoBtnClicked() override;
+    void OnSkipBtnClicked() override;
+
+private:
+    Ref<Node> makeGround() override;
+    void prepareButtons() override;
+    int announcementId() const override;
+    void recordStarts() override;
+    int waveCount() const override;
+    int nextSpeed(int ratio) override;
+    void betweenWaves() override;
+    void leave() override;
+    void showAuto();
+    void requestWave(int wave);
+
+    bool m_isSkipLimited = true;  // to good players of this stage
+};

@@ -1,0 +1,64 @@
+// Replays.
+#include "Classes/screens/battle/ReplayBattleScene.h"
+
+#include "Classes/battle/Battle.h"
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/PlatformServices.h"
+#include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/GameState.h"
+#include "engine/base/log.h"
+
+BattleProgress LoadBattleProgressFromFile(const std::string& file) {
+    const std::string bytes = load_file(file);
+    ReadStream stream(bytes);
+    BattleProgress record;
+    if (!record.Restore(stream))
+        logWarning("battle record %s: is missing or damaged", file);
+    return record;
+}
+
+void ReplayBattleScene::onEnter() {
+    const BattleState& state = gameState().battle;
+    g_selected_battle_id = state.replayBattleId;
+    const BattleProgress first = state.replayWaves.empty() ? BattleProgress() : state.replayWaves.front();
+    const bool isPlayable = first.player_team_cards.size() == 9 && first.enemy_team_cards.size() == 9;
+    const bool isGood = isPlayable && EndBattle(first) == 0;
+    in_battle_my_card_data_manager.Clean();
+    for (const BattleCardData& card : g_battle_info.player_team_cards)
+        if (card.card_data.id != 0)
+            in_battle_my_card_data_manager.AddByID(card.card_data.id, card.card_data);
+    BattleScene::onEnter();
+    m_layer->SetName(first.left_name, first.right_name);
+    m_layer->ShowName(!first.left_name.empty() && !first.right_name.empty());
+    if (!isGood)
+        after(0, [this] { OnFinishWholeBattle(); });
+}
+
+Ref<Node> ReplayBattleScene::makeGround() {
+    return g_selected_battle_id != 0 ? makePVEBattleField(g_selected_battle_id) : makePVPBattleField();
+}
+
+void ReplayBattleScene::prepareButtons() {
+    const BattleState& state = gameState().battle;
+    showButton(m_layer->m_AutoBtn, false);
+    showButton(m_layer->m_SpeedupBtn, state.isReplaySpeedup);
+    showButton(m_layer->m_SkipBtn, state.isReplaySkippable);
+    showSpeed();
+}
+
+int ReplayBattleScene::waveCount() const {
+    return static_cast<int>(gameState().battle.replayWaves.size());
+}
+
+void ReplayBattleScene::OnForwardBtnClicked() {
+    const auto next = static_cast<std::size_t>(m_wave) + 1;
+    if (next < gameState().battle.replayWaves.size())
+        takeWave(gameState().battle.replayWaves[next]);
+}
+
+void ReplayBattleScene::leave() {
+    if (const auto finished = gameState().battle.replayFinished)
+        finished();
+    else
+        GameSceneManager::SharedGameSceneManager()->BackToLastScene();
+}

@@ -1,0 +1,23 @@
+// Plays records that are at hand: of the last battle, of the league, or from a file that comes with the game.
+#pragma once
+
+#include <string>
+
+#include "Classes/screens/battle/BattleScene.h"
+
+class ReplayBattleScene : public BattleScene {
+public:
+    void onEnter() override;
+    void OnForwardBtnClicked() override;
+
+private:
+    Ref<Node> makeGround() override;
+    void prepareButtons() override;
+    int waveCount() const override;
+    int nextSpeed(int ratio) override { return ratio == 1 ? 2 : ratio == 2 ? 1 : ratio; }
+    void betweenWaves() override { OnForwardBtnClicked(); }
+    void leave() override;
+};
+
+// The record in a ".wv" file; an empty one when there is none.
+BattleProgress LoadBattleProgressFromFile(const std::string& file);

@@ -1,0 +1,39 @@
+// What a won battle gave: experience, gold, and everything that was dropped. It is booked once, however often
+// one comes back here from a thing's details.
+#pragma once
+
+#include <array>
+
+#include "Classes/core/names.h"
+#include "Classes/core/state/BattleState.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+
+class RewardLayer : public Layer, public DesignerOwner {
+public:
+    RewardLayer();
+    void onEnter() override;
+    void onExit() override;
+    void bind(Bindings& file) override;
+    bool touchBegan(Touch&) override { return true; }
+    void touchEnded(Touch&) override;
+
+private:
+    void showTexts();
+    void showSlot(std::size_t place, const RewardSummary::Slot& thing);
+    void addSlotButton(std::size_t place, std::function<void()> clicked);
+    void showLevel();
+    void askForArena();
+    void plotDialogue();
+    static void leave();
+
+    std::array<Ref<Sprite>, 15> m_slots;
+    std::array<Ref<Sprite>, 3> m_stars;
+    Ref<TextLabel> m_battleName, m_battleType, m_goldNum, m_attributeNum, m_rewardAdd, m_levelNum;
+    Ref<Sprite> m_bossIco, m_levelBarBg;
+    bool m_hasAskedToShare = false;
+};
+
+// Takes what the current record gives over into the player's state, once.
+void bookBattleRewards();

@@ -1,0 +1,29 @@
+// Tells that the camp war is over, and how it ended for the player's camp.
+#pragma once
+
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/ui/Q9CCB.h"
+#include "share/include/LocaleConfig.h"
+
+class WinTheAncientBattle : public Layer {
+public:
+    bool init() override {
+        m_file = create<Q9CCB>(designerFileOf("win_the_war_ccbi"));
+        m_file->setSelector("confirm_btn", [this] {
+            removeFromParent();
+            JumpScene(SCENE_MAIL);
+        });
+        addChild(m_file);
+        return true;
+    }
+    void setDisplayInfo(bool won) {
+        m_file->setSpriteVisible("win_the_war", won);
+        m_file->setSpriteVisible("lose_the_war", !won);
+        if (!won)
+            m_file->setLabelString("battle_complete_tip", LocalizedText("ancientBattleFailTip"));
+    }
+
+private:
+    Ref<Q9CCB> m_file;
+};

@@ -1,0 +1,74 @@
+// Battles from the request to the reward, against the local server.
+#include "Classes/battle/Battle.h"
+#include "Classes/net/IEventObserver.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/game_test.h"
+
+namespace {
+
+class StageBattleTest : public GameTest, public IEventObserver {
+protected:
+    StageBattleTest() {
+        server.world()->everybodyIsKnown = true;
+        SocketClient::GetInstance()->addObserver(this);
+    }
+    ~StageBattleTest() override { SocketClient::GetInstance()->removeObserver(this); }
+
+    // As the formation screen does.
+    void OnBattleInfoCallBack(BattleProgress& record) override {
+        if (GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_HOME &&
+            EndBattle(record) == 0)
+            JumpScene(SCENE_PVE_BATTLE);
+    }
+    void fight(int battleId) {
+        start();
+        ASSERT_TRUE(until([] { return gameState().login.gotServerList; }));
+        tap("Enter");
+        ASSERT_TRUE(untilScene(SCENE_HOME));
+        BattleState& state = gameState().battle;
+        state.isAutoEnabled = state.isSpeedupEnabled = state.isSkipEnabled = true;
+        state.pveFinished = [] {
+            gameState().battle.result = g_battle_info;
+            gameState().battle.resultFinished = [] { JumpScene(SCENE_REWARD); };
+            JumpScene(SCENE_BATTLE_WIN);
+        };
+        state.rewardFinished = [] { JumpScene(SCENE_HOME); };
+        g_battle_speedup_ratio = 3;
+        g_battle_auto_forward = true;
+        g_selected_battle_id = battleId;
+        BeginBattle(static_cast<std::uint32_t>(battleId), 0);
+        ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
+    }
+    // Frames without waiting for anybody.
+    static bool playUntilScene(SCENE_ID id) {
+        for (int i = 0; i < 60'000 && GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() != id;
+             ++i) {
+            engine::director().frame(1.0 / 20);
+            if (i % 50 == 0)
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == id;
+    }
+};
+
+TEST_F(StageBattleTest, AWonStageGivesItsRewardsOnce) {
+    fight(10100102);
+    ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
+    EXPECT_EQ(engine::director().timeScale(), 1);
+    const int expected = gameState().battle.result.result.attr_update.gold;
+    for (int i = 0; i < 100; ++i)
+        frame();
+    fingers::tap(engine::Point{320, 900});
+    ASSERT_TRUE(untilScene(SCENE_REWARD));
+    EXPECT_EQ(g_my_player_info.gold, expected);
+    const auto battles = gameState().pve.battleCounts[10100102];
+    const auto slots = gameState().battle.rewards.slots.size();
+    JumpScene(SCENE_HOME);
+    ASSERT_TRUE(untilScene(SCENE_HOME));
+    JumpScene(SCENE_REWARD);  // back from somewhere
+    ASSERT_TRUE(untilScene(SCENE_REWARD));
+    EXPECT_EQ(gameState().pve.battleCounts[10100102], battles);
+    EXPECT_EQ(gameState().battle.rewards.slots.size(), slots);
+}
+
+}  // namespace
