@@ -4,8 +4,8 @@
 #include "engine/base/log.h"
 
 Answers::Answers() {
-    for (const auto& feature : {accountAnswers, bagAnswers, friendAnswers, lotteryAnswers, mailAnswers,
-                                playerAnswers, progressAnswers, teamAnswers})
+    for (const auto& feature : {accountAnswers, bagAnswers, battleAnswers, friendAnswers, lotteryAnswers,
+                                mailAnswers, playerAnswers, progressAnswers, teamAnswers})
         feature(*this);
 }
 

@@ -38,6 +38,7 @@ private:
 // --- the features
 void accountAnswers(Answers& on);
 void bagAnswers(Answers& on);
+void battleAnswers(Answers& on);
 void friendAnswers(Answers& on);
 void lotteryAnswers(Answers& on);
 void mailAnswers(Answers& on);

@@ -9,6 +9,7 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "share/include/BattleConfig.h"
 #include "share/include/CardAttributeFormula.h"
 #include "share/include/CardUpgradeConfig.h"
 #include "share/include/EquipConfig.h"
@@ -43,6 +44,9 @@ void loadTables(const std::string& folder) {
     table("card.xml", &CardConfig::LoadCardConfig);
     table("CardDecompose.xml", &CardConfig::LoadCardDecompose);
     table("CardCompose.xml", &CardConfig::LoadCardCompose);
+    table("skill.xml", &SkillConfig::LoadSkillConfig);
+    table("CardLevel2SkillLeve.xml", &SkillConfig::LoadSkillLevelUpConfig);
+    table("battle.xml", &BattleConfig::LoadBattleConfig);
     table("item.xml", &CItemConfig::LoadItemConfig);
     table("equip.xml", &EquipConfig::LoadEquipConfig);
     table("equipGlobal.xml", &EquipConfig::LoadEquipGlobal);

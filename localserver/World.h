@@ -18,6 +18,13 @@ struct Friendship {
     bool powerWaiting = false, powerAccepted = false, powerGiven = false;
 };
 
+// New possessions; items with their new counts.
+struct Gains {
+    std::vector<CardData> cards;
+    std::vector<ItemData> items;
+    std::vector<EquipData> equips;
+};
+
 struct Player {
     std::string account;  // empty: nobody sits behind this player
     MyPlayerInfo info;
@@ -41,6 +48,7 @@ struct Player {
     std::uint32_t cardBagBought = 0, equipBagBought = 0;
     std::uint32_t monthCardDays = 0;
     bool canRename = false;
+    Gains spoils;  // of the stage battle that goes on
 };
 
 // One row of the server list.
@@ -62,13 +70,6 @@ struct Package {
 struct GiftCode {
     std::vector<MailAccessoryCell> reward;
     int verdict = 1;  // 1 good, 4 invalid, 5 too many today, 6 not begun, 7 used up, 12 had one of its kind
-};
-
-// New possessions; items with their new counts.
-struct Gains {
-    std::vector<CardData> cards;
-    std::vector<ItemData> items;
-    std::vector<EquipData> equips;
 };
 
 struct World {

@@ -35,17 +35,19 @@ Fighter::Fighter(const Combatant& who, int slot, bool isMine, bool isBoss)
     for (const EquipData& equip : who.equips)
         wear(equip);
     fullLife += card.life;
-    if (isBoss) {
-        const S_BattleGlobalConfig& boss = GlobalConfig::GetInstance()->GetBattleGlobalConfig();
-        fullLife *= boss.bossLifeScale;
-        m_attack *= boss.bossAttackScale;
-        m_magicAttack *= boss.bossAttackScale;
-    }
+    const S_BattleGlobalConfig& boss = GlobalConfig::GetInstance()->GetBattleGlobalConfig();
+    const double attackScale = who.strength * (isBoss ? boss.bossAttackScale : 1);
+    m_attack *= attackScale;
+    m_magicAttack *= attackScale;
+    fullLife *= who.strength * (isBoss ? boss.bossLifeScale : 1);
     card.life = life = static_cast<std::uint32_t>(std::max(1.0, fullLife));
 
-    const auto learn = [this](int id, int skillLevel) {
-        if (const S_SkillConfig* skill = SkillConfig::GetInstance()->FindSkill(id))
-            skills.push_back({skill, std::max(1, skillLevel), skill->start_at});
+    const auto learn = [this, level](int id, int skillLevel) {
+        const SkillConfig& table = *SkillConfig::GetInstance();
+        const S_SkillConfig* skill = table.FindSkill(id);
+        skillLevel = std::max(1, skillLevel);
+        if (skill && table.IsSkillLock(level, skillLevel, skill->quality))
+            skills.push_back({skill, skillLevel, skill->start_at});
     };
     for (const SkillData& skill : card.skills)
         learn(static_cast<int>(skill.skillId), static_cast<int>(skill.skillLevel));

@@ -11,6 +11,7 @@
 struct Combatant {
     CardData card;
     std::vector<EquipData> equips;
+    double strength = 1;  // of what its kind usually has
 };
 
 struct ActiveBuff {

@@ -139,8 +139,8 @@ def enemies(group, level, waves, seed, leader, star):
     """Waves of enemies; the last one is led from position 8."""
     result = []
     for wave in range(waves):
-        count = min(8, 2 + wave + seed % 2 + level // 25)
-        places = (2, 5, 1, 3, 4, 6, 7, 9)[:count]
+        count = min(4, 2 + wave + seed % 2 + level // 25)
+        places = (1, 3, 4, 6)[:count]  # the positions that teams use
         cards = [(place, group[(seed + wave + n) % len(group)], level, 0, 1) for n, place in enumerate(places)]
         if wave == waves - 1:
             cards.append((8, leader, min(level + 2, rules.HIGHEST_LEVEL), 1, star))

@@ -1,0 +1,277 @@
+// Battles: stages wave by wave, players against players, the camp war, and the league's replays.
+#include <algorithm>
+#include <array>
+
+#include "engine/base/random.h"
+#include "localserver/Answers.h"
+#include "localserver/battle/Fight.h"
+#include "share/include/BattleConfig.h"
+#include "share/include/CardConfig.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/ItemConfig.h"
+#include "share/include/PlayerLevelConfig.h"
+
+namespace {
+
+using Team = std::vector<Combatant>;
+
+constexpr std::size_t kSlots = 9;
+constexpr std::array<std::size_t, 5> kSlotOfMember = {0, 2, 3, 5, 7};
+constexpr std::uint32_t kFirstMonster = 900'000'000;
+constexpr std::uint32_t kDefence = 2;  // the team that waits for others
+enum DropType : std::uint8_t { kCard, kItem, kGold, kEquip };
+enum Refusal : std::uint32_t { kNoSuchBattle = 1, kNobodyToFight, kNoPower };
+
+std::uint64_t anySeed() {
+    return static_cast<std::uint64_t>(engine::randomInteger(0, 1LL << 40));
+}
+bool chance(int percent) {
+    return engine::randomInteger(1, 100) <= percent;
+}
+
+Combatant combatant(const Player& player, std::uint32_t cardId, const OneTeam* team) {
+    const auto card = player.cards.find(cardId);
+    if (card == player.cards.end())
+        return {};
+    Combatant result{.card = card->second};
+    for (const CardEquips& member : team ? team->members : std::vector<CardEquips>()) {
+        for (const std::uint32_t id : member.equips.equipIds) {
+            const auto equip = player.equips.find(id);
+            if (member.cardId == cardId && equip != player.equips.end())
+                result.equips.push_back(equip->second);
+        }
+    }
+    return result;
+}
+
+const OneTeam* teamOf(const Player& player, std::uint32_t type) {
+    const auto team = player.teams.find(type);
+    return team != player.teams.end() ? &team->second
+           : player.teams.empty()     ? nullptr
+                                      : &player.teams.begin()->second;
+}
+
+Team standing(const Player& player, const std::vector<std::uint32_t>& formation) {
+    Team team(kSlots);
+    for (std::size_t slot = 0; slot < std::min(formation.size(), kSlots); ++slot)
+        team[slot] = combatant(player, formation[slot], teamOf(player, 1));
+    return team;
+}
+
+Team standing(const Player& player, const OneTeam* members) {
+    Team team(kSlots);
+    for (std::size_t i = 0; members && i < std::min(members->members.size(), kSlotOfMember.size()); ++i)
+        team[kSlotOfMember[i]] = combatant(player, members->members[i].cardId, members);
+    return team;
+}
+
+template <class Rows>
+std::uint32_t anyKind(const Rows& rows, auto fits) {
+    std::vector<int> ids;
+    for (const auto& [id, row] : rows) {
+        if (fits(row))
+            ids.push_back(id);
+    }
+    return ids.empty() ? 0
+                       : static_cast<std::uint32_t>(
+                             ids[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(ids) - 1))]);
+}
+
+// Everybody has some gold; leaders also carry something to keep.
+std::vector<CardDrop> drops(const S_BattleCard& monster, int difficulty) {
+    std::vector<CardDrop> drops;
+    const auto gold = static_cast<std::uint32_t>((monster.boss ? 30 : 6) * (5 + monster.level));
+    if (monster.boss || chance(40))
+        drops.push_back({.drop_type = kGold, .drop_count = gold});
+    if (monster.boss || chance(15))
+        drops.push_back({.drop_type = kItem,
+                         .drop_item = anyKind(CItemConfig::GetInstance()->GetAllItemConfig(),
+                                              [](const S_ItemConfig&) { return true; }),
+                         .drop_count = 1});
+    if (monster.boss && chance(40))
+        drops.push_back({.drop_type = kEquip,
+                         .drop_item = anyKind(EquipConfig::GetInstance()->GetAllEquipConfig(),
+                                              [difficulty](const S_EquipConfig& equip) {
+                                                  return equip.quality <= 1 + difficulty / 2;
+                                              }),
+                         .drop_count = 1});
+    if (monster.boss && chance(25))
+        drops.push_back(
+            {.drop_type = kCard, .drop_item = static_cast<std::uint32_t>(monster.ids[0]), .drop_count = 1});
+    return drops;
+}
+
+void meet(BattleSetup& setup, const S_BattleConfig& battle, std::uint32_t wave) {
+    setup.theirs.resize(kSlots);
+    for (const S_BattleCard& monster : battle.waves[wave]) {
+        const auto slot = static_cast<std::uint32_t>(monster.position - 1);
+        const std::uint32_t id = kFirstMonster + 100 * wave + slot;
+        setup.theirs[slot].strength = 0.25 + 0.1 * battle.difficult;  // they come in crowds
+        const int kind =
+            monster.ids[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(monster.ids) - 1))];
+        setup.theirs[slot].card = {
+            .id = id,
+            .configId = static_cast<std::uint32_t>(kind),
+            .quality = static_cast<std::uint32_t>(CardConfig::GetInstance()->getCardQuality(kind)),
+            .star = static_cast<std::uint32_t>(monster.star),
+            .level = static_cast<std::uint32_t>(monster.level)};
+        if (monster.boss)
+            setup.bosses.push_back({.card_id = id, .card_config_id = static_cast<std::uint32_t>(kind)});
+        setup.drops.push_back({.drop_card_id = id, .card_drops = drops(monster, battle.difficult)});
+    }
+}
+
+PlayerBasicAttributesUpdate attributes(const MyPlayerInfo& info) {
+    return {.level = info.level,
+            .exp = info.exp,
+            .gold = info.gold,
+            .gems = info.gems,
+            .power = info.power,
+            .cardBagSize = info.cardBagSize,
+            .extra = info.extra,
+            .friendPoints = info.friendPoints,
+            .powerTimeBase = info.powerTimeBase,
+            .serverTime = info.serverTime,
+            .pvpScore = info.pvpScore,
+            .pvpRank = info.pvpRank};
+}
+
+// What the beaten have dropped belongs to the player at once; the last wave's result tells all of it.
+void collect(World& world, Player& player, BattleProgress& record) {
+    std::vector<MailAccessoryCell> things;
+    for (const DeadDrop& drop : record.drops) {
+        for (const CardDrop& each : drop.card_drops) {
+            constexpr std::uint32_t kKinds[] = {5, 2, 3, 4};  // of the annex, by drop type
+            things.push_back(
+                {.kind = kKinds[each.drop_type], .configId = each.drop_item, .count = each.drop_count});
+        }
+    }
+    Gains gains = world.give(player, things), &spoils = player.spoils;
+    std::ranges::move(gains.cards, std::back_inserter(spoils.cards));
+    std::ranges::move(gains.equips, std::back_inserter(spoils.equips));
+    for (const ItemData& item : gains.items) {
+        std::erase_if(spoils.items, [&](const ItemData& old) { return old.itemId == item.itemId; });
+        spoils.items.push_back(item);
+    }
+    record.result.new_cards = spoils.cards;
+    record.result.new_equips = spoils.equips;
+    record.result.item_update.items = spoils.items;
+}
+
+void finish(Player& player, const S_BattleConfig& battle, const BattleResult& result) {
+    BattleData& done = player.finishedBattles[battle.id];
+    done.battleId = battle.id;
+    done.stars = std::max(done.stars, static_cast<std::int32_t>(result.battle_star));
+    ++done.battleCount;
+
+    const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
+    MyPlayerInfo& info = player.info;
+    info.exp += battle.give_exp;
+    const int level = std::max(info.level, levels.GetPlayerLevel(info.exp));
+    info.cardBagSize += levels.GetLevelUpBag(level) - levels.GetLevelUpBag(info.level);
+    info.level = level;
+}
+
+BattleProgress stageBattle(World& world, Player& player, const StartBattle& request) {
+    const S_BattleConfig* battle =
+        BattleConfig::GetInstance()->FindBattle(static_cast<int>(request.battleId));
+    if (!battle || request.wave >= battle->waves.size())
+        return {.error_code = kNoSuchBattle};
+    if (request.wave == 0) {
+        if (player.info.power < battle->need_power)
+            return {.error_code = kNoPower};
+        player.info.power -= battle->need_power;
+        player.spoils = {};
+    }
+    BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
+                      .mine = standing(player, request.formation),
+                      .battleId = request.battleId};
+    meet(setup, *battle, request.wave);
+    BattleProgress record = fight(setup, anySeed());
+    collect(world, player, record);
+    const bool won = record.result.winner_id == setup.playerId;
+    if (won && request.wave + 1 == battle->waves.size())
+        finish(player, *battle, record.result);
+    record.result.attr_update = attributes(player.info);
+    return record;
+}
+
+BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy) {
+    if (!enemy)
+        return {.error_code = kNobodyToFight};
+    const BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
+                            .enemyId = static_cast<std::uint32_t>(enemy->info.playerId),
+                            .mine = std::move(mine),
+                            .theirs = standing(*enemy, teamOf(*enemy, kDefence))};
+    BattleProgress record = fight(setup, anySeed());
+    record.result.attr_update = attributes(player.info);
+    return record;
+}
+
+// Somebody whom nobody plays.
+const Player* anyStranger(const World& world, const Player* other = nullptr) {
+    std::vector<const Player*> strangers;
+    for (const auto& [id, player] : world.players) {
+        if (player.account.empty() && &player != other)
+            strangers.push_back(&player);
+    }
+    return strangers.empty()
+               ? nullptr
+               : strangers[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(strangers) - 1))];
+}
+
+}  // namespace
+
+void battleAnswers(Answers& on) {
+    on(e_command::startBattle, [](World& world, Session& session, const Message& request) {
+        session.send(e_command::battleProgress,
+                     stageBattle(world, *session.player, request.as<StartBattle>()));
+    });
+
+    const auto against = [](World& world, Session& session, const StartPvpBattle& request) {
+        session.send(e_command::pvpBattleProgress,
+                     playerBattle(*session.player, standing(*session.player, request.formation),
+                                  world.find(request.enemyId)));
+    };
+    for (const auto command :
+         {e_command::startPvpBattle, e_command::startFriendBattle, e_command::startStrangerBattle})
+        on(command, [against](World& world, Session& session, const Message& request) {
+            against(world, session, request.as<StartPvpBattle>());
+        });
+    on(e_command::startRevenge, [against](World& world, Session& session, const Message& request) {
+        against(world, session, request.as<ReqRevengeBattle>().battle);
+    });
+
+    on(e_command::startNearbyBattle, [](World& world, Session& session, const Message& request) {
+        const auto wanted = request.as<ReqLBSBattle>();
+        Player& player = *session.player;
+        const bool isSite = wanted.kind == 1;
+        session.send(
+            e_command::nearbyBattleProgress,
+            isSite ? stageBattle(world, player, {.battleId = wanted.targetId, .formation = wanted.formation})
+                   : playerBattle(player, standing(player, wanted.formation), world.find(wanted.targetId)));
+    });
+    on(e_command::attackInCampWar, [](World& world, Session& session, const Message& request) {
+        const OneTeam team = request.as<AncientAttack>().team;
+        Player& player = *session.player;
+        session.send(e_command::ancientRuinsBattleProgress,
+                     AncientRuinsBattleProgress{
+                         .progress = playerBattle(player, standing(player, &team), anyStranger(world))});
+    });
+    on(e_command::getLeagueReplay, [](World& world, Session& session, const Message&) {
+        const Player* left = anyStranger(world);
+        const Player* right = anyStranger(world, left);
+        if (!left || !right)
+            return session.refuse(kNobodyToFight);
+        BattleProgress record = playerBattle(*left, standing(*left, teamOf(*left, kDefence)), right);
+        const auto face = [](const std::vector<BattleCardData>& team) {
+            const auto first = std::ranges::find_if(team, [](const auto& card) { return card.max_life > 0; });
+            return first == team.end() ? 0 : first->card_data.configId;
+        };
+        record.left_name = left->info.name;
+        record.right_name = right->info.name;
+        record.left_config_id = face(record.player_team_cards);
+        record.right_config_id = face(record.enemy_team_cards);
+        session.send(e_command::ackLeagureBattleProgress, AckLeagureBattleProgress{.progress = record});
+    });
+}

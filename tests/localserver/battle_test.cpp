@@ -1,0 +1,73 @@
+// Stages and duels against the local server.
+#include "share/include/BattleConfig.h"
+#include "tests/support/served.h"
+
+namespace {
+
+struct BattleServerTest : ServedTest {
+    void OnBattleInfoCallBack(BattleProgress& reply) override { battle = reply; }
+    void OnPVPBattleInfoCallBack(BattleProgress& reply) override { battle = reply; }
+    // The formation of the player's strongest cards.
+    std::vector<std::uint32_t> formation(const std::string& account) {
+        std::vector<std::uint32_t> ids(9);
+        const auto world = server.world();
+        const OneTeam& team = world->findAccount(account)->teams.begin()->second;
+        for (std::size_t i = 0; i < 5; ++i)
+            ids[std::array{0, 2, 3, 5, 7}[i]] = team.members[i].cardId;
+        return ids;
+    }
+    bool won() const { return battle.result.winner_id != battle.enemy_user_id; }
+
+    BattleProgress battle;
+};
+
+constexpr std::uint32_t kThreeWaves = 10100105;
+
+}  // namespace
+
+TEST_F(BattleServerTest, AStageIsWonWaveByWaveAndBookedOnce) {
+    server.world()->addVeteran("ann", "Ann");
+    enter();
+    const MyPlayerInfo before = server.world()->findAccount("ann")->info;
+    const auto team = formation("ann");
+    for (std::uint32_t wave = 0; wave < 3; ++wave) {
+        ask(e_command::startBattle, StartBattle{.battleId = kThreeWaves, .wave = wave, .formation = team});
+        ASSERT_EQ(battle.error_code, 0u);
+        ASSERT_TRUE(won()) << "a veteran on the first map";
+        EXPECT_GT(battle.rounds.size(), 1u);
+        EXPECT_EQ(battle.bosses.size(), wave == 2);
+    }
+    {
+        const auto world = server.world();
+        const Player& ann = *world->findAccount("ann");
+        EXPECT_EQ(ann.finishedBattles.at(kThreeWaves).battleCount, 1);
+        EXPECT_EQ(ann.finishedBattles.at(kThreeWaves).stars, 3);
+        const S_BattleConfig& row = *BattleConfig::GetInstance()->FindBattle(kThreeWaves);
+        EXPECT_EQ(ann.info.exp, before.exp + row.give_exp);
+        EXPECT_EQ(ann.info.power, before.power - row.need_power);
+        EXPECT_GT(ann.info.gold, before.gold) << "the boss had some";
+        EXPECT_EQ(battle.result.attr_update.gold, ann.info.gold);
+        EXPECT_FALSE(battle.result.item_update.items.empty());
+    }
+    ask(e_command::startBattle, StartBattle{.battleId = kThreeWaves, .wave = 3, .formation = team});
+    EXPECT_NE(battle.error_code, 0u) << "there is no fourth wave";
+}
+
+TEST_F(BattleServerTest, NewcomersWinTheFirstStageAndLoseAgainstOldHands) {
+    server.world()->addNewcomer("bob", "Bob");
+    enter("bob");
+    const auto team = formation("bob");
+    int stages = 0, duels = 0;
+    std::uint32_t stranger = 0;
+    for (const auto& [id, player] : server.world()->players)
+        if (player.account.empty())
+            stranger = id;
+    for (int i = 0; i < 10; ++i) {
+        ask(e_command::startBattle, StartBattle{.battleId = 10100101, .formation = team});
+        stages += won();
+        ask(e_command::startPvpBattle, StartPvpBattle{.enemyId = stranger, .formation = team});
+        duels += won();
+    }
+    EXPECT_GE(stages, 8);
+    EXPECT_EQ(duels, 0);
+}
