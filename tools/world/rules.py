@@ -136,7 +136,7 @@ GLOBAL = [
     ("The battle field", [
         *[(f"battle_row{row}_scale", scale, "float") for row, scale in
           enumerate(["0.38", "0.36", "0.34", "0.32", "0.30", "0.28"], 1)],
-        ("battle_boss_scale", "0.48", "float"),
+        ("battle_boss_scale", "0.4", "float"),
         ("self_aoe_global_pos_X", 320, "int"), ("self_aoe_global_pos_Y", 340, "int"),
         ("enemy_aoe_global_pos_X", 320, "int"), ("enemy_aoe_global_pos_Y", 790, "int"),
         *[(f"pvp_battle_ground_{n}", f"pvp_ground_{n}.png", "string") for n in (1, 2, 3)],

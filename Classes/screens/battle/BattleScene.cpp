@@ -84,6 +84,10 @@ void BattleScene::onEnter() {
     prepareButtons();
     refreshCounters();
 
+    in_battle_my_card_data_manager.Clean();
+    for (const BattleCardData& card : g_battle_info.player_team_cards)
+        if (card.card_data.id != 0)
+            in_battle_my_card_data_manager.AddByID(card.card_data.id, card.card_data);
     m_layer->setSelfFormation(idsOf(g_battle_info.player_team_cards));
     m_layer->initSelfCombatFieldManager();
     if (CombatFieldManager* const own = m_layer->selfField()) {

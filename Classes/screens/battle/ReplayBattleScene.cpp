@@ -23,10 +23,6 @@ void ReplayBattleScene::onEnter() {
     const BattleProgress first = state.replayWaves.empty() ? BattleProgress() : state.replayWaves.front();
     const bool isPlayable = first.player_team_cards.size() == 9 && first.enemy_team_cards.size() == 9;
     const bool isGood = isPlayable && EndBattle(first) == 0;
-    in_battle_my_card_data_manager.Clean();
-    for (const BattleCardData& card : g_battle_info.player_team_cards)
-        if (card.card_data.id != 0)
-            in_battle_my_card_data_manager.AddByID(card.card_data.id, card.card_data);
     BattleScene::onEnter();
     m_layer->SetName(first.left_name, first.right_name);
     m_layer->ShowName(!first.left_name.empty() && !first.right_name.empty());

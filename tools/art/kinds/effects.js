@@ -208,10 +208,10 @@ const motions = {
             .join('') +
         turned(rays(0, 0, r * 0.94, 6, bright(hue, 84), hump(t) * 0.8, 0, 0.5), 0, 0, t * 260) +
         sparks(id, t, r * 0.95, '#fff', { count: 20, size: r * 0.1, spin: 4 }),
-    // Falls onto the screen, stands and fades.
-    slam({ silhouette, hue, id, text }, t, r, high) {
+    // Falls onto the screen, stands and fades, or stays.
+    slam({ silhouette, hue, id, text, stays }, t, r, high) {
         const fall = Math.min(1, t / 0.22),
-            gone = t > 0.8 ? (1 - t) / 0.2 : 1,
+            gone = t > 0.8 && !stays ? (1 - t) / 0.2 : 1,
             hit = Math.max(0, (t - 0.18) / 0.5);
         const size = Math.min(r * 1.3, high * 0.62),
             room = Math.min(r, high / 2);
