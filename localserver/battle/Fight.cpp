@@ -11,7 +11,7 @@ namespace {
 constexpr std::uint16_t kNormalAttack = 10000;
 constexpr std::size_t kSlots = 9;
 constexpr int kMostRounds = 30;  // then the attacker has failed
-constexpr double kBlow = 2.2;      // even teams fight for six to ten rounds
+constexpr double kBlow = 2.2;    // even teams fight for six to ten rounds
 constexpr int kPassive = 0;      // where skills start that are always on
 
 enum HitKind : std::uint8_t { kHit, kCritical, kDodged, kMissed };
@@ -36,6 +36,7 @@ private:
     void playRound(int number);
     void changeLifeByBuffs();
     void ageBuffs();
+    bool isIdle(const Fighter& fighter, const S_SkillConfig& skill);
     void act(Fighter& fighter, int round);
     void strikeNormally(Fighter& from);
     void use(Fighter& from, ReadySkill& ready, int round);
@@ -64,8 +65,7 @@ void Fight::enter(const std::vector<Combatant>& team, bool isMine) {
     cards.resize(kSlots);
     for (std::size_t slot = 0; slot < std::min(team.size(), kSlots); ++slot) {
         const std::uint32_t id = team[slot].card.id;
-        const bool isBoss =
-            std::ranges::find(m_setup.bosses, id, &BossCard::card_id) != m_setup.bosses.end();
+        const bool isBoss = std::ranges::find(m_setup.bosses, id, &BossCard::card_id) != m_setup.bosses.end();
         Fighter fighter(team[slot], static_cast<int>(slot), isMine, isBoss);
         if (id == 0 || !fighter.isAlive())
             continue;
@@ -102,8 +102,7 @@ BattleResult Fight::result() const {
         result.battle_star = static_cast<std::uint8_t>(fallen == 0 ? 3 : fallen == 1 ? 2 : 1);
     result.total_round = static_cast<std::uint8_t>(rounds);
     result.total_fall = static_cast<std::uint8_t>(fallen);
-    result.total_point =
-        static_cast<std::uint32_t>(1000 * result.battle_star + 20 * (kMostRounds - rounds));
+    result.total_point = static_cast<std::uint32_t>(1000 * result.battle_star + 20 * (kMostRounds - rounds));
     return result;
 }
 
@@ -117,6 +116,8 @@ void Fight::startPassiveSkills() {
         }
         std::erase_if(fighter.skills,
                       [](const ReadySkill& ready) { return ready.skill->start_at == kPassive; });
+        for (ReadySkill& ready : fighter.skills)  // not everybody begins with the same
+            ready.usableFrom += roll() < 50;
     }
 }
 
@@ -141,7 +142,8 @@ void Fight::changeLifeByBuffs() {
     for (Fighter& fighter : m_fighters) {
         if (!fighter.isAlive())
             continue;
-        if (const double regrowth = fighter.sum(BUFF_REGROWTH); regrowth > 0 && fighter.life < fighter.card.life)
+        if (const double regrowth = fighter.sum(BUFF_REGROWTH);
+            regrowth > 0 && fighter.life < fighter.card.life)
             m_round.life_recovers.push_back(heal(fighter, fighter.card.life * regrowth / 100));
         const double damage = fighter.sum(BUFF_BURN) + fighter.sum(BUFF_POISON) + fighter.sum(BUFF_BLEED);
         const auto lost = static_cast<std::uint32_t>(std::min(damage, fighter.life - 1.0));
@@ -164,11 +166,21 @@ void Fight::ageBuffs() {
     }
 }
 
+// Whether a skill would heal the healthy, or only give its user what he has already.
+bool Fight::isIdle(const Fighter& fighter, const S_SkillConfig& skill) {
+    if (skill.attack_type == ATTACK_HEAL)
+        return std::ranges::none_of(side(fighter.isMine), [](const Fighter* each) {
+            return each->isAlive() && each->life < 0.8 * each->card.life;
+        });
+    return skill.attack_type == ATTACK_NONE && !skill.buffs.empty() && fighter.has(skill.buffs[0].id);
+}
+
 // The greatest skill that is ready, else a blow or two.
 void Fight::act(Fighter& fighter, int round) {
     ReadySkill* best = nullptr;
     for (ReadySkill& ready : fighter.skills) {
-        if (ready.usableFrom <= round && (!best || ready.skill->quality >= best->skill->quality))
+        if (ready.usableFrom <= round && !isIdle(fighter, *ready.skill) &&
+            (!best || ready.skill->quality >= best->skill->quality))
             best = &ready;
     }
     if (best && !fighter.has(BUFF_SILENCE)) {
@@ -249,7 +261,8 @@ OneAttackTarget Fight::strike(Fighter& from, Fighter& to, double percent, int at
     }
 
     const double lost = before - to.life;
-    if (const double back = lost * (kept + from.sum(BUFF_DRAIN)) / 100; back >= 1 && from.life < from.card.life)
+    if (const double back = lost * (kept + from.sum(BUFF_DRAIN)) / 100;
+        back >= 1 && from.life < from.card.life)
         target.life_changes.push_back(heal(from, back));
     if (const double pricked = std::min(lost * to.sum(BUFF_THORNS) / 100, from.life - 1.0); pricked >= 1) {
         from.life -= static_cast<std::uint32_t>(pricked);
@@ -291,9 +304,8 @@ LifeChange Fight::heal(Fighter& to, double life) {
     const auto gained =
         static_cast<std::uint32_t>(std::min(life * std::max(0.0, 1 - to.sum(BUFF_CURSE) / 100), most));
     to.life += gained;
-    return {.card_id = to.card.id,
-            .current_life = to.life,
-            .change_value = static_cast<std::int32_t>(gained)};
+    return {
+        .card_id = to.card.id, .current_life = to.life, .change_value = static_cast<std::int32_t>(gained)};
 }
 
 // The same buff again takes the place of the one that is there.
