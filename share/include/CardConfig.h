@@ -8,6 +8,8 @@
 #include "share/include/CardFormula.h"
 #include "share/include/TableSet.h"
 
+class XmlRow;
+
 struct S_CardAttribute {
     int strength = 0;
     int agile = 0;
@@ -26,6 +28,8 @@ struct S_CardAttribute {
     int magic_defend = 0;
     int magic_defend_growth = 0;
 };
+
+S_CardAttribute readCardAttribute(const XmlRow& row);
 
 // What a star adds to the growth per level.
 struct S_CardStarAward {

@@ -6,8 +6,10 @@
 #include "share/include/Activity.h"
 #include "share/include/AncientRuinsConfig.h"
 #include "share/include/AnimationConfig.h"
+#include "share/include/AnnounceConfig.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/BattleEffectConfig.h"
+#include "share/include/BetDataConfig.h"
 #include "share/include/BuffConfig.h"
 #include "share/include/CardConfig.h"
 #include "share/include/CardUpgradeConfig.h"
@@ -91,9 +93,11 @@ constexpr TableFile kFiles[] = {
     {"chs.xml", into<LocaleConfig, &LocaleConfig::LoadConfig>},
     {"tutorial.xml", into<FresherConfig, &FresherConfig::LoadConfig>},
     {"text_story.xml", into<PlotDialogueConfig, &PlotDialogueConfig::LoadConfig>},
+    {"betData.xml", into<CBetDataConfig, &CBetDataConfig::LoadBetDataConfig>},
     {"vip.xml", into<VIPConfig, &VIPConfig::LoadVIPConfig>, true},
     {"exchange.xml", into<ExchangeConfig, &ExchangeConfig::LoadExchangeConfig>, true},
     {"Activity.xml", into<CActivity, &CActivity::LoadActivity>, true},
+    {"announce.xml", into<AnnounceConfig, &AnnounceConfig::LoadAnnounceConfig>, true},
     {"compose.xml", into<EquipComposeConfig, &EquipComposeConfig::LoadConfig>, true},
     {"leagure_reward.xml", into<CLeagureRewardConfig, &CLeagureRewardConfig::LoadLeagureReward>, true},
     {"tujian_plus.xml", into<TujianPlusConfig, &TujianPlusConfig::LoadTujianPlusConfig>, true},

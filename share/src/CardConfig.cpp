@@ -11,17 +11,6 @@
 
 namespace {
 
-S_CardAttribute readAttribute(const XmlRow& row) {
-    return {row.integer("strength"),     row.integer("agile"),
-            row.integer("wisdom"),       row.real("strength_growth"),
-            row.real("agile_growth"),    row.real("wisdom_growth"),
-            row.integer("life"),         row.integer("life_growth"),
-            row.integer("attack"),       row.integer("attack_growth"),
-            row.integer("defend"),       row.integer("defend_growth"),
-            row.integer("magic_attack"), row.integer("magic_attack_growth"),
-            row.integer("magic_defend"), row.integer("magic_defend_growth")};
-}
-
 S_CardStarAward readStarAward(const XmlRow& row, int star) {
     const auto value = [&row, star](std::string_view attribute) {
         return row.real(("star_" + std::to_string(star)).append(attribute).c_str(), 0);
@@ -42,7 +31,7 @@ S_CardConfig readCard(const XmlRow& row) {
     card.m_extra_exp = row.integer("extra_exp");
     card.m_extra_gold = row.integer("extra_gold");
     card.m_recommend = row.integer("recommend");
-    card.m_attribute = readAttribute(row);
+    card.m_attribute = readCardAttribute(row);
     card.m_advance = row.integer("advance");
     card.m_sell = row.integer("sell");
     card.m_hot = row.integer("hot");
@@ -63,6 +52,17 @@ S_CardConfig readCard(const XmlRow& row) {
 }
 
 }  // namespace
+
+S_CardAttribute readCardAttribute(const XmlRow& row) {
+    return {row.integer("strength"),     row.integer("agile"),
+            row.integer("wisdom"),       row.real("strength_growth"),
+            row.real("agile_growth"),    row.real("wisdom_growth"),
+            row.integer("life"),         row.integer("life_growth"),
+            row.integer("attack"),       row.integer("attack_growth"),
+            row.integer("defend"),       row.integer("defend_growth"),
+            row.integer("magic_attack"), row.integer("magic_attack_growth"),
+            row.integer("magic_defend"), row.integer("magic_defend_growth")};
+}
 
 const S_CardStarAward& S_CardConfig::GetStarAward(int star) const {
     static const S_CardStarAward none;

@@ -22,6 +22,7 @@
 #include "share/include/GlobalConfig.h"
 #include "share/include/LocalLog.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/MultiPlatformString.h"
 #include "share/include/SequencePackageConfig.h"
 #include "share/include/client_res_config.h"
 
@@ -97,6 +98,12 @@ bool CoverScene::init() {
     m_buttons[serverName] = addButton("", 30, {centre.x - 140, centre.y - 280}, choose);
     m_buttons[status] = addButton("", 30, {centre.x, centre.y - 280}, choose);
     m_buttons[serverName]->setTitleColor({0, 255, 0});
+    const auto about = readPropertyList(client_res_config::GetInstance()->FindByKey("Info_plist"));
+    if (const auto version = about.find("CFBundleShortVersionString"); version != about.end()) {
+        const auto label = TextLabel::make(version->second, "Arial", 25);
+        label->setPosition(50, 1024);
+        addChild(label, 100);
+    }
     showServer();
 
     for (const char* key : {"UI_Effects_0021_plist", "UI_Effects_0022_plist"})

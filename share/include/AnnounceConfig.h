@@ -1,0 +1,20 @@
+// The templates of broadcasts ("announce.xml": lines of the form key@text).
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "share/include/TableSet.h"
+
+class AnnounceConfig : public Table<AnnounceConfig> {
+public:
+    // Keys that a newer file lacks stay.
+    bool LoadAnnounceConfig(const std::string& path);
+    // The rich text, up to its last coloured word and the mark after it. False when the key is absent.
+    bool getTemplateWithKey(const std::string& key, std::string& text) const;
+    // The whole line.
+    bool getTextWithKey(const std::string& key, std::string& text) const;
+
+private:
+    std::map<std::string, std::string> m_templates;
+};

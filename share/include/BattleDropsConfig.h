@@ -1,0 +1,38 @@
+// What a beaten card may drop, by the kind of field, the level, and whether it is a boss. The game server's.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+// Rates are in ten-thousandths.
+struct S_CardItemDrop {
+    int id = 0, rate = 0;
+};
+
+struct S_CardDrop {
+    std::vector<S_CardItemDrop> items;
+    int item_count = 0;
+    std::vector<S_CardItemDrop> equips;
+    int card_rate = 0, patch_rate = 0, gold_rate = 0, gold_count = 0, sward_rate = 0, sward_count = 0;
+
+    // One draw; 0 when nothing is dropped.
+    static int GetDropped(const std::vector<S_CardItemDrop>& list);
+    int GetDroppedItem() const { return GetDropped(items); }
+    int GetDroppedEquip() const { return GetDropped(equips); }
+};
+
+inline std::uint64_t ToCardDropKey(std::uint32_t fieldType, std::uint32_t level, bool isBoss) {
+    return (std::uint64_t{fieldType} << 32) | level | (isBoss ? 0x80000000u : 0u);
+}
+
+class BattleDropsConfig {
+public:
+    bool LoadBattleDropsConfig(const std::string& path);
+    const S_CardDrop* FindCardDrop(std::uint32_t fieldType, std::uint32_t level,
+                                   bool isBoss) const;  // or null
+
+private:
+    std::unordered_map<std::uint64_t, S_CardDrop> m_drops;
+};

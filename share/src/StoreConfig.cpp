@@ -1,0 +1,29 @@
+// The store's prices.
+#include "share/include/StoreConfig.h"
+
+#include <algorithm>
+
+#include "share/include/TableLoader.h"
+
+bool StoreConfig::loadStoreConfig(const std::string& path) {
+    std::vector<StoreStruct> rows;
+    const bool good = loadRows(path, [&](const XmlRow& row) {
+        const auto number = [&row](const char* name) {
+            return static_cast<std::uint32_t>(row.integer(name, 0));
+        };
+        if (!rows.empty() || row.name() == "store")
+            rows.push_back({number("id"), number("num"), number("price")});
+    });
+    if (good)
+        m_rows = std::move(rows);
+    return good;
+}
+
+StoreStruct StoreConfig::getStoreById(std::uint32_t id) const {
+    const auto row = std::ranges::find(m_rows, id, &StoreStruct::id);
+    return row == m_rows.end() ? StoreStruct{} : *row;
+}
+
+StoreStruct StoreConfig::getStoreByIdex(std::uint32_t index) const {
+    return index < m_rows.size() ? m_rows[index] : StoreStruct{};
+}
