@@ -77,8 +77,8 @@ void Fight::enter(const std::vector<Combatant>& team, bool isMine) {
 BattleProgress Fight::run() {
     startPassiveSkills();
     m_record.rounds.push_back(std::exchange(m_round, {}));  // what is there from the beginning; never shown
-    for (int number = 1; number <= kMostRounds && goesOn(); ++number) {
-        playRound(number);
+    for (int number = 0; number < kMostRounds && goesOn(); ++number) {
+        playRound(m_setup.firstRound + number);
         m_record.rounds.push_back(std::exchange(m_round, {}));
     }
     m_record.enemy_user_id = m_setup.enemyId;

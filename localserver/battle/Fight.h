@@ -8,11 +8,12 @@
 
 struct BattleSetup {
     std::uint32_t playerId = 1;
-    std::uint32_t enemyId = 0;             // 0 for monsters
+    std::uint32_t enemyId = 0;            // 0 for monsters
     std::vector<Combatant> mine, theirs;  // by slot
     std::vector<BossCard> bosses;
     std::vector<DeadDrop> drops;  // of those who can be beaten
     std::uint32_t battleId = 0;
+    int firstRound = 1;  // above 1 it goes on where the great skills are ready
 };
 
 // One wave. What the player wins by it beside the drops is left to whoever knows him.

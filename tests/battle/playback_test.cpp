@@ -1,5 +1,6 @@
 // Records come alive: in the right order, and always to the end.
 #include <cstdlib>
+#include <filesystem>
 
 #include "Classes/battle/SkillEffectPlayer.h"
 #include "engine/base/random.h"
@@ -76,10 +77,15 @@ struct RandomRecord {
                 .clear_buffs = some(2, [this] { return buff(); })};
     }
     BattleProgress battle() const {
-        return {.rounds = some(4, [this] { return round(); }),
-                .drops = some(5, [this] { return DeadDrop{.drop_card_id = card(), .card_drops = some(3, drop)}; }),
-                .kill_record = some(5, [this] { return KillRecord{.dead_card_id = card(), .killer = card(), .killer_record = 3}; }),
-                .multi_kill = some(5, [this] { return MultiKill{.dead_card_id = card(), .killer = card(), .kill_count = 2}; })};
+        return {
+            .rounds = some(4, [this] { return round(); }),
+            .drops =
+                some(5, [this] { return DeadDrop{.drop_card_id = card(), .card_drops = some(3, drop)}; }),
+            .kill_record = some(
+                5,
+                [this] { return KillRecord{.dead_card_id = card(), .killer = card(), .killer_record = 3}; }),
+            .multi_kill = some(
+                5, [this] { return MultiKill{.dead_card_id = card(), .killer = card(), .kill_count = 2}; })};
     }
     static CardDrop drop() {
         return {.drop_type = static_cast<std::uint8_t>(pick(5)),
@@ -164,7 +170,8 @@ TEST_F(PlaybackTest, BuffsOfAHitComeWithItAndMayKill) {
     EXPECT_EQ(card(kTheirs).getBuffs().size(), 1u);
     EXPECT_TRUE(card(kTheirs + 2).getHasDead());
     EXPECT_TRUE(card(kTheirs + 2).getHasDrop());
-    playToTheEnd({.rounds = {{}, {.clear_buffs = {{.buff_uid = 7, .buff_config_id = 1, .holder_card_id = kTheirs}}}}});
+    playToTheEnd(
+        {.rounds = {{}, {.clear_buffs = {{.buff_uid = 7, .buff_config_id = 1, .holder_card_id = kTheirs}}}}});
     EXPECT_TRUE(card(kTheirs).getBuffs().empty());
 }
 
@@ -181,4 +188,23 @@ TEST_F(PlaybackTest, EveryBattleEnds) {
         ASSERT_EQ(finished, 1);
     }
     EXPECT_TRUE(isTidy());
+}
+
+TEST_F(PlaybackTest, TheBattlesOfTheTutorialAreWholeAndEnd) {
+    int files = 0;
+    for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "assets/battle_file")) {
+        SCOPED_TRACE(file.path());
+        ReadStream stream(readFile(file.path().string()).value_or(""));
+        BattleProgress record;
+        ASSERT_TRUE(record.Restore(stream));
+        EXPECT_EQ(stream.remaining(), 0u);
+        ASSERT_EQ(record.player_team_cards.size(), 9u);
+        ASSERT_EQ(record.enemy_team_cards.size(), 9u);
+        EndBattle(record);
+        setField(record);
+        playToTheEnd(record);
+        EXPECT_EQ(finished, 1);
+        ++files;
+    }
+    EXPECT_EQ(files, 4) << "the first, and one for each hero to begin with";
 }
