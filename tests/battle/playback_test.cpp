@@ -5,6 +5,7 @@
 #include "Classes/battle/SkillEffectPlayer.h"
 #include "engine/base/random.h"
 #include "tests/battle/battle_stage.h"
+#include "tests/support/table_file.h"
 
 namespace {
 
@@ -158,6 +159,29 @@ TEST_F(PlaybackTest, WhatCannotBeShownStillHappens) {
     EXPECT_EQ(finished, 1) << "without targets";
 }
 
+TEST_F(PlaybackTest, EveryKindOfEffectReachesItsTargets) {
+    TableSet tables = TableSet::current();
+    const TableSet::Use use(tables);
+    std::string effects;
+    for (int type = 1; type <= 7; ++type)  // the last one is none
+        effects += formatText(
+            "<e skill_id=\"%d\" effect_type=\"%d\"><phase name=\"perform\" duration=\"0.2\" "
+            "speed=\"%d\" animation=\"1014\"/></e>",
+            60000 + type, type, type == 5 ? 0 : 900);
+    ASSERT_TRUE(EffectConfig::GetInstance()->LoadOptimConfig(tableFile(effects)));
+    for (std::uint16_t type = 1; type <= 7; ++type) {
+        SCOPED_TRACE(type);
+        for (const std::uint32_t from : {kMine, kTheirs + 2}) {
+            card(kTheirs).ChangeLifeForAttack(1000, 0);
+            const auto skill = static_cast<std::uint16_t>(60000 + type);
+            playToTheEnd(battleOf({attack(from, skill, {blow(kTheirs, 500), blow(kMine + 2, 400)})}), 20);
+            EXPECT_EQ(finished, 1);
+            EXPECT_EQ(card(kTheirs).getCurrentLife(), 500);
+            EXPECT_TRUE(isTidy());
+        }
+    }
+}
+
 TEST_F(PlaybackTest, BuffsOfAHitComeWithItAndMayKill) {
     auto target = blow(kTheirs, 300);
     target.buff_side_effect = {{.give_or_clear = 1,
@@ -178,7 +202,7 @@ TEST_F(PlaybackTest, BuffsOfAHitComeWithItAndMayKill) {
 // BATTLES=10000 plays that many.
 TEST_F(PlaybackTest, EveryBattleEnds) {
     const char* asked = std::getenv("BATTLES");
-    const int battles = asked ? std::atoi(asked) : 500;
+    const int battles = asked ? std::atoi(asked) : 2000;
     for (int seed = 1; seed <= battles && !HasFailure(); ++seed) {
         SCOPED_TRACE(seed);
         seedRandom(static_cast<std::uint64_t>(seed));
