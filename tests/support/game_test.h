@@ -22,6 +22,7 @@
 #include "engine/director.h"
 #include "engine/label.h"
 #include "localserver/LocalServer.h"
+#include "share/include/LocaleConfig.h"
 #include "share/include/ResVersion.h"
 #include "tests/support/fingers.h"
 #include "tests/support/java_machine.h"
@@ -57,8 +58,8 @@ protected:
 
     // --- the application
     void start() {
-        engine::resetDirector();
-        engine::openMainQueue();
+        if (engine::director().hasEnded())
+            engine::resetDirector();
         engine::startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
         frame();
     }

@@ -1,0 +1,157 @@
+// Which cards and equipment screens list, and in which order; teams, mails, rewards and the power countdown.
+#include <gmock/gmock.h>
+
+#include <chrono>
+
+#include "Classes/core/CardLists.h"
+#include "Classes/core/CountDown.h"
+#include "Classes/core/MailManager.h"
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/Rewards.h"
+#include "Classes/core/ServerRecord.h"
+#include "Classes/core/TeamManager.h"
+#include "engine/base/clock.h"
+#include "share/include/InitialPlayerConfig.h"
+#include "tests/support/own_tables.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+class PlayerTest : public OwnTablesTest {
+protected:
+    PlayerTest() {
+        engine::holdClock(0, 1'000'000);
+        ResetHolder();
+        my_equip_data_manager.Clean();
+        g_team_manager = {};
+    }
+    ~PlayerTest() override { engine::releaseClock(); }
+
+    static void hold(std::uint32_t id, std::uint32_t kind, std::uint32_t quality, std::uint32_t level = 1) {
+        my_card_data_manager.AddByID(
+            id,
+            CardData{.id = id, .configId = kind, .life = 1, .quality = quality, .star = 1, .level = level});
+    }
+    static void team(std::vector<std::uint32_t> cards, std::uint32_t leader) {
+        OneTeam team{.teamType = TEAM_PVE, .leaderCardId = leader};
+        for (const std::uint32_t card : cards)
+            team.members.push_back({.cardId = card});
+        g_team_manager.setOneTeam(team);
+    }
+};
+
+constexpr std::uint32_t kHero = 121014, kMonster = 211028, kExperience = 213098, kChicken = 211100;
+
+TEST_F(PlayerTest, CardListsPutTheTeamInFrontAndMonstersAtTheWeakEnd) {
+    hold(1, kHero, 2, 5);
+    hold(2, kHero, 4, 1);
+    hold(3, kHero, 2, 9);
+    hold(4, kMonster, 5);
+    hold(5, kHero, 3);
+    hold(6, kExperience, 3);
+    hold(7, kChicken, 1);
+    team({5, 0, 1}, 5);
+    EXPECT_THAT(GetHeroSortedAllID(true, false), ElementsAre(5, 1, 2, 3));
+    EXPECT_THAT(GetHeroSortedAllID(true, true), ElementsAre(5, 1, 2, 3, 4, 6, 7));
+    // Purple heroes and the team stay; what feeds others comes last, what only sells comes first.
+    EXPECT_THAT(GetSellableAllID(), ElementsAre(7, 4, 3, 6));
+}
+
+TEST_F(PlayerTest, ThousandsOfCardsAreListedAtOnce) {
+    for (std::uint32_t id = 1; id <= 2000; ++id)
+        hold(id, kHero + id % 7, 1 + id * 7919 % 5, 1 + id * 104729 % 60);
+    const auto start = std::chrono::steady_clock::now();
+    const IdList ids = GetHeroSortedAllID(true, true);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(100));
+    EXPECT_EQ(ids.size(), 2000u);
+    EXPECT_TRUE(std::ranges::is_sorted(ids, std::greater(), [](std::uint32_t id) {
+        const CardData& card = *my_card_data_manager.GetByID(id);
+        return std::pair(card.quality, card.level);
+    }));
+}
+
+TEST_F(PlayerTest, TeamsKeepWhatEachCardWears) {
+    OneTeam team{.teamType = TEAM_PVE, .leaderCardId = 2};
+    for (const std::uint32_t card : {1u, 0u, 2u})
+        team.members.push_back({.cardId = card, .equips = {.equipIds = {card * 11, 0}}});
+    g_team_manager.setOneTeam(team);
+    const OneTeam& shown = g_team_manager.getZeroRejectNowTeam();
+    ASSERT_EQ(shown.members.size(), 2u);
+    EXPECT_EQ(shown.members[0].cardId, 2u) << "the leader first";
+
+    ASSERT_TRUE(g_team_manager.swapTeamData(TEAM_PVE, {2, 3, 1}));
+    EXPECT_EQ(g_team_manager.getEquipIDByPlaceAndPos(0, 0), 22);
+    EXPECT_EQ(g_team_manager.getEquipIDByPlaceAndPos(2, 0), 11);
+    EXPECT_EQ(g_team_manager.getEquipIDByPlaceAndPos(9, 0), 0);
+    g_team_manager.removeEquipment(22);
+    EXPECT_EQ(g_team_manager.getEquipIDByPlaceAndPos(0, 0), 0);
+
+    const auto members = g_team_manager.getAllTeamMember().size();
+    EXPECT_EQ(g_team_manager.getTeamByType(static_cast<e_TeamType>(77)), nullptr);
+    EXPECT_EQ(g_team_manager.getAllTeamMember().size(), members) << "asking for a team makes none";
+}
+
+TEST_F(PlayerTest, PowerGrowsByThePointAlsoInTheBackground) {
+    ASSERT_TRUE(InitialPlayerConfig::GetInstance()->LoadInitialPlayerConfig(
+        std::string(SOURCE_FOLDER) + "assets/config/initial_player.xml"));
+    const int cap = InitialPlayerConfig::GetInstance()->GetPower();
+    CountDown power;
+    power.set_up_interval(300);
+    power.set_up_interval(0);  // changes nothing
+    power.up_server_time(1000, 1100, 10, true);
+    EXPECT_EQ(power.get_up_need_time(), 200);
+    for (int second = 0; second < 200; ++second)
+        power.count_time_down();
+    EXPECT_EQ(power.get_player_power(), 11);
+    EXPECT_EQ(power.get_up_need_time(), 300);
+
+    power.pausePowerCountDown();
+    engine::advanceClock(650);
+    power.resumePowerCountDown();
+    EXPECT_EQ(power.get_player_power(), 13);
+    EXPECT_EQ(power.get_up_need_time(), 250);
+    power.pausePowerCountDown();
+    engine::advanceClock(1e7);
+    power.resumePowerCountDown();
+    EXPECT_EQ(power.get_player_power(), cap);
+}
+
+TEST_F(PlayerTest, MailsAreSortedReadAndRemoved) {
+    MailManager box;
+    int badges = 0;
+    box.registerWithTarget([&badges] { ++badges; });
+    box.addMail({{.mailId = "old", .senderId = 5, .date = 1},
+                 {.mailId = "read", .senderId = 5, .date = 9, .isRead = true},
+                 {.mailId = "new", .senderId = 5, .date = 5}});
+    box.sortMailList();
+    EXPECT_THAT(box.getMails(), ElementsAre(testing::Field(&MailStruct::mailId, "new"),
+                                            testing::Field(&MailStruct::mailId, "old"),
+                                            testing::Field(&MailStruct::mailId, "read")));
+    box.setHasNewMail();
+    EXPECT_TRUE(box.getHasNewMail());
+    box.removeAllReadedMail({.mailIds = {"read", "old"}});
+    EXPECT_EQ(box.getMails().size(), 2u) << "unread mail stays";
+    box.getNewMail();
+    EXPECT_EQ(badges, 1);
+
+    g_my_player_info.gold = 100;
+    box.updatePlayerData(
+        {.gold = 350, .cards = {CardData{.id = 9, .configId = kHero}}, .items = {{.itemId = 3, .count = 7}}});
+    EXPECT_EQ(g_my_player_info.gold, 350);
+    EXPECT_NE(my_card_data_manager.GetByID(9), nullptr);
+    EXPECT_TRUE(IsActiveCard(kHero));
+    EXPECT_EQ(my_item_data_manager.GetByID(3)->count, 7);
+}
+
+TEST_F(PlayerTest, SettingsOnTheServerAreNotInheritedByTheNextAccount) {
+    ServerRecord records;
+    records.setIntegerForKey("step", 5);
+    records.init({.settings = {{.key = "step", .value = "3"}, {.key = "other", .value = "x7"}}});
+    EXPECT_EQ(records.getIntegerForKey("step"), 5) << "the newer value stays";
+    EXPECT_EQ(records.getIntegerForKey("other", 4), 0);
+    records.clear();
+    EXPECT_EQ(records.getIntegerForKey("step", 9), 9);
+}
+
+}  // namespace

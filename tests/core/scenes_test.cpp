@@ -1,0 +1,135 @@
+// Every change of screen: locks, screens that are not built yet, the way back, the loading screen; and the
+// helpers for files and texts.
+#include <filesystem>
+
+#include "Classes/core/FileHelpers.h"
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/ServerRecord.h"
+#include "Classes/core/TextHelpers.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/stage.h"
+#include "tests/support/table_file.h"
+
+namespace {
+
+struct Screen : Layer {};
+const std::function<Ref<Layer>()> kMake = [] { return Ref<Layer>(create<Screen>()); };
+const std::function<Ref<Layer>()> kLater;
+const SceneRow kTable[] = {{SCENE_COVER, "A", kMake},
+                           {SCENE_HOME, "B", kMake, SceneRow::framed},
+                           {SCENE_SKILLS, "C", kMake, SceneRow::bare, {}, nullptr, 8, "locked"},
+                           {SCENE_MAP, "D", kLater},
+                           {SCENE_STORY, "E", kMake},
+                           {SCENE_LOADING, "F", [] { return Ref<Layer>(create<LoadingScene>()); }}};
+
+class ScenesTest : public StageTest {
+protected:
+    ScenesTest() {
+        TableSet::Use use(m_tables);
+        GameSceneManager::CleanSharedOne();
+        GameSceneManager::setTable(kTable);
+        ServerRecord::GetInstance()->clear();
+        LocaleConfig::GetInstance()->LoadConfig(tableFile(
+            R"(<t key="locked" value="Level 8"/><t key="alertview_system_not_open" value="Soon"/>)"));
+        uiHooks().toast = [this](const std::string& text, int) { toasts.push_back(text); };
+        uiHooks().frameScreen = [this](Ref<Layer> screen, FrameParts) {
+            ++frames;
+            return screen;
+        };
+        uiHooks().setStoryStage = [this](int stage) { story = stage; };
+        g_my_player_info = {.level = 7};
+    }
+    ~ScenesTest() override {
+        uiHooks().toast = nullptr;
+        uiHooks().frameScreen = nullptr;
+        uiHooks().setStoryStage = nullptr;
+        GameSceneManager::CleanSharedOne();
+        GameSceneManager::setTable({});
+        g_my_player_info = {};
+    }
+    SCENE_ID go(SCENE_ID id) {
+        JumpScene(id);
+        play(0.1);
+        return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+    }
+
+    std::vector<std::string> toasts;
+    int frames = 0, story = -1;
+
+private:
+    TableSet m_tables;
+    TableSet::Use m_use{m_tables};
+};
+
+TEST_F(ScenesTest, ScreensOpenWhenTheyMay) {
+    EXPECT_EQ(go(SCENE_COVER), SCENE_COVER);
+    EXPECT_EQ(go(SCENE_HOME), SCENE_HOME);
+    EXPECT_EQ(frames, 1);
+    EXPECT_EQ(go(SCENE_SKILLS), SCENE_HOME);
+    EXPECT_EQ(toasts, std::vector<std::string>{"Level 8"});
+    toasts.clear();
+    EXPECT_EQ(go(SCENE_MAP), SCENE_HOME) << "not built yet";
+    LoadingScene::SetNextScene(SCENE_MAP);
+    EXPECT_EQ(go(SCENE_LOADING), SCENE_HOME) << "nor by way of the loading screen";
+    EXPECT_EQ(toasts, (std::vector<std::string>{"Soon", "Soon"}));
+
+    GameSceneManager::SharedGameSceneManager()->BackToLastScene();
+    play(0.1);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_COVER);
+    LoadingScene::SetNextScene(SCENE_HOME);
+    EXPECT_EQ(go(SCENE_LOADING), SCENE_LOADING);
+    play(0.4);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_HOME);
+}
+
+TEST_F(ScenesTest, TheFirstVisitTellsAStory) {
+    go(SCENE_HOME);
+    g_my_player_info.level = 8;
+    EXPECT_EQ(go(SCENE_SKILLS), SCENE_STORY);
+    EXPECT_EQ(story, 0);
+    play(2);
+    EXPECT_EQ(go(SCENE_SKILLS), SCENE_SKILLS);
+}
+
+TEST(FileHelpers, NothingLeavesItsFolder) {
+    const std::string home = testing::TempDir() + "files_" + std::to_string(getpid());
+    std::filesystem::remove_all(home);
+    ASSERT_TRUE(createFolder(home) && createFolder(home));
+    EXPECT_FALSE(createFolder(home + "/a/b"));
+    EXPECT_TRUE(createAllSubFoldersOfFile(home, "a/b/c.txt", true));
+    EXPECT_TRUE(std::filesystem::is_directory(home + "/a/b") &&
+                !std::filesystem::exists(home + "/a/b/c.txt"));
+    for (const char* outside : {"../x", "a/../../x", "/x", ""})
+        EXPECT_FALSE(createAllSubFoldersOfFile(home, outside, false)) << outside;
+
+    ASSERT_TRUE(engine::writeFile(home + "/a/b/one.txt", "abc"));
+    EXPECT_TRUE(copyFolderFromAToB(home + "/a", home + "/copy"));
+    EXPECT_EQ(ReadFileData(home + "/copy/b/one.txt"), "abc");
+    EXPECT_FALSE(copyDataFromAToB(home + "/a/b/one.txt", "/dev/full")) << "a full disk is no success";
+    EXPECT_EQ(fileMd5(home + "/a/b/one.txt"), "900150983cd24fb0d6963f7d28e17f72");
+    std::vector<std::string> folders;
+    getAllSubFolders(home + "/a", folders);
+    EXPECT_EQ(folders, (std::vector{home + "/a", home + "/a/b"}));
+    removeFolder(home);
+    EXPECT_FALSE(std::filesystem::exists(home));
+}
+
+TEST(TextHelpers, CharactersStayWhole) {
+    const std::string mixed = "ab\xE4\xB8\xAD\xE6\x96\x87z";
+    EXPECT_EQ(GetUtf8Length(mixed), 5);
+    EXPECT_EQ(SubUtfString(mixed, 1, 3), "b\xE4\xB8\xAD");
+    EXPECT_EQ(SubUtfString(mixed, 4, 99), "z");
+    std::string cut = mixed;
+    EXPECT_EQ(CutChineseString(cut, 3), 3u);
+    EXPECT_EQ(cut, "ab\xE4\xB8\xAD");
+    std::string torn = "ab\xE4\xB8";
+    CutChineseString(torn, 9);
+    EXPECT_EQ(torn, "ab");
+    engine::holdClock(0, 0);
+    EXPECT_TRUE(IsSameDay(100, 200));
+    EXPECT_FALSE(IsSameDay(0, 3 * 86400));
+    engine::releaseClock();
+}
+
+}  // namespace
