@@ -10,8 +10,9 @@
 namespace engine {
 namespace {
 
-constexpr float kLargePixels = 8000;  // from here on a draw call of its own is cheaper than a shared one
-constexpr float kSmall = 0.4f;        // of the original area: below it a picture needs its smaller copies
+constexpr float kLargePixels = 8000;      // from here on a draw call of its own is cheaper than a shared one
+constexpr float kSmall = 0.4f;            // of the original area: below it a picture needs its smaller copies
+constexpr std::size_t kMostPlaces = 128;  // that a quad is compared with one by one
 
 }  // namespace
 
@@ -43,20 +44,54 @@ void Canvas::end() {
     device().setClip({});
 }
 
+int Canvas::Call::slotFor(std::uint32_t texture) const {
+    return static_cast<int>(std::find(textures.begin(), textures.begin() + used, texture) - textures.begin());
+}
+
 // Where several textures share a call every pixel costs as much as all of them, so only small quads do.
-int Canvas::slotFor(std::uint32_t texture, Blend blend, bool large) {
-    const bool alone = m_used == 1 && m_textures[0] == texture;
-    if (m_used > 0 && (blend != m_blend || ((large || m_holdsLarge) && !alone)))
+bool Canvas::Call::takes(std::uint32_t texture, Blend wanted, bool large) const {
+    if (blend != wanted)
+        return false;
+    const int slot = slotFor(texture);
+    return large || holdsLarge ? used == 1 && slot == 0 : slot < kSlots;
+}
+
+bool Canvas::Call::liesUnder(const Rect& place) const {
+    if (!bounds.intersects(place))
+        return false;
+    return vertices.size() > places.size() * 4 ||
+           std::ranges::any_of(places, [&](const Rect& one) { return one.intersects(place); });
+}
+
+void Canvas::Call::add(const Quad& quad, const Rect& place, int slot) {
+    const std::size_t first = vertices.size();
+    bounds = first ? bounds.united(place) : place;
+    if (first == places.size() * 4 && places.size() < kMostPlaces)
+        places.push_back(place);
+    vertices.insert(vertices.end(), quad.begin(), quad.end());
+    for (std::size_t i = first; i < vertices.size(); ++i)
+        vertices[i].z = static_cast<float>(slot);
+}
+
+Canvas::Call& Canvas::callFor(std::uint32_t texture, Blend blend, bool large, const Rect& place) {
+    Call* roomy = nullptr;
+    for (int i = m_open - 1; i >= 0; --i) {
+        Call& call = m_calls[i];
+        if (call.takes(texture, blend, large)) {
+            if (call.slotFor(texture) < call.used)
+                return call;
+            roomy = roomy ? roomy : &call;
+        }
+        if (call.liesUnder(place))
+            break;
+    }
+    if (roomy)
+        return *roomy;
+    if (m_open == kOpen)
         flush();
-    m_blend = blend;
-    m_holdsLarge = m_holdsLarge || large;
-    for (int slot = 0; slot < m_used; ++slot)
-        if (m_textures[slot] == texture)
-            return slot;
-    if (m_used == kSlots)
-        flush();
-    m_textures[m_used] = texture;
-    return m_used++;
+    Call& call = m_calls[m_open++];
+    call.blend = blend;
+    return call;
 }
 
 void Canvas::add(const Texture& texture, const Quad& original, Blend blend) {
@@ -72,11 +107,15 @@ void Canvas::add(const Texture& texture, const Quad& original, Blend blend) {
     const auto [bottom, top] = std::minmax({quad[0].y, quad[1].y, quad[2].y, quad[3].y});
     if (left > m_visible.right() || right < m_visible.x || bottom > m_visible.top() || top < m_visible.y)
         return;
-    const int slot = slotFor(texture.name(), blend, (right - left) * (top - bottom) > m_largeArea);
-    for (Vertex& vertex : quad)
-        vertex.z = static_cast<float>(slot);
-    m_tinted = m_tinted || white != 255;
-    m_vertices.insert(m_vertices.end(), quad.begin(), quad.end());
+    const Rect place{left, bottom, right - left, top - bottom};
+    const bool large = place.width * place.height > m_largeArea;
+    Call& call = callFor(texture.name(), blend, large, place);
+    const int slot = call.slotFor(texture.name());
+    if (slot == call.used)
+        call.textures[call.used++] = texture.name();
+    call.holdsLarge = call.holdsLarge || large;
+    call.tinted = call.tinted || white != 255;
+    call.add(quad, place, slot);
 }
 
 void Canvas::drawQuads(const Texture& texture, const Quad* quads, std::size_t count, Blend blend) {
@@ -99,23 +138,26 @@ void Canvas::fillRect(const Rect& rect, Color color, int opacity) {
 }
 
 void Canvas::flush(std::uint32_t program) {
-    if (!m_vertices.empty()) {
-        const float x = 2 * m_scale / m_pixels.width, y = 2 * m_scale / m_pixels.height;
-        const std::size_t quads = m_vertices.size() / 4;
-        device().draw({.vertices = m_vertices.data(),
+    const float x = 2 * m_scale / m_pixels.width, y = 2 * m_scale / m_pixels.height;
+    for (int i = 0; i < m_open; ++i) {
+        Call& call = m_calls[i];
+        const std::size_t quads = call.vertices.size() / 4;
+        device().draw({.vertices = call.vertices.data(),
                        .quads = quads,
-                       .textures = m_textures.data(),
-                       .textureCount = m_used,
-                       .blend = m_blend,
-                       .tinted = m_tinted,
+                       .textures = call.textures.data(),
+                       .textureCount = call.used,
+                       .blend = call.blend,
+                       .tinted = call.tinted,
                        .toTarget = {x, 0, 0, y, -1 - m_origin.x * x, -1 - m_origin.y * y},
                        .program = program});
         ++m_counters.drawCalls;
         m_counters.quads += static_cast<int>(quads);
+        call.vertices.clear();
+        call.places.clear();
+        call.used = 0;
+        call.holdsLarge = call.tinted = false;
     }
-    m_vertices.clear();
-    m_used = 0;
-    m_holdsLarge = m_tinted = false;
+    m_open = 0;
 }
 
 void Canvas::applyClip() {

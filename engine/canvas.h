@@ -1,5 +1,5 @@
 // What nodes draw on. It gathers quads into as few draw calls as it can and hands them to the graphics
-// device.
+// device: a quad joins an earlier call when nothing that was drawn since lies under it.
 #pragma once
 
 #include <array>
@@ -62,17 +62,28 @@ public:
 private:
     friend class SharpAtRest;
     static constexpr int kSlots = 4;  // textures a draw call may mix
+    static constexpr int kOpen = 16;  // draw calls that still take quads
+    struct Call {
+        std::vector<Vertex> vertices;
+        std::vector<Rect> places;  // of the first quads
+        Rect bounds;
+        std::array<std::uint32_t, kSlots> textures{};
+        int used = 0;
+        Blend blend = Blend::normal;
+        bool holdsLarge = false, tinted = false;
+        int slotFor(std::uint32_t texture) const;
+        bool takes(std::uint32_t texture, Blend blend, bool large) const;
+        bool liesUnder(const Rect& place) const;
+        void add(const Quad& quad, const Rect& place, int slot);
+    };
     void add(const Texture& texture, const Quad& quad, Blend blend);
-    int slotFor(std::uint32_t texture, Blend blend, bool large);
+    Call& callFor(std::uint32_t texture, Blend blend, bool large, const Rect& place);
     void flush(std::uint32_t program = 0);
     void applyClip();
 
     Transform m_transform;
-    std::vector<Vertex> m_vertices;
-    std::array<std::uint32_t, kSlots> m_textures{};
-    int m_used = 0;
-    Blend m_blend = Blend::normal;
-    bool m_holdsLarge = false, m_tinted = false;
+    std::array<Call, kOpen> m_calls;  // in the order of drawing
+    int m_open = 0;
     float m_largeArea = 0;      // in points, from where on a quad shares its call with no other texture
     std::vector<Rect> m_clips;  // in design points
     Rect m_visible;             // likewise: the window cut to the clips

@@ -46,6 +46,11 @@ struct Rect {
         return {left, bottom, std::max(0.0f, std::min(right(), other.right()) - left),
                 std::max(0.0f, std::min(top(), other.top()) - bottom)};
     }
+    // The smallest one that holds both.
+    Rect united(const Rect& other) const {
+        const float left = std::min(x, other.x), bottom = std::min(y, other.y);
+        return {left, bottom, std::max(right(), other.right()) - left, std::max(top(), other.top()) - bottom};
+    }
 };
 
 struct Color {

@@ -22,6 +22,7 @@ class PlayerTest : public OwnTablesTest {
 protected:
     PlayerTest() {
         engine::holdClock(0, 1'000'000);
+        engine::setWritablePath(testing::TempDir() + "player/files/");
         ResetHolder();
         my_equip_data_manager.Clean();
         g_team_manager = {};

@@ -26,7 +26,7 @@ const SceneRow kTable[] = {{SCENE_COVER, "A", kMake},
 class ScenesTest : public StageTest {
 protected:
     ScenesTest() {
-        TableSet::Use use(m_tables);
+        setWritablePath(testing::TempDir() + "player/files/");
         GameSceneManager::CleanSharedOne();
         GameSceneManager::setTable(kTable);
         ServerRecord::GetInstance()->clear();

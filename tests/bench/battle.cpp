@@ -1,0 +1,72 @@
+// The busiest moments of a battle, nine against nine, at the highest speed.
+#include <chrono>
+
+#include "Classes/battle/Battle.h"
+#include "Classes/battle/BattlePlayer.h"
+#include "engine/director.h"
+#include "engine/window.h"
+#include "tests/bench/figures.h"
+#include "tests/bench/sample_battle.h"
+
+#include "Classes/core/names.h"
+
+namespace {
+
+struct Busiest {
+    double drawCalls = 0, milliseconds = 0, allocations = 0;
+};
+
+std::vector<std::uint32_t> stand(const std::vector<BattleCardData>& team,
+                                 ByIDManager<CardData, true>& cards) {
+    std::vector<std::uint32_t> ids;
+    for (const BattleCardData& card : team) {
+        ids.push_back(card.card_data.id);
+        cards.AddByID(card.card_data.id, card.card_data);
+    }
+    return ids;
+}
+
+Busiest playBattle(bool drawn) {
+    const auto window = drawn ? openWindow("bench", kDesignSize, true) : nullptr;
+    const BattleProgress record = sampleBattle();
+    EndBattle(record);
+    auto layer = create<BattleLayer>();
+    auto scene = create<Scene>();
+    scene->addChild(layer);
+    director().run(scene);
+    director().frame(0);
+    layer->setFormationAndInitCombatField(stand(record.player_team_cards, in_battle_my_card_data_manager),
+                                          stand(record.enemy_team_cards, in_battle_enemy_card_data_manager));
+    BattlePlayer player(nullptr);
+    player.Play(record, layer);
+    director().setTimeScale(3);
+    Busiest busiest;
+    std::vector<double> times;
+    long allocated = 0;
+    constexpr int kFrames = 60 * 20;
+    for (int frame = 0; frame < kFrames; ++frame) {
+        const long before = allocations();
+        const auto start = std::chrono::steady_clock::now();
+        director().frame(1.0 / 60);
+        times.push_back(
+            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        allocated += allocations() - before;
+        if (window)
+            busiest.drawCalls = std::max(busiest.drawCalls, static_cast<double>(window->drawCalls()));
+    }
+    std::ranges::sort(times);
+    busiest.milliseconds = times[times.size() * 99 / 100];
+    busiest.allocations = static_cast<double>(allocated) / kFrames;
+    resetDirector();
+    return busiest;
+}
+
+const bool registered = [] {
+    figure("a battle: most draw calls a frame", Goal::atMost, 60, [] { return playBattle(true).drawCalls; });
+    figure("a battle: a busy frame without its drawing, ms", Goal::atMost, 100.0 / 60,
+           [] { return playBattle(false).milliseconds; });
+    figure("a battle: allocations a frame", Goal::atMost, 100, [] { return playBattle(false).allocations; });
+    return true;
+}();
+
+}  // namespace

@@ -1,0 +1,95 @@
+// Runs all benchmarks and prints a line for each figure: "ok" or "short", its value and its goal. Fails when
+// one falls short.
+#include <atomic>
+#include <cstdio>
+#include <cstdlib>
+#include <map>
+#include <new>
+#include <vector>
+
+#include "Classes/app/GameWindow.h"
+#include "Classes/core/ResourceFolders.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "share/include/AllTables.h"
+#include "tests/bench/figures.h"
+
+namespace {
+
+std::atomic<long> allocated = 0;
+
+struct Figure {
+    std::string name;
+    Goal kind;
+    double goal;
+    std::function<double()> measure;
+};
+std::vector<Figure>& figures() {
+    static std::vector<Figure> list;
+    return list;
+}
+std::map<std::string, double>& times() {
+    static std::map<std::string, double> byName;
+    return byName;
+}
+
+class Reporter : public benchmark::BenchmarkReporter {
+public:
+    bool ReportContext(const Context&) override { return true; }
+    void ReportRuns(const std::vector<Run>& runs) override {
+        for (const Run& run : runs) {
+            if (run.run_type != Run::RT_Iteration)
+                continue;  // averages of several
+            const double time = run.GetAdjustedRealTime() / benchmark::GetTimeUnitMultiplier(run.time_unit);
+            double& best = times().try_emplace(run.run_name.function_name, time).first->second;
+            best = std::min(best, time);
+        }
+    }
+};
+
+}  // namespace
+
+void* operator new(std::size_t size) {
+    allocated.fetch_add(1, std::memory_order_relaxed);
+    if (void* memory = std::malloc(size))
+        return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+void operator delete(void* memory, std::size_t) noexcept {
+    std::free(memory);
+}
+
+long allocations() {
+    return allocated;
+}
+double seconds(const std::string& benchmark) {
+    const auto found = times().find(benchmark);
+    return found == times().end() ? 0 : found->second;
+}
+void figure(const std::string& name, Goal kind, double goal, std::function<double()> measure) {
+    figures().push_back({name, kind, goal, std::move(measure)});
+}
+
+int main(int argc, char** argv) {
+    engine::setLogLevel(engine::LogLevel::error);
+    setGameFolders();
+    engine::setSearchPaths({std::begin(kResourceFolders), std::end(kResourceFolders)});
+    loadAllTables();
+    benchmark::Initialize(&argc, argv);
+    Reporter reporter;
+    benchmark::RunSpecifiedBenchmarks(&reporter);
+    bool good = true;
+    for (const Figure& figure : figures()) {
+        const double value = figure.measure();
+        const bool atMost = figure.kind == Goal::atMost;
+        const bool kept = atMost ? value <= figure.goal : value >= figure.goal;
+        good = good && kept;
+        std::printf("%-5s %-52s %10.3f (goal %s %g)\n", kept ? "ok" : "short", figure.name.c_str(), value,
+                    atMost ? "at most" : "at least", figure.goal);
+    }
+    std::fflush(stdout);
+    std::_Exit(good ? 0 : 1);
+}
