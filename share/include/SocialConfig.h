@@ -6,7 +6,7 @@
 
 #include "share/include/TableSet.h"
 
-enum E_SocialShareEventType {
+enum E_SocialShareEventType : int {  // a file may hold any number
     kShareCardObtained = 0,
     kSharePlayerLevel = 1,
     kShareProgress = 2,  // a tower floor or a stage

@@ -46,78 +46,91 @@
 
 namespace {
 
-template <class T, bool (T::*load)(const std::string&)>
-bool into(const std::string& path) {
-    return (T::GetInstance()->*load)(path);
+constexpr bool kNeeded = true;
+
+template <class T>
+T* tableOf(bool (T::*)(const std::string&)) {
+    return T::GetInstance();
 }
 
-struct TableFile {
-    const char* name;
-    bool (*load)(const std::string& path);
-    bool isNeeded = false;  // its absence is worth a line in the log
-};
+template <auto loader>
+constexpr TableFile tableFile(const char* name, bool isNeeded = false) {
+    return {name, isNeeded, [](const std::string& path) { return (tableOf(loader)->*loader)(path); },
+            [] {
+                const auto* const table = tableOf(loader);
+                return std::string_view(reinterpret_cast<const char*>(table), sizeof *table);
+            }};
+}
 
 // clang-format off
 constexpr TableFile kFiles[] = {
-    {"battle.xml", into<BattleConfigClient, &BattleConfigClient::LoadBattleConfig>},
-    {"client_res_config.xml", into<client_res_config, &client_res_config::LoadConfig>},
-    {"card.xml", into<CardConfig, &CardConfig::LoadCardConfig>},
-    {"CardDecompose.xml", into<CardConfig, &CardConfig::LoadCardDecompose>},
-    {"CardCompose.xml", into<CardConfig, &CardConfig::LoadCardCompose>},
-    {"equip.xml", into<EquipConfig, &EquipConfig::LoadEquipConfig>},
-    {"equipGlobal.xml", into<EquipConfig, &EquipConfig::LoadEquipGlobal>},
-    {"equipLevel.xml", into<EquipConfig, &EquipConfig::LoadEquipLevelConfig>},
-    {"equipQuality.xml", into<EquipConfig, &EquipConfig::LoadEquipQualityCfg>},
-    {"card_upgrade.xml", into<CardUpgradeConfig, &CardUpgradeConfig::LoadConfig>},
-    {"global.xml", into<GlobalConfig, &GlobalConfig::LoadConfig>},
-    {"random_name.xml", into<NameConfig, &NameConfig::LoadNameConfig>},
-    {"player_level.xml", into<PlayerLevelConfig, &PlayerLevelConfig::InitPlayerLevelConfig>},
-    {"effect.xml", into<EffectConfig, &EffectConfig::LoadConfig>},
-    {"effect_optim.xml", into<EffectConfig, &EffectConfig::LoadOptimConfig>},
-    {"effect_low.xml", into<EffectConfig, &EffectConfig::LoadLowestConfig>},
-    {"skill.xml", into<SkillConfig, &SkillConfig::LoadSkillConfig>},
-    {"EquipLevel2SkillLeve.xml", into<SkillConfig, &SkillConfig::LoadEquipSkillLevelupConfig>},
-    {"SkillMaxLevel.xml", into<SkillMaxLevelConfig, &SkillMaxLevelConfig::LoadSkillMaxLevelConfig>},
-    {"sequence_package.xml", into<SequencePackageConfig, &SequencePackageConfig::LoadConfig>, true},
-    {"animation.xml", into<AnimationConfig, &AnimationConfig::LoadConfig>},
-    {"CardLevel2SkillLeve.xml", into<SkillConfig, &SkillConfig::LoadSkillLevelUpConfig>, true},
-    {"SkillLevelMaterial.xml", into<SkillConfig, &SkillConfig::LoadSkillMaterial>, true},
-    {"item.xml", into<CItemConfig, &CItemConfig::LoadItemConfig>, true},
-    {"initial_player.xml", into<InitialPlayerConfig, &InitialPlayerConfig::LoadInitialPlayerConfig>, true},
-    {"buff.xml", into<BuffConfig, &BuffConfig::LoadBuffConfig>, true},
-    {"buff_low.xml", into<BuffConfig, &BuffConfig::LoadLowBuffConfig>, true},
-    {"sound.xml", into<SoundConfig, &SoundConfig::LoadConfig>, true},
-    {"TaskConfig.xml", into<CTaskConfig, &CTaskConfig::LoadTaskConfig>, true},
-    {"perform.xml", into<PerformConfigManager, &PerformConfigManager::LoadConfig>, true},
-    {"train.xml", into<TrainConfig, &TrainConfig::LoadTrainConfig>, true},
-    {"chs.xml", into<LocaleConfig, &LocaleConfig::LoadConfig>},
-    {"tutorial.xml", into<FresherConfig, &FresherConfig::LoadConfig>},
-    {"text_story.xml", into<PlotDialogueConfig, &PlotDialogueConfig::LoadConfig>},
-    {"betData.xml", into<CBetDataConfig, &CBetDataConfig::LoadBetDataConfig>},
-    {"vip.xml", into<VIPConfig, &VIPConfig::LoadVIPConfig>, true},
-    {"exchange.xml", into<ExchangeConfig, &ExchangeConfig::LoadExchangeConfig>, true},
-    {"Activity.xml", into<CActivity, &CActivity::LoadActivity>, true},
-    {"announce.xml", into<AnnounceConfig, &AnnounceConfig::LoadAnnounceConfig>, true},
-    {"compose.xml", into<EquipComposeConfig, &EquipComposeConfig::LoadConfig>, true},
-    {"leagure_reward.xml", into<CLeagureRewardConfig, &CLeagureRewardConfig::LoadLeagureReward>, true},
-    {"tujian_plus.xml", into<TujianPlusConfig, &TujianPlusConfig::LoadTujianPlusConfig>, true},
-    {"pvp.xml", into<PvpConfig, &PvpConfig::LoadPvpConfigClient>, true},
-    {"material_price.xml", into<CMaterialPrice, &CMaterialPrice::LoadMaterialPriceConfig>, true},
-    {"friend_gift.xml", into<FriendGift, &FriendGift::LoadFriendGift>, true},
-    {"social_config.xml", into<SocialConfig, &SocialConfig::LoadSocialconfig>, true},
-    {"lottery10_reward.xml", into<Lotterry10RewardConfig, &Lotterry10RewardConfig::LoadLotterry10Reward>, true},
-    {"skill_tutorial_config.xml", into<SkillTutorialConfig, &SkillTutorialConfig::LoadConfig>, true},
-    {"battle_scene_effect.xml", into<BattleEffectConfig, &BattleEffectConfig::LoadConfig>, true},
-    {"ancient_ruins.xml", into<AncientRuinsConfig, &AncientRuinsConfig::LoadAncientRuinsConfig>, true},
+    tableFile<&BattleConfigClient::LoadBattleConfig>("battle.xml"),
+    tableFile<&client_res_config::LoadConfig>("client_res_config.xml"),
+    tableFile<&CardConfig::LoadCardConfig>("card.xml"),
+    tableFile<&CardConfig::LoadCardDecompose>("CardDecompose.xml"),
+    tableFile<&CardConfig::LoadCardCompose>("CardCompose.xml"),
+    tableFile<&EquipConfig::LoadEquipConfig>("equip.xml"),
+    tableFile<&EquipConfig::LoadEquipGlobal>("equipGlobal.xml"),
+    tableFile<&EquipConfig::LoadEquipLevelConfig>("equipLevel.xml"),
+    tableFile<&EquipConfig::LoadEquipQualityCfg>("equipQuality.xml"),
+    tableFile<&CardUpgradeConfig::LoadConfig>("card_upgrade.xml"),
+    tableFile<&GlobalConfig::LoadConfig>("global.xml"),
+    tableFile<&NameConfig::LoadNameConfig>("random_name.xml"),
+    tableFile<&PlayerLevelConfig::InitPlayerLevelConfig>("player_level.xml"),
+    tableFile<&EffectConfig::LoadConfig>("effect.xml"),
+    tableFile<&EffectConfig::LoadOptimConfig>("effect_optim.xml"),
+    tableFile<&EffectConfig::LoadLowestConfig>("effect_low.xml"),
+    tableFile<&SkillConfig::LoadSkillConfig>("skill.xml"),
+    tableFile<&SkillConfig::LoadEquipSkillLevelupConfig>("EquipLevel2SkillLeve.xml"),
+    tableFile<&SkillMaxLevelConfig::LoadSkillMaxLevelConfig>("SkillMaxLevel.xml"),
+    tableFile<&SequencePackageConfig::LoadConfig>("sequence_package.xml", kNeeded),
+    tableFile<&AnimationConfig::LoadConfig>("animation.xml"),
+    tableFile<&SkillConfig::LoadSkillLevelUpConfig>("CardLevel2SkillLeve.xml", kNeeded),
+    tableFile<&SkillConfig::LoadSkillMaterial>("SkillLevelMaterial.xml", kNeeded),
+    tableFile<&CItemConfig::LoadItemConfig>("item.xml", kNeeded),
+    tableFile<&InitialPlayerConfig::LoadInitialPlayerConfig>("initial_player.xml", kNeeded),
+    tableFile<&BuffConfig::LoadBuffConfig>("buff.xml", kNeeded),
+    tableFile<&BuffConfig::LoadLowBuffConfig>("buff_low.xml", kNeeded),
+    tableFile<&SoundConfig::LoadConfig>("sound.xml", kNeeded),
+    tableFile<&CTaskConfig::LoadTaskConfig>("TaskConfig.xml", kNeeded),
+    tableFile<&PerformConfigManager::LoadConfig>("perform.xml", kNeeded),
+    tableFile<&TrainConfig::LoadTrainConfig>("train.xml", kNeeded),
+    tableFile<&LocaleConfig::LoadConfig>("chs.xml"),
+    tableFile<&FresherConfig::LoadConfig>("tutorial.xml"),
+    tableFile<&PlotDialogueConfig::LoadConfig>("text_story.xml"),
+    tableFile<&CBetDataConfig::LoadBetDataConfig>("betData.xml"),
+    tableFile<&VIPConfig::LoadVIPConfig>("vip.xml", kNeeded),
+    tableFile<&ExchangeConfig::LoadExchangeConfig>("exchange.xml", kNeeded),
+    tableFile<&CActivity::LoadActivity>("Activity.xml", kNeeded),
+    tableFile<&AnnounceConfig::LoadAnnounceConfig>("announce.xml", kNeeded),
+    tableFile<&EquipComposeConfig::LoadConfig>("compose.xml", kNeeded),
+    tableFile<&CLeagureRewardConfig::LoadLeagureReward>("leagure_reward.xml", kNeeded),
+    tableFile<&TujianPlusConfig::LoadTujianPlusConfig>("tujian_plus.xml", kNeeded),
+    tableFile<&PvpConfig::LoadPvpConfigClient>("pvp.xml", kNeeded),
+    tableFile<&CMaterialPrice::LoadMaterialPriceConfig>("material_price.xml", kNeeded),
+    tableFile<&FriendGift::LoadFriendGift>("friend_gift.xml", kNeeded),
+    tableFile<&SocialConfig::LoadSocialconfig>("social_config.xml", kNeeded),
+    tableFile<&SkillTutorialConfig::LoadConfig>("skill_tutorial_config.xml", kNeeded),
+    tableFile<&BattleEffectConfig::LoadConfig>("battle_scene_effect.xml", kNeeded),
+    tableFile<&AncientRuinsConfig::LoadAncientRuinsConfig>("ancient_ruins.xml", kNeeded),
+    tableFile<&Lotterry10RewardConfig::LoadLotterry10Reward>("lottery10_reward.xml", kNeeded),
 };
 // clang-format on
 
 }  // namespace
 
-void loadAllTables() {
+std::span<const TableFile> allTableFiles() {
+    return kFiles;
+}
+
+void loadAllTables(const std::function<void(std::size_t done, std::size_t all)>& progress) {
     engine::forgetFoundPaths();
-    for (const TableFile& file : kFiles)
+    std::size_t done = 0;
+    for (const TableFile& file : kFiles) {
         if (!file.load(engine::fullPath(file.name)) && file.isNeeded)
             engine::logError("Error with %s", file.name);
+        if (progress)
+            progress(++done, std::size(kFiles));
+    }
     EvolveConfig::GetInstance()->LoadConfig();
 }

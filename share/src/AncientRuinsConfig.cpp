@@ -36,15 +36,16 @@ bool hasStartDate(const std::string& value) {
 
 bool AncientRuinsConfig::LoadAncientRuinsConfig(const std::string& path) {
     AncientRuinsConfig fresh = *this;
-    const bool loaded = loadRows(path, [&fresh](const XmlRow& row) {
+    std::map<int, int> winHonor, loseHonor;  // of one power, a file's first row counts
+    const bool loaded = loadRows(path, [&](const XmlRow& row) {
         if (!row.has("key") || !row.has("value"))
             return;
         const std::string key = row.text("key");
         if (row.has("power")) {
             if (key == "win_honor")
-                fresh.win_honor.emplace(row.integer("power"), row.integer("value"));
+                winHonor.emplace(row.integer("power"), row.integer("value"));
             else if (key == "lose_honor")
-                fresh.lose_honor.emplace(row.integer("power"), row.integer("value"));
+                loseHonor.emplace(row.integer("power"), row.integer("value"));
         } else if (const auto integer = kIntegers.find(key); integer != kIntegers.end()) {
             fresh.*integer->second = row.integer("value");
         } else if (isParam(key)) {
@@ -55,7 +56,12 @@ bool AncientRuinsConfig::LoadAncientRuinsConfig(const std::string& path) {
             row.reject("Error: ancient_ruins_start_date are not configured!");
         }
     });
-    if (loaded)
-        *this = std::move(fresh);
-    return loaded;
+    if (!loaded)
+        return false;
+    winHonor.merge(fresh.win_honor);
+    loseHonor.merge(fresh.lose_honor);
+    fresh.win_honor = std::move(winHonor);
+    fresh.lose_honor = std::move(loseHonor);
+    *this = std::move(fresh);
+    return true;
 }

@@ -17,9 +17,9 @@ float seconds(const XmlRow& row, const char* attribute) {
 }
 
 std::pair<int, int> place(const XmlRow& row, const char* attribute) {
-    const std::vector<int> numbers = row.integers(attribute, {});
-    if (!row.check(numbers.size() == 2, "two numbers make a place"))
-        return {};
+    std::vector<int> numbers = row.integers(attribute, {});
+    row.check(numbers.size() == 2, "two numbers make a place");
+    numbers.resize(2);
     return {numbers[0], numbers[1]};
 }
 
@@ -28,13 +28,26 @@ S_Animation read(const XmlRow& row) {
     animation.id = row.integer("id", 0);
     animation.name = row.text("name", "");
     animation.type = row.text("type");
+    const bool isSequence = animation.type == "sequence", isMove = animation.type == "moveto",
+               hasFile = isSequence || animation.type == "particle",
+               hasChildren = isMove || animation.type == "group";
+    if (!row.check(hasFile || hasChildren, "a known type of animation"))
+        return animation;
     animation.delay = static_cast<float>(row.real("delay", 0.0));
-    animation.optimizable = row.integer("optimizable", 0);
     row.check(animation.delay >= 0, "delay >= 0");
-    row.check(animation.optimizable == 0 || animation.optimizable == 1, "optimizable is 0 or 1");
-    animation.children = row.integers("children", {});
-    if (animation.type == "sequence") {
+    if (hasFile) {
         animation.filename = row.text("filename");
+        animation.optimizable = row.integer("optimizable", 0);
+        row.check(animation.optimizable == 0 || animation.optimizable == 1, "optimizable is 0 or 1");
+    }
+    if (hasChildren)
+        animation.children = row.integers("children", {});
+    if (isMove) {
+        row.real("duration");  // has to be there
+        animation.from = place(row, "from");
+        animation.to = place(row, "to");
+    }
+    if (isSequence) {
         row.real("play_time");  // has to be there
         animation.play_time = seconds(row, "play_time");
         animation.repeat = row.integer("repeat", 1);
@@ -43,17 +56,8 @@ S_Animation read(const XmlRow& row) {
         row.check(animation.play_time >= 0 && animation.repeat >= 0, "play_time and repeat >= 0");
         animation.duration =
             std::min(S_Animation::kEndless, animation.play_time * static_cast<float>(animation.repeat));
-    } else if (animation.type == "particle" || animation.type == "group" || animation.type == "moveto") {
-        if (animation.type == "particle")
-            animation.filename = row.text("filename");
-        if (animation.type == "moveto") {
-            row.real("duration");
-            animation.from = place(row, "from");
-            animation.to = place(row, "to");
-        }
-        animation.duration = seconds(row, "duration");
     } else {
-        row.check(false, "a known type of animation");
+        animation.duration = seconds(row, "duration");
     }
     row.check(animation.duration >= 0, "duration >= 0");
     return animation;

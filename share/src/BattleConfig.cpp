@@ -15,17 +15,24 @@ std::vector<int> without(std::vector<int> numbers, auto unwanted) {
     return numbers;
 }
 
+// A file that is read again lists nothing twice.
+void addOnce(std::vector<int>& ids, int id) {
+    if (std::ranges::find(ids, id) == ids.end())
+        ids.push_back(id);
+}
+
 S_BattleWave readWave(const XmlRow& row) {
     S_BattleWave wave;
     row.children("card", [&wave](const XmlRow& child) {
-        S_BattleCard card{.ids = without(child.integers("id", {}), [](int id) { return id == 0; })};
+        S_BattleCard card{.ids =
+                              without(parse_ints(child.text("id", ""), 200), [](int id) { return id == 0; })};
         if (card.ids.empty())
             return;
         card.position = child.integer("position");
         card.level = child.integer("level");
         card.boss = child.integer("boss");
         card.star = child.integer("star");
-        card.drop_ids = without(child.integers("drop_id"), [](int id) { return id <= 0; });
+        card.drop_ids = without(parse_ints(child.text("drop_id"), 32), [](int id) { return id <= 0; });
         const bool isTaken = std::ranges::find(wave, card.position, &S_BattleCard::position) != wave.end();
         if (card.position >= 1 && card.position <= kPositions && !isTaken)
             wave.push_back(std::move(card));
@@ -47,7 +54,7 @@ S_BattleConfig readBattle(const XmlRow& field, const XmlRow& row) {
     battle.battle_type = row.integer("battle_type");
     battle.difficult = row.integer("difficult");
     battle.dates = field.integers("date");
-    battle.prev_battles = without(row.integers("prev_battles"), [](int id) { return id == 0; });
+    battle.prev_battles = without(parse_ints(row.text("prev_battles"), 20), [](int id) { return id == 0; });
     row.children("wave", [&](const XmlRow& child) { battle.waves.push_back(readWave(child)); });
     row.children("give_item", [&](const XmlRow& child) { battle.give_items.push_back(child.integer("id")); });
     row.children("give_card", [&](const XmlRow& child) { battle.give_cards.push_back(child.integer("id")); });
@@ -72,11 +79,10 @@ bool BattleConfig::LoadBattleConfig(const std::string& path) {
             field.children("battle", [&](const XmlRow& row) {
                 S_BattleConfig battle = readBattle(field, row);
                 const int id = battle.id, type = battle.battle_type;
-                if (!read.m_battles.insert_or_assign(id, std::move(battle)).second)
-                    return;  // it has its places
-                read.m_fields[{mapId, fieldId, type}].battles.push_back(id);
+                read.m_battles.insert_or_assign(id, std::move(battle));
+                addOnce(read.m_fields[{mapId, fieldId, type}].battles, id);
                 if (type == kTowerBattle)
-                    read.m_towerBattles.push_back(id);
+                    addOnce(read.m_towerBattles, id);
             });
         });
     });

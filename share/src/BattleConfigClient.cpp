@@ -36,7 +36,7 @@ BattleConfigStruct readBattle(const XmlRow& row, int mapId, int fieldId) {
     return battle;
 }
 
-FieldConfig readField(const XmlRow& row, int mapId) {
+FieldConfig readField(const XmlRow& row) {
     FieldConfig field;
     field.id = row.integer("id");
     field.name = row.text("name");
@@ -45,26 +45,32 @@ FieldConfig readField(const XmlRow& row, int mapId) {
     field.type_0_award = row.integer("type_0_award");
     field.type_1_award = row.integer("type_1_award");
     field.date = row.integers("date");
-    row.children("battle", [&](const XmlRow& battle) {
-        BattleConfigStruct read = readBattle(battle, mapId, field.id);
-        field.battles.emplace(read.id, std::move(read));
-    });
     return field;
+}
+
+MapConfig readMap(const XmlRow& row) {
+    return {row.integer("id"), row.text("ccbiName"), row.text("name"), row.integer("map_type"), {}};
+}
+
+// The entry of that id. The first one of a file stays; later ones add to it.
+auto& keep(auto& entries, auto entry) {
+    const int id = entry.id;
+    return entries.try_emplace(id, std::move(entry)).first->second;
 }
 
 }  // namespace
 
 bool BattleConfigClient::LoadBattleConfig(const std::string& path) {
     std::map<int, MapConfig> maps;
-    const bool good = loadRows(path, [&](const XmlRow& row) {
-        if (row.name() != "map")
+    const bool good = loadRows(path, [&](const XmlRow& mapRow) {
+        if (mapRow.name() != "map")
             return;
-        MapConfig map{row.integer("id"), row.text("ccbiName"), row.text("name"), row.integer("map_type"), {}};
-        row.children("field", [&](const XmlRow& field) {
-            FieldConfig read = readField(field, map.id);
-            map.fields.emplace(read.id, std::move(read));
+        MapConfig& map = keep(maps, readMap(mapRow));
+        mapRow.children("field", [&](const XmlRow& fieldRow) {
+            FieldConfig& field = keep(map.fields, readField(fieldRow));
+            fieldRow.children(
+                "battle", [&](const XmlRow& row) { keep(field.battles, readBattle(row, map.id, field.id)); });
         });
-        maps.emplace(map.id, std::move(map));
     });
     if (good)
         m_maps = std::move(maps);

@@ -49,7 +49,7 @@ bool BattleDropsConfig::LoadBattleDropsConfig(const std::string& path) {
             return;
         const int type = row.integer("field_type"), last = row.integer("field_level"),
                   boss = row.integer("boss");
-        if (!row.check(last <= kHighestLevel, "a level that cards can have"))
+        if (!row.check(last >= 0 && last <= kHighestLevel, "a level that cards can have"))
             return;
         int& before = covered[{type, boss}];
         for (int level = before + 1; level <= last; ++level)

@@ -41,7 +41,8 @@ S_CardConfig readCard(const XmlRow& row) {
     card.m_icon_bg = row.text("icon_bg");
     card.m_image_bg = row.text("image_bg");
     card.m_thin_bg = row.text("thin_bg");
-    row.check(!card.m_icon.empty() && !card.m_icon_bg.empty(), "a card has an icon and its background");
+    if (card.m_icon.empty() || card.m_icon_bg.empty())
+        row.reject("a card needs an icon and its background");
     card.m_normal_attack_id = row.integer("normal_attack_id");
     card.m_starAwards[0] = readStarAward(row, 2);
     card.m_starAwards[1] = readStarAward(row, 3);

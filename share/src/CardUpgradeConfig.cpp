@@ -61,7 +61,7 @@ int CardUpgradeConfig::GetUpgradeExpBase(int level) const {
 int CardUpgradeConfig::GetCardLevel(int totalExperience) const {
     const auto found = std::ranges::lower_bound(m_totals, totalExperience);
     if (found == m_totals.end())
-        return m_maxLevel;
+        return std::max(1, m_maxLevel);
     const int index = static_cast<int>(found - m_totals.begin());
     return std::max(1, std::min(*found == totalExperience ? index : index - 1, m_maxLevel));
 }

@@ -1,6 +1,8 @@
 // Weighted drops.
 #include "share/include/DropConfig.h"
 
+#include <cstdint>
+
 #include "engine/base/log.h"
 #include "share/include/TableLoader.h"
 #include "share/include/VaskUtility.h"
@@ -21,7 +23,7 @@ bool CDropConfig::LoadDropConfig(const std::string& path) {
     if (!good)
         return false;
     for (const auto& [id, list] : lists) {
-        int sum = 0;
+        std::int64_t sum = 0;
         for (const stDropConfig& drop : list)
             if ((sum += drop.drop_rate) > kWhole)
                 engine::logWarning("DropConfig error,rate is out of %d, Dropid = %d", kWhole, id);
@@ -34,7 +36,7 @@ void CDropConfig::GetDropInfoByID(int dropId, std::vector<stDropData>& drops) co
     const auto list = m_lists.find(dropId);
     if (list == m_lists.end())
         return;
-    int drawn = RandValueBetween(0, kWhole);
+    std::int64_t drawn = RandValueBetween(0, kWhole);
     for (const stDropConfig& drop : list->second) {
         if (drop.drop_rate >= drawn) {
             drops.push_back({drop.drop_item, drop.drop_type, drop.drop_num});

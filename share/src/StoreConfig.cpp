@@ -2,6 +2,7 @@
 #include "share/include/StoreConfig.h"
 
 #include <algorithm>
+#include <charconv>
 
 #include "share/include/TableLoader.h"
 
@@ -9,7 +10,11 @@ bool StoreConfig::loadStoreConfig(const std::string& path) {
     std::vector<StoreStruct> rows;
     const bool good = loadRows(path, [&](const XmlRow& row) {
         const auto number = [&row](const char* name) {
-            return static_cast<std::uint32_t>(row.integer(name, 0));
+            const std::string text = row.text(name, "");
+            std::uint32_t value = 0;
+            const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+            row.check(error == std::errc(), "id, num and price are numbers");
+            return value;
         };
         if (!rows.empty() || row.name() == "store")
             rows.push_back({number("id"), number("num"), number("price")});

@@ -3,32 +3,17 @@
 
 #include <tinyxml2.h>
 
-#include <algorithm>
-#include <climits>
+#include <cmath>
 #include <cstdlib>
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "share/include/Numbers.h"
+#include "share/include/VaskUtility.h"
 
 namespace {
 
 constexpr std::size_t kLargestFile = 64u << 20;
-
-// As `atoi`, but text out of range gives the nearest number instead of anything at all.
-int toInteger(const char* text) {
-    const long long value = std::strtoll(text, nullptr, 10);
-    return static_cast<int>(std::clamp<long long>(value, INT_MIN, INT_MAX));
-}
-
-std::vector<int> toIntegers(std::string_view text) {
-    std::vector<int> numbers;
-    while (!text.empty()) {
-        const std::size_t comma = std::min(text.find(','), text.size());
-        numbers.push_back(toInteger(std::string(text.substr(0, comma)).c_str()));
-        text.remove_prefix(std::min(comma + 1, text.size()));
-    }
-    return numbers;
-}
 
 bool fail(const std::string& path, std::string_view reason) {
     engine::logError("table %s: %s", path, reason);
@@ -57,11 +42,12 @@ const char* XmlRow::required(const char* attribute) const {
 }
 
 int XmlRow::integer(const char* attribute) const {
-    return toInteger(required(attribute));
+    return toInt(std::strtoll(required(attribute), nullptr, 10));
 }
 
 double XmlRow::real(const char* attribute) const {
-    return std::strtod(required(attribute), nullptr);
+    const double value = std::strtod(required(attribute), nullptr);
+    return std::isfinite(value) ? value : 0;
 }
 
 std::string XmlRow::text(const char* attribute) const {
@@ -69,7 +55,7 @@ std::string XmlRow::text(const char* attribute) const {
 }
 
 std::vector<int> XmlRow::integers(const char* attribute) const {
-    return toIntegers(required(attribute));
+    return another_parse_ints(required(attribute));
 }
 
 int XmlRow::integer(const char* attribute, int otherwise) const {

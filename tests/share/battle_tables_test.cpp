@@ -40,8 +40,10 @@ TEST_F(BattleTablesTest, StagesCountTheirWavesAndKnowTheirBosses) {
     const std::string field =
         R"(<field id="1" name="f" beginTime="0" endTime="23" type_0_award="0" type_1_award="0" date="1,3,5">)" +
         battle + "</field>";
-    const std::string file =
-        tableFile(R"(<map id="5" ccbiName="c" name="m" map_type="1">)" + field + "</map>");
+    const std::string file = tableFile(
+        R"(<map id="5" ccbiName="c" name="m" map_type="1">)" + field +
+        R"(</map><map id="5" ccbiName="" name="" map_type="0"><field id="3" name="more" beginTime="0"
+        endTime="0" type_0_award="0" type_1_award="0" date=""/></map>)");
     ASSERT_TRUE(table.LoadBattleConfig(file) && table.LoadBattleConfig(file));
     const BattleConfigStruct* const stage = table.FindBattle(11);
     ASSERT_NE(stage, nullptr);
@@ -52,6 +54,8 @@ TEST_F(BattleTablesTest, StagesCountTheirWavesAndKnowTheirBosses) {
     EXPECT_EQ(table.getActivityMapIdList(), std::vector{5});
     EXPECT_TRUE(table.getOrdinaryMapIdList().empty());
     EXPECT_EQ(table.findField(5, 2), nullptr);
+    EXPECT_NE(table.findField(5, 3), nullptr) << "a map may be told in two parts";
+    EXPECT_EQ(table.getMapName(5), "m");
 }
 
 TEST_F(BattleTablesTest, TextsAreReplacedByANewerFile) {
@@ -96,7 +100,8 @@ TEST_F(BattleTablesTest, DropsCoverRangesOfLevels) {
         return engine::formatText(R"x(<d item="(%d,10000)" field_type="1" field_level="%d" boss="0"/>)x", id,
                                   level);
     };
-    ASSERT_TRUE(drops.LoadBattleDropsConfig(tableFile(row(10, 1) + row(20, 2) + row(15, 3) + row(25, 4))));
+    ASSERT_TRUE(drops.LoadBattleDropsConfig(
+        tableFile(row(INT_MIN, 9) + row(10, 1) + row(20, 2) + row(15, 3) + row(25, 4))));
     constexpr struct {
         unsigned level;
         int item;

@@ -96,4 +96,8 @@ TEST(PlayerTables, BadRowsLeaveTheOldOnes) {
     EXPECT_FALSE(war.LoadAncientRuinsConfig(
         tableFile(R"(<r key="level_limit" value="9"/><r key="season_start_date" value=""/>)")));
     EXPECT_EQ(war.level_limit, 0);
+    ASSERT_TRUE(war.LoadAncientRuinsConfig(tableFile(
+        R"(<r key="win_honor" power="1" value="5"/><r key="win_honor" power="1" value="6"/><r key="win_honor" power="2" value="7"/>)")));
+    ASSERT_TRUE(war.LoadAncientRuinsConfig(tableFile(R"(<r key="win_honor" power="1" value="8"/>)")));
+    EXPECT_EQ(war.win_honor, (std::map<int, int>{{1, 8}, {2, 7}})) << "the newer file counts";
 }

@@ -1,0 +1,73 @@
+// What a download can do to a table's file: every loader refuses it or makes sound rows of it, and what it
+// refuses leaves the old rows.
+#include <random>
+
+#include "engine/base/log.h"
+#include "share/include/AllTables.h"
+#include "tests/support/own_tables.h"
+
+namespace {
+
+class BadFilesTest : public OwnTablesTest {
+protected:
+    BadFilesTest() {
+        engine::setSearchPaths({SOURCE_FOLDER "assets/config/"});
+        engine::setLogSink([](engine::LogLevel, std::string_view) {});
+    }
+    ~BadFilesTest() override {
+        engine::setLogSink({});
+        engine::setSearchPaths({});
+    }
+
+    void load(const TableFile& file, const std::string& content) {
+        ASSERT_TRUE(engine::writeFile(m_path, content));
+        const std::string before(file.bytes());
+        EXPECT_TRUE(file.load(m_path) || before == file.bytes()) << "refused, and yet it changed the table";
+    }
+
+    // A few values of the file become something else.
+    std::string damaged(std::string content) {
+        constexpr std::string_view kValues[] = {"",    "-1",    "0",   "2147483647", "-99999999999", "nan",
+                                                "1e9", "1,,-2", "((,", "%s%n",       "&#0;",         "<"};
+        for (int i = 0; i < 8; ++i) {
+            const std::size_t from = content.find("=\"", m_random() % content.size());
+            const std::size_t to = from == std::string::npos ? from : content.find('"', from + 2);
+            if (to != std::string::npos)
+                content.replace(from + 2, to - from - 2, kValues[m_random() % std::size(kValues)]);
+        }
+        return content;
+    }
+
+    // One row lacks something: the rows before it have been read by then.
+    std::string lacking(std::string content) {
+        if (const std::size_t value = content.find("=\"", m_random() % content.size());
+            value != std::string::npos)
+            content[value - 1] = '_';
+        return content;
+    }
+
+    const std::string m_path = tableFile("");
+    std::mt19937 m_random{7};
+};
+
+TEST_F(BadFilesTest, LeaveTheOldRowsOrSoundOnes) {
+    std::size_t heard = 0;
+    loadAllTables([&heard](std::size_t done, std::size_t) { heard = done; });
+    EXPECT_EQ(heard, allTableFiles().size());
+    for (const TableFile& file : allTableFiles()) {
+        SCOPED_TRACE(file.name);
+        const std::string path = engine::fullPath(file.name), good = engine::readFile(path).value_or("");
+        ASSERT_FALSE(good.empty());
+        EXPECT_FALSE(file.load("nowhere.xml"));
+        load(file, "");
+        for (const std::size_t part : {1, 3, 5, 7})
+            load(file, good.substr(0, good.size() * part / 8));
+        for (int i = 0; i < 16; ++i) {
+            load(file, damaged(good));
+            load(file, lacking(good));
+        }
+        EXPECT_TRUE(file.load(path)) << "a good file heals the table";
+    }
+}
+
+}  // namespace
