@@ -1,6 +1,8 @@
 // What a screen, a manager or the login hears from the server: one callback a reply, each empty by default.
 #pragma once
 
+#include "Classes/net/Command.h"
+
 struct AccountBindingResult;
 struct AckAddMaterial;
 struct AckBetLeagureList;
@@ -127,6 +129,9 @@ public:
     IEventObserver& operator=(const IEventObserver&) = delete;
     // Reports an observer that is destroyed while it still listens, and takes it off the list.
     virtual ~IEventObserver();
+
+    // Every message, before any callback and whether or not it can be read.
+    virtual void heard(e_command) {}
 
     virtual void OnLoginCallBack(LoginResult&) {}
     virtual void OnMyCardsCallBack(MyCards&) {}

@@ -330,6 +330,7 @@ void ReplyDispatcher::removeReplyHandlers(const void* owner) {
 }
 
 void ReplyDispatcher::dispatch(e_command command, std::string_view body) {
+    tellAll([command](IEventObserver& observer) { observer.heard(command); });
     const Reply* reply = findReply(command);
     if (reply && reply->compressed) {
         m_inflated.resize(kLargestBody);

@@ -30,6 +30,7 @@ bool LevelProgressBar::take(unsigned from, unsigned maximum, unsigned to) {
     m_start = static_cast<float>(from);
     m_maximum = static_cast<float>(maximum);
     m_target = static_cast<float>(std::min(to, maximum));
+    m_bar->stopAllActions();
     m_bar->setVisible(true);
     return true;
 }

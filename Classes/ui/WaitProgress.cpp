@@ -3,7 +3,9 @@
 
 #include "Classes/core/Lander.h"
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/core/Replies.h"
 #include "Classes/net/SocketClient.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/PopBox.h"
 #include "engine/action.h"
 #include "share/include/LocaleConfig.h"
@@ -18,6 +20,7 @@ constexpr int kTouchNumber = -2147483643;
 WaitProgress::WaitProgress() {
     setRealTime(true);  // whatever speed a battle runs at
     listenToTouches(kTouchNumber, true);
+    hearReplies(*this);
     startTimer("tick", {.interval = 1, .realTime = true}, [this](float) { TimeCallBack(); });
 }
 
@@ -27,6 +30,17 @@ Ref<WaitProgress> WaitProgress::cover(Node& screen, std::function<void()> timedO
         overlay->setDelegate(std::move(timedOut), true);
     screen.addChild(overlay, 100, kTag);
     return overlay;
+}
+
+void WaitProgress::heard(e_command message) {
+    if (message == m_answer || (message == e_command::errorNo && !m_manuallyRemove))
+        removeFromParent();
+}
+
+void WaitProgress::OnLoginCallBack(LoginResult& reply) {
+    constexpr int kOtherAccount = 2;  // the highest result that leads on
+    if (reply.result < 0 || reply.result > kOtherAccount)
+        removeFromParent();
 }
 
 void WaitProgress::setDelegate(std::function<void()> handler, bool onTimeout) {
@@ -113,7 +127,8 @@ void WaitProgress::sureCallback() {
 
 void WaitProgress::connectServer() {
     if (!SocketClient::GetInstance()->reconnect()) {
-        startTimer("again", {.interval = 2, .repeats = 0, .realTime = true}, [this](float) { showNoAnswer(); });
+        startTimer("again", {.interval = 2, .repeats = 0, .realTime = true},
+                   [this](float) { showNoAnswer(); });
         return;
     }
     g_lander.BeginLogin();

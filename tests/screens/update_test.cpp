@@ -152,7 +152,7 @@ TEST_F(ServedUpdateTest, AKilledUpdateLeavesTheOldOrTheNewResources) {
         many.emplace_back("many/" + std::to_string(i), std::string(2000, 'x'));
     offer("7", zipOf(many));
     int olds = 0, news = 0;
-    for (int wait = 0; wait < 24; ++wait) {
+    for (int wait = 0; wait < 24 || (news == 0 && wait < 1000); wait += wait < 24 ? 1 : 20) {
         fs::remove_all(home);
         fs::create_directories(home + "/files");
         fs::create_directories(home + "/q9_new_res/deep");

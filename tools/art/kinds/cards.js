@@ -159,7 +159,7 @@ const iconCorner = ({ quality }) =>
               .map(([x, y]) => gem(x, y, 5 + quality * 0.4, '#fff', QUALITIES[quality][0]))
               .join('')
         : '');
-const iconType = ({ type: kind }) => medal(kind, 96, 95, 30);
+const iconType = ({ type: kind }) => medal(kind, 95, 20, 30);
 
 // Face down: a place that is still free.
 const back = () =>

@@ -1,0 +1,85 @@
+// Shared movements.
+#include "Classes/ui/Effects.h"
+
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/ui/SuperAnimation.h"
+
+namespace {
+
+constexpr int kFingerOrder = 12, kEffectOrder = 2;
+constexpr float kFlight = 0.3f;  // seconds
+
+Ref<SuperAnimation> play(Node& screen, const char* name, Point place, float removeTime = 0) {
+    auto animation = CreateAnimation(LookupAnimationConfigByName(name), removeTime);
+    if (animation) {
+        animation->setPosition(place);
+        screen.addChild(animation, kEffectOrder);
+    }
+    return animation;
+}
+
+}  // namespace
+
+Ref<Action> blinking() {
+    return forever(sequence({fadeIn(1), fadeOut(1)}));
+}
+
+void pulse(Node& frame) {
+    frame.setVisible(true);
+    frame.runAction(forever(sequence({scaleBy(0.2f, 1.02f), scaleBy(0.2f, 1 / 1.02f)})));
+}
+
+void pointAt(Node& finger, const Node& target, bool fromAbove) {
+    finger.setZ(kFingerOrder);
+    finger.stopAllActions();
+    finger.stopAllTimers();
+    finger.setVisible(true);
+    const Point place = target.position();
+    finger.runAction(forever(sequence({::place(place + Point{40, fromAbove ? -20.0f : -80.0f}),
+                                       moveTo(0.3f, place + Point{30, -50}), delay(2)})));
+}
+
+void swallow(Node& screen, Point place) {
+    play(screen, "strengthen_swallow", place);
+}
+
+void flyTo(Node& screen, Point from, Point to) {
+    if (const auto ray = play(screen, "strengthen_swallow_to", from, kFlight)) {
+        ray->setRotation(GetEngineAngleBetweenTwoPoint(from, to));
+        ray->runAction(moveTo(kFlight, to));
+    }
+}
+
+void absorb(Node& screen, Point place, bool levelRose) {
+    play(screen, levelRose ? "strengthen_up" : "strengthen_no_up", place);
+}
+
+SlidingDoors::SlidingDoors(Door first, Door second) : m_doors{std::move(first), std::move(second)} {
+    for (const Door& door : m_doors)
+        if (door.node)
+            door.node->setVisible(false);
+}
+
+void SlidingDoors::move(float wait, float seconds, bool opens, std::function<void()> done) {
+    for (const Door& door : m_doors) {
+        if (!door.node)
+            continue;
+        door.node->stopAllActions();
+        door.node->setVisible(true);
+        door.node->setPosition(opens ? door.shut : door.open);
+        std::vector<Ref<Action>> steps{delay(wait), moveTo(seconds, opens ? door.open : door.shut)};
+        if (opens)
+            steps.push_back(hide());
+        if (&door == &m_doors[1] && done)
+            steps.push_back(call(std::move(done)));
+        door.node->runAction(sequence(std::move(steps)));
+    }
+}
+
+void SlidingDoors::shut(float seconds, std::function<void()> done) {
+    move(0, seconds, false, std::move(done));
+}
+
+void SlidingDoors::open(float wait, float seconds, std::function<void()> done) {
+    move(wait, seconds, true, std::move(done));
+}

@@ -1,0 +1,32 @@
+// Lets an experience bar grow through several levels: to the end of one, over to the next, and so on.
+#pragma once
+
+#include <functional>
+
+#include "Classes/ui/LevelProgressBar.h"
+
+// How experience becomes levels.
+struct ExperienceScale {
+    std::function<int(int experience)> levelAt;
+    std::function<int(int level)> startOf;  // the experience at which a level begins
+    int lastLevel = 0;
+};
+
+class ExperienceSteps {
+public:
+    // The bar belongs to the screen that owns the steps.
+    explicit ExperienceSteps(LevelProgressBar& bar, std::function<void(int level)> levelReached = {});
+    // Without a gain the bar shows its place at once.
+    void start(ExperienceScale scale, int experience, int gained = 0);
+    void stop();
+    bool isDone() const { return m_done; }
+
+private:
+    void step();
+
+    const Ref<LevelProgressBar> m_bar;
+    std::function<void(int)> m_levelReached;
+    ExperienceScale m_scale;
+    int m_experience = 0, m_gain = 0;
+    bool m_done = true;
+};

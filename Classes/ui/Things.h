@@ -1,0 +1,25 @@
+// What can be won, sent and sold: its picture and its name, by kind and number.
+#pragma once
+
+#include <string>
+
+#include "Classes/core/names.h"
+#include "engine/node.h"
+
+enum class Thing { gold, gems, honor, card, item, equipment };
+
+// Null, and empty, when the tables don't know it. Only cards, items and equipment have an id; the others'
+// names follow a number.
+Ref<Node> pictureOf(Thing kind, int id = 0);
+std::string nameOf(Thing kind, int id = 0);
+
+// A number on a small round sign; it hides when there is nothing to count.
+class CountBadge : public Node {
+public:
+    explicit CountBadge(int count = 0);
+    void setCount(int count);
+    int count() const { return m_count; }
+
+private:
+    int m_count = 0;
+};

@@ -1,0 +1,119 @@
+// The pieces that many screens are built of: paged lists, head strips, requests, growing bars.
+#include "Classes/core/ResourceFolders.h"
+#include "Classes/core/names.h"
+#include "Classes/ui/ExperienceSteps.h"
+#include "Classes/ui/HeadStrip.h"
+#include "Classes/ui/PagedList.h"
+#include "Classes/ui/WaitProgress.h"
+#include "engine/base/files.h"
+#include "share/include/AllTables.h"
+#include "share/include/TableSet.h"
+#include "tests/support/fingers.h"
+#include "tests/support/stage.h"
+
+namespace {
+
+class SharedPiecesTest : public StageTest {
+protected:
+    SharedPiecesTest() {
+        setAssetFolders({SOURCE_FOLDER "assets/", SOURCE_FOLDER "build/art/"});
+        setSearchPaths({std::begin(kResourceFolders), std::end(kResourceFolders)});
+        static TableSet tables = [] {
+            TableSet filled;
+            TableSet::Use use(filled);
+            loadAllTables();
+            return filled;
+        }();
+        m_use.emplace(tables);
+    }
+
+private:
+    std::optional<TableSet::Use> m_use;
+};
+
+TEST_F(SharedPiecesTest, ASidewaysSwipeTurnsThePage) {
+    unsigned page = 7;
+    std::vector<int> touched;
+    const auto list = create<PagedList>(page, Point{20, 200}, Size{20, 48});
+    const auto sign = TextLabel::make("", "Arial", 20);
+    list->setSigns(sign, nullptr, nullptr);
+    list->makeRow = [](Node* used, int) { return used ? Ref<Node>(used) : Ref<Node>(create<Node>()); };
+    list->touched = [&](Node&, int index) { touched.push_back(index); };
+    stage->addChild(list);
+    list->show(23);
+    play(1);
+    EXPECT_EQ(sign->text(), "3/3");  // there is no seventh page
+    EXPECT_EQ(list->numberOfCells(*list->table()), 3);
+
+    const Point from{300, 600};
+    const struct {
+        Point way;
+        const char* page;
+    } kSwipes[] = {{{200, 0}, "2/3"}, {{200, 10}, "1/3"}, {{200, 0}, "3/3"}, {{-200, 0}, "1/3"},
+                   {{60, 0}, "1/3"},  {{5, 150}, "1/3"},  {{-200, 0}, "2/3"}};
+    for (const auto& [way, expected] : kSwipes) {
+        fingers::drag(from, from + way);
+        play(1);
+        EXPECT_EQ(sign->text(), expected) << way.x << " " << way.y;
+        EXPECT_EQ(list->table()->position(), Point(20, 200));
+    }
+    EXPECT_TRUE(touched.empty());
+    fingers::tap(Point{300, 200 + list->table()->viewSize().height - 200});
+    EXPECT_EQ(touched, std::vector<int>{11});
+    list->show(4);
+    EXPECT_EQ(page, 1u);
+}
+
+TEST_F(SharedPiecesTest, AHeadStripShowsAndChangesTheChoice) {
+    const auto strip = create<HeadStrip>(HeadStrip::usualSize());
+    std::vector<int> chosen;
+    strip->chosen = [&](int index) { chosen.push_back(index); };
+    stage->addChild(strip);
+    strip->show(20, 10);
+    fingers::tap(Point{180, 80});  // the second; the choice stands at the left edge
+    EXPECT_EQ(chosen, std::vector<int>{11});
+    EXPECT_EQ(strip->choice(), 11);
+    strip->show(3, 2);
+    EXPECT_EQ(strip->offset(), Point());
+}
+
+TEST_F(SharedPiecesTest, TheWaitingOverlayGoesWithEveryAnswer) {
+    const struct {
+        e_command message;
+        bool goes;
+    } kMessages[] = {
+        {e_command::evolveResult, true}, {e_command::errorNo, true}, {e_command::broadcasts, false}};
+    for (const auto& [message, goes] : kMessages) {
+        const auto cover = WaitProgress::cover(*stage);
+        cover->waitFor(e_command::evolveResult);
+        cover->heard(message);
+        EXPECT_EQ(stage->childByTag(WaitProgress::kTag) == nullptr, goes) << static_cast<int>(message);
+        WaitProgress::uncover(*stage);
+    }
+}
+
+TEST_F(SharedPiecesTest, AnExperienceBarPassesEveryLevel) {
+    const auto bar = create<LevelProgressBar>(Size{100, 10}, "bar_long_gold.png");
+    stage->addChild(bar);
+    std::vector<int> levels;
+    ExperienceSteps steps(*bar, [&](int level) { levels.push_back(level); });
+    const ExperienceScale scale{[](int experience) { return std::min(5, experience / 100 + 1); },
+                                [](int level) { return (level - 1) * 100; }, 5};
+    steps.start(scale, 30, 250);
+    play(5);
+    EXPECT_TRUE(steps.isDone());
+    EXPECT_EQ(levels, (std::vector{2, 3}));
+    levels.clear();
+    steps.start(scale, 280, 9999);  // more than the last level takes
+    play(5);
+    EXPECT_TRUE(steps.isDone());
+    EXPECT_EQ(levels, (std::vector{4, 5}));
+    levels.clear();
+    steps.start(scale, 30, 250);
+    play(0.1);
+    steps.stop();
+    play(5);
+    EXPECT_TRUE(levels.empty());
+}
+
+}  // namespace
