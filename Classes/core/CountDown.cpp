@@ -39,7 +39,8 @@ void CountDown::up_server_time(int start, int now, int power, bool resetTicks) {
     if (resetTicks)
         m_ticks = 0;
     m_power = std::min(power, highestPower());
-    m_offset = now - start;
+    constexpr std::int64_t kLongest = 1'000'000'000;  // whatever the server's clock says
+    m_offset = static_cast<int>(std::clamp(std::int64_t{now} - start, -kLongest, kLongest));
 }
 
 void CountDown::set_up_interval(int seconds) {

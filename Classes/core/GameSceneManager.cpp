@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "Classes/core/MailManager.h"
+#include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
 #include "engine/application.h"
@@ -17,7 +18,6 @@
 #include "share/include/AncientRuinsConfig.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/TaskConfig.h"
-#include "share/include/client_res_config.h"
 
 SCENE_ID LoadingScene::next_scene = SCENE_NONE;
 
@@ -47,7 +47,7 @@ bool isNotBuiltYet(SCENE_ID id) {
 }
 
 Ref<Sprite> edgePicture(const char* key, Point anchor, Point place) {
-    auto sprite = Sprite::fromFile(client_res_config::GetInstance()->FindByKey(key));
+    auto sprite = create_sprite(key);
     if (!sprite)
         return nullptr;
     sprite->setAnchor(anchor);
@@ -60,9 +60,10 @@ bool isWideDisplay() {
     return platform() == Platform::tablet || static_cast<double>(frame.width) / frame.height >= kWideDisplay;
 }
 
-// The task list above everything, on a dimmed scene.
+// The task list above everything, on a dimmed scene. Without a list nobody would lighten it again.
 void openTaskList(Node& scene) {
-    scene.addChild(create<ColorLayer>(Color{0, 0, 0}, 158), 10, kTaskOverlayTag);
+    if (uiHooks().openTaskList)
+        scene.addChild(create<ColorLayer>(Color{0, 0, 0}, 158), 10, kTaskOverlayTag);
     uiHooks().openTaskList(&scene);
 }
 

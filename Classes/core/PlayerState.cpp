@@ -6,6 +6,7 @@
 #include "Classes/core/Lander.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/UiHooks.h"
+#include "Classes/core/state/GameState.h"
 #include "engine/base/text_format.h"
 #include "share/include/LocaleConfig.h"
 
@@ -67,6 +68,7 @@ void ResetGamePlay() {
     uiHooks().resetBattle();
     g_lander.Reset();
     g_my_team.clear();
+    gameState().helpers = {};
     g_LBS_list.players.clear();
 }
 

@@ -83,7 +83,9 @@ void EndAcceptAward(const ResultTaskReward& reply) {
             g_my_player_info.gems += value;
             break;
         case kPower:
-            g_my_player_info.power += value;
+            // What has grown since the last reply stands in the countdown only.
+            g_my_player_info.power =
+                std::max(g_my_player_info.power, CountDown::GetInstance()->get_player_power()) + value;
             CountDown::GetInstance()->up_server_time(static_cast<int>(reply.powerTimeBase),
                                                      static_cast<int>(reply.serverTime),
                                                      g_my_player_info.power);

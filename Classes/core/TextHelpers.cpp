@@ -81,7 +81,7 @@ unsigned CutChineseString(std::string& text, unsigned count) {
     unsigned kept = 0;
     for (; kept < count && at < text.size(); ++kept) {
         const auto byte = static_cast<unsigned char>(text[at]);
-        const std::size_t length = byte > 0xE0 ? 3 : byte > 0xC0 ? 2 : 1;
+        const std::size_t length = byte >= 0xF0 ? 4 : byte > 0xE0 ? 3 : byte > 0xC0 ? 2 : 1;
         if (at + length > text.size())
             break;
         at += length;
@@ -125,6 +125,7 @@ void TTFLineFeed(std::string& text, int from) {
 
 void stringLineFeed(std::string& text, int width, bool shrink, int, int amount) {
     while (width > 0 && static_cast<std::size_t>(width) < text.size()) {
+        const int before = width;
         int characters = 0, wide = 0;
         for (int i = 0; i < width; ++i, ++characters)
             if (static_cast<unsigned char>(text[i]) >= 0xE3) {
@@ -133,7 +134,7 @@ void stringLineFeed(std::string& text, int width, bool shrink, int, int amount) 
             }
         if (shrink && characters - wide >= wide)
             width -= amount;
-        if (width < 1)
+        if (width < 1 || 2 * width <= before)
             return;
         if (const std::size_t place = cutPlace(text, static_cast<std::size_t>(width)))
             text.insert(place, 1, '\n');

@@ -44,6 +44,7 @@ struct UiHooks {
     Hook<void()> clearMarquee{"marquee cleared"};
     Hook<void(Node* scene)> addChatButton{"chat button"};
     Hook<void()> releaseChat{"chat released"};
+    // Adds the list above the dimmed scene and blocks the bottom bar until it closes.
     Hook<void(Node* scene)> openTaskList{"task list"};
     Hook<void(int stage)> setStoryStage{"story stage"};
     Hook<void()> resetBattle{"battle state"};

@@ -74,6 +74,8 @@ struct CloseFile {
 
 // A file that cannot be opened receives nothing.
 void writeText(const char* suffix, const char* mode, std::string text) {
+    if (engine::writablePath().empty())
+        return;
     writer().add([path = engine::writablePath() + suffix, mode, text = std::move(text)] {
         const std::unique_ptr<std::FILE, CloseFile> file(std::fopen(path.c_str(), mode));
         if (file)
@@ -153,6 +155,8 @@ void writeBattleLog(std::string text) {
 }
 
 void logcat(std::string_view message) {
+    if (engine::writablePath().empty())  // the game has no folder of its own yet
+        return;
     const std::tm now = engine::localTime();
     std::string time = engine::formatText("%d-%d-%d %02d:%02d:%02d", now.tm_year + 1900, now.tm_mon + 1,
                                           now.tm_mday, now.tm_hour, now.tm_min, now.tm_sec);

@@ -7,7 +7,9 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TextHelpers.h"
+#include "engine/transition.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/TaskConfig.h"
 #include "tests/support/stage.h"
 #include "tests/support/table_file.h"
 
@@ -21,6 +23,7 @@ const SceneRow kTable[] = {{SCENE_COVER, "A", kMake},
                            {SCENE_SKILLS, "C", kMake, SceneRow::bare, {}, nullptr, 8, "locked"},
                            {SCENE_MAP, "D", kLater},
                            {SCENE_STORY, "E", kMake},
+                           {SCENE_PVE_BATTLE, "G", kMake},
                            {SCENE_LOADING, "F", [] { return Ref<Layer>(create<LoadingScene>()); }}};
 
 class ScenesTest : public StageTest {
@@ -90,6 +93,47 @@ TEST_F(ScenesTest, TheFirstVisitTellsAStory) {
     EXPECT_EQ(story, 0);
     play(2);
     EXPECT_EQ(go(SCENE_SKILLS), SCENE_SKILLS);
+}
+
+TEST_F(ScenesTest, BattlesAndStoriesFadeIn) {
+    int faded = 0;
+    director().setDrawer([&faded](Scene*, Transition* transition) { faded += transition != nullptr; });
+    const auto fade = [&](SCENE_ID id) {
+        faded = 0;
+        JumpScene(id);
+        play(2);
+        return faded / 60.0;
+    };
+    EXPECT_EQ(fade(SCENE_COVER), 0);
+    EXPECT_NEAR(fade(SCENE_STORY), 1.5, 0.04);
+    EXPECT_NEAR(fade(SCENE_PVE_BATTLE), 0.5, 0.04) << "the battle's own, also after a story";
+    EXPECT_EQ(fade(SCENE_COVER), 0);
+}
+
+TEST_F(ScenesTest, AFinishedTaskWaitsForItsListUntilTheBattleIsOver) {
+    ASSERT_TRUE(CTaskConfig::GetInstance()->LoadTaskConfig(SOURCE_FOLDER "assets/config/TaskConfig.xml"));
+    const auto dims = [] { return director().runningScene()->childByTag(100) != nullptr; };
+    g_haveDoneTaskId = 1001;
+    go(SCENE_COVER);
+    EXPECT_FALSE(dims()) << "nobody could close the list";
+    int lists = 0;
+    uiHooks().openTaskList = [&lists](Node*) { ++lists; };
+    g_haveDoneTaskId = 1001;
+    go(SCENE_PVE_BATTLE);
+    EXPECT_EQ(lists, 0);
+    go(SCENE_HOME);
+    EXPECT_TRUE(dims());
+    go(SCENE_COVER);
+    EXPECT_EQ(lists, 1);
+    uiHooks().openTaskList = nullptr;
+}
+
+TEST_F(ScenesTest, AWideDisplayShowsASmallerScreen) {
+    for (const auto& [pixels, scale] : {std::pair(Size{640, 1136}, 1.0f), {Size{768, 1024}, 0.85f}}) {
+        director().setFrameSize(pixels);
+        go(SCENE_COVER);
+        EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer()->scaleX(), scale);
+    }
 }
 
 TEST(FileHelpers, NothingLeavesItsFolder) {

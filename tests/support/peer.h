@@ -46,6 +46,7 @@ public:
     void accept() {
         hangUp();
         m_socket = ::accept(m_listener, nullptr, nullptr);
+        m_received.clear();
         m_in.start(kKeys.toServer);
         m_out.start(kKeys.toClient);
     }
@@ -56,19 +57,24 @@ public:
     }
     // The next request: its command and body.
     std::pair<e_command, std::string> receive() {
-        std::string text;
         std::uint16_t head[2] = {};  // size and command
-        while (text.size() < sizeof head || text.size() < sizeof head + head[0]) {
+        const auto isWhole = [&] {
+            if (m_received.size() < sizeof head)
+                return false;
+            std::memcpy(head, m_received.data(), sizeof head);
+            return m_received.size() >= sizeof head + head[0];
+        };
+        while (!isWhole()) {
             char buffer[4096];
             const ssize_t count = ::recv(m_socket, buffer, sizeof buffer, 0);
             if (count <= 0)
                 return {};
             m_in.WriteCipheredData({buffer, static_cast<std::size_t>(count)});
-            m_in.ReadRawData(text);
-            if (text.size() >= sizeof head)
-                std::memcpy(head, text.data(), sizeof head);
+            m_in.ReadRawData(m_received);
         }
-        return {static_cast<e_command>(head[1]), text.substr(sizeof head)};
+        std::string body = m_received.substr(sizeof head, head[0]);
+        m_received.erase(0, sizeof head + head[0]);
+        return {static_cast<e_command>(head[1]), std::move(body)};
     }
     std::string frame(e_command command, const auto& record) {
         WriteStream body;
@@ -98,4 +104,5 @@ private:
     int m_listener = -1, m_socket = -1;
     StreamCipher m_out;
     StreamDeCipher m_in;
+    std::string m_received;  // requests that nobody has asked for yet
 };

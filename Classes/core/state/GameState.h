@@ -53,6 +53,11 @@ struct FriendState {
     FriendsList requests;  // of others to become friends
 };
 
+// Who may be asked to help in the next battle.
+struct HelperState {
+    std::vector<FriendDetail> m_friendList, m_randomList;
+};
+
 // The thing whose details are looked at, and where one goes back to.
 struct DetailState {
     std::uint32_t cardId = 0;  // 0: only its kind is known
@@ -103,6 +108,7 @@ struct GameStates {
     PvpState pvp;
     PveState pve;
     FriendState friends;
+    HelperState helpers;
     TowerState tower;
     TeamState team;
     CardState cards;
