@@ -219,18 +219,15 @@ IdList GetHeroSortedAllIDForEvolution(bool descending) {
     });
     const std::vector<CardData> cards = my_card_data_manager.GetAllItemCopy();
     const std::vector<ItemData> items = my_item_data_manager.GetAllItemCopy();
-    std::vector<CardData> material;  // the check takes the card itself out
     IdList ready = takeOut(ids, [&](std::uint32_t id) {
         const CardData* card = cardOf(id);
         if (!card)
             return false;
         const int configId = static_cast<int>(card->configId);
         int cost = 0, reason = 0;
-        material = cards;
-        return check_for_evolve(static_cast<int>(id), configId,
-                                CardConfig::GetInstance()->getCardQuality(configId),
-                                static_cast<int>(card->star), static_cast<int>(card->level),
-                                g_my_player_info.gold, material, items, cost, reason);
+        return can_evolve(static_cast<int>(id), configId, CardConfig::GetInstance()->getCardQuality(configId),
+                          static_cast<int>(card->star), static_cast<int>(card->level), g_my_player_info.gold,
+                          cards, items, cost, reason);
     });
     sortCards(ready, descending);
     prepend(ids, ready);

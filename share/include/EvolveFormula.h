@@ -20,6 +20,10 @@ enum EvolveReason {
 bool check_for_evolve(int cardId, int configId, int quality, int star, int level, int gold,
                       std::vector<CardData>& cards, const std::vector<ItemData>& items, int& cost,
                       int& reason);
+// The same judgement for long lists: `cards` stays as it is.
+bool can_evolve(int cardId, int configId, int quality, int star, int level, int gold,
+                const std::vector<CardData>& cards, const std::vector<ItemData>& items, int& cost,
+                int& reason);
 
 // A requirement names the evolving card's own family, at the requirement's quality: the second digit of a
 // config id.
@@ -27,11 +31,12 @@ void GetEvolveCardConfigID(int configId, CardLimited& requirement);
 
 bool DoesCardMatchPattern(const CardData& card, const CardLimited& requirement);
 // The matching card of the lowest level, the first of equals; the list's end when none matches.
-std::vector<CardData>::iterator FindOneMatchedCard(std::vector<CardData>& cards,
-                                                   const CardLimited& requirement);
-// Appends the ids of the cards for each requirement to `picked`; true when all were found.
-bool FillCardsForPatterns(std::vector<CardData> cards, const std::vector<CardLimited>& requirements,
-                          std::vector<std::vector<std::uint32_t>>& picked);
+using CardChoice = std::vector<const CardData*>;
+CardChoice::const_iterator FindOneMatchedCard(const CardChoice& cards, const CardLimited& requirement);
+// Appends the ids of the cards for each requirement to `picked`; true when all were found. The evolving card
+// is not among them.
+bool FillCardsForPatterns(const std::vector<CardData>& cards, const std::vector<CardLimited>& requirements,
+                          std::vector<std::vector<std::uint32_t>>& picked, std::uint32_t evolving = 0);
 
 bool DoesItemMatchPattern(const ItemData& item, const ItemLimited& requirement);
 // Items are not used up: one stack may satisfy several requirements.

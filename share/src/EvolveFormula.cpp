@@ -20,14 +20,20 @@ constexpr std::size_t kConfigIdDigits = 6;
 bool check_for_evolve(int cardId, int configId, int quality, int star, int level, int gold,
                       std::vector<CardData>& cards, const std::vector<ItemData>& items, int& cost,
                       int& reason) {
+    if (const auto self = std::ranges::find(cards, static_cast<std::uint32_t>(cardId), &CardData::id);
+        self != cards.end())
+        cards.erase(self);
+    return can_evolve(cardId, configId, quality, star, level, gold, cards, items, cost, reason);
+}
+
+bool can_evolve(int cardId, int configId, int quality, int star, int level, int gold,
+                const std::vector<CardData>& cards, const std::vector<ItemData>& items, int& cost,
+                int& reason) {
     reason = EVOLVE_POSSIBLE;
     const auto refuse = [&reason](EvolveReason why) {
         reason = why;
         return false;
     };
-    if (const auto self = std::ranges::find(cards, static_cast<std::uint32_t>(cardId), &CardData::id);
-        self != cards.end())
-        cards.erase(self);
     if (!report(
             quality >= ECQ_BEGIN && quality < ECQ_END && star >= 1 && star <= compute_card_max_star(quality),
             "the card's quality and star can evolve"))
@@ -46,7 +52,7 @@ bool check_for_evolve(int cardId, int configId, int quality, int star, int level
     report(cardNeeds.size() + itemNeeds.size() <= kMostRequirements,
            "an evolution has at most 6 requirements");
     std::vector<std::vector<std::uint32_t>> picked;
-    if (!FillCardsForPatterns(cards, cardNeeds, picked))
+    if (!FillCardsForPatterns(cards, cardNeeds, picked, static_cast<std::uint32_t>(cardId)))
         return refuse(EVOLVE_CARDS_MISSING);
     if (!FillItemsForPatterns(items, itemNeeds))
         return refuse(EVOLVE_ITEMS_MISSING);
@@ -68,28 +74,35 @@ bool DoesCardMatchPattern(const CardData& card, const CardLimited& requirement) 
            static_cast<std::uint32_t>(requirement.level) <= card.level;
 }
 
-std::vector<CardData>::iterator FindOneMatchedCard(std::vector<CardData>& cards,
-                                                   const CardLimited& requirement) {
+CardChoice::const_iterator FindOneMatchedCard(const CardChoice& cards, const CardLimited& requirement) {
     auto best = cards.end();
     for (auto card = cards.begin(); card != cards.end(); ++card)
-        if (DoesCardMatchPattern(*card, requirement) && (best == cards.end() || card->level < best->level))
+        if (DoesCardMatchPattern(**card, requirement) &&
+            (best == cards.end() || (*card)->level < (*best)->level))
             best = card;
     return best;
 }
 
-bool FillCardsForPatterns(std::vector<CardData> cards, const std::vector<CardLimited>& requirements,
-                          std::vector<std::vector<std::uint32_t>>& picked) {
+bool FillCardsForPatterns(const std::vector<CardData>& cards, const std::vector<CardLimited>& requirements,
+                          std::vector<std::vector<std::uint32_t>>& picked, std::uint32_t evolving) {
+    CardChoice left;  // few of many
+    for (const CardData& card : cards)
+        if ((evolving == 0 || card.id != evolving) &&
+            std::ranges::any_of(requirements, [&card](const CardLimited& requirement) {
+                return DoesCardMatchPattern(card, requirement);
+            }))
+            left.push_back(&card);
     bool complete = true;
     for (const CardLimited& requirement : requirements) {
         auto& ids = picked.emplace_back();
         for (int i = 0; i < requirement.count; ++i) {
-            const auto card = FindOneMatchedCard(cards, requirement);
-            if (card == cards.end()) {
+            const auto card = FindOneMatchedCard(left, requirement);
+            if (card == left.end()) {
                 complete = false;
                 break;
             }
-            ids.push_back(card->id);
-            cards.erase(card);
+            ids.push_back((*card)->id);
+            left.erase(card);
         }
     }
     return complete;

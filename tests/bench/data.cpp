@@ -1,16 +1,23 @@
 // Replies on their way to who waits for them, and the tables.
+#include <arpa/inet.h>
+#include <sys/socket.h>
 #include <tinyxml2.h>
+#include <unistd.h>
 #include <zlib.h>
 
 #include <filesystem>
+#include <limits>
 
 #include "Classes/net/IEventObserver.h"
 #include "Classes/net/ReplyDispatcher.h"
+#include "Classes/net/Send.h"
 #include "Classes/net/StreamCipher.h"
+#include "Classes/net/records/CardMessages.h"
 #include "Classes/net/records/StoreMessages.h"
 #include "engine/base/files.h"
 #include "share/include/AllTables.h"
 #include "share/include/CardConfig.h"
+#include "share/include/LocalLog.h"
 #include "share/include/TableSet.h"
 #include "tests/bench/figures.h"
 #include "tests/bench/sample_battle.h"
@@ -44,22 +51,26 @@ const std::string& battleBytes() {
     return bytes;
 }
 
-// Frames on the wire, deciphered and inflated, and, when `whole`, told to an observer.
-void receiveBattle(benchmark::State& state, bool whole) {
-    const std::string body = compressed(battleBytes());
-    CipherKey key;
+// A message as it comes over the wire.
+std::string frameOf(std::string_view body) {
     StreamCipher out;
-    out.start(key);
+    out.start({});
     std::string frame(kLargestFrame + 64, '\0');
     out.WriteRawData(body);
     frame.resize(out.ReadCipheredDataToBuffer(frame.data(), frame.size()));
+    return frame;
+}
+
+// Frames on the wire, deciphered and inflated, and, when `whole`, told to an observer.
+void receiveBattle(benchmark::State& state, bool whole) {
+    const std::string frame = frameOf(compressed(battleBytes()));
     ReplyDispatcher dispatcher;
     Ear ear;
     dispatcher.addObserver(&ear);
     std::string payload, inflated(battleBytes().size() + 64, '\0');
     for (auto _ : state) {
         StreamDeCipher in;
-        in.start(key);
+        in.start({});
         payload.clear();
         in.WriteCipheredData(frame);
         in.ReadRawData(payload);
@@ -81,9 +92,44 @@ void smallReply(benchmark::State& state) {
     dispatcher.addObserver(&ear);
     WriteStream stream;
     AckMonthlyAwardLastDay{.lastDay = 4}.Store(stream);
-    for (auto _ : state)
-        dispatcher.dispatch(e_command::monthCard, stream.bytes());
+    const std::string frame = frameOf(stream.bytes());
+    std::string payload;
+    for (auto _ : state) {
+        StreamDeCipher in;
+        in.start({});
+        payload.clear();
+        in.WriteCipheredData(frame);
+        in.ReadRawData(payload);
+        dispatcher.dispatch(e_command::monthCard, payload);
+    }
     dispatcher.removeObserver(&ear);
+}
+
+// Of the requests after the first one, into a connection that nobody reads.
+double requests() {
+    const int listener = ::socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    ::bind(listener, reinterpret_cast<sockaddr*>(&address), size);
+    ::listen(listener, 1);
+    ::getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
+    SocketClient& client = *SocketClient::GetInstance();
+    if (const auto keys = loadConnectionKeys(engine::fullPath("connection.xml")))
+        client.setKeys(*keys);
+    double allocated = -1;
+    if (client.changeTo("127.0.0.1", ntohs(address.sin_port))) {
+        send(e_command::evolve, Evolve{.cardId = 1});
+        flushLocalLogs();
+        const long before = allocations();
+        for (std::uint32_t id = 0; id < 100; ++id)
+            send(e_command::evolve, Evolve{.cardId = id});
+        allocated = static_cast<double>(allocations() - before);
+    }
+    client.closeSocket();
+    ::close(listener);
+    return allocated < 0 ? std::numeric_limits<double>::infinity() : allocated;
 }
 
 void loadTables(benchmark::State& state) {
@@ -127,6 +173,7 @@ const bool registered = [] {
     ratio("a battle record: time beside its bytes alone", "battle_reply", "battle_bytes", Goal::atMost, 2);
     figure("a small reply, us", Goal::atMost, 5, [] { return seconds("small_reply") * 1e6; });
     ratio("all tables: time beside parsing them", "tables", "tables_parsed", Goal::atMost, 2);
+    figure("100 requests: allocations", Goal::atMost, 0, requests);
     figure("1,000 look-ups by id: allocations", Goal::atMost, 0, lookUps);
     return true;
 }();

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <chrono>
+#include <limits>
 
 #include "engine/designer.h"
 #include "engine/director.h"
@@ -110,14 +111,31 @@ struct Rows : Object, TableDataSource {
         if (!cell)
             cell = create<TableCell>();
         cell->removeAllChildren();
-        cell->addChild(TextLabel::make("Row " + std::to_string(index), "Arial", 24));
+        ++built;
+        struct Server : DesignerOwner {
+            Ref<Label> name;
+            void bind(Bindings& file) override { file.member("name", name); }
+        } row;
+        if (const auto root = readDesignerFile("select_the_server_item.xml", &row)) {
+            if (row.name)
+                row.name->setText("Row " + std::to_string(index));
+            cell->addChild(root);
+        }
         return cell;
     }
+    int built = 0;
 };
 
-// The longest frame, in milliseconds, while a list flies from end to end.
+// The longest frame, in milliseconds, while a list flies from end to end. All is laid out and gathered for
+// drawing; only the pixels are left out.
 double flungList() {
     resetDirector();
+    Canvas canvas;
+    director().setDrawer([&canvas](Scene* scene, Transition*) {
+        canvas.begin(kDesignSize, kDesignSize, 1);
+        scene->visit(canvas);
+        canvas.end();
+    });
     auto rows = create<Rows>();
     auto scene = create<Scene>();
     auto list = create<TableView>(rows.get(), Size{600, 900});
@@ -135,7 +153,7 @@ double flungList() {
             std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
     }
     resetDirector();
-    return longest;
+    return rows->built < 1000 ? std::numeric_limits<double>::infinity() : longest;
 }
 
 double stillScene() {

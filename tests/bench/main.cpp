@@ -1,6 +1,7 @@
 // Runs all benchmarks and prints a line for each figure: "ok" or "short", its value and its goal. Fails when
 // one falls short.
 #include <atomic>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
@@ -67,7 +68,7 @@ long allocations() {
 }
 double seconds(const std::string& benchmark) {
     const auto found = times().find(benchmark);
-    return found == times().end() ? 0 : found->second;
+    return found == times().end() ? std::nan("") : found->second;
 }
 void figure(const std::string& name, Goal kind, double goal, std::function<double()> measure) {
     figures().push_back({name, kind, goal, std::move(measure)});
@@ -84,6 +85,11 @@ int main(int argc, char** argv) {
     bool good = true;
     for (const Figure& figure : figures()) {
         const double value = figure.measure();
+        if (std::isnan(value)) {
+            std::printf("none  %s was not measured\n", figure.name.c_str());
+            good = false;
+            continue;
+        }
         const bool atMost = figure.kind == Goal::atMost;
         const bool kept = atMost ? value <= figure.goal : value >= figure.goal;
         good = good && kept;

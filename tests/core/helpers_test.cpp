@@ -9,7 +9,9 @@
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/GameState.h"
 #include "Classes/net/Send.h"
+#include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
+#include "share/include/EvolveConfig.h"
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/TaskConfig.h"
 #include "tests/support/own_tables.h"
@@ -159,6 +161,22 @@ TEST_F(HelpersTest, EquipmentListsSpareWhatIsWornAndSurviveMissingPieces) {
     SortSpecifiedEquipmentId(ids, false, false);
     EXPECT_EQ(ids.front(), 100u);
     EXPECT_EQ(ids.back(), 5u);
+}
+
+TEST_F(HelpersTest, CardsThatCanEvolveNowComeFirst) {
+    ASSERT_TRUE(GlobalConfig::GetInstance()->LoadConfig(config("global.xml")) &&
+                CardUpgradeConfig::GetInstance()->LoadConfig(config("card_upgrade.xml")) &&
+                CardConfig::GetInstance()->LoadCardConfig(config("card.xml")));
+    EvolveConfig::GetInstance()->LoadConfig();
+    g_my_player_info.gold = 100'000;
+    my_item_data_manager.AddByID(11, {.itemId = 11, .count = 2});
+    for (const CardData& card : {CardData{.id = 1, .configId = 111014, .quality = 1, .star = 1, .level = 20},
+                                 {.id = 2, .configId = 111014, .quality = 1, .star = 1, .level = 19},
+                                 {.id = 3, .configId = 121014, .quality = 2, .star = 1, .level = 1}})
+        my_card_data_manager.AddByID(card.id, card);
+    EXPECT_THAT(GetHeroSortedAllIDForEvolution(true), ElementsAre(1, 3, 2));
+    g_my_player_info.gold = 0;
+    EXPECT_THAT(GetHeroSortedAllIDForEvolution(true), ElementsAre(3, 1, 2));
 }
 
 TEST_F(HelpersTest, FinishedTasksComeFirstAndHiddenOnesDisappear) {
