@@ -10,7 +10,8 @@
 namespace engine {
 namespace {
 
-constexpr float kLargePixels = 8000;      // from here on a draw call of its own is cheaper than a shared one
+// Where several textures share a call every pixel costs as much as all of them: the larger a quad, the fewer.
+constexpr float kLargePixels = 9000, kHugePixels = 27'000;
 constexpr float kSmall = 0.4f;            // of the original area: below it a picture needs its smaller copies
 constexpr std::size_t kMostPlaces = 128;  // that a quad is compared with one by one
 
@@ -29,7 +30,6 @@ Quad makeQuad(const Rect& place, const Rect& pixels, Size texture, Color color, 
 void Canvas::begin(Size pixels, Size points, float scale) {
     m_pixels = pixels;
     m_scale = scale;
-    m_largeArea = kLargePixels / (scale * scale);
     const Size shown = pixels * (1 / scale);
     m_origin = {points.width / 2 - shown.width / 2, points.height / 2 - shown.height / 2};
     m_window = m_visible = Rect(m_origin, shown);
@@ -48,12 +48,8 @@ int Canvas::Call::slotFor(std::uint32_t texture) const {
     return static_cast<int>(std::find(textures.begin(), textures.begin() + used, texture) - textures.begin());
 }
 
-// Where several textures share a call every pixel costs as much as all of them, so only small quads do.
-bool Canvas::Call::takes(std::uint32_t texture, Blend wanted, bool large) const {
-    if (blend != wanted)
-        return false;
-    const int slot = slotFor(texture);
-    return large || holdsLarge ? used == 1 && slot == 0 : slot < kSlots;
+bool Canvas::Call::takes(std::uint32_t texture, Blend wanted, int mostWanted) const {
+    return blend == wanted && std::max(used, slotFor(texture) + 1) <= std::min(most, mostWanted);
 }
 
 bool Canvas::Call::liesUnder(const Rect& place) const {
@@ -73,11 +69,11 @@ void Canvas::Call::add(const Quad& quad, const Rect& place, int slot) {
         vertices[i].z = static_cast<float>(slot);
 }
 
-Canvas::Call& Canvas::callFor(std::uint32_t texture, Blend blend, bool large, const Rect& place) {
+Canvas::Call& Canvas::callFor(std::uint32_t texture, Blend blend, int most, const Rect& place) {
     Call* roomy = nullptr;
     for (int i = m_open - 1; i >= 0; --i) {
         Call& call = m_calls[i];
-        if (call.takes(texture, blend, large)) {
+        if (call.takes(texture, blend, most)) {
             if (call.slotFor(texture) < call.used)
                 return call;
             roomy = roomy ? roomy : &call;
@@ -108,12 +104,13 @@ void Canvas::add(const Texture& texture, const Quad& original, Blend blend) {
     if (left > m_visible.right() || right < m_visible.x || bottom > m_visible.top() || top < m_visible.y)
         return;
     const Rect place{left, bottom, right - left, top - bottom};
-    const bool large = place.width * place.height > m_largeArea;
-    Call& call = callFor(texture.name(), blend, large, place);
+    const float pixels = place.width * place.height * m_scale * m_scale;
+    const int most = pixels > kHugePixels ? 1 : pixels > kLargePixels ? 2 : kSlots;
+    Call& call = callFor(texture.name(), blend, most, place);
     const int slot = call.slotFor(texture.name());
     if (slot == call.used)
         call.textures[call.used++] = texture.name();
-    call.holdsLarge = call.holdsLarge || large;
+    call.most = std::min(call.most, most);
     call.tinted = call.tinted || white != 255;
     call.add(quad, place, slot);
 }
@@ -155,7 +152,8 @@ void Canvas::flush(std::uint32_t program) {
         call.vertices.clear();
         call.places.clear();
         call.used = 0;
-        call.holdsLarge = call.tinted = false;
+        call.most = kSlots;
+        call.tinted = false;
     }
     m_open = 0;
 }

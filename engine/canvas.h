@@ -70,21 +70,21 @@ private:
         std::array<std::uint32_t, kSlots> textures{};
         int used = 0;
         Blend blend = Blend::normal;
-        bool holdsLarge = false, tinted = false;
+        int most = kSlots;  // textures that it may mix
+        bool tinted = false;
         int slotFor(std::uint32_t texture) const;
-        bool takes(std::uint32_t texture, Blend blend, bool large) const;
+        bool takes(std::uint32_t texture, Blend blend, int most) const;
         bool liesUnder(const Rect& place) const;
         void add(const Quad& quad, const Rect& place, int slot);
     };
     void add(const Texture& texture, const Quad& quad, Blend blend);
-    Call& callFor(std::uint32_t texture, Blend blend, bool large, const Rect& place);
+    Call& callFor(std::uint32_t texture, Blend blend, int most, const Rect& place);
     void flush(std::uint32_t program = 0);
     void applyClip();
 
     Transform m_transform;
     std::array<Call, kOpen> m_calls;  // in the order of drawing
     int m_open = 0;
-    float m_largeArea = 0;      // in points, from where on a quad shares its call with no other texture
     std::vector<Rect> m_clips;  // in design points
     Rect m_visible;             // likewise: the window cut to the clips
     Rect m_window;

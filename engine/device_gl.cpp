@@ -46,6 +46,19 @@ varying vec2 v_texCoord;
 uniform sampler2D u_texture0;
 void main() { gl_FragColor = texture2D(u_texture0, v_texCoord) * v_fragmentColor; })";
 
+constexpr const char* kTwoTextures = R"(
+varying lowp vec4 v_fragmentColor;
+varying vec2 v_texCoord;
+varying lowp float v_slot;
+uniform sampler2D u_texture0;
+uniform sampler2D u_texture1;
+void main() {
+    vec4 texel;
+    if (v_slot < 0.5) texel = texture2D(u_texture0, v_texCoord);
+    else texel = texture2D(u_texture1, v_texCoord);
+    gl_FragColor = texel * v_fragmentColor;
+})";
+
 constexpr const char* kSeveralTextures = R"(
 varying lowp vec4 v_fragmentColor;
 varying vec2 v_texCoord;
@@ -101,6 +114,7 @@ public:
                      indexes.data(), GL_STATIC_DRAW);
         m_plain = makeProgram(kPlain);
         m_tinted = makeProgram(kTinted);
+        m_two = makeProgram(kTwoTextures);
         m_several = makeProgram(kSeveralTextures);
         glEnable(GL_BLEND);
         glDisable(GL_DEPTH_TEST);
@@ -148,7 +162,8 @@ public:
 
     void draw(const Batch& batch) override {
         const GLuint program = batch.program            ? batch.program
-                               : batch.textureCount > 1 ? m_several
+                               : batch.textureCount > 2 ? m_several
+                               : batch.textureCount > 1 ? m_two
                                : batch.tinted           ? m_tinted
                                                         : m_plain;
         glUseProgram(program);
@@ -238,7 +253,7 @@ private:
         glBindTexture(GL_TEXTURE_2D, name);
     }
     GLuint m_vertices = 0, m_indexes = 0, m_buffer = 0;
-    std::uint32_t m_plain = 0, m_tinted = 0, m_several = 0;
+    std::uint32_t m_plain = 0, m_tinted = 0, m_two = 0, m_several = 0;
     bool m_copiesAnySize = false;
 };
 

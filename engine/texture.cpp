@@ -126,10 +126,11 @@ void Texture::reload() {
     std::optional<Image> image;
     if (!m_source.empty() && device().isReal() && (image = readImage(m_source)))
         multiplyWithAlpha(*image);
-    if (image || !m_kept.pixels.empty())
-        upload(image ? *image : m_kept);
-    else
+    m_lost = !image && m_kept.pixels.empty();
+    if (m_lost)
         m_name = device().makeTexture(m_width, m_height, nullptr);
+    else
+        upload(image ? *image : m_kept);
     if (std::exchange(m_smooth, false))
         keepSmooth();
 }

@@ -40,6 +40,8 @@ public:
     std::uint32_t name() const { return m_name; }
     // Replaces a rectangle of pixels (colours already multiplied).
     void update(int x, int y, const Image& image);
+    // What was drawn into it went with the drawing context.
+    bool isLost() const { return m_lost; }
     // For pictures from files that are drawn much smaller than they are.
     void keepSmooth() const;
 
@@ -54,6 +56,7 @@ private:
     float m_pixelsPerPoint = 1;
     std::uint32_t m_name = 0;
     mutable bool m_smooth = false;
+    bool m_lost = false;
     std::string m_source;
     Image m_kept;  // of textures that have no file to come back from
 };

@@ -70,6 +70,7 @@ bool HeroCard::initWithCardData(const CardData& card, Node* stage) {
     const Size size = m_character->contentSize();
     m_superCard = SuperCard::CreateCard(config->m_id, static_cast<int>(card.star));
     m_superCard->setPosition(size.width / 2, size.height / 2);
+    m_superCard->flatten();
     m_character->addChild(m_superCard);
 
     const Size frame = m_superCard->GetRealFrameSize();

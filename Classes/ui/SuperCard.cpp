@@ -91,11 +91,39 @@ void SuperCard::showLocked(Point anchor) {
     }
 }
 
+// --- drawing
+
+void SuperCard::flatten() {
+    constexpr float kWidth = 416, kHeight = 584;  // with a rim that keeps the edge smooth
+    m_flat = std::make_unique<FlatPicture>(Rect{-kWidth / 2, -kHeight / 2, kWidth, kHeight});
+}
+
+// What others add to a card, like its life, lies over the picture.
+void SuperCard::visit(Canvas& canvas) {
+    if (!m_flat)
+        return Node::visit(canvas);
+    if (!isVisible())
+        return;
+    const Transform before = canvas.transform();
+    canvas.setTransform(before * toParent());
+    const auto isLayer = [](const Node& node) { return node.tag() >= kBackground && node.tag() <= kStars; };
+    m_layers.clear();
+    for (const Ref<Node>& child : children())
+        if (isLayer(*child))
+            m_layers.push_back(child);
+    m_flat->draw(canvas, m_layers);
+    for (const Ref<Node>& child : children())
+        if (!isLayer(*child))
+            child->visit(canvas);
+    canvas.setTransform(before);
+}
+
 // --- fragments
 
 int SuperCard::fragmentQuality() const {
     const S_CardConfig* const card = configOf(m_configId);
-    return report(card && (card->m_quality == 3 || card->m_quality == 4), "cards of quality 3 and 4 have fragments")
+    return report(card && (card->m_quality == 3 || card->m_quality == 4),
+                  "cards of quality 3 and 4 have fragments")
                ? card->m_quality
                : 0;
 }
@@ -121,7 +149,8 @@ void SuperCard::ShowHeadFragment(bool special) {
         return;
     if (Node* const figure = childByTag(kHead))
         figure->setOpacity(128);
-    addLayer(kMark, CreateAnimation(LookupAnimationConfigByName(formatText("head_special_fragment_Q%d", quality))));
+    addLayer(kMark,
+             CreateAnimation(LookupAnimationConfigByName(formatText("head_special_fragment_Q%d", quality))));
 }
 
 // --- all pictures together

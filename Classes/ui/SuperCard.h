@@ -2,8 +2,12 @@
 // together.
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "Classes/core/names.h"
 #include "Classes/ui/StarControls.h"
+#include "engine/flat_picture.h"
 #include "share/include/CardConfig.h"
 
 class SuperCard : public Node {
@@ -25,13 +29,28 @@ public:
     void SetColor(Color color);
     void setOpacityForEvery(int opacity);
 
+    // Draws a whole card as one picture while it stands still.
+    void flatten();
+    void visit(Canvas& canvas) override;
+
     Node* GetFigure() const { return childByTag(kImage); }  // of a whole card
     Size GetRealFrameSize() const;
     int cardConfigId() const { return m_configId; }
 
 private:
     // Layers by tag, which is also their order.
-    enum Layer { kBackground = 1, kHead, kFrame, kFragment, kImage, kCorner, kType, kStars, kBadge = 10, kMark };
+    enum Layer {
+        kBackground = 1,
+        kHead,
+        kFrame,
+        kFragment,
+        kImage,
+        kCorner,
+        kType,
+        kStars,
+        kBadge = 10,
+        kMark
+    };
 
     Node* addLayer(int layer, const Ref<Node>& picture, Point place = {});
     void addFrame(const char* kind, const S_CardConfig& card, Point frame, Point corner, Point type);
@@ -43,4 +62,6 @@ private:
     void forEveryPicture(F work);
 
     const int m_configId;
+    std::unique_ptr<FlatPicture> m_flat;
+    std::vector<Node*> m_layers;  // keeps its memory from drawing to drawing
 };
