@@ -10,6 +10,7 @@
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
+#include "Classes/ui/Effects.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/action.h"
@@ -164,7 +165,7 @@ void HeroCard::showInfo(const std::string& text, const std::string& font, int, N
     label->runAction(sequence({scaleTo(0.1f, 2.5f), scaleTo(0.1f, 1), delay(0.5f), fadeOut(0.5f)}));
     label->runAction(moveBy(0.2f, {distance * static_cast<float>(std::cos(angle)),
                                    distance * static_cast<float>(std::sin(angle))}));
-    label->runAction(sequence({delay(1.7f), removeSelf()}));
+    auto_remove_node(label, 1.7f);
 }
 
 void HeroCard::showDodge() {

@@ -20,6 +20,11 @@ Ref<SuperAnimation> play(Node& screen, const char* name, Point place, float remo
 
 }  // namespace
 
+void auto_remove_node(Node* node, float seconds) {
+    if (node)
+        node->runAction(sequence({delay(seconds), removeSelf()}));
+}
+
 Ref<Action> blinking() {
     return forever(sequence({fadeIn(1), fadeOut(1)}));
 }

@@ -6,6 +6,8 @@
 #include "Classes/core/names.h"
 #include "engine/action.h"
 
+// At the earliest with the next frame.
+void auto_remove_node(Node* node, float seconds);
 // In and out, a second each, for ever.
 Ref<Action> blinking();
 // A frame that asks to be looked at.

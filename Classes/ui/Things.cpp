@@ -73,7 +73,8 @@ CountBadge::CountBadge(int count) {
 }
 
 void CountBadge::setCount(int count) {
-    m_count = count;
+    if (std::exchange(m_count, count) == count)
+        return;
     child<TextLabel>(kLabel)->setText(formatText("%d", count));
     setVisible(count > 0);
 }

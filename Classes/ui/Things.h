@@ -21,5 +21,5 @@ public:
     int count() const { return m_count; }
 
 private:
-    int m_count = 0;
+    int m_count = -1;
 };

@@ -1,5 +1,6 @@
 // The pages of the gallery.
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/ui/CCBOwner.h"
 #include "Classes/ui/Carousel.h"
 #include "Classes/ui/DownBar.h"
 #include "Classes/ui/DownBarCell.h"
@@ -231,10 +232,11 @@ void doors(Layer& page) {
     });
 }
 
-struct Ring : Node, CarouselDelegate {
-    void memberNodeTouched(int, unsigned) override {}
-    void middleMemberChanged(int, unsigned) override {}
-};
+void members(Layer& page) {
+    const auto owner = create<CCBOwner>();
+    owner->LoadCCBFile("members.xml");
+    page.addChild(owner);
+}
 
 void ring(Layer& page) {
     const auto carousel = Carousel::create({640, 600}, {320, 560}, 230, 60, 5);
@@ -276,6 +278,7 @@ const std::vector<GalleryPage>& galleryPages() {
         {"movements", movements, 0.8f},
         {"doors", doors, 1},
         {"ring", ring},
+        {"members", members},
         {"box_sure", [](Layer& page) { box(page, create<SurePopBox>()); }},
         {"box_yes_no", [](Layer& page) { box(page, create<PopBoxYesOrNo>()); }},
         {"box_three", [](Layer& page) { box(page, create<PopBox_3>("First", "Second", "Third")); }},

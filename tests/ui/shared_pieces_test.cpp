@@ -1,35 +1,14 @@
 // The pieces that many screens are built of: paged lists, head strips, requests, growing bars.
-#include "Classes/core/ResourceFolders.h"
-#include "Classes/core/names.h"
 #include "Classes/ui/ExperienceSteps.h"
 #include "Classes/ui/HeadStrip.h"
 #include "Classes/ui/PagedList.h"
 #include "Classes/ui/WaitProgress.h"
-#include "engine/base/files.h"
-#include "share/include/AllTables.h"
-#include "share/include/TableSet.h"
 #include "tests/support/fingers.h"
-#include "tests/support/stage.h"
+#include "tests/support/ui_test.h"
 
 namespace {
 
-class SharedPiecesTest : public StageTest {
-protected:
-    SharedPiecesTest() {
-        setAssetFolders({SOURCE_FOLDER "assets/", SOURCE_FOLDER "build/art/"});
-        setSearchPaths({std::begin(kResourceFolders), std::end(kResourceFolders)});
-        static TableSet tables = [] {
-            TableSet filled;
-            TableSet::Use use(filled);
-            loadAllTables();
-            return filled;
-        }();
-        m_use.emplace(tables);
-    }
-
-private:
-    std::optional<TableSet::Use> m_use;
-};
+using SharedPiecesTest = UiTest;
 
 TEST_F(SharedPiecesTest, ASidewaysSwipeTurnsThePage) {
     unsigned page = 7;

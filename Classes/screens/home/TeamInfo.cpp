@@ -96,7 +96,8 @@ void TeamInfo::onExit() {
 
 // --- finished tasks
 
-TeamInfo::Counter TeamInfo::countTasks(int entrance, const char* animation, const Node* place, bool onlyWithTasks) {
+TeamInfo::Counter TeamInfo::countTasks(int entrance, const char* animation, const Node* place,
+                                       bool onlyWithTasks) {
     Counter counter;
     isTaskHasCompleteWithEnterance(counter.count, entrance);
     if (!place || (onlyWithTasks && counter.count <= 0))
@@ -108,32 +109,18 @@ TeamInfo::Counter TeamInfo::countTasks(int entrance, const char* animation, cons
     addChild(counter.animation, 1001);
     if (counter.count <= 0)
         return counter;
-    const Point corner{30, 20};
-    counter.badge = create_sprite("tasknumber_png");
-    if (counter.badge) {
-        counter.badge->setPosition(corner);
-        counter.animation->addChild(counter.badge);
-    }
-    counter.label = TextLabel::make(formatText("%d", counter.count), "Arial", 30);
-    counter.label->setPosition(corner);
-    counter.animation->addChild(counter.label, 1);
+    counter.badge = create<CountBadge>(counter.count);
+    counter.badge->setPosition(30, 20);
+    counter.animation->addChild(counter.badge);
     return counter;
-}
-
-void TeamInfo::Counter::show(int finished) {
-    if (!label || finished == count)
-        return;
-    count = finished;
-    label->setText(formatText("%d", count));
-    label->setVisible(count > 0);
-    if (badge)
-        badge->setVisible(count > 0);
 }
 
 void TeamInfo::update(float) {
     int finished = m_chest.count;
     isTaskHasCompleteWithEnterance(finished, kChestTasks);
-    m_chest.show(finished);
+    m_chest.count = finished;
+    if (m_chest.badge)
+        m_chest.badge->setCount(finished);
 }
 
 // --- the team
@@ -156,8 +143,9 @@ void TeamInfo::buildRing() {
 
 void TeamInfo::memberNodeTouched(int cardId, unsigned place) {
     const auto& members = g_team_manager.getZeroRejectNowTeam().members;
-    const auto member = std::ranges::find_if(
-        members, [cardId](const auto& one) { return one.cardId != 0 && static_cast<int>(one.cardId) == cardId; });
+    const auto member = std::ranges::find_if(members, [cardId](const auto& one) {
+        return one.cardId != 0 && static_cast<int>(one.cardId) == cardId;
+    });
     EquipmentState& state = gameState().equipment;
     state.isShowChangeButton = member != members.end();
     state.selectHeroPlace =
@@ -188,12 +176,14 @@ void TeamInfo::showAwards() {
 
 void TeamInfo::showWebview() {
     const bool isFirst = !std::exchange(gameState().login.activitiesShown, true);
-    if (isFirst && g_my_player_info.level > GlobalConfig::GetInstance()->FindByKeyAsInt("bulletin_level_limit"))
+    if (isFirst &&
+        g_my_player_info.level > GlobalConfig::GetInstance()->FindByKeyAsInt("bulletin_level_limit"))
         uiHooks().showNoticeBoard(parent(), 1);
 }
 
 void TeamInfo::addInviteButton() {
-    const auto picture = NineSlice::fromFile(client_res_config::GetInstance()->FindByKey("invite_friend_png"));
+    const auto picture =
+        NineSlice::fromFile(client_res_config::GetInstance()->FindByKey("invite_friend_png"));
     if (!picture || !m_baoxiang)
         return;
     auto button = ControlButton::make(nullptr, picture);

@@ -4,6 +4,7 @@
 #include "Classes/core/SceneId.h"
 #include "Classes/core/names.h"
 #include "Classes/ui/Carousel.h"
+#include "Classes/ui/Things.h"
 #include "engine/control_button.h"
 #include "engine/designer.h"
 #include "engine/label.h"
@@ -24,10 +25,8 @@ private:
     // An animation with a badge that counts finished tasks.
     struct Counter {
         Ref<Node> animation;
-        Ref<Sprite> badge;
-        Ref<TextLabel> label;
+        Ref<CountBadge> badge;
         int count = 0;
-        void show(int finished);
     };
     Counter countTasks(int entrance, const char* animation, const Node* place, bool onlyWithTasks);
     void buildRing();

@@ -1,0 +1,32 @@
+// The designer files' demo.
+#include "Classes/ui/CCBOwner.h"
+
+#include "Classes/core/NodeHelpers.h"
+
+bool CCBOwner::LoadCCBFile(const std::string& file) {
+    const Ref<Node> root = Load_CCBI_File(file, this);
+    if (root)
+        addChild(root);
+    return root != nullptr;
+}
+
+void CCBOwner::bind(Bindings& file) {
+    file.member("SpriteVar", m_sprite);
+    file.member("BitmapLabelVar", m_bitmapLabel);
+    file.member("TextLabelVar", m_textLabel);
+    file.member("ImageItemVar", m_imageItem);
+    file.member("ControlButtonVar", m_controlButton);
+    file.button("OnImageItemClicked", [this] { show(0.9f, "Smaller"); });
+    file.button("OnControlButtonClicked", [this] { show(1, "As large as before"); });
+}
+
+void CCBOwner::show(float scale, const std::string& text) {
+    for (Node* const node : {static_cast<Node*>(m_sprite.get()), static_cast<Node*>(m_imageItem.get()),
+                             static_cast<Node*>(m_controlButton.get())})
+        if (node)
+            node->setScale(scale);
+    if (m_bitmapLabel)
+        m_bitmapLabel->setText(text);
+    if (m_textLabel)
+        m_textLabel->setText(text);
+}

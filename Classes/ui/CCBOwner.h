@@ -1,0 +1,26 @@
+// The owner of the designer files' demo: a member of each kind, and two buttons that change them.
+#pragma once
+
+#include <string>
+
+#include "Classes/core/names.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+#include "engine/menu.h"
+#include "engine/sprite.h"
+
+class CCBOwner : public Layer, public DesignerOwner {
+public:
+    // False when the file gives nothing.
+    bool LoadCCBFile(const std::string& file);
+    void bind(Bindings& file) override;
+
+private:
+    void show(float scale, const std::string& text);
+
+    Ref<Sprite> m_sprite;
+    Ref<BitmapLabel> m_bitmapLabel;
+    Ref<TextLabel> m_textLabel;
+    Ref<MenuItem> m_imageItem;
+    Ref<ControlButton> m_controlButton;
+};

@@ -1,0 +1,153 @@
+// Boxes, toasts, the waiting overlay, the ring, the text field: what players do to them, and what goes
+// missing.
+#include "Classes/ui/Carousel.h"
+#include "Classes/ui/LightweightNotification.h"
+#include "Classes/ui/PopBox.h"
+#include "Classes/ui/Q9_tableView.h"
+#include "Classes/ui/SCTextField.h"
+#include "Classes/ui/SuperAnimation.h"
+#include "Classes/ui/SuperCard.h"
+#include "Classes/ui/TalkBox.h"
+#include "Classes/ui/WaitProgress.h"
+#include "tests/support/fingers.h"
+#include "tests/support/ui_test.h"
+
+namespace {
+
+using WidgetsTest = UiTest;
+
+template <class T>
+void collect(Node& node, std::vector<T*>& found) {
+    if (auto* const one = dynamic_cast<T*>(&node))
+        found.push_back(one);
+    for (const auto& child : node.children())
+        collect(*child, found);
+}
+template <class T>
+std::vector<T*> all(Node& node) {
+    std::vector<T*> found;
+    collect(node, found);
+    return found;
+}
+
+TEST_F(WidgetsTest, ABoxAnswersOnceWhateverItsHandlerRemoves) {
+    int answers = 0, below = 0;
+    const auto screen = create<Layer>();
+    stage->addChild(screen);
+    const auto button = ControlButton::make("below", "Arial", 40);
+    button->setPosition(320, 590);
+    button->onClick([&] { ++below; });
+    screen->addChild(button);
+    const auto box = create<PopBoxYesOrNo>("Yes", "No");
+    box->setFunc([&, screen = screen.get()] {
+        ++answers;
+        screen->removeFromParent();  // with the box
+    });
+    screen->addChild(box, 1000);
+    play(0.1);
+    fingers::tap(Point{320, 590});
+    EXPECT_EQ(below, 0);
+    const auto buttons = all<ControlButton>(*box);
+    ASSERT_EQ(buttons.size(), 2u);
+    const Point yes = fingers::centreOf(*(buttons[0]->title() == "Yes" ? buttons[0] : buttons[1]));
+    fingers::tap(yes);
+    fingers::tap(yes);
+    EXPECT_EQ(answers, 1);
+    EXPECT_TRUE(stage->children().empty());
+}
+
+TEST_F(WidgetsTest, ANewToastReplacesTheOld) {
+    for (const char* const text : {"one", "two"})
+        LightweightNotification::show(text, 0);
+    play(0.1);
+    const auto labels = all<TextLabel>(*stage);
+    ASSERT_EQ(labels.size(), 1u);
+    EXPECT_EQ(labels[0]->text(), "two");
+    play(3);
+    EXPECT_TRUE(all<TextLabel>(*stage).empty());
+}
+
+TEST_F(WidgetsTest, TheWaitingOverlayCountsRealTime) {
+    int timeOuts = 0;
+    WaitProgress::cover(*stage, [&] { ++timeOuts; });
+    director().setTimeScale(3);
+    play(19);
+    EXPECT_EQ(timeOuts, 0);
+    play(3);
+    EXPECT_EQ(timeOuts, 1);
+    director().setTimeScale(1);
+}
+
+TEST_F(WidgetsTest, ADialogueTurnsItsPagesAndEnds) {
+    int ended = 0, finished = 0;
+    const auto box = create<TalkBox>();
+    box->setFunc([&] { ++ended; },
+                 {{.speaker = 121014, .text = "first"}, {.speaker = 7, .text = "a stranger"}});
+    box->SetFinishHandler([&] { ++finished; });
+    stage->addChild(box);
+    play(0.5);
+    const auto buttons = all<ControlButton>(*box);
+    ASSERT_EQ(buttons.size(), 1u);
+    const Point next = fingers::centreOf(*buttons[0]);
+    fingers::tap(next);
+    play(0.5);
+    EXPECT_EQ(ended + finished, 0);
+    EXPECT_TRUE(
+        std::ranges::any_of(all<TextLabel>(*box), [](auto* label) { return label->text() == "a stranger"; }));
+    fingers::tap(next);
+    play(0.5);
+    EXPECT_EQ(ended, 1);
+    EXPECT_EQ(finished, 1);
+    EXPECT_TRUE(stage->children().empty());
+}
+
+TEST_F(WidgetsTest, ARingLosesMembers) {
+    const auto ring = Carousel::create({640, 600}, {320, 560}, 230, 60, 5);
+    stage->addChild(ring);
+    for (const int kind : {121014, 122032, 121033})
+        ring->addMemberWithCardId(kind, true, 1, 1, false);
+    ring->setMiddleMember(2, false);
+    ring->removeMember(121033);
+    EXPECT_LT(ring->middleMember(), ring->memberCount());
+    ring->removeMember(121014);
+    ring->removeMember(122032);
+    fingers::tap(Point{320, 560});
+    fingers::fling({320, 560}, {120, 560});
+    play(2);
+    EXPECT_EQ(ring->memberCount(), 0);
+}
+
+TEST_F(WidgetsTest, ATextFieldKeepsWholeCharacters) {
+    const auto field = SCTextField::textFieldWithPlaceHolder("name", "Arial", 20);
+    stage->addChild(field);
+    field->setLimitLength(7);
+    for (const char* const typed : {"a", "\xE9\x9D\x92", "\xE9\xBE\x99", "\n", "x"})
+        field->insertText(typed);
+    EXPECT_EQ(field->getString(), "a\xE9\x9D\x92\xE9\xBE\x99");  // full
+    field->setIsPwd(true);
+    field->deleteBackward();
+    EXPECT_EQ(field->getString(), "a\xE9\x9D\x92");
+    EXPECT_EQ(field->text(), "**");
+    for (int i = 0; i < 3; ++i)
+        field->deleteBackward();
+    EXPECT_EQ(field->getString(), "");
+}
+
+TEST_F(WidgetsTest, WhatTheTablesLackIsLeftOut) {
+    EXPECT_EQ(SuperCard::CreateHead(7, 1), nullptr);
+    EXPECT_NE(SuperCard::CreateCard(7, 1), nullptr);
+    EXPECT_EQ(CreateAnimation(LookupAnimationConfigByName("nothing")), nullptr);
+    struct Empty : Object, TableDataSource {
+        int numberOfCells(TableView&) override { return 0; }
+        Size cellSize(TableView&) override { return {100, 50}; }
+        Ref<TableCell> cellAt(TableView&, int) override { return nullptr; }
+    };
+    const auto source = create<Empty>();
+    const auto list = create<Q9_tableView>(source.get(), Size{100, 300});
+    stage->addChild(list);
+    list->reloadData();
+    list->removeSelf();
+    EXPECT_TRUE(stage->children().empty());
+}
+
+}  // namespace
