@@ -70,6 +70,30 @@ TEST_F(RoadTest, EveryFailureIsToldAndTryingAgainWorks) {
     EXPECT_EQ(ResVersion::GetInstance()->getResVersion(), "9");
 }
 
+TEST_F(RoadTest, ANewNameCostsGems) {
+    server.world()->everybodyIsKnown = true;
+    reachTitle();
+    tap("Enter");
+    ASSERT_TRUE(untilScene(SCENE_HOME));
+    ASSERT_TRUE(until([] { return sees(g_my_player_info.name); }));
+    const std::string before = g_my_player_info.name;
+    const int gems = g_my_player_info.gems;
+    fingers::tap(engine::Point{150, 1080});  // the player's bar
+    tap("Rename");
+    frame();
+    ASSERT_TRUE(until([] { return sees("A new name"); }));
+    tap("Rename");
+    confirm("TokenRenameSameNameErr");
+    frame();
+    fingers::tap(engine::Point{520, 660});  // the dice, which roll for half a second
+    for (int i = 0; i < 35; ++i)
+        frame();
+    tap("Rename");
+    EXPECT_TRUE(until([&] { return g_my_player_info.name != before; }));
+    EXPECT_LT(g_my_player_info.gems, gems);
+    EXPECT_TRUE(until([] { return !sees("A new name") && sees(g_my_player_info.name); }));
+}
+
 TEST_F(RoadTest, AnotherServerIsChosen) {
     reachTitle();
     tap("Change");
