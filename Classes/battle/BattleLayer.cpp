@@ -256,6 +256,8 @@ void BattleLayer::showKillDisplay(bool shows) {
     for (const auto& label : {m_kill, m_killCount})
         if (label)
             label->setVisible(shows);
+    if (m_killerHead)
+        m_killerHead->setVisible(shows);
 }
 
 void BattleLayer::showKillRecord(const KillRecord& kill) {

@@ -13,7 +13,12 @@ void playSound(int id) {
 }
 
 void playMusic(int id) {
+    if (!engine::audio().isMusicPlaying())
+        changeMusic(id);
+}
+
+void changeMusic(int id) {
     const S_Sound* sound = g_play_sound ? SoundConfig::GetInstance()->FindConfig(id) : nullptr;
-    if (sound && !engine::audio().isMusicPlaying())
+    if (sound)
         engine::audio().playMusic(sound->filename);
 }

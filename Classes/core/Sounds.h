@@ -6,7 +6,8 @@ extern bool g_play_sound;  // the player's switch
 inline constexpr int kTitleMusic = 72, kClickSound = 73;
 
 void playSound(int id);
-void playMusic(int id);  // for ever; unless some is playing
+void playMusic(int id);    // for ever; unless some is playing
+void changeMusic(int id);  // for ever, in place of what is playing
 inline void playClick() {
     playSound(kClickSound);
 }

@@ -3,12 +3,11 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattlePlayer.h"
-#include "Classes/core/ResourceFolders.h"
 #include "Classes/core/names.h"
 #include "engine/base/files.h"
-#include "share/include/AllTables.h"
 #include "share/include/CardConfig.h"
 #include "share/include/SkillConfig.h"
+#include "tests/support/game_tables.h"
 #include "tests/support/stage.h"
 
 class BattleStageTest : public StageTest, public BattlePlayerDelegate {
@@ -17,8 +16,6 @@ protected:
 
     BattleStageTest() {
         setWritablePath(testing::TempDir());
-        static TableSet tables = gameTables();
-        m_use.emplace(tables);
         ResetBattle();
         const auto heroes = CardConfig::GetInstance()->GetAllID();
         BattleProgress teams{.enemy_team_cards = std::vector<BattleCardData>(9),
@@ -65,14 +62,6 @@ protected:
     int finished = 0;
 
 private:
-    static TableSet gameTables() {
-        TableSet tables;
-        TableSet::Use use(tables);
-        setAssetFolders({SOURCE_FOLDER "assets/", SOURCE_FOLDER "build/art/"});
-        setSearchPaths({std::begin(kResourceFolders), std::end(kResourceFolders)});
-        loadAllTables();
-        return tables;
-    }
     static CardData hero(std::uint32_t id, int kind) {
         return {.id = id, .configId = static_cast<std::uint32_t>(kind), .life = 1000, .star = 1};
     }
@@ -86,6 +75,6 @@ private:
         }
         return ids;
     }
-    std::optional<TableSet::Use> m_use;
+    TableSet::Use m_use{gameTables()};
     std::size_t m_childrenAtRest = 0;
 };

@@ -18,14 +18,13 @@
 #include "Classes/screens/login/ServerListConfig.h"
 #include "engine/base/files.h"
 #include "engine/base/main_queue.h"
-#include "engine/control_button.h"
 #include "engine/director.h"
-#include "engine/label.h"
 #include "localserver/LocalServer.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/ResVersion.h"
 #include "tests/support/fingers.h"
 #include "tests/support/java_machine.h"
+#include "tests/support/sight.h"
 
 extern "C" void Java_q_1nine_SocketUtil_callCheckVersion(JNIEnv*, jclass);
 
@@ -91,24 +90,8 @@ protected:
     }
 
     // --- what a player sees and does
-    static engine::ControlButton* button(const std::string& title) {
-        engine::ControlButton* found = nullptr;
-        visit(*engine::director().runningScene(), [&](engine::Node& node) {
-            auto* button = dynamic_cast<engine::ControlButton*>(&node);
-            if (button && button->title() == title && button->isEnabled())
-                found = button;  // the last one is on top
-        });
-        return found;
-    }
-    static bool sees(const std::string& text) {
-        bool found = false;
-        visit(*engine::director().runningScene(), [&](engine::Node& node) {
-            auto* label = dynamic_cast<engine::Label*>(&node);
-            auto* button = dynamic_cast<engine::ControlButton*>(&node);
-            found = found || (label && label->text() == text) || (button && button->title() == text);
-        });
-        return found;
-    }
+    static engine::ControlButton* button(const std::string& title) { return sight::button(title); }
+    static bool sees(const std::string& text) { return sight::sees(text); }
     static void tap(const std::string& title) {
         ASSERT_TRUE(until([&] { return button(title) != nullptr; })) << "no button " << title;
         frame();
@@ -123,11 +106,4 @@ protected:
 
 private:
     static std::string folder() { return std::string(BUILD_FOLDER) + "game_test"; }
-    static void visit(engine::Node& node, const std::function<void(engine::Node&)>& look) {
-        if (!node.isVisible())
-            return;
-        look(node);
-        for (const auto& child : std::vector(node.children()))
-            visit(*child, look);
-    }
 };

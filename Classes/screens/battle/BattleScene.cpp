@@ -73,7 +73,7 @@ std::vector<std::uint32_t> idsOf(const std::vector<BattleCardData>& cards) {
 
 void BattleScene::onEnter() {
     Layer::onEnter();
-    playMusic(kBattleMusic);
+    changeMusic(kBattleMusic);
     hearReplies(*this);
     if (const auto ground = makeGround())
         addChild(ground);
@@ -95,7 +95,10 @@ void BattleScene::onEnter() {
         own->ResetHealthPoint(g_battle_info.player_team_cards);
     }
     m_layer->ShowEmbattleSlot(false);
-    ownMarchIn();
+    if (canPlay(g_battle_info))
+        ownMarchIn();
+    else
+        after(0, [this] { tellBadRecord(); });
 }
 
 void BattleScene::onExit() {
@@ -227,29 +230,33 @@ void BattleScene::OnFinishWave() {
     betweenWaves();
 }
 
-void BattleScene::takeWave(const BattleProgress& record) {
+bool BattleScene::takeWave(const BattleProgress& record) {
     showButton(m_layer->m_ForwardBtn, false);
     m_layer->ShowEmbattleSlot(false);
     m_layer->showSelfCardLifeBar(true);
     ++m_wave;
-    if (!applyRecord(record))
-        return;
+    EndBattle(record);
+    if (!canPlay(record)) {
+        tellBadRecord();
+        return false;
+    }
     if (CombatFieldManager* const own = m_layer->selfField()) {
         own->setCanControl(false);
         own->ResetHealthPoint(record.player_team_cards);
     }
     if (!m_isSkipping)
         startWave();
+    return true;
 }
 
-// A record that cannot be played is told, and ends the battle.
-bool BattleScene::applyRecord(const BattleProgress& record) {
-    const std::uint32_t error = EndBattle(record);
-    if (error == 0)
-        return true;
-    ShowAlertView(formatText(LocalizedText("battleDataError"), error),
+bool BattleScene::canPlay(const BattleProgress& record) const {
+    return record.error_code == 0;
+}
+
+// The box's button is the way out of the battle.
+void BattleScene::tellBadRecord() {
+    ShowAlertView(formatText(LocalizedText("battleDataError"), g_battle_info.error_code),
                   {{LocalizedText("alertview_confirm"), [this] { OnFinishWholeBattle(); }}});
-    return false;
 }
 
 void BattleScene::OnFinishWholeBattle() {
@@ -260,6 +267,14 @@ void BattleScene::OnFinishWholeBattle() {
         showButton(m_layer->m_ForwardBtn, false);
     director().setTimeScale(1);
     leave();
+}
+
+void BattleScene::goBack() {
+    GameSceneManager* const scenes = GameSceneManager::SharedGameSceneManager();
+    if (scenes->getLastSceneId() == SCENE_NONE)
+        JumpScene(SCENE_HOME);
+    else
+        scenes->BackToLastScene();
 }
 
 // --- buttons

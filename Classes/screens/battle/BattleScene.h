@@ -33,17 +33,18 @@ protected:
     virtual int announcementId() const { return 0; }
     virtual void recordStarts() {}
     virtual int waveCount() const { return 1; }
+    virtual bool canPlay(const BattleProgress& record) const;
     virtual int nextSpeed(int ratio) { return ratio % 3 + 1; }
     virtual void betweenWaves() {}
     virtual void leave() = 0;  // to what follows
 
     // --- the battle's course
     void startWave();
-    void takeWave(const BattleProgress& record);  // the next one
-    bool applyRecord(const BattleProgress& record);
+    bool takeWave(const BattleProgress& record);  // the next one; false when it cannot be played
     void OnFinishWholeBattle();
     bool isWon() const;
     bool isOver() const { return m_isOver; }
+    static void goBack();  // where no screen follows the battle
     void showSpeed();
     static void showButton(const Ref<ControlButton>& button, bool shows);
     static void setPicture(const Ref<ControlButton>& button, const std::string& file);
@@ -58,6 +59,7 @@ private:
     float marchFromAllSides();
     float marchFromAbove();
     void announce();
+    void tellBadRecord();
     void OnFinishWave();
     void refreshCounters();
 

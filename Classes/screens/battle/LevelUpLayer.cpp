@@ -5,6 +5,7 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/core/JNIProxy.h"
+#include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/core/UiHooks.h"
 #include "Classes/core/state/GameState.h"
@@ -75,7 +76,6 @@ bool LevelUpLayer::init() {
     write(m_attributeNum, gained().exp - g_before_battle_exp);
     write(m_rewardAdd, starBonusText(stars));
     showStageBoss(*this, m_bossIco);
-    playMusic(kTitleMusic);
 
     m_bar = create<LevelProgressBar>(Size{431, 10},
                                      client_res_config::GetInstance()->FindByKey("happylevelupgreent_png"));
@@ -85,6 +85,11 @@ bool LevelUpLayer::init() {
     m_exp = g_my_player_info.exp;
     levelIncreaseCallBack();
     return true;
+}
+
+void LevelUpLayer::onEnter() {
+    Layer::onEnter();
+    playMusic(kTitleMusic);  // the result screen has taken its own with it
 }
 
 void LevelUpLayer::showRows() {
@@ -104,9 +109,11 @@ void LevelUpLayer::showRows() {
     m_rows[agile].show(old->add_agile, fresh->add_agile);
     m_rows[wisdom].show(old->add_wisdom, fresh->add_wisdom);
     write(m_levelNum, before);
+    m_shownLevel = before;
 }
 
 void LevelUpLayer::showLevel(int reached) {
+    m_shownLevel = reached;
     write(m_levelNum, reached);
     write(m_rows[level].now, reached);
 }
@@ -116,31 +123,21 @@ void LevelUpLayer::levelIncreaseCallBack() {
     const int now = levels().GetPlayerLevel(m_exp), left = gained().exp - m_exp;
     const int inside = levels().GetLevelCurExp(m_exp), span = levels().GetLevelMaxExp(now);
     g_my_player_info.exp = m_exp;
-    if (left <= 0 || span <= 0) {
-        m_mayLeave = true;
-        return;
+    if (now > m_shownLevel) {
+        showLevel(now);
+        JNIProxy::levelUp(now);
     }
+    if (left <= 0 || span <= 0)
+        return finishFilling();
     const int step = std::min(left, std::max(1, span - inside));
     m_exp += step;
-    const int reached = levels().GetPlayerLevel(m_exp);
-    if (reached > now) {
-        showLevel(reached);
-        JNIProxy::levelUp(reached);
-    }
     m_bar->runIncreaseAction(static_cast<unsigned>(inside), static_cast<unsigned>(span),
                              static_cast<unsigned>(inside + step));
 }
 
 void LevelUpLayer::finishFilling() {
     const int now = levels().GetPlayerLevel(gained().exp);
-    m_bar->setBarCallBack({});
-    m_bar->removeAllChildren();
-    auto bar = create<LevelProgressBar>(
-        Size{431, 10}, client_res_config::GetInstance()->FindByKey("happylevelupgreent_png"));
-    bar->setPosition(m_bar->position());
-    addChild(bar, 1);
-    m_bar->removeFromParent();
-    m_bar = bar;
+    StopAllAction_recursion(m_bar);
     m_bar->setProgress(0, static_cast<unsigned>(std::max(0, levels().GetLevelMaxExp(now))),
                        static_cast<unsigned>(std::max(0, levels().GetLevelCurExp(gained().exp))));
     showLevel(now);

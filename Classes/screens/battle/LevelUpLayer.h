@@ -13,6 +13,7 @@
 class LevelUpLayer : public Layer, public DesignerOwner {
 public:
     bool init() override;
+    void onEnter() override;
     void bind(Bindings& file) override;
     bool touchBegan(Touch&) override { return true; }
     void touchEnded(Touch&) override;
@@ -36,5 +37,6 @@ private:
     Ref<Sprite> m_background, m_bossIco;
     Ref<LevelProgressBar> m_bar;
     int m_exp = 0;  // that the bar has reached
+    int m_shownLevel = 0;
     bool m_mayLeave = false, m_hasAskedToShare = false;
 };

@@ -94,8 +94,7 @@ void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
     WaitProgress::uncover(*this);
     if (isOver() || (m_isWavePlaying && !m_isSkipping))
         return;
-    takeWave(record);
-    if (!m_isSkipping || isOver())
+    if (!takeWave(record) || !m_isSkipping)
         return;
     if (m_wave + 1 < waveCount() && isWon())
         requestWave(m_wave + 1);
@@ -143,9 +142,11 @@ void PVEBattleScene::showAuto() {
     setPicture(m_layer->m_AutoBtn, designerFileOf(g_battle_auto_forward ? "spik_2t_png" : "spik_png"));
 }
 
+// A battle that the server refused has no result to show.
 void PVEBattleScene::leave() {
-    if (const auto finished = gameState().battle.pveFinished)
+    const auto finished = gameState().battle.pveFinished;
+    if (finished && canPlay(g_battle_info))
         finished();
     else
-        GameSceneManager::SharedGameSceneManager()->BackToLastScene();
+        goBack();
 }

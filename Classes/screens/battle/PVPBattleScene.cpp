@@ -33,7 +33,9 @@ int PVPBattleScene::nextSpeed(int ratio) {
 
 void PVPBattleScene::leave() {
     if (const auto finished = gameState().battle.pvpFinished)
-        finished();
-    else
-        GameSceneManager::SharedGameSceneManager()->RunSceneWithSceneID(SCENE_PVP_BATTLE_OVER, this);
+        return finished();
+    GameSceneManager* const scenes = GameSceneManager::SharedGameSceneManager();
+    scenes->RunSceneWithSceneID(SCENE_PVP_BATTLE_OVER, this);
+    if (scenes->GetCurrentSceneLayer() == this)
+        goBack();
 }

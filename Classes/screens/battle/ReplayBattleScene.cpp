@@ -20,14 +20,18 @@ BattleProgress LoadBattleProgressFromFile(const std::string& file) {
 void ReplayBattleScene::onEnter() {
     const BattleState& state = gameState().battle;
     g_selected_battle_id = state.replayBattleId;
+    BattleLayer::m_isPVEBattle = state.replayBattleId != 0;
     const BattleProgress first = state.replayWaves.empty() ? BattleProgress() : state.replayWaves.front();
-    const bool isPlayable = first.player_team_cards.size() == 9 && first.enemy_team_cards.size() == 9;
-    const bool isGood = isPlayable && EndBattle(first) == 0;
+    EndBattle(first);
     BattleScene::onEnter();
     m_layer->SetName(first.left_name, first.right_name);
     m_layer->ShowName(!first.left_name.empty() && !first.right_name.empty());
-    if (!isGood)
-        after(0, [this] { OnFinishWholeBattle(); });
+}
+
+// A missing or damaged file gives a record without teams.
+bool ReplayBattleScene::canPlay(const BattleProgress& record) const {
+    return BattleScene::canPlay(record) && record.player_team_cards.size() == 9 &&
+           record.enemy_team_cards.size() == 9;
 }
 
 Ref<Node> ReplayBattleScene::makeGround() {
@@ -56,5 +60,5 @@ void ReplayBattleScene::leave() {
     if (const auto finished = gameState().battle.replayFinished)
         finished();
     else
-        GameSceneManager::SharedGameSceneManager()->BackToLastScene();
+        goBack();
 }

@@ -129,7 +129,7 @@ void RewardLayer::onEnter() {
     }
     showStageBoss(*this, m_bossIco);
     showLevel();
-    if (summary().hasManySwords && g_my_player_info.level >= unlock_level(SCENE_PVP))
+    if (std::exchange(summary().hasManySwords, false) && g_my_player_info.level >= unlock_level(SCENE_PVP))
         askForArena();
     plotDialogue();
 }

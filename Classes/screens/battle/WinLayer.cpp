@@ -124,16 +124,17 @@ void WinLayer::showVictory() {
                                                6 * d + increase_time + static_cast<float>(star) * d);
         if (!animation)
             break;
+        animation->setScale(0.75f);  // side by side
         animation->setPosition(249 + 68 * static_cast<float>(star), 460);
         addChild(animation);
     }
-    playMusic(kWon);
+    changeMusic(kWon);
     after(6 * d + increase_time + 3 * d, [this] { m_mayLeave = true; });
 }
 
 void WinLayer::showDefeat() {
     showGlow("shibaiguangmang_png");
-    playMusic(kLost);
+    changeMusic(kLost);
     m_mayLeave = true;
 }
 

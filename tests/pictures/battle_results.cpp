@@ -1,0 +1,57 @@
+// What follows a battle.
+#include "Classes/battle/Battle.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/screens/battle/WinTheAncientBattle.h"
+#include "engine/director.h"
+#include "tests/support/pictures.h"
+#include "tests/support/sample_battle.h"
+#include "tests/support/sample_player.h"
+
+namespace {
+
+void prepare(const BattleProgress& battle, bool isReplayable = false) {
+    becomeSamplePlayer();
+    g_selected_battle_id = kTwoWaves;
+    g_cur_level_boss_configId = 212012;
+    EndBattle(battle);
+    g_before_battle_exp = g_my_player_info.exp;
+    gameState().battle.rewards = {};
+    gameState().battle.result = battle;
+    gameState().battle.isResultReplayable = isReplayable;
+}
+
+// Every kind of thing, and more than fit.
+void prepareRich() {
+    BattleProgress battle = sampleBattle();
+    BattleResult& result = battle.result;
+    result.battle_star = 3;
+    result.item_update.items = {{.itemId = 125, .count = 4},
+                                {.itemId = 126, .count = 120},
+                                {.itemId = 153048, .count = 12},
+                                {.itemId = 121033, .count = 3}};
+    for (std::uint32_t id = 901; id < 910; ++id)
+        result.new_cards.push_back({.id = id, .configId = 141047, .life = 1000, .star = id % 3 + 1});
+    for (std::uint32_t id = 1; id < 5; ++id)
+        result.new_equips.push_back({.id = id, .configId = 11});
+    prepare(battle);
+}
+
+void campWarOver(bool won) {
+    auto box = create<WinTheAncientBattle>();
+    box->setDisplayInfo(won);
+    director().runningScene()->addChild(box, 20);
+}
+
+const Pictures kResults{
+    "result",
+    {{"won", SCENE_BATTLE_WIN, [] { prepare(sampleBattle()); }, 2},
+     {"lost", SCENE_BATTLE_WIN, [] { prepare(sampleBattle(false)); }},
+     {"lost_again", SCENE_BATTLE_WIN, [] { prepare(sampleBattle(false), true); }},
+     {"level_fills", SCENE_LEVEL_UP, [] { prepare(sampleBattle()); }, 0.4f},
+     {"level_up", SCENE_LEVEL_UP, [] { prepare(sampleBattle()); }, 5},
+     {"reward", SCENE_REWARD, [] { prepare(sampleBattle()); }},
+     {"reward_rich", SCENE_REWARD, prepareRich},
+     {"camp_war_won", SCENE_HOME, [] { becomeSamplePlayer(); }, 1, [] { campWarOver(true); }},
+     {"camp_war_lost", SCENE_HOME, [] { becomeSamplePlayer(); }, 1, [] { campWarOver(false); }}}};
+
+}  // namespace

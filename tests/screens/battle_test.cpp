@@ -1,0 +1,290 @@
+// A battle ends once whatever happens, and what it gave is booked once.
+#include <gmock/gmock.h>
+
+#include "Classes/app/SceneTable.h"
+#include "Classes/battle/Battle.h"
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/net/Send.h"
+#include "Classes/net/records/PveMessages.h"
+#include "Classes/screens/battle/BattleScene.h"
+#include "Classes/ui/UiKit.h"
+#include "share/include/LocaleConfig.h"
+#include "share/include/PlayerLevelConfig.h"
+#include "tests/support/fingers.h"
+#include "tests/support/game_tables.h"
+#include "tests/support/peer.h"
+#include "tests/support/sample_battle.h"
+#include "tests/support/sample_player.h"
+#include "tests/support/sight.h"
+#include "tests/support/stage.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class BattleScreensTest : public StageTest {
+protected:
+    BattleScreensTest() {
+        useTestFolders();
+        registerUiKit();
+        GameSceneManager::CleanSharedOne();
+        GameSceneManager::setTable(sceneTable());
+        ResetBattle();
+        becomeSamplePlayer();
+        BattleState& state = gameState().battle;
+        state.isAutoEnabled = state.isSpeedupEnabled = state.isSkipEnabled = true;
+        state.pveFinished = state.pvpFinished = state.replayFinished = [this] { ++ended; };
+        client.setKeys(kKeys);
+        client.changeTo("127.0.0.1", peer.port);
+        peer.accept();
+    }
+    ~BattleScreensTest() override {
+        director().run(create<Scene>());
+        play(0.1);
+        SocketClient::ReleaseInstance();
+        GameSceneManager::CleanSharedOne();
+        GameSceneManager::setTable({});
+        ResetHolder();
+        gameState() = {};
+        g_my_player_info = {};
+    }
+
+    void open(SCENE_ID id, const BattleProgress& battle, int stage = kTwoWaves) {
+        g_selected_battle_id = stage;
+        g_battle_speedup_ratio = 3;
+        EndBattle(battle);
+        show(id);
+    }
+    static void show(SCENE_ID id) {
+        JumpScene(id);
+        play(0.7);
+    }
+    // Until `holds` or, at the latest, when every battle has long been over.
+    static void playUntil(const std::function<bool()>& holds) {
+        for (int i = 0; i < 10'000 && !holds(); ++i)
+            director().frame(0.1);
+    }
+    void playToTheEnd() {
+        playUntil([this] { return ended > 0; });
+        for (int i = 0; i < 600; ++i)  // nothing comes after it
+            director().frame(0.1);
+    }
+    BattleScene& battle() const {
+        return dynamic_cast<BattleScene&>(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
+    }
+    void answer(BattleProgress record) { battle().OnBattleInfoCallBack(record); }
+    // The waves that the client has asked for since the last call.
+    std::vector<std::uint32_t> wavesAsked() {
+        std::vector<std::uint32_t> waves;
+        EXPECT_TRUE(client.isConnectToServer());
+        send(e_command::startPvpBattle);  // marks the end
+        while (client.isConnectToServer()) {
+            const auto [command, body] = peer.receive();
+            if (command == e_command::startPvpBattle || command == e_command{})
+                break;
+            ReadStream stream(body);
+            StartBattle request;
+            if (command == e_command::startBattle && request.Restore(stream))
+                waves.push_back(request.wave);
+        }
+        return waves;
+    }
+    static void confirm() { fingers::tap(*sight::button(LocalizedText("alertview_confirm"))); }
+    static bool tellsBadData(unsigned code) {
+        return sight::sees(formatText(LocalizedText("battleDataError"), code));
+    }
+    // One round is played.
+    static BattleProgress shortBattle(bool won = true) {
+        BattleProgress battle = sampleBattle(won);
+        battle.rounds.resize(2);
+        return battle;
+    }
+    static BattleProgress refused() { return {.error_code = 7}; }
+
+    TableSet::Use tables{gameTables()};
+    Peer peer;
+    SocketClient& client = *SocketClient::GetInstance();
+    int ended = 0;
+};
+
+// --- stages
+
+TEST_F(BattleScreensTest, WavesFollowOneAnotherUntilTheLastOrALostOne) {
+    g_battle_auto_forward = true;
+    open(SCENE_PVE_BATTLE, shortBattle());
+    EXPECT_EQ(director().timeScale(), 3);
+    std::vector<std::uint32_t> asked;
+    playUntil([&] { return !(asked = wavesAsked()).empty(); });
+    EXPECT_THAT(asked, ElementsAre(1));
+    answer(shortBattle());
+    answer(shortBattle());  // one too many
+    playToTheEnd();
+    EXPECT_EQ(ended, 1);
+    EXPECT_EQ(director().timeScale(), 1);
+
+    open(SCENE_PVE_BATTLE, shortBattle(false));
+    ended = 0;
+    playToTheEnd();
+    EXPECT_EQ(ended, 1);
+    EXPECT_THAT(wavesAsked(), IsEmpty());
+}
+
+TEST_F(BattleScreensTest, SkippingAsksForTheWavesThatThereAre) {
+    const struct {
+        int stage;
+        bool secondIsWon;
+        std::vector<std::uint32_t> asked;
+    } cases[] = {{kTwoWaves, true, {1}}, {kThreeWaves, true, {1, 2}}, {kThreeWaves, false, {1}}};
+    for (const auto& [stage, secondIsWon, expected] : cases) {
+        SCOPED_TRACE(testing::PrintToString(expected) + (secondIsWon ? " won" : " lost"));
+        ended = 0;
+        open(SCENE_PVE_BATTLE, shortBattle(), stage);
+        play(3);
+        battle().OnSkipBtnClicked();
+        battle().OnSkipBtnClicked();
+        std::vector<std::uint32_t> asked = wavesAsked();
+        // The wave on screen ends before the server answers.
+        for (int i = 0; i < 190; ++i)
+            director().frame(0.1);
+        EXPECT_EQ(ended, 0);
+        for (std::size_t i = 0; i < expected.size(); ++i) {
+            answer(shortBattle(secondIsWon));
+            for (const std::uint32_t wave : wavesAsked())
+                asked.push_back(wave);
+        }
+        playToTheEnd();
+        EXPECT_EQ(asked, expected);
+        EXPECT_EQ(ended, 1);
+    }
+}
+
+TEST_F(BattleScreensTest, ARefusedWaveLeadsOutOfTheBattleWithoutAResult) {
+    for (const bool skips : {false, true}) {
+        open(SCENE_PVE_BATTLE, shortBattle(), kThreeWaves);
+        if (skips)
+            battle().OnSkipBtnClicked();
+        else
+            playUntil([&] { return sight::button("Forward") != nullptr; });
+        wavesAsked();
+        answer(refused());
+        EXPECT_THAT(wavesAsked(), IsEmpty());
+        play(0.5);
+        EXPECT_TRUE(tellsBadData(7));
+        confirm();
+        play(0.5);
+        EXPECT_EQ(ended, 0);
+        EXPECT_NE(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVE_BATTLE);
+        EXPECT_EQ(director().timeScale(), 1);
+    }
+}
+
+// --- players and replays
+
+TEST_F(BattleScreensTest, ALateWaveDisturbsNoOtherBattle) {
+    gameState().battle.replayWaves = {shortBattle()};
+    for (const SCENE_ID id : {SCENE_PVP_BATTLE, SCENE_REPLAY}) {
+        ended = 0;
+        open(id, shortBattle());
+        play(2);
+        answer(shortBattle());
+        playToTheEnd();
+        EXPECT_EQ(ended, 1) << id;
+        battle().OnSkipBtnClicked();
+        EXPECT_EQ(ended, 1) << id;
+    }
+}
+
+TEST_F(BattleScreensTest, AReplayWithoutARecordSaysSoAndEnds) {
+    gameState().battle.replayWaves = {BattleProgress()};
+    open(SCENE_REPLAY, shortBattle());
+    EXPECT_TRUE(tellsBadData(0));
+    EXPECT_EQ(ended, 0);
+    confirm();
+    EXPECT_EQ(ended, 1);
+}
+
+TEST_F(BattleScreensTest, TheSpeedIsLeftBehindOnEveryRoad) {
+    gameState().battle.replayWaves = {shortBattle()};
+    for (const SCENE_ID id : {SCENE_PVE_BATTLE, SCENE_PVP_BATTLE, SCENE_REPLAY}) {
+        open(id, shortBattle());
+        EXPECT_EQ(director().timeScale(), 3) << id;
+        director().run(create<Scene>());  // as when the connection has gone
+        play(0.1);
+        EXPECT_EQ(director().timeScale(), 1) << id;
+    }
+}
+
+// --- what comes after
+
+TEST_F(BattleScreensTest, TheResultIsLeftWhenItHasBeenSeen) {
+    BattleState& state = gameState().battle;
+    state.resultFinished = [this] { ++ended; };
+    state.result = sampleBattle();
+    JumpScene(SCENE_BATTLE_WIN);
+    play(1);
+    fingers::tap(Point{320, 900});
+    EXPECT_EQ(ended, 0);
+    play(0.5);
+    EXPECT_TRUE(sight::sees("4210"));
+    fingers::tap(Point{320, 900});
+    EXPECT_EQ(ended, 1);
+
+    // The replay of a lost battle, and back.
+    state.result = sampleBattle(false);
+    state.isResultReplayable = true;
+    show(SCENE_BATTLE_WIN);
+    fingers::tap(*sight::button("See it again"));
+    EXPECT_EQ(ended, 1);
+    play(0.5);
+    battle().OnSkipBtnClicked();
+    play(0.5);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_BATTLE_WIN);
+    EXPECT_TRUE(sight::button("See it again"));
+}
+
+TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
+    BattleProgress won = sampleBattle();
+    g_before_battle_exp = g_my_player_info.exp;
+    const int before = PlayerLevelConfig::GetInstance()->GetPlayerLevel(g_my_player_info.exp);
+    const int after = PlayerLevelConfig::GetInstance()->GetPlayerLevel(won.result.attr_update.exp);
+    ASSERT_GT(after, before);
+    BattleState& state = gameState().battle;
+    state.levelUpFinished = [] { JumpScene(SCENE_REWARD); };
+    state.rewardFinished = [this] { ++ended; };
+
+    // Things that no table knows, more than there are places, and more stars than exist.
+    won.result.battle_star = 9;
+    won.result.item_update.items = {{.itemId = 126, .count = 4}, {.itemId = 999'999, .count = 1}};
+    for (std::uint32_t id = 900; id < 920; ++id)
+        won.result.new_cards.push_back({.id = id, .configId = id % 2 ? 121014u : 7u, .life = 1, .star = 1});
+    my_item_data_manager.AddByID(126, {.itemId = 126, .count = 1});
+    EndBattle(won);
+
+    JumpScene(SCENE_LEVEL_UP);
+    play(0.1);
+    EXPECT_EQ(g_my_player_info.exp, g_before_battle_exp);
+    play(10);
+    EXPECT_EQ(g_my_player_info.exp, won.result.attr_update.exp);
+    fingers::tap(Point{320, 70});
+
+    for (int visit = 0; visit < 2; ++visit) {  // the second one from a thing's details
+        play(0.5);
+        EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_REWARD);
+        EXPECT_TRUE(sight::sees("775  (+775)"));
+        EXPECT_TRUE(sight::sees("2900"));
+        EXPECT_TRUE(sight::sees("X3"));
+        EXPECT_TRUE(sight::sees("200%"));
+        EXPECT_EQ(g_my_player_info.gold, 129'950);
+        EXPECT_EQ(g_my_player_info.level, after);
+        EXPECT_NE(my_card_data_manager.GetByID(919), nullptr);
+        EXPECT_EQ(gameState().pve.battleCounts[kTwoWaves], 1);
+        JumpScene(SCENE_REWARD);
+    }
+    play(0.5);
+    fingers::tap(Point{320, 70});
+    EXPECT_EQ(ended, 1);
+}
+
+}  // namespace

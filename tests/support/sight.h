@@ -1,0 +1,41 @@
+// What a player sees on the running scene.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/control_button.h"
+#include "engine/director.h"
+#include "engine/label.h"
+
+namespace sight {
+
+// All visible nodes, those on top last.
+inline void visit(engine::Node& node, const std::function<void(engine::Node&)>& look) {
+    if (!node.isVisible())
+        return;
+    look(node);
+    for (const auto& child : std::vector(node.children()))
+        visit(*child, look);
+}
+inline engine::ControlButton* button(const std::string& title) {
+    engine::ControlButton* found = nullptr;
+    visit(*engine::director().runningScene(), [&](engine::Node& node) {
+        auto* button = dynamic_cast<engine::ControlButton*>(&node);
+        if (button && button->title() == title && button->isEnabled())
+            found = button;
+    });
+    return found;
+}
+inline bool sees(const std::string& text) {
+    bool found = false;
+    visit(*engine::director().runningScene(), [&](engine::Node& node) {
+        auto* label = dynamic_cast<engine::Label*>(&node);
+        auto* button = dynamic_cast<engine::ControlButton*>(&node);
+        found = found || (label && label->text() == text) || (button && button->title() == text);
+    });
+    return found;
+}
+
+}  // namespace sight
