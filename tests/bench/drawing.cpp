@@ -174,7 +174,7 @@ double stillScene() {
 
 const bool registered = [] {
     const auto add = [](const char* name, auto run) {
-        benchmark::RegisterBenchmark(name, run)->Unit(benchmark::kMillisecond)->MinTime(0.5)->Repetitions(3);
+        benchmark::RegisterBenchmark(name, run)->Unit(benchmark::kMillisecond)->MinTime(0.1)->Repetitions(5);
     };
     add("large", [](benchmark::State& state) { ourSprites(state, kLarge); });
     add("small", [](benchmark::State& state) { ourSprites(state, kSmall); });

@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <map>
 #include <new>
+#include <string>
 #include <vector>
 
 #include "Classes/app/GameWindow.h"
@@ -79,7 +80,12 @@ int main(int argc, char** argv) {
     setGameFolders();
     engine::setSearchPaths({std::begin(kResourceFolders), std::end(kResourceFolders)});
     loadAllTables();
-    benchmark::Initialize(&argc, argv);
+    // Rivals take turns, so that whatever else the machine does meanwhile meets both.
+    std::string takeTurns = "--benchmark_enable_random_interleaving=true";
+    std::vector<char*> arguments(argv, argv + argc);
+    arguments.insert(arguments.begin() + 1, takeTurns.data());
+    argc = static_cast<int>(arguments.size());
+    benchmark::Initialize(&argc, arguments.data());
     Reporter reporter;
     benchmark::RunSpecifiedBenchmarks(&reporter);
     bool good = true;
