@@ -21,6 +21,7 @@
 #include "Classes/ui/Things.h"
 #include "Classes/ui/WaitProgress.h"
 #include "engine/nine_slice.h"
+#include "tests/gallery/battles.h"
 #include "tests/gallery/gallery.h"
 
 namespace {
@@ -287,6 +288,7 @@ const std::vector<GalleryPage>& galleryPages() {
         {"waiting", [](Layer& page) { WaitProgress::cover(page)->setDelayTime(0); }, 3},
         {"talk", talk},
         {"question", question},
+        {"battles", showBattles},
     };
     return pages;
 }

@@ -1,0 +1,131 @@
+// Battles that are fought against a server of the gallery's own: a stage, a rival, and either one again.
+#include "tests/gallery/battles.h"
+
+#include "Classes/battle/Battle.h"
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/state/GameState.h"
+#include "Classes/net/Send.h"
+#include "Classes/net/records/PlayerRecords.h"
+#include "Classes/screens/login/LoginData.h"
+#include "engine/control_button.h"
+#include "localserver/LocalServer.h"
+#include "tests/gallery/gallery.h"
+
+namespace {
+
+constexpr std::uint32_t kStage = 10100102;
+
+// Logs in with the first battle.
+class Fights : public IEventObserver {
+public:
+    static Fights& get() {
+        static auto* const instance = new Fights;
+        return *instance;
+    }
+    void ask(std::function<void()> question) {
+        m_ask = std::move(question);
+        if (m_data.isComplete() && SocketClient::GetInstance()->isConnectToServer())
+            return begin();
+        if (SocketClient::GetInstance()->changeTo("127.0.0.1", m_server.port()))
+            send(e_command::login, Login{.account = "gallery", .serverId = "1"});
+        else
+            ShowLightweightNotification("No server", 1);
+    }
+    void rival() {
+        for (const auto& [id, player] : m_server.world()->players)
+            if (player.account.empty())
+                g_pvp_enemy_id = static_cast<int>(id);
+        BeginPVPBattle();
+    }
+    void again() {
+        if (g_battle_info.rounds.empty())
+            return ShowLightweightNotification("Nothing has been fought yet");
+        BattleState& state = gameState().battle;
+        state.replayBattleId = static_cast<int>(g_battle_info.result.finish_battle_id);
+        state.replayWaves = {g_battle_info};
+        state.isReplaySkippable = state.isReplaySpeedup = true;
+        state.replayFinished = backToGallery;
+        JumpScene(SCENE_REPLAY);
+    }
+
+    void OnLoginCallBack(LoginResult& reply) override {
+        if (reply.result == 0)
+            m_data.request();
+    }
+    void OnBattleInfoCallBack(BattleProgress& record) override {
+        if (std::exchange(m_ask, nullptr) && EndBattle(record) == 0)
+            play(SCENE_PVE_BATTLE);
+    }
+    void OnPVPBattleInfoCallBack(BattleProgress& record) override {
+        if (!std::exchange(m_ask, nullptr))
+            return;
+        EndPVPBattle(record);
+        play(SCENE_PVP_BATTLE);
+    }
+
+private:
+    Fights()
+        : m_data(LoginData::known, [this] {
+              constexpr std::size_t kPlaces[] = {0, 2, 3, 5, 7};
+              std::size_t next = 0;
+              for (const auto& member : g_team_manager.getTeamByType(TEAM_PVE)->members)
+                  m_formation[kPlaces[next++]] = member.cardId;
+              begin();
+          }) {
+        m_server.world()->everybodyIsKnown = true;
+        SocketClient::GetInstance()->addObserver(&m_data);
+        SocketClient::GetInstance()->addObserver(this);
+    }
+    void begin() {
+        g_my_battle_array = m_formation;  // the other pages have a team of their own
+        m_ask();
+    }
+    static void backToGallery() { openGallery(galleryPages().size() - 1); }
+    static void play(SCENE_ID scene) {
+        BattleState& state = gameState().battle;
+        state.isAutoEnabled = state.isSpeedupEnabled = state.isSkipEnabled = true;
+        state.pveFinished = state.pvpFinished = [] {
+            gameState().battle.result = g_battle_info;
+            JumpScene(SCENE_BATTLE_WIN);
+        };
+        state.resultFinished = [scene] {
+            if (scene == SCENE_PVE_BATTLE)
+                JumpScene(SCENE_REWARD);
+            else
+                backToGallery();
+        };
+        state.rewardFinished = backToGallery;
+        JumpScene(scene);
+    }
+
+    LocalServer m_server;
+    FormationIds m_formation{};
+    LoginData m_data;
+    std::function<void()> m_ask;  // until it is answered
+};
+
+}  // namespace
+
+void showBattles(Layer& page) {
+    const struct {
+        const char* title;
+        std::function<void()> start;
+    } kBattles[] = {{"A stage",
+                     [] {
+                         Fights::get().ask([] {
+                             g_selected_battle_id = kStage;
+                             BeginBattle(kStage, 0);
+                         });
+                     }},
+                    {"A rival", [] { Fights::get().ask([] { Fights::get().rival(); }); }},
+                    {"Again", [] { Fights::get().again(); }}};
+    float y = 700;
+    for (const auto& [title, start] : kBattles) {
+        const auto button = ControlButton::make(title, "Helvetica-Bold", 40);
+        button->setPosition(320, y);
+        button->onClick(start);
+        page.addChild(button);
+        y -= 120;
+    }
+}
