@@ -17,11 +17,6 @@ namespace {
 
 constexpr float kBarWidth = 246, kBarHeight = 22, kBarSeconds = 0.1f;
 
-void write(const Ref<Label>& label, const std::string& text) {
-    if (label)
-        label->setText(text);
-}
-
 Size pictureOf(const Sprite& bar) {
     return {std::max(1.0f, bar.contentSize().width), std::max(1.0f, bar.contentSize().height)};
 }

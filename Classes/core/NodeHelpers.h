@@ -19,6 +19,11 @@ Ref<Sprite> create_sprite(const std::string& key);
 // A darkened picture of the running scene.
 Ref<Node> Get_Cur_Scene_Shot();
 Ref<TextLabel> SetTips(const std::string& text, unsigned size, Point position);
+// A layout may lack the label.
+inline void write(Label* label, const std::string& text) {
+    if (label)
+        label->setText(text);
+}
 // One character below the other.
 Ref<TextLabel> GetVerticalLabel(const std::string& text, const std::string& font, unsigned size,
                                 VerticalAlignment alignment);

@@ -25,8 +25,6 @@ void CCBOwner::show(float scale, const std::string& text) {
                              static_cast<Node*>(m_controlButton.get())})
         if (node)
             node->setScale(scale);
-    if (m_bitmapLabel)
-        m_bitmapLabel->setText(text);
-    if (m_textLabel)
-        m_textLabel->setText(text);
+    write(m_bitmapLabel, text);
+    write(m_textLabel, text);
 }

@@ -41,8 +41,7 @@ void PagedList::show(int count) {
 
 void PagedList::build() {
     m_page = std::clamp(m_page, 1u, pages());
-    if (m_pageLabel)
-        m_pageLabel->setText(formatText("%d/%d", m_page, pages()));
+    write(m_pageLabel, formatText("%d/%d", m_page, pages()));
     if (m_table)
         m_table->removeFromParent();
     m_table = create<Q9_tableView>(this, m_view);

@@ -18,11 +18,6 @@ namespace {
 
 const Rect kTouched{0, 931, 505, 205};
 
-void write(const Ref<TextLabel>& label, const std::string& text) {
-    if (label && label->text() != text)
-        label->setText(text);
-}
-
 // A bar over a range that may be empty.
 void fill(const Ref<Sprite>& bar, float part, float whole) {
     if (bar)
@@ -110,8 +105,7 @@ void PlayerInfoLayer::setPlayerInfo() {
     const bool isTop = player.level >= levels.GetMaxLevel();
     fill(m_expBar, isTop ? 1 : static_cast<float>(levels.GetLevelCurExp(player.exp)),
          isTop ? 1 : static_cast<float>(levels.GetLevelMaxExp(player.level)));
-    if (m_experience)
-        m_experience->setText(formatText("%d/%d", player.power, mostPower));
+    write(m_experience, formatText("%d/%d", player.power, mostPower));
     m_details->setCurrentPower(formatText("%d", player.power));
 }
 
@@ -125,7 +119,8 @@ void PlayerInfoLayer::update(float) {
     write(m_money, TransformNumberIntoDigit(player.gems));
     write(m_level, formatText("%d", levelOf(player)));
     const int seconds = CountDown::GetInstance()->get_up_need_time();
-    m_details->setRecoverTime(player.power == cap ? "" : formatText("%02d : %02d", seconds / 60, seconds % 60));
+    m_details->setRecoverTime(player.power == cap ? ""
+                                                  : formatText("%02d : %02d", seconds / 60, seconds % 60));
 }
 
 void PlayerInfoLayer::updatePopInfo() {

@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 
+#include "Classes/core/NodeHelpers.h"
 #include "Classes/core/names.h"
 #include "engine/base/text_format.h"
 #include "engine/control_button.h"
@@ -36,15 +37,12 @@ public:
     void setLastDay(int days);  // of the month card
 
 private:
-    static void write(const Ref<TextLabel>& label, const std::string& text) {
-        if (label && label->text() != text)
-            label->setText(text);
-    }
     void modifyNameBtnClicked();
 
     const std::function<void()> m_rename;
-    Ref<TextLabel> m_recoverTime, m_id, m_currentExperience, m_needExperience, m_currentPower, m_powerAdd, m_agileAdd,
-        m_intelligenceAdd, m_haveBuy, m_noBuy, m_lastDay, m_currentDiamond, m_currentGold, m_playerName, m_playerLevel;
+    Ref<TextLabel> m_recoverTime, m_id, m_currentExperience, m_needExperience, m_currentPower, m_powerAdd,
+        m_agileAdd, m_intelligenceAdd, m_haveBuy, m_noBuy, m_lastDay, m_currentDiamond, m_currentGold,
+        m_playerName, m_playerLevel;
     Ref<ControlButton> m_modifyPlayerNameBtn, m_returnBtn;
     bool m_isShowing = false;
 };

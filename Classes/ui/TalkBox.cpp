@@ -36,11 +36,6 @@ int cardOf(int speaker) {
     }
 }
 
-void write(const Ref<TextLabel>& label, const std::string& text) {
-    if (label)
-        label->setText(text);
-}
-
 // The speaker's card where the layout has its marker.
 Ref<Node> putCard(Node& box, const Ref<Sprite>& marker, int kind, float rise) {
     const Ref<Node> card = SuperCard::CreateCard(kind, 0);

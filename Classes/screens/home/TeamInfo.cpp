@@ -68,10 +68,8 @@ void TeamInfo::onEnter() {
     startUpdates();
 
     buildRing();
-    if (m_powerNum)
-        m_powerNum->setText(formatText("%d", GetCardProperty::getPlayerFighting()));
-    if (m_id)
-        m_id->setText(formatText("%d", g_my_player_info.playerId));
+    write(m_powerNum, formatText("%d", GetCardProperty::getPlayerFighting()));
+    write(m_id, formatText("%d", g_my_player_info.playerId));
     playMusic(kTitleMusic);
     showAwards();
     ShowReturnRewardInfo(this);

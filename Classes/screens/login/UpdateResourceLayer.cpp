@@ -110,8 +110,7 @@ void UpdateResourceLayer::addNewFolderToSearchPath() {
 }
 
 void UpdateResourceLayer::setResourceUpTip(const std::string& text) {
-    if (m_progressText)
-        m_progressText->setText(text);
+    write(m_progressText, text);
 }
 
 void UpdateResourceLayer::showLoadingAnimate() {
