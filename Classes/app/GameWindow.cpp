@@ -30,6 +30,9 @@ std::string fromEnvironment(const char* name, const char* otherwise) {
 void setGameFolders() {
     std::vector<std::string> assets;
     SplitString(assets, fromEnvironment("GAME_ASSETS", "assets:build/art"), ':');
+    // Whole paths: what was found once is not searched for again when it is read.
+    for (std::string& folder : assets)
+        folder = std::filesystem::absolute(folder).string();
     engine::setAssetFolders(std::move(assets));
     // Two levels below the home, so that logs and downloads find their places beside it.
     const std::string home = fromEnvironment("GAME_HOME", "build/home");

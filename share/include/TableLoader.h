@@ -8,8 +8,9 @@
 #include <vector>
 
 namespace tinyxml2 {
+class XMLAttribute;
 class XMLElement;
-}
+}  // namespace tinyxml2
 
 // One element of a table file. A required attribute that is missing, and `reject`, make the whole load fail;
 // the row function goes on with an empty value.
@@ -49,11 +50,13 @@ public:
     void reject(std::string_view reason) const;
 
 private:
+    const char* find(const char* attribute) const;  // null when absent
     const char* required(const char* attribute) const;
 
     const tinyxml2::XMLElement& m_element;
     const std::string& m_file;
     bool& m_failed;
+    mutable const tinyxml2::XMLAttribute* m_last = nullptr;  // found last
 };
 
 // Calls `visit` for each child element of the file's root, in order. False, with one clear log line, when the

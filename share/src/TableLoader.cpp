@@ -5,6 +5,7 @@
 
 #include <cmath>
 #include <cstdlib>
+#include <cstring>
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -30,12 +31,27 @@ int XmlRow::line() const {
     return m_element.GetLineNum();
 }
 
+// Rows are mostly read in the order in which they are written: the last one and its neighbour are tried
+// first.
+const char* XmlRow::find(const char* attribute) const {
+    for (const auto* near : {m_last, m_last ? m_last->Next() : m_element.FirstAttribute()})
+        if (near && std::strcmp(near->Name(), attribute) == 0) {
+            m_last = near;
+            return near->Value();
+        }
+    const auto* found = m_element.FindAttribute(attribute);
+    if (!found)
+        return nullptr;
+    m_last = found;
+    return found->Value();
+}
+
 bool XmlRow::has(const char* attribute) const {
-    return m_element.Attribute(attribute) != nullptr;
+    return find(attribute) != nullptr;
 }
 
 const char* XmlRow::required(const char* attribute) const {
-    const char* value = m_element.Attribute(attribute);
+    const char* value = find(attribute);
     if (!value)
         reject(engine::formatText("<%s> has no \"%s\"", name(), attribute));
     return value ? value : "";
