@@ -16,6 +16,7 @@
 #include "engine/action.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/director.h"
 #include "engine/label.h"
 #include "share/include/BuffConfig.h"
 #include "share/include/LocaleConfig.h"
@@ -190,12 +191,16 @@ void HeroCard::showOtherTip(const std::string& text) {
 void HeroCard::showSkillTip(const S_SkillConfig* skill) {
     if (!skill || !parent())
         return;
+    constexpr float kScale = 0.5f;
     auto tip = create<Node>();
-    tip->setPosition(position());
-    tip->setScale(0.5f);
+    tip->setScale(kScale);
     const auto name = TextLabel::make(skill->name, "Arial", 60);
     const auto icon = Sprite::fromFile(skill->icon);
     const float iconWidth = icon ? icon->contentSize().width : 0;
+    // Cards at the edge of the field show the whole name, too.
+    const float middle = director().designSize().width / 2;
+    const float play = std::max(0.0f, middle - 10 - (name->contentSize().width + iconWidth) / 2 * kScale);
+    tip->setPosition(std::clamp(position().x, middle - play, middle + play), position().y);
     name->setPositionX(iconWidth / 2);
     if (icon)
         icon->setPositionX(-name->contentSize().width / 2);

@@ -1,5 +1,6 @@
 // Battles from the request to the reward, against the local server.
 #include "Classes/battle/Battle.h"
+#include "Classes/core/GameHelpers.h"
 #include "Classes/net/IEventObserver.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
@@ -36,6 +37,10 @@ protected:
         g_battle_speedup_ratio = 3;
         g_battle_auto_forward = true;
         g_selected_battle_id = battleId;
+        const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVE);
+        ASSERT_TRUE(team);
+        for (int i = 0; i < std::ssize(team->members); ++i)
+            g_my_battle_array[getTeamPosFiveToNineByIdx(i)] = team->members[i].cardId;
         BeginBattle(static_cast<std::uint32_t>(battleId), 0);
         ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
     }
@@ -53,15 +58,19 @@ protected:
 
 TEST_F(StageBattleTest, AWonStageGivesItsRewardsOnce) {
     fight(10100102);
+    const int gold = g_my_player_info.gold;
     ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
     EXPECT_EQ(engine::director().timeScale(), 1);
+    ASSERT_FALSE(gameState().battle.isLosed);
     const int expected = gameState().battle.result.result.attr_update.gold;
     for (int i = 0; i < 100; ++i)
         frame();
     fingers::tap(engine::Point{320, 900});
     ASSERT_TRUE(untilScene(SCENE_REWARD));
     EXPECT_EQ(g_my_player_info.gold, expected);
+    EXPECT_GT(expected, gold);
     const auto battles = gameState().pve.battleCounts[10100102];
+    EXPECT_EQ(battles, 1);
     const auto slots = gameState().battle.rewards.slots.size();
     JumpScene(SCENE_HOME);
     ASSERT_TRUE(untilScene(SCENE_HOME));
@@ -69,6 +78,19 @@ TEST_F(StageBattleTest, AWonStageGivesItsRewardsOnce) {
     ASSERT_TRUE(untilScene(SCENE_REWARD));
     EXPECT_EQ(gameState().pve.battleCounts[10100102], battles);
     EXPECT_EQ(gameState().battle.rewards.slots.size(), slots);
+}
+
+TEST_F(StageBattleTest, ABattleGoesOnAfterTheConnectionWasLost) {
+    fight(10100102);
+    SocketClient::GetInstance()->closeSocket();
+    const std::string noAnswer = LocalizedText("ServerNoAnswer");
+    for (int i = 0; i < 3000 && !sees(noAnswer); ++i)
+        engine::director().frame(1.0 / 20);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVE_BATTLE);
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
+    EXPECT_EQ(gameState().battle.result.error_code, 0u);
+    EXPECT_FALSE(gameState().battle.result.rounds.empty());
 }
 
 }  // namespace
