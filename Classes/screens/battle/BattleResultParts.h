@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "Classes/core/NodeHelpers.h"
 #include "Classes/core/names.h"
 #include "Classes/net/records/BattleRecord.h"
 #include "engine/label.h"
@@ -24,10 +25,6 @@ void writeBattleName(const Ref<TextLabel>& name, const Ref<TextLabel>& kind);
 // The stage's boss where the layout has its marker.
 void showStageBoss(Node& screen, const Ref<Sprite>& marker);
 
-inline void write(const Ref<TextLabel>& label, const std::string& text) {
-    if (label)
-        label->setText(text);
-}
 inline void write(const Ref<TextLabel>& label, int number) {
     write(label, std::to_string(number));
 }
