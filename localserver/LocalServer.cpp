@@ -113,30 +113,38 @@ LocalServer::~LocalServer() {
     wake();
     m_thread.join();
     ::close(m_wakeHandle);
-    if (m_listener >= 0)
-        ::close(m_listener);
+    for (const int handle : {m_listener, m_reserved})
+        if (handle >= 0)
+            ::close(handle);
 }
 
 std::string LocalServer::webAddress() const {
     return "http://127.0.0.1:" + std::to_string(m_web->port());
 }
 
-void LocalServer::listen() {
-    m_listener = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+int LocalServer::takePort() {
+    const int handle = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     const int on = 1;
-    ::setsockopt(m_listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    ::setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_port = htons(static_cast<std::uint16_t>(m_port));
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socklen_t size = sizeof address;
     auto* place = reinterpret_cast<sockaddr*>(&address);
-    if (::bind(m_listener, place, size) != 0 || ::listen(m_listener, 16) != 0 ||
-        ::getsockname(m_listener, place, &size) != 0) {
-        ::close(std::exchange(m_listener, -1));
-        throw std::runtime_error(engine::formatText("port %d: %s", m_port, std::strerror(errno)));
+    if (::bind(handle, place, size) != 0 || ::getsockname(handle, place, &size) != 0) {
+        const std::string reason = std::strerror(errno);
+        ::close(handle);
+        throw std::runtime_error(engine::formatText("port %d: %s", m_port, reason));
     }
     m_port = ntohs(address.sin_port);
+    return handle;
+}
+
+void LocalServer::listen() {
+    m_listener = m_reserved >= 0 ? std::exchange(m_reserved, -1) : takePort();
+    if (::listen(m_listener, 16) != 0)
+        throw std::runtime_error(engine::formatText("port %d: %s", m_port, std::strerror(errno)));
 }
 
 void LocalServer::wake() {
@@ -336,9 +344,12 @@ void LocalServer::hangUp() {
 
 void LocalServer::refuseConnections(bool refuse) {
     std::lock_guard guard(m_lock);
-    if (refuse && m_listener >= 0)
+    if (refuse && m_listener >= 0) {
+        ::shutdown(m_listener, SHUT_RDWR);  // at once, although the thread may be waiting on it
         ::close(std::exchange(m_listener, -1));
-    else if (!refuse && m_listener < 0)
+        m_reserved = takePort();  // nobody else shall have it meanwhile
+    } else if (!refuse && m_listener < 0) {
         listen();
+    }
     wake();
 }

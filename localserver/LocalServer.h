@@ -78,6 +78,7 @@ private:
     struct Connection;
     using Time = std::chrono::steady_clock::time_point;
 
+    int takePort();
     void listen();
     void run();
     int waitForWork(std::vector<struct pollfd>& handles);
@@ -92,6 +93,7 @@ private:
     ConnectionKeys m_keys;
     unsigned m_port = 0;
     int m_listener = -1, m_wakeHandle = -1;
+    int m_reserved = -1;  // holds the port while nobody may connect
 
     // Held by whoever touches anything below.
     std::recursive_mutex m_lock;

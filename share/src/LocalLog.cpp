@@ -123,6 +123,7 @@ private:
             engine::logWarning("open database failed,  number%d", result);
             return;
         }
+        sqlite3_busy_timeout(database, 1000);  // another copy of the game may be writing
         sqlite3_exec(
             database,
             "create table if not exists LOG(id integer primary key autoincrement,time text,log text)",

@@ -80,7 +80,8 @@ TEST_F(BattleRequestTest, TheCampWarNeedsATowerAndCardsThatAreStillThere) {
     my_card_data_manager.AddByID(1, {.id = 1});
     g_ancient_battle_info = std::make_unique<AncientRuinsBattleInfo>();
     OneTeam& team = g_ancient_battle_info->team;
-    team.members = {{.cardId = 1, .equips = {.equipIds = {5}}}, {.cardId = 2, .equips = {.equipIds = {6, 7}}}};
+    team.members = {{.cardId = 1, .equips = {.equipIds = {5}}},
+                    {.cardId = 2, .equips = {.equipIds = {6, 7}}}};
     BeginAncientRuinsBattle();  // no tower: nothing goes out
     g_ancient_attack_tower = 2;
     BeginAncientRuinsBattle();
@@ -122,13 +123,14 @@ TEST_F(BattleTest, ARecordFillsTheFieldAndTheLookUps) {
 }
 
 TEST_F(BattleTest, StageBattlesAreLoggedWhereTheFolderExists) {
-    const std::string path = std::string(BUILD_FOLDER) + "net_test/Documents/q9_battle_info.txt";
+    const std::string path = std::string(BUILD_FOLDER) + "battle_tests_files/Documents/q9_battle_info.txt";
     std::filesystem::remove(path);
     const OneAttackTarget target{.to_card_id = 20, .life_changes = {{.card_id = 20, .current_life = 5}}};
-    EndBattle({.enemy_user_id = 4,
-               .enemy_team_cards = {cardOf(20)},
-               .rounds = {{.attacks = {{.skill_config_id = 111, .from_card_id = 1, .attack_targets = {target}}}}},
-               .kill_record = {{.dead_card_id = 20, .killer = 1, .killer_record = 2}}});
+    EndBattle(
+        {.enemy_user_id = 4,
+         .enemy_team_cards = {cardOf(20)},
+         .rounds = {{.attacks = {{.skill_config_id = 111, .from_card_id = 1, .attack_targets = {target}}}}},
+         .kill_record = {{.dead_card_id = 20, .killer = 1, .killer_record = 2}}});
     EndPVPBattle({});
     EXPECT_EQ(readFile(path).value_or(""), std::string(76, '/') + R"(
 enemy_user_id=4

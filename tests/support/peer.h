@@ -5,6 +5,7 @@
 #include <netinet/in.h>
 #include <sys/socket.h>
 #include <unistd.h>
+#include <cerrno>
 
 #include <cstring>
 #include <filesystem>
@@ -17,9 +18,11 @@
 #include "share/include/ByteStreams.h"
 
 // Where the connection's local logs go.
+// Each test program has its own, since they run side by side.
 inline void useTestFolders() {
-    engine::setWritablePath(std::string(BUILD_FOLDER) + "net_test/data/files/");
-    std::filesystem::create_directories(std::string(BUILD_FOLDER) + "net_test/Documents");
+    const std::string folder = std::string(BUILD_FOLDER) + program_invocation_short_name + "_files/";
+    engine::setWritablePath(folder + "data/files/");
+    std::filesystem::create_directories(folder + "Documents");
 }
 
 inline const ConnectionKeys kKeys =
