@@ -52,6 +52,8 @@ protected:
                                  std::string(SOURCE_FOLDER) + "build/art/"});
         engine::setWritablePath(folder() + "/home/data/files");
         engine::setSearchPaths({});
+        for (auto& [id, player] : server.world()->players)
+            player.info.name += '.';  // no dice give a name that is taken
     }
     ~GameTest() override { quit(); }
 
