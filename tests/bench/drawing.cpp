@@ -24,7 +24,7 @@ struct Pictures {
         return {static_cast<float>(i * 7919 % 640), static_cast<float>(i * 104729 % 1136)};
     }
 };
-constexpr Pictures kLarge{"card_image_h001.png", 1000}, kSmall{"coin_gold.png", 10'000};
+constexpr Pictures kLarge{"card_image_h001.png", 1000}, kSmall{"card_icon_star.png", 10'000};
 
 void ourSprites(benchmark::State& state, const Pictures& pictures) {
     const auto window = openWindow("bench", kDesignSize, true);
