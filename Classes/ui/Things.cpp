@@ -37,8 +37,9 @@ Ref<Node> pictureOf(Thing kind, int id) {
     if (!isCardPiece(id))
         return Sprite::fromFile(CItemConfig::GetInstance()->GetItemIconByID(id));
     const auto head = SuperCard::CreateHead(id, 1);
-    if (head)
-        head->ShowHeadFragment(true);
+    const S_CardConfig* const card = CardConfig::GetInstance()->FindCardConfig(id);
+    if (head && card)
+        head->ShowHeadFragment(card->m_quality == 3 || card->m_quality == 4);
     return head;
 }
 

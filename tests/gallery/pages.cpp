@@ -111,18 +111,18 @@ void things(Layer& page) {
     constexpr struct {
         Thing kind;
         int id;
-    } kThings[] = {{Thing::gold, 0},  {Thing::gems, 0},     {Thing::honor, 0},      {Thing::card, kHero},
-                   {Thing::item, 40}, {Thing::item, kHero}, {Thing::equipment, 101}};
+    } kThings[] = {{Thing::gold, 0},  {Thing::gems, 0},      {Thing::honor, 0},     {Thing::card, kHero},
+                   {Thing::item, 40}, {Thing::item, 111014}, {Thing::equipment, 13}};
     int i = 0;
     for (const auto& [kind, id] : kThings) {
         const Point place{120.0f + 200 * static_cast<float>(i % 3), 940 - 200 * static_cast<float>(i / 3)};
         put(page, pictureOf(kind, id), place, 1, nameOf(kind, id));
         ++i;
     }
-    put(page, GraySprite::create("card_icon_h001.png"), {320, 540}, 1, "without its colours");
+    put(page, GraySprite::create("card_icon_h001.png"), {320, 540}, 1, "without colours");
     for (int stars = 1; stars <= 5; ++stars)
         put(page, create<StarControls>("card_star_png", stars),
-            {60.0f + 115 * static_cast<float>(stars - 1), 380});
+            {60, 440 - 50 * static_cast<float>(stars - 1)});
 }
 
 void lists(Layer& page) {

@@ -72,6 +72,7 @@ SIZES = {
     "boss_march_in": (340, 340), "duijue": (560, 300), "wave_1": (480, 260), "wave_2": (480, 260), "wave_boss": (480, 260),
     "leagure_replay_lighting": (340, 340), "paper_compose_effect3": (300, 300), "recipe_light": (260, 260),
 }
+STAYS = {"print_star"}  # the last frame is as strong as the first
 TEXTS = {"wave_1": "Fight!", "wave_2": "Next Wave", "wave_boss": "Boss", "duijue": "Duel"}
 # Those that are asked for by number: the calls before a battle's waves, and the light over a finished recipe.
 NUMBERED = {
@@ -166,7 +167,7 @@ def pictures():
     numbered = {name: row for name, *row in NUMBERED.values()}
     for name, (silhouette, hue, motion, _, _) in {**SCREENS, **numbered}.items():
         yield {"id": name, "kind": "particle" if name in PARTICLES else "sheet", "silhouette": silhouette, "hue": hue,
-               "motion": PARTICLES.get(name, motion), **({"size": SIZES[name]} if name in SIZES else {}),
+               "motion": PARTICLES.get(name, motion), **({"stays": True} if name in STAYS else {}), **({"size": SIZES[name]} if name in SIZES else {}),
                **({"text": TEXTS[name]} if name in TEXTS else {})}
 
 

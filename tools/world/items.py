@@ -100,7 +100,7 @@ ITEMS = [
 ]
 
 PRICES = {SWORD: 20, HORN: 10, rules.FIRECRACKER: 50}
-FRAGMENT_ROW = {"type": 2, "id": FRAGMENT, "icon": "card_icon_fragment_universal.png", "name": "Any Hero's Fragment",
+FRAGMENT_ROW = {"type": 2, "id": FRAGMENT, "icon": "item_40.png", "name": "Any Hero's Fragment",
                 "source": "Breaking up cards", "description": "Stands in for a missing fragment of any hero you have met."}
 
 
@@ -109,7 +109,8 @@ def write(world):
              "source": source, "description": use} for item, name, _, _, _, source, use in ITEMS]
     world.write_section("item.xml", "items", "item", rows + [FRAGMENT_ROW])
     world.write_art("items.json", [{"id": item, "silhouette": silhouette, "hue": hue, "quality": quality, "name": name}
-                                   for item, name, silhouette, hue, quality, _, _ in ITEMS])
+                                   for item, name, silhouette, hue, quality, _, _ in ITEMS]
+                    + [{"id": FRAGMENT, "silhouette": "jigsaw-piece", "hue": 45, "quality": 4, "name": "Any Hero's Fragment"}])
     materials = [item for first in rules.SKILL_MATERIALS.values() for item in range(first, first + 8)]
     world.write_rows("material_price.xml", "price", [{"item": item, "price": (1, 2, 4, 8, 3, 6, 12, 24)[place % 8]}
                                                      for place, item in enumerate(materials)])
