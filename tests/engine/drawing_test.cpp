@@ -2,6 +2,7 @@
 #include "engine/color_layer.h"
 #include "engine/control_button.h"
 #include "engine/device.h"
+#include "engine/flat_picture.h"
 #include "engine/label.h"
 #include "engine/nine_slice.h"
 #include "engine/render_texture.h"
@@ -225,4 +226,61 @@ TEST_F(DrawingTest, TransitionsShowTheOldSceneFirstAndTheNewOneAtTheEnd) {
         play(0.6);
         EXPECT_EQ(at(100, 100), 0x00FF00u);
     }
+}
+
+TEST_F(DrawingTest, PicturesShareCallsButKeepTheirOrder) {
+    const auto plain = [](std::uint8_t red, std::uint8_t green) {
+        return create<Texture>(Image{1, 1, {red, green, 0, 255}}, "");
+    };
+    const Ref<Texture> below = plain(255, 0), above = plain(0, 255);
+    const auto put = [&](const Ref<Texture>& texture, float x, float size) {
+        const auto sprite = Sprite::fromTexture(texture);
+        sprite->setPosition(x, 500);
+        sprite->setScale(size);
+        stage->addChild(sprite);
+    };
+    for (int i = 0; i < 5; ++i) {  // too large to mix
+        put(below, 64 + 128 * static_cast<float>(i), 120);
+        put(above, 64 + 128 * static_cast<float>(i), 60);
+    }
+    put(below, 64, 20);
+    director().frame(0.01);
+    EXPECT_LE(window->drawCalls(), 3);
+    EXPECT_EQ(at(64, 500), 0xFF0000u);  // on top of both
+    EXPECT_EQ(at(64, 525), 0x00FF00u);
+    EXPECT_EQ(at(576, 500), 0x00FF00u);
+    EXPECT_EQ(at(576, 550), 0xFF0000u);
+}
+
+TEST_F(DrawingTest, AFlatPictureFollowsWhatItShows) {
+    struct Card : Node {
+        FlatPicture flat{Rect{-60, -60, 120, 120}};
+        void visit(Canvas& canvas) override {
+            const Transform before = canvas.transform();
+            canvas.setTransform(before * toParent());
+            std::vector<Node*> layers(children().begin(), children().end());
+            flat.draw(canvas, layers);
+            canvas.setTransform(before);
+        }
+    };
+    const auto card = create<Card>();
+    card->setPosition(300, 500);
+    stage->addChild(card);
+    for (const float size : {50.0f, 30.0f}) {
+        const auto layer = Sprite::fromTexture(texture);
+        layer->setScale(size);
+        card->addChild(layer);
+    }
+    play(0.2);
+    EXPECT_EQ(at(265, 535), 0xFF0000u);
+    EXPECT_EQ(at(276, 524), 0xFF0000u);
+    EXPECT_EQ(at(335, 535), 0x00FF00u);
+    card->children()[1]->setColor({0, 0, 0});
+    director().frame(0.01);
+    EXPECT_EQ(at(276, 524), 0u);
+    play(0.2);
+    recoverDrawing();  // the drawing context was lost, and the picture with it
+    director().frame(0.01);
+    EXPECT_EQ(at(276, 524), 0u);
+    EXPECT_EQ(at(265, 535), 0xFF0000u);
 }
