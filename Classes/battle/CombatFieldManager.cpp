@@ -57,6 +57,12 @@ int CombatFieldManager::mappingZorder(int slot) {
     return slot >= 0 && slot < kSlots ? kOrders[slot] : 0;
 }
 
+void CombatFieldManager::setCanControl(bool can) {
+    m_canControl = can;
+    if (!can)
+        onTouchCancelled();
+}
+
 // --- cards
 
 void CombatFieldManager::loadCardsWithIdArrayAndManager(const std::vector<std::uint32_t>& ids,
@@ -79,7 +85,7 @@ void CombatFieldManager::loadCardWithIdxAndId(int slot, std::uint32_t cardId,
                                               const ByIDManager<CardData, true>& cards, Node* parent,
                                               bool isBoss, bool isEnemy) {
     COMBAT_FIELD& field = m_fields[static_cast<std::size_t>(slot)];
-    field.card = nullptr;
+    unloadCardWithIdx(slot);
     const CardData* const card = cards.GetByID(cardId);
     if (!card || !parent)
         return;
@@ -190,7 +196,7 @@ bool CombatFieldManager::onTouchBegan(const Touch& touch, const std::vector<std:
 }
 
 void CombatFieldManager::onTouchMove(const Touch& touch, const std::vector<std::uint32_t>&) {
-    if (!m_canControl || !m_touching)
+    if (!m_touching)
         return;
     m_moved = m_moved || distance(touch.point(), m_touchStart) > kTap;
     const Ref<HeroCard>& card = m_fields[static_cast<std::size_t>(m_dragSource)].card;
@@ -204,15 +210,15 @@ void CombatFieldManager::onTouchEnd(const Touch& touch, std::vector<std::uint32_
     if (!std::exchange(m_touching, false) || !m_moved)
         return;
     const int target = slotAt(touch.point());
-    if (m_canControl && target >= 0 && target != m_dragSource &&
-        !isUnusedPos(static_cast<unsigned>(target)) && !isUnusedPos(static_cast<unsigned>(m_dragSource)))
+    if (target >= 0 && target != m_dragSource && !isUnusedPos(static_cast<unsigned>(target)) &&
+        !isUnusedPos(static_cast<unsigned>(m_dragSource)))
         exchangeCardIdFromTo(m_dragSource, target, ids, rescale, 0);
     else
         putBack();
 }
 
 void CombatFieldManager::onTouchCancelled() {
-    if (std::exchange(m_touching, false))
+    if (std::exchange(m_touching, false) && m_moved)
         putBack();
 }
 
@@ -258,10 +264,8 @@ void CombatFieldManager::ResetLifeStatus(bool isOwnSide) {
         if (!field.card)
             continue;
         const bool lives = field.card->getCurrentLife() > 0;
-        if (!lives) {
-            field.card->setLifeStatus(0, isOwnSide);
+        if (!lives)
             field.card->setLifeStatus(1, isOwnSide);
-        }
         if (Node* const figure = field.card->GetSuperCard()->GetFigure())
             figure->setVisible(lives);
     }

@@ -29,7 +29,8 @@ public:
     static std::unique_ptr<CombatFieldManager> createWithSpriteArray(const std::vector<Ref<Sprite>>& sprites,
                                                                      bool mapZ);
     static int mappingZorder(int slot);
-    void setCanControl(bool can) { m_canControl = can; }
+    // Taking control away puts a card that is being dragged back.
+    void setCanControl(bool can);
 
     // --- cards
     void loadCardsWithIdArrayAndManager(const std::vector<std::uint32_t>& ids,

@@ -26,6 +26,7 @@ namespace {
 
 constexpr int kBuffIcon = 178, kLowestQuality = 3;
 constexpr int kStealthOpacity = 100;
+constexpr Color kInk{0x1d, 0x0f, 0x07};
 constexpr float kBarHeight = 9, kBarRim = 11;
 
 enum BuffType { kFigure = 1, kAnimation = 2, kStealth = 3 };
@@ -42,6 +43,13 @@ const S_BuffConfig* buffRow(std::uint32_t id) {
 Ref<Action> rise() {
     return sequence({together({fadeIn(0.1f), moveBy(0.1f, {0, 150})}), delay(0.8f),
                      together({moveBy(0.1f, {0, 20}), fadeOut(0.1f)})});
+}
+
+// Texts above cards at the edge of the field show whole, too.
+Point inWindow(Point place, float width) {
+    const float middle = director().designSize().width / 2;
+    const float play = std::max(0.0f, middle - 10 - width / 2);
+    return {std::clamp(place.x, middle - play, middle + play), place.y};
 }
 
 }  // namespace
@@ -160,8 +168,8 @@ void HeroCard::showInfo(const std::string& text, const std::string& font, int, N
         m_character->addChild(label);
     }
     // Numbers of several hits don't cover one another.
-    const auto distance = static_cast<float>(50 * 2 * randomReal());
-    const double angle = 2 * std::numbers::pi * randomReal();
+    const auto distance = static_cast<float>(50 * randomReal());
+    const double angle = std::numbers::pi / 6 / (1 - randomReal());
     label->setScale(0.1f);
     label->runAction(sequence({scaleTo(0.1f, 2.5f), scaleTo(0.1f, 1), delay(0.5f), fadeOut(0.5f)}));
     label->runAction(moveBy(0.2f, {distance * static_cast<float>(std::cos(angle)),
@@ -181,8 +189,9 @@ void HeroCard::showOtherTip(const std::string& text) {
     if (!parent())
         return;
     const auto label = TextLabel::make(text, "Arial", 60);
-    label->setPosition(position());
+    label->setOutline(kInk, 6);
     label->setScale(0.5f);
+    label->setPosition(inWindow(position(), label->boundingBox().width));
     label->setOpacity(0);
     parent()->addChild(label, 100);
     label->runAction(sequence({rise(), removeSelf()}));
@@ -197,10 +206,7 @@ void HeroCard::showSkillTip(const S_SkillConfig* skill) {
     const auto name = TextLabel::make(skill->name, "Arial", 60);
     const auto icon = Sprite::fromFile(skill->icon);
     const float iconWidth = icon ? icon->contentSize().width : 0;
-    // Cards at the edge of the field show the whole name, too.
-    const float middle = director().designSize().width / 2;
-    const float play = std::max(0.0f, middle - 10 - (name->contentSize().width + iconWidth) / 2 * kScale);
-    tip->setPosition(std::clamp(position().x, middle - play, middle + play), position().y);
+    tip->setPosition(inWindow(position(), (name->contentSize().width + iconWidth) * kScale));
     name->setPositionX(iconWidth / 2);
     if (icon)
         icon->setPositionX(-name->contentSize().width / 2);
@@ -225,7 +231,7 @@ void HeroCard::showBuffTip(const S_BuffConfig* buff) {
         return;
     // Several names appear one after the other.
     const auto wait = static_cast<float>(m_buffTipsPending++);
-    label->setPosition(position());
+    label->setPosition(inWindow(position(), label->contentSize().width));
     label->setOpacity(0);
     parent()->addChild(label, 100);
     label->runAction(sequence({delay(wait), rise(), call([card = Weak<HeroCard>(this)] {
@@ -250,7 +256,7 @@ void HeroCard::showMultiKill(unsigned kills) {
         playSound(kPictures[kills - 2].sound);
     if (!picture || !m_parentLayer)
         return;
-    picture->setPosition(position());
+    picture->setPosition(inWindow(position(), picture->contentSize().width));
     m_parentLayer->addChild(picture, 3000);
     picture->runAction(sequence({moveBy(0.1f, {0, 50}), delay(0.3f), fadeOut(0.2f), removeSelf()}));
 }
@@ -316,7 +322,10 @@ void HeroCard::clearAllBuffs() {
     showBuffDisplay();
 }
 
+// The fallen keep what they left behind, whatever buff ends on them.
 void HeroCard::showBuffDisplay() {
+    if (m_lifeStatus != 0)
+        return;
     setFigure(figurePicture());
     m_superCard->removeChildByTag(kBuffIcon);
     const char* const key = m_goodBuffs.empty()  ? m_badBuffs.empty() ? nullptr : "badBuffPic_png"

@@ -190,13 +190,16 @@ void HeroCard::deadAnimate(bool isOwnCard, bool final) {
             smash->runAction(moveBy(1, {0, 200}));
     }
     clearAllBuffs();
+    if (!final)
+        return;  // its picture is gone until it comes back
     m_superCard->RunActionForEvery(fadeOut(1));
     // Only stages against the computer let beaten enemies vanish; all others leave a cross.
-    if (!isOwnCard && final && BattleLayer::m_isPVEBattle)
+    if (!isOwnCard && BattleLayer::m_isPVEBattle)
         return;
     if (Node* const figure = m_superCard->GetFigure()) {
         figure->stopAllActions();
         figure->setOpacity(255);
+        figure->setColor(kWhite);  // of the last hit
         setFigure(designerFileOf("shizijia_png"));
     }
 }
@@ -204,10 +207,10 @@ void HeroCard::deadAnimate(bool isOwnCard, bool final) {
 void HeroCard::reviveCard() {
     m_hasDead = false;
     m_lifeStatus = kAlive;
-    setFigure(figurePicture());
     addAnimation(*m_character, "revieEffect", centreOf(*m_character), 10);
     m_superCard->setVisible(true);
-    m_superCard->RunActionForEvery(fadeIn(0));
+    m_superCard->setOpacityForEvery(255);
+    showBuffDisplay();
     regainLife();
 }
 

@@ -55,8 +55,8 @@ SCREENS = {
     # Cards on the battle field
     "recover": ("healing", 100, "rise", .8, 1), "revieEffect": ("angel-wings", 50, "rise", 1, 1),
     "deadEffect": ("death-skull", 0, "fade", 1, 1), "smashEffect": ("broken-bone", 0, "burst", .8, 1),
-    "dropMoneyEffect": ("two-coins", 45, "burst", 1, 1), "boxing": ("punch-blast", 15, "slam", .4, 1),
-    "hero_card_flash": ("sunbeams", 50, "flash", .5, 1), "ruchangyanwu": ("dust-cloud", 30, "burst", .6, 1),
+    "dropMoneyEffect": ("two-coins", 45, "burst", 1, 1), "boxing": ("open-treasure-chest", 45, "slam", 1, 1),
+    "hero_card_flash": ("sunbeams", 50, "flash", .5, 1), "ruchangyanwu": ("dust-cloud", 30, "puff", .6, 1),
     "boss_march_in": ("sun-radiations", 0, "burst", 1, 1),
 }
 # Those that are made of particles, and how these move.
@@ -70,6 +70,8 @@ SIZES = {
     "lingjiangbaoxiang": (96, 96), "huodong": (80, 80), "pve_btn": (84, 84), "loading_txt": (80, 80),
     "strengthen_up": (300, 300), "skill_upgrade": (300, 300), "equip_up": (300, 300), "evo_after": (340, 340),
     "boss_march_in": (340, 340), "duijue": (560, 300), "wave_1": (480, 260), "wave_2": (480, 260), "wave_boss": (480, 260),
+    "revieEffect": (420, 420), "deadEffect": (340, 340), "smashEffect": (420, 420),  # these shrink with their card
+    "dropMoneyEffect": (160, 160), "boxing": (100, 100), "ruchangyanwu": (260, 120),
     "leagure_replay_lighting": (340, 340), "paper_compose_effect3": (300, 300), "recipe_light": (260, 260),
 }
 STAYS = {"print_star"}  # the last frame is as strong as the first
@@ -162,7 +164,8 @@ def pictures():
         yield {"id": name + "_area", "kind": "particle", "silhouette": fly, "hue": hue, "motion": "rain"}
     for key, (_, _, name, silhouette, hue) in skills.BUFFS.items():
         if silhouette:
-            yield {"id": "fx_buff_" + key, "kind": "sheet", "silhouette": silhouette, "hue": hue, "motion": "pulse"}
+            yield {"id": "fx_buff_" + key, "kind": "sheet", "silhouette": silhouette, "hue": hue, "motion": "pulse",
+                   "size": (170, 170)}
 
     numbered = {name: row for name, *row in NUMBERED.values()}
     for name, (silhouette, hue, motion, _, _) in {**SCREENS, **numbered}.items():

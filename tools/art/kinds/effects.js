@@ -106,6 +106,19 @@ const motions = {
                 .join('')
         );
     },
+    // Dust that is thrown up to both sides of a foot.
+    puff({ id, hue }, t, r, high) {
+        const random = dice(id);
+        const clouds = [...Array(16)].map(() => {
+            const way = random(-1, 1),
+                size = high * random(0.12, 0.22) * (0.6 + ease(t) * 0.6),
+                up = random(0.1, 0.4) * (1.2 - Math.abs(way));
+            return [way * (r - high * 0.3) * ease(t), high * (0.26 - up * ease(t)), size];
+        });
+        const layer = (grow, lift, colour) =>
+            clouds.map(([x, y, size]) => disc(x, y - size * lift, size * grow, colour)).join('');
+        return `<g opacity="${round(Math.min(1, t * 8) * (1 - t * t) * 0.85)}">${layer(1, 0, `hsl(${hue} 22% 62%)`)}${layer(0.8, 0.18, `hsl(${hue} 34% 84%)`)}</g>`;
+    },
     pulse({ silhouette, hue, id }, t, r) {
         const beat = (1 - Math.cos(t * 2 * Math.PI)) / 2;
         return (
@@ -268,9 +281,7 @@ function sheet(row) {
         size ||
         (motion === 'beam'
             ? [96, 392]
-            : id.startsWith('fx_buff')
-              ? [64, 64]
-              : id.startsWith('fx_')
+            : id.startsWith('fx_')
                 ? [200, 200]
                 : [220, 220]);
     const count = LOOPS[motion] || 12,
