@@ -28,7 +28,8 @@ int wrap(int sample) {
 
 }  // namespace
 
-Ref<Carousel> Carousel::create(Size view, Point centre, float horizontalRadius, float verticalRadius, unsigned places) {
+Ref<Carousel> Carousel::create(Size view, Point centre, float horizontalRadius, float verticalRadius,
+                               unsigned places) {
     return engine::create<Carousel>(view, centre, horizontalRadius, verticalRadius, places);
 }
 
@@ -81,6 +82,7 @@ void Carousel::removeMember(int id) {
     m_members.erase(member);
     m_middle = std::clamp(m_middle, 0, std::max(0, memberCount() - 1));
     m_target = m_middle;
+    m_pending = 0;  // a turn under way ends here
     updateMemberPosition();
 }
 
@@ -93,8 +95,8 @@ Ref<Node> Carousel::makeEmptyPlace() {
         label->runAction(forever(sequence({fadeOut(1.5f), fadeIn(1.5f)})));
     } else if (m_locked >= 1 && m_locked <= 4) {
         label = TextLabel::make(
-            formatText("%d%s", g_unlock_team_slot_level[5 - m_locked], LocalizedText("Until_X_Level_open")), "Helvetica",
-            25);
+            formatText("%d%s", g_unlock_team_slot_level[5 - m_locked], LocalizedText("Until_X_Level_open")),
+            "Helvetica", 25);
         label->setColor({255, 0, 0});
         --m_locked;
     }
@@ -107,7 +109,8 @@ Ref<Node> Carousel::makeEmptyPlace() {
 
 Ref<Node> Carousel::makeCard(int id, bool isKind, int stars, int level, bool showsLevel) const {
     int kind = id;
-    if (const CardData* held = isKind ? nullptr : my_card_data_manager.GetByID(static_cast<std::uint32_t>(id))) {
+    if (const CardData* held =
+            isKind ? nullptr : my_card_data_manager.GetByID(static_cast<std::uint32_t>(id))) {
         kind = static_cast<int>(held->configId);
         stars = static_cast<int>(held->star);
         level = static_cast<int>(held->level);
@@ -131,7 +134,8 @@ Ref<Node> Carousel::makeCard(int id, bool isKind, int stars, int level, bool sho
         return card;
     label->setPositionY(-label->contentSize().height / 2);
     card->addChild(label, 100);
-    const auto captain = static_cast<int>(team.leaderCardId) == id ? create_sprite("my_captain_png") : nullptr;
+    const auto captain =
+        static_cast<int>(team.leaderCardId) == id ? create_sprite("my_captain_png") : nullptr;
     if (captain) {
         captain->setPosition(-label->contentSize().width / 2 - captain->contentSize().width / 2 - 5,
                              label->position().y + 8);
@@ -181,7 +185,8 @@ bool Carousel::isInMiddleMember(Point point) const {
     const Point at = member.node->position();
     const Size size = member.id == -1 ? Size{400, 600} : member.node->contentSize();
     const float left = member.id == -1 ? 57 : size.width / 2;
-    return Rect({at.x - left, at.y}, {size.width * member.node->scaleX(), size.height * member.node->scaleY()})
+    return Rect({at.x - left, at.y},
+                {size.width * member.node->scaleX(), size.height * member.node->scaleY()})
         .contains(point);
 }
 
@@ -286,7 +291,8 @@ void Carousel::setMiddleMember(int index, bool animated) {
     m_middle = index;
     updateMemberOffset(kFront - m_members[static_cast<std::size_t>(index)].sample);
     if (m_delegate)
-        m_delegate->middleMemberChanged(m_members[static_cast<std::size_t>(index)].id, static_cast<unsigned>(index));
+        m_delegate->middleMemberChanged(m_members[static_cast<std::size_t>(index)].id,
+                                        static_cast<unsigned>(index));
 }
 
 void Carousel::update(float seconds) {

@@ -6,6 +6,40 @@
 #include "engine/director.h"
 #include "share/include/LocaleConfig.h"
 
+namespace {
+
+std::vector<ModalLayer*>& openBoxes() {
+    static std::vector<ModalLayer*> boxes;  // the last one is on top
+    return boxes;
+}
+
+void letButtonsRest(Node& node, bool rest) {
+    for (const Ref<Node>& child : node.children()) {
+        if (dynamic_cast<ModalLayer*>(child.get()))
+            continue;
+        if (auto* const button = dynamic_cast<ControlButton*>(child.get()))
+            button->setTouchEnabled(!rest);
+        letButtonsRest(*child, rest);
+    }
+}
+
+}  // namespace
+
+void ModalLayer::onEnter() {
+    if (!openBoxes().empty())
+        letButtonsRest(*openBoxes().back(), true);
+    openBoxes().push_back(this);
+    ColorLayer::onEnter();
+}
+
+void ModalLayer::onExit() {
+    const bool wasOnTop = !openBoxes().empty() && openBoxes().back() == this;
+    std::erase(openBoxes(), this);
+    if (wasOnTop && !openBoxes().empty())
+        letButtonsRest(*openBoxes().back(), false);
+    ColorLayer::onExit();
+}
+
 ModalLayer::ModalLayer(int touchNumber) : ColorLayer({0, 0, 0}, 100) {
     listenToTouches(touchNumber, true);
 }
@@ -67,10 +101,11 @@ void PopBox::press(std::size_t button) {
 
 // --- one to four buttons
 
-SurePopBox::SurePopBox() : PopBox([] {
-    static constexpr ButtonNames kButtons[] = {{"sureBtn", "sureCallback", "textBack"}};
-    return Layout{"card_popup_box_ccbi", "TextLabel", 400, kButtons, -2147483638};
-}()) {}
+SurePopBox::SurePopBox()
+    : PopBox([] {
+          static constexpr ButtonNames kButtons[] = {{"sureBtn", "sureCallback", "textBack"}};
+          return Layout{"card_popup_box_ccbi", "TextLabel", 400, kButtons, -2147483638};
+      }()) {}
 
 void SurePopBox::show(const std::string& text) {
     auto box = create<SurePopBox>();
@@ -102,8 +137,9 @@ void PopBoxYesOrNo::setFunc(Handler yes, Handler no) {
 PopBox_3::PopBox_3(const std::string& first, const std::string& second, const std::string& third)
     : PopBox(
           [] {
-              static constexpr ButtonNames kButtons[] = {
-                  {"btn1", "btn1callback", "ttf1"}, {"btn2", "btn2callback", "ttf2"}, {"btn3", "btn3callback", "ttf3"}};
+              static constexpr ButtonNames kButtons[] = {{"btn1", "btn1callback", "ttf1"},
+                                                         {"btn2", "btn2callback", "ttf2"},
+                                                         {"btn3", "btn3callback", "ttf3"}};
               return Layout{"pvp_popbox_2_ccbi", "ttf4", 440, kButtons};
           }(),
           {first, second, third}) {}
@@ -114,13 +150,14 @@ void PopBox_3::setFunc(Handler first, Handler second, Handler third) {
     setHandler(2, std::move(third));
 }
 
-PopBox_4::PopBox_4() : PopBox([] {
-    static constexpr ButtonNames kButtons[] = {{"expandBtn", "OnExpandClicked", "buttonText1"},
-                                               {"swallowBtn", "OnSwallowClicked", "buttonText2"},
-                                               {"sellBtn", "OnSellClicked", "buttonText3"},
-                                               {"cancelBtn", "OnCancelClicked", "buttonText4"}};
-    return Layout{"the_popup_box3_ccbi", "TextLabel", 540, kButtons};
-}()) {}
+PopBox_4::PopBox_4()
+    : PopBox([] {
+          static constexpr ButtonNames kButtons[] = {{"expandBtn", "OnExpandClicked", "buttonText1"},
+                                                     {"swallowBtn", "OnSwallowClicked", "buttonText2"},
+                                                     {"sellBtn", "OnSellClicked", "buttonText3"},
+                                                     {"cancelBtn", "OnCancelClicked", "buttonText4"}};
+          return Layout{"the_popup_box3_ccbi", "TextLabel", 540, kButtons};
+      }()) {}
 
 void PopBox_4::setFunc(Handler expand, Handler swallow, Handler sell, Handler cancel) {
     setHandler(0, std::move(expand));

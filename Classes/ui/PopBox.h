@@ -16,10 +16,13 @@
 // Boxes are asked before everything beneath them, their buttons before the boxes.
 inline constexpr int kBoxTouch = -2147483644, kBoxButtonTouch = -2147483645;
 
-// A dimmed layer that takes every touch.
+// A dimmed layer that takes every touch. Buttons are asked before all layers, so those of a covered box rest
+// until it is on top again.
 class ModalLayer : public ColorLayer {
 public:
     explicit ModalLayer(int touchNumber = kBoxTouch);
+    void onEnter() override;
+    void onExit() override;
     bool touchBegan(Touch&) override { return true; }
 };
 
@@ -75,7 +78,8 @@ public:
 
 class PopBox_3 : public PopBox {
 public:
-    explicit PopBox_3(const std::string& first = "", const std::string& second = "", const std::string& third = "");
+    explicit PopBox_3(const std::string& first = "", const std::string& second = "",
+                      const std::string& third = "");
     void setFunc(Handler first, Handler second, Handler third);
 };
 

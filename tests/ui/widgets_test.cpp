@@ -56,6 +56,26 @@ TEST_F(WidgetsTest, ABoxAnswersOnceWhateverItsHandlerRemoves) {
     EXPECT_TRUE(stage->children().empty());
 }
 
+TEST_F(WidgetsTest, ACoveredBoxWaitsForItsTurn) {
+    int lower = 0, upper = 0;
+    const auto question = create<PopBox_4>();
+    question->setFunc([&] { ++lower; }, {}, {});
+    stage->addChild(question, 1000);
+    play(0.1);
+    const Point expand = fingers::centreOf(*all<ControlButton>(*question)[0]);
+    const auto news = create<SurePopBox>();
+    news->setFunc([&] { ++upper; });
+    stage->addChild(news, 1000);
+    play(0.1);
+    fingers::tap(expand);
+    EXPECT_EQ(lower, 0);
+    fingers::tap(*all<ControlButton>(*news)[0]);
+    play(0.1);
+    EXPECT_EQ(upper, 1);
+    fingers::tap(expand);
+    EXPECT_EQ(lower, 1);
+}
+
 TEST_F(WidgetsTest, ANewToastReplacesTheOld) {
     for (const char* const text : {"one", "two"})
         LightweightNotification::show(text, 0);
@@ -109,12 +129,20 @@ TEST_F(WidgetsTest, ARingLosesMembers) {
     ring->setMiddleMember(2, false);
     ring->removeMember(121033);
     EXPECT_LT(ring->middleMember(), ring->memberCount());
-    ring->removeMember(121014);
+    ring->setMiddleMember(0, true);
+    play(0.1);
+    ring->removeMember(121014);  // in the middle of the turn
     ring->removeMember(122032);
     fingers::tap(Point{320, 560});
     fingers::fling({320, 560}, {120, 560});
     play(2);
     EXPECT_EQ(ring->memberCount(), 0);
+    for (const int kind : {121014, 122032})
+        ring->addMemberWithCardId(kind, true, 1, 1, false);
+    ring->setMiddleMember(0, false);
+    ring->setMiddleMember(1, true);
+    play(2);
+    EXPECT_EQ(ring->middleMember(), 1);
 }
 
 TEST_F(WidgetsTest, ATextFieldKeepsWholeCharacters) {
