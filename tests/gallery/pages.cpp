@@ -2,6 +2,7 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/ui/CCBOwner.h"
 #include "Classes/ui/Carousel.h"
+#include "Classes/ui/CursorTextField.h"
 #include "Classes/ui/DownBar.h"
 #include "Classes/ui/DownBarCell.h"
 #include "Classes/ui/Effects.h"
@@ -184,6 +185,20 @@ void texts(Layer& page) {
     }
 }
 
+void cursorFields(Layer& page) {
+    const auto line = create<CursorTextField>("Ten characters", "Helvetica", 40);
+    line->insertText("Emberhand");
+    put(page, line, {320, 800});
+    const auto back = NineSlice::fromFile("inset.png");
+    back->setPreferredSize({440, 200});
+    put(page, back, {320, 560});
+    const auto box = create<MultiLineCursorTextField>("Several lines", "Helvetica", 28, Size{400, 160});
+    box->setLimitLength(200);
+    for (const char* const word : {"The gate ", "of Emberhold ", "still ", "does not ", "close."})
+        box->insertText(word);
+    put(page, box, {320, 560});
+}
+
 void movements(Layer& page) {
     const Point card{320, 760}, slot{130, 500}, other{500, 500};
     put(page, SuperCard::CreateHead(kHero, 2), card);
@@ -276,6 +291,7 @@ const std::vector<GalleryPage>& galleryPages() {
         {"things", things},
         {"lists", lists},
         {"texts", texts},
+        {"cursor_fields", cursorFields},
         {"movements", movements, 0.8f},
         {"doors", doors, 1},
         {"ring", ring},

@@ -1,6 +1,7 @@
 // Boxes, toasts, the waiting overlay, the ring, the text field: what players do to them, and what goes
 // missing.
 #include "Classes/ui/Carousel.h"
+#include "Classes/ui/CursorTextField.h"
 #include "Classes/ui/LightweightNotification.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Q9_tableView.h"
@@ -159,6 +160,32 @@ TEST_F(WidgetsTest, ATextFieldKeepsWholeCharacters) {
     for (int i = 0; i < 3; ++i)
         field->deleteBackward();
     EXPECT_EQ(field->getString(), "");
+}
+
+TEST_F(WidgetsTest, FieldsWithACursorFillTheirLines) {
+    const auto line = create<CursorTextField>("name", "Arial", 20);
+    stage->addChild(line);
+    for (int i = 0; i < 12; ++i)
+        line->insertText("\xE9\x9D\x92");
+    EXPECT_EQ(line->text().size(), 30u);  // ten characters
+
+    const auto box = create<MultiLineCursorTextField>("text", "Arial", 20, Size{100, 70});
+    stage->addChild(box);
+    box->insertText("a");
+    EXPECT_EQ(box->text(), "");  // no limit is set
+    box->setLimitLength(20);
+    for (const char* const typed : {"wwww", "wwww", "mm", "wwww"})
+        box->insertText(typed);
+    EXPECT_EQ(box->text(), "wwww\nwwww\nmm");  // the third line is the last
+    for (int i = 0; i < 3; ++i)
+        box->deleteBackward();
+    EXPECT_EQ(box->text(), "wwww\nwwww");
+    box->setPosition(300, 500);
+    play(0.1);
+    fingers::tap(*box);
+    EXPECT_TRUE(box->isAttached());
+    fingers::tap(Point{50, 900});
+    EXPECT_FALSE(box->isAttached());
 }
 
 TEST_F(WidgetsTest, WhatTheTablesLackIsLeftOut) {

@@ -1,0 +1,55 @@
+// Two plain text fields with a cursor: one line of ten characters, and a box whose lines fill one after the
+// other. A tap opens the keyboard, one elsewhere closes it.
+#pragma once
+
+#include <string>
+
+#include "Classes/core/names.h"
+#include "engine/nine_slice.h"
+#include "engine/sprite.h"
+#include "engine/text_field.h"
+
+class CursorTextField : public TextField {
+public:
+    static constexpr int kMostCharacters = 10;
+
+    CursorTextField(const std::string& placeholder, const std::string& font, float fontSize);
+    void openIME();
+    void closeIME();
+
+    void insertText(const std::string& text) override;
+    void deleteBackward() override;
+    bool touchBegan(Touch&) override { return true; }
+    void touchEnded(Touch& touch) override;
+
+private:
+    void moveCursor();
+    Ref<Sprite> m_cursor;
+};
+
+class MultiLineCursorTextField : public TextField {
+public:
+    MultiLineCursorTextField(const std::string& placeholder, const std::string& font, float fontSize,
+                             Size dimensions);
+    void setText(std::string text) override;
+    void clearTextField() { setText(""); }
+    // In bytes; nothing can be typed before it is set.
+    void setLimitLength(int bytes) { m_limit = bytes; }
+    void setTouchPriority(int priority) { setTouchNumber(priority); }
+    Size getTextDimension(const std::string& text) const;
+    void openIME();
+    void closeIME();
+
+    void insertText(const std::string& text) override;
+    void deleteBackward() override;
+    bool touchBegan(Touch&) override { return true; }
+    void touchEnded(Touch& touch) override;
+
+private:
+    // After the last character.
+    Point cursorPlace() const;
+    bool append(const std::string& text);
+
+    Ref<NineSlice> m_cursor;
+    int m_limit = 0;
+};
