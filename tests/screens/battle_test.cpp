@@ -72,7 +72,8 @@ protected:
             director().frame(0.1);
     }
     BattleScene& battle() const {
-        return dynamic_cast<BattleScene&>(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
+        return dynamic_cast<BattleScene&>(
+            *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     }
     void answer(BattleProgress record) { battle().OnBattleInfoCallBack(record); }
     // The waves that the client has asked for since the last call.
@@ -178,6 +179,31 @@ TEST_F(BattleScreensTest, ARefusedWaveLeadsOutOfTheBattleWithoutAResult) {
         EXPECT_NE(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVE_BATTLE);
         EXPECT_EQ(director().timeScale(), 1);
     }
+}
+
+TEST_F(BattleScreensTest, ASkipThatFailsLeavesTheBattleGoingOn) {
+    for (const bool hasPlayed : {false, true}) {
+        open(SCENE_PVE_BATTLE, shortBattle());
+        play(3);
+        battle().OnSkipBtnClicked();
+        EXPECT_THAT(wavesAsked(), ElementsAre(1));
+        for (int i = 0; i < (hasPlayed ? 190 : 0); ++i)
+            director().frame(0.1);
+        ErrorNo error{.code = 1};
+        battle().OnQuestErrorCallback(error);
+        playUntil([] { return sight::button("Forward") != nullptr; });
+        EXPECT_NE(sight::button("Forward"), nullptr);
+    }
+}
+
+TEST_F(BattleScreensTest, ALateWaveDoesNotStartTheBattleTwice) {
+    open(SCENE_PVE_BATTLE, shortBattle());
+    answer(refused());  // while the cards march in
+    play(0.5);
+    EXPECT_FALSE(tellsBadData(7));
+    playUntil([] { return sight::button("Forward") != nullptr; });
+    battle().OnForwardBtnClicked();
+    EXPECT_THAT(wavesAsked(), ElementsAre(1));
 }
 
 // --- players and replays

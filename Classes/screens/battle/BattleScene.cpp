@@ -197,7 +197,14 @@ void BattleScene::announce() {
 }
 
 void BattleScene::OnFinishBattlePlayer(const BattleProgress&) {
+    m_hasPlayed = m_isSkipping;
     if (!m_isOver && !m_isSkipping)
+        OnFinishWave();
+}
+
+void BattleScene::stopSkipping() {
+    m_isSkipping = false;
+    if (std::exchange(m_hasPlayed, false) && !m_isOver)
         OnFinishWave();
 }
 

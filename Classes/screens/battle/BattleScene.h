@@ -40,6 +40,7 @@ protected:
 
     // --- the battle's course
     void startWave();
+    void stopSkipping();                          // the battle goes on as it is seen
     bool takeWave(const BattleProgress& record);  // the next one; false when it cannot be played
     void OnFinishWholeBattle();
     bool isWon() const;
@@ -51,7 +52,7 @@ protected:
 
     Ref<BattleLayer> m_layer;
     int m_wave = 0;
-    bool m_isWavePlaying = false;
+    bool m_isWavePlaying = true;  // from the march-in on
     bool m_isSkipping = false;
 
 private:
@@ -65,6 +66,7 @@ private:
 
     BattlePlayer m_player{this};
     bool m_isOver = false;
+    bool m_hasPlayed = false;  // the record on screen, to its end while a skip was under way
 };
 
 // The ground of a battle: a picture over the whole field and a second one at its far end.

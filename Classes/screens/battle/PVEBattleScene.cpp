@@ -119,6 +119,12 @@ void PVEBattleScene::OnSkipBtnClicked() {
         requestWave(m_wave + 1);
 }
 
+// The wave that a skip has asked for doesn't come.
+void PVEBattleScene::OnQuestErrorCallback(ErrorNo&) {
+    if (m_isSkipping)
+        stopSkipping();
+}
+
 void PVEBattleScene::OnSkipBattleCallback(AckSkipBattle& reply) {
     m_isSkipLimited = reply.result == 0;
 }

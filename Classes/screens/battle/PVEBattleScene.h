@@ -7,6 +7,7 @@ class PVEBattleScene : public BattleScene {
 public:
     void onEnter() override;
     void OnBattleInfoCallBack(BattleProgress& record) override;
+    void OnQuestErrorCallback(ErrorNo& reply) override;
     void OnSkipBattleCallback(AckSkipBattle& reply) override;
     void OnForwardBtnClicked() override;
     void OnAutoBtnClicked() override;

@@ -168,7 +168,8 @@ void RewardLayer::showSlot(std::size_t place, const RewardSummary::Slot& thing) 
             break;
         case RewardSummary::fragment: {
             const auto head = SuperCard::CreateHead(thing.id, 0);
-            if (const S_CardConfig* const card = CardConfig::GetInstance()->FindCardConfig(thing.id); head && card)
+            if (const S_CardConfig* const card = CardConfig::GetInstance()->FindCardConfig(thing.id);
+                head && card)
                 head->ShowHeadFragment(card->m_quality == 3 || card->m_quality == 4);
             put(head);
             break;
@@ -191,6 +192,8 @@ void RewardLayer::showSlot(std::size_t place, const RewardSummary::Slot& thing) 
         addChild(count, 5);
     }
     addSlotButton(place, [thing] {
+        if (thing.id < 1)
+            return;
         GameStates& state = gameState();
         state.details = {.cardId = 0, .configId = thing.id, .returnScene = SCENE_REWARD};
         JumpScene(thing.kind == RewardSummary::item        ? SCENE_ITEM_DETAIL
