@@ -197,7 +197,10 @@ TEST_F(BattleScreensTest, ASkipThatFailsLeavesTheBattleGoingOn) {
 }
 
 TEST_F(BattleScreensTest, ALateWaveDoesNotStartTheBattleTwice) {
-    open(SCENE_PVE_BATTLE, shortBattle());
+    g_selected_battle_id = kTwoWaves;
+    EndBattle(shortBattle());
+    JumpScene(SCENE_PVE_BATTLE);
+    play(0.05);
     answer(refused());  // while the cards march in
     play(0.5);
     EXPECT_FALSE(tellsBadData(7));
