@@ -139,6 +139,11 @@ void SuperCard::ShowBigFragment() {
              CreateAnimation(LookupAnimationConfigByName(formatText("image_special_fragment_Q%d", quality))));
 }
 
+void SuperCard::ShowHeadFragment() {
+    const S_CardConfig* const card = configOf(m_configId);
+    ShowHeadFragment(card && (card->m_quality == 3 || card->m_quality == 4));
+}
+
 void SuperCard::ShowHeadFragment(bool special) {
     if (!special) {
         addLayer(kMark, resource("card_icon_fragment_universal_png"));

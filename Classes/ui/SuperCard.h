@@ -21,6 +21,7 @@ public:
     // A fragment of the card instead of the card.
     void ShowBigFragment();
     void ShowHeadFragment(bool special);
+    void ShowHeadFragment();  // the mark that fits the card
 
     // Each picture gets a copy of the action.
     void RunActionForEverySpriteWithoutStars(const Ref<Action>& action);

@@ -37,9 +37,8 @@ Ref<Node> pictureOf(Thing kind, int id) {
     if (!isCardPiece(id))
         return Sprite::fromFile(CItemConfig::GetInstance()->GetItemIconByID(id));
     const auto head = SuperCard::CreateHead(id, 1);
-    const S_CardConfig* const card = CardConfig::GetInstance()->FindCardConfig(id);
-    if (head && card)
-        head->ShowHeadFragment(card->m_quality == 3 || card->m_quality == 4);
+    if (head)
+        head->ShowHeadFragment();
     return head;
 }
 

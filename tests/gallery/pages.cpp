@@ -90,7 +90,7 @@ void cards(Layer& page) {
         put(page, SuperCard::CreateCard(kind, quality), {x, 980}, 0.28f);
         put(page, SuperCard::CreateHead(kind, quality), {x, 800});
         const auto piece = SuperCard::CreateHead(kind, 1);
-        piece->ShowHeadFragment(quality == 3 || quality == 4);
+        piece->ShowHeadFragment();
         put(page, piece, {x, 670});
     }
     write(page, "cards, heads and fragments", {320, 590});

@@ -168,9 +168,8 @@ void RewardLayer::showSlot(std::size_t place, const RewardSummary::Slot& thing) 
             break;
         case RewardSummary::fragment: {
             const auto head = SuperCard::CreateHead(thing.id, 0);
-            if (const S_CardConfig* const card = CardConfig::GetInstance()->FindCardConfig(thing.id);
-                head && card)
-                head->ShowHeadFragment(card->m_quality == 3 || card->m_quality == 4);
+            if (head)
+                head->ShowHeadFragment();
             put(head);
             break;
         }

@@ -6,8 +6,7 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Replies.h"
 #include "Classes/core/Sounds.h"
-#include "Classes/net/Send.h"
-#include "Classes/ui/WaitProgress.h"
+#include "Classes/ui/Request.h"
 #include "engine/color_layer.h"
 #include "share/include/LocaleConfig.h"
 
@@ -64,11 +63,10 @@ void RenameLayer::nextStepCallback() {
     const std::string name = m_name.name();
     if (m_type == RENAME_BY_TOKEN && name == g_my_player_info.name)
         return tell(LocalizedText("TokenRenameSameNameErr"));
-    WaitProgress::cover(*this);
     if (m_type == RENAME_FREE)
-        send(e_command::renamePlayer, RequestRename{.newName = name});
+        request(*this, e_command::renamePlayer, RequestRename{.newName = name});
     else
-        send(e_command::renameForGems, RenameByToken{.newName = name});
+        request(*this, e_command::renameForGems, RenameByToken{.newName = name});
     m_name.field().closeIME();
 }
 
@@ -79,8 +77,8 @@ void RenameLayer::finish(const std::string& name) {
 }
 
 void RenameLayer::OnRenameCallback(ResponseRename& reply) {
-    WaitProgress::uncover(*this);
-    static constexpr const char* kReasons[] = {"", "Err_name_exist", "Err_device_id_exist", "Err_name_banword"};
+    static constexpr const char* kReasons[] = {"", "Err_name_exist", "Err_device_id_exist",
+                                               "Err_name_banword"};
     if (reply.result == 0) {
         g_canChangeName = false;
         finish(reply.newName);
@@ -90,9 +88,8 @@ void RenameLayer::OnRenameCallback(ResponseRename& reply) {
 }
 
 void RenameLayer::OnReqTokenRenameCallback(RenameByTokenResult& reply) {
-    WaitProgress::uncover(*this);
-    static constexpr const char* kReasons[] = {"", "TokenRenameTokenNotEnoughErr", "Err_name_exist", "Err_name_banword",
-                                               "TokenRenameSameNameErr"};
+    static constexpr const char* kReasons[] = {"", "TokenRenameTokenNotEnoughErr", "Err_name_exist",
+                                               "Err_name_banword", "TokenRenameSameNameErr"};
     if (reply.result == 0) {
         g_my_player_info.gems = static_cast<int>(reply.gems);
         ShowLightweightNotification(LocalizedText("RenameTokenSuccess"));
