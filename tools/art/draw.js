@@ -14,6 +14,7 @@ const TONES = {
     gold: ['#ffd45c', '#d07d13'],
     wood: ['#4f3628', '#271812'],
     dark: ['#2b1c15', '#150c08'],
+    bronze: ['#9a5a22', '#5b3113'],
     paper: ['#f3dfb2', '#cda76a'],
     steel: ['#eaf1f8', '#8496ad'],
     night: ['#3b4a78', '#171c33'],

@@ -37,7 +37,7 @@ SCREENS = {
     "strengthen_up": ("upgrade", 45, "rise", .8, 1), "strengthen_no_up": ("sunbeams", 45, "flash", .6, 1),
     "skill_upgrade": ("upgrade", 200, "rise", .8, 1), "equip_up": ("upgrade", 25, "rise", .8, 1),
     "equip_no_up": ("sunbeams", 25, "flash", .6, 1), "evo_before": ("sunbeams", 280, "gather", .6, 1),
-    "evo_after": ("sun-radiations", 280, "burst", 1, 1), "turnflash": ("fast-forward-button", 45, "flash", 1, ENDLESS),
+    "evo_after": ("sun-radiations", 280, "burst", 1, 1), "turnflash": ("plain-arrow", 45, "pulse", 1, ENDLESS),
     "card_transform_particle": ("sun-radiations", 200, "swirl", 1.5, 1),
     "card_transform_particle2": ("sun-radiations", 18, "swirl", 1.5, 1),
     "paper_compose_effect1": ("scroll-unfurled", 45, "pulse", 2, 1), "paper_compose_effect2": ("star-swirl", 45, "swirl", 2, 1),
@@ -66,7 +66,7 @@ PARTICLES = {"firefly": "drift", "gem_lottery_particle": "shower", "friend_lotte
 SIZES = {
     **{f"image_special_fragment_Q{quality}": (300, 300) for quality in (3, 4)},
     **{f"head_special_fragment_Q{quality}": (104, 104) for quality in (3, 4)},
-    "gold_frame": (180, 180), "print_star": (150, 150), "turnflash": (160, 160), "towersign": (90, 90), "towertarget": (120, 120),
+    "gold_frame": (180, 180), "print_star": (150, 150), "turnflash": (68, 68), "towersign": (90, 90), "towertarget": (120, 120),
     "lingjiangbaoxiang": (96, 96), "huodong": (80, 80), "pve_btn": (84, 84), "loading_txt": (80, 80),
     "strengthen_up": (300, 300), "skill_upgrade": (300, 300), "equip_up": (300, 300), "evo_after": (340, 340),
     "boss_march_in": (340, 340), "duijue": (560, 300), "wave_1": (480, 260), "wave_2": (480, 260), "wave_boss": (480, 260),

@@ -3,15 +3,29 @@ const { clip, figure, words, glow, turned, round } = require('../draw');
 const frames = require('./frames');
 const emblems = require('./emblems');
 const scenes = require('./scenes');
+const tales = require('./tales');
 const maps = require('./maps');
+const tower = require('./tower');
+const war = require('./war');
 const cards = require('./cards');
+const store = require('./store');
+const plans = require('./plans');
+const results = require('./results');
+const events = require('./events');
 const { HEADINGS } = require('./effects');
 
 const kinds = {
     ...frames,
     ...emblems,
     ...scenes,
+    ...tales,
     ...maps,
+    ...store,
+    ...tower,
+    ...plans,
+    ...war,
+    ...results,
+    ...events,
     cardBack: cards.back,
     grave: () => cards.image({ silhouette: 'hasty-grave', hue: 'steel' }),
     type: cards.type,

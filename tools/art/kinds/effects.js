@@ -1,5 +1,5 @@
 // Animations: how a silhouette and its light move from the first frame to the last.
-const { INK, shade, box, disc, glow, rays, turned, figure, words, dice, round } = require('../draw');
+const { INK, shade, box, disc, glow, oval, rays, turned, figure, words, dice, round } = require('../draw');
 
 const ease = t => 1 - (1 - t) * (1 - t) * (1 - t);
 const wave = t => Math.sin(t * 2 * Math.PI);
@@ -124,6 +124,44 @@ const motions = {
         return (
             glow(0, 0, r * 0.98, bright(hue), 0.25 + 0.45 * beat) +
             figure(silhouette, hue, 0, 0, r * (1.34 + 0.14 * beat), { shadow: 0, ink: 26 })
+        );
+    },
+    // A ring on the ground and the light that rises from it: somebody waits here.
+    floor({ hue }, t, r, high) {
+        const beat = (1 - Math.cos(t * 2 * Math.PI)) / 2,
+            wide = r * 0.72;
+        return (
+            oval(0, -high * 0.26, r * 1.9, high * 0.62, bright(hue), 0.5 + 0.25 * beat) +
+            '<g transform="scale(1 .26)">' +
+            glow(0, 0, r * 0.98, bright(hue), 0.9) +
+            ring(wide, r * 0.12, bright(hue, 84), 1) +
+            ring(r * (0.74 + 0.2 * beat), r * 0.07, bright(hue, 66), 1 - beat) +
+            '</g>'
+        );
+    },
+    // Two arrows that point to whoever stands between them.
+    beckon({ silhouette, hue }, t, r) {
+        const away = r * (0.8 - 0.1 * Math.abs(wave(t / 2)));
+        return [-1, 1]
+            .map(side =>
+                turned(
+                    figure(silhouette, hue, 0, 0, r * 0.4, { plain: true, shadow: 0, ink: 30 }),
+                    side * away,
+                    0,
+                    side * 90,
+                ),
+            )
+            .join('');
+    },
+    // A rim of light around something that is chosen.
+    border({ hue }, t, r, high) {
+        const beat = (1 - Math.cos(t * 2 * Math.PI)) / 2,
+            rim = (thick, colour, alpha) =>
+                `<rect x="${10 - r}" y="${10 - high / 2}" width="${2 * r - 20}" height="${high - 20}" rx="16" fill="none" stroke="${colour}" stroke-width="${round(thick)}" opacity="${round(alpha)}"/>`;
+        return (
+            rim(10 + 8 * beat, bright(hue, 62), 0.3) +
+            rim(7 + 3 * beat, bright(hue, 66), 0.8) +
+            rim(2.5, '#fffbe0', 1)
         );
     },
     shake({ silhouette, hue, id }, t, r) {
@@ -259,7 +297,18 @@ const motions = {
         ),
 };
 
-const LOOPS = { pulse: 12, shake: 16, walk: 12, turn: 12, bounce: 10, fly: 6, beam: 4 };
+const LOOPS = {
+    pulse: 12,
+    floor: 12,
+    beckon: 10,
+    border: 12,
+    shake: 16,
+    walk: 12,
+    turn: 12,
+    bounce: 10,
+    fly: 6,
+    beam: 4,
+};
 // The headings of silhouettes that do not look up, so that what flies flies ahead.
 const HEADINGS = {
     'fire-tail': -125,
@@ -274,7 +323,8 @@ const HEADINGS = {
 
 // One sheet: its frames side by side on one picture, and their names.
 function sheet(row) {
-    const { id, motion, size } = row,
+    // `lift` draws it that much higher than where it is placed.
+    const { id, motion, size, lift = 0 } = row,
         draw = motions[motion];
     if (!draw) throw new Error(`${id}: there is no motion "${motion}"`);
     const [width, height] =
@@ -291,7 +341,7 @@ function sheet(row) {
             const t = loops ? i / count : (i + 0.5) / count,
                 x = (i % columns) * width,
                 y = Math.floor(i / columns) * height;
-            return `<svg x="${x}" y="${y}" width="${width}" height="${height}" viewBox="${-width / 2} ${-height / 2} ${width} ${height}">${draw({ turn: HEADINGS[row.silhouette], ...row }, t, width / 2, height)}</svg>`;
+            return `<svg x="${x}" y="${y}" width="${width}" height="${height}" viewBox="${-width / 2} ${lift - height / 2} ${width} ${height}">${draw({ turn: HEADINGS[row.silhouette], ...row }, t, width / 2, height)}</svg>`;
         });
     return {
         width: columns * width,

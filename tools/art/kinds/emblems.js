@@ -20,9 +20,18 @@ const {
     dice,
 } = require('../draw');
 
-const emblem = ({ silhouette, hue = 'gold', size: [width, height] = [64, 64], plain, turn = 0, flip, behind }) => {
+const emblem = ({
+    silhouette,
+    hue = 'gold',
+    size: [width, height] = [64, 64],
+    plain,
+    turn = 0,
+    flip,
+    behind,
+    depth,
+}) => {
     const side = Math.min(width, height) * 0.92;
-    const drawn = figure(silhouette, hue, 0, 0, side, { plain, ink: Math.max(20, 900 / side) });
+    const drawn = figure(silhouette, hue, 0, 0, side, { plain, ink: Math.max(20, 900 / side), depth });
     return (
         (behind ? glow(width / 2, height / 2, width / 2, behind) : '') +
         `<g transform="translate(${width / 2} ${height / 2}) rotate(${turn}) scale(${flip ? -1 : 1} 1)">${drawn}</g>`
@@ -86,13 +95,13 @@ const word = ({ text, tone = 'gold', size: [width, height] = [240, 72], lean = 6
     );
 };
 
-const shine = ({ size: [width, height] = [600, 600], tone = 'gold', count = 16, alpha = 0.8 }) => {
+const shine = ({ size: [width, height] = [600, 600], tone = 'gold', count = 16, alpha = 0.8, turn = 0 }) => {
     const colour = TONES[tone][0],
         x = width / 2,
         y = height / 2;
     return (
-        rays(x, y, width / 2, count, colour, alpha, 0, 0.46) +
-        rays(x, y, width * 0.42, count, '#fff', alpha * 0.5, (0.32 / count) * 6.28, 0.14) +
+        rays(x, y, width / 2, count, colour, alpha, turn, 0.46) +
+        rays(x, y, width * 0.42, count, '#fff', alpha * 0.5, turn + (0.32 / count) * 6.28, 0.14) +
         glow(x, y, width * 0.3, colour, alpha)
     );
 };
@@ -127,6 +136,22 @@ const cover = ({ size: [width, height], colour = '#000', alpha = 1, edges = alph
                   0.75,
               ),
           );
+
+// A shade that is closed at three fifths of its height: a list ends softly under it.
+const fade = ({ size: [width, height], colour = '#1a110b' }) =>
+    box(
+        0,
+        0,
+        width,
+        height,
+        0,
+        shade([
+            [colour, 0, 0],
+            [colour, 0.55, 0.96],
+            [colour, 0.65, 0.96],
+            [colour, 1, 0],
+        ]),
+    );
 
 // An arrow for page turns and hints.
 const arrow = ({ size: [width, height] = [48, 64], turn = 0, tone = 'gold' }) => {
@@ -287,38 +312,6 @@ function flashback({ size: [width, height] }) {
     return drawn + box(0, 8, width, 6, 0, shade(GOLD)) + box(0, height - 14, width, 6, 0, shade(GOLD));
 }
 
-// One floor of the tower: stones, a ledge and a lit door.
-function towerFloor({ size: [width, height] }) {
-    const random = dice('tower'),
-        left = 40,
-        right = width - 40;
-    let drawn = box(left, 0, right - left, height, 0, light(['#4a4468', '#2a2644'], 0, 0, 0, height));
-    for (let row = 0; row < 6; ++row)
-        for (let x = left - (row % 2) * 40; x < right; x += 80) {
-            const from = Math.max(left, x + 2),
-                to = Math.min(right, x + 78);
-            if (to > from)
-                drawn += box(
-                    from,
-                    row * 30 + 2,
-                    to - from,
-                    26,
-                    4,
-                    '#fff',
-                    `opacity="${random(0.02, 0.12).toFixed(2)}"`,
-                );
-        }
-    const arch = inset =>
-        `M${width / 2 - 74 + inset} ${height - 30}V${86}a${74 - inset} ${74 - inset} 0 0 1 ${148 - 2 * inset} 0V${height - 30}z`;
-    drawn += `<path d="${arch(-8)}" fill="${INK}"/><path d="${arch(-5)}" fill="${shade(GOLD)}"/><path d="${arch(2)}" fill="${halo(['#ffcf7a', '#7a3a1c', '#1a0d10'], 0.5, 0.6, 0.7)}"/>`;
-    return (
-        drawn +
-        box(left - 22, height - 32, right - left + 44, 32, 6, INK) +
-        box(left - 20, height - 30, right - left + 40, 28, 5, shade(['#8a80b4', '#3c3660'])) +
-        box(left - 18, height - 29, right - left + 36, 4, 2, '#fff', 'opacity=".35"')
-    );
-}
-
 module.exports = {
     spinner,
     highlight,
@@ -327,13 +320,13 @@ module.exports = {
     medal,
     lockedPlace,
     flashback,
-    towerFloor,
     emblem,
     tile,
     word,
     shine,
     spot,
     cover,
+    fade,
     arrow,
     mote,
     ground,

@@ -1,5 +1,5 @@
 // Panels, buttons, bars and other pieces that stretch: their corners lie in the outer thirds.
-const { GOLD, TONES, QUALITIES, INK, shade, light, clip, box, disc, glow, figure, round } = require('../draw');
+const { GOLD, TONES, QUALITIES, INK, shade, light, clip, box, disc, glow, flat, figure, round } = require('../draw');
 
 const outline = (x, y, width, height, radius, colour, thick, alpha = 1) =>
     box(x, y, width, height, radius, 'none', `stroke="${colour}" stroke-width="${thick}" stroke-opacity="${alpha}"`);
@@ -54,6 +54,12 @@ const inset = ({ tone = 'dark', size: [width, height] = [48, 48], alpha = 0.85 }
         ]),
         `opacity="${alpha}"`,
     );
+
+// Where a card may stand: a sunk place with a faint sign.
+const standing = ({ silhouette, size: [width, height] }) =>
+    inset({ size: [width, height], alpha: 0.6 }) +
+    outline(5, 5, width - 10, height - 11, 8, '#ffd98a', 2, 0.4) +
+    flat(silhouette, width / 2, height / 2, width * 0.5, '#ffe9b0', 'opacity=".22"');
 
 const frame = ({ quality, size: [width, height] = [72, 72] }) => {
     const [pale, deep] = quality ? QUALITIES[quality] : [GOLD[0], GOLD[1]];
@@ -190,4 +196,27 @@ function round_({ silhouette, hue = 'gold', tone = 'wood', size: [width] = [72],
     );
 }
 
-module.exports = { panel, inset, frame, button, tab, bar, band, ribbon, count, round: round_, plate, gem };
+// A corner of a tree of battles: from the left to the right edge and down. Narrow ones go straight down.
+function branch({ lit, size: [width, height] }) {
+    const thick = 8,
+        edge = thick / 2 + 2,
+        bend = Math.min(14, width / 2, height / 2);
+    const way =
+        width < 20
+            ? `M${width / 2} 0V${height}`
+            : `M0 ${edge}H${width - edge - bend}Q${width - edge} ${edge} ${width - edge} ${edge + bend}V${height}`;
+    const line = (colour, wide, alpha = 1) =>
+        `<path d="${way}" fill="none" stroke="${colour}" stroke-width="${wide}" stroke-opacity="${alpha}"/>`;
+    return lit
+        ? line(INK, thick + 4) + line('#e8962e', thick) + line('#ffe27a', thick - 3) + line('#fffbe0', 1.5)
+        : line(INK, thick + 2, 0.8) + line('#6d4c38', thick - 2) + line('#8d6a50', 1.5, 0.7);
+}
+
+// Set over the upper edge of a paper panel, it makes a speech bubble of it.
+const tail = ({ size: [width, height] }) => {
+    const path = (inset, fill) =>
+        `<path d="M${inset} ${height}L${width / 2} ${inset * 1.3}L${width - inset} ${height}z" fill="${fill}"/>`;
+    return path(0, INK) + path(2, shade(GOLD)) + path(6, INK) + path(7.5, TONES.paper[0]);
+};
+
+module.exports = { panel, inset, standing, frame, button, tab, bar, band, ribbon, count, round: round_, plate, gem, branch, tail };
