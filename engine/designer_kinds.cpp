@@ -175,6 +175,11 @@ Kind textLabelKind(const Kind& node) {
     a["box"] = [](const Attributes& all, const std::string& name) -> Setter {
         return on<TextLabel>([size = all.size(name)](TextLabel& label) { label.setBox(size); });
     };
+    // With fit="shrink" or fit="ellipsis", box="240 0" is one line, as wide as its text and at most 240.
+    a["fit"] = [](const Attributes& all, const std::string& name) -> Setter {
+        const Fit fit = all.choice(name, {"shrink", "ellipsis"}) ? Fit::ellipsis : Fit::shrink;
+        return on<TextLabel>([fit](TextLabel& label) { label.setFit(fit); });
+    };
     a["align"] = a["valign"] = [](const Attributes& all, const std::string&) -> Setter {
         const auto across =
             static_cast<HorizontalAlignment>(all.has("align") ? all.choice("align", kHorizontal) : 0);

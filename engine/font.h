@@ -24,7 +24,8 @@ public:
     static Font& find(const std::string& name, float size);
 
     // Lines depend on name and size only, never on the characters in them.
-    float lineHeight() const { return m_size * 1.24f; }
+    static float lineHeight(float size) { return size * 1.24f; }
+    float lineHeight() const { return lineHeight(m_size); }
     float baseline() const { return m_size * 0.30f; }  // above the line's lower edge
 
     const Glyph& glyph(char32_t character) { return glyph(character, 0); }

@@ -11,6 +11,9 @@
 namespace engine {
 namespace {
 
+constexpr float kSmallest = 0.62f, kReadable = 14;  // of its size, and in points: no text shrinks below both
+constexpr char32_t kEllipsis = 0x2026;
+
 // Leaves that part of a character that lies in `box`; false when there is none.
 bool cut(Rect& place, Rect& pixels, const Rect& box) {
     const Rect left = place.intersection(box);
@@ -69,6 +72,23 @@ void TextLabel::setBox(Size box) {
     changed();
 }
 
+void TextLabel::setFit(Fit fit) {
+    m_fit = fit;
+    changed();
+}
+
+float TextLabel::shownSize() const {
+    if (!m_laidOut)
+        layOut();
+    return m_shownSize;
+}
+
+bool TextLabel::isCut() const {
+    if (!m_laidOut)
+        layOut();
+    return !m_cutText.empty();
+}
+
 void TextLabel::setAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical) {
     m_horizontal = horizontal;
     m_vertical = vertical;
@@ -97,21 +117,96 @@ Size TextLabel::contentSize() const {
     return m_size;
 }
 
+// Widths grow evenly with the size, so that one font measures for all sizes.
+void TextLabel::breakAt(float size, std::string_view text, std::vector<TextLine>& lines) const {
+    Font& font = Font::find(m_fontName, m_fontSize);
+    const float factor = m_fontSize > 0 ? size / m_fontSize : 1;
+    const bool wraps = m_fit == Fit::none || m_box.height > 0;
+    breakLines(
+        text, wraps ? m_box.width : 0, [&](char32_t c) { return font.glyph(c).advance * factor; }, true,
+        lines);
+}
+
+// The lines to show; answers the font size that lets them fit.
+float TextLabel::fitLines(std::vector<TextLine>& lines) const {
+    m_cutText.clear();
+    breakAt(m_fontSize, m_text, lines);
+    if (m_fit == Fit::none || m_box.width <= 0)
+        return m_fontSize;
+    const auto roomAt = [&](float size) {  // in lines; a quarter of one may stand out
+        return m_box.height > 0
+                   ? std::max<std::size_t>(
+                         1, static_cast<std::size_t>(m_box.height / Font::lineHeight(size) + 0.25f))
+                   : lines.size();
+    };
+    const auto overflows = [&](float size) {
+        return lines.size() > roomAt(size) || std::ranges::any_of(lines, [&](const TextLine& line) {
+                   return line.width > m_box.width + 0.5f;
+               });
+    };
+    float size = m_fontSize;
+    const float smallest = std::min(m_fontSize, std::max(kReadable, m_fontSize * kSmallest));
+    while (m_fit == Fit::shrink && size > smallest &&
+           (overflows(size) || std::ranges::any_of(lines, &TextLine::cutsWord))) {
+        size = std::max(smallest, std::ceil(size) - 1);
+        breakAt(size, m_text, lines);
+    }
+    if (overflows(size))
+        endWithEllipsis(size, roomAt(size), lines);
+    return size;
+}
+
+void TextLabel::endWithEllipsis(float size, std::size_t room, std::vector<TextLine>& lines) const {
+    Font& font = Font::find(m_fontName, m_fontSize);
+    const float factor = size / m_fontSize, dots = font.glyph(kEllipsis).advance * factor;
+    std::string shown;
+    for (std::size_t i = 0; i < std::min(room, lines.size()); ++i) {
+        const bool last = i + 1 == room && lines.size() > room;
+        // The last line takes as much of the rest of its paragraph as there is room for.
+        std::string_view rest = lines[i].text;
+        if (last) {
+            rest = std::string_view(m_text).substr(static_cast<std::size_t>(rest.data() - m_text.data()));
+            rest = rest.substr(0, rest.find_first_of("\r\n"));
+        }
+        if (!shown.empty())
+            shown += '\n';
+        if (!last && lines[i].width <= m_box.width + 0.5f) {
+            shown += rest;
+            continue;
+        }
+        const char* const start = rest.data();
+        std::size_t end = 0;
+        for (float width = dots; !rest.empty();) {
+            const char32_t character = takeCharacter(rest);
+            width += font.glyph(character).advance * factor;
+            if (width > m_box.width)
+                break;
+            if (character != ' ')
+                end = static_cast<std::size_t>(rest.data() - start);
+        }
+        shown.append(start, end);
+        appendCharacter(shown, kEllipsis);
+    }
+    m_cutText = std::move(shown);
+    breakAt(size, m_cutText, lines);
+}
+
 void TextLabel::layOut() const {
     m_laidOut = true;
     m_coloured = false;
-    Font& font = Font::find(m_fontName, m_fontSize);
     static std::vector<TextLine> lines;  // keeps its memory; labels are laid out one at a time
-    breakLines(
-        m_text, m_box.width, [&](char32_t c) { return font.glyph(c).advance; }, true, lines);
+    m_shownSize = fitLines(lines);
+    Font& font = Font::find(m_fontName, m_shownSize);
 
     const float textHeight = font.lineHeight() * static_cast<float>(lines.size());
     m_size = m_box;
-    if (m_size.width <= 0)
+    if (m_size.width <= 0 || (m_fit != Fit::none && m_box.height <= 0)) {
+        m_size.width = 0;
         for (const TextLine& line : lines)
             m_size.width = std::max(m_size.width, line.width);
-    if (m_size.height <= 0)
-        m_size.height = textHeight;
+    }
+    if (m_size.height <= 0)  // a smaller text keeps the room of a usual one
+        m_size.height = Font::lineHeight(m_fontSize) * static_cast<float>(lines.size());
 
     // A quarter of a line may stand out of a fixed box: that much is air.
     const bool runsOut = m_box.height > 0 && textHeight > m_box.height + font.lineHeight() / 4;
@@ -126,9 +221,10 @@ void TextLabel::layOut() const {
         return nullptr;
     };
     const float gap = m_size.height - textHeight;
-    const float top = m_vertical == VerticalAlignment::top      ? m_size.height
-                      : m_vertical == VerticalAlignment::centre ? m_size.height - gap / 2
-                                                                : textHeight;
+    const bool centred = m_vertical == VerticalAlignment::centre || m_box.height <= 0;
+    const float top = centred                                ? m_size.height - gap / 2
+                      : m_vertical == VerticalAlignment::top ? m_size.height
+                                                             : textHeight;
     m_pieces.clear();
     m_outlines = 0;
     for (const bool outline : {true, false}) {

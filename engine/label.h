@@ -12,6 +12,11 @@ namespace engine {
 
 enum class HorizontalAlignment { left, centre, right };
 enum class VerticalAlignment { top, centre, bottom };
+// What a text does that is too long for its box: run on (or be cut at the box's edges), get smaller, or end
+// with an ellipsis. One that got as small as can be read ends with an ellipsis too.
+enum class Fit { none, shrink, ellipsis };
+
+struct TextLine;
 
 // What both kinds share: members told only as "label" bind to it.
 class Label : public Node {
@@ -38,6 +43,12 @@ public:
     // (0, 0): the text's own size; (w, 0): wrapped at w and as high as needed; (w, h): cut at its edges.
     Size box() const { return m_box; }
     void setBox(Size box);
+    // With a fit, (w, 0) is one line, as wide as its text and at most w; in (w, h) every word stays whole.
+    Fit fit() const { return m_fit; }
+    void setFit(Fit fit);
+    // The font size it is drawn with, and whether an ellipsis stands for some of the text.
+    float shownSize() const;
+    bool isCut() const;
     HorizontalAlignment horizontalAlignment() const { return m_horizontal; }
     VerticalAlignment verticalAlignment() const { return m_vertical; }
     void setAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical);
@@ -57,10 +68,14 @@ private:
     void changed();
     void layOut() const;
     void colourPieces() const;
+    float fitLines(std::vector<TextLine>& lines) const;
+    void endWithEllipsis(float size, std::size_t room, std::vector<TextLine>& lines) const;
+    void breakAt(float size, std::string_view text, std::vector<TextLine>& lines) const;
 
     std::string m_text, m_fontName = "Arial";
     float m_fontSize = 20;
     Size m_box;
+    Fit m_fit = Fit::none;
     HorizontalAlignment m_horizontal = HorizontalAlignment::left;
     VerticalAlignment m_vertical = VerticalAlignment::top;
     Color m_outlineColor{0x1d, 0x0f, 0x07};
@@ -68,6 +83,8 @@ private:
     mutable bool m_laidOut = false, m_coloured = false;
     Point m_lastPlace = SharpAtRest::kNowhere;
     mutable Size m_size;
+    mutable std::string m_cutText;  // what is shown in place of a text that was cut
+    mutable float m_shownSize = 0;
     mutable std::vector<Piece> m_pieces;  // outlines first
     mutable std::size_t m_outlines = 0;   // how many of them
 };

@@ -13,6 +13,21 @@ bool breaksAround(char32_t c) {
            (c >= 0xFF00 && c <= 0xFFEF) || (c >= 0x20000 && c <= 0x3FFFF);
 }
 
+// Full stops, commas and closing brackets stay with what they end, opening ones with what they begin.
+constexpr std::u32string_view kNeverFirst =
+    U"!%),.:;?]}\u00A2\u00B0\u00B7\u2019\u201D\u2026\u2030\u2032\u2033\u2103\u3001\u3002\u3003\u3005"
+    U"\u3009\u300B\u300D\u300F\u3011\u3015\u3017\u301E\u30FB\u30FC\uFF01\uFF05\uFF09\uFF0C\uFF0E\uFF1A"
+    U"\uFF1B\uFF1F\uFF3D\uFF5D\uFF5E\uFF61\uFF63\uFF64";
+constexpr std::u32string_view kNeverLast =
+    U"$([{\u00A3\u00A5\u2018\u201C\u3008\u300A\u300C\u300E\u3010\u3014\u3016\u301D\uFF04\uFF08\uFF3B"
+    U"\uFF5B\uFF62\uFFE5";
+
+bool mayBreakBetween(char32_t before, char32_t after) {
+    return (breaksAround(before) || breaksAround(after)) &&
+           kNeverFirst.find(after) == std::u32string_view::npos &&
+           kNeverLast.find(before) == std::u32string_view::npos;
+}
+
 // One line of the text as it came, wrapped.
 void wrap(std::string_view rest, float limit, const std::function<float(char32_t)>& advance, bool insideWords,
           std::vector<TextLine>& lines) {
@@ -21,12 +36,12 @@ void wrap(std::string_view rest, float limit, const std::function<float(char32_t
         float width = 0, widthAtBreak = 0;
         std::size_t breakAt = 0, continueAt = 0;  // where the line may end, and where the next one starts
         char32_t before = 0;
-        bool full = false;
+        bool full = false, cutsWord = false;
         while (!at.empty()) {
             const std::size_t position = rest.size() - at.size();
             const char32_t character = takeCharacter(at);
             if (character != ' ' && position > 0 && before != ' ' && insideWords &&
-                (breaksAround(character) || breaksAround(before))) {
+                mayBreakBetween(before, character)) {
                 breakAt = continueAt = position;
                 widthAtBreak = width;
             }
@@ -36,6 +51,7 @@ void wrap(std::string_view rest, float limit, const std::function<float(char32_t
                 if (breakAt == 0 && insideWords) {
                     breakAt = continueAt = position;
                     widthAtBreak = width;
+                    cutsWord = true;
                 }
                 if (breakAt > 0)
                     break;
@@ -53,10 +69,10 @@ void wrap(std::string_view rest, float limit, const std::function<float(char32_t
             before = character;
         }
         if (!full || breakAt == 0 || continueAt >= rest.size()) {
-            lines.push_back({rest, width});
+            lines.push_back({rest, width, false});
             return;
         }
-        lines.push_back({rest.substr(0, breakAt), widthAtBreak});
+        lines.push_back({rest.substr(0, breakAt), widthAtBreak, cutsWord});
         rest.remove_prefix(continueAt);
     }
 }

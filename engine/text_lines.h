@@ -1,5 +1,6 @@
 // Breaks texts into lines: between any two Chinese, Japanese or Korean characters, at blanks in other
-// scripts, inside a word only when it alone is too wide; line feed, CR and CR LF always.
+// scripts, inside a word only when it alone is too wide; line feed, CR and CR LF always. No line begins with
+// a full stop, comma or closing bracket, and none ends with an opening one.
 #pragma once
 
 #include <functional>
@@ -11,6 +12,7 @@ namespace engine {
 struct TextLine {
     std::string_view text;
     float width = 0;
+    bool cutsWord = false;  // the next line goes on with the same word
 };
 
 // `advance` tells a character's width; `width` 0 means no limit.

@@ -1,6 +1,8 @@
 // Texts: their size, their lines, and where they end.
 #include "engine/base/files.h"
+#include "engine/font.h"
 #include "engine/label.h"
+#include "engine/text_lines.h"
 #include "tests/support/drawn_stage.h"
 
 using namespace engine;
@@ -30,6 +32,58 @@ TEST_F(TextTest, TextKnowsItsSizeAtOnce) {
     }
     label->setBox({100, 70});
     EXPECT_EQ(label->contentSize(), (Size{100, 70}));
+}
+
+TEST_F(TextTest, NoLineBeginsWithAFullStopOrEndsWithAnOpeningBracket) {
+    auto label = TextLabel::make("中文中文", "Arial", 20);
+    const float four = label->contentSize().width + 1;
+    const struct {
+        const char* text;
+        std::vector<std::string_view> lines;
+    } cases[] = {{"中文中文。中文", {"中文中", "文。中文"}},
+                 {"中文中文，“中文”", {"中文中", "文，“中", "文”"}},
+                 {"中文中（中文）", {"中文中", "（中文）"}},
+                 {"中文中文！！", {"中文中", "文！！"}}};
+    Font& font = Font::find("Arial", 20);
+    std::vector<TextLine> lines;
+    for (const auto& [text, wanted] : cases) {
+        breakLines(
+            text, four, [&](char32_t c) { return font.glyph(c).advance; }, true, lines);
+        std::vector<std::string_view> found;
+        for (const TextLine& line : lines)
+            found.push_back(line.text);
+        EXPECT_EQ(found, wanted);
+    }
+}
+
+TEST_F(TextTest, LongTextsFitTheirBox) {
+    const char* const longName = "Bartholomew the Unforgettable";
+    auto label = TextLabel::make("Ann", "Arial", 24, {200, 0});
+    label->setFit(Fit::shrink);
+    const float line = label->contentSize().height;
+    EXPECT_LT(label->contentSize().width, 60) << "a short text keeps its own width";
+    const struct {
+        const char* text;
+        Fit fit;
+        Size box;
+        bool smaller, cut;
+    } cases[] = {{longName, Fit::shrink, {300, 0}, true, false},
+                 {longName, Fit::shrink, {100, 0}, true, true},
+                 {longName, Fit::ellipsis, {200, 0}, false, true},
+                 {longName, Fit::shrink, {150, 60}, true, false},
+                 {longName, Fit::ellipsis, {200, 60}, false, false},
+                 {longName, Fit::ellipsis, {150, 34}, false, true},
+                 {"", Fit::shrink, {10, 0}, false, false}};
+    for (const auto& [text, fit, box, smaller, cut] : cases) {
+        label->setText(text);
+        label->setFit(fit);
+        label->setBox(box);
+        EXPECT_LE(label->contentSize().width, box.width + 0.5f);
+        EXPECT_EQ(label->contentSize().height, box.height > 0 ? box.height : line);
+        EXPECT_EQ(label->shownSize() < 24, smaller) << text << box.width;
+        EXPECT_EQ(label->isCut(), cut) << text << box.width;
+        EXPECT_EQ(label->text(), text);
+    }
 }
 
 TEST_F(TextTest, LinesAreAsHighForEveryCharacterAndFont) {
