@@ -4,9 +4,14 @@
 #include "engine/base/log.h"
 
 Answers::Answers() {
-    for (const auto& feature : {accountAnswers, bagAnswers, battleAnswers, friendAnswers, lotteryAnswers,
-                                mailAnswers, playerAnswers, progressAnswers, teamAnswers})
-        feature(*this);
+    answersOfAllFeatures(*this);
+    m_isComplete = true;
+}
+
+void Answers::operator()(e_command request, Answer answer) {
+    if (!m_isComplete && m_answers.contains(request))
+        engine::logError("two features answer request %d", request);
+    m_answers[request] = std::move(answer);
 }
 
 void Answers::give(World& world, Session& session, const Message& request) const {
@@ -29,4 +34,8 @@ void Answers::give(World& world, Session& session, const Message& request) const
         answer->second(world, session, request);
     else
         answerPlainly(session, request);
+    const auto [first, last] = m_reactions.equal_range(request.command);
+    for (auto reaction = first; reaction != last; ++reaction)
+        if (session.player)
+            reaction->second(world, session, request);
 }

@@ -1,8 +1,36 @@
-// Who answers which request. Each feature of the game has a file of its own in answers/, which says:
+// Who answers which request.
 //
-//     on(e_command::getMails, [](World&, Session& session, const Message&) {
-//         session.send(e_command::ackMailList, AckMailList{.mails = session.player->mails});
-//     });
+// A feature of the game has a file of its own in answers/. answers/tower.cpp defines `towerAnswers`, and that
+// is all: no list has to know it.
+//
+//     // The tower: floors, leaders and resets.
+//     #include "localserver/Answers.h"
+//     #include "localserver/Trade.h"
+//
+//     namespace {
+//     struct Tower {  // what the server remembers of each player; in a header beside it when tests set it
+//         int floor = 1, resets = 0;
+//     };
+//
+//     void reset(World& world, Session& session, const Message& request) {
+//         Player& player = *session.player;
+//         Tower& tower = player.own.of<Tower>();
+//         const int price = GlobalConfig::GetInstance()->getDeadModeResetExpend(tower.resets);
+//         if (const Lack lack = take(player, {.gems = price}); lack != Lack::nothing)
+//             return session.refuse(codeFor(lack));
+//         tower = {.resets = tower.resets + 1};
+//         session.send(e_command::towerReset, ...);
+//     }
+//     }  // namespace
+//
+//     void towerAnswers(Answers& on) {
+//         on(e_command::resetTower, reset);
+//     }
+//
+// Where things are: Trade.h takes costs and knows the error codes, World.h gives (`world.give`), remembers
+// (`world.own` for all, `player.own` for one) and tells players unasked (`world.tell`); `book` fills the
+// usual fields of a reply. The tables are the game's own, from share/include; one that the server doesn't
+// load yet is a line in World.cpp. A request that no feature answers gets an empty reply (PlainAnswer.cpp).
 #pragma once
 
 #include <functional>
@@ -27,24 +55,22 @@ class Answers {
 public:
     Answers();  // those of every feature
 
-    // The last answer set for a command holds.
-    void operator()(e_command request, Answer answer) { m_answers[request] = std::move(answer); }
+    // A request has one answer. Only a test may set another one.
+    void operator()(e_command request, Answer answer);
+    // Runs after each answer to the request, whoever gives it, with its replies in the session: so tasks
+    // count what other features do.
+    void after(e_command request, Answer reaction) { m_reactions.emplace(request, std::move(reaction)); }
     void give(World& world, Session& session, const Message& request) const;
 
 private:
     std::map<e_command, Answer> m_answers;
+    std::multimap<e_command, Answer> m_reactions;
+    bool m_isComplete = false;
 };
 
-// --- the features
-void accountAnswers(Answers& on);
-void bagAnswers(Answers& on);
-void battleAnswers(Answers& on);
-void friendAnswers(Answers& on);
-void lotteryAnswers(Answers& on);
-void mailAnswers(Answers& on);
-void playerAnswers(Answers& on);
-void progressAnswers(Answers& on);
-void teamAnswers(Answers& on);
+// Made of the files in answers/ by the build.
+void answersOfAllFeatures(Answers& on);
 
-// Answers any request of a logged-in player: an empty reply that tells success and leaves him what he has.
+// Answers any request of a logged-in player: an empty reply that tells success and leaves him what he has. It
+// refuses where a card, an item or a friend would have to be given.
 void answerPlainly(Session& session, const Message& request);

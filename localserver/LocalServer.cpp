@@ -21,6 +21,7 @@
 namespace {
 
 constexpr std::size_t kRememberedRequests = 1000;
+constexpr std::size_t kMostUnread = 4 << 20;  // bytes that a client may leave waiting
 constexpr std::size_t kLargestPayload = kLargestFrame - kFrameHead;
 
 std::string deflated(std::string_view body) {
@@ -67,6 +68,7 @@ struct LocalServer::Connection {
             if (count < 0)
                 return errno == EAGAIN || errno == EINTR ? void() : end();
             bytes.erase(0, static_cast<std::size_t>(count));
+            unread -= static_cast<std::size_t>(count);
             if (!bytes.empty())
                 return;
             if (pieces.front().isLast)
@@ -81,6 +83,7 @@ struct LocalServer::Connection {
     StreamCipher out;
     std::string received;
     std::deque<Piece> pieces;
+    std::size_t unread = 0;  // the bytes of all pieces
     bool ended = false;
 };
 
@@ -277,7 +280,7 @@ void LocalServer::spreadNews() {
 }
 
 void LocalServer::queue(Connection& connection, const Message& message, std::optional<Mishap> mishap) {
-    if (!connection.pieces.empty() && connection.pieces.back().isLast)
+    if (connection.ended || (!connection.pieces.empty() && connection.pieces.back().isLast))
         return;
     const std::string body = IsMessageCompressed(message.command) ? deflated(message.body) : message.body;
     if (!engine::report(body.size() <= 0xFFFF, "a message fits its head"))
@@ -301,7 +304,12 @@ void LocalServer::queue(Connection& connection, const Message& message, std::opt
     else if (mishap == Mishap::rubbish)
         piece.bytes = randomBytes(piece.bytes.size());
     piece.isLast = mishap == Mishap::cut || mishap == Mishap::hangUp;
+    connection.unread += piece.bytes.size();
     connection.pieces.push_back(std::move(piece));
+    if (connection.unread > kMostUnread) {
+        engine::logWarning("a client doesn't read its answers");
+        connection.end();
+    }
 }
 
 // --- for tests

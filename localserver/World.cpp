@@ -2,62 +2,48 @@
 #include "localserver/World.h"
 
 #include <algorithm>
-#include <functional>
-#include <tuple>
 
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "share/include/AllTables.h"
 #include "share/include/BattleConfig.h"
-#include "share/include/CardAttributeFormula.h"
-#include "share/include/CardUpgradeConfig.h"
+#include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/EvolveConfig.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/ItemConfig.h"
+#include "share/include/LotteryConfig.h"
 #include "share/include/NameConfig.h"
 #include "share/include/Numbers.h"
 #include "share/include/PlayerLevelConfig.h"
+#include "share/include/StoreConfig.h"
 #include "share/include/TaskConfig.h"
-#include "share/include/TrainConfig.h"
-#include "share/include/VIPConfig.h"
 
 namespace {
 
 constexpr int kVeteranLevel = 40;
 constexpr int kStrangers = 40;
 
-// Files that the folder lacks leave their table empty.
+// All tables of the game, and those that only a server reads. Files that the folder lacks leave their table
+// empty.
 void loadTables(const std::string& folder) {
     const auto load = [&folder](const char* name, auto&& loader) {
         if (engine::fileExists(folder + name) && !loader(folder + name))
             engine::logWarning("%s: not loaded", name);
     };
-    const auto table = [&load]<class T>(const char* name, bool (T::*loader)(const std::string&)) {
-        load(name, [loader](const std::string& path) { return (T::GetInstance()->*loader)(path); });
-    };
-    table("card_upgrade.xml", &CardUpgradeConfig::LoadConfig);
-    table("global.xml", &GlobalConfig::LoadConfig);
+    for (const TableFile& file : allTableFiles())
+        load(file.name, file.load);
     EvolveConfig::GetInstance()->LoadConfig();
-    table("card.xml", &CardConfig::LoadCardConfig);
-    table("CardDecompose.xml", &CardConfig::LoadCardDecompose);
-    table("CardCompose.xml", &CardConfig::LoadCardCompose);
-    table("skill.xml", &SkillConfig::LoadSkillConfig);
-    table("CardLevel2SkillLeve.xml", &SkillConfig::LoadSkillLevelUpConfig);
-    table("battle.xml", &BattleConfig::LoadBattleConfig);
-    table("item.xml", &CItemConfig::LoadItemConfig);
-    table("equip.xml", &EquipConfig::LoadEquipConfig);
-    table("equipGlobal.xml", &EquipConfig::LoadEquipGlobal);
-    table("equipLevel.xml", &EquipConfig::LoadEquipLevelConfig);
-    table("equipQuality.xml", &EquipConfig::LoadEquipQualityCfg);
-    table("random_name.xml", &NameConfig::LoadNameConfig);
-    table("player_level.xml", &PlayerLevelConfig::InitPlayerLevelConfig);
-    table("initial_player.xml", &InitialPlayerConfig::LoadInitialPlayerConfig);
-    table("TaskConfig.xml", &CTaskConfig::LoadTaskConfig);
-    table("train.xml", &TrainConfig::LoadTrainConfig);
-    table("vip.xml", &VIPConfig::LoadVIPConfig);
+    load("battle.xml",
+         [](const std::string& path) { return BattleConfig::GetInstance()->LoadBattleConfig(path); });
+    load("store.xml",
+         [](const std::string& path) { return StoreConfig::GetInstance()->loadStoreConfig(path); });
+    load("lottery_date.xml", [&folder](const std::string& path) {
+        return CLotteryConfig::GetInstance()->LoadLotteryConfig(path, folder + "lottery_pools.xml");
+    });
 }
 
 // Parsed once a folder and program; every world gets a copy.
@@ -212,97 +198,7 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
     return player;
 }
 
-void World::formTeam(Player& player, std::uint32_t leaderCardId) {
-    std::vector<const CardData*> cards;
-    for (const auto& [id, card] : player.cards)
-        cards.push_back(&card);
-    std::ranges::stable_sort(cards, std::greater(), [leaderCardId](const CardData* card) {
-        return std::tuple(card->id == leaderCardId, card->quality, card->level);
-    });
-    OneTeam team{.members = std::vector<CardEquips>(5)};
-    player.battleTeam.assign(5, 0);
-    for (std::size_t i = 0; i < 5; ++i) {
-        team.members[i].equips.equipIds.resize(6);
-        if (i < cards.size()) {
-            team.members[i].cardId = cards[i]->id;
-            player.battleTeam[i] = static_cast<std::int32_t>(cards[i]->id);
-        }
-    }
-    team.leaderCardId = team.members[0].cardId;
-    for (const std::uint32_t type : {1u, 2u}) {
-        team.teamType = type;
-        player.teams[type] = team;
-    }
-}
-
 // --- what players get
-
-CardData* World::giveCard(Player& player, int configId, int level, int star) {
-    const S_CardConfig* kind = CardConfig::GetInstance()->FindCardConfig(configId);
-    if (!kind)
-        return nullptr;
-    level = std::clamp(level, 1, compute_card_max_level(kind->m_quality, star));
-    CardData card{.id = newId(), .configId = static_cast<std::uint32_t>(configId)};
-    card.exp = static_cast<std::uint32_t>(compute_card_upgrade_deduction(kind->m_quality, level));
-    card.quality = static_cast<std::uint32_t>(kind->m_quality);
-    card.star = static_cast<std::uint32_t>(star);
-    card.level = static_cast<std::uint32_t>(level);
-    card.life =
-        static_cast<std::uint32_t>(ShareGetCardLife(*kind, level, ShareGetCardStrength(*kind, level, star)));
-    for (const S_CardSkill& skill : kind->m_skills)
-        card.skills.push_back({.skillId = static_cast<std::uint32_t>(skill.id),
-                               .skillLevel = static_cast<std::uint32_t>(skill.level)});
-    player.cardRecord.insert(card.configId);
-    return &(player.cards[card.id] = std::move(card));
-}
-
-EquipData* World::giveEquip(Player& player, int configId, int exp) {
-    const S_EquipConfig* kind = EquipConfig::GetInstance()->FindEquipConfig(configId);
-    if (!kind)
-        return nullptr;
-    EquipData equip{.id = newId(),
-                    .configId = static_cast<std::uint32_t>(configId),
-                    .exp = static_cast<std::uint32_t>(exp)};
-    for (const int skill : kind->skills)
-        if (skill != 0)
-            equip.skills.push_back({.skillId = static_cast<std::uint32_t>(skill), .skillLevel = 1});
-    return &(player.equips[equip.id] = std::move(equip));
-}
-
-Gains World::give(Player& player, const std::vector<MailAccessoryCell>& things) {
-    Gains gains;
-    for (const auto& [kind, configId, count] : things) {
-        const int id = static_cast<int>(configId), many = static_cast<int>(count);
-        switch (kind) {
-            case 1:
-                player.info.gems += many;
-                break;
-            case 2:
-                player.items[id] += many;
-                gains.items.push_back({.itemId = id, .count = player.items[id]});
-                break;
-            case 3:
-                player.info.gold += many;
-                break;
-            case 4:
-                for (int i = 0; i < many; ++i)
-                    if (const EquipData* equip = giveEquip(player, id))
-                        gains.equips.push_back(*equip);
-                break;
-            case 5:
-                for (int i = 0; i < many; ++i)
-                    if (const CardData* card = giveCard(player, id))
-                        gains.cards.push_back(*card);
-                break;
-            case 6:
-                player.info.honor += many;
-                break;
-            default:
-                break;
-        }
-    }
-    return gains;
-}
 
 MailStruct& World::sendMail(Player& player, std::string title, std::string content,
                             std::vector<MailAccessoryCell> annex) {
@@ -344,6 +240,22 @@ void refreshPower(Player& player) {
     info.powerTimeBase += points * interval;
     if (info.power < cap)
         info.power = std::min(cap, info.power + points);
+}
+
+PlayerBasicAttributesUpdate attributesOf(const Player& player) {
+    const MyPlayerInfo& info = player.info;
+    return {.level = info.level,
+            .exp = info.exp,
+            .gold = info.gold,
+            .gems = info.gems,
+            .power = info.power,
+            .cardBagSize = info.cardBagSize,
+            .extra = info.extra,
+            .friendPoints = info.friendPoints,
+            .powerTimeBase = info.powerTimeBase,
+            .serverTime = info.serverTime,
+            .pvpScore = info.pvpScore,
+            .pvpRank = info.pvpRank};
 }
 
 FriendDetail describe(const Player& player, const Friendship& ties) {

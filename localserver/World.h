@@ -1,5 +1,6 @@
 // The made-up world that the server holds in memory: who plays, what they own, and what the web services
-// beside the game have on offer. Tests change it as they like.
+// beside the game have on offer. Tests change it as they like. What a single feature remembers is no member
+// here but a struct of its own: player.own.of<TowerProgress>().
 #pragma once
 
 #include <deque>
@@ -11,11 +12,22 @@
 
 #include "Classes/net/MessageTable.h"
 #include "localserver/Message.h"
+#include "localserver/OwnStates.h"
 #include "share/include/TableSet.h"
 
 // What a player and a friend did for each other today.
 struct Friendship {
     bool powerWaiting = false, powerAccepted = false, powerGiven = false;
+};
+
+// What a player can be given, by mail and otherwise.
+enum GiftKind : std::uint32_t {
+    giftGems = 1,
+    giftItems = 2,
+    giftGold = 3,
+    giftEquips = 4,
+    giftCards = 5,
+    giftHonor = 6
 };
 
 // New possessions; items with their new counts.
@@ -49,6 +61,22 @@ struct Player {
     std::uint32_t monthCardDays = 0;
     bool canRename = false;
     Gains spoils;  // of the stage battle that goes on
+    OwnStates own;
+};
+
+// All that a player owns; what isn't named he has nothing of.
+struct Possessions {
+    struct Card {
+        int configId = 0, level = 1, star = 1;
+    };
+    struct Equip {
+        int configId = 0, exp = 0;
+    };
+    int level = 40, gold = 0, gems = 0;
+    std::map<std::int32_t, std::int32_t> items;
+    std::vector<Card> cards;
+    std::vector<Equip> equips;
+    std::size_t teamSize = 0;  // so many of the first cards stand in both teams
 };
 
 // One row of the server list.
@@ -87,6 +115,9 @@ struct World {
     Player& addNewcomer(const std::string& account, const std::string& name);
     // Somebody who has played for weeks and has a bit of everything.
     Player& addVeteran(const std::string& account, const std::string& name);
+    // Sets what he owns, and tells the new cards and equipment in their order:
+    //     const Gains his = world->setPossessions(player, {.gold = 500, .cards = {{121014, 20}, {111001}}});
+    Gains setPossessions(Player& player, const Possessions& possessions);
     // Both teams of the strongest five cards, behind a leader if there is one.
     static void formTeam(Player& player, std::uint32_t leaderCardId = 0);
 
@@ -102,6 +133,8 @@ struct World {
     void tell(std::uint32_t playerId, Message what) { news.push_back({playerId, std::move(what)}); }
     void tellAll(Message what) { tell(0, std::move(what)); }
     std::deque<std::pair<std::uint32_t, Message>> news;  // not yet sent
+
+    OwnStates own;
 
     // --- beside the game
     std::vector<GameServer> servers;
@@ -121,6 +154,8 @@ private:
 
 // The power as it has grown until now.
 void refreshPower(Player& player);
+// The part of the profile that battles and gifts change.
+PlayerBasicAttributesUpdate attributesOf(const Player& player);
 // Sets what a reply carries under the usual names: the player's balances, and what is new.
 void book(auto& reply, const Player& player, const Gains& gains = {}) {
     const auto set = [](auto& field, auto value) {
@@ -134,6 +169,8 @@ void book(auto& reply, const Player& player, const Gains& gains = {}) {
         set(reply.honor, player.info.honor);
     if constexpr (requires { reply.player = player.info; })
         reply.player = player.info;
+    if constexpr (requires { reply.update = attributesOf(player); })
+        reply.update = attributesOf(player);
     if constexpr (requires { reply.cards = gains.cards; })
         reply.cards = gains.cards;
     if constexpr (requires { reply.items = gains.items; })

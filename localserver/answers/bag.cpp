@@ -2,22 +2,22 @@
 #include <algorithm>
 
 #include "localserver/Answers.h"
+#include "localserver/Trade.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/GlobalConfig.h"
 
 namespace {
 
-constexpr std::uint32_t kTooFewGems = 2, kBagPurchasesUsedUp = 8;
 constexpr std::size_t kCardBagPurchases = 5;
 
 void buyCardBag(World&, Session& session, const Message&) {
     Player& player = *session.player;
     const S_VIPBagConfig& rules = GlobalConfig::GetInstance()->GetVipBagConfig();
     if (player.cardBagBought >= std::min(kCardBagPurchases, rules.expendRmb.size()))
-        return session.refuse(kBagPurchasesUsedUp);
+        return session.refuse(bagPurchasesUsedUp);
     const int price = rules.expendRmb[player.cardBagBought];
     if (player.info.gems < price)
-        return session.refuse(kTooFewGems);
+        return session.refuse(tooFewGems);
     player.info.gems -= price;
     player.info.cardBagSize += rules.addSize;
     ++player.cardBagBought;
@@ -35,7 +35,7 @@ void buyEquipBag(World&, Session& session, const Message&) {
     if (times >= rules.GetEquipBagBuyMaxTime()) {
         reply.result = 1;
     } else if (const int price = rules.GetBuyEquipBagNeedToken(times); player.info.gems < price) {
-        return session.refuse(kTooFewGems);
+        return session.refuse(tooFewGems);
     } else {
         player.info.gems -= price;
         player.info.equipBagSize += rules.GetEquipBagBuyCount();

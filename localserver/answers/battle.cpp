@@ -121,21 +121,6 @@ void meet(BattleSetup& setup, const S_BattleConfig& battle, std::uint32_t wave) 
     }
 }
 
-PlayerBasicAttributesUpdate attributes(const MyPlayerInfo& info) {
-    return {.level = info.level,
-            .exp = info.exp,
-            .gold = info.gold,
-            .gems = info.gems,
-            .power = info.power,
-            .cardBagSize = info.cardBagSize,
-            .extra = info.extra,
-            .friendPoints = info.friendPoints,
-            .powerTimeBase = info.powerTimeBase,
-            .serverTime = info.serverTime,
-            .pvpScore = info.pvpScore,
-            .pvpRank = info.pvpRank};
-}
-
 // What the beaten have dropped belongs to the player at once; the last wave's result tells all of it.
 void collect(World& world, Player& player, BattleProgress& record) {
     std::vector<MailAccessoryCell> things;
@@ -192,7 +177,7 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     const bool won = record.result.winner_id == setup.playerId;
     if (won && request.wave + 1 == battle->waves.size())
         finish(player, *battle, record.result);
-    record.result.attr_update = attributes(player.info);
+    record.result.attr_update = attributesOf(player);
     return record;
 }
 
@@ -204,7 +189,7 @@ BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy
                             .mine = std::move(mine),
                             .theirs = standing(*enemy, teamOf(*enemy, kDefence))};
     BattleProgress record = fight(setup, anySeed());
-    record.result.attr_update = attributes(player.info);
+    record.result.attr_update = attributesOf(player);
     return record;
 }
 

@@ -1,14 +1,8 @@
 // Friends, their requests, and the power that they give each other.
 #include "localserver/Answers.h"
+#include "localserver/Trade.h"
 
 namespace {
-
-enum FriendError : std::uint32_t {
-    requestSent = 9,
-    noSuchPlayer = 10,
-    notOneself = 13,
-    requestAlreadySent = 14
-};
 
 void addFriend(World& world, Session& session, const Message& request) {
     const std::uint32_t id = request.as<AddFriend>().playerId;
@@ -18,7 +12,7 @@ void addFriend(World& world, Session& session, const Message& request) {
         return session.refuse(noSuchPlayer);
     if (id == me)
         return session.refuse(notOneself);
-    session.refuse(other->friendRequests.insert(me).second ? requestSent : requestAlreadySent);
+    session.refuse(other->friendRequests.insert(me).second ? friendRequestSent : friendRequestAlreadySent);
 }
 
 void acceptFriend(World& world, Session& session, const Message& request) {
@@ -36,7 +30,7 @@ void acceptFriend(World& world, Session& session, const Message& request) {
 
 }  // namespace
 
-void friendAnswers(Answers& on) {
+void friendsAnswers(Answers& on) {
     on(e_command::getFriends, [](World& world, Session& session, const Message&) {
         FriendsList reply{.counters = session.player->powerGifts};
         for (const auto& [id, ties] : session.player->friends)

@@ -2,13 +2,12 @@
 #include <algorithm>
 
 #include "localserver/Answers.h"
+#include "localserver/Trade.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/VIPConfig.h"
 
 namespace {
-
-constexpr std::uint32_t kTooFewGems = 2, kPowerPurchasesUsedUp = 6;
 
 void buyPower(World&, Session& session, const Message&) {
     Player& player = *session.player;
@@ -16,10 +15,10 @@ void buyPower(World&, Session& session, const Message&) {
     const int bought = static_cast<int>(player.powerBought.boughtToday);
     const int most = rules.maxBuyCount + VIPConfig::GetInstance()->GetVipAddBuyPowerCount(player.info.vipExp);
     if (bought >= most || rules.expendRmb.empty())
-        return session.refuse(kPowerPurchasesUsedUp);
+        return session.refuse(powerPurchasesUsedUp);
     const int price = rules.expendRmb[std::min<std::size_t>(bought, rules.expendRmb.size() - 1)];
     if (player.info.gems < price)
-        return session.refuse(kTooFewGems);
+        return session.refuse(tooFewGems);
     player.info.gems -= price;
     player.info.power =
         std::min(player.info.power + rules.add, InitialPlayerConfig::GetInstance()->GetPower());

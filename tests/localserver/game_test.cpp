@@ -23,7 +23,6 @@ struct GameServerTest : ServedTest {
     void OnReceiveMailAnnexCallback(AckMailAnnex& reply) override { annex = reply; }
     void OnQuestErrorCallback(ErrorNo& reply) override { error = reply.code; }
     void OnServerRecordCallback(UserDefineSets& reply) override { settings = reply.settings; }
-    void OnTrainCardCallback(TrainCardResult& reply) override { trained = reply; }
 
     LoginResult login;
     int registered = -1;
@@ -34,7 +33,6 @@ struct GameServerTest : ServedTest {
     AckMailAnnex annex;
     std::uint32_t error = 0;
     std::vector<UserDefine> settings;
-    TrainCardResult trained;
 };
 
 }  // namespace
@@ -104,7 +102,6 @@ TEST_F(GameServerTest, EveryMessageTravelsWhole) {
 
 TEST_F(GameServerTest, EveryRequestIsAnswered) {
     enter();
-    const CardData hero = server.world()->findName("Ann")->cards.begin()->second;
     const auto check = [&](e_command command, std::vector<e_command> replies) {
         if (command == e_command::markMailRead)
             EXPECT_THAT(replies, IsEmpty());
@@ -120,11 +117,28 @@ TEST_F(GameServerTest, EveryRequestIsAnswered) {
                               171, 175, 186, 188, 192, 196, 198, 202, 206, 212, 216, 222, 229, 242, 250,
                               262, 264, 266, 268, 270, 272, 277, 279, 281, 285, 287, 301, 303})
         check(static_cast<e_command>(command), ask(static_cast<e_command>(command)));
-    // An answer without a feature behind it takes nothing away.
-    ask(e_command::trainCard, TrainCard{.cardId = hero.id, .trainType = 1, .trainSlot = 2});
-    EXPECT_EQ(trained.request.trainSlot, 2u);
-    EXPECT_EQ(trained.card, hero);
-    EXPECT_EQ(static_cast<int>(trained.gold), server.world()->findName("Ann")->info.gold);
+}
+
+TEST_F(GameServerTest, AnswersWithoutAFeatureTakeAndPromiseNothing) {
+    // A friend's thanks can't be made up, and a bought thing neither.
+    server.answer(e_command::givePower,
+                  [](World&, Session& session, const Message& request) { answerPlainly(session, request); });
+    server.answer(e_command::buyItem,
+                  [](World&, Session& session, const Message& request) { answerPlainly(session, request); });
+    enter();
+    EXPECT_THAT(ask(e_command::givePower, GivePowerToFriend{}), ElementsAre(e_command::errorNo));
+    EXPECT_THAT(ask(e_command::buyItem, BuyItem{.itemId = 51, .count = 1}), ElementsAre(e_command::errorNo));
+}
+
+TEST_F(GameServerTest, AClientThatDoesNotReadIsLeft) {
+    enter();
+    const Message news = message(e_command::broadcasts, UserDefine{.key = std::string(60'000, 'x')});
+    for (int i = 0; i < 20; ++i) {
+        for (int j = 0; j < 20; ++j)
+            server.world()->tellAll(news);
+        server.settle();
+    }
+    EXPECT_THAT(complaints, ElementsAre("a client doesn't read its answers"));
 }
 
 TEST_F(GameServerTest, ANewcomerRegistersAndIsRemembered) {

@@ -1,6 +1,8 @@
-// What a request gets that no feature answers: an empty reply that tells success and takes nothing away.
+// What a request gets that no feature answers: an empty reply that tells success and takes nothing away, or a
+// refusal when success would have to hand something over.
 #include "engine/base/log.h"
 #include "localserver/Answers.h"
+#include "localserver/Trade.h"
 
 namespace {
 
@@ -70,6 +72,23 @@ R plainReply(const Player& player, const Message& message) {
     return reply;
 }
 
+// Whether a success would name what nobody has made.
+template <class R>
+bool isMissingSomething(const R& reply) {
+    if constexpr (requires { reply.card.configId; })
+        return reply.card.configId == 0;
+    else if constexpr (requires { reply.hero1.configId; })
+        return reply.hero1.configId == 0;
+    else if constexpr (requires { reply.newEquip.configId; })
+        return reply.newEquip.configId == 0;
+    else if constexpr (requires { reply.item.itemId; })
+        return reply.item.itemId == 0;
+    else if constexpr (requires { reply.friend_.playerId; })
+        return reply.friend_.playerId == 0;
+    else
+        return false;
+}
+
 }  // namespace
 
 void answerPlainly(Session& session, const Message& request) {
@@ -78,7 +97,10 @@ void answerPlainly(Session& session, const Message& request) {
     visitReplies([&]<class R>(e_command command) {
         if (command != wanted)
             return;
-        session.send(command, plainReply<R>(*session.player, request));
+        if (const R reply = plainReply<R>(*session.player, request); isMissingSomething(reply))
+            session.refuse(refused);
+        else
+            session.send(command, reply);
         answered = true;
     });
     if (!answered)

@@ -1,0 +1,143 @@
+// What players are given, and the teams that they form of it.
+#include <algorithm>
+#include <functional>
+#include <tuple>
+
+#include "localserver/World.h"
+#include "share/include/CardAttributeFormula.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/Numbers.h"
+#include "share/include/PlayerLevelConfig.h"
+
+namespace {
+
+constexpr std::size_t kMembers = 5, kWorn = 6;
+
+// Puts the first of these cards, led by the very first, into both teams.
+void formTeams(Player& player, const std::vector<std::uint32_t>& cardIds) {
+    OneTeam team{.members = std::vector<CardEquips>(kMembers)};
+    player.battleTeam.assign(kMembers, 0);
+    for (std::size_t i = 0; i < kMembers; ++i) {
+        team.members[i].equips.equipIds.resize(kWorn);
+        if (i < cardIds.size()) {
+            team.members[i].cardId = cardIds[i];
+            player.battleTeam[i] = static_cast<std::int32_t>(cardIds[i]);
+        }
+    }
+    team.leaderCardId = team.members[0].cardId;
+    for (const std::uint32_t type : {1u, 2u}) {
+        team.teamType = type;
+        player.teams[type] = team;
+    }
+}
+
+void earn(std::int32_t& balance, std::uint32_t count) {
+    balance = toInt(static_cast<long long>(balance) + count);
+}
+
+}  // namespace
+
+Gains World::setPossessions(Player& player, const Possessions& possessions) {
+    MyPlayerInfo& info = player.info;
+    info.level = possessions.level;
+    info.exp = std::max(0, PlayerLevelConfig::GetInstance()->LevelToExp(info.level));
+    info.gold = possessions.gold;
+    info.gems = possessions.gems;
+    player.items = possessions.items;
+    player.cards.clear();
+    player.equips.clear();
+    Gains gains;
+    for (const auto& [configId, level, star] : possessions.cards)
+        if (const CardData* card = giveCard(player, configId, level, star))
+            gains.cards.push_back(*card);
+    for (const auto& [configId, exp] : possessions.equips)
+        if (const EquipData* equip = giveEquip(player, configId, exp))
+            gains.equips.push_back(*equip);
+    std::vector<std::uint32_t> members;
+    for (const CardData& card : gains.cards)
+        if (members.size() < possessions.teamSize)
+            members.push_back(card.id);
+    formTeams(player, members);
+    return gains;
+}
+
+void World::formTeam(Player& player, std::uint32_t leaderCardId) {
+    std::vector<const CardData*> cards;
+    for (const auto& [id, card] : player.cards)
+        cards.push_back(&card);
+    std::ranges::stable_sort(cards, std::greater(), [leaderCardId](const CardData* card) {
+        return std::tuple(card->id == leaderCardId, card->quality, card->level);
+    });
+    std::vector<std::uint32_t> ids;
+    for (const CardData* card : cards)
+        ids.push_back(card->id);
+    formTeams(player, ids);
+}
+
+CardData* World::giveCard(Player& player, int configId, int level, int star) {
+    const S_CardConfig* kind = CardConfig::GetInstance()->FindCardConfig(configId);
+    if (!kind)
+        return nullptr;
+    level = std::clamp(level, 1, compute_card_max_level(kind->m_quality, star));
+    CardData card{.id = newId(), .configId = static_cast<std::uint32_t>(configId)};
+    card.exp = static_cast<std::uint32_t>(compute_card_upgrade_deduction(kind->m_quality, level));
+    card.quality = static_cast<std::uint32_t>(kind->m_quality);
+    card.star = static_cast<std::uint32_t>(star);
+    card.level = static_cast<std::uint32_t>(level);
+    card.life =
+        static_cast<std::uint32_t>(ShareGetCardLife(*kind, level, ShareGetCardStrength(*kind, level, star)));
+    for (const S_CardSkill& skill : kind->m_skills)
+        card.skills.push_back({.skillId = static_cast<std::uint32_t>(skill.id),
+                               .skillLevel = static_cast<std::uint32_t>(skill.level)});
+    player.cardRecord.insert(card.configId);
+    return &(player.cards[card.id] = std::move(card));
+}
+
+EquipData* World::giveEquip(Player& player, int configId, int exp) {
+    const S_EquipConfig* kind = EquipConfig::GetInstance()->FindEquipConfig(configId);
+    if (!kind)
+        return nullptr;
+    EquipData equip{.id = newId(),
+                    .configId = static_cast<std::uint32_t>(configId),
+                    .exp = static_cast<std::uint32_t>(exp)};
+    for (const int skill : kind->skills)
+        if (skill != 0)
+            equip.skills.push_back({.skillId = static_cast<std::uint32_t>(skill), .skillLevel = 1});
+    return &(player.equips[equip.id] = std::move(equip));
+}
+
+Gains World::give(Player& player, const std::vector<MailAccessoryCell>& things) {
+    Gains gains;
+    for (const auto& [kind, configId, count] : things) {
+        const int id = toInt(static_cast<long long>(configId));
+        switch (kind) {
+            case giftGems:
+                earn(player.info.gems, count);
+                break;
+            case giftItems:
+                earn(player.items[id], count);
+                std::erase_if(gains.items, [id](const ItemData& item) { return item.itemId == id; });
+                gains.items.push_back({.itemId = id, .count = player.items[id]});
+                break;
+            case giftGold:
+                earn(player.info.gold, count);
+                break;
+            case giftEquips:
+                for (std::uint32_t i = 0; i < count; ++i)
+                    if (const EquipData* equip = giveEquip(player, id))
+                        gains.equips.push_back(*equip);
+                break;
+            case giftCards:
+                for (std::uint32_t i = 0; i < count; ++i)
+                    if (const CardData* card = giveCard(player, id))
+                        gains.cards.push_back(*card);
+                break;
+            case giftHonor:
+                earn(player.info.honor, count);
+                break;
+            default:
+                break;
+        }
+    }
+    return gains;
+}

@@ -1,0 +1,129 @@
+// Takes what things cost.
+#include "localserver/Trade.h"
+
+#include <algorithm>
+#include <set>
+
+#include "share/include/Numbers.h"
+
+namespace {
+
+std::map<std::int32_t, long long> sums(const std::vector<ItemData>& items) {
+    std::map<std::int32_t, long long> sums;
+    for (const ItemData& item : items)
+        sums[item.itemId] += item.count;
+    return sums;
+}
+
+bool ownsEach(const auto& owned, const std::vector<std::uint32_t>& ids) {
+    return std::set(ids.begin(), ids.end()).size() == ids.size() &&
+           std::ranges::all_of(ids, [&owned](std::uint32_t id) { return owned.contains(id); });
+}
+
+void leaveTeams(Player& player, std::uint32_t cardId) {
+    for (auto& [type, team] : player.teams) {
+        for (CardEquips& member : team.members)
+            if (member.cardId == cardId)
+                member.cardId = 0;
+        if (team.leaderCardId != cardId)
+            continue;
+        const auto next =
+            std::ranges::find_if(team.members, [](const CardEquips& member) { return member.cardId != 0; });
+        team.leaderCardId = next == team.members.end() ? 0 : next->cardId;
+    }
+    std::ranges::replace(player.battleTeam, static_cast<std::int32_t>(cardId), 0);
+}
+
+void undress(Player& player, std::uint32_t equipId) {
+    for (auto& [type, team] : player.teams)
+        for (CardEquips& member : team.members)
+            std::ranges::replace(member.equips.equipIds, equipId, 0u);
+}
+
+}  // namespace
+
+Lack lackOf(const Player& player, const Cost& cost) {
+    const MyPlayerInfo& info = player.info;
+    const std::tuple<long long, int, Lack> balances[] = {
+        {cost.gold, info.gold, Lack::gold},
+        {cost.gems, info.gems, Lack::gems},
+        {cost.honor, info.honor, Lack::honor},
+        {cost.friendPoints, info.friendPoints, Lack::friendPoints},
+        {cost.power, info.power, Lack::power}};
+    for (const auto& [price, balance, lack] : balances)
+        if (price < 0 || price > balance)
+            return lack;
+    for (const auto& [id, count] : sums(cost.items))
+        if (count < 0 || count > countOf(player, id))
+            return Lack::items;
+    if (!ownsEach(player.cards, cost.cards))
+        return Lack::cards;
+    return ownsEach(player.equips, cost.equips) ? Lack::nothing : Lack::equips;
+}
+
+Lack take(Player& player, const Cost& cost) {
+    if (const Lack lack = lackOf(player, cost); lack != Lack::nothing)
+        return lack;
+    MyPlayerInfo& info = player.info;
+    info.gold -= toInt(cost.gold);
+    info.gems -= toInt(cost.gems);
+    info.honor -= toInt(cost.honor);
+    info.friendPoints -= toInt(cost.friendPoints);
+    info.power -= toInt(cost.power);
+    for (const ItemData& item : cost.items)
+        player.items[item.itemId] -= item.count;
+    for (const std::uint32_t id : cost.cards) {
+        player.cards.erase(id);
+        leaveTeams(player, id);
+    }
+    for (const std::uint32_t id : cost.equips) {
+        player.equips.erase(id);
+        undress(player, id);
+    }
+    return Lack::nothing;
+}
+
+std::vector<ItemData> countsOf(const Player& player, const std::vector<ItemData>& kinds) {
+    std::vector<ItemData> counts;
+    for (const auto& [id, count] : sums(kinds))
+        counts.push_back({.itemId = id, .count = countOf(player, id)});
+    return counts;
+}
+
+int countOf(const Player& player, int itemId) {
+    const auto item = player.items.find(itemId);
+    return item == player.items.end() ? 0 : item->second;
+}
+
+CardData* findCard(Player& player, std::uint32_t cardId) {
+    const auto card = player.cards.find(cardId);
+    return card == player.cards.end() ? nullptr : &card->second;
+}
+
+EquipData* findEquip(Player& player, std::uint32_t equipId) {
+    const auto equip = player.equips.find(equipId);
+    return equip == player.equips.end() ? nullptr : &equip->second;
+}
+
+bool isInTeam(const Player& player, std::uint32_t cardId) {
+    return std::ranges::any_of(player.teams, [cardId](const auto& team) {
+        return std::ranges::find(team.second.members, cardId, &CardEquips::cardId) !=
+               team.second.members.end();
+    });
+}
+
+bool isWorn(const Player& player, std::uint32_t equipId) {
+    return std::ranges::any_of(player.teams, [equipId](const auto& team) {
+        return std::ranges::any_of(team.second.members, [equipId](const CardEquips& member) {
+            return std::ranges::find(member.equips.equipIds, equipId) != member.equips.equipIds.end();
+        });
+    });
+}
+
+bool hasRoomForCards(const Player& player, std::size_t more) {
+    return player.cards.size() + more <= static_cast<std::size_t>(std::max(0, player.info.cardBagSize));
+}
+
+bool hasRoomForEquips(const Player& player, std::size_t more) {
+    return player.equips.size() + more <= static_cast<std::size_t>(std::max(0, player.info.equipBagSize));
+}

@@ -1,0 +1,60 @@
+// What things cost and what they bring. An answer works out both by the game's tables and formulas, takes the
+// whole cost or nothing, and gives:
+//
+//     Cost cost{.gold = compute_evolve_cost(quality, star, false)};
+//     if (const Lack lack = take(player, cost); lack != Lack::nothing)
+//         return session.refuse(codeFor(lack));
+//     const Gains gains = world.give(player, {{.kind = kItem, .configId = 40, .count = 12}});
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "localserver/World.h"
+
+// What the client tells the player about an error; any other code is an unknown error to it.
+enum ErrorCode : std::uint32_t {
+    refused = 1,
+    tooFewGems = 2,
+    leadershipExceeded = 5,
+    powerPurchasesUsedUp = 6,
+    bagIsFull = 8,
+    bagPurchasesUsedUp = 8,
+    friendRequestSent = 9,
+    noSuchPlayer = 10,
+    theirFriendsAreFull = 11,
+    ownFriendsAreFull = 12,
+    notOneself = 13,
+    friendRequestAlreadySent = 14,
+    friendFailed = 15,
+    freeDrawFailed = 16,
+};
+
+struct Cost {
+    long long gold = 0, gems = 0, honor = 0, friendPoints = 0, power = 0;
+    std::vector<ItemData> items;
+    std::vector<std::uint32_t> cards, equips;  // these very ones are used up
+};
+
+enum class Lack { nothing, gold, gems, honor, friendPoints, power, items, cards, equips };
+
+// The first thing of the cost that the player lacks. Nothing can be paid with twice.
+Lack lackOf(const Player& player, const Cost& cost);
+// Takes all of it, or nothing when something is lacking. What is used up leaves the teams.
+Lack take(Player& player, const Cost& cost);
+inline ErrorCode codeFor(Lack lack) {
+    return lack == Lack::gems ? tooFewGems : refused;
+}
+
+// --- what a reply tells afterwards
+// How many of these kinds the player has now.
+std::vector<ItemData> countsOf(const Player& player, const std::vector<ItemData>& kinds);
+int countOf(const Player& player, int itemId);
+
+// --- what belongs together
+CardData* findCard(Player& player, std::uint32_t cardId);  // null when he has none
+EquipData* findEquip(Player& player, std::uint32_t equipId);
+bool isInTeam(const Player& player, std::uint32_t cardId);
+bool isWorn(const Player& player, std::uint32_t equipId);
+bool hasRoomForCards(const Player& player, std::size_t more);
+bool hasRoomForEquips(const Player& player, std::size_t more);
