@@ -13,7 +13,10 @@
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ResourceFolders.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/hooks/BattleHooks.h"
+#include "Classes/core/hooks/LoginHooks.h"
+#include "Classes/core/state/LoginState.h"
+#include "Classes/core/state/PvpState.h"
 #include "Classes/net/PushHandlers.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/screens/login/RenameLayer.h"
@@ -94,7 +97,7 @@ void AppDelegate::loadDataFromUserDefault() {
     for (const char* key : kNumbers)
         take(key, "0");
     for (int team = 0; team < 5; ++team)
-        take(formatText("ServerId_%d_Team_%d_Pos", gameState().login.CurrentServerId, team), "-1");
+        take(formatText("ServerId_%d_Team_%d_Pos", loginState().CurrentServerId, team), "-1");
     JNIProxy::saveDatasToSqlite(keys, values);
 }
 
@@ -121,10 +124,10 @@ void AppDelegate::loadFirstTables() {
 // What the connection tells without being asked goes to those who keep it.
 void AppDelegate::registerOwners() {
     registerUiKit();
-    uiHooks().openRename = [](Node* bar, int kind, std::function<void()> renamed) {
+    loginHooks().openRename = [](Node* bar, int kind, std::function<void()> renamed) {
         bar->addChild(create<RenameLayer>(static_cast<e_ChangeNameType>(kind), std::move(renamed)), 20);
     };
-    uiHooks().resetBattle = ResetBattle;
+    battleHooks().resetBattle = ResetBattle;
     PushHandlers& push = pushHandlers();
     push.playerInfo = [](MyPlayerInfo& info) { g_my_player_info = info; };
     push.taskFinished = [](NotifyFinishTask& notice) {
@@ -164,8 +167,8 @@ void AppDelegate::enteredBackground() {
     CountDown::GetInstance()->pausePowerCountDown();
     audio().pauseMusic();
     audio().pauseAllEffects();
-    gameState().pvp.m_didEnterBackground = true;
-    gameState().login.m_enterBackGround = true;
+    pvpState().m_didEnterBackground = true;
+    loginState().m_enterBackGround = true;
 }
 
 void AppDelegate::willEnterForeground() {

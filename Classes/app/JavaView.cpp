@@ -4,7 +4,7 @@
 #include <mutex>
 
 #include "Classes/core/PlayerState.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/LoginState.h"
 #include "share/include/VIPConfig.h"
 
 namespace {
@@ -21,7 +21,7 @@ JavaView javaView() {
 
 void keepJavaViewCurrent() {
     const MyPlayerInfo& player = g_my_player_info;
-    const LoginState& login = gameState().login;
+    const LoginState& login = loginState();
     std::lock_guard guard(lock);
     view.serverId = login.CurrentServerId;
     view.roleId = player.playerId;

@@ -6,7 +6,7 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/PveState.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/action.h"
 #include "engine/particles.h"
@@ -81,7 +81,7 @@ bool BattleLayer::init() {
         if (label)
             addChild(label, 10);
     showKillDisplay(false);
-    ShowBattleParticle(gameState().pve.selectMapId, gameState().pve.selectFieldId, g_selected_battle_id);
+    ShowBattleParticle(pveState().selectMapId, pveState().selectFieldId, g_selected_battle_id);
     return true;
 }
 

@@ -8,7 +8,13 @@
 #include "Classes/core/MailManager.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/hooks/NoticeHooks.h"
+#include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/CardState.h"
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/core/state/FormationState.h"
+#include "Classes/core/state/PvpState.h"
+#include "Classes/core/state/TowerState.h"
 #include "Classes/net/Send.h"
 #include "Classes/net/records/BattleRecord.h"
 #include "engine/settings.h"
@@ -56,7 +62,7 @@ e_TeamType getShouldShowTeamType(SCENE_ID from) {
     switch (from) {
         case SCENE_PVP_REVENGE:
         case SCENE_PVP_BATTLE:
-        case SCENE_FROM_PVP:
+        case SCENE_FROM_NEARBY_PLAYER:
         case SCENE_FRIEND_BATTLE:
             return TEAM_PVP;
         case SCENE_EQUIP_ARMY:
@@ -77,7 +83,7 @@ void setTeamMember(const MyBattleTeam& team) {
 void saveFormation(const std::vector<std::uint32_t>& order) {
     if (order.size() != kGrid)
         return;
-    const e_TeamType type = getShouldShowTeamType(gameState().team.previous_scene);
+    const e_TeamType type = getShouldShowTeamType(formationState().previous_scene);
     g_team_manager.swapTeamData(type, getMemberPosChangeMap(order));
     keepFormation(order);
     if (const OneTeam* team = g_team_manager.getTeamByType(type))
@@ -161,12 +167,9 @@ void Logout() {
     ResetGamePlay();
     ServerRecord::GetInstance()->clear();  // the next account brings its own
     SocketClient::GetInstance()->closeSocket();
-    uiHooks().clearMarquee();
+    noticeHooks().clearMarquee();
     MailManager::GetInstance()->clearMailManager();
     g_my_player_info.playerId = 0;  // before the title scene, which shows no chat button
     JumpScene(SCENE_COVER);
-    gameState().equipment.composedEquipment.clear();
-    uiHooks().releaseChat();
-    gameState().pvp.m_lastFindTime = 0;
-    gameState().tower.m_Nowfloor = 0;
+    socialHooks().releaseChat();
 }

@@ -9,6 +9,10 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
+#include "Classes/core/hooks/EventHooks.h"
+#include "Classes/core/hooks/GuideHooks.h"
+#include "Classes/core/hooks/NoticeHooks.h"
+#include "Classes/core/hooks/SocialHooks.h"
 #include "engine/application.h"
 #include "engine/color_layer.h"
 #include "engine/director.h"
@@ -62,9 +66,9 @@ bool isWideDisplay() {
 
 // The task list above everything, on a dimmed scene. Without a list nobody would lighten it again.
 void openTaskList(Node& scene) {
-    if (uiHooks().openTaskList)
+    if (eventHooks().openTaskList)
         scene.addChild(create<ColorLayer>(Color{0, 0, 0}, 158), 10, kTaskOverlayTag);
-    uiHooks().openTaskList(&scene);
+    eventHooks().openTaskList(&scene);
 }
 
 Ref<Transition> transitionFor(SCENE_ID id, SCENE_ID current) {
@@ -107,7 +111,7 @@ void GameSceneManager::RunSceneWithSceneID(SCENE_ID id, Layer* leaving) {
     const auto scene = create<Scene>();
     if (leaving)
         scene->addChild(CreateScreenShot(leaving));
-    uiHooks().detachMarquee();
+    noticeHooks().detachMarquee();
     MailManager::GetInstance()->unRegister();
 
     const Ref<Layer> screen = CreateLayerWithSceneID(id);
@@ -115,9 +119,9 @@ void GameSceneManager::RunSceneWithSceneID(SCENE_ID id, Layer* leaving) {
         return;
     if (!isOneOf(id, {SCENE_MY_CARDS, SCENE_CARD_INFO, SCENE_PVE_BATTLE, SCENE_PVP_BATTLE, SCENE_TUTORIAL,
                       SCENE_EQUIP_BAG, SCENE_EQUIP_DETAIL, SCENE_REPLAY})) {
-        uiHooks().attachMarquee(screen);
+        noticeHooks().attachMarquee(screen);
         if (g_my_player_info.playerId != 0)
-            uiHooks().addChatButton(scene);
+            socialHooks().addChatButton(scene);
     }
     scene->addChild(screen);
     checkTaskHaveDone(*scene, id);
@@ -151,8 +155,9 @@ Ref<Layer> GameSceneManager::CreateLayerWithSceneID(SCENE_ID id) {
     if (!screen || row->frame == SceneRow::bare)
         return screen;
     // A frame that nobody has registered leaves the bare screen.
-    const Ref<Layer> frame = row->frame == SceneRow::framed ? uiHooks().frameScreen(screen, row->parts)
-                                                            : uiHooks().frameTestScreen(screen, row->name);
+    const Ref<Layer> frame = row->frame == SceneRow::framed
+                                 ? uiHooks().frameScreen(screen, row->parts)
+                                 : noticeHooks().frameTestScreen(screen, row->name);
     return frame ? frame : screen;
 }
 
@@ -253,7 +258,7 @@ bool GameSceneManager::isLevelLimit(SCENE_ID& id) {
     for (const FirstVisit& visit : kFirstVisits)
         if (id == visit.id && !get_unlocked_flag(visit.flag) && !isNotBuiltYet(SCENE_STORY)) {
             mark_unlocked_flag(visit.flag);
-            uiHooks().setStoryStage(visit.story);
+            guideHooks().setStoryStage(visit.story);
             id = SCENE_STORY;
             break;
         }

@@ -7,7 +7,7 @@
 #include <string>
 
 #include "Classes/core/SceneId.h"
-#include "Classes/core/UiHooks.h"
+#include "Classes/core/hooks/UiHooks.h"
 
 // One line of the table of screens (Classes/app/SceneTable.cpp).
 struct SceneRow {

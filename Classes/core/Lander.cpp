@@ -3,7 +3,7 @@
 
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/LoginState.h"
 #include "Classes/net/Send.h"
 #include "engine/base/log.h"
 
@@ -29,7 +29,7 @@ void Lander::StartCheckVersion() {
 
 void Lander::sendLogin(const std::string& account) {
     send(e_command::login,
-         Login{.account = account, .serverId = std::to_string(gameState().login.CurrentServerId)});
+         Login{.account = account, .serverId = std::to_string(loginState().CurrentServerId)});
 }
 
 void Lander::BeginLogin() {

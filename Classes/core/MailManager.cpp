@@ -4,7 +4,7 @@
 #include <algorithm>
 
 #include "Classes/core/Rewards.h"
-#include "Classes/core/UiHooks.h"
+#include "Classes/core/hooks/UiHooks.h"
 #include "Classes/net/Send.h"
 #include "engine/base/text_format.h"
 #include "share/include/CardConfig.h"

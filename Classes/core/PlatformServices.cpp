@@ -4,7 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "Classes/core/JNIProxy.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/LoginState.h"
 #include "Classes/net/Send.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -39,10 +39,9 @@ void requestThirdPartyUserIdCallBack(const RequestThirdPartyUserInfoResult& answ
 
 void PurchaseInThirdPartyPlatform(const StoreItemOrder& order) {
     logInfo("PurchaseInThirdPartyPlatform");
-    JNIProxy::PurchaseInThirdPartyPlatform(formatText("%s,,%s,,%s,,%d,,%d,,%f,,%d", order.orderId,
-                                                      order.text2, order.text3,
-                                                      gameState().login.CurrentServerId, order.price,
-                                                      order.value5, static_cast<std::int32_t>(order.value6)));
+    JNIProxy::PurchaseInThirdPartyPlatform(formatText(
+        "%s,,%s,,%s,,%d,,%d,,%f,,%d", order.orderId, order.text2, order.text3, loginState().CurrentServerId,
+        order.price, order.value5, static_cast<std::int32_t>(order.value6)));
 }
 
 void UploadAppleReceipt(const std::string& first, const std::string& second, const std::string& third) {

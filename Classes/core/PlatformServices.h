@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/core/UiHooks.h"
+#include "Classes/core/hooks/UiHooks.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/net/records/StoreMessages.h"
 

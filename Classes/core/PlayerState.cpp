@@ -5,8 +5,12 @@
 
 #include "Classes/core/Lander.h"
 #include "Classes/core/PlatformServices.h"
-#include "Classes/core/UiHooks.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/Rewards.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/hooks/BattleHooks.h"
+#include "Classes/core/hooks/UiHooks.h"
+#include "Classes/core/state/FriendState.h"
+#include "Classes/core/state/State.h"
 #include "engine/base/text_format.h"
 #include "share/include/LocaleConfig.h"
 
@@ -65,11 +69,19 @@ FriendDetail* findFriend(std::uint32_t playerId) {
 
 void ResetGamePlay() {
     ResetHolder();
-    uiHooks().resetBattle();
+    my_equip_data_manager.Clean();
+    battleHooks().resetBattle();
     g_lander.Reset();
-    g_my_team.clear();
-    gameState().helpers = {};
-    g_LBS_list.players.clear();
+    g_team_manager = {};
+    forgetAccountStates();
+    const auto forget = [](auto&... values) { ((values = {}), ...); };
+    forget(g_my_player_info, g_my_team_by_pos, g_my_team, g_my_battle_array, g_selected_battle_id,
+           g_selected_evolution_id, g_cur_level_boss_configId, g_monthBuyLastDay, g_protectSheild,
+           g_canChangeName, g_taskList, g_haveDoneTaskId, g_powerBuyCount, g_friendList,
+           g_giveAndRecivePowerInfo, g_select_LBS_player, g_LBS_list, g_lotteryPool, g_lotteryCardInfo,
+           g_lotteryEquipInfo, g_ancient_ruins_info, g_ancient_battle_info, g_ancient_battle_progress,
+           g_returnRewardInfo);
+    ResetActiveCards({});
 }
 
 void removeLBSPlayer(LBSPlayerInfoData& player) {

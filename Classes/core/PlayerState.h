@@ -26,7 +26,7 @@ extern ByIDManager<ItemData, true> my_item_data_manager;
 extern ByIDManager<EquipData, true> my_equip_data_manager;
 extern ByIDManager<CardData, true> in_battle_my_card_data_manager;
 extern ByIDManager<CardData, true> in_battle_enemy_card_data_manager;
-// Empties all of them but the equipment, which the next login fills anew.
+// Empties all of them but the equipment.
 void ResetHolder();
 
 // --- the player
@@ -62,7 +62,8 @@ extern std::unique_ptr<AncientRuinsInitCamp> g_ancient_ruins_info;
 extern std::unique_ptr<AncientRuinsBattleInfo> g_ancient_battle_info;
 extern AncientRuinsBattleProgress g_ancient_battle_progress;
 
-// Forgets the logged-in player's state; the next login's replies replace the rest.
+// Gives everything that belongs to an account its first values again: at logout, and before another account's
+// data. The chosen server stays.
 void ResetGamePlay();
 // Takes a beaten nearby player off the list and forgets his id.
 void removeLBSPlayer(LBSPlayerInfoData& player);

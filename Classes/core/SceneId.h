@@ -77,8 +77,8 @@ enum SCENE_ID : int {
     SCENE_PVP_BATTLE = 74,
     SCENE_EXPLORE = 75,
     SCENE_NEARBY_FORMATION = 76,
-    SCENE_FROM_PVP = 77,  // markers of where a battle was started from
-    SCENE_FROM_NEARBY = 78,
+    SCENE_FROM_NEARBY_PLAYER = 77,  // markers of where a battle was started from
+    SCENE_FROM_NEARBY_SITE = 78,
     SCENE_NEARBY_LIST = 79,
     SCENE_CHOOSE_ROLE_AGAIN = 80,
     SCENE_REGISTER_NAME = 81,
@@ -124,5 +124,5 @@ enum SCENE_ID : int {
     SCENE_PVP_TEAM_TUTORIAL = 128,
     SCENE_FRIEND_BATTLE = 129,
     SCENE_WORLD_BOSS = 130,
-    SCENE_FROM_WORLD_BOSS = 132,
+    SCENE_FROM_CHAT_CHALLENGE = 132,
 };

@@ -8,7 +8,7 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/TeamManager.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/EquipmentState.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/action.h"
 #include "engine/label.h"
@@ -263,8 +263,8 @@ void Carousel::rest() {
     m_middle = m_target;
     stopUpdates();
     const int id = m_members[static_cast<std::size_t>(m_middle)].id;
-    gameState().equipment.currentMiddleMember = m_middle;
-    gameState().equipment.isShowChangeButton = id != -1;
+    equipmentState().currentMiddleMember = m_middle;
+    equipmentState().isShowChangeButton = id != -1;
     if (m_delegate)
         m_delegate->middleMemberChanged(id, static_cast<unsigned>(m_middle));
 }

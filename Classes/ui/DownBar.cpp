@@ -7,7 +7,9 @@
 #include "Classes/core/Replies.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/Sounds.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/CardState.h"
+#include "Classes/core/state/PveState.h"
+#include "Classes/core/state/StoreState.h"
 #include "Classes/net/Send.h"
 #include "Classes/ui/DownBarCell.h"
 #include "Classes/ui/SuperAnimation.h"
@@ -38,8 +40,9 @@ Ref<Node> addBadge(Node& layer, const Ref<ControlButton>& button, const std::str
 void DownBar::bind(Bindings& file) {
     constexpr struct {
         const char *member, *handler;
-    } kNames[] = {{"mainBtn", "mainWinCallback"}, {"pveBtn", "mapWinCallback"},      {"pvpBtn", "pvpWinCallback"},
-                  {"storeBtn", "storeWinCallback"}, {"friendBtn", "friendWinCallback"}, {"methodBtn", "methodBtn"}};
+    } kNames[] = {{"mainBtn", "mainWinCallback"},     {"pveBtn", "mapWinCallback"},
+                  {"pvpBtn", "pvpWinCallback"},       {"storeBtn", "storeWinCallback"},
+                  {"friendBtn", "friendWinCallback"}, {"methodBtn", "methodBtn"}};
     for (int i = 0; i < buttons; ++i) {
         file.member(kNames[i].member, m_buttons[i]);
         file.button(kNames[i].handler, [this, i] { press(static_cast<Button>(i)); });
@@ -72,7 +75,8 @@ void DownBar::onEnter() {
     showGuideArrow();
     send(e_command::getFreeFriendDraws);
     send(e_command::getFreeGemDraws);
-    startTimer("free draws", {.interval = 1, .realTime = true}, [this](float) { timeCountDownForFreeLottery(); });
+    startTimer("free draws", {.interval = 1, .realTime = true},
+               [this](float) { timeCountDownForFreeLottery(); });
 }
 
 void DownBar::onExit() {
@@ -95,7 +99,7 @@ void DownBar::showGuideArrow() {
 }
 
 void DownBar::timeCountDownForFreeLottery() {
-    StoreState& draws = gameState().store;
+    StoreState& draws = storeState();
     if (draws.gemFreeCount != 0)
         --draws.gemFreeCount;
     if (draws.friendFreeCount != 0)
@@ -105,12 +109,12 @@ void DownBar::timeCountDownForFreeLottery() {
 }
 
 void DownBar::OnFreeLotterFriendCallback(FriendFreeLotteryInfo& reply) {
-    gameState().store.friendFreeTimes = static_cast<int>(reply.freeTimes);
-    gameState().store.friendFreeCount = static_cast<int>(reply.freeCount);
+    storeState().friendFreeTimes = static_cast<int>(reply.freeTimes);
+    storeState().friendFreeCount = static_cast<int>(reply.freeCount);
 }
 
 void DownBar::OnFreeLotterGemCallback(TokenFreeLotteryInfo& reply) {
-    gameState().store.gemFreeCount = static_cast<int>(reply.freeCount);
+    storeState().gemFreeCount = static_cast<int>(reply.freeCount);
 }
 
 void DownBar::getNewMail() {
@@ -122,7 +126,6 @@ void DownBar::press(Button button) {
     if (!canClicked)
         return;
     playClick();
-    GameStates& state = gameState();
     const auto go = [this, button](SCENE_ID scene) {
         if (m_buttons[button])
             m_buttons[button]->setEnabled(false);
@@ -132,7 +135,7 @@ void DownBar::press(Button button) {
         case home:
             return JumpScene(SCENE_HOME);
         case map:
-            state.pve.mapType = 0;
+            pveState().mapType = 0;
             go(SCENE_MAP);
             if (ServerRecord::GetInstance()->getIntegerForKey("rookies_guid") == 0)
                 ServerRecord::GetInstance()->setIntegerForKey("rookies_guid", 1);
@@ -142,10 +145,10 @@ void DownBar::press(Button button) {
                 return ShowLightweightNotification(LocalizedText("levelnotreachfifteen"));
             return go(SCENE_PVP);
         case store:
-            state.store.tabType = 1;
+            storeState().tabType = 1;
             return go(SCENE_STORE);
         case friends:
-            state.cards.page = 1;
+            myCardsState().page = 1;
             return go(SCENE_FRIENDS);
         default:
             addChild(create<DownBarCell>());

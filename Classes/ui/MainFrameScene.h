@@ -2,7 +2,7 @@
 // bottom.
 #pragma once
 
-#include "Classes/core/UiHooks.h"
+#include "Classes/core/hooks/UiHooks.h"
 
 class MainFrameScene : public Layer {
 public:

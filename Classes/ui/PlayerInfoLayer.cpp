@@ -8,6 +8,7 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Sounds.h"
+#include "Classes/core/hooks/LoginHooks.h"
 #include "engine/touch.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
@@ -83,7 +84,7 @@ void PlayerInfoLayer::onEnter() {
 }
 
 void PlayerInfoLayer::rename(int kind) {
-    uiHooks().openRename(this, kind, [bar = Weak<PlayerInfoLayer>(this)] {
+    loginHooks().openRename(this, kind, [bar = Weak<PlayerInfoLayer>(this)] {
         if (!bar)
             return;
         write(bar->m_name, g_my_player_info.name);

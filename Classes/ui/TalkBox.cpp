@@ -5,8 +5,9 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/core/TeamManager.h"
-#include "Classes/core/UiHooks.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/hooks/CardHooks.h"
+#include "Classes/core/hooks/UiHooks.h"
+#include "Classes/core/state/LoginState.h"
 #include "Classes/ui/Q9CCB.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/base/log.h"
@@ -26,11 +27,11 @@ int cardOf(int speaker) {
         case _TalkBoxContent::kLeader:
             return leaderKind();
         case _TalkBoxContent::kFirstFormOfLeader: {
-            const int first = uiHooks().firstFormOf(leaderKind());
+            const int first = cardHooks().firstFormOf(leaderKind());
             return first != 0 ? first : leaderKind();
         }
         case _TalkBoxContent::kChosenHero:
-            return gameState().login.selectRoleId;
+            return loginState().selectRoleId;
         default:
             return speaker;
     }

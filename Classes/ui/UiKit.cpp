@@ -1,7 +1,7 @@
 // The widgets behind the core's functions.
 #include "Classes/ui/UiKit.h"
 
-#include "Classes/core/UiHooks.h"
+#include "Classes/core/hooks/UiHooks.h"
 #include "Classes/ui/LightweightNotification.h"
 #include "Classes/ui/MainFrameScene.h"
 #include "Classes/ui/PopBox.h"

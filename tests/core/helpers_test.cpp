@@ -7,7 +7,8 @@
 #include "Classes/core/Lander.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/TextHelpers.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/CardState.h"
+#include "Classes/core/state/FormationState.h"
 #include "Classes/net/Send.h"
 #include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
@@ -120,7 +121,7 @@ TEST_F(HelpersTest, ASavedFormationMovesCardsWithWhatTheyWearAndIsSent) {
     for (const std::uint32_t card : {11u, 12u, 13u})
         team.members.push_back({.cardId = card, .equips = {.equipIds = {card * 10}}});
     g_team_manager.setOneTeam(team);
-    gameState().team.previous_scene = SCENE_FRIEND_BATTLE;
+    formationState().previous_scene = SCENE_FRIEND_BATTLE;
     saveFormation({13, 99, 0, 11});  // not a formation
     saveFormation({13, 0, 0, 11, 0, 12, 0, 0, 0});
     const auto [command, body] = peer.receive();
@@ -136,7 +137,7 @@ TEST_F(HelpersTest, ASavedFormationMovesCardsWithWhatTheyWearAndIsSent) {
     EXPECT_THAT(cards, ElementsAre(13, 0, 11, 12, 0));
     EXPECT_THAT(worn, ElementsAre(130, 0, 110, 120, 0));
     EXPECT_EQ(g_my_battle_array[3], 11u);
-    gameState().team = {};
+    formationState() = {};
     SocketClient::GetInstance()->closeSocket();
 }
 

@@ -7,6 +7,8 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TextHelpers.h"
+#include "Classes/core/hooks/EventHooks.h"
+#include "Classes/core/hooks/GuideHooks.h"
 #include "engine/transition.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/TaskConfig.h"
@@ -40,13 +42,13 @@ protected:
             ++frames;
             return screen;
         };
-        uiHooks().setStoryStage = [this](int stage) { story = stage; };
+        guideHooks().setStoryStage = [this](int stage) { story = stage; };
         g_my_player_info = {.level = 7};
     }
     ~ScenesTest() override {
         uiHooks().toast = nullptr;
         uiHooks().frameScreen = nullptr;
-        uiHooks().setStoryStage = nullptr;
+        guideHooks().setStoryStage = nullptr;
         GameSceneManager::CleanSharedOne();
         GameSceneManager::setTable({});
         g_my_player_info = {};
@@ -117,7 +119,7 @@ TEST_F(ScenesTest, AFinishedTaskWaitsForItsListUntilTheBattleIsOver) {
     go(SCENE_COVER);
     EXPECT_FALSE(dims()) << "nobody could close the list";
     int lists = 0;
-    uiHooks().openTaskList = [&lists](Node*) { ++lists; };
+    eventHooks().openTaskList = [&lists](Node*) { ++lists; };
     g_haveDoneTaskId = 1001;
     go(SCENE_PVE_BATTLE);
     EXPECT_EQ(lists, 0);
@@ -125,7 +127,7 @@ TEST_F(ScenesTest, AFinishedTaskWaitsForItsListUntilTheBattleIsOver) {
     EXPECT_TRUE(dims());
     go(SCENE_COVER);
     EXPECT_EQ(lists, 1);
-    uiHooks().openTaskList = nullptr;
+    eventHooks().openTaskList = nullptr;
 }
 
 TEST_F(ScenesTest, AWideDisplayShowsASmallerScreen) {

@@ -4,7 +4,7 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/TeamManager.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/net/Send.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/login/LoginData.h"
@@ -41,7 +41,7 @@ public:
     void again() {
         if (g_battle_info.rounds.empty())
             return ShowLightweightNotification("Nothing has been fought yet");
-        BattleState& state = gameState().battle;
+        BattleState& state = battleState();
         state.replayBattleId = static_cast<int>(g_battle_info.result.finish_battle_id);
         state.replayWaves = {g_battle_info};
         state.isReplaySkippable = state.isReplaySpeedup = true;
@@ -83,10 +83,10 @@ private:
     }
     static void backToGallery() { openGallery(galleryPages().size() - 1); }
     static void play(SCENE_ID scene) {
-        BattleState& state = gameState().battle;
+        BattleState& state = battleState();
         state.isAutoEnabled = state.isSpeedupEnabled = state.isSkipEnabled = true;
         state.pveFinished = state.pvpFinished = [] {
-            gameState().battle.result = g_battle_info;
+            battleState().result = g_battle_info;
             JumpScene(SCENE_BATTLE_WIN);
         };
         state.resultFinished = [scene] {

@@ -1,6 +1,9 @@
 // Battles from the request to the reward, against the local server.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/GameHelpers.h"
+#include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/LoginState.h"
+#include "Classes/core/state/PveState.h"
 #include "Classes/net/IEventObserver.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
@@ -23,14 +26,14 @@ protected:
     }
     void fight(int battleId) {
         start();
-        ASSERT_TRUE(until([] { return gameState().login.gotServerList; }));
+        ASSERT_TRUE(until([] { return loginState().gotServerList; }));
         tap("Enter");
         ASSERT_TRUE(untilScene(SCENE_HOME));
-        BattleState& state = gameState().battle;
+        BattleState& state = battleState();
         state.isAutoEnabled = state.isSpeedupEnabled = state.isSkipEnabled = true;
         state.pveFinished = [] {
-            gameState().battle.result = g_battle_info;
-            gameState().battle.resultFinished = [] { JumpScene(SCENE_REWARD); };
+            battleState().result = g_battle_info;
+            battleState().resultFinished = [] { JumpScene(SCENE_REWARD); };
             JumpScene(SCENE_BATTLE_WIN);
         };
         state.rewardFinished = [] { JumpScene(SCENE_HOME); };
@@ -61,23 +64,23 @@ TEST_F(StageBattleTest, AWonStageGivesItsRewardsOnce) {
     const int gold = g_my_player_info.gold;
     ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
     EXPECT_EQ(engine::director().timeScale(), 1);
-    ASSERT_FALSE(gameState().battle.isLosed);
-    const int expected = gameState().battle.result.result.attr_update.gold;
+    ASSERT_FALSE(battleState().isLosed);
+    const int expected = battleState().result.result.attr_update.gold;
     for (int i = 0; i < 100; ++i)
         frame();
     fingers::tap(engine::Point{320, 900});
     ASSERT_TRUE(untilScene(SCENE_REWARD));
     EXPECT_EQ(g_my_player_info.gold, expected);
     EXPECT_GT(expected, gold);
-    const auto battles = gameState().pve.battleCounts[10100102];
+    const auto battles = pveState().battleCounts[10100102];
     EXPECT_EQ(battles, 1);
-    const auto slots = gameState().battle.rewards.slots.size();
+    const auto slots = battleState().rewards.slots.size();
     JumpScene(SCENE_HOME);
     ASSERT_TRUE(untilScene(SCENE_HOME));
     JumpScene(SCENE_REWARD);  // back from somewhere
     ASSERT_TRUE(untilScene(SCENE_REWARD));
-    EXPECT_EQ(gameState().pve.battleCounts[10100102], battles);
-    EXPECT_EQ(gameState().battle.rewards.slots.size(), slots);
+    EXPECT_EQ(pveState().battleCounts[10100102], battles);
+    EXPECT_EQ(battleState().rewards.slots.size(), slots);
 }
 
 TEST_F(StageBattleTest, ABattleGoesOnAfterTheConnectionWasLost) {
@@ -89,8 +92,8 @@ TEST_F(StageBattleTest, ABattleGoesOnAfterTheConnectionWasLost) {
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVE_BATTLE);
     confirm("ServerNoAnswer");
     ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
-    EXPECT_EQ(gameState().battle.result.error_code, 0u);
-    EXPECT_FALSE(gameState().battle.result.rounds.empty());
+    EXPECT_EQ(battleState().result.error_code, 0u);
+    EXPECT_FALSE(battleState().result.rounds.empty());
 }
 
 }  // namespace

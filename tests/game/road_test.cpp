@@ -1,4 +1,5 @@
 // From the icon to the home page, as a new and as a known player, and with everything that can go wrong.
+#include "Classes/core/state/LoginState.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
 #include "tests/support/zip_file.h"
@@ -9,7 +10,7 @@ class RoadTest : public GameTest {
 protected:
     void reachTitle() {
         start();
-        ASSERT_TRUE(until([] { return gameState().login.gotServerList; }));
+        ASSERT_TRUE(until([] { return loginState().gotServerList; }));
     }
 };
 
@@ -47,7 +48,7 @@ TEST_F(RoadTest, EveryFailureIsToldAndTryingAgainWorks) {
     ASSERT_TRUE(until([] { return sees(LocalizedText("alterview_server_list_fail")); }));
     server.world()->webFailures.clear();
     confirm("alterview_server_list_fail");
-    ASSERT_TRUE(until([] { return gameState().login.gotServerList; }));
+    ASSERT_TRUE(until([] { return loginState().gotServerList; }));
 
     server.refuseConnections(true);
     tap("Enter");
@@ -104,7 +105,7 @@ TEST_F(RoadTest, AnotherServerIsChosen) {
     fingers::tap({320, 568 + 140 - 105});  // the second row
     ASSERT_TRUE(untilScene(SCENE_COVER));
     EXPECT_TRUE(sees(servers[1].name));
-    EXPECT_EQ(gameState().login.CurrentServerId, servers[1].id);
+    EXPECT_EQ(loginState().CurrentServerId, servers[1].id);
 }
 
 }  // namespace

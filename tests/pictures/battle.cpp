@@ -1,6 +1,7 @@
 // Battles while they are fought.
 #include "Classes/battle/Battle.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/PveState.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_battle.h"
 #include "tests/support/sample_player.h"
@@ -11,14 +12,14 @@ void prepare() {
     becomeSamplePlayer();
     g_selected_battle_id = kTwoWaves;
     g_battle_speedup_ratio = 1;
-    GameStates& state = gameState();
-    state.battle.isAutoEnabled = state.battle.isSpeedupEnabled = state.battle.isSkipEnabled = true;
-    state.pve.selectFieldId = 1;
-    const BattleProgress battle = sampleBattle();
-    EndBattle(battle);
-    state.battle.replayBattleId = 0;
-    state.battle.replayWaves = {battle};
-    state.battle.isReplaySkippable = state.battle.isReplaySpeedup = true;
+    BattleState& battle = battleState();
+    battle.isAutoEnabled = battle.isSpeedupEnabled = battle.isSkipEnabled = true;
+    pveState().selectFieldId = 1;
+    const BattleProgress record = sampleBattle();
+    EndBattle(record);
+    battle.replayBattleId = 0;
+    battle.replayWaves = {record};
+    battle.isReplaySkippable = battle.isReplaySpeedup = true;
 }
 
 // At three times the speed, so that the first wave is over soon.
@@ -29,7 +30,7 @@ void prepareFast() {
 
 void prepareDamaged() {
     prepare();
-    gameState().battle.replayWaves = {{}};
+    battleState().replayWaves = {{}};
 }
 
 const Pictures kBattle{"battle",

@@ -1,6 +1,6 @@
 // The battle field and all that its cards can do, each a moment after it began.
 #include "Classes/battle/Battle.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/PveState.h"
 #include "Classes/screens/battle/BattleScene.h"
 #include "engine/action.h"
 #include "engine/base/random.h"
@@ -33,7 +33,7 @@ std::function<void()> field(std::function<void(BattleLayer&)> happens) {
         becomeSamplePlayer();
         seedRandom(3);
         g_selected_battle_id = kTwoWaves;
-        gameState().pve.selectFieldId = 1;
+        pveState().selectFieldId = 1;
         const BattleProgress battle = sampleBattle();
         EndBattle(battle);
         auto scene = create<Scene>();

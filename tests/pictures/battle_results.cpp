@@ -1,6 +1,6 @@
 // What follows a battle.
 #include "Classes/battle/Battle.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/screens/battle/WinTheAncientBattle.h"
 #include "engine/director.h"
 #include "tests/support/pictures.h"
@@ -15,9 +15,9 @@ void prepare(const BattleProgress& battle, bool isReplayable = false) {
     g_cur_level_boss_configId = 212012;
     EndBattle(battle);
     g_before_battle_exp = g_my_player_info.exp;
-    gameState().battle.rewards = {};
-    gameState().battle.result = battle;
-    gameState().battle.isResultReplayable = isReplayable;
+    battleState().rewards = {};
+    battleState().result = battle;
+    battleState().isResultReplayable = isReplayable;
 }
 
 // Every kind of thing, and more than fit.

@@ -2,7 +2,8 @@
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/ServerRecord.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/hooks/LoginHooks.h"
+#include "Classes/core/state/LoginState.h"
 #include "Classes/screens/login/CoverScene.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/TalkBox.h"
@@ -15,12 +16,13 @@
 namespace {
 
 void haveServers() {
-    ServerListConfig::GetInstance()->setServerList({{1, "Dawnfield", "127.0.0.1", "", 8026, SERVER_SMOOTH, true},
-                                                    {2, "\xE9\x9D\x92\xE9\xBE\x99", "127.0.0.1", "", 8026, SERVER_HOT},
-                                                    {3, "Old Harbour", "127.0.0.1", "", 8026, SERVER_FULL},
-                                                    {4, "Windmere", "127.0.0.1", "", 8026, SERVER_BUSY},
-                                                    {5, "Low Gate", "127.0.0.1", "", 8026, SERVER_MAINTENANCE}});
-    gameState().login.gotServerList = true;
+    ServerListConfig::GetInstance()->setServerList(
+        {{1, "Dawnfield", "127.0.0.1", "", 8026, SERVER_SMOOTH, true},
+         {2, "\xE9\x9D\x92\xE9\xBE\x99", "127.0.0.1", "", 8026, SERVER_HOT},
+         {3, "Old Harbour", "127.0.0.1", "", 8026, SERVER_FULL},
+         {4, "Windmere", "127.0.0.1", "", 8026, SERVER_BUSY},
+         {5, "Low Gate", "127.0.0.1", "", 8026, SERVER_MAINTENANCE}});
+    loginState().gotServerList = true;
     CoverScene::setServer(ServerListConfig::GetInstance()->servers()[0]);
 }
 
@@ -54,17 +56,30 @@ const Pictures kLogin{"login",
                        {"hero_talk", SCENE_CHOOSE_ROLE, {}, 1, talk},
                        {"name", SCENE_REGISTER_NAME, {}}}};
 
-const Pictures kHome{"home",
-                     {{"team", SCENE_HOME, beKnown, 2},
-                      {"two_members", SCENE_HOME, [] { becomeSamplePlayer(2); g_my_player_info.extra = 3; }, 2},
-                      {"details", SCENE_HOME, beKnown, 1, [] { fingers::tap(Point{150, 1080}); }},
-                      {"more", SCENE_HOME, beKnown, 1, [] { fingers::tap(Point{580, 78}); }},
-                      {"question", SCENE_HOME, beKnown, 1, [] { alert(2); }},
-                      {"three_ways", SCENE_HOME, beKnown, 1, [] { alert(3); }},
-                      {"four_ways", SCENE_HOME, beKnown, 1, [] { alert(4); }},
-                      {"toast", SCENE_HOME, beKnown, 1, [] { ShowLightweightNotification("The gate opens at level 30"); }},
-                      {"rename", SCENE_HOME, beKnown, 1, [] {
-                           uiHooks().openRename(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), 1, [] {});
-                       }}}};
+const Pictures kHome{
+    "home",
+    {{"team", SCENE_HOME, beKnown, 2},
+     {"two_members", SCENE_HOME,
+      [] {
+          becomeSamplePlayer(2);
+          g_my_player_info.extra = 3;
+      },
+      2},
+     {"details", SCENE_HOME, beKnown, 1,
+      [] {
+          fingers::tap(Point{150, 1080});
+      }},
+     {"more", SCENE_HOME, beKnown, 1,
+      [] {
+          fingers::tap(Point{580, 78});
+      }},
+     {"question", SCENE_HOME, beKnown, 1, [] { alert(2); }},
+     {"three_ways", SCENE_HOME, beKnown, 1, [] { alert(3); }},
+     {"four_ways", SCENE_HOME, beKnown, 1, [] { alert(4); }},
+     {"toast", SCENE_HOME, beKnown, 1, [] { ShowLightweightNotification("The gate opens at level 30"); }},
+     {"rename", SCENE_HOME, beKnown, 1, [] {
+          loginHooks().openRename(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), 1,
+                                  [] {});
+      }}}};
 
 }  // namespace

@@ -4,7 +4,8 @@
 #include "Classes/app/SceneTable.h"
 #include "Classes/battle/Battle.h"
 #include "Classes/core/GameSceneManager.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/PveState.h"
 #include "Classes/net/Send.h"
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/screens/battle/BattleScene.h"
@@ -33,7 +34,7 @@ protected:
         GameSceneManager::setTable(sceneTable());
         ResetBattle();
         becomeSamplePlayer();
-        BattleState& state = gameState().battle;
+        BattleState& state = battleState();
         state.isAutoEnabled = state.isSpeedupEnabled = state.isSkipEnabled = true;
         state.pveFinished = state.pvpFinished = state.replayFinished = [this] { ++ended; };
         client.setKeys(kKeys);
@@ -47,7 +48,7 @@ protected:
         GameSceneManager::CleanSharedOne();
         GameSceneManager::setTable({});
         ResetHolder();
-        gameState() = {};
+        resetStates();
         g_my_player_info = {};
     }
 
@@ -212,7 +213,7 @@ TEST_F(BattleScreensTest, ALateWaveDoesNotStartTheBattleTwice) {
 // --- players and replays
 
 TEST_F(BattleScreensTest, ALateWaveDisturbsNoOtherBattle) {
-    gameState().battle.replayWaves = {shortBattle()};
+    battleState().replayWaves = {shortBattle()};
     for (const SCENE_ID id : {SCENE_PVP_BATTLE, SCENE_REPLAY}) {
         ended = 0;
         open(id, shortBattle());
@@ -226,7 +227,7 @@ TEST_F(BattleScreensTest, ALateWaveDisturbsNoOtherBattle) {
 }
 
 TEST_F(BattleScreensTest, AReplayWithoutARecordSaysSoAndEnds) {
-    gameState().battle.replayWaves = {BattleProgress()};
+    battleState().replayWaves = {BattleProgress()};
     open(SCENE_REPLAY, shortBattle());
     EXPECT_TRUE(tellsBadData(0));
     EXPECT_EQ(ended, 0);
@@ -235,7 +236,7 @@ TEST_F(BattleScreensTest, AReplayWithoutARecordSaysSoAndEnds) {
 }
 
 TEST_F(BattleScreensTest, TheSpeedIsLeftBehindOnEveryRoad) {
-    gameState().battle.replayWaves = {shortBattle()};
+    battleState().replayWaves = {shortBattle()};
     for (const SCENE_ID id : {SCENE_PVE_BATTLE, SCENE_PVP_BATTLE, SCENE_REPLAY}) {
         open(id, shortBattle());
         EXPECT_EQ(director().timeScale(), 3) << id;
@@ -248,7 +249,7 @@ TEST_F(BattleScreensTest, TheSpeedIsLeftBehindOnEveryRoad) {
 // --- what comes after
 
 TEST_F(BattleScreensTest, TheResultIsLeftWhenItHasBeenSeen) {
-    BattleState& state = gameState().battle;
+    BattleState& state = battleState();
     state.resultFinished = [this] { ++ended; };
     state.result = sampleBattle();
     JumpScene(SCENE_BATTLE_WIN);
@@ -279,7 +280,7 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
     const int before = PlayerLevelConfig::GetInstance()->GetPlayerLevel(g_my_player_info.exp);
     const int after = PlayerLevelConfig::GetInstance()->GetPlayerLevel(won.result.attr_update.exp);
     ASSERT_GT(after, before);
-    BattleState& state = gameState().battle;
+    BattleState& state = battleState();
     state.levelUpFinished = [] { JumpScene(SCENE_REWARD); };
     state.rewardFinished = [this] { ++ended; };
 
@@ -308,7 +309,7 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
         EXPECT_EQ(g_my_player_info.gold, 129'950);
         EXPECT_EQ(g_my_player_info.level, after);
         EXPECT_NE(my_card_data_manager.GetByID(919), nullptr);
-        EXPECT_EQ(gameState().pve.battleCounts[kTwoWaves], 1);
+        EXPECT_EQ(pveState().battleCounts[kTwoWaves], 1);
         JumpScene(SCENE_REWARD);
     }
     play(0.5);

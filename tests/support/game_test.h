@@ -13,7 +13,7 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/State.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/screens/login/ServerListConfig.h"
 #include "engine/base/files.h"
@@ -73,7 +73,7 @@ protected:
         ServerListConfig::CleanInstance();
         ServerRecord::GetInstance()->clear();
         ResVersion::ReleaseInstance();
-        gameState() = {};
+        resetStates();
         g_my_player_info = {};
         g_team_manager = {};
     }

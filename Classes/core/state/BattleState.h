@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/core/state/State.h"
 #include "Classes/net/records/BattleRecord.h"
 
 // What the reward screen shows: worked out once for each battle.
@@ -42,3 +43,6 @@ struct BattleState {
     std::function<void()> levelUpFinished, rewardFinished;
     RewardSummary rewards;
 };
+inline BattleState& battleState() {
+    return state<BattleState>();
+}

@@ -8,7 +8,6 @@
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/Replies.h"
 #include "Classes/core/Sounds.h"
-#include "Classes/core/state/GameState.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "engine/action.h"
 #include "engine/audio.h"

@@ -7,8 +7,9 @@
 #include "Classes/core/JNIProxy.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
-#include "Classes/core/UiHooks.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/hooks/UiHooks.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/screens/battle/BattleResultParts.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/PlayerLevelConfig.h"
@@ -148,8 +149,8 @@ void LevelUpLayer::finishFilling() {
 void LevelUpLayer::touchEnded(Touch&) {
     if (!m_mayLeave)
         return finishFilling();
-    if (!m_hasAskedToShare && uiHooks().share(kShareLevel, g_my_player_info.level + 1, ""))
+    if (!m_hasAskedToShare && socialHooks().share(kShareLevel, g_my_player_info.level + 1, ""))
         m_hasAskedToShare = true;
-    else if (const auto finished = gameState().battle.levelUpFinished)
+    else if (const auto finished = battleState().levelUpFinished)
         finished();
 }

@@ -8,7 +8,7 @@
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/state/BattleState.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/PveState.h"
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/ui/WaitProgress.h"
 #include "share/include/BattleConfigClient.h"
@@ -32,7 +32,7 @@ void tellVipLevel(const char* key) {
 }  // namespace
 
 void PVEBattleScene::onEnter() {
-    gameState().battle.rewards = {};
+    battleState().rewards = {};
     BattleLayer::m_isPVEBattle = true;
     BattleScene::onEnter();
 }
@@ -42,7 +42,7 @@ Ref<Node> PVEBattleScene::makeGround() {
 }
 
 void PVEBattleScene::prepareButtons() {
-    const BattleState& state = gameState().battle;
+    const BattleState& state = battleState();
     showButton(m_layer->m_SkipBtn, false);
     showButton(m_layer->m_SpeedupBtn, state.isSpeedupEnabled);
     if (state.isSpeedupEnabled)
@@ -65,7 +65,7 @@ int PVEBattleScene::waveCount() const {
 }
 
 void PVEBattleScene::recordStarts() {
-    showButton(m_layer->m_SkipBtn, gameState().battle.isSkipEnabled);
+    showButton(m_layer->m_SkipBtn, battleState().isSkipEnabled);
 }
 
 void PVEBattleScene::betweenWaves() {
@@ -107,7 +107,7 @@ void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
 void PVEBattleScene::OnSkipBtnClicked() {
     if (m_isSkipping || isOver())
         return;
-    const auto& stars = gameState().pve.stars;
+    const auto& stars = pveState().stars;
     const auto best = stars.find(g_selected_battle_id);
     const bool isMastered = best != stars.end() && best->second >= kAllStars;
     if (!isMastered && VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp) == 0 && m_isSkipLimited)
@@ -150,7 +150,7 @@ void PVEBattleScene::showAuto() {
 
 // A battle that the server refused has no result to show.
 void PVEBattleScene::leave() {
-    const auto finished = gameState().battle.pveFinished;
+    const auto finished = battleState().pveFinished;
     if (finished && canPlay(g_battle_info))
         finished();
     else

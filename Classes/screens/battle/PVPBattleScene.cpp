@@ -4,7 +4,6 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/state/BattleState.h"
-#include "Classes/core/state/GameState.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/VIPConfig.h"
 
@@ -32,7 +31,7 @@ int PVPBattleScene::nextSpeed(int ratio) {
 }
 
 void PVPBattleScene::leave() {
-    if (const auto finished = gameState().battle.pvpFinished)
+    if (const auto finished = battleState().pvpFinished)
         return finished();
     GameSceneManager* const scenes = GameSceneManager::SharedGameSceneManager();
     scenes->RunSceneWithSceneID(SCENE_PVP_BATTLE_OVER, this);

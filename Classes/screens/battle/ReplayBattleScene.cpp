@@ -5,7 +5,6 @@
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/state/BattleState.h"
-#include "Classes/core/state/GameState.h"
 #include "engine/base/log.h"
 
 BattleProgress LoadBattleProgressFromFile(const std::string& file) {
@@ -18,7 +17,7 @@ BattleProgress LoadBattleProgressFromFile(const std::string& file) {
 }
 
 void ReplayBattleScene::onEnter() {
-    const BattleState& state = gameState().battle;
+    const BattleState& state = battleState();
     g_selected_battle_id = state.replayBattleId;
     BattleLayer::m_isPVEBattle = state.replayBattleId != 0;
     const BattleProgress first = state.replayWaves.empty() ? BattleProgress() : state.replayWaves.front();
@@ -39,7 +38,7 @@ Ref<Node> ReplayBattleScene::makeGround() {
 }
 
 void ReplayBattleScene::prepareButtons() {
-    const BattleState& state = gameState().battle;
+    const BattleState& state = battleState();
     showButton(m_layer->m_AutoBtn, false);
     showButton(m_layer->m_SpeedupBtn, state.isReplaySpeedup);
     showButton(m_layer->m_SkipBtn, state.isReplaySkippable);
@@ -47,17 +46,17 @@ void ReplayBattleScene::prepareButtons() {
 }
 
 int ReplayBattleScene::waveCount() const {
-    return static_cast<int>(gameState().battle.replayWaves.size());
+    return static_cast<int>(battleState().replayWaves.size());
 }
 
 void ReplayBattleScene::OnForwardBtnClicked() {
     const auto next = static_cast<std::size_t>(m_wave) + 1;
-    if (next < gameState().battle.replayWaves.size())
-        takeWave(gameState().battle.replayWaves[next]);
+    if (next < battleState().replayWaves.size())
+        takeWave(battleState().replayWaves[next]);
 }
 
 void ReplayBattleScene::leave() {
-    if (const auto finished = gameState().battle.replayFinished)
+    if (const auto finished = battleState().replayFinished)
         finished();
     else
         goBack();

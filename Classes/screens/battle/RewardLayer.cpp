@@ -7,7 +7,10 @@
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/Sounds.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/DetailState.h"
+#include "Classes/core/state/PveState.h"
 #include "Classes/screens/battle/BattleResultParts.h"
 #include "Classes/ui/LevelProgressBar.h"
 #include "Classes/ui/SuperCard.h"
@@ -29,14 +32,14 @@ constexpr int kShareBattle = 2;
 constexpr float kSlotScale = 0.8f;
 
 RewardSummary& summary() {
-    return gameState().battle.rewards;
+    return battleState().rewards;
 }
 
 // The stage counts as done, with its stars and one more try.
 void bookStage(const BattleResult& result) {
     if (static_cast<int>(result.winner_id) != g_my_player_info.playerId)
         return;
-    PveState& map = gameState().pve;
+    PveState& map = pveState();
     const int battle = static_cast<int>(result.finish_battle_id);
     map.finishedBattles.insert(battle);
     int& best = map.stars[battle];
@@ -193,11 +196,18 @@ void RewardLayer::showSlot(std::size_t place, const RewardSummary::Slot& thing) 
     addSlotButton(place, [thing] {
         if (thing.id < 1)
             return;
-        GameStates& state = gameState();
-        state.details = {.cardId = 0, .configId = thing.id, .returnScene = SCENE_REWARD};
-        JumpScene(thing.kind == RewardSummary::item        ? SCENE_ITEM_DETAIL
-                  : thing.kind == RewardSummary::equipment ? SCENE_EQUIP_DETAIL
-                                                           : SCENE_CARD_INFO);
+        switch (thing.kind) {
+            case RewardSummary::item:
+                itemDetailState() = {.itemId = thing.id, .returnScene = SCENE_REWARD};
+                return JumpScene(SCENE_ITEM_DETAIL);
+            case RewardSummary::equipment:
+                equipDetailState() = {.configId = thing.id, .returnScene = SCENE_REWARD};
+                return JumpScene(SCENE_EQUIP_DETAIL);
+            default:
+                cardDetailState() = {.configId = static_cast<std::uint32_t>(thing.id),
+                                     .returnScene = SCENE_REWARD};
+                return JumpScene(SCENE_CARD_INFO);
+        }
     });
 }
 
@@ -232,7 +242,7 @@ void RewardLayer::askForArena() {
 }
 
 void RewardLayer::plotDialogue() {
-    const int told = std::exchange(gameState().pve.plotDialogueId, 0);
+    const int told = std::exchange(pveState().plotDialogueId, 0);
     const auto* const lines = told != 0 && told == g_selected_battle_id
                                   ? PlotDialogueConfig::GetInstance()->GetLocaleContentAfter(told)
                                   : nullptr;
@@ -244,7 +254,7 @@ void RewardLayer::plotDialogue() {
 }
 
 void RewardLayer::leave() {
-    if (const auto finished = gameState().battle.rewardFinished)
+    if (const auto finished = battleState().rewardFinished)
         finished();
 }
 
@@ -252,7 +262,7 @@ void RewardLayer::touchEnded(Touch&) {
     const BattleConfigStruct* const battle =
         BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
     if (battle && !m_hasAskedToShare &&
-        uiHooks().share(kShareBattle, static_cast<int>(g_battle_info.battle_id), battle->name))
+        socialHooks().share(kShareBattle, static_cast<int>(g_battle_info.battle_id), battle->name))
         m_hasAskedToShare = true;
     else
         leave();

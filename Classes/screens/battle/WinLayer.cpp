@@ -7,7 +7,7 @@
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/screens/battle/BattleResultParts.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "engine/action.h"
@@ -22,7 +22,7 @@ constexpr float kBeside = 600;  // where the rows wait
 constexpr int kWon = 91, kLost = 90;
 
 const BattleProgress& record() {
-    return gameState().battle.result;
+    return battleState().result;
 }
 
 }  // namespace
@@ -53,11 +53,11 @@ void WinLayer::onEnter() {
     writeFigures();
     g_before_battle_exp = g_my_player_info.exp;
     const bool won = IsWin();
-    gameState().battle.isLosed = !won;
+    battleState().isLosed = !won;
     for (const auto& [art, shows] : {std::pair(m_winArt, won), std::pair(m_loseArt, !won)})
         if (art)
             art->setVisible(shows);
-    const bool replays = !won && gameState().battle.isResultReplayable;
+    const bool replays = !won && battleState().isResultReplayable;
     if (m_replayBtn) {
         m_replayBtn->setVisible(replays);
         m_replayBtn->setEnabled(replays);
@@ -155,12 +155,12 @@ void WinLayer::touchEnded(Touch& touch) {
         m_replayBtn && m_replayBtn->isVisible() && m_replayBtn->boundingBox().contains(touch.start(*this));
     if (!m_mayLeave || isOnReplay)
         return;
-    if (const auto finished = gameState().battle.resultFinished)
+    if (const auto finished = battleState().resultFinished)
         finished();
 }
 
 void WinLayer::replay_click() {
-    BattleState& state = gameState().battle;
+    BattleState& state = battleState();
     state.replayBattleId = static_cast<int>(record().battle_id);
     state.replayWaves = {record()};
     state.isReplaySpeedup = state.isReplaySkippable = true;

@@ -11,7 +11,13 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/Sounds.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/hooks/EventHooks.h"
+#include "Classes/core/hooks/NoticeHooks.h"
+#include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/ActivityState.h"
+#include "Classes/core/state/CardState.h"
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/core/state/LoginState.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "engine/nine_slice.h"
 #include "share/include/GlobalConfig.h"
@@ -41,13 +47,12 @@ void TeamInfo::bind(Bindings& file) {
     file.member("baoxiang", m_baoxiang);
     file.member("powerNum", m_powerNum);
     file.member("id", m_id);
-    GameStates& state = gameState();
-    leadsTo(file, "OnStrengthenButtonClicked", SCENE_STRENGTHEN, [&state] { state.cards.selectId = 0; });
+    leadsTo(file, "OnStrengthenButtonClicked", SCENE_STRENGTHEN, [] { strengthenState().selectCardId = 0; });
     leadsTo(file, "OnEquipmentButtonClicked", SCENE_EQUIPMENT);
     leadsTo(file, "OnEvolutionButtonClicked", SCENE_EVOLUTION_CARDS);
-    leadsTo(file, "OnSkillButtonClicked", SCENE_SKILLS, [&state] { state.skills.rememberedHead = 0; });
-    leadsTo(file, "OnHeroButtonClicked", SCENE_MY_CARDS, [&state] { state.cards.page = 1; });
-    leadsTo(file, "dailylevel", SCENE_ACTIVITIES, [&state] { state.activities.childType = 3; });
+    leadsTo(file, "OnSkillButtonClicked", SCENE_SKILLS, [] { skillState().rememberedHead = 0; });
+    leadsTo(file, "OnHeroButtonClicked", SCENE_MY_CARDS, [] { myCardsState().page = 1; });
+    leadsTo(file, "dailylevel", SCENE_ACTIVITIES, [] { activityState().childType = 3; });
     leadsTo(file, "chargeTaskButtonClicked", SCENE_GIFTS);
     file.button("OnRewardButtonClicked", [this] { openAlbum(); });
     file.button("taskRewardCallback", [] {
@@ -74,20 +79,20 @@ void TeamInfo::onEnter() {
     showAwards();
     ShowReturnRewardInfo(this);
     addInviteButton();
-    if (std::exchange(gameState().team.skillTutorialDue, false))
+    if (std::exchange(teamState().skillTutorialDue, false))
         askForSkills();
 
     startTimer("share", {.interval = 2}, [this](float) {
         if (std::ranges::any_of(kBusyTags, [this](int tag) { return childByTag(tag) != nullptr; }))
             return;
         stopTimer("share");
-        uiHooks().share(kLoginShare, 0, "");
+        socialHooks().share(kLoginShare, 0, "");
     });
 }
 
 void TeamInfo::onExit() {
     stopAllActions();
-    gameState().team.skillTutorialDue = false;
+    teamState().skillTutorialDue = false;
     removeAllChildren();
     Layer::onExit();
 }
@@ -144,7 +149,7 @@ void TeamInfo::memberNodeTouched(int cardId, unsigned place) {
     const auto member = std::ranges::find_if(members, [cardId](const auto& one) {
         return one.cardId != 0 && static_cast<int>(one.cardId) == cardId;
     });
-    EquipmentState& state = gameState().equipment;
+    EquipmentState& state = equipmentState();
     state.isShowChangeButton = member != members.end();
     state.selectHeroPlace =
         state.isShowChangeButton ? static_cast<int>(member - members.begin()) : static_cast<int>(place);
@@ -163,8 +168,8 @@ void TeamInfo::openAlbum() {
 // --- what is due when the page opens
 
 void TeamInfo::showAwards() {
-    if (uiHooks().beginnerAwardDay() != 0)
-        uiHooks().showBeginnerAward(parent(), [page = Weak<TeamInfo>(this)] {
+    if (eventHooks().beginnerAwardDay() != 0)
+        eventHooks().showBeginnerAward(parent(), [page = Weak<TeamInfo>(this)] {
             if (page)
                 page->showWebview();
         });
@@ -173,10 +178,10 @@ void TeamInfo::showAwards() {
 }
 
 void TeamInfo::showWebview() {
-    const bool isFirst = !std::exchange(gameState().login.activitiesShown, true);
+    const bool isFirst = !std::exchange(loginState().activitiesShown, true);
     if (isFirst &&
         g_my_player_info.level > GlobalConfig::GetInstance()->FindByKeyAsInt("bulletin_level_limit"))
-        uiHooks().showNoticeBoard(parent(), 1);
+        noticeHooks().showNoticeBoard(parent(), 1);
 }
 
 void TeamInfo::addInviteButton() {

@@ -6,7 +6,7 @@
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/LoginState.h"
 #include "Classes/ui/TalkBox.h"
 #include "engine/action.h"
 #include "share/include/FresherConfig.h"
@@ -25,7 +25,7 @@ constexpr Starter kStarters[] = {{121014, "name_1", "EmberGuardDescription"},
 constexpr Starter kOthers[] = {{121200, "name_4", ""}, {122201, "name_5", ""}};
 
 int& choice() {
-    return gameState().login.selectRoleId;
+    return loginState().selectRoleId;
 }
 
 }  // namespace

@@ -8,7 +8,8 @@
 #include "Classes/core/Replies.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/Sounds.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/hooks/NoticeHooks.h"
+#include "Classes/core/state/LoginState.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/WaitProgress.h"
 #include "engine/action.h"
@@ -33,7 +34,7 @@ constexpr const char *kServersKey = "serverlist_25", *kChosenKey = "Cur_Selected
 enum Button { enter, tech, serverChoice, serverName, status };
 
 LoginState& login() {
-    return gameState().login;
+    return loginState();
 }
 
 void tell(const char* key, std::function<void()> confirmed = {}) {
@@ -118,7 +119,7 @@ void CoverScene::onEnter() {
     Layer::onEnter();
     playMusic(kTitleMusic);
     if (!std::exchange(login().noticeShown, true))
-        uiHooks().showNoticeBoard(this, 0);
+        noticeHooks().showNoticeBoard(this, 0);
     if (!login().gotServerList)
         requesetServerList(0);
 }

@@ -9,7 +9,8 @@
 #include "Classes/core/Rewards.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/FriendState.h"
+#include "Classes/core/state/PveState.h"
 #include "Classes/net/Send.h"
 #include "Classes/net/records/CardMessages.h"
 #include "share/include/GlobalConfig.h"
@@ -134,7 +135,7 @@ void LoginData::OnMyFriendListCallback(FriendsList& reply) {
 }
 
 void LoginData::OnAskFriendListCallback(FriendsList& reply) {
-    gameState().friends.requests = reply;
+    friendState().requests = reply;
     arrived(friendRequests);
 }
 
@@ -171,12 +172,12 @@ void LoginData::OnMyTaskListCallback(ResultMyTask& reply) {
 }
 
 void LoginData::OnGetHasRewardField(GetHasFieldsRewardResult& reply) {
-    gameState().pve.rewardedFields = reply.fields_;
+    pveState().rewardedFields = reply.fields_;
     arrived(rewardedFields);
 }
 
 void LoginData::OnGetFinishBattleCallBack(MyFinishBattles& reply) {
-    gameState().pve.setFinishBattles(reply, m_player == known);
+    pveState().setFinishBattles(reply, m_player == known);
     arrived(finishedBattles);
 }
 

@@ -7,7 +7,7 @@
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/Replies.h"
 #include "Classes/core/Sounds.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/LoginState.h"
 #include "Classes/net/Send.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "Classes/ui/WaitProgress.h"
@@ -23,10 +23,11 @@ void RegisterName::bind(Bindings& file) {
     file.button("griddleCallback", [this] { griddleCallback(); });
 }
 
-RegisterName::RegisterName() : m_data(LoginData::registered, [this] {
-    WaitProgress::uncover(*this);
-    TryJumpToMainScene();
-}) {
+RegisterName::RegisterName()
+    : m_data(LoginData::registered, [this] {
+          WaitProgress::uncover(*this);
+          TryJumpToMainScene();
+      }) {
     hearReplies(*this);
     hearReplies(*this, m_data);
 }
@@ -65,14 +66,15 @@ void RegisterName::returnCallback() {
 
 void RegisterName::nextStepCallback() {
     playClick();
-    const LoginState& login = gameState().login;
+    const LoginState& login = loginState();
     const std::string account = GetThirdPartyPlatformUserUin(true), name = m_name.name();
     JNIProxy::setUserName(name);
     WaitProgress::cover(*this);
-    send(e_command::registerPlayer, Register{.account = account.empty() ? getMacAdr() : account,
-                                             .name = name,
-                                             .heroChoice = static_cast<std::uint32_t>(login.selectRoleId - 10000),
-                                             .serverId = std::to_string(login.CurrentServerId)});
+    send(e_command::registerPlayer,
+         Register{.account = account.empty() ? getMacAdr() : account,
+                  .name = name,
+                  .heroChoice = static_cast<std::uint32_t>(login.selectRoleId - 10000),
+                  .serverId = std::to_string(login.CurrentServerId)});
     m_name.field().closeIME();
 }
 
@@ -83,7 +85,8 @@ void RegisterName::OnRegisterInfoCallBack(RegisterResult& reply) {
         return;
     }
     WaitProgress::uncover(*this);
-    static constexpr const char* kReasons[] = {"", "Err_name_exist", "Err_device_id_exist", "Err_name_banword"};
+    static constexpr const char* kReasons[] = {"", "Err_name_exist", "Err_device_id_exist",
+                                               "Err_name_banword"};
     const bool known = reply.result > 0 && reply.result < 4;
     ShowAlertView(known ? LocalizedText(kReasons[reply.result]) : "RegisterName unknow error.",
                   {{LocalizedText("alertview_confirm"), {}}});

@@ -5,7 +5,7 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/TextHelpers.h"
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/PvpState.h"
 #include "engine/action.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -149,7 +149,7 @@ void UpdateResourceLayer::tablesLoaded(TableSetPointer tables) {
     TableSet::makeLive(std::move(tables));
     forgetDesignerFiles();
     const PvpConfig& arena = *PvpConfig::GetInstance();
-    AckSelfRankInfo& own = gameState().pvp.m_selfInfo;
+    AckSelfRankInfo& own = pvpState().m_selfInfo;
     own.swordMax = arena.need_item_max_count;
     own.refillPrice = arena.need_token_count_fill_pvpsword;
     own.swordItemId = arena.need_item_id;

@@ -1,5 +1,5 @@
 // The player's progress on the map, as the server tells it.
-#include "Classes/core/state/GameState.h"
+#include "Classes/core/state/PveState.h"
 
 void PveState::setFinishBattles(const MyFinishBattles& reply, bool withResets) {
     finishedBattles.clear();

@@ -1,0 +1,18 @@
+// What the core asks of the battle. Until a function is filled in, a call logs one line.
+#pragma once
+
+#include "Classes/core/names.h"
+#include "engine/base/registered.h"
+#include "engine/node.h"
+
+struct BattleHooks {
+    template <class F>
+    using Hook = engine::Registered<F>;
+
+    Hook<void()> resetBattle{"battle state"};
+};
+
+inline BattleHooks& battleHooks() {
+    static auto* hooks = new BattleHooks;
+    return *hooks;
+}

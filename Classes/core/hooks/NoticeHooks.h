@@ -1,0 +1,25 @@
+// What lower rooms ask of notices and of the developer screens. Until a function is filled in, a call logs
+// one line.
+#pragma once
+
+#include <string>
+
+#include "Classes/core/names.h"
+#include "engine/base/registered.h"
+#include "engine/node.h"
+
+struct NoticeHooks {
+    template <class F>
+    using Hook = engine::Registered<F>;
+
+    Hook<void(Layer* host)> attachMarquee{"marquee"};
+    Hook<void()> detachMarquee{"marquee detached"};
+    Hook<void()> clearMarquee{"marquee cleared"};
+    Hook<void(Node* parent, int kind)> showNoticeBoard{"notice board"};  // kind 0 the news, 1 the activities
+    Hook<Ref<Layer>(Ref<Layer> screen, const std::string& title)> frameTestScreen{"test frame"};
+};
+
+inline NoticeHooks& noticeHooks() {
+    static auto* hooks = new NoticeHooks;
+    return *hooks;
+}

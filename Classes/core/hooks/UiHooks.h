@@ -1,0 +1,52 @@
+// What the core asks of the widgets; the other rooms' functions stand in `hooks/`. Until a function is filled
+// in, a call logs one line.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Classes/core/names.h"
+#include "engine/base/registered.h"
+#include "engine/node.h"
+
+// The parts of the main frame around a screen.
+struct FrameParts {
+    bool playerBar = true, downBar = true, fireflies = true;
+};
+
+struct AlertButton {
+    std::string title;
+    std::function<void()> callback;  // may be empty: the button only closes the box
+};
+struct AlertRequest {
+    std::string text;
+    Node* parent = nullptr;  // null: the running scene
+    int z = 1000;
+    int touchNumber = -2147483644;
+    std::vector<AlertButton> buttons;  // one to four
+};
+
+struct UiHooks {
+    template <class F>
+    using Hook = engine::Registered<F>;
+
+    Hook<void(const std::string& text, int style)> toast{"toast"};
+    Hook<void(const AlertRequest&)> alert{"alert box"};
+    // The modal waiting overlay, with the seconds until its spinner shows.
+    Hook<void(Node* parent, float spinnerDelay)> showWaiting{"waiting overlay"};
+    Hook<void(Node* parent)> hideWaiting{"end of waiting"};
+
+    Hook<Ref<Layer>(Ref<Layer> screen, FrameParts parts)> frameScreen{"main frame"};
+};
+
+inline UiHooks& uiHooks() {
+    static auto* hooks = new UiHooks;
+    return *hooks;
+}
+
+// A short toast.
+inline void ShowLightweightNotification(const std::string& text, int style = 0) {
+    if (!text.empty())
+        uiHooks().toast(text, style);
+}

@@ -1,0 +1,71 @@
+// Where the card screens open: chosen cards, pages and places in their lists. Ids are 0 while nothing is
+// chosen.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <set>
+
+#include "Classes/core/SceneId.h"
+#include "Classes/core/state/State.h"
+#include "engine/geometry.h"
+
+struct MyCardsState {
+    unsigned page = 1;
+    bool pickForChat = false;             // a tap puts the card's link into the chat
+    SCENE_ID originalScene = SCENE_NONE;  // that the chat lay over
+};
+inline MyCardsState& myCardsState() {
+    return state<MyCardsState>();
+}
+
+struct StrengthenState {
+    std::uint32_t selectCardId = 0;
+    std::uint32_t rememberIndex = 0;
+    engine::Point offset;                 // of the strip of heads
+    std::set<std::uint32_t> materials;    // at most five cards to be fed
+    bool returnedFromCardDetail = false;  // the picker takes its marks from the details' saved ids
+};
+inline StrengthenState& strengthenState() {
+    return state<StrengthenState>();
+}
+
+struct TrainState {
+    std::uint32_t selectCardId = 0;
+};
+inline TrainState& trainState() {
+    return state<TrainState>();
+}
+
+struct DecomposeState {
+    unsigned page = 1;
+    std::function<void()> returnHandler;
+};
+inline DecomposeState& decomposeState() {
+    return state<DecomposeState>();
+}
+
+struct TransformState {
+    std::uint32_t hero1Id = 0, hero2Id = 0;
+    SCENE_ID returnScene = SCENE_MY_CARDS;
+};
+inline TransformState& transformState() {
+    return state<TransformState>();
+}
+
+struct SkillState {
+    std::uint32_t selectCardId = 0;
+    int rememberedHead = 0;
+    engine::Point offset;
+};
+inline SkillState& skillState() {
+    return state<SkillState>();
+}
+
+struct TeamState {
+    bool skillTutorialDue = false;      // the home page asks whether to look at the skills
+    std::uint32_t selectCaptainId = 0;  // on the choice of a leader
+};
+inline TeamState& teamState() {
+    return state<TeamState>();
+}

@@ -1,0 +1,52 @@
+// The card, the piece of equipment or the item whose details are looked at, and where one goes back to.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "Classes/core/SceneId.h"
+#include "Classes/core/state/State.h"
+
+// Who opens a card's details tells what they show.
+enum eEnterMode {
+    ENTER_MODE_NORMAL,
+    ENTER_MODE_FRIEND_CARD,  // the leader of somebody who helps; nothing can be done with it
+    ENTER_MODE_CARD_TYPE,    // a kind of card, on level 1
+    ENTER_MODE_MY_CARD,      // this very card of the player
+    ENTER_MODE_CHAT,         // a link; the way back opens the chat again
+};
+
+struct CardDetailState {
+    std::uint32_t configId = 0;
+    std::uint32_t cardId = 0;  // 0: only its kind is known
+    SCENE_ID returnScene = SCENE_NONE;
+    SCENE_ID originalScene = SCENE_NONE;  // that the chat lay over
+    bool exchangeMode = false;            // fragments can be united here
+    eEnterMode enterMode = ENTER_MODE_NORMAL;
+    std::uint32_t level = 1, star = 1;  // of a card that the player doesn't own
+    bool fromChat = false;
+    std::vector<std::uint32_t> savedIds;  // what the fodder picker had marked before it opened the details
+};
+inline CardDetailState& cardDetailState() {
+    return state<CardDetailState>();
+}
+
+struct EquipDetailState {
+    std::uint32_t equipId = 0;  // 0: only its kind is known
+    int configId = 0;
+    SCENE_ID returnScene = SCENE_NONE;
+    SCENE_ID originalScene = SCENE_NONE;
+    bool fromChat = false;
+    int listIndex = 0;  // the row that opened the details
+};
+inline EquipDetailState& equipDetailState() {
+    return state<EquipDetailState>();
+}
+
+struct ItemDetailState {
+    int itemId = 0;
+    SCENE_ID returnScene = SCENE_NONE;
+};
+inline ItemDetailState& itemDetailState() {
+    return state<ItemDetailState>();
+}

@@ -1,0 +1,23 @@
+// The arena: the own rank, the search for an opponent, and whose formation is looked at.
+#pragma once
+
+#include <cstdint>
+
+#include "Classes/core/SceneId.h"
+#include "Classes/core/state/State.h"
+#include "Classes/net/records/PvpMessages.h"
+
+struct PvpState {
+    bool m_didEnterBackground = false;  // the opponent search fetches its countdown again
+    std::int64_t m_lastFindTime = 0;
+    AckSelfRankInfo m_selfInfo;            // the last known own rank
+    SCENE_ID wonReturnScene = SCENE_NONE;  // where the page after a won battle leads
+    // The report to be avenged.
+    int revengeAttackId = 0;
+    std::uint32_t revengeTime = 0;
+    // The ranked player whose formation is shown; the place counts from 0.
+    int rankedPlayerId = 0, rankedPlace = 0;
+};
+inline PvpState& pvpState() {
+    return state<PvpState>();
+}
