@@ -1,57 +1,50 @@
-// A list in pages of ten rows. A sideways swipe over it turns the page, from the last one to the first and
+// A list of rows in pages of ten. A sideways swipe over it turns the page, from the last one to the first and
 // back; arrows blink while there is more than one.
 #pragma once
 
-#include <functional>
-
-#include "Classes/ui/Q9_tableView.h"
+#include "Classes/ui/RowList.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
 
-class PagedList : public Layer, public TableDataSource, public TableDelegate {
+class PagedList : public RowList {
 public:
     static constexpr int kRowsPerPage = 10;
-    // `page` counts from 1 and outlives the list, so that a screen opens where it was left. `place` is the
-    // list's, with room around its rows, which are as large as the picture "t_png".
+
+    // `page` counts from 1 and outlives the list, so that a screen opens where it was left. Four rows are in
+    // sight, each as large as the picture "t_png", with `room` around them.
     PagedList(unsigned& page, Point place, Size room);
 
-    // Fills a row for the entry at `index`; `used` is a row that may be filled again, or null.
-    std::function<Ref<Node>(Node* used, int index)> makeRow;
-    std::function<void(Node& row, int index)> touched;
-    void setSigns(const Ref<TextLabel>& page, const Ref<Sprite>& left, const Ref<Sprite>& right);
+    // What a layout may have around the list: the page's number, the arrows, and what an empty list says.
+    struct Signs {
+        Ref<TextLabel> page;
+        Ref<Sprite> left, right;
+        Ref<Node> empty;
+    };
+    void setSigns(Signs signs) { m_signs = std::move(signs); }
+
     // Shows the page again, or the last one when the list has become shorter.
     void show(int count);
-
     unsigned pages() const {
-        return static_cast<unsigned>(std::max(1, (m_count + kRowsPerPage - 1) / kRowsPerPage));
+        return static_cast<unsigned>(std::max(1, (m_total + kRowsPerPage - 1) / kRowsPerPage));
     }
-    Q9_tableView* table() const { return m_table; }
 
-    // --- the rows
-    int numberOfCells(TableView&) override;
-    Size cellSize(TableView&) override { return {m_view.width, m_row.height}; }
-    Ref<TableCell> cellAt(TableView& table, int index) override;
-    void cellTouched(TableView& table, TableCell& cell, bool outOfView) override;
-
-    // --- the swipe
     bool touchBegan(Touch& touch) override;
     void touchMoved(Touch& touch) override;
     void touchEnded(Touch& touch) override;
     void touchCancelled(Touch& touch) override;
 
+protected:
+    int firstIndex() const override { return static_cast<int>(m_page - 1) * kRowsPerPage; }
+
 private:
     enum class Swipe { unknown, sideways, no };
-    int first() const { return static_cast<int>(m_page - 1) * kRowsPerPage; }
-    void build();
+
+    void showPage();
     void settle();
 
     unsigned& m_page;
-    const Point m_place;
-    Size m_row, m_view;
-    int m_count = 0;
-    Ref<Q9_tableView> m_table;
-    Ref<TextLabel> m_pageLabel;
-    Ref<Sprite> m_left, m_right;
+    int m_total = 0;
     int m_finger = -1;
     Swipe m_swipe = Swipe::unknown;
+    Signs m_signs;
 };

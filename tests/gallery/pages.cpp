@@ -138,17 +138,16 @@ void lists(Layer& page) {
     strip->show(7, 1);
 
     auto list = create<PagedList>(current, Point{23, 170}, Size{20, 48});
-    list->makeRow = [](Node*, int index) -> Ref<Node> {
-        auto row = create<Node>();
+    list->rows<Node>([](Node& row, int index) {
+        row.removeAllChildren();
         if (const auto back = create_sprite("t_png")) {
             back->setAnchor({0, 0});
-            row->addChild(back);
+            row.addChild(back);
         }
         const auto text = TextLabel::make("Row " + std::to_string(index + 1), "Helvetica-Bold", 26);
         text->setPosition(280, 74);
-        row->addChild(text);
-        return row;
-    };
+        row.addChild(text);
+    });
     const auto label = TextLabel::make("", "Helvetica-Bold", 24);
     label->setPosition(320, 130);
     page.addChild(label);
@@ -158,7 +157,7 @@ void lists(Layer& page) {
         page.addChild(sprite);
         return sprite;
     };
-    list->setSigns(label, arrow("arrow_left.png", 220), arrow("arrow_right.png", 420));
+    list->setSigns({label, arrow("arrow_left.png", 220), arrow("arrow_right.png", 420)});
     page.addChild(list);
     list->show(23);
 }

@@ -15,9 +15,9 @@ TEST_F(SharedPiecesTest, ASidewaysSwipeTurnsThePage) {
     std::vector<int> touched;
     const auto list = create<PagedList>(page, Point{20, 200}, Size{20, 48});
     const auto sign = TextLabel::make("", "Arial", 20);
-    list->setSigns(sign, nullptr, nullptr);
-    list->makeRow = [](Node* used, int) { return used ? Ref<Node>(used) : Ref<Node>(create<Node>()); };
-    list->touched = [&](Node&, int index) { touched.push_back(index); };
+    list->setSigns({.page = sign});
+    list->rows<Node>([](Node&, int) {});
+    list->touched = [&](int index) { touched.push_back(index); };
     stage->addChild(list);
     list->show(23);
     play(1);

@@ -1,0 +1,59 @@
+// A list of rows, filled by its owner: rankings, offers, chats, events. Rows out of sight are used again.
+//     m_list = create<RowList>(Rect{20, 140, 584, 888}, Size{574, 148});
+//     m_list->rows<MailRow>([this](MailRow& row, int index) { row.show(m_mails[index]); });
+//     m_list->touched = [this](int index) { open(m_mails[index]); };
+//     addChild(m_list, -1);
+//     m_list->show(static_cast<int>(m_mails.size()));
+#pragma once
+
+#include <functional>
+
+#include "Classes/ui/Q9_tableView.h"
+
+class RowList : public Layer, public TableDataSource, public TableDelegate {
+public:
+    RowList(const Rect& place, Size row) : m_place(place), m_row(row) {}
+
+    // The rows are of this class; `fill` makes one show the entry at `index`. It runs before a new row enters
+    // the stage, and on a used one as well.
+    template <class Row>
+    void rows(std::function<void(Row& row, int index)> fill) {
+        m_make = []() -> Ref<Node> { return create<Row>(); };
+        m_fill = [fill = std::move(fill)](Node& row, int index) { fill(static_cast<Row&>(row), index); };
+    }
+    std::function<void(int index)> touched;
+
+    // Builds the list anew; the rows slide in.
+    void show(int count);
+    // Fills the rows in sight again and leaves them where they are. Another count keeps the place as well.
+    void refresh();
+    void refresh(int count);
+    // Only for rows that are in sight; the others are filled when they come.
+    template <class Row>
+    void forEachInSight(const std::function<void(Row& row, int index)>& work) {
+        visitRows([&work](Node& row, int index) { work(static_cast<Row&>(row), index); });
+    }
+    // Null before the first `show`.
+    Q9_tableView* table() const { return m_table; }
+    const Rect& place() const { return m_place; }
+    Size rowSize() const { return m_row; }
+
+    int numberOfCells(TableView&) override { return m_count; }
+    Size cellSize(TableView&) override { return m_row; }
+    Ref<TableCell> cellAt(TableView& table, int index) override;
+    void cellTouched(TableView& table, TableCell& cell, bool outOfView) override;
+
+protected:
+    // Of the first row among all entries; pages begin further on.
+    virtual int firstIndex() const { return 0; }
+
+private:
+    void visitRows(const std::function<void(Node& row, int index)>& work);
+
+    const Rect m_place;
+    const Size m_row;
+    int m_count = 0;
+    std::function<Ref<Node>()> m_make;
+    std::function<void(Node& row, int index)> m_fill;
+    Ref<Q9_tableView> m_table;
+};

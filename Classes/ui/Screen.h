@@ -1,0 +1,16 @@
+// What nearly every screen needs: layouts, buttons and texts, the way to other screens, requests and replies.
+#pragma once
+
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/PlatformServices.h"
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/Replies.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/ui/Request.h"
+#include "engine/base/text_format.h"
+#include "engine/control_button.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "share/include/LocaleConfig.h"
