@@ -8,6 +8,7 @@
 #include "Classes/screens/battle/ReplayBattleScene.h"
 #include "Classes/screens/battle/RewardLayer.h"
 #include "Classes/screens/battle/WinLayer.h"
+#include "Classes/screens/cards/MyCardMenu.h"
 #include "Classes/screens/home/TeamInfo.h"
 #include "Classes/screens/login/ChooseRole.h"
 #include "Classes/screens/login/ChooseServerLayer.h"
@@ -54,7 +55,7 @@ const SceneRow kScenes[] = {
     {SCENE_SWALLOW_CARDS,         "SwallowCardMenu",         later, framed, top},
     {SCENE_TEAM_LEADER,           "TeamLeaderMenu",          later, framed, bars},
     {SCENE_TEAM_MEMBER,           "TeamMemberMenu",          later, framed, bars},
-    {SCENE_MY_CARDS,              "MyCardMenu",              later, framed, bars},
+    {SCENE_MY_CARDS,              "MyCardMenu",              make<MyCardMenu>, framed, bars},
     {SCENE_SELL_CARDS,            "SellCardsMenu",           later, framed, top},
     {SCENE_EVOLUTION_CARDS,       "EvolutionCardsLayer",     later, framed, bars,      nullptr,         1, "evolution_limit_tip"},
     {SCENE_EVOLUTION,             "EvolutionFactory",        later, framed, flies,     nullptr,         1, "evolution_limit_tip"},

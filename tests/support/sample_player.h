@@ -4,6 +4,19 @@
 #include "Classes/core/CountDown.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/TeamManager.h"
+#include "share/include/CardConfig.h"
+
+inline CardData sampleCard(std::uint32_t id, std::uint32_t kind, std::uint32_t level,
+                           std::uint32_t star = 1) {
+    CardData card{.id = id, .configId = kind, .life = 900, .quality = 1, .star = star, .level = level};
+    if (const S_CardConfig* config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(kind))) {
+        card.quality = static_cast<std::uint32_t>(config->m_quality);
+        for (const S_CardSkill& skill : config->m_skills)
+            card.skills.push_back(
+                {.skillId = static_cast<std::uint32_t>(skill.id), .skillLevel = 1 + id % 5});
+    }
+    return card;
+}
 
 inline void becomeSamplePlayer(unsigned members = 5) {
     constexpr std::uint32_t kKinds[] = {153048, 141047, 152036, 143034, 121014, 122051, 141045};
@@ -21,7 +34,7 @@ inline void becomeSamplePlayer(unsigned members = 5) {
     my_card_data_manager.Clean();
     OneTeam team{.teamType = TEAM_PVE, .leaderCardId = 1};
     for (std::uint32_t id = 1; id <= std::size(kKinds); ++id) {
-        my_card_data_manager.AddByID(id, CardData{.id = id, .configId = kKinds[id - 1], .life = 900, .star = 1 + id % 3, .level = 30 - id});
+        my_card_data_manager.AddByID(id, sampleCard(id, kKinds[id - 1], 30 - id, 1 + id % 3));
         if (id <= members)
             team.members.push_back({.cardId = id, .equips = {.equipIds = std::vector<std::uint32_t>(6)}});
     }

@@ -7,11 +7,18 @@
 #include "engine/base/registered.h"
 #include "engine/node.h"
 
+// What the player shows off: the name that is read, and the tag that is sent. Empty: nothing.
+struct ChatLink {
+    std::string name, tag;
+};
+
 struct SocialHooks {
     template <class F>
     using Hook = engine::Registered<F>;
 
     Hook<void(Node* scene)> addChatButton{"chat button"};
+    // Over the new scene, ready for writing, after the player has left the chat to pick something.
+    Hook<void(const ChatLink& link)> reopenChat{"chat opened again"};
     Hook<void()> releaseChat{"chat released"};
     // True when the player is being asked whether to share: the screen then stays.
     Hook<bool(int event, int value, const std::string& text)> share{"share event"};

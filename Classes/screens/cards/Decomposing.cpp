@@ -1,0 +1,53 @@
+// Breaking a card up into fragments.
+#include "Classes/screens/cards/Decomposing.h"
+
+#include "Classes/core/GetCardProperty.h"
+#include "Classes/core/Rewards.h"
+#include "Classes/net/records/CardMessages.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/CardConfig.h"
+
+namespace {
+
+constexpr int kFragments = 40;  // the item that every card leaves
+constexpr int kValuableQuality = 4, kValuableLevel = 20;
+constexpr int kInTeam = 1;  // the server's reason
+
+}  // namespace
+
+void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()>) {
+    const CardData* card = my_card_data_manager.GetByID(cardId);
+    const S_CardConfig* config =
+        card ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId)) : nullptr;
+    if (!config)
+        return;
+    const int level = GetCardProperty::getCardLevel(card, config);
+    const bool isValuable = static_cast<int>(card->quality) >= kValuableQuality || level >= kValuableLevel;
+    const int fragments = CardConfig::GetInstance()->GetMaxDecomposeFragment(card->quality, card->star);
+    ShowAlertView((isValuable ? LocalizedText("sell_card_tipWarning") : "") +
+                      formatText(LocalizedText("decompose_confirm_info"), config->m_name, fragments),
+                  {{LocalizedText("alertview_confirm"),
+                    [&screen, cardId] {
+                        request(screen, e_command::decomposeCard, CardDecompose{.cardId = cardId});
+                    }},
+                   {LocalizedText("alertview_cancel"), nullptr}});
+}
+
+bool applyDecompose(const CardDecomposeResult& reply) {
+    if (!reply.success) {
+        ShowAlertView(LocalizedText(reply.result == kInTeam ? "ancientTeamSellErr" : "failed"),
+                      {{LocalizedText("alertview_confirm"), nullptr}});
+        return false;
+    }
+    const ItemData* before = my_item_data_manager.GetByID(kFragments);
+    int gained = 0;
+    for (const ItemData& item : reply.gained.items)
+        if (item.itemId == kFragments)
+            gained = item.count - (before ? before->count : 0);
+    if (const CardData* card = my_card_data_manager.GetByID(reply.cardId))
+        ShowLightweightNotification(formatText(
+            LocalizedText("decompose_success_info"), LocalizedText(formatText("quality%d", card->quality)),
+            CardConfig::GetInstance()->GetName(static_cast<int>(card->configId)), gained));
+    EndDecompose(reply);
+    return true;
+}

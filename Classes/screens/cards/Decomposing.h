@@ -1,0 +1,16 @@
+// Breaking a card up into fragments, from whatever list it stands in.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+#include "Classes/core/names.h"
+#include "engine/node.h"
+
+struct CardDecomposeResult;
+
+// Names what would be gone and what it brings; valuable cards bring a warning. After a lost answer `refresh`
+// draws the list from what is true by then.
+void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()> refresh);
+// Tells how it went and takes the card away. False when nothing has changed.
+bool applyDecompose(const CardDecomposeResult& reply);
