@@ -8,6 +8,7 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/TeamManager.h"
+#include "Classes/core/UnlockLevels.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/action.h"
@@ -20,7 +21,6 @@ namespace {
 constexpr int kSamples = 629, kFront = 157;      // the ring in steps of a hundredth, its front at the bottom
 constexpr int kStep = 5, kTap = 4, kTurns = 20;  // samples a frame; what still is a tap; what turns the ring
 constexpr int kSlotLabel = 1002034;
-constexpr int g_unlock_team_slot_level[] = {0, 2, 15, 25, 40};
 
 int wrap(int sample) {
     return (sample % kSamples + kSamples) % kSamples;

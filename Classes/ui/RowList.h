@@ -16,9 +16,9 @@ public:
 
     // The rows are of this class; `fill` makes one show the entry at `index`. It runs before a new row enters
     // the stage, and on a used one as well.
-    template <class Row>
-    void rows(std::function<void(Row& row, int index)> fill) {
-        m_make = []() -> Ref<Node> { return create<Row>(); };
+    template <class Row, class... Arguments>
+    void rows(std::function<void(Row& row, int index)> fill, Arguments... arguments) {
+        m_make = [arguments...]() -> Ref<Node> { return create<Row>(arguments...); };
         m_fill = [fill = std::move(fill)](Node& row, int index) { fill(static_cast<Row&>(row), index); };
     }
     std::function<void(int index)> touched;

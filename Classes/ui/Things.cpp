@@ -65,6 +65,10 @@ std::string nameOf(Thing kind, int id) {
                            : CItemConfig::GetInstance()->GetItemNameById(id);
 }
 
+std::string amountOf(Thing currency, int amount) {
+    return formatText("%d%s", amount, nameOf(currency));
+}
+
 CountBadge::CountBadge(int count) {
     if (const auto picture = create_sprite("tasknumber_png"))
         addChild(picture);

@@ -12,6 +12,8 @@ enum class Thing { gold, gems, honor, card, item, equipment };
 // names follow a number.
 Ref<Node> pictureOf(Thing kind, int id = 0);
 std::string nameOf(Thing kind, int id = 0);
+// An amount with its currency, as one text: "200 gold".
+std::string amountOf(Thing currency, int amount);
 
 // A number on a small round sign; it hides when there is nothing to count.
 class CountBadge : public Node {

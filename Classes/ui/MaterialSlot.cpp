@@ -1,0 +1,43 @@
+// A place for one material.
+#include "Classes/ui/MaterialSlot.h"
+
+#include "Classes/core/Colours.h"
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/PlayerState.h"
+#include "engine/base/text_format.h"
+
+int MaterialSlot::show(Thing kind, int id, int have, int needed) {
+    const int missing = std::max(0, needed - have);
+    write(count, formatText("%d/%d", have, needed));
+    if (count) {
+        count->setVisible(true);
+        count->setColor(colours::enough(missing == 0));
+    }
+    if (!button)
+        return missing;
+    button->removeAllChildren();
+    button->setEnabled(true);
+    if (const auto picture = pictureOf(kind, id)) {
+        const Size place = button->contentSize(), size = picture->contentSize();
+        if (size.width > 0 && size.height > 0)
+            picture->setScale(std::min({1.0f, place.width / size.width, place.height / size.height}));
+        picture->setAnchor({0.5f, 0.5f});
+        picture->setPosition(place.width / 2, place.height / 2);
+        button->addChild(picture);
+    }
+    return missing;
+}
+
+void MaterialSlot::clear() {
+    if (count)
+        count->setVisible(false);
+    if (!button)
+        return;
+    button->removeAllChildren();
+    button->setEnabled(false);
+}
+
+int heldItems(int itemId) {
+    const ItemData* item = my_item_data_manager.GetByID(static_cast<std::uint32_t>(itemId));
+    return item ? item->count : 0;
+}

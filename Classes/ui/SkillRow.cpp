@@ -1,0 +1,78 @@
+// A row that shows a skill.
+#include "Classes/ui/SkillRow.h"
+
+#include "Classes/core/FileHelpers.h"
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/TextHelpers.h"
+#include "engine/base/text_format.h"
+#include "share/include/SkillConfig.h"
+#include "share/include/client_res_config.h"
+
+namespace {
+
+constexpr Size kDescription{380, 80};
+
+}  // namespace
+
+bool SkillRow::init() {
+    return loadDesignerFile(*this, m_layoutKey) != nullptr;
+}
+
+void SkillRow::bind(Bindings& file) {
+    // Rows of cards and of equipment name the same parts differently.
+    file.members([this](std::string_view name, Node& node) {
+        const auto take = [&](auto& member, std::initializer_list<std::string_view> names) {
+            if (std::ranges::find(names, name) != names.end())
+                member = dynamic_cast<std::remove_reference_t<decltype(*member)>*>(&node);
+        };
+        take(m_icon, {"skill_pic", "skill_icon"});
+        take(m_mark, {"mark"});
+        take(m_star, {"star"});
+        take(m_name, {"skill_name"});
+        take(m_level, {"level_num", "skill_level"});
+        take(m_description, {"skill_descript", "skill_description"});
+        take(m_function, {"func_text"});
+        take(m_scheduleCaption, {"skill_descript2"});
+        take(m_first, {"firstTime", "release_round"});
+        take(m_every, {"roundTime", "release_cycle"});
+        take(m_starNum, {"starNum"});
+        return true;
+    });
+}
+
+void SkillRow::show(const SkillData& skill, int stars, bool isLocked) {
+    if (m_mark)
+        m_mark->setVisible(isLocked);
+    const int level = static_cast<int>(skill.skillLevel);
+    const S_SkillConfig* config = SkillConfig::GetInstance()->FindSkill(static_cast<int>(skill.skillId));
+    if (!config)
+        return;
+    if (m_icon)
+        m_icon->setFile(skillIcon(config->id));
+    write(m_name, config->name);
+    write(m_level, formatText("%d", level));
+    if (m_description) {
+        std::string text = config->GetSkillDescription(config->desc, level);
+        TTFMac2Android(text);
+        m_description->setBox(kDescription);
+        m_description->setText(std::move(text));
+    }
+
+    const bool isScheduled = config->start_at != 0;
+    const S_SkillLevelConfig* numbers = config->GetSkillLevelConfig(level);
+    write(m_first, formatText("%d", config->start_at));
+    write(m_every, formatText("%d", numbers ? numbers->frequence : 0));
+    write(m_starNum, formatText("%d", stars));
+    for (Node* part : std::initializer_list<Node*>{m_scheduleCaption, m_first, m_every, m_starNum, m_star})
+        if (part)
+            part->setVisible(isScheduled);
+    if (m_function)
+        m_function->setVisible(!isScheduled);
+}
+
+std::string skillIcon(int skillId) {
+    const S_SkillConfig* config = SkillConfig::GetInstance()->FindSkill(skillId);
+    return config && isResourceFileExist(config->icon)
+               ? config->icon
+               : client_res_config::GetInstance()->FindByKey("skill_icon_000_png");
+}

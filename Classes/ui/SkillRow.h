@@ -1,0 +1,26 @@
+// What a skill is, does, and when it acts: a row of a list, by a layout that has any of these parts.
+#pragma once
+
+#include "Classes/core/names.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "share/include/CardRecords.h"
+
+class SkillRow : public Layer, public DesignerOwner {
+public:
+    explicit SkillRow(std::string layoutKey) : m_layoutKey(std::move(layoutKey)) {}
+    bool init() override;
+    void bind(Bindings& file) override;
+    // The stars are the owner's. Without a skill, or with one that the table doesn't know, the row stays as
+    // the layout has it.
+    void show(const SkillData& skill, int stars = 0, bool isLocked = false);
+
+private:
+    const std::string m_layoutKey;
+    Ref<Sprite> m_icon, m_mark, m_star;
+    Ref<TextLabel> m_name, m_level, m_description, m_function, m_scheduleCaption, m_first, m_every, m_starNum;
+};
+
+// The picture of a skill; one for all whose own is missing.
+std::string skillIcon(int skillId);
