@@ -212,10 +212,18 @@ IdList GetAutoSwallowableAllID() {
     return ids;
 }
 
+// From orange on, a hero with all stars has nothing to evolve to.
+static bool isFullyEvolved(std::uint32_t cardId) {
+    const CardData* card = cardOf(cardId);
+    const int quality =
+        card ? CardConfig::GetInstance()->getCardQuality(static_cast<int>(card->configId)) : 0;
+    return quality >= ECQ_ORANGE && static_cast<int>(card->star) >= compute_card_max_star(quality);
+}
+
 IdList GetHeroSortedAllIDForEvolution(bool descending) {
     IdList ids = GetHeroSortedAllID(true, false);
     remove(ids, [](std::uint32_t id) {
-        return isMonsterCard(id) || isHighestQualityCard(id) || isExperienceCard(id);
+        return isMonsterCard(id) || isHighestQualityCard(id) || isExperienceCard(id) || isFullyEvolved(id);
     });
     const std::vector<CardData> cards = my_card_data_manager.GetAllItemCopy();
     const std::vector<ItemData> items = my_item_data_manager.GetAllItemCopy();

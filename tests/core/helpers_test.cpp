@@ -173,7 +173,8 @@ TEST_F(HelpersTest, CardsThatCanEvolveNowComeFirst) {
     my_item_data_manager.AddByID(11, {.itemId = 11, .count = 2});
     for (const CardData& card : {CardData{.id = 1, .configId = 111014, .quality = 1, .star = 1, .level = 20},
                                  {.id = 2, .configId = 111014, .quality = 1, .star = 1, .level = 19},
-                                 {.id = 3, .configId = 121014, .quality = 2, .star = 1, .level = 1}})
+                                 {.id = 3, .configId = 121014, .quality = 2, .star = 1, .level = 1},
+                                 {.id = 4, .configId = 151014, .quality = 5, .star = 3, .level = 85}})
         my_card_data_manager.AddByID(card.id, card);
     EXPECT_THAT(GetHeroSortedAllIDForEvolution(true), ElementsAre(1, 3, 2));
     g_my_player_info.gold = 0;

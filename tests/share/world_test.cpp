@@ -18,8 +18,10 @@
 #include "share/include/PlayerLevelConfig.h"
 #include "share/include/PvpConfig.h"
 #include "share/include/RewardList.h"
+#include "share/include/SkillConfig.h"
 #include "share/include/TableLoader.h"
 #include "share/include/TaskConfig.h"
+#include "share/include/TrainConfig.h"
 #include "share/include/VIPConfig.h"
 #include "share/include/VaskUtility.h"
 #include "share/include/client_res_config.h"
@@ -95,7 +97,6 @@ TEST_F(WholeWorldTest, WhatOneTableTakesFromAnotherExists) {
                                                 {"exchange.xml", "configid", kCard},
                                                 {"initial_player.xml", "card_id", kCard},
                                                 {"equip.xml", "skill_id", kSkill},
-                                                {"equip.xml", "upgradeFor", kEquip},
                                                 {"compose.xml", "compose_id", kEquip},
                                                 {"material_price.xml", "item", kItem},
                                                 {"TaskConfig.xml", "Task_Next", kTask},
@@ -128,8 +129,8 @@ TEST_F(WholeWorldTest, WhatOneTableTakesFromAnotherExists) {
         if (row.name() == "card")
             expectKnown(kCard, row, "id");
     });
-    const std::map<int, Kind> ofGift = {{1, kItem}, {2, kCard}}, ofDraw = {{0, kCard}, {3, kEquip}},
-                              ofTask = {{2, kItem}, {5, kCard}},
+    const std::map<int, Kind> ofGift = {{1, kItem}, {2, kCard}, {3, kItem}},
+                              ofDraw = {{0, kCard}, {3, kEquip}}, ofTask = {{2, kItem}, {5, kCard}},
                               ofTenDraws = {{2, kItem}, {4, kEquip}, {5, kCard}},
                               ofComponent = {{1, kEquip}, {2, kEquip}, {3, kItem}};
     const auto kindOf = [](const std::map<int, Kind>& kinds, int type) {
@@ -184,6 +185,73 @@ TEST_F(WholeWorldTest, TextsAndResourcesOfTheCodeHaveTheirRows) {
             EXPECT_TRUE(!isResource || !client_res_config::GetInstance()->FindByKey(key).empty())
                 << "resource " << key;
         }
+    }
+}
+
+TEST_F(WholeWorldTest, ScreensFindWhatTheyShow) {
+    const CardConfig& cards = *CardConfig::GetInstance();
+    for (int level = 1; level <= static_cast<int>(CardUpgradeConfig::GetInstance()->GetMaxLevel()); ++level)
+        EXPECT_NE(TrainConfig::GetInstance()->FindTrainLevelConfig(level), nullptr) << "training " << level;
+
+    std::set<int> tabs, giftKinds, fragmentQualities;
+    visit("TaskConfig.xml", [&](const XmlRow& row) {
+        if (row.integer("Task_entrance") == 2)
+            tabs.insert(row.integer("TaskTag"));
+        EXPECT_TRUE(row.integer("Task_ID") != 734 || cards.FindCardConfig(row.integer("Task_Icon")))
+            << "the first recharge shows a hero";
+    });
+    EXPECT_NE(CTaskConfig::GetInstance()->GetTaskConfig(734), nullptr) << "the first recharge has its reward";
+    EXPECT_EQ(tabs, (std::set{1, 2, 3})) << "each tab of the task list has tasks";
+    visit("friend_gift.xml", [&](const XmlRow& row) {
+        giftKinds.insert(row.integer("type"));
+        if (row.integer("type") == 2)
+            fragmentQualities.insert(cards.getCardQuality(row.integer("id")));
+    });
+    EXPECT_EQ(giftKinds, (std::set{1, 2, 3})) << "each filter of the gifts finds some";
+    EXPECT_EQ(fragmentQualities, (std::set{3, 4})) << "other fragments have no mark";
+    visit("equip.xml", [&](const XmlRow& row) {
+        for (const int id : row.integers("skill_id"))
+            EXPECT_TRUE(id == 0 || SkillConfig::GetInstance()->FindSkill(id)->quality <= 3) << id;
+        EXPECT_EQ(std::atoi(row.text("upgradeFor").c_str()), 0) << "players read this";
+    });
+    visit("Activity.xml", [&](const XmlRow& row) {
+        std::size_t rewards = (row.integer("gold", 0) != 0) + (row.integer("token", 0) != 0);
+        for (const char* kind : {"card", "equip", "item"})
+            rewards += parseRewards(row.text(kind, "")).size();
+        EXPECT_LE(rewards, 3u) << "a tier has three places";
+    });
+    for (const auto& [key, numbers] : {std::pair("EquipmentAutoFillMaterialTip", 0),  // a button's title
+                                       {"buy_bag_descript", 1},
+                                       {"buy_equip_bag_descript", 1},
+                                       {"buy_speaker_tip", 2}}) {
+        const std::string& text = LocalizedText(key);
+        EXPECT_EQ(std::ranges::count(text, '%'), numbers) << text;
+    }
+}
+
+TEST_F(WholeWorldTest, EquipmentIsWorthItsCareAndNoMoreThanItsHero) {
+    const EquipConfig& equipment = *EquipConfig::GetInstance();
+    const GlobalConfig& values = *GlobalConfig::GetInstance();
+    for (int quality = 1; quality <= 5; ++quality) {
+        SCOPED_TRACE("quality " + std::to_string(quality));
+        const int piece = 10 + quality, highest = equipment.GetLevelMax(piece);
+        for (int level = 1; level < highest; ++level)
+            EXPECT_GE(5 * 5 * equipment.GetEvolveExpBase(piece),
+                      equipment.GetLevelNeedExp(level + 1) - equipment.GetLevelNeedExp(level))
+                << "five pieces fill a fifth of the bar at level " << level;
+        CardData hero;
+        hero.configId = static_cast<std::uint32_t>(101014 + 10000 * quality);
+        hero.star = 3;
+        hero.exp = 2'000'000'000;
+        const double worth = ShareGetCardFighting(
+            &hero, CardConfig::GetInstance()->FindCardConfig(static_cast<int>(hero.configId)),
+            *SkillConfig::GetInstance());
+        const int skills = 3 * values.FindByKeyAsInt(str_n("max_equip_skill_lv_Q%d", quality)) *
+                           values.FindByKeyAsInt("equit_battle_value");
+        const int power =
+            (values.FindByKeyAsInt(str_n("item_battle_q%d_base_value", quality)) + highest - 1) *
+            values.FindByKeyAsInt(str_n("item_battle_q%d_level_value", quality));
+        EXPECT_LT(6 * (power + skills), worth) << "six pieces";
     }
 }
 

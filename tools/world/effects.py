@@ -45,12 +45,12 @@ SCREENS = {
     # Draws and rewards
     "gem_lottery_particle": ("cut-diamond", 200, "rain", 2.5, 1), "friend_lottery_particle": ("hearts", 330, "rain", 2.5, 1),
     "firecracker_particle": ("firework-rocket", 15, "burst", 2.5, 1), "bet_award_effect": ("two-coins", 45, "burst", 1, 1),
-    **{f"beginner_award_{day}": ("present", 30 * day, "pulse", 1, ENDLESS) for day in range(1, 8)},
+    **{f"beginner_award_{day}": (None, 45, "border", 1, ENDLESS) for day in range(1, 8)},
     # The arena, the league and the tower
     "duijue": ("crossed-swords", 15, "slam", 1.5, 1), "doortext": ("crossed-swords", 45, "pulse", 1, ENDLESS),
     "league_entrance_effect": ("laurel-crown", 45, "pulse", 1.2, ENDLESS),
-    "leagure_replay_lighting": ("lightning-storm", 225, "flash", 1.2, 1), "towertarget": ("targeting", 15, "pulse", 1, ENDLESS),
-    "towersign": ("plain-arrow", 45, "bounce", .8, ENDLESS), "towerwin": ("firework-rocket", 45, "burst", 1, 1),
+    "leagure_replay_lighting": ("lightning-storm", 225, "flash", 1.2, 1), "towertarget": (None, 45, "floor", 1, ENDLESS),
+    "towersign": ("plain-arrow", 45, "beckon", .8, ENDLESS), "towerwin": ("firework-rocket", 45, "burst", 1, 1),
     "print_star": ("round-star", 45, "slam", .4, 1),
     # Cards on the battle field
     "recover": ("healing", 100, "rise", .8, 1), "revieEffect": ("angel-wings", 50, "rise", 1, 1),
@@ -66,7 +66,8 @@ PARTICLES = {"firefly": "drift", "gem_lottery_particle": "shower", "friend_lotte
 SIZES = {
     **{f"image_special_fragment_Q{quality}": (300, 300) for quality in (3, 4)},
     **{f"head_special_fragment_Q{quality}": (104, 104) for quality in (3, 4)},
-    "gold_frame": (180, 180), "print_star": (150, 150), "turnflash": (68, 68), "towersign": (90, 90), "towertarget": (120, 120),
+    "gold_frame": (180, 180), "print_star": (150, 150), "turnflash": (68, 68), "towersign": (270, 270), "towertarget": (210, 440),
+    **{f"beginner_award_{day}": (564, 152) if day == 7 else (188, 188) for day in range(1, 8)},
     "lingjiangbaoxiang": (96, 96), "huodong": (80, 80), "pve_btn": (84, 84), "loading_txt": (80, 80),
     "strengthen_up": (300, 300), "skill_upgrade": (300, 300), "equip_up": (300, 300), "evo_after": (340, 340),
     "boss_march_in": (340, 340), "duijue": (560, 300), "wave_1": (480, 260), "wave_2": (480, 260), "wave_boss": (480, 260),
@@ -74,6 +75,7 @@ SIZES = {
     "dropMoneyEffect": (160, 160), "boxing": (100, 100), "ruchangyanwu": (260, 120),
     "leagure_replay_lighting": (340, 340), "paper_compose_effect3": (300, 300), "recipe_light": (260, 260),
 }
+LIFTS = {"towertarget": 36, "towersign": 96}  # drawn that much higher than it is placed
 STAYS = {"print_star"}  # the last frame is as strong as the first
 TEXTS = {"wave_1": "Fight!", "wave_2": "Next Wave", "wave_boss": "Boss", "duijue": "Duel"}
 # Those that are asked for by number: the calls before a battle's waves, and the light over a finished recipe.
@@ -169,9 +171,9 @@ def pictures():
 
     numbered = {name: row for name, *row in NUMBERED.values()}
     for name, (silhouette, hue, motion, _, _) in {**SCREENS, **numbered}.items():
-        yield {"id": name, "kind": "particle" if name in PARTICLES else "sheet", "silhouette": silhouette, "hue": hue,
+        yield {"id": name, "kind": "particle" if name in PARTICLES else "sheet", **({"silhouette": silhouette} if silhouette else {}), "hue": hue,
                "motion": PARTICLES.get(name, motion), **({"stays": True} if name in STAYS else {}), **({"size": SIZES[name]} if name in SIZES else {}),
-               **({"text": TEXTS[name]} if name in TEXTS else {})}
+               **({"lift": LIFTS[name]} if name in LIFTS else {}), **({"text": TEXTS[name]} if name in TEXTS else {})}
 
 
 def write_effects(write_rows, write_section, write_art):

@@ -20,10 +20,12 @@ def activities(world):
     element = world.element
     tier = {"card": "", "equip": "", "item": "", "token": 0}
     stones = list(rules.EVOLVE_STONES.values())
-    recharge = [element("sinrecharge", {**tier, "price": price, "gold": 100 * price, "count": 1, "item": pairs((stones[place % 5], 3 + place), (items.HORN, 1)),
+    # A tier has room for three rewards.
+    recharge = [element("sinrecharge", {**tier, "price": price, "gold": 100 * price, "count": 1,
+                                        "item": pairs((stones[place % 5], 3 + place), *([] if card else [(items.HORN, 1)])),
                                         "card": pairs((card, 1)) if card else "", "desc": f"Recharge {price} gems at once"})
                 for place, (price, card) in enumerate(((60, 0), (300, 213104), (980, 223099), (1980, 142078), (3280, 213107), (6480, 553405)))]
-    consume = [element("consume", {**tier, "total": total, "gold": 50 * total, "token": total // 20, "item": pairs((items.INKS[min(6, 3 + place // 2)], 2 + place)),
+    consume = [element("consume", {**tier, "total": total, "gold": 0 if equip else 50 * total, "token": total // 20, "item": pairs((items.INKS[min(6, 3 + place // 2)], 2 + place)),
                                    "equip": pairs((equip, 1)) if equip else "", "desc": f"Spend {total} gems in all"})
                for place, (total, equip) in enumerate(((500, 0), (1000, 33), (3000, 64), (6000, 75), (12000, 85), (30000, 55)))]
     season = {"begin_time": FIRST_DAY, "end_time": LAST_DAY}
@@ -99,8 +101,12 @@ def small_tables(world):
     world.write_rows("exchange.xml", "recipe", [({"ex_id": 1}, [("card", {"type": kind, "configid": card, "num": count}) for kind, card, count in (
         (1, heroes.card_id(5, 5, 3, 405), 1), (2, heroes.card_id(5, 3, 1, 401), 3), (2, heroes.card_id(5, 3, 2, 402), 3),
         (2, heroes.card_id(5, 4, 3, 403), 1), (2, heroes.card_id(5, 4, 1, 404), 1))])])
-    gifts = [(1, item, 2, quality) for item, quality in ((221, 2), (222, 2), (223, 2), (51, 1), (76, 1), (101, 1), (141, 1), (rules.EVOLVE_STONES[1], 1), (rules.EVOLVE_STONES[2], 2))]
-    gifts += [(2, heroes.card_id(1, first, kind, number), 1, first) for number, people, kind, first, *_ in heroes.HEROES if first in (2, 3)]
+    things, fragments, others = 1, 2, 3
+    gifts = [(things, item, 2, quality) for item, quality in ((51, 1), (76, 1), (101, 1), (141, 1), *((rules.EVOLVE_STONES[quality], quality) for quality in range(1, 5)))]
+    # The mark of a fragment is there for blue and purple heroes.
+    gifts += [(fragments, heroes.card_id(1, first, kind, number), 1, first) for number, people, kind, first, *_ in heroes.HEROES
+              if first in (3, 4) and people != "elder"]
+    gifts += [(others, item, 1, quality) for item, quality in ((221, 2), (222, 2), (223, 2), (224, 3), (items.SWORD, 3))]
     world.write_rows("friend_gift.xml", "gift", [{"id": thing, "type": kind, "count": count, "quality": quality} for kind, thing, count, quality in gifts])
     # Bonuses of the album by quality and type: strength cards bring life, agile ones speed, wise ones magic.
     world.write_rows("tujian_plus.xml", "bonus", [

@@ -89,6 +89,11 @@ SOURCES = {1: "Early stages", 2: "Stages", 3: "Elite stages and the equipment dr
 PLAN = 10000  # a plan's id is that of its piece and this
 
 
+def experience(level):
+    """All that a piece needs to rise above a level. Five pieces of its own quality fill a good part of every level."""
+    return sum(round(step + 20 * (step / 19) ** 3.4) * 20 for step in range(1, level + 1))
+
+
 def piece_id(family, quality):
     return 10 * (family + 1) + quality
 
@@ -114,9 +119,9 @@ def all_gear():
     for number, (family, hue, stats, mutex, school, _) in enumerate(FAMILIES):
         for quality, (name, silhouette, tale) in enumerate(PIECES[family], 1):
             piece = piece_id(number, quality)
-            known = [str(skills.skill_id(school, place)) for place in range(1, quality - 1)]  # blue pieces have one
+            known = [str(skills.skill_id(school, place)) for place in range(1, min(quality, 5) - 1)]  # blue pieces have one
             add(piece, silhouette, hue, quality, name, tale, SOURCES[quality], stats=stats, mutex=mutex,
-                becomes=str(piece + 1) if quality < 6 else "", skill=",".join(known))
+                becomes=f"Two of them and a plan make {PIECES[family][quality][0]}." if 2 <= quality < 6 else "", skill=",".join(known))
     for number, (family, hue, *_) in enumerate(FAMILIES):
         for quality in range(3, 7):
             name = PIECES[family][quality - 1][0]
@@ -155,10 +160,10 @@ def write(world):
     rows, pictures = all_gear()
     world.write_rows("equip.xml", "equip", rows)
     world.write_art("equipment.json", pictures)
-    world.write_rows("equipLevel.xml", "level", [{"lv": level, "base_up_exp": round(4 * ((level + 1) ** 2.6 - 1)) * 10} for level in range(1, 91)])
+    world.write_rows("equipLevel.xml", "level", [{"lv": level, "base_up_exp": experience(level)} for level in range(1, 91)])
     world.write_rows("equipQuality.xml", "quality", [
         {"Quality": quality, "Maxlevel": highest, "EvolveExpBase": (40, 100, 300, 1000, 3000, 6000)[quality - 1],
-         "EvolveCostBase": 100 * 2 ** (quality - 1), "composecost": 1000 * 3 ** (quality - 1)} for quality, highest in LEVELS.items()])
+         "EvolveCostBase": (10, 20, 40, 80, 160, 250)[quality - 1], "composecost": 1000 * 3 ** (quality - 1)} for quality, highest in LEVELS.items()])
     world.write_rows("equipGlobal.xml", "setting", [
         {"key": key, "value": value} for key, value in (
             ("EvolvePlayerLevel", 1), ("EquipBagSize", 50), ("EquipBagBuyCount", 5), ("EquipBagBuyMaxTime", 30),

@@ -108,11 +108,12 @@ def write_levels():
                                         for place, column in enumerate(COLUMNS)}} for level in levels])
     write_rows("skill_tutorial_config.xml", "tip",
                [{"player_lower_limit": 8, "player_upper_limit": 20, "card_trigger_level": 12}])
+    # A hero can be trained as often as he has levels.
     write_rows("train.xml", "level", [
-        {"level": level, **{"add_" + name: round(.02 * level, 2) for name in rules.TRAIN_BOOKS},
-         **{f"need_{name}_book": 1 + level // 3 for name in rules.TRAIN_BOOKS}, "normal_rate": max(30, 102 - 3 * level),
-         "normal_need_gold": 1000 * level, "special_rate": min(100, max(60, 132 - 3 * level)),
-         "special_need_token": 5 + 2 * level} for level in range(1, 31)])
+        {"level": level, **{"add_" + name: round(.005 * level, 3) for name in rules.TRAIN_BOOKS},
+         **{f"need_{name}_book": 1 + level // 15 for name in rules.TRAIN_BOOKS}, "normal_rate": 100 - level // 2,
+         "normal_need_gold": 200 * level, "special_rate": min(100, 125 - level // 2),
+         "special_need_token": 5 + level // 4} for level in levels])
 
 
 def write_cards():

@@ -33,7 +33,8 @@ PRIVILEGE_LINES = {
 # Events that tasks count; 6 and 7 are those of the arena.
 PASS_STAGE, REACH_LEVEL, WIN_STAGES, DRAW, STRENGTHEN, ARENA_FIGHTS, ARENA_WINS, LOGIN, RECHARGE, EVOLVE = range(1, 11)
 GOLD, ITEM, GEMS, POWER_REWARD, CARD, EQUIP, VIP_POINTS = range(1, 8)
-RECHARGE_LIST, TASK_LIST, ARENA_LIST, BEGINNER = 1, 2, 3, 5
+NO_LIST, RECHARGE_LIST, TASK_LIST, ARENA_LIST, BEGINNER = 0, 1, 2, 3, 5
+FIRST_RECHARGE = 734  # has a page of its own, which asks for it by this id
 CHALLENGE, UPGRADE, LOGIN_TAB = 1, 2, 3
 
 
@@ -46,20 +47,21 @@ def reward_icon(kind, reward):
 
 
 def chains():
-    """Each chain: first id, list that shows it, tab, steps of (event, its numbers, reward kind, reward, text)."""
+    """Each chain: first id, list that shows it, tab of the main list, steps of (event, its numbers, reward kind, reward, text)."""
     last_stage = [stages.battle_id(map_id, stages.field_id(number, 6), 5) for number, (map_id, *_) in enumerate(stages.CHAPTERS, 1)]
-    yield 1001, TASK_LIST, 0, [(PASS_STAGE, stage, GEMS, 50 * number, f"Finish {stages.CHAPTERS[number - 1][2]}")
+    yield 1001, TASK_LIST, CHALLENGE, [(PASS_STAGE, stage, GEMS, 50 * number, f"Finish {stages.CHAPTERS[number - 1][2]}")
                                for number, stage in enumerate(last_stage, 1)]
-    yield 1101, TASK_LIST, 0, [(REACH_LEVEL, level, GOLD, 1000 * level, f"Reach level {level}") for level in range(5, 121, 5)]
-    yield 1201, TASK_LIST, 0, [(WIN_STAGES, count, ITEM, item, f"Win {count} battles on the map")
+    yield 1101, TASK_LIST, UPGRADE, [(REACH_LEVEL, level, GOLD, 1000 * level, f"Reach level {level}") for level in range(5, 121, 5)]
+    yield 1201, TASK_LIST, CHALLENGE, [(WIN_STAGES, count, ITEM, item, f"Win {count} battles on the map")
                                for count, item in ((10, 51), (50, 76), (200, 101), (500, 141), (1000, items.INKS[4]))]
-    yield 1301, TASK_LIST, 0, [(EVOLVE, count, ITEM, rules.EVOLVE_STONES[min(5, place)], f"Evolve heroes {count} times")
+    yield 1301, TASK_LIST, UPGRADE, [(EVOLVE, count, ITEM, rules.EVOLVE_STONES[min(5, place)], f"Evolve heroes {count} times")
                                for place, count in enumerate((1, 5, 20, 50, 100), 1)]
-    yield 1401, TASK_LIST, 0, [(STRENGTHEN, 1, CARD, 213098, "Strengthen a hero"), (DRAW, 1, CARD, 213104, "Call a hero"),
+    yield 1401, TASK_LIST, UPGRADE, [(STRENGTHEN, 1, CARD, 213098, "Strengthen a hero"), (DRAW, 1, CARD, 213104, "Call a hero"),
                                (DRAW, 10, EQUIP, 32, "Call ten heroes"), (DRAW, 100, CARD, 223099, "Call a hundred heroes")]
-    yield 2001, RECHARGE_LIST, CHALLENGE, [(RECHARGE, gems, GEMS, gems // 10, f"Recharge {gems} gems") for gems in (60, 300, 980, 1980, 3280, 6480)]
-    yield 2101, RECHARGE_LIST, UPGRADE, [(REACH_LEVEL, level, GEMS, 5 * level, f"Reach level {level}") for level in (10, 20, 30, 40, 50, 60, 80, 100)]
-    yield 2201, RECHARGE_LIST, LOGIN_TAB, [(LOGIN, days, POWER_REWARD, 20 + days, f"Come back on {days} days") for days in (3, 7, 14, 30)]
+    yield FIRST_RECHARGE, NO_LIST, 0, [(RECHARGE, 1, CARD, 142078, "Recharge for the first time")]
+    yield 2001, RECHARGE_LIST, 0, [(RECHARGE, gems, GEMS, gems // 10, f"Recharge {gems} gems") for gems in (60, 300, 980, 1980, 3280, 6480)]
+    yield 2101, RECHARGE_LIST, 0, [(REACH_LEVEL, level, GEMS, 5 * level, f"Reach level {level}") for level in (10, 20, 30, 40, 50, 60, 80, 100)]
+    yield 2201, TASK_LIST, LOGIN_TAB, [(LOGIN, days, POWER_REWARD, 20 + days, f"Come back on {days} days") for days in (3, 7, 14, 30)]
     yield 3001, ARENA_LIST, 0, [(ARENA_FIGHTS, count, GOLD, 2000 * count, f"Fight {count} rivals") for count in (1, 5, 20, 100)]
     yield 3101, ARENA_LIST, 0, [(ARENA_WINS, count, ITEM, items.SWORD, f"Beat {count} rivals") for count in (1, 10, 50, 200)]
     yield 5001, BEGINNER, 0, [(LOGIN, day, GEMS, gems, f"Day {day}") for day, gems in enumerate((20, 30, 50, 60, 80, 100, 200), 1)]

@@ -18,6 +18,10 @@ RATIOS = {
     "agile_to_attack_speed": 0.1, "wisdom_to_attack": 7, "wisdom_to_magic_attack": 7, "wisdom_to_magic_defend": 3,
 }
 
+# What a piece of equipment adds to the fighting power, by quality: (first + levels gained) x second. Six pieces come
+# to about half of what the hero is worth who wears them.
+PIECE_POWER = ((10, 15, 15, 20, 30, 40), (3, 3, 4, 5, 6, 7))
+
 # Items that other tables have to hold.
 EVOLVE_STONES = {1: 11, 2: 12, 3: 13, 4: 14, 5: 15}  # one kind for each quality
 TRAIN_BOOKS = {"life": 21, "attack": 22, "magic_attack": 23}
@@ -126,11 +130,11 @@ GLOBAL = [
         *by_quality("skill_battle_q%d_base_value", [20, 30, 40, 60, 80, 100], "string"),
         *by_quality("skill_battle_q%d_level_value", [8, 10, 12, 16, 20, 24], "string"),
         # Read as numbers for equipment and as texts for the weights.
-        *by_quality("item_battle_q%d_base_value", [20, 35, 60, 100, 160, 240]),
-        *by_quality("item_battle_q%d_level_value", [4, 6, 9, 13, 18, 24]),
-        *by_quality("item_battle_q%d_base_value", [20, 35, 60, 100, 160, 240], "string"),
-        *by_quality("item_battle_q%d_level_value", [4, 6, 9, 13, 18, 24], "string"),
-        ("equit_battle_value", 10, "int"),
+        *by_quality("item_battle_q%d_base_value", PIECE_POWER[0]),
+        *by_quality("item_battle_q%d_level_value", PIECE_POWER[1]),
+        *by_quality("item_battle_q%d_base_value", PIECE_POWER[0], "string"),
+        *by_quality("item_battle_q%d_level_value", PIECE_POWER[1], "string"),
+        ("equit_battle_value", 1, "int"),
         *by_quality("max_equip_skill_lv_Q%d", [5, 10, 15, 20, 25, 30]),
     ]),
     ("The battle field", [
