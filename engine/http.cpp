@@ -1,14 +1,13 @@
-// Asynchronous GET requests on one worker thread.
+// Asynchronous GET requests, all on one thread beside the game's.
 #include "engine/http.h"
 
 #include <curl/curl.h>
 
-#include <condition_variable>
-#include <deque>
 #include <memory>
 #include <mutex>
 #include <thread>
 #include <unordered_map>
+#include <vector>
 
 #include "engine/base/log.h"
 #include "engine/base/main_queue.h"
@@ -19,10 +18,13 @@ namespace {
 constexpr std::size_t kLargestBody = 8u << 20;
 constexpr long kSecondsToConnect = 10;
 
-struct Order {
+// One request on its way. It stays where it is: the transfer writes into it.
+struct Transfer {
     int id = 0;
     std::string address;
     long seconds = 0;
+    HttpAnswer answer;
+    char error[CURL_ERROR_SIZE] = "";
 };
 
 std::size_t collect(char* bytes, std::size_t size, std::size_t count, void* target) {
@@ -33,35 +35,38 @@ std::size_t collect(char* bytes, std::size_t size, std::size_t count, void* targ
     return size * count;
 }
 
-HttpAnswer fetch(const std::string& address, long secondsInAll) {
-    HttpAnswer answer;
-    const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> request(curl_easy_init(), curl_easy_cleanup);
-    if (!request) {
-        answer.error = "no request could be made";
-        return answer;
-    }
-    char error[CURL_ERROR_SIZE] = "";
-    curl_easy_setopt(request.get(), CURLOPT_URL, address.c_str());
-    curl_easy_setopt(request.get(), CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(request.get(), CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(request.get(), CURLOPT_FOLLOWLOCATION, 1L);
-    curl_easy_setopt(request.get(), CURLOPT_MAXREDIRS, 5L);
-    curl_easy_setopt(request.get(), CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(request.get(), CURLOPT_CONNECTTIMEOUT, kSecondsToConnect);
-    curl_easy_setopt(request.get(), CURLOPT_TIMEOUT, secondsInAll);
-    curl_easy_setopt(request.get(), CURLOPT_ERRORBUFFER, error);
-    curl_easy_setopt(request.get(), CURLOPT_WRITEFUNCTION, collect);
-    curl_easy_setopt(request.get(), CURLOPT_WRITEDATA, &answer.body);
-    const CURLcode result = curl_easy_perform(request.get());
+// Null when the system has no room for it.
+CURL* makeRequest(Transfer& transfer) {
+    CURL* const request = curl_easy_init();
+    if (!request)
+        return nullptr;
+    curl_easy_setopt(request, CURLOPT_PRIVATE, &transfer);
+    curl_easy_setopt(request, CURLOPT_URL, transfer.address.c_str());
+    curl_easy_setopt(request, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(request, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(request, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(request, CURLOPT_MAXREDIRS, 5L);
+    curl_easy_setopt(request, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(request, CURLOPT_FORBID_REUSE, 1L);  // requests are rare: no server has to wait for more
+    curl_easy_setopt(request, CURLOPT_CONNECTTIMEOUT, kSecondsToConnect);
+    curl_easy_setopt(request, CURLOPT_TIMEOUT, transfer.seconds);
+    curl_easy_setopt(request, CURLOPT_ERRORBUFFER, transfer.error);
+    curl_easy_setopt(request, CURLOPT_WRITEFUNCTION, collect);
+    curl_easy_setopt(request, CURLOPT_WRITEDATA, &transfer.answer.body);
+    return request;
+}
+
+HttpAnswer answerOf(Transfer& transfer, CURL* request, CURLcode result) {
     long status = 0;
-    curl_easy_getinfo(request.get(), CURLINFO_RESPONSE_CODE, &status);
+    curl_easy_getinfo(request, CURLINFO_RESPONSE_CODE, &status);
+    HttpAnswer& answer = transfer.answer;
     answer.status = static_cast<int>(status);
     if (result != CURLE_OK)
-        answer.error = *error ? error : curl_easy_strerror(result);
+        answer.error = *transfer.error ? transfer.error : curl_easy_strerror(result);
     else if (status < 200 || status >= 300)
         answer.error = formatText("status %d", status);
     answer.succeeded = answer.error.empty();
-    return answer;
+    return std::move(answer);
 }
 
 // The handlers stay on the main thread; the worker only sees numbers and addresses.
@@ -83,35 +88,65 @@ void deliver(int id, const HttpAnswer& answer) {
     receiver.handler(answer);
 }
 
+// All requests run side by side on one thread, so that a silent server holds up nobody else.
 class Worker {
 public:
-    void add(Order order) {
-        {
-            std::lock_guard guard(m_lock);
-            m_orders.push_back(std::move(order));
-        }
-        m_wake.notify_one();
-    }
     Worker() {
         curl_global_init(CURL_GLOBAL_DEFAULT);
+        m_transfers = curl_multi_init();
         std::thread([this] { run(); }).detach();
+    }
+    void add(std::unique_ptr<Transfer> transfer) {
+        {
+            std::lock_guard guard(m_lock);
+            m_new.push_back(std::move(transfer));
+        }
+        curl_multi_wakeup(m_transfers);
     }
 
 private:
     [[noreturn]] void run() {
         for (;;) {
-            std::unique_lock guard(m_lock);
-            m_wake.wait(guard, [this] { return !m_orders.empty(); });
-            const Order order = std::move(m_orders.front());
-            m_orders.pop_front();
-            guard.unlock();
-            runOnMainThread(
-                [id = order.id, answer = fetch(order.address, order.seconds)] { deliver(id, answer); });
+            beginNew();
+            int running = 0;
+            curl_multi_perform(m_transfers, &running);
+            endFinished();
+            curl_multi_poll(m_transfers, nullptr, 0, 1000, nullptr);
         }
     }
+    void beginNew() {
+        std::vector<std::unique_ptr<Transfer>> fresh;
+        {
+            std::lock_guard guard(m_lock);
+            fresh.swap(m_new);
+        }
+        for (auto& transfer : fresh) {
+            CURL* const request = makeRequest(*transfer);
+            if (request && curl_multi_add_handle(m_transfers, request) == CURLM_OK) {
+                transfer.release();  // comes back from the request's end
+                continue;
+            }
+            curl_easy_cleanup(request);
+            runOnMainThread([id = transfer->id] { deliver(id, {.error = "no request could be made"}); });
+        }
+    }
+    void endFinished() {
+        int left = 0;
+        while (const CURLMsg* const message = curl_multi_info_read(m_transfers, &left)) {
+            CURL* const request = message->easy_handle;
+            const CURLcode result = message->data.result;
+            Transfer* finished = nullptr;
+            curl_easy_getinfo(request, CURLINFO_PRIVATE, &finished);
+            const std::unique_ptr<Transfer> transfer(finished);
+            runOnMainThread(
+                [id = transfer->id, answer = answerOf(*transfer, request, result)] { deliver(id, answer); });
+            curl_multi_remove_handle(m_transfers, request);
+            curl_easy_cleanup(request);
+        }
+    }
+    CURLM* m_transfers = nullptr;
     std::mutex m_lock;
-    std::condition_variable m_wake;
-    std::deque<Order> m_orders;
+    std::vector<std::unique_ptr<Transfer>> m_new;
 };
 
 }  // namespace
@@ -121,7 +156,11 @@ void httpGet(const std::string& address, Object* receiver, std::function<void(co
     static auto* worker = new Worker;  // lives as long as the process: its thread does
     static int lastId = 0;
     waiting()[++lastId] = {receiver, std::move(handler)};
-    worker->add({lastId, address, secondsInAll});
+    auto transfer = std::make_unique<Transfer>();
+    transfer->id = lastId;
+    transfer->address = address;
+    transfer->seconds = secondsInAll;
+    worker->add(std::move(transfer));
 }
 
 }  // namespace engine

@@ -68,28 +68,36 @@ TEST_F(ServicesTest, AnswersComeInALaterFrameToALivingReceiver) {
     server.Get("/list", [](const httplib::Request&, httplib::Response& response) {
         response.set_content("ok", "text/plain");
     });
+    std::atomic<bool> ended = false;
+    server.Get("/silent", [&](const httplib::Request&, httplib::Response&) {
+        while (!ended)
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    });
     const int port = server.bind_to_any_port("127.0.0.1");
     std::thread thread([&] { server.listen_after_bind(); });
     const std::string base = "http://127.0.0.1:" + std::to_string(port);
 
-    std::vector<HttpAnswer> answers;
+    httpGet(base + "/silent", nullptr, [](const HttpAnswer&) {});  // holds up nobody
+    std::vector<HttpAnswer> answers(4);
+    int answered = 0;
     auto screen = create<Node>();
     const Weak<Node> watch(screen);
-    const auto keep = [&](const HttpAnswer& answer) {
-        EXPECT_TRUE(watch);
-        answers.push_back(answer);
-    };
-    for (const std::string& address :
-         {base + "/list", base + "/none", std::string(), std::string("file:///etc/hosts")})
-        httpGet(address, screen, keep);
+    const std::string addresses[] = {base + "/list", base + "/none", "", "file:///etc/hosts"};
+    for (std::size_t i = 0; i < answers.size(); ++i)
+        httpGet(addresses[i], screen, [&, i](const HttpAnswer& answer) {
+            EXPECT_TRUE(watch);
+            answers[i] = answer;
+            ++answered;
+        });
     screen = nullptr;  // the player has gone on
-    for (int i = 0; i < 500 && answers.size() < 4; ++i) {
+    for (int i = 0; i < 500 && answered < 4; ++i) {
         director().frame(0.01);
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
+    ended = true;
     server.stop();
     thread.join();
-    ASSERT_EQ(answers.size(), 4u);
+    ASSERT_EQ(answered, 4);
     EXPECT_TRUE(answers[0].succeeded);
     EXPECT_EQ(answers[0].body, "ok");
     EXPECT_EQ(answers[1].status, 404);
