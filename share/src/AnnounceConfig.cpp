@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/files.h"
+#include "engine/base/utf8.h"
 #include "share/include/VaskUtility.h"
 
 bool AnnounceConfig::LoadAnnounceConfig(const std::string& path) {
@@ -32,7 +33,9 @@ bool AnnounceConfig::getTemplateWithKey(const std::string& key, std::string& tex
     constexpr std::string_view kEnd = "</font>";
     if (!getTextWithKey(key, text))
         return false;
-    if (const std::size_t last = text.rfind(kEnd); last != std::string::npos)
-        text.resize(std::min(text.size(), last + kEnd.size() + 1));
+    if (const std::size_t last = text.rfind(kEnd); last != std::string::npos) {
+        const std::size_t end = last + kEnd.size();
+        text.resize(end + engine::firstCharacters(std::string_view(text).substr(end), 1).size());
+    }
     return true;
 }

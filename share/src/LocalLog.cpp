@@ -96,32 +96,35 @@ struct EndStatement {
     void operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
 };
 
-// The log database, opened once and again only when the writable path has changed.
+// The log database, opened once; again when the writable path has changed, or after a failure.
 class LogDatabase {
 public:
     void insert(const std::string& path, const std::string& time, const std::string& message) {
-        if (path != m_path || !m_database)
-            open(path);
-        if (!m_insert)
+        if ((path != m_path || !m_insert) && !open(path))
             return;
         sqlite3_bind_text(m_insert.get(), 1, time.data(), static_cast<int>(time.size()), SQLITE_TRANSIENT);
         sqlite3_bind_text(m_insert.get(), 2, message.data(), static_cast<int>(message.size()),
                           SQLITE_TRANSIENT);
-        if (sqlite3_step(m_insert.get()) != SQLITE_DONE)
-            engine::logWarning("insert data failed!");
+        const bool inserted = sqlite3_step(m_insert.get()) == SQLITE_DONE;
         sqlite3_reset(m_insert.get());
+        if (!inserted) {
+            engine::logWarning("insert data failed!");
+            m_insert.reset();  // the next message opens the file again: this one may have been taken away
+        }
     }
 
 private:
-    void open(const std::string& path) {
+    bool open(const std::string& path) {
+        const bool isTold = path == m_path;
         m_path = path;
         m_insert.reset();
         sqlite3* database = nullptr;
         const int result = sqlite3_open(path.c_str(), &database);
         m_database.reset(database);
         if (result != SQLITE_OK) {
-            engine::logWarning("open database failed,  number%d", result);
-            return;
+            if (!isTold)
+                engine::logWarning("open database failed,  number%d", result);
+            return false;
         }
         sqlite3_busy_timeout(database, 1000);  // another copy of the game may be writing
         sqlite3_exec(
@@ -132,6 +135,7 @@ private:
         sqlite3_stmt* insert = nullptr;
         sqlite3_prepare_v2(database, "insert into LOG(time,log) values(?,?)", -1, &insert, nullptr);
         m_insert.reset(insert);
+        return insert != nullptr;
     }
     std::string m_path;
     std::unique_ptr<sqlite3, CloseDatabase> m_database;

@@ -13,7 +13,9 @@ bool PlayerLevelConfig::InitPlayerLevelConfig(const std::string& path) {
         root.children("level", [&](const XmlRow& row) {
             S_PlayerLevelUp level;
             level.level = row.integer("level");
-            sum += row.integer("levelup_exp");
+            const int experience = row.integer("levelup_exp");
+            if (row.check(experience >= 0, "no level takes experience away"))
+                sum += experience;
             level.levelup_exp = toInt(sum);
             level.leader = row.integer("leader");
             level.bag = row.integer("bag");

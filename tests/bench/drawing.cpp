@@ -36,6 +36,7 @@ void ourSprites(benchmark::State& state, const Pictures& pictures) {
     }
     director().run(scene);
     director().frame(0);
+    glFinish();
     for (auto _ : state) {
         director().frame(0);
         glFinish();

@@ -144,6 +144,13 @@ TEST(Cipher, AgreesWithOpenssl) {
 }
 
 TEST_F(SocketTest, LocalLogsKeepEveryRow) {
+    engine::setWritablePath(engine::writablePath() + "logs");
+    const std::string databaseFile = engine::writablePath() + "q9log.db";
+    std::filesystem::remove_all(databaseFile);
+    std::filesystem::create_directory(databaseFile);  // cannot be opened just now
+    logcat("lost");
+    flushLocalLogs();
+    std::filesystem::remove(databaseFile);
     emptyAndroidLog();
     Log_to_AndroidLog("x=%d", 1);
     logcat("it's a 'row'");
@@ -152,7 +159,7 @@ TEST_F(SocketTest, LocalLogsKeepEveryRow) {
     EXPECT_TRUE(log.starts_with("[socket_test.cpp]:[")) << log;
     EXPECT_TRUE(log.ends_with("--[x=1]\n")) << log;
     sqlite3* database = nullptr;
-    sqlite3_open((engine::writablePath() + "q9log.db").c_str(), &database);
+    sqlite3_open(databaseFile.c_str(), &database);
     std::string last;
     sqlite3_exec(
         database, "select log from LOG order by id desc limit 1",

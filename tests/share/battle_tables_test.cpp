@@ -67,14 +67,14 @@ TEST_F(BattleTablesTest, TextsAreReplacedByANewerFile) {
     EXPECT_EQ(story.GetLocaleContentAfter(4), nullptr);
 
     const std::string path = testing::TempDir() + "announce.xml";
-    ASSERT_TRUE(engine::writeFile(path, "k@a@b\nrich@<font>%s</font>! and more\nempty@@\n@x"));
+    ASSERT_TRUE(engine::writeFile(path, "k@a@b\nrich@<font>%s</font>\xEF\xBC\x81 and more\nempty@@\n@x"));
     AnnounceConfig& announce = *AnnounceConfig::GetInstance();
     ASSERT_TRUE(announce.LoadAnnounceConfig(path));
     std::string text = "as it was";
     EXPECT_FALSE(announce.getTextWithKey("k", text));
     EXPECT_EQ(text, "as it was");
     EXPECT_TRUE(announce.getTemplateWithKey("rich", text));
-    EXPECT_EQ(text, "<font>%s</font>!");
+    EXPECT_EQ(text, "<font>%s</font>\xEF\xBC\x81");
     EXPECT_TRUE(announce.getTextWithKey("", text));
     EXPECT_EQ(text, "x");
 }

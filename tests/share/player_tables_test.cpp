@@ -10,21 +10,28 @@
 #include "tests/support/table_file.h"
 
 TEST(PlayerTables, LevelsFollowFromExperience) {
-    std::string rows;
-    for (const auto& [level, exp] : {std::pair(1, 100), {2, 200}, {3, 0}})
-        rows +=
-            engine::formatText(R"(<level level="%d" levelup_exp="%d" leader="1" bag="2" power="3" friend="4"
-            add_strength="0" add_agile="0" add_wisdom="0"/>)",
-                               level, exp);
+    const auto file = [](std::initializer_list<int> experience) {
+        std::string rows;
+        int level = 0;
+        for (const int exp : experience)
+            rows += engine::formatText(
+                R"(<level level="%d" levelup_exp="%d" leader="1" bag="2" power="3" friend="4"
+                add_strength="0" add_agile="0" add_wisdom="0"/>)",
+                ++level, exp);
+        return tableFile(rows);
+    };
     PlayerLevelConfig levels;
     EXPECT_EQ(levels.GetPlayerLevel(5), 0);
-    ASSERT_TRUE(levels.InitPlayerLevelConfig(tableFile(rows)));
+    ASSERT_TRUE(levels.InitPlayerLevelConfig(file({100, 200, 0})));
     for (const auto& [exp, level] : {std::pair(0, 1), {99, 1}, {100, 2}, {299, 2}, {300, 3}, {5000, 3}})
         EXPECT_EQ(levels.GetPlayerLevel(exp), level) << exp;
     EXPECT_EQ(levels.GetLevelMaxExp(2), 200);
     EXPECT_EQ(levels.GetLevelCurExp(150), 50);
     EXPECT_EQ(levels.LevelToExp(3), 300);
     EXPECT_EQ(levels.GetLevelUpBag(9), 0);
+
+    ASSERT_TRUE(levels.InitPlayerLevelConfig(file({INT_MAX, INT_MIN, INT_MIN, INT_MIN})));
+    EXPECT_EQ(levels.GetLevelMaxExp(4), 0) << "no level takes experience away";
 }
 
 TEST(PlayerTables, VipParametersHoldUntilTheNextOne) {
