@@ -26,21 +26,21 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/director.h"
-#include "share/include/CardUpgradeConfig.h"
+#include "share/include/AllTables.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/LocalLog.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/ResVersion.h"
-#include "share/include/SoundConfig.h"
-#include "share/include/client_res_config.h"
 
 using namespace engine;
 
 namespace {
 
-template <class T, class Load>
-bool loadTable(Load load, const std::string& file) {
-    return (T::GetInstance()->*load)(fullPath(file));
+bool useConnectionKeys(const std::string& path) {
+    const auto keys = loadConnectionKeys(path);
+    if (keys)
+        SocketClient::GetInstance()->setKeys(*keys);
+    return keys.has_value();
 }
 
 }  // namespace
@@ -67,8 +67,8 @@ bool AppDelegate::launchFinished() {
     director().setShowsStatistics(!is_q9_publish() &&
                                   GlobalConfig::GetInstance()->FindByKeyAsInt("show_fps") != 0);
     director().setFrameInterval(1.0 / 60);
-    if (const auto keys = loadConnectionKeys(fullPath("connection.xml")))
-        SocketClient::GetInstance()->setKeys(*keys);
+    if (!std::ranges::any_of(allPaths("connection.xml"), useConnectionKeys))
+        logError("Error with connection.xml");
     director().timers().start(this, "network", {.realTime = true},
                               [](float) { SocketClient::GetInstance()->processMsg(); });
 
@@ -112,13 +112,11 @@ void AppDelegate::setSearchPaths() {
 }
 
 void AppDelegate::loadFirstTables() {
-    loadTable<LocaleConfig>(&LocaleConfig::LoadConfig, "chs.xml");
-    loadTable<CardUpgradeConfig>(&CardUpgradeConfig::LoadConfig, "card_upgrade.xml");
-    loadTable<GlobalConfig>(&GlobalConfig::LoadConfig, "global.xml");
-    loadTable<client_res_config>(&client_res_config::LoadConfig, "client_res_config.xml");
+    for (const char* table :
+         {"chs.xml", "card_upgrade.xml", "global.xml", "client_res_config.xml", "sound.xml"})
+        if (!loadTable(table))
+            logError("Error with %s", table);
     ResVersion::GetInstance()->LoadResVersionConfig(fullPath(ResVersion::getFileName()));
-    if (!loadTable<SoundConfig>(&SoundConfig::LoadConfig, "sound.xml"))
-        logError("Error with sound.xml");
 }
 
 // What the connection tells without being asked goes to those who keep it.

@@ -3,6 +3,7 @@
 
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstdio>
 #include <filesystem>
@@ -111,6 +112,18 @@ std::string fullPath(std::string_view name) {
         }
     }
     return std::string(name);
+}
+
+std::vector<std::string> allPaths(std::string_view name) {
+    std::vector<std::string> paths;
+    if (name.empty() || name.front() == '/')
+        return paths;
+    std::lock_guard guard(state().lock);
+    for (const std::string& folder : state().search)
+        if (std::string path = findBelow(folder, name);
+            !path.empty() && std::ranges::find(paths, path) == paths.end())
+            paths.push_back(std::move(path));
+    return paths;
 }
 
 void forgetFoundPaths() {

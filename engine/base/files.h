@@ -23,6 +23,8 @@ std::vector<std::string> searchPaths();
 // The full path of `name`; a name that starts with "/" and one that is found nowhere come back unchanged.
 // Found paths are remembered, misses never.
 std::string fullPath(std::string_view name);
+// Every file of that name, the one that counts first: where it cannot be used, the next one may be.
+std::vector<std::string> allPaths(std::string_view name);
 void forgetFoundPaths();
 
 bool fileExists(std::string_view name);

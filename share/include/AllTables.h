@@ -16,6 +16,10 @@ struct TableFile {
 
 std::span<const TableFile> allTableFiles();
 
-// Fills the current set from the files that the search paths find now. A table whose file is missing or wrong
-// keeps its rows. `progress` hears of each file, on the calling thread.
+// Fills one table of the current set. Where the search paths find several files of its name, a wrong one,
+// such as a damaged download, leaves its place to the next.
+bool loadTable(std::string_view fileName);
+
+// Fills the current set from the files that the search paths find now. A table that has no usable file keeps
+// its rows. `progress` hears of each file, on the calling thread.
 void loadAllTables(const std::function<void(std::size_t done, std::size_t all)>& progress = {});

@@ -1,6 +1,8 @@
 // Which file fills which table.
 #include "share/include/AllTables.h"
 
+#include <algorithm>
+
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "share/include/Activity.h"
@@ -117,17 +119,30 @@ constexpr TableFile kFiles[] = {
 };
 // clang-format on
 
+bool loadFrom(const TableFile& file) {
+    const std::string first = engine::fullPath(file.name);
+    if (file.load(first))
+        return true;
+    return std::ranges::any_of(engine::allPaths(file.name),
+                               [&](const std::string& path) { return path != first && file.load(path); });
+}
+
 }  // namespace
 
 std::span<const TableFile> allTableFiles() {
     return kFiles;
 }
 
+bool loadTable(std::string_view fileName) {
+    const auto* const file = std::ranges::find(kFiles, fileName, &TableFile::name);
+    return file != std::end(kFiles) && loadFrom(*file);
+}
+
 void loadAllTables(const std::function<void(std::size_t done, std::size_t all)>& progress) {
     engine::forgetFoundPaths();
     std::size_t done = 0;
     for (const TableFile& file : kFiles) {
-        if (!file.load(engine::fullPath(file.name)) && file.isNeeded)
+        if (!loadFrom(file) && file.isNeeded)
             engine::logError("Error with %s", file.name);
         if (progress)
             progress(++done, std::size(kFiles));

@@ -9,7 +9,7 @@ using LifeTest = GameTest;
 
 TEST_F(LifeTest, TheGameComesBackFromAnywhere) {
     server.world()->everybodyIsKnown = true;
-    start();
+    reachTitle();
     tap("Enter");
     ASSERT_TRUE(untilScene(SCENE_HOME));
     for (int round = 0; round < 10; ++round) {

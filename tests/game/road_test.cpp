@@ -6,13 +6,7 @@
 
 namespace {
 
-class RoadTest : public GameTest {
-protected:
-    void reachTitle() {
-        start();
-        ASSERT_TRUE(until([] { return loginState().gotServerList; }));
-    }
-};
+using RoadTest = GameTest;
 
 TEST_F(RoadTest, ANewPlayerComesHome) {
     server.world()->package = {.version = "8", .zip = zipOf({{"config/extra.txt", "new"}})};
@@ -45,6 +39,9 @@ TEST_F(RoadTest, EveryFailureIsToldAndTryingAgainWorks) {
     server.world()->everybodyIsKnown = true;
     server.world()->webFailures["/servers"] = 503;
     start();
+    ASSERT_TRUE(until([] { return sees(LocalizedText("alterview_server_list_fail")); }));
+    server.world()->webFailures["/servers"] = 200;  // an answer, but no list: a public network's login page
+    confirm("alterview_server_list_fail");
     ASSERT_TRUE(until([] { return sees(LocalizedText("alterview_server_list_fail")); }));
     server.world()->webFailures.clear();
     confirm("alterview_server_list_fail");

@@ -40,16 +40,18 @@ protected:
         loadLevels();
         loadGlobal(globalRow("dynamic_res_url_8", address + "/version?", "string"));
     }
-    // Looks for a package and installs it; answers the last error, or -1.
-    int update() {
+    // Looks for a package and installs it; answers the last error, or -1. The player may leave on the way.
+    int update(int leaveAtPercent = 101) {
         m_outcome.reset();
-        updater.checkUpdate([this](bool answered) {
+        percents = {0};
+        ResourceUpdater updater{*this};
+        updater.checkUpdate([&](bool answered) {
             if (!answered || !updater.needUpdateResource())
                 m_outcome = 100 + answered;
             else
                 updater.update();
         });
-        for (int i = 0; i < 4000 && !m_outcome; ++i) {
+        for (int i = 0; i < 4000 && !m_outcome && percents.back() < leaveAtPercent; ++i) {
             engine::runPostedWork();
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
@@ -59,8 +61,8 @@ protected:
     void onSuccess() override { m_outcome = -1; }
     void onProgress(int percent, std::uint32_t) override { percents.push_back(percent); }
 
-    static constexpr int kInstalled = -1, kFailed = 1, kNotAnswered = 100, kNothingNew = 101;
-    ResourceUpdater updater{*this};
+    static constexpr int kInstalled = -1, kLeft = -2, kFailed = 1, kDiskFull = 3, kNotAnswered = 100,
+                         kNothingNew = 101;
     std::vector<int> percents;
 
 private:
@@ -105,10 +107,23 @@ TEST_F(ServedUpdateTest, ABrokenTransferGoesOnWhereItStopped) {
     std::ranges::generate(
         large, [seed = 1u]() mutable { return static_cast<char>((seed = seed * 69069 + 1) >> 24); });
     offer("7", zipOf({{"large.bin", large}}));
-    server.world()->package.cutAfter = 200'000;
+    server.world()->package.cutAfter = 100'000;
+    EXPECT_EQ(update(30), kLeft);
+    server.world()->package.cutAfter = 100'000;
     EXPECT_EQ(update(), kInstalled);
     EXPECT_EQ(ReadFileData(home + "/q9_new_res/large.bin"), large);
+    EXPECT_GE(percents[1], 30) << "what came before the player left counts";
     EXPECT_TRUE(std::ranges::is_sorted(percents));
+}
+
+TEST_F(ServedUpdateTest, AFullDiskIsToldAndGetsItsRoomBack) {
+    offer("7", good);
+    const auto freeBytes = std::exchange(ResourceUpdater::freeBytes, [] { return 1000; });
+    EXPECT_EQ(update(), kDiskFull);
+    EXPECT_EQ(contents(home + "/q9_new_res"), before);
+    EXPECT_FALSE(fs::exists(home + "/tmpdir") || fs::exists(home + "/q9_next_res"));
+    ResourceUpdater::freeBytes = freeBytes;
+    EXPECT_EQ(update(), kInstalled);
 }
 
 TEST_F(ServedUpdateTest, ABadPackageLeavesEverythingAsItWas) {
@@ -121,6 +136,7 @@ TEST_F(ServedUpdateTest, ABadPackageLeavesEverythingAsItWas) {
         {"leaves its folder", zipOf({{"more/added.txt", "new"}, {"../outside.txt", "evil"}})},
         {"leaves it further down", zipOf({{"more/../../../outside.txt", "evil"}})},
         {"absolute name", zipOf({{home + "/outside.txt", "evil"}})},
+        {"a table that cannot be read", zipOf({{"config/global.xml", "<global><row key="}})},
         {"endless name", zipOf({{std::string(10'000, 'a'), "new"}})},
     };
     for (const auto& [what, package] : packages) {
@@ -167,7 +183,7 @@ TEST_F(ServedUpdateTest, AKilledUpdateLeavesTheOldOrTheNewResources) {
             _exit(1);
         }
         // Killed at the first moment, then a little later each time, from when the download has come.
-        for (int i = 0; i < 2000 && !fs::exists(home + "/tmpdir/content"); ++i)
+        for (int i = 0; i < 2000 && !fs::exists(home + "/q9_next_res"); ++i)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         std::this_thread::sleep_for(std::chrono::milliseconds(wait * 3));
         kill(child, SIGKILL);

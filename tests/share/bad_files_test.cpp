@@ -1,5 +1,6 @@
 // What a download can do to a table's file: every loader refuses it or makes sound rows of it, and what it
 // refuses leaves the old rows.
+#include <filesystem>
 #include <random>
 
 #include "engine/base/log.h"
@@ -68,6 +69,18 @@ TEST_F(BadFilesTest, LeaveTheOldRowsOrSoundOnes) {
         }
         EXPECT_TRUE(file.load(path)) << "a good file heals the table";
     }
+}
+
+TEST_F(BadFilesTest, ADamagedDownloadLeavesItsPlaceToTheShippedFile) {
+    const std::string downloads = testing::TempDir() + "downloads/";
+    std::filesystem::create_directories(downloads);
+    engine::setSearchPaths({downloads, SOURCE_FOLDER "assets/config/"});
+    for (const TableFile& file : allTableFiles()) {
+        ASSERT_TRUE(engine::writeFile(downloads + file.name, ""));
+        EXPECT_TRUE(loadTable(file.name)) << file.name;
+    }
+    EXPECT_FALSE(GlobalConfig::GetInstance()->FindByKey("dynamic_res_url_8").empty());
+    std::filesystem::remove_all(downloads);
 }
 
 }  // namespace

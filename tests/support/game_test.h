@@ -13,6 +13,7 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
+#include "Classes/core/state/LoginState.h"
 #include "Classes/core/state/State.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/screens/login/ServerListConfig.h"
@@ -63,6 +64,11 @@ protected:
             engine::resetDirector();
         engine::startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
         frame();
+    }
+    // And waits for the servers, without which nobody can enter.
+    void reachTitle() {
+        start();
+        ASSERT_TRUE(until([] { return loginState().gotServerList; }));
     }
     // As if the process had ended.
     void quit() {

@@ -180,15 +180,14 @@ void CoverScene::requestServerListCompleted(const HttpAnswer& answer) {
     if (m_listWaiting)
         m_listWaiting->removeFromParent();
     m_listWaiting = nullptr;
-    if (!answer.succeeded) {
+    // A page of somebody else, such as the login of a public network, also counts as an answer.
+    std::vector<S_ServerConfig> servers;
+    if (!answer.succeeded || !parseServerList(answer.body, servers) || servers.empty()) {
         logWarning("the server list did not come: %s", answer.error);
         removeChildByTag(kNoticeTag);
         JNIProxy::closeWebView();
         return serverListFailed();
     }
-    std::vector<S_ServerConfig> servers;
-    if (!parseServerList(answer.body, servers))
-        serverListFailed();
     ServerListConfig::GetInstance()->setServerList(std::move(servers));
     updateServerInfo();
     login().gotServerList = true;
@@ -264,8 +263,9 @@ void CoverScene::startCheckResourceUpdate() {
 }
 
 void CoverScene::onUpdateError(ErrorCode code) {
-    if (code == ErrorCode::UpdateFailed)
-        tell("updateFailTip", [this] { startCheckResourceUpdate(); });
+    if (code == ErrorCode::UpdateFailed || code == ErrorCode::DiskFull)
+        tell(code == ErrorCode::DiskFull ? "updateDiskFullTip" : "updateFailTip",
+             [this] { startCheckResourceUpdate(); });
     m_update->setVisible(false);
 }
 

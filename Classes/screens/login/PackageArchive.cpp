@@ -2,6 +2,7 @@
 #include "Classes/screens/login/PackageArchive.h"
 
 #include <minizip/unzip.h>
+#include <unistd.h>
 
 #include <array>
 #include <cstdint>
@@ -21,6 +22,7 @@ constexpr std::size_t kLongestName = 512, kPiece = 65536;
 std::int64_t unpackFile(unzFile zip, const std::string& path, std::int64_t allowed) {
     if (unzOpenCurrentFile(zip) != UNZ_OK)
         return -1;
+    unlink(path.c_str());
     const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(
         std::fopen(path.c_str(), "wb"), [](std::FILE* open) { return open ? std::fclose(open) : 0; });
     std::array<char, kPiece> piece;
@@ -36,7 +38,8 @@ std::int64_t unpackFile(unzFile zip, const std::string& path, std::int64_t allow
     return read == 0 && whole && std::fflush(file.get()) == 0 ? allowed : -1;
 }
 
-bool unpackAll(unzFile zip, const std::string& folder, const std::stop_token& stop) {
+bool unpackAll(unzFile zip, const std::string& folder, const std::stop_token& stop,
+               std::vector<std::string>& files) {
     unz_global_info64 info{};
     if (unzGetGlobalInfo64(zip, &info) != UNZ_OK)
         return false;
@@ -55,21 +58,26 @@ bool unpackAll(unzFile zip, const std::string& folder, const std::stop_token& st
         if (name.find('\0') != std::string::npos || name.find('\\') != std::string::npos ||
             !createAllSubFoldersOfFile(folder, name, !isFolder))
             return false;
-        if (!isFolder && (allowed = unpackFile(zip, folder + "/" + name, allowed)) < 0)
+        if (isFolder)
+            continue;
+        if ((allowed = unpackFile(zip, folder + "/" + name, allowed)) < 0)
             return false;
+        files.push_back(name);
     }
     return true;
 }
 
 }  // namespace
 
-bool uncompress(const std::string& archive, const std::string& folder, const std::stop_token& stop) {
+std::optional<std::vector<std::string>> uncompress(const std::string& archive, const std::string& folder,
+                                                   const std::stop_token& stop) {
+    std::vector<std::string> files;
     const unzFile zip = unzOpen64(archive.c_str());
-    if (!zip)
-        return false;
-    const bool unpacked = unpackAll(zip, folder, stop);
-    unzClose(zip);
-    if (!unpacked)
-        engine::logWarning("the resource package is damaged or not acceptable");
-    return unpacked;
+    const bool unpacked = zip && unpackAll(zip, folder, stop, files);
+    if (zip)
+        unzClose(zip);
+    if (unpacked)
+        return files;
+    engine::logWarning("the resource package is damaged or not acceptable");
+    return std::nullopt;
 }

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr long kSecondsToConnect = 5, kStalledSeconds = 15, kSlowestBytes = 64;
-constexpr int kEmptyAttempts = 5;  // in a row without a new byte
+constexpr std::chrono::seconds kPatience{20};  // without a new byte: a phone changes networks in less
 constexpr std::chrono::milliseconds kPause{700};
 
 struct Transfer {
@@ -98,10 +98,10 @@ void pause(const std::stop_token& stop) {
 }  // namespace
 
 PackageDownload::Result PackageDownload::run(const std::stop_token& stop) const {
-    std::FILE* const empty = std::fopen(file.c_str(), "wb");
-    if (!empty)
+    std::FILE* const begun = std::fopen(file.c_str(), "ab");
+    if (!begun)
         return Result::cannotCreate;
-    std::fclose(empty);
+    std::fclose(begun);
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> request(curl_easy_init(), curl_easy_cleanup);
     if (!request)
         return Result::failed;
@@ -119,13 +119,15 @@ PackageDownload::Result PackageDownload::run(const std::stop_token& stop) const 
     curl_easy_setopt(request.get(), CURLOPT_XFERINFOFUNCTION, report);
     curl_easy_setopt(request.get(), CURLOPT_NOPROGRESS, 0L);
 
-    for (int empties = 0; empties < kEmptyAttempts && !stop.stop_requested();) {
+    using Clock = std::chrono::steady_clock;
+    for (auto grown = Clock::now(); Clock::now() - grown < kPatience && !stop.stop_requested();) {
         const Attempt result = attempt(*this, stop, request.get());
         if (result.done)
             return Result::done;
         if (result.hopeless)
             return Result::failed;
-        empties = result.grew ? 0 : empties + 1;
+        if (result.grew)
+            grown = Clock::now();
         pause(stop);
     }
     return Result::failed;

@@ -1,4 +1,4 @@
-// Downloads one large file, going on where a broken transfer stopped.
+// Downloads one large file, going on where a broken transfer stopped, even one of an earlier run.
 #pragma once
 
 #include <cstdint>
@@ -8,7 +8,7 @@
 
 struct PackageDownload {
     std::string address;  // http or https
-    std::string file;
+    std::string file;     // what it holds already counts
     std::function<void(std::uint64_t received)> progress;
 
     enum class Result { done, cannotCreate, failed };

@@ -5,6 +5,10 @@
 #include <stdio.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <filesystem>
+#include <limits>
+
 #include "Classes/core/FileHelpers.h"
 #include "Classes/core/JsonTexts.h"
 #include "Classes/core/PlatformServices.h"
@@ -15,20 +19,65 @@
 #include "engine/base/log.h"
 #include "engine/base/main_queue.h"
 #include "engine/http.h"
+#include "share/include/AllTables.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/ResVersion.h"
+#include "share/include/TableLoader.h"
 
 namespace {
 
 constexpr const char* kClientVersion = "2.1.0";
 constexpr int kSecondsForVersion = 5;
 
+constexpr std::uint64_t kFullDisk = 1 << 18;  // fewer free bytes than writing wants at a time
+
 std::string downloadFolder() {
     return writablePath() + "../tmpdir";
 }
+std::string archiveFile() {
+    return downloadFolder() + "/package.zip";
+}
 std::string nextFolder() {
     return writablePath() + "../q9_next_res";
+}
+
+// Leaves the download folder with what it holds of this package, which may be nothing.
+void prepareDownload(const ResourcePackage& package) {
+    const std::string folder = downloadFolder(), note = folder + "/package.txt",
+                      name = formatText("%s %d", package.version, package.size);
+    if (ReadFileData(note) == name)
+        return;
+    removeFolder(folder);
+    createFolder(folder);
+    engine::writeFile(note, name);
+}
+
+// Whether the rest of the package finds no room, or nothing does.
+bool isDiskFull(const ResourcePackage& package) {
+    std::error_code error;
+    const auto size = std::filesystem::file_size(archiveFile(), error);
+    const std::uint64_t received = error ? 0 : size;
+    return ResourceUpdater::freeBytes() < kFullDisk + (package.size > received ? package.size - received : 0);
+}
+
+// Links take no room; where there are none, the files are copied.
+bool repeatFolder(const std::string& source, const std::string& destination) {
+    namespace fs = std::filesystem;
+    std::error_code error;
+    fs::copy(source, destination, fs::copy_options::recursive | fs::copy_options::create_hard_links, error);
+    if (!error)
+        return true;
+    removeFolder(destination);
+    return copyFolderFromAToB(source, destination);
+}
+
+// The game could not start with such a table. One of them is plain text.
+bool isBrokenTable(const std::string& path) {
+    const std::string name = path.substr(path.find_last_of('/') + 1);
+    const auto tables = allTableFiles();
+    return name != "announce.xml" && std::ranges::find(tables, name, &TableFile::name) != tables.end() &&
+           !loadRoot(path, [](const XmlRow&) {});
 }
 
 // What is in the folders must be on the disk before their names say that it is.
@@ -57,8 +106,13 @@ std::string ResourceUpdater::installedFolder() {
 
 void ResourceUpdater::removeLeftovers() {
     removeFolder(nextFolder());
-    removeFolder(downloadFolder());
 }
+
+std::function<std::uint64_t()> ResourceUpdater::freeBytes = [] {
+    std::error_code error;
+    const auto space = std::filesystem::space(writablePath(), error);
+    return error ? std::numeric_limits<std::uint64_t>::max() : space.available;
+};
 
 std::string ResourceUpdater::versionAddress() {
     return GlobalConfig::GetInstance()->FindByKey("dynamic_res_url_8") + "p=tollvane" +
@@ -76,6 +130,8 @@ void ResourceUpdater::checkUpdate(std::function<void(bool answered)> finished) {
             const nlohmann::json reply = parse(answer.body);
             m_package = {text(member(reply, "ver")), text(member(reply, "file")),
                          static_cast<std::uint32_t>(std::max(0, number(member(reply, "size"))))};
+            if (!needUpdateResource())
+                removeFolder(downloadFolder());
         }
         finished(answered);
     }),
@@ -90,26 +146,39 @@ void ResourceUpdater::update() {
     if (m_running.exchange(true))
         return;
     m_worker = std::jthread([this, package = m_package](const std::stop_token& stop) {
-        install(package, stop);
+        run(package, stop);
         m_running = false;
     });
 }
 
-void ResourceUpdater::install(const ResourcePackage& package, const std::stop_token& stop) {
-    const auto failed = [this](ErrorCode code) {
-        m_reports.post([this, code] { m_delegate.onError(code); });
-    };
-    const auto tell = [this](const char* key) {
-        m_reports.post([this, key] { m_delegate.setResourceUpTip(tip(key)); });
-    };
+void ResourceUpdater::fail(ErrorCode code) {
+    m_reports.post([this, code] { m_delegate.onError(code); });
+}
 
-    const std::string folder = downloadFolder(), archive = folder + "/package.zip",
-                      content = folder + "/content";
-    removeFolder(folder);
-    createFolder(folder);
+void ResourceUpdater::tell(const char* key) {
+    m_reports.post([this, key] { m_delegate.setResourceUpTip(tip(key)); });
+}
+
+void ResourceUpdater::run(const ResourcePackage& package, const std::stop_token& stop) {
+    prepareDownload(package);
+    const bool downloaded = !isDiskFull(package) && download(package, stop);
+    const bool installed = downloaded && install(package, stop);
+    const bool isFull = !installed && isDiskFull(package);  // asked before anything makes room
+    removeFolder(nextFolder());
+    if (installed || isFull || (downloaded && !stop.stop_requested()))
+        removeFolder(downloadFolder());
+    if (!installed)
+        return fail(isFull ? ErrorCode::DiskFull : ErrorCode::UpdateFailed);
+    m_reports.post([this] {
+        ResVersion::GetInstance()->LoadResVersionConfig(installedFolder() + "/" + ResVersion::getFileName());
+        m_delegate.onSuccess();
+    });
+}
+
+bool ResourceUpdater::download(const ResourcePackage& package, const std::stop_token& stop) {
     int told = -1;
     const PackageDownload download{
-        package.address, archive, [&](std::uint64_t received) {
+        package.address, archiveFile(), [&](std::uint64_t received) {
             const int percent =
                 package.size ? static_cast<int>(std::min<std::uint64_t>(100, received * 100 / package.size))
                              : 0;
@@ -117,36 +186,24 @@ void ResourceUpdater::install(const ResourcePackage& package, const std::stop_to
                 m_reports.post(
                     [this, percent, size = package.size] { m_delegate.onProgress(percent, size); });
         }};
-    switch (download.run(stop)) {
-        case PackageDownload::Result::done:
-            break;
-        case PackageDownload::Result::cannotCreate:
-            failed(ErrorCode::PackageFileError);
-            [[fallthrough]];
-        case PackageDownload::Result::failed:
-            return failed(ErrorCode::UpdateFailed);
-    }
+    const PackageDownload::Result result = download.run(stop);
+    if (result == PackageDownload::Result::cannotCreate)
+        fail(ErrorCode::PackageFileError);
+    return result == PackageDownload::Result::done;
+}
 
-    tell("uncompressPackage");
-    if (!createFolder(content) || !uncompress(archive, content, stop))
-        return failed(ErrorCode::UpdateFailed);
-
-    tell("copyResources");
+bool ResourceUpdater::install(const ResourcePackage& package, const std::stop_token& stop) {
     const std::string next = nextFolder(), installed = installedFolder();
     removeFolder(next);
-    const bool together = createFolder(installed) && copyFolderFromAToB(installed, next) &&
-                          copyFolderFromAToB(content, next) &&
-                          engine::writeFile(next + "/" + ResVersion::getFileName(), package.version);
-    if (together)
-        writeThrough(next);
-    if (!together || stop.stop_requested() || !exchange(next, installed)) {
-        removeFolder(next);
-        return failed(ErrorCode::UpdateFailed);
-    }
-    removeFolder(next);
-    removeFolder(folder);
-    m_reports.post([this] {
-        ResVersion::GetInstance()->LoadResVersionConfig(installedFolder() + "/" + ResVersion::getFileName());
-        m_delegate.onSuccess();
-    });
+    if (!createFolder(installed) || !repeatFolder(installed, next))
+        return false;
+    tell("uncompressPackage");
+    const auto files = uncompress(archiveFile(), next, stop);
+    if (!files || std::ranges::any_of(*files, isBrokenTable, [&](auto& file) { return next + "/" + file; }))
+        return false;
+    tell("copyResources");
+    if (!engine::writeFile(next + "/" + ResVersion::getFileName(), package.version))
+        return false;
+    writeThrough(next);
+    return !stop.stop_requested() && exchange(next, installed);
 }

@@ -1,9 +1,9 @@
 // Fetches a newer package of resources and installs it whole or not at all.
 //
-// The package is downloaded and unpacked in a folder of its own. Then the next resources are put together
-// beside the installed ones, the old with the package laid over them and the version last, and the two
-// folders change places in one step. Whenever the game is stopped, the old or the new resources are there,
-// never a mixture.
+// The package is downloaded into a folder of its own. Then the next resources are put together beside the
+// installed ones, links to the old with the package laid over them and the version last, and the two folders
+// change places in one step. Whenever the game is stopped, the old or the new resources are there, never a
+// mixture. What was downloaded stays until it is installed, found wrong or no longer on offer.
 #pragma once
 
 #include <atomic>
@@ -14,7 +14,7 @@
 
 #include "engine/base/main_queue.h"
 
-enum class ErrorCode { PackageFileError = 0, UpdateFailed = 1, VersionCheckFailed = 2 };
+enum class ErrorCode { PackageFileError = 0, UpdateFailed = 1, VersionCheckFailed = 2, DiskFull = 3 };
 
 // Hears everything on the main thread.
 struct ResourceUpdaterDelegate {
@@ -49,11 +49,17 @@ public:
 
     static std::string versionAddress();
     static std::string installedFolder();  // "q9_new_res"
-    // What a killed update left behind.
+    // What a killed update left half made.
     static void removeLeftovers();
+    // Tells how many bytes still fit beside the resources.
+    static std::function<std::uint64_t()> freeBytes;
 
 private:
-    void install(const ResourcePackage& package, const std::stop_token& stop);
+    void run(const ResourcePackage& package, const std::stop_token& stop);
+    bool download(const ResourcePackage& package, const std::stop_token& stop);
+    bool install(const ResourcePackage& package, const std::stop_token& stop);
+    void fail(ErrorCode code);
+    void tell(const char* key);
 
     ResourceUpdaterDelegate& m_delegate;
     engine::PostBox m_reports;
