@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "Classes/battle/BattleRecordText.h"
+#include "Classes/core/GameHelpers.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/names.h"
 #include "Classes/net/Send.h"
@@ -83,6 +84,20 @@ void rememberDead(const BattleProgress& record) {
 }
 
 }  // namespace
+
+void formUp(const OneTeam& team) {
+    g_my_battle_array.fill(0);
+    in_battle_my_card_data_manager.Clean();
+    for (int i = 0; i < std::ssize(team.members); ++i) {
+        const std::uint32_t id = team.members[static_cast<std::size_t>(i)].cardId;
+        const int slot = getTeamPosFiveToNineByIdx(i);
+        if (id == 0 || slot < 0)
+            continue;
+        g_my_battle_array[static_cast<std::size_t>(slot)] = id;
+        if (const CardData* const card = my_card_data_manager.GetByID(id))
+            in_battle_my_card_data_manager.AddByID(id, *card);
+    }
+}
 
 void BeginBattle(std::uint32_t battleId, std::uint32_t wave) {
     send(e_command::startBattle, StartBattle{.battleId = battleId,

@@ -34,6 +34,9 @@ extern bool g_battle_auto_forward;  // the next wave starts by itself
 extern int g_battle_mode;           // between waves: 0 revives the fallen, 1 only refills the living
 extern int g_before_battle_exp;
 
+// Sends a team to its places in the next battle, with copies of its cards.
+void formUp(const OneTeam& team);
+
 // --- requests; the answer comes to the screen that listens
 void BeginBattle(std::uint32_t battleId, std::uint32_t wave);
 void BeginPVPBattle();
@@ -49,6 +52,11 @@ void BeginAncientRuinsBattle();
 std::uint32_t EndBattle(const BattleProgress& record);
 void EndPVPBattle(const BattleProgress& record);  // also friends' and the camp war's
 void EndLBSBattle(const BattleProgress& record);
+
+// A beaten enemy is never the winner, whoever the player is.
+inline bool isWon(const BattleProgress& record) {
+    return record.result.winner_id != record.enemy_user_id;
+}
 
 void ResetBattle();
 // The player's formation without the cards that died in the last battle.

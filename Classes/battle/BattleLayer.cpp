@@ -69,7 +69,7 @@ bool BattleLayer::init() {
     if (m_mask) {
         m_mask->setPosition(window.width / 2, window.height / 2);
         m_mask->setVisible(false);
-        addChild(m_mask, 4);
+        addChild(m_mask, kMaskOrder);
     }
     m_killHome = {110, window.height / 2 + 316};
     m_killCountHome = {138, window.height / 2 + 323};
@@ -237,7 +237,8 @@ void BattleLayer::regainSelfCardLife() {
 
 void BattleLayer::reviveSelfCard() {
     forSelfCards([](HeroCard& card) {
-        if (g_my_card_has_dead.contains(card.getCardData().id))
+        // A card that was only down isn't among the dead.
+        if (card.getLifeStatus() != 0 || g_my_card_has_dead.contains(card.getCardData().id))
             card.reviveCard();
         else
             card.regainLife();

@@ -11,6 +11,9 @@
 #include "engine/designer.h"
 #include "engine/label.h"
 
+// Cards stand at 1 to 9. A big skill darkens all of them but its own, which are raised above the mask.
+inline constexpr int kMaskOrder = 10, kRaisedOrder = 11, kOverRaisedOrder = 12;
+
 // What the four buttons do.
 class BattleLayerDelegate {
 public:

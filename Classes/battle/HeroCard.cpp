@@ -143,7 +143,7 @@ void HeroCard::ChangeLifeForAttack(int life, int change) {
 }
 
 void HeroCard::ChangeLifeForRecover(int life, int change) {
-    if (life != m_currentLife)
+    if (life > m_currentLife)  // burning and bleeding come here, too
         if (const auto light = CreateAnimation(LookupAnimationConfigByName("recover")))
             addChild(light);
     ChangeLifeForAttack(life, change);

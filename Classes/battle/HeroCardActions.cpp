@@ -215,7 +215,7 @@ void HeroCard::reviveCard() {
 }
 
 void HeroCard::regainLife() {
-    if (m_hasDead || !m_lifeBarFront)
+    if (m_lifeStatus != kAlive || !m_lifeBarFront)
         return;
     m_currentLife = static_cast<int>(m_card.life);
     m_lifeBarFront->setScaleX(m_superCard->GetRealFrameSize().width /

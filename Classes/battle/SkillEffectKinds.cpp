@@ -14,7 +14,7 @@ namespace {
 enum EffectType { kRiding = 1, kGlobalArea = 2, kShipArea = 3, kLocalArea = 4, kBullet = 5, kLaser = 6 };
 
 constexpr int kCritSound = 94, kDodgeSound = 96;
-constexpr float kBeamLength = 392;    // of the beam's picture
+constexpr float kBeamLength = 392;  // of the beam's picture
 constexpr float kShortExplosion = 0.1f;
 
 bool isArea(int type) {
@@ -46,7 +46,7 @@ void SkillEffectPlayer::showArea(const S_EffectConfig& effect) {
     area->setPosition(areaPoint(effect.effect_type));
     if (effect.effect_type == kShipArea && !m_layer->isSelfCard(m_attack.from_card_id))
         area->setRotation(180);
-    m_layer->addChild(area, effect.effect_type == kShipArea ? 10 : 1000);
+    m_layer->addChild(area, effect.effect_type == kShipArea ? kOverRaisedOrder : 1000);
 }
 
 Point SkillEffectPlayer::areaPoint(int effectType) const {
@@ -77,7 +77,7 @@ void SkillEffectPlayer::showBeam(const S_EffectConfig& effect, Point from, Point
     beam->setRotation(flightAngle(from, to));
     beam->setScaleY((to - from).length() / kBeamLength);
     beam->runAction(sequence({delay(explode ? explode->duration : kShortExplosion), removeSelf()}));
-    m_layer->addChild(beam, 10);
+    m_layer->addChild(beam, kOverRaisedOrder);
 }
 
 // Sends a node to the target. It carries what flies there, and its arrival starts what happens there.
@@ -162,6 +162,7 @@ void SkillEffectPlayer::showHit(HeroCard& card, const CritOrDodge& hit) {
             else
                 card.showNotHit();
             break;
-        default: break;
+        default:
+            break;
     }
 }

@@ -16,10 +16,9 @@
 namespace {
 
 constexpr int kBigSkill = 4;
-constexpr int kRaised = 9;  // above the mask and everybody else
 constexpr float kBossEffect = 1.54f;
-constexpr float kForGood = 10000000;    // as long as what carries it
-constexpr float kLongestPhrase = 5;  // even when its animation has no end
+constexpr float kForGood = 10000000;  // as long as what carries it
+constexpr float kLongestPhrase = 5;   // even when its animation has no end
 
 const S_SkillConfig* skillOf(const OneAttack& attack) {
     return attack.skill_config_id == kNormalAttack
@@ -74,8 +73,8 @@ const S_Phrase* SkillEffectPlayer::getPharseFormConfig(const S_EffectConfig& eff
     return found == effect.phrases.end() ? nullptr : &*found;
 }
 
-Ref<Node> SkillEffectPlayer::makePhraseByConfig(const S_EffectConfig& effect, std::string_view name, bool stays,
-                                                float delay) {
+Ref<Node> SkillEffectPlayer::makePhraseByConfig(const S_EffectConfig& effect, std::string_view name,
+                                                bool stays, float delay) {
     Ref<Node> node;
     float longest = 0;
     for (const S_Phrase& phrase : effect.phrases) {
@@ -108,7 +107,7 @@ void SkillEffectPlayer::executeSkillReadyPhrase() {
         if (isBigSkill(m_attack)) {
             dealBigSkillSpecialEffect(true);
         } else {
-            card->setZ(kRaised);
+            card->setZ(kRaisedOrder);
             card->showSkillTip(skill);
         }
         card->SkillReadyAct(1);
@@ -139,7 +138,7 @@ void SkillEffectPlayer::executeNirvanaCloseUp() {
 void SkillEffectPlayer::showCloseUp(const S_SkillConfig& skill, const HeroCard& attacker) {
     const Size window = director().designSize();
     m_closeUp = create<Node>();
-    m_layer->addChild(m_closeUp, 10);
+    m_layer->addChild(m_closeUp, kOverRaisedOrder);
     const auto fadeAway = [] { return sequence({delay(0.75f), fadeOut(0.5f)}); };
 
     float offset = 0;
@@ -215,7 +214,7 @@ void SkillEffectPlayer::dealBigSkillSpecialEffect(bool on) {
         if (!on)
             putBackInRow(cardId);
         else if (HeroCard* card = m_layer->GetHeroCard(cardId))
-            card->setZ(kRaised);
+            card->setZ(kRaisedOrder);
     };
     deal(m_attack.from_card_id);
     for (const OneAttackTarget& target : m_attack.attack_targets)

@@ -7,6 +7,7 @@
 #include "Classes/net/Send.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/net/records/TaskMessages.h"
+#include "share/include/PlayerLevelConfig.h"
 
 namespace {
 
@@ -30,18 +31,16 @@ void gainEquips(const std::vector<EquipData>& equips) {
 
 void applyAttributes(const PlayerBasicAttributesUpdate& update) {
     MyPlayerInfo& player = g_my_player_info;
-    player.level = update.level;
     player.exp = update.exp;
+    player.level = PlayerLevelConfig::GetInstance()->GetPlayerLevel(update.exp);
     player.gold = update.gold;
-    player.gems = update.gems;
-    player.power = update.power;
     player.cardBagSize = update.cardBagSize;
     player.extra = update.extra;
-    player.friendPoints = update.friendPoints;
-    player.powerTimeBase = update.powerTimeBase;
-    player.serverTime = update.serverTime;
-    player.pvpScore = update.pvpScore;
-    player.pvpRank = update.pvpRank;
+    applyPower(update);
+}
+
+void applyPower(const PlayerBasicAttributesUpdate& update) {
+    g_my_player_info.power = update.power;
     CountDown::GetInstance()->up_server_time(update.powerTimeBase, update.serverTime, update.power);
 }
 

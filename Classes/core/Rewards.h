@@ -39,8 +39,10 @@ void applyReward(const R& reply) {
         setItemCounts(reply.itemCounts);
 }
 
-// The player's attributes after a battle or a gift; restarts the power countdown.
+// After a battle. Its record carries more, but gems, friend points and the arena's score may have changed
+// since it was made; whoever shows those takes them.
 void applyAttributes(const PlayerBasicAttributesUpdate& update);
+void applyPower(const PlayerBasicAttributesUpdate& update);  // alone; its countdown starts again
 
 // --- every kind of card that the player has ever owned, for the album
 bool IsActiveCard(int cardConfigId);

@@ -1,14 +1,36 @@
 // Sounds by number; unknown ones are silent.
 #include "Classes/core/Sounds.h"
 
+#include <cmath>
+#include <map>
+#include <utility>
+
 #include "engine/audio.h"
+#include "engine/base/clock.h"
 #include "share/include/SoundConfig.h"
 
 bool g_play_sound = true;
 
+namespace {
+
+const S_Sound* soundOf(int id) {
+    return g_play_sound ? SoundConfig::GetInstance()->FindConfig(id) : nullptr;
+}
+
+// The same sound several times in one frame is only louder.
+bool isPlayedAlready(int id) {
+    constexpr double kFrame = 0.01;
+    static std::map<int, double> times;
+    const double now = engine::steadySeconds();
+    const auto [last, isFirst] = times.try_emplace(id, now);
+    return !isFirst && std::abs(now - std::exchange(last->second, now)) < kFrame;
+}
+
+}  // namespace
+
 void playSound(int id) {
-    const S_Sound* sound = g_play_sound ? SoundConfig::GetInstance()->FindConfig(id) : nullptr;
-    if (sound)
+    const S_Sound* sound = soundOf(id);
+    if (sound && !isPlayedAlready(id))
         engine::audio().playEffect(sound->filename);
 }
 
@@ -18,7 +40,11 @@ void playMusic(int id) {
 }
 
 void changeMusic(int id) {
-    const S_Sound* sound = g_play_sound ? SoundConfig::GetInstance()->FindConfig(id) : nullptr;
-    if (sound)
+    if (const S_Sound* sound = soundOf(id))
         engine::audio().playMusic(sound->filename);
+}
+
+void playJingle(int id) {
+    if (const S_Sound* sound = soundOf(id))
+        engine::audio().playMusic(sound->filename, sound->repeat != 0);
 }

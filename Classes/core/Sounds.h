@@ -8,6 +8,7 @@ inline constexpr int kTitleMusic = 72, kClickSound = 73;
 void playSound(int id);
 void playMusic(int id);    // for ever; unless some is playing
 void changeMusic(int id);  // for ever, in place of what is playing
+void playJingle(int id);   // in place of the music; again and again only if the table says so
 inline void playClick() {
     playSound(kClickSound);
 }

@@ -9,13 +9,20 @@ namespace {
 constexpr int kFingerOrder = 12, kEffectOrder = 2;
 constexpr float kFlight = 0.3f;  // seconds
 
-Ref<SuperAnimation> play(Node& screen, const char* name, Point place, float removeTime = 0) {
+Ref<SuperAnimation> play(Node& screen, const std::string& name, Point place, float removeTime = 0) {
     auto animation = CreateAnimation(LookupAnimationConfigByName(name), removeTime);
     if (animation) {
         animation->setPosition(place);
         screen.addChild(animation, kEffectOrder);
     }
     return animation;
+}
+
+void flyTo(Node& screen, const std::string& name, Point from, Point to) {
+    if (const auto ray = play(screen, name, from, kFlight)) {
+        ray->setRotation(GetEngineAngleBetweenTwoPoint(from, to));
+        ray->runAction(moveTo(kFlight, to));
+    }
 }
 
 }  // namespace
@@ -44,19 +51,24 @@ void pointAt(Node& finger, const Node& target, bool fromAbove) {
                                        moveTo(0.3f, place + Point{30, -50}), delay(2)})));
 }
 
-void swallow(Node& screen, Point place) {
-    play(screen, "strengthen_swallow", place);
+void showAnimation(Node& screen, const std::string& name, Point place) {
+    play(screen, name, place);
 }
 
-void flyTo(Node& screen, Point from, Point to) {
-    if (const auto ray = play(screen, "strengthen_swallow_to", from, kFlight)) {
-        ray->setRotation(GetEngineAngleBetweenTwoPoint(from, to));
-        ray->runAction(moveTo(kFlight, to));
-    }
-}
-
-void absorb(Node& screen, Point place, bool levelRose) {
-    play(screen, levelRose ? "strengthen_up" : "strengthen_no_up", place);
+void takeIn(Node& screen, const std::vector<Point>& from, Point to, TakingIn how) {
+    for (const Point place : from)
+        play(screen, how.swallow, place);
+    screen.after(how.flightAfter, [&screen, from, to, how = std::move(how)] {
+        for (const Point place : from)
+            flyTo(screen, how.flight, place, to);
+        if (how.onFlight)
+            how.onFlight();
+        screen.after(kFlight, [&screen, to, how] {
+            play(screen, how.shine, to);
+            if (how.onArrival)
+                how.onArrival();
+        });
+    });
 }
 
 SlidingDoors::SlidingDoors(Door first, Door second) : m_doors{std::move(first), std::move(second)} {

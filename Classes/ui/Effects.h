@@ -2,6 +2,8 @@
 #pragma once
 
 #include <functional>
+#include <string>
+#include <vector>
 
 #include "Classes/core/names.h"
 #include "engine/action.h"
@@ -15,10 +17,17 @@ void pulse(Node& frame);
 // The finger shows, again and again, where to press; `fromAbove` when there is no room below.
 void pointAt(Node& finger, const Node& target, bool fromAbove = false);
 
-// --- a card takes others in: they shrink where they are, fly to it as light, and it shines
-void swallow(Node& screen, Point place);
-void flyTo(Node& screen, Point from, Point to);
-void absorb(Node& screen, Point place, bool levelRose);
+// An animation of the table at a place of the screen, until it is over.
+void showAnimation(Node& screen, const std::string& name, Point place);
+
+// Something takes others in: they shrink where they are, fly to it as light, and it shines.
+struct TakingIn {
+    std::string swallow, flight, shine;  // animations of the table
+    float flightAfter = 0.4f;            // seconds
+    std::function<void()> onFlight;      // the things have gone
+    std::function<void()> onArrival;
+};
+void takeIn(Node& screen, const std::vector<Point>& from, Point to, TakingIn how);
 
 // Two doors that shut over a screen and open again. Both are hidden while they are open.
 class SlidingDoors {

@@ -2,7 +2,8 @@
 #include "tests/gallery/battles.h"
 
 #include "Classes/battle/Battle.h"
-#include "Classes/core/GameSceneManager.h"
+#include "Classes/battle/BattleRoad.h"
+#include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/net/Send.h"
@@ -41,12 +42,7 @@ public:
     void again() {
         if (g_battle_info.rounds.empty())
             return ShowLightweightNotification("Nothing has been fought yet");
-        BattleState& state = battleState();
-        state.replayBattleId = static_cast<int>(g_battle_info.result.finish_battle_id);
-        state.replayWaves = {g_battle_info};
-        state.isReplaySkippable = state.isReplaySpeedup = true;
-        state.replayFinished = backToGallery;
-        JumpScene(SCENE_REPLAY);
+        startReplay(g_battle_info, backToGallery);
     }
 
     void OnLoginCallBack(LoginResult& reply) override {
@@ -55,22 +51,22 @@ public:
     }
     void OnBattleInfoCallBack(BattleProgress& record) override {
         if (std::exchange(m_ask, nullptr) && EndBattle(record) == 0)
-            play(SCENE_PVE_BATTLE);
+            fightStage();
     }
     void OnPVPBattleInfoCallBack(BattleProgress& record) override {
         if (!std::exchange(m_ask, nullptr))
             return;
         EndPVPBattle(record);
-        play(SCENE_PVP_BATTLE);
+        fightPlayer();
     }
 
 private:
     Fights()
         : m_data(LoginData::known, [this] {
-              constexpr std::size_t kPlaces[] = {0, 2, 3, 5, 7};
-              std::size_t next = 0;
-              for (const auto& member : g_team_manager.getTeamByType(TEAM_PVE)->members)
-                  m_formation[kPlaces[next++]] = member.cardId;
+              m_team = *g_team_manager.getTeamByType(TEAM_PVE);
+              for (const auto& member : m_team.members)
+                  if (const CardData* const card = my_card_data_manager.GetByID(member.cardId))
+                      m_cards.push_back(*card);
               begin();
           }) {
         m_server.world()->everybodyIsKnown = true;
@@ -78,29 +74,25 @@ private:
         SocketClient::GetInstance()->addObserver(this);
     }
     void begin() {
-        g_my_battle_array = m_formation;  // the other pages have a team of their own
+        gainCards(m_cards);  // the other pages have a team of their own
+        formUp(m_team);
         m_ask();
     }
     static void backToGallery() { openGallery(galleryPages().size() - 1); }
-    static void play(SCENE_ID scene) {
-        BattleState& state = battleState();
-        state.isAutoEnabled = state.isSpeedupEnabled = state.isSkipEnabled = true;
-        state.pveFinished = state.pvpFinished = [] {
-            battleState().result = g_battle_info;
-            JumpScene(SCENE_BATTLE_WIN);
-        };
-        state.resultFinished = [scene] {
-            if (scene == SCENE_PVE_BATTLE)
-                JumpScene(SCENE_REWARD);
-            else
-                backToGallery();
-        };
-        state.rewardFinished = backToGallery;
-        JumpScene(scene);
+    static void fightStage() { startStageBattle({.won = backToGallery}); }
+    static void fightPlayer() {
+        battleState() = {.pvpFinished =
+                             [] {
+                                 battleState().result = g_battle_info;
+                                 showOverField(SCENE_BATTLE_WIN);
+                             },
+                         .resultFinished = backToGallery};
+        JumpScene(SCENE_PVP_BATTLE);
     }
 
     LocalServer m_server;
-    FormationIds m_formation{};
+    OneTeam m_team;
+    std::vector<CardData> m_cards;
     LoginData m_data;
     std::function<void()> m_ask;  // until it is answered
 };

@@ -208,9 +208,13 @@ void movements(Layer& page) {
     const auto finger = put(page, Sprite::fromFile("finger.png"), other);
     if (finger)
         pointAt(*finger, *page.children()[2]);
-    page.runAction(forever(sequence({call([&page, slot] { swallow(page, slot); }), delay(0.4f),
-                                     call([&page, slot, card] { flyTo(page, slot, card); }), delay(0.3f),
-                                     call([&page, card] { absorb(page, card, true); }), delay(1.5f)})));
+    page.runAction(forever(sequence({call([&page, slot, card] {
+                                         takeIn(page, {slot}, card,
+                                                {.swallow = "strengthen_swallow",
+                                                 .flight = "strengthen_swallow_to",
+                                                 .shine = "strengthen_up"});
+                                     }),
+                                     delay(2.2f)})));
     const auto bar = create<LevelProgressBar>(Size{400, 24}, "bar_long_gold.png");
     put(page, bar, {120, 360});
     const auto level = TextLabel::make("1", "Helvetica-Bold", 26);

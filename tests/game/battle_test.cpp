@@ -1,5 +1,6 @@
 // Battles from the request to the reward, against the local server.
 #include "Classes/battle/Battle.h"
+#include "Classes/battle/BattleRoad.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/LoginState.h"
@@ -22,28 +23,19 @@ protected:
     void OnBattleInfoCallBack(BattleProgress& record) override {
         if (GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_HOME &&
             EndBattle(record) == 0)
-            JumpScene(SCENE_PVE_BATTLE);
+            startStageBattle({});
     }
     void fight(int battleId) {
         start();
         ASSERT_TRUE(until([] { return loginState().gotServerList; }));
         tap("Enter");
         ASSERT_TRUE(untilScene(SCENE_HOME));
-        BattleState& state = battleState();
-        state.isAutoEnabled = state.isSpeedupEnabled = state.isSkipEnabled = true;
-        state.pveFinished = [] {
-            battleState().result = g_battle_info;
-            battleState().resultFinished = [] { JumpScene(SCENE_REWARD); };
-            JumpScene(SCENE_BATTLE_WIN);
-        };
-        state.rewardFinished = [] { JumpScene(SCENE_HOME); };
         g_battle_speedup_ratio = 3;
         g_battle_auto_forward = true;
         g_selected_battle_id = battleId;
         const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVE);
         ASSERT_TRUE(team);
-        for (int i = 0; i < std::ssize(team->members); ++i)
-            g_my_battle_array[getTeamPosFiveToNineByIdx(i)] = team->members[i].cardId;
+        formUp(*team);
         BeginBattle(static_cast<std::uint32_t>(battleId), 0);
         ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
     }

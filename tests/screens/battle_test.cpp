@@ -3,6 +3,7 @@
 
 #include "Classes/app/SceneTable.h"
 #include "Classes/battle/Battle.h"
+#include "Classes/battle/BattleRoad.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
@@ -34,6 +35,7 @@ protected:
         GameSceneManager::setTable(sceneTable());
         ResetBattle();
         becomeSamplePlayer();
+        formUp(*g_team_manager.getTeamByType(TEAM_PVE));
         BattleState& state = battleState();
         state.isAutoEnabled = state.isSpeedupEnabled = state.isSkipEnabled = true;
         state.pveFinished = state.pvpFinished = state.replayFinished = [this] { ++ended; };
@@ -247,6 +249,51 @@ TEST_F(BattleScreensTest, TheSpeedIsLeftBehindOnEveryRoad) {
 }
 
 // --- what comes after
+
+TEST_F(BattleScreensTest, EveryOpenerHasItsOwnRoad) {
+    constexpr SCENE_ID kResult = SCENE_BATTLE_WIN, kLevel = SCENE_LEVEL_UP, kReward = SCENE_REWARD;
+    const auto current = [] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); };
+    const struct {
+        bool won, levelRises, showsRewards;
+        std::vector<SCENE_ID> screens;
+        std::string end;
+    } cases[] = {{true, true, true, {kResult, kLevel, kReward}, "won"},
+                 {true, true, false, {kResult, kLevel}, "won"},
+                 {true, false, true, {kResult, kReward}, "won"},
+                 {false, false, true, {kResult}, "lost"}};
+    for (const auto& [won, levelRises, showsRewards, screens, end] : cases) {
+        SCOPED_TRACE(testing::PrintToString(screens));
+        becomeSamplePlayer();
+        BattleProgress record = shortBattle(won);
+        if (!levelRises)
+            record.result.attr_update.exp = g_my_player_info.exp;
+        g_selected_battle_id = kTwoWaves;
+        EndBattle(record);
+        std::string reached;
+        startStageBattle({.showsRewardsAfterLevelUp = showsRewards,
+                          .won = [&] { reached += "won"; },
+                          .lost = [&] { reached += "lost"; }});
+        play(1);
+        battle().OnSkipBtnClicked();
+        if (current() == SCENE_PVE_BATTLE) {  // asks for the second wave
+            answer(record);
+            play(0.1);
+        }
+        std::vector<SCENE_ID> seen;
+        for (int tap = 0; tap < 9 && reached.empty(); ++tap) {
+            if (seen.empty() || seen.back() != current())
+                seen.push_back(current());
+            play(10);
+            fingers::tap(Point{320, 70});
+            play(0.5);
+        }
+        EXPECT_EQ(seen, screens);
+        EXPECT_EQ(reached, end);
+        EXPECT_EQ(g_my_player_info.power, record.result.attr_update.power);
+        EXPECT_EQ(g_my_player_info.gold == record.result.attr_update.gold, won);
+        EXPECT_EQ(ended, 0);  // of the battle before
+    }
+}
 
 TEST_F(BattleScreensTest, TheResultIsLeftWhenItHasBeenSeen) {
     BattleState& state = battleState();

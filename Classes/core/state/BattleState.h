@@ -29,6 +29,7 @@ struct BattleState {
     bool isAutoEnabled = false, isSpeedupEnabled = false, isSkipEnabled = false;
     // --- against players; without a function the result screen follows
     std::function<void()> pvpFinished;
+    bool isCampWar = false;  // its result offers the next attack
     // --- a replay of one to three waves; battle 0 is one between players
     int replayBattleId = 0;
     std::vector<BattleProgress> replayWaves;

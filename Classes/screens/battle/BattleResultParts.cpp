@@ -1,27 +1,10 @@
 // Pieces of the screens after a battle.
 #include "Classes/screens/battle/BattleResultParts.h"
 
-#include <algorithm>
-
 #include "Classes/core/PlayerState.h"
 #include "Classes/ui/SuperCard.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/LocaleConfig.h"
-
-int starsOf(const BattleResult& result) {
-    return std::min<int>(result.battle_star, 3);
-}
-
-std::string starBonusText(int stars) {
-    constexpr const char* kBonus[] = {"0", "100%", "150%", "200%"};
-    return kBonus[std::clamp(stars, 0, 3)];
-}
-
-GoldSplit splitGold(int gain, int stars) {
-    const float factor = (static_cast<float>(stars) - 1) * 0.5f + 1;
-    const int base = static_cast<int>(static_cast<float>(gain) / factor);
-    return {base, gain - base};
-}
 
 void writeBattleName(const Ref<TextLabel>& name, const Ref<TextLabel>& kind) {
     const BattleConfigStruct* const battle =

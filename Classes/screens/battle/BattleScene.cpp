@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "Classes/battle/Battle.h"
-#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/Replies.h"
 #include "Classes/core/Sounds.h"
@@ -59,6 +58,8 @@ float hopIn(const CombatFieldManager* field, Point way, bool grows) {
     return last;
 }
 
+}  // namespace
+
 std::vector<std::uint32_t> idsOf(const std::vector<BattleCardData>& cards) {
     std::vector<std::uint32_t> ids(9);
     for (std::size_t i = 0; i < ids.size() && i < cards.size(); ++i)
@@ -66,7 +67,10 @@ std::vector<std::uint32_t> idsOf(const std::vector<BattleCardData>& cards) {
     return ids;
 }
 
-}  // namespace
+// As the formation screen left it. A record may list none of the player's cards.
+std::vector<std::uint32_t> BattleScene::takeOwnSide() {
+    return {g_my_battle_array.begin(), g_my_battle_array.end()};
+}
 
 // --- on and off the stage
 
@@ -83,11 +87,7 @@ void BattleScene::onEnter() {
     prepareButtons();
     refreshCounters();
 
-    in_battle_my_card_data_manager.Clean();
-    for (const BattleCardData& card : g_battle_info.player_team_cards)
-        if (card.card_data.id != 0)
-            in_battle_my_card_data_manager.AddByID(card.card_data.id, card.card_data);
-    m_layer->setSelfFormation(idsOf(g_battle_info.player_team_cards));
+    m_layer->setSelfFormation(takeOwnSide());
     m_layer->initSelfCombatFieldManager();
     if (CombatFieldManager* const own = m_layer->selfField()) {
         own->setCanControl(false);
@@ -207,10 +207,6 @@ void BattleScene::stopSkipping() {
         OnFinishWave();
 }
 
-bool BattleScene::isWon() const {
-    return g_battle_info.result.winner_id != g_battle_info.enemy_user_id;
-}
-
 void BattleScene::OnFinishWave() {
     m_isWavePlaying = false;
     in_battle_enemy_card_data_manager.Clean();
@@ -220,7 +216,7 @@ void BattleScene::OnFinishWave() {
     m_layer->showKillDisplay(false);
     if (CombatFieldManager* const enemy = m_layer->enemyField())
         enemy->unloadCards();
-    if (m_wave + 1 >= waveCount() || !isWon())
+    if (m_wave + 1 >= waveCount() || !isWon(g_battle_info))
         return OnFinishWholeBattle();
 
     showButton(m_layer->m_ForwardBtn, true);
@@ -273,14 +269,6 @@ void BattleScene::OnFinishWholeBattle() {
         showButton(m_layer->m_ForwardBtn, false);
     director().setTimeScale(1);
     leave();
-}
-
-void BattleScene::goBack() {
-    GameSceneManager* const scenes = GameSceneManager::SharedGameSceneManager();
-    if (scenes->getLastSceneId() == SCENE_NONE)
-        JumpScene(SCENE_HOME);
-    else
-        scenes->BackToLastScene();
 }
 
 // --- buttons

@@ -29,6 +29,7 @@ protected:
     virtual Ref<Node> makeGround() = 0;
     virtual void prepareButtons() = 0;
     virtual March enemyMarch() const { return March::fromAllSides; }
+    virtual std::vector<std::uint32_t> takeOwnSide();             // into the battle; its cards by slot
     virtual const char* announcement() const { return nullptr; }  // an animation's name
     virtual int announcementId() const { return 0; }
     virtual void recordStarts() {}
@@ -43,9 +44,7 @@ protected:
     void stopSkipping();                          // the battle goes on as it is seen
     bool takeWave(const BattleProgress& record);  // the next one; false when it cannot be played
     void OnFinishWholeBattle();
-    bool isWon() const;
     bool isOver() const { return m_isOver; }
-    static void goBack();  // where no screen follows the battle
     void showSpeed();
     static void showButton(const Ref<ControlButton>& button, bool shows);
     static void setPicture(const Ref<ControlButton>& button, const std::string& file);
@@ -68,6 +67,9 @@ private:
     bool m_isOver = false;
     bool m_hasPlayed = false;  // the record on screen, to its end while a skip was under way
 };
+
+// By slot; 0 for an empty one.
+std::vector<std::uint32_t> idsOf(const std::vector<BattleCardData>& cards);
 
 // The ground of a battle: a picture over the whole field and a second one at its far end.
 Ref<Node> makeBattleGround(const std::string& whole, const std::string& far);

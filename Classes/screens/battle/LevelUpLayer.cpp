@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/battle/Battle.h"
+#include "Classes/battle/BattleRewards.h"
 #include "Classes/core/JNIProxy.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"

@@ -4,8 +4,8 @@
 #include <algorithm>
 
 #include "Classes/battle/Battle.h"
+#include "Classes/battle/BattleRoad.h"
 #include "Classes/core/GameHelpers.h"
-#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
@@ -96,7 +96,7 @@ void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
         return;
     if (!takeWave(record) || !m_isSkipping)
         return;
-    if (m_wave + 1 < waveCount() && isWon())
+    if (m_wave + 1 < waveCount() && isWon(g_battle_info))
         requestWave(m_wave + 1);
     else
         OnFinishWholeBattle();
@@ -113,7 +113,7 @@ void PVEBattleScene::OnSkipBtnClicked() {
     if (!isMastered && VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp) == 0 && m_isSkipLimited)
         return tellVipLevel("star_level_limit");
     m_isSkipping = true;
-    if (m_wave + 1 >= waveCount() || !isWon())
+    if (m_wave + 1 >= waveCount() || !isWon(g_battle_info))
         OnFinishWholeBattle();
     else
         requestWave(m_wave + 1);
@@ -154,5 +154,5 @@ void PVEBattleScene::leave() {
     if (finished && canPlay(g_battle_info))
         finished();
     else
-        goBack();
+        leaveField();
 }

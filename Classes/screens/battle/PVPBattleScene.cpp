@@ -2,7 +2,7 @@
 #include "Classes/screens/battle/PVPBattleScene.h"
 
 #include "Classes/battle/Battle.h"
-#include "Classes/core/GameSceneManager.h"
+#include "Classes/battle/BattleRoad.h"
 #include "Classes/core/state/BattleState.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/VIPConfig.h"
@@ -32,9 +32,7 @@ int PVPBattleScene::nextSpeed(int ratio) {
 
 void PVPBattleScene::leave() {
     if (const auto finished = battleState().pvpFinished)
-        return finished();
-    GameSceneManager* const scenes = GameSceneManager::SharedGameSceneManager();
-    scenes->RunSceneWithSceneID(SCENE_PVP_BATTLE_OVER, this);
-    if (scenes->GetCurrentSceneLayer() == this)
-        goBack();
+        finished();
+    else
+        showOverField(SCENE_PVP_BATTLE_OVER);
 }

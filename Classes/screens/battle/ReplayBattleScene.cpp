@@ -2,7 +2,7 @@
 #include "Classes/screens/battle/ReplayBattleScene.h"
 
 #include "Classes/battle/Battle.h"
-#include "Classes/core/GameSceneManager.h"
+#include "Classes/battle/BattleRoad.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/state/BattleState.h"
 #include "engine/base/log.h"
@@ -25,6 +25,15 @@ void ReplayBattleScene::onEnter() {
     BattleScene::onEnter();
     m_layer->SetName(first.left_name, first.right_name);
     m_layer->ShowName(!first.left_name.empty() && !first.right_name.empty());
+}
+
+// Only the record knows who fought then.
+std::vector<std::uint32_t> ReplayBattleScene::takeOwnSide() {
+    in_battle_my_card_data_manager.Clean();
+    for (const BattleCardData& card : g_battle_info.player_team_cards)
+        if (card.card_data.id != 0)
+            in_battle_my_card_data_manager.AddByID(card.card_data.id, card.card_data);
+    return idsOf(g_battle_info.player_team_cards);
 }
 
 // A missing or damaged file gives a record without teams.
@@ -59,5 +68,5 @@ void ReplayBattleScene::leave() {
     if (const auto finished = battleState().replayFinished)
         finished();
     else
-        goBack();
+        leaveField();
 }

@@ -14,6 +14,7 @@ private:
     Ref<Node> makeGround() override;
     void prepareButtons() override;
     int waveCount() const override;
+    std::vector<std::uint32_t> takeOwnSide() override;
     bool canPlay(const BattleProgress& record) const override;
     int nextSpeed(int ratio) override { return ratio == 1 ? 2 : ratio == 2 ? 1 : ratio; }
     void betweenWaves() override { OnForwardBtnClicked(); }

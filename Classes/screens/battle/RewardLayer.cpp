@@ -2,10 +2,10 @@
 #include "Classes/screens/battle/RewardLayer.h"
 
 #include "Classes/battle/Battle.h"
+#include "Classes/battle/BattleRewards.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlatformServices.h"
-#include "Classes/core/Rewards.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/BattleState.h"
@@ -27,7 +27,6 @@
 
 namespace {
 
-constexpr int kArenaSword = 125, kManySwords = 4, kFragmentType = 2;
 constexpr int kShareBattle = 2;
 constexpr float kSlotScale = 0.8f;
 
@@ -35,63 +34,7 @@ RewardSummary& summary() {
     return battleState().rewards;
 }
 
-// The stage counts as done, with its stars and one more try.
-void bookStage(const BattleResult& result) {
-    if (static_cast<int>(result.winner_id) != g_my_player_info.playerId)
-        return;
-    PveState& map = pveState();
-    const int battle = static_cast<int>(result.finish_battle_id);
-    map.finishedBattles.insert(battle);
-    int& best = map.stars[battle];
-    best = std::max(best, starsOf(result));
-    const BattleConfigStruct* const row = BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
-    if (row && row->challengeLimit > 0) {
-        ++map.battleCounts[g_selected_battle_id];
-        map.resetCounts.try_emplace(g_selected_battle_id, 0);
-    }
-}
-
-RewardSummary::Slot itemSlot(const ItemData& item) {
-    const ItemData* const before = my_item_data_manager.GetByID(static_cast<std::uint32_t>(item.itemId));
-    const int gained = before ? item.count - before->count : item.count;
-    const S_ItemConfig* const config = CItemConfig::GetInstance()->FindItemConfigByID(item.itemId);
-    const bool isFragment = config && config->type == kFragmentType;
-    return {.kind = isFragment ? RewardSummary::fragment : RewardSummary::item,
-            .id = item.itemId,
-            .count = gained == 0 ? 1 : gained};
-}
-
 }  // namespace
-
-void bookBattleRewards() {
-    RewardSummary& shown = summary();
-    if (std::exchange(shown.isBooked, true))
-        return;
-    const BattleResult& result = g_battle_info.result;
-    const GoldSplit gold = splitGold(result.attr_update.gold - g_my_player_info.gold, starsOf(result));
-    shown.exp = result.attr_update.exp - g_before_battle_exp;
-    shown.goldBase = gold.base;
-    shown.goldBonus = gold.bonus;
-    for (const ItemData& item : result.item_update.items) {
-        shown.slots.push_back(itemSlot(item));
-        shown.hasManySwords = shown.hasManySwords || (item.itemId == kArenaSword && item.count > kManySwords);
-    }
-    for (const CardData& card : result.new_cards)
-        shown.slots.push_back({.kind = RewardSummary::card,
-                               .id = static_cast<int>(card.configId),
-                               .count = 1,
-                               .stars = static_cast<int>(card.star)});
-    for (const EquipData& equip : result.new_equips)
-        shown.slots.push_back(
-            {.kind = RewardSummary::equipment, .id = static_cast<int>(equip.configId), .count = 1});
-
-    bookStage(result);
-    applyAttributes(result.attr_update);
-    g_my_player_info.level = PlayerLevelConfig::GetInstance()->GetPlayerLevel(g_my_player_info.exp);
-    setItemCounts(result.item_update.items);
-    gainCards(result.new_cards);
-    gainEquips(result.new_equips);
-}
 
 RewardLayer::RewardLayer() {
     bookBattleRewards();

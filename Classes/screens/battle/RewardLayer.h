@@ -34,6 +34,3 @@ private:
     Ref<Sprite> m_bossIco, m_levelBarBg;
     bool m_hasAskedToShare = false;
 };
-
-// Takes what the current record gives over into the player's state, once.
-void bookBattleRewards();

@@ -4,7 +4,8 @@
 #include <algorithm>
 
 #include "Classes/battle/Battle.h"
-#include "Classes/core/GameSceneManager.h"
+#include "Classes/battle/BattleRewards.h"
+#include "Classes/battle/BattleRoad.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/core/state/BattleState.h"
@@ -27,10 +28,6 @@ const BattleProgress& record() {
 
 }  // namespace
 
-bool WinLayer::IsWin() {
-    return record().result.winner_id != record().enemy_user_id;
-}
-
 void WinLayer::bind(Bindings& file) {
     constexpr const char* kNames[rows] = {"total_round", "max_kill", "total_fall", "total_point"};
     for (int row = 0; row < rows; ++row) {
@@ -42,7 +39,7 @@ void WinLayer::bind(Bindings& file) {
     file.member("skip_tip", m_skipTip);
     file.member("replay_btn", m_replayBtn);
     file.member("lines", m_lines);
-    file.button("replay_click", [this] { replay_click(); });
+    file.button("replay_click", replayResult);
 }
 
 void WinLayer::onEnter() {
@@ -52,7 +49,7 @@ void WinLayer::onEnter() {
     loadDesignerFile(*this, "win_ccbi");
     writeFigures();
     g_before_battle_exp = g_my_player_info.exp;
-    const bool won = IsWin();
+    const bool won = isWon(record());
     battleState().isLosed = !won;
     for (const auto& [art, shows] : {std::pair(m_winArt, won), std::pair(m_loseArt, !won)})
         if (art)
@@ -128,13 +125,13 @@ void WinLayer::showVictory() {
         animation->setPosition(249 + 68 * static_cast<float>(star), 460);
         addChild(animation);
     }
-    changeMusic(kWon);
+    playJingle(kWon);
     after(6 * d + increase_time + 3 * d, [this] { m_mayLeave = true; });
 }
 
 void WinLayer::showDefeat() {
     showGlow("shibaiguangmang_png");
-    changeMusic(kLost);
+    playJingle(kLost);
     m_mayLeave = true;
 }
 
@@ -157,13 +154,4 @@ void WinLayer::touchEnded(Touch& touch) {
         return;
     if (const auto finished = battleState().resultFinished)
         finished();
-}
-
-void WinLayer::replay_click() {
-    BattleState& state = battleState();
-    state.replayBattleId = static_cast<int>(record().battle_id);
-    state.replayWaves = {record()};
-    state.isReplaySpeedup = state.isReplaySkippable = true;
-    state.replayFinished = [] { JumpScene(SCENE_BATTLE_WIN); };
-    JumpScene(SCENE_REPLAY);
 }

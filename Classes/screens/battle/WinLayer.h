@@ -10,7 +10,6 @@
 
 class WinLayer : public Layer, public DesignerOwner {
 public:
-    static bool IsWin();
     void onEnter() override;
     void onExit() override;
     void bind(Bindings& file) override;
@@ -24,7 +23,6 @@ private:
     void showGlow(const char* key);
     void slideIn(const Ref<TextLabel>& label, float delay);
     void StartIncrease();
-    void replay_click();
 
     enum { rounds, kills, falls, points, rows };
     std::array<Ref<TextLabel>, rows> m_captions, m_values;
