@@ -1,11 +1,13 @@
 // What players are given, and the teams that they form of it.
 #include <algorithm>
 #include <functional>
+#include <set>
 #include <tuple>
 
-#include "localserver/World.h"
-#include "share/include/CardAttributeFormula.h"
+#include "localserver/Trade.h"
+#include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
+#include "share/include/ItemConfig.h"
 #include "share/include/Numbers.h"
 #include "share/include/PlayerLevelConfig.h"
 
@@ -30,6 +32,22 @@ void formTeams(Player& player, const std::vector<std::uint32_t>& cardIds) {
         player.teams[type] = team;
     }
 }
+
+// Something for every workshop: some of it ready, some that lacks one thing.
+constexpr Possessions::Card kCards[] = {
+    {131014, 50, 3}, {131014},         // becomes purple, with its twin
+    {111001, 20, 1},                   // earns its second star
+    {141001, 55, 1},                   // lacks a stone
+    {123083, 40, 3},                   // lacks a twin
+    {151014, 60, 2}, {143083, 20, 1},  // may trade their growth
+    {213098},        {213104},        {213104}, {211028}, {212029}, {213024}, {212082},  // food
+};
+constexpr Possessions::Equip kEquips[] = {
+    {10023}, {22},  {22},  // makes a Thorn Bow
+    {10013}, {12},  {12},  // Corva's Answer lacks its ore
+    {201},   {201},        // food
+};
+constexpr int kPlenty = 30, kRareKinds = 7;
 
 void earn(std::int32_t& balance, std::uint32_t count) {
     balance = toInt(static_cast<long long>(balance) + count);
@@ -61,6 +79,41 @@ Gains World::setPossessions(Player& player, const Possessions& possessions) {
     return gains;
 }
 
+void World::fillBags(Player& player) {
+    for (const auto& [configId, level, star] : kCards)
+        giveCard(player, configId, level, star);
+    for (const int id : CardConfig::GetInstance()->GetAllID())
+        if (CardConfig::getCardRace(id) == 1 && id % 4 == 0)
+            giveCard(player, id, 1 + id % 20, 1 + id % 2);
+    for (const auto& [id, item] : CItemConfig::GetInstance()->GetAllItemConfig())
+        player.items[id] = id % kRareKinds == 0 ? 1 : kPlenty;
+    for (const auto& [configId, exp] : kEquips)
+        giveEquip(player, configId, exp);
+    for (const auto& [id, equip] : EquipConfig::GetInstance()->GetAllEquipConfig())
+        if (equip.type != EquipConfig::kPaper && equip.quality <= 3)
+            giveEquip(player, id);
+    player.teams[1].members[0].equips.equipIds[0] = player.equips.begin()->first;
+}
+
+// A newcomer finds the means to try the workshops in his mailbox.
+void World::sendParcels(Player& player) {
+    addMail(player, "For your heroes", "Feed them, teach them, and let them change.",
+            {{.kind = giftCards, .configId = 111014, .count = 2},
+             {.kind = giftCards, .configId = 141014, .count = 1},
+             {.kind = giftCards, .configId = 143083, .count = 1},
+             {.kind = giftCards, .configId = 213105, .count = 3},
+             {.kind = giftItems, .configId = 11, .count = 6},
+             {.kind = giftItems, .configId = 21, .count = 5},
+             {.kind = giftItems, .configId = S_ItemConfig::kAnyPiece, .count = 15}});
+    addMail(player, "For your workshop", "A plan, two old swords and some ore. You know what to do.",
+            {{.kind = giftEquips, .configId = 10013, .count = 1},
+             {.kind = giftEquips, .configId = 12, .count = 2},
+             {.kind = giftEquips, .configId = 201, .count = 3},
+             {.kind = giftItems, .configId = 161, .count = 8},
+             {.kind = giftItems, .configId = 141, .count = 5},
+             {.kind = giftGold, .count = 50000}});
+}
+
 void World::formTeam(Player& player, std::uint32_t leaderCardId) {
     std::vector<const CardData*> cards;
     for (const auto& [id, card] : player.cards)
@@ -69,8 +122,10 @@ void World::formTeam(Player& player, std::uint32_t leaderCardId) {
         return std::tuple(card->id == leaderCardId, card->quality, card->level);
     });
     std::vector<std::uint32_t> ids;
+    std::set<int> heroes;  // each stands in a team once
     for (const CardData* card : cards)
-        ids.push_back(card->id);
+        if (heroes.insert(heroOf(*card)).second)
+            ids.push_back(card->id);
     formTeams(player, ids);
 }
 
@@ -80,12 +135,9 @@ CardData* World::giveCard(Player& player, int configId, int level, int star) {
         return nullptr;
     level = std::clamp(level, 1, compute_card_max_level(kind->m_quality, star));
     CardData card{.id = newId(), .configId = static_cast<std::uint32_t>(configId)};
-    card.exp = static_cast<std::uint32_t>(compute_card_upgrade_deduction(kind->m_quality, level));
     card.quality = static_cast<std::uint32_t>(kind->m_quality);
     card.star = static_cast<std::uint32_t>(star);
-    card.level = static_cast<std::uint32_t>(level);
-    card.life =
-        static_cast<std::uint32_t>(ShareGetCardLife(*kind, level, ShareGetCardStrength(*kind, level, star)));
+    grow(card, static_cast<std::uint32_t>(compute_card_upgrade_deduction(kind->m_quality, level)));
     for (const S_CardSkill& skill : kind->m_skills)
         card.skills.push_back({.skillId = static_cast<std::uint32_t>(skill.id),
                                .skillLevel = static_cast<std::uint32_t>(skill.level)});

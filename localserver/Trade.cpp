@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <set>
 
+#include "share/include/CardAttributeFormula.h"
 #include "share/include/Numbers.h"
 
 namespace {
@@ -126,4 +127,34 @@ bool hasRoomForCards(const Player& player, std::size_t more) {
 
 bool hasRoomForEquips(const Player& player, std::size_t more) {
     return player.equips.size() + more <= static_cast<std::size_t>(std::max(0, player.info.equipBagSize));
+}
+
+bool fightsInCampWar(Player& player, const std::vector<std::uint32_t>& cardIds) {
+    const auto& fighting = player.own.of<CampWarCards>().ids;
+    return std::ranges::any_of(cardIds, [&fighting](std::uint32_t id) { return fighting.contains(id); });
+}
+
+const S_CardConfig* kindOf(const CardData& card) {
+    return CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId));
+}
+
+bool isHero(int cardConfigId) {
+    const int race = cardConfigId / 100000;
+    return race == 1 || race == 4 || race == 5;
+}
+
+int heroOf(const CardData& card) {
+    const int kind = static_cast<int>(card.configId);
+    return isHero(kind) ? kind % 1000 : kind;
+}
+
+void grow(CardData& card, std::uint32_t experience) {
+    card.exp = experience;
+    const S_CardConfig* kind = kindOf(card);
+    if (!kind)
+        return;
+    const int star = static_cast<int>(card.star), level = ShareGetCardLevel(card, *kind);
+    card.level = static_cast<std::uint32_t>(level);
+    card.life =
+        static_cast<std::uint32_t>(ShareGetCardLife(*kind, level, ShareGetCardStrength(*kind, level, star)));
 }

@@ -8,9 +8,11 @@
 #pragma once
 
 #include <cstdint>
+#include <set>
 #include <vector>
 
 #include "localserver/World.h"
+#include "share/include/CardConfig.h"
 
 // What the client tells the player about an error; any other code is an unknown error to it.
 enum ErrorCode : std::uint32_t {
@@ -51,10 +53,24 @@ inline ErrorCode codeFor(Lack lack) {
 std::vector<ItemData> countsOf(const Player& player, const std::vector<ItemData>& kinds);
 int countOf(const Player& player, int itemId);
 
-// --- what belongs together
+// --- what is whose, and where it stands
 CardData* findCard(Player& player, std::uint32_t cardId);  // null when he has none
 EquipData* findEquip(Player& player, std::uint32_t equipId);
 bool isInTeam(const Player& player, std::uint32_t cardId);
 bool isWorn(const Player& player, std::uint32_t equipId);
 bool hasRoomForCards(const Player& player, std::size_t more);
 bool hasRoomForEquips(const Player& player, std::size_t more);
+
+// The cards that fight in the camp war can't be given away meanwhile; the replies to that say so.
+struct CampWarCards {
+    std::set<std::uint32_t> ids;
+};
+bool fightsInCampWar(Player& player, const std::vector<std::uint32_t>& cardIds);
+
+// --- cards
+const S_CardConfig* kindOf(const CardData& card);  // null when the table lacks it
+bool isHero(int cardConfigId);  // and no monster
+// The hero whom the card shows, at whatever quality; each monster card is somebody else.
+int heroOf(const CardData& card);
+// Level and life follow from experience, kind and star.
+void grow(CardData& card, std::uint32_t experience);

@@ -146,6 +146,8 @@ Player& World::addNewcomer(const std::string& account, const std::string& name) 
         player.finishedBattles[battle.battleId] = {.battleId = battle.battleId, .stars = battle.stars};
     player.lotteryPool = drawPool();
     formTeam(player);
+    if (!account.empty())
+        sendParcels(player);
     return player;
 }
 
@@ -169,15 +171,7 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
     if (account.empty())
         return player;
 
-    for (int quality = 1; quality <= 5; ++quality)
-        for (const int id : heroesOf(quality))
-            if (id % 4 == 0)
-                giveCard(player, id, 1 + id % 20, 1 + id % 2);
-    for (const auto& [id, item] : CItemConfig::GetInstance()->GetAllItemConfig())
-        player.items[id] = 30;
-    for (const auto& [id, equip] : EquipConfig::GetInstance()->GetAllEquipConfig())
-        if (equip.type != EquipConfig::kPaper && player.equips.size() < 40)
-            giveEquip(player, id);
+    fillBags(player);
     for (const S_TaskConfig& task : CTaskConfig::GetInstance()->GetTaskConfigByLevel(kVeteranLevel))
         if (std::ranges::find(player.tasks, static_cast<std::uint32_t>(task.Task_ID), &TaskData::taskId) ==
             player.tasks.end())
@@ -191,7 +185,7 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
                 player.friendRequests.insert(id);
         }
     addMail(player, "A parcel from the road", "Found these on the way. They suit you better than me.",
-            {{.kind = 3, .count = 2000}, {.kind = 5, .configId = 121014, .count = 1}});
+            {{.kind = giftGold, .count = 2000}, {.kind = giftCards, .configId = 121014, .count = 1}});
     addMail(player, "Market day", "The honor store has new goods every morning.");
     player.settings["tutorialsScene"] = "10";
     player.canRename = true;

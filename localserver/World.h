@@ -146,6 +146,8 @@ struct World {
     TableSet tables;
 
 private:
+    void fillBags(Player& player);
+    void sendParcels(Player& player);
     MailStruct& addMail(Player& player, std::string title, std::string content,
                         std::vector<MailAccessoryCell> annex = {});
     std::uint32_t newId() { return ++m_lastId; }

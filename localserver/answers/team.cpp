@@ -1,32 +1,67 @@
 // Teams and what their members wear.
+#include <algorithm>
 #include <set>
 
 #include "localserver/Answers.h"
+#include "localserver/Trade.h"
 #include "share/include/EquipConfig.h"
+#include "share/include/GlobalConfig.h"
 
 namespace {
 
-enum TeamVerdict : std::uint32_t { saved = 0, notOwned = 1, wornTogether = 13 };
+constexpr std::uint32_t kStages = 1, kPlayers = 2;  // whom a team fights
+constexpr std::size_t kMembers = 5, kSlots = 6;
 
-TeamVerdict judge(const Player& player, const OneTeam& team) {
-    std::set<std::uint32_t> worn;
+enum TeamVerdict : std::uint32_t { saved = 0, notPossible = 1, wornTogether = 13 };
+
+bool canStand(Player& player, const OneTeam& team) {
+    std::set<int> heroes;  // each stands there once
     for (const CardEquips& member : team.members) {
-        if (member.cardId != 0 && !player.cards.contains(member.cardId))
-            return notOwned;
-        std::set<int> groups;  // a hero wears one piece of each
-        for (const std::uint32_t id : member.equips.equipIds) {
-            if (id == 0)
-                continue;
-            const auto equip = player.equips.find(id);
-            if (equip == player.equips.end())
-                return notOwned;
-            const int group =
-                EquipConfig::GetInstance()->GetEquipMutexNum(static_cast<int>(equip->second.configId));
-            if (!worn.insert(id).second || (group > 0 && !groups.insert(group).second))
-                return wornTogether;
-        }
+        if (member.cardId == 0)
+            continue;
+        const CardData* card = findCard(player, member.cardId);
+        if (!card || !heroes.insert(heroOf(*card)).second)
+            return false;
     }
+    return team.leaderCardId != 0 && team.members.size() <= kMembers &&
+           std::ranges::find(team.members, team.leaderCardId, &CardEquips::cardId) != team.members.end();
+}
+
+// What all together wear so far is in `worn`.
+TeamVerdict judge(Player& player, const CardEquips& member, std::set<std::uint32_t>& worn) {
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    std::set<int> groups;  // a hero wears one piece of each
+    for (const std::uint32_t id : member.equips.equipIds) {
+        if (id == 0)
+            continue;
+        const EquipData* equip = findEquip(player, id);
+        const int kind = equip ? static_cast<int>(equip->configId) : 0;
+        if (!equip || table.GetEquipType(kind) == EquipConfig::kPaper)
+            return notPossible;
+        const int group = table.GetEquipMutexNum(kind);
+        if (!worn.insert(id).second || (group > 0 && !groups.insert(group).second))
+            return wornTogether;
+    }
+    return member.equips.equipIds.size() <= kSlots ? saved : notPossible;
+}
+
+TeamVerdict judge(Player& player, const OneTeam& team) {
+    if ((team.teamType != kStages && team.teamType != kPlayers) || !canStand(player, team))
+        return notPossible;
+    std::set<std::uint32_t> worn;
+    for (const CardEquips& member : team.members)
+        if (const TeamVerdict verdict = judge(player, member, worn); verdict != saved)
+            return verdict;
     return saved;
+}
+
+// Young players have one team, which fights everybody.
+void save(Player& player, OneTeam team) {
+    player.teams[team.teamType] = team;
+    if (player.info.level >= GlobalConfig::GetInstance()->FindByKeyAsInt("pvp_team_open_level"))
+        return;
+    team.teamType = team.teamType == kStages ? kPlayers : kStages;
+    player.teams[team.teamType] = team;
 }
 
 }  // namespace
@@ -46,8 +81,10 @@ void teamAnswers(Answers& on) {
         const auto team = request.as<OneTeam>();
         const TeamVerdict verdict = judge(player, team);
         if (verdict == saved)
-            player.teams[team.teamType] = team;
-        session.send(e_command::setTeamResult,
-                     SetTeamResult{.result = verdict, .team = player.teams[team.teamType]});
+            save(player, team);
+        const auto kept = player.teams.find(team.teamType);
+        session.send(
+            e_command::setTeamResult,
+            SetTeamResult{.result = verdict, .team = kept == player.teams.end() ? OneTeam() : kept->second});
     });
 }

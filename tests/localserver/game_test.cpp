@@ -168,6 +168,22 @@ TEST_F(GameServerTest, ANewcomerRegistersAndIsRemembered) {
     EXPECT_EQ(leader->configId, 112036u);
 }
 
+TEST_F(GameServerTest, WhatWasMadeAndPaidIsThereAfterTheNextLogin) {
+    Gains his;
+    {
+        const auto world = server.world();
+        his = world->setPossessions(*world->findName("Ann"), {.gold = 900, .cards = {{111014}, {213098}}});
+    }
+    enter();
+    ask(e_command::strengthen, Strengthen{.cardId = his.cards[0].id, .materialCardIds = {his.cards[1].id}});
+    enter();
+    ask(e_command::getCards);
+    ask(e_command::getPlayerInfo);
+    ASSERT_EQ(cards.size(), 1u);
+    EXPECT_GT(cards[0].level, 1u);
+    EXPECT_EQ(info.gold, 890);
+}
+
 TEST_F(GameServerTest, AMailGivesItsAnnexOnce) {
     server.world()->findName("Ann")->mails.clear();
     enter();
