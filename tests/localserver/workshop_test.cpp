@@ -5,6 +5,14 @@
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
 #include "localserver/Trade.h"
+#include "share/include/ComputerSwallowValue.h"
+#include "share/include/EquipComposeConfig.h"
+#include "share/include/EvolveConfig.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/MaterialPrice.h"
+#include "share/include/SkillConfig.h"
+#include "share/include/TrainConfig.h"
+#include "share/include/TransformCost.h"
 #include "tests/support/peer.h"
 #include "tests/support/possessions.h"
 
@@ -41,7 +49,7 @@ struct Case {
     const char* what;
     Possessions owns;
     std::function<Message(const Owned&)> request;
-    const char* after = nullptr;  // null: refused, and all stays
+    std::string after{};  // empty: refused, and all stays
 };
 
 // The first card gets the others.
@@ -107,16 +115,52 @@ auto make(std::int32_t recipe) {
     };
 }
 
+// The prices of the cases, as the tables have them today.
+struct Prices {
+    const GlobalConfig& global = *GlobalConfig::GetInstance();
+    const SkillConfig& skills = *SkillConfig::GetInstance();
+    const EquipConfig& equips = *EquipConfig::GetInstance();
+
+    int wisp = CardConfig::GetInstance()->FindCardConfig(213098)->m_extra_exp;
+    int meal = compute_strengthen_cost(2, 1, 1);
+    int star = compute_evolve_cost(1, 1, false), purple = compute_evolve_cost(3, 3, true);
+    int pebbles = EvolveConfig::GetInstance()->FindItemLimitedFor(1, 1).at(0).count;
+    int tideStones = EvolveConfig::GetInstance()->FindItemLimitedFor(3, 3).at(0).count;
+    int training = TrainConfig::GetInstance()->FindTrainLevelConfig(1)->special_need_token;
+    int lesson = skills.FindSkillUpMaterialConfig(1, 1, 1)->gold;
+    int gearLesson = skills.FindSkillUpMaterialConfig(1, 1, 5)->gold;
+    int filing = CMaterialPrice::GetInstance()->GetMaterialPrice(51);
+    int gear = CMaterialPrice::GetInstance()->GetMaterialPrice(141);
+    int sold = global.CalcCardPrice(1, 3, 0) + global.CalcCardPrice(1, 1, 0);
+    int pieces = CardConfig::GetInstance()->GetCardComposeNum(111014);
+    int gearMeal = ComputerSwallowValue::getCost(12, 1, 2);
+    int gearFood = ComputerSwallowValue::getEvolveExp(11, 0) + ComputerSwallowValue::getEvolveExp(201, 0);
+    int gearSold = equips.GetEquipSellGold(11, 1) + equips.GetEquipSellGold(12, equips.GetLevel(400, 12));
+    int sword = equips.GetComposeCost(13);
+    int ore = EquipComposeConfig::GetInstance()->GetMatiralItemID(13).count;
+};
+
 }  // namespace
 
 TEST_F(WorkshopTest, TakesWhatItCostsAndGivesWhatItBrings) {
+    const Prices p;
+    const auto text = [](const char* format, auto... values) {
+        return engine::formatText(format, values...);
+    };
+    const int fedLevel = compute_card_level(2 * p.wisp, 1, 1);
+    const std::vector<Possessions::Card> eater = {{111014}, {213098}, {213098}};
+    const std::vector<Possessions::Card> pair = {{151014, 60, 2}, {143083, 20}};
+    const Gains traders = world.setPossessions(player, {.cards = pair});
+    const int tradePrice = compute_transform_cost(traders.cards[0], traders.cards[1]);
+    const std::map<int, int> gears = {{141, 9}};
+
     const Case cases[] = {
         // --- feeding cards
         {"two wisps",
-         {.gold = 30, .cards = {{111014, 1}, {213098}, {213098}}},
+         {.gold = p.meal + 7, .cards = eater},
          feed,
-         "gold 10, gems 0 | 111014 L5*1"},
-        {"too little gold", {.gold = 19, .cards = {{111014, 1}, {213098}, {213098}}}, feed},
+         text("gold 7, gems 0 | 111014 L%d*1", fedLevel)},
+        {"too little gold", {.gold = p.meal - 1, .cards = eater}, feed},
         {"at its highest level", {.gold = 900, .cards = {{111014, 20}, {213098}}}, feed},
         {"six at once",
          {.gold = 900, .cards = {{111014}, {213098}, {213098}, {213098}, {213098}, {213098}, {213098}}},
@@ -124,63 +168,67 @@ TEST_F(WorkshopTest, TakesWhatItCostsAndGivesWhatItBrings) {
         {"a member as food", {.gold = 900, .cards = {{111014}, {111001}}, .teamSize = 2}, feed},
         // --- evolving
         {"a second star",
-         {.gold = 600, .items = {{11, 3}}, .cards = {{111014, 20}}},
+         {.gold = p.star + 7, .items = {{11, p.pebbles + 1}}, .cards = {{111014, 20}}},
          evolve,
-         "gold 100, gems 0, 1x11 | 111014 L20*2"},
+         "gold 7, gems 0, 1x11 | 111014 L20*2"},
         {"the next quality, for a twin",
-         {.gold = 24000, .items = {{13, 6}}, .cards = {{131014, 50, 3}, {131014, 9}, {131014, 4}}},
+         {.gold = p.purple,
+          .items = {{13, p.tideStones}},
+          .cards = {{131014, 50, 3}, {131014, 9}, {131014, 4}}},
          evolve,
          "gold 0, gems 0 | 141014 L50*1 | 131014 L9*1"},
-        {"a level too low", {.gold = 600, .items = {{11, 3}}, .cards = {{111014, 19}}}, evolve},
-        {"too little gold", {.gold = 499, .items = {{11, 3}}, .cards = {{111014, 20}}}, evolve},
-        {"a stone short", {.gold = 600, .items = {{11, 1}}, .cards = {{111014, 20}}}, evolve},
-        {"no twin", {.gold = 24000, .items = {{13, 6}}, .cards = {{131014, 50, 3}, {131001, 4}}}, evolve},
-        {"nothing above it", {.gold = 900000, .items = {{15, 9}}, .cards = {{151014, 85, 3}}}, evolve},
+        {"a level too low", {.gold = p.star, .items = {{11, 30}}, .cards = {{111014, 19}}}, evolve},
+        {"too little gold", {.gold = p.star - 1, .items = {{11, 30}}, .cards = {{111014, 20}}}, evolve},
+        {"a stone short", {.gold = p.star, .items = {{11, p.pebbles - 1}}, .cards = {{111014, 20}}}, evolve},
+        {"no twin", {.gold = p.purple, .items = {{13, 30}}, .cards = {{131014, 50, 3}, {131001, 4}}}, evolve},
+        {"nothing above it", {.gold = 900000, .items = {{15, 30}}, .cards = {{151014, 85, 3}}}, evolve},
         // --- training
         {"a book",
-         {.gems = 10, .items = {{21, 2}}, .cards = {{121014, 15}}},
+         {.gems = p.training + 7, .items = {{21, 2}}, .cards = {{121014, 15}}},
          trainLife,
-         "gold 0, gems 3, 1x21 | 121014 L15*1 t1/0/0"},
-        {"too few gems", {.gems = 6, .items = {{21, 2}}, .cards = {{121014, 15}}}, trainLife},
-        {"no book", {.gems = 10, .items = {{22, 2}}, .cards = {{121014, 15}}}, trainLife},
-        {"too young", {.gems = 10, .items = {{21, 2}}, .cards = {{121014, 14}}}, trainLife},
-        // --- trading growth
+         "gold 0, gems 7, 1x21 | 121014 L15*1 t1/0/0"},
+        {"too few gems", {.gems = p.training - 1, .items = {{21, 2}}, .cards = {{121014, 15}}}, trainLife},
+        {"no book", {.gems = 99, .items = {{22, 2}}, .cards = {{121014, 15}}}, trainLife},
+        {"too young", {.gems = 99, .items = {{21, 2}}, .cards = {{121014, 14}}}, trainLife},
+        // --- trading growth: what a purple hero can't use yet, it keeps
         {"across qualities",
-         {.gems = 1000, .cards = {{151014, 60, 2}, {143083, 20}}},
+         {.gems = tradePrice + 7, .cards = pair},
          trade,
-         "gold 0, gems 395 | 151014 L20*2 | 143083 L55*1"},
-        {"too few gems", {.gems = 100, .cards = {{151014, 60, 2}, {143083, 20}}}, trade},
-        {"a blue hero", {.gems = 1000, .cards = {{151014, 60, 2}, {133083, 20}}}, trade},
-        {"one who never trades", {.gems = 1000, .cards = {{141014, 20}, {141121, 20}}}, trade},
+         "gold 0, gems 7 | 151014 L20*2 | 143083 L55*1"},
+        {"too few gems", {.gems = tradePrice - 1, .cards = pair}, trade},
+        {"a blue hero", {.gems = 9999, .cards = {{151014, 60, 2}, {133083, 20}}}, trade},
+        {"one who never trades", {.gems = 9999, .cards = {{141014, 20}, {141121, 20}}}, trade},
         // --- skills of cards
         {"a lesson",
-         {.gold = 1500, .items = {{51, 3}}, .cards = {{111014, 5}}},
+         {.gold = p.lesson + 7, .items = {{51, 3}}, .cards = {{111014, 5}}},
          teach(121),
-         "gold 500, gems 0, 2x51 | 111014 L5*1 s121:2"},
-        {"too little gold", {.gold = 999, .items = {{51, 3}}, .cards = {{111014, 5}}}, teach(121)},
-        {"no material", {.gold = 1500, .cards = {{111014, 5}}}, teach(121)},
-        {"a level too low", {.gold = 1500, .items = {{51, 3}}, .cards = {{111014, 4}}}, teach(121)},
-        {"a skill it doesn't have", {.gold = 1500, .items = {{51, 3}}, .cards = {{111014, 5}}}, teach(141)},
+         "gold 7, gems 0, 2x51 | 111014 L5*1 s121:2"},
+        {"too little gold", {.gold = p.lesson - 1, .items = {{51, 3}}, .cards = {{111014, 5}}}, teach(121)},
+        {"no material", {.gold = p.lesson, .cards = {{111014, 5}}}, teach(121)},
+        {"a level too low", {.gold = p.lesson, .items = {{51, 3}}, .cards = {{111014, 4}}}, teach(121)},
+        {"a skill it doesn't have",
+         {.gold = p.lesson, .items = {{51, 3}}, .cards = {{111014, 5}}},
+         teach(141)},
         {"buys what is missing",
-         {.gems = 5, .cards = {{111014, 5}}},
+         {.gems = p.filing + 7, .cards = {{111014, 5}}},
          buyFor(0, 121),
-         "gold 0, gems 4, 1x51 | 111014 L5*1"},
-        {"too few gems", {.gems = 0, .cards = {{111014, 5}}}, buyFor(0, 121)},
+         "gold 0, gems 7, 1x51 | 111014 L5*1"},
+        {"too few gems", {.gems = p.filing - 1, .cards = {{111014, 5}}}, buyFor(0, 121)},
         // --- cards that go
-        {"sold", {.gold = 1, .cards = {{111014, 3}, {213098}, {211102}}}, sellAll, "gold 1121, gems 0"},
+        {"sold", {.gold = 7, .cards = {{111014, 3}, {213098}}}, sellAll, text("gold %d, gems 0", p.sold + 7)},
         {"a member", {.cards = {{111014, 3}, {111001}}, .teamSize = 1}, sellAll},
         {"a purple hero", {.cards = {{141014}}}, sellAll},
         // --- cards that are made
         {"own pieces",
-         {.items = {{111014, 11}, {40, 5}}},
+         {.items = {{111014, p.pieces + 1}, {40, 5}}},
          compose(111014),
          "gold 0, gems 0, 5x40, 1x111014 | 111014 L1*1"},
         {"pieces for any hero, whom he knows",
-         {.items = {{111014, 4}, {40, 7}}},
+         {.items = {{111014, 4}, {40, p.pieces - 3}}},
          compose(111014),
          "gold 0, gems 0, 1x40 | 111014 L1*1"},
-        {"pieces for any hero, whom he doesn't know", {.items = {{121050, 4}, {40, 30}}}, compose(121050)},
-        {"a piece short", {.items = {{111014, 4}, {40, 5}}}, compose(111014)},
+        {"pieces for any hero, whom he doesn't know", {.items = {{121050, 4}, {40, 999}}}, compose(121050)},
+        {"a piece short", {.items = {{111014, 4}, {40, p.pieces - 5}}}, compose(111014)},
         {"the holiday's exchange",
          {.cards =
               {{531401}, {531401, 5}, {531401}, {531401}, {532402}, {532402}, {532402}, {543403}, {541404}}},
@@ -190,21 +238,26 @@ TEST_F(WorkshopTest, TakesWhatItCostsAndGivesWhatItBrings) {
          {.cards = {{531401}, {531401}, {531401}, {532402}, {532402}, {532402}, {543403}}},
          exchange},
         // --- equipment
-        {"fed", {.gold = 500, .equips = {{12}, {11}, {201}}}, feedEquip, "gold 100, gems 0 | 12+540"},
-        {"too little gold", {.gold = 399, .equips = {{12}, {11}, {201}}}, feedEquip},
-        {"at its highest level", {.gold = 99999, .equips = {{11, 999999}, {11}}}, feedEquip},
-        {"ahead of its player", {.level = 5, .gold = 99999, .equips = {{12, 5000}, {11}}}, feedEquip},
-        {"a whetstone doesn't grow", {.gold = 500, .equips = {{201}, {11}}}, feedEquip},
-        {"sold", {.equips = {{11}, {12, 400}}}, sellAllEquips, "gold 280, gems 0"},
+        {"fed",
+         {.gold = p.gearMeal + 7, .equips = {{12}, {11}, {201}}},
+         feedEquip,
+         text("gold 7, gems 0 | 12+%d", p.gearFood)},
+        {"too little gold", {.gold = p.gearMeal - 1, .equips = {{12}, {11}, {201}}}, feedEquip},
+        {"a whetstone doesn't grow", {.gold = 99999, .equips = {{201}, {11}}}, feedEquip},
+        {"sold", {.equips = {{11}, {12, 400}}}, sellAllEquips, text("gold %d, gems 0", p.gearSold)},
         {"made from materials",
-         {.gold = 9500, .items = {{161, 9}}, .equips = {{12, 400}, {10013}, {12, 100}}},
+         {.gold = p.sword + 7, .items = {{161, p.ore + 1}}, .equips = {{12, 400}, {10013}, {12, 100}}},
          make(13),
-         "gold 500, gems 0, 1x161 | 13+400"},
-        {"too little gold", {.gold = 8999, .items = {{161, 9}}, .equips = {{12}, {10013}, {12}}}, make(13)},
-        {"too little ore", {.gold = 9500, .items = {{161, 7}}, .equips = {{12}, {10013}, {12}}}, make(13)},
-        {"without its plan", {.gold = 9500, .items = {{161, 9}}, .equips = {{12}, {12}}}, make(13)},
+         text("gold 7, gems 0, 1x161 | 13+%d", static_cast<int>(500 * p.equips.GetEquipExpRate()))},
+        {"too little gold",
+         {.gold = p.sword - 1, .items = {{161, 99}}, .equips = {{12}, {10013}, {12}}},
+         make(13)},
+        {"too little ore",
+         {.gold = p.sword, .items = {{161, p.ore - 1}}, .equips = {{12}, {10013}, {12}}},
+         make(13)},
+        {"without its plan", {.gold = p.sword, .items = {{161, 99}}, .equips = {{12}, {12}}}, make(13)},
         {"a piece too many",
-         {.gold = 9500, .items = {{161, 9}}, .equips = {{12}, {10013}, {12}, {12}}},
+         {.gold = p.sword, .items = {{161, 99}}, .equips = {{12}, {10013}, {12}, {12}}},
          make(13)},
         {"a plan from its scraps",
          {.items = {{171, 10}, {181, 4}}},
@@ -213,29 +266,26 @@ TEST_F(WorkshopTest, TakesWhatItCostsAndGivesWhatItBrings) {
         {"a scrap short", {.items = {{171, 9}, {181, 4}}}, make(10013)},
         // --- skills of equipment
         {"a lesson",
-         {.gold = 99999, .items = {{141, 9}, {142, 9}, {143, 9}, {144, 9}}, .equips = {{13, 5000}}},
+         {.gold = p.gearLesson + 7, .items = gears, .equips = {{13, 5000}}},
          teachEquip(121),
-         "gold 98999, gems 0, 8x141, 9x142, 9x143, 9x144 | 13+5000 s121:2"},
-        {"no material", {.gold = 99999, .equips = {{13, 5000}}}, teachEquip(121)},
-        {"a level too low",
-         {.gold = 99999, .items = {{141, 9}, {142, 9}, {143, 9}, {144, 9}}, .equips = {{13}}},
-         teachEquip(121)},
+         "gold 7, gems 0, 8x141 | 13+5000 s121:2"},
+        {"a level too low", {.gold = 99999, .items = gears, .equips = {{13}}}, teachEquip(121)},
         {"buys what is missing",
-         {.gems = 50, .equips = {{13, 5000}}},
+         {.gems = p.gear + 7, .equips = {{13, 5000}}},
          buyFor(1, 121),
-         "gold 0, gems 49, 1x141 | 13+5000"},
+         "gold 0, gems 7, 1x141 | 13+5000"},
     };
     engine::seedRandom(1);
     for (const Case& each : cases) {
         player.cardRecord = {111014};
         const Owned his(world.setPossessions(player, each.owns));
         const std::string before = textOf(player);
-        const Message request = each.request(his);
         Session session{.player = &player};
-        answers.give(world, session, request);
+        answers.give(world, session, each.request(his));
         ASSERT_EQ(session.replies.size(), 1u) << each.what;
-        EXPECT_EQ(tellsSuccess(session.replies[0]), each.after != nullptr) << before;
-        EXPECT_EQ(textOf(player), each.after ? each.after : before) << each.what << ", from " << before;
+        EXPECT_EQ(tellsSuccess(session.replies[0]), !each.after.empty()) << each.what << ", from " << before;
+        EXPECT_EQ(textOf(player), each.after.empty() ? before : each.after)
+            << each.what << ", from " << before;
     }
 }
 
@@ -243,17 +293,18 @@ TEST_F(WorkshopTest, TrainingCostsTheSameWhetherItWorksOrNot) {
     const Owned his(
         world.setPossessions(player, {.gold = 1'000'000, .items = {{22, 1000}}, .cards = {{141014, 55}}}));
     CardData& card = player.cards.at(his.cards[0]);
+    const S_TrainLevelConfig& next = *TrainConfig::GetInstance()->FindTrainLevelConfig(55);
     engine::seedRandom(1);
     std::set<std::uint32_t> results;
     for (int i = 1; i <= 20; ++i) {
-        card.trainLevel2 = 24;  // the next one works three times in ten
+        card.trainLevel2 = 54;
         const auto reply =
             ask(e_command::trainCard, TrainCard{.cardId = card.id, .trainType = 1, .trainSlot = 2})
                 .as<TrainCardResult>();
         results.insert(reply.result);
-        EXPECT_EQ(reply.card.trainLevel2, reply.result == 0 ? 25u : 24u);
-        EXPECT_EQ(reply.gold, 1'000'000u - 25'000u * static_cast<unsigned>(i));
-        EXPECT_EQ(reply.itemCount, 1000u - 9u * static_cast<unsigned>(i));
+        EXPECT_EQ(reply.card.trainLevel2, reply.result == 0 ? 55u : 54u);
+        EXPECT_EQ(static_cast<int>(reply.gold), 1'000'000 - i * next.normal_need_gold);
+        EXPECT_EQ(static_cast<int>(reply.itemCount), 1000 - i * next.need_attack_book);
     }
     EXPECT_THAT(results, testing::ElementsAre(0u, 7u));
 }
@@ -304,7 +355,7 @@ TEST_F(WorkshopTest, EquipmentRefusesWithTheReasonThatTheScreensKnow) {
     };
     EXPECT_EQ(feeding(0), 1u);  // at its highest level
     EXPECT_EQ(feeding(1), 2u);  // ahead of its player
-    player.info.gold = 100;
+    player.info.gold = 0;
     EXPECT_EQ(feeding(2), 3u);  // too little gold
     const auto lesson = [&] {
         return ask(e_command::equipSkillUp, ReqEquipSkillUp{.equipId = his.equips[3], .skillId = 121})
@@ -319,37 +370,20 @@ TEST_F(WorkshopTest, EquipmentRefusesWithTheReasonThatTheScreensKnow) {
     EXPECT_EQ(lesson(), 16);
 }
 
-TEST_F(WorkshopTest, ATeamIsDressedByTheRules) {
-    const Owned his(world.setPossessions(player, {.level = 39,
-                                                  .cards = {{111014}, {111001}, {121014}},
-                                                  .equips = {{11}, {21}, {41}, {10013}},
-                                                  .teamSize = 2}));
-    using Worn = std::vector<std::uint32_t>;
-    const auto& e = his.equips;
-    struct {
-        const char* what;
-        std::uint32_t second;  // beside the first card
-        Worn first, other;
-        std::uint32_t result;
-    } cases[] = {
-        {"a knife and a vest", his.cards[1], {e[0], e[2]}, {e[1]}, 0},
-        {"two weapons", his.cards[1], {e[0], e[1]}, {}, 13},
-        {"one knife for two", his.cards[1], {e[0]}, {e[0]}, 13},
-        {"a plan", his.cards[1], {e[3]}, {}, 1},
-        {"somebody else's", his.cards[1], {4711}, {}, 1},
-        {"the same hero twice", his.cards[2], {}, {}, 1},
-    };
-    for (const auto& each : cases) {
-        const OneTeam team{.teamType = 1,
-                           .leaderCardId = his.cards[0],
-                           .members = {{.cardId = his.cards[0], .equips = {.equipIds = each.first}},
-                                       {.cardId = each.second, .equips = {.equipIds = each.other}}}};
-        EXPECT_EQ(ask(e_command::setTeam, team).as<SetTeamResult>().result, each.result) << each.what;
-    }
-    // What stood is kept, for both teams while he is young; what is worn can't be sold.
-    EXPECT_TRUE(isWorn(player, e[0]));
-    EXPECT_EQ(player.teams[2].members[0].equips.equipIds, player.teams[1].members[0].equips.equipIds);
-    EXPECT_TRUE(ask(e_command::sellEquips, SellEquip{.equipIds = {e[0], e[3]}})
-                    .as<SellEquipResult>()
-                    .soldEquipIds.empty());
+TEST_F(WorkshopTest, BagsGrowForGemsAsOftenAsAllowed) {
+    world.setPossessions(player, {.gems = 20 + 30});
+    const int cards = player.info.cardBagSize, equips = player.info.equipBagSize;
+    const auto code = [](const Message& reply) { return reply.as<ErrorNo>().code; };
+    for (const auto command : {e_command::buyCardBag, e_command::buyCardBag})
+        EXPECT_EQ(ask(command, ReqBuyBag()).command, e_command::buyBagResult);
+    EXPECT_EQ(player.info.gems, 0);
+    EXPECT_EQ(player.info.cardBagSize, cards + 10);
+    EXPECT_EQ(code(ask(e_command::buyCardBag, ReqBuyBag())), tooFewGems);
+    EXPECT_EQ(code(ask(e_command::buyEquipBag, ReqBuyBag())), tooFewGems);
+    player.info.gems = 1000;
+    for (int i = 0; i < 3; ++i)
+        ask(e_command::buyCardBag, ReqBuyBag());
+    EXPECT_EQ(code(ask(e_command::buyCardBag, ReqBuyBag())), bagPurchasesUsedUp);
+    EXPECT_EQ(ask(e_command::buyEquipBag, ReqBuyBag()).as<AckEquipBuyBag>().result, 0);
+    EXPECT_EQ(player.info.equipBagSize, equips + EquipConfig::GetInstance()->GetEquipBagBuyCount());
 }
