@@ -99,11 +99,15 @@ void formUp(const OneTeam& team) {
     }
 }
 
+StartBattle stageBattle(std::uint32_t battleId, std::uint32_t wave) {
+    return {.battleId = battleId,
+            .wave = wave,
+            .formation = formation(),
+            .helperCardId = g_battle_friend.leaderCard.id};
+}
+
 void BeginBattle(std::uint32_t battleId, std::uint32_t wave) {
-    send(e_command::startBattle, StartBattle{.battleId = battleId,
-                                             .wave = wave,
-                                             .formation = formation(),
-                                             .helperCardId = g_battle_friend.leaderCard.id});
+    send(e_command::startBattle, stageBattle(battleId, wave));
 }
 
 void BeginPVPBattle() {

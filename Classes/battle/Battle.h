@@ -10,6 +10,8 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/net/records/BattleRecord.h"
 
+struct StartBattle;
+
 // --- chosen by the screens before a battle
 extern int g_pvp_enemy_id;
 extern int g_pvp_revenge_time_ago;    // of the war report's entry that is avenged
@@ -39,6 +41,7 @@ void formUp(const OneTeam& team);
 
 // --- requests; the answer comes to the screen that listens
 void BeginBattle(std::uint32_t battleId, std::uint32_t wave);
+StartBattle stageBattle(std::uint32_t battleId, std::uint32_t wave);  // what it sends
 void BeginPVPBattle();
 void BeginPVPRevenge();
 void BeginFriendBattle();

@@ -6,6 +6,8 @@
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/Send.h"
 #include "engine/base/log.h"
+#include "engine/director.h"
+#include "share/include/LocaleConfig.h"
 
 // Lives as long as the process, like the connection it listens to.
 Lander& g_lander = *new Lander;
@@ -36,6 +38,30 @@ void Lander::BeginLogin() {
     const std::string platformAccount = GetThirdPartyPlatformUserUin(true);
     logInfo("logging in with %s", platformAccount.empty() ? "the device id" : "the platform's account");
     sendLogin(platformAccount.empty() ? getMacAdr() : platformAccount);
+}
+
+void Lander::askToConnectAgain() {
+    Node* const scene = director().runningScene();
+    if (!scene || m_askedOver == scene)
+        return;
+    m_askedOver = scene;
+    m_isAsking = true;
+    SocketClient::GetInstance()->closeSocket();
+    ShowAlertView(LocalizedText("ServerNoAnswer"),
+                  {{LocalizedText("alertview_confirm"), [this] { connectAgain(); }}});
+}
+
+bool Lander::isAsking() const {
+    return m_isAsking && m_askedOver && m_askedOver == director().runningScene();
+}
+
+void Lander::connectAgain() {
+    constexpr float kRest = 2;  // before a server that can't be reached is told again
+    m_isAsking = false;
+    director().timers().start(this, "asked", {.interval = kRest, .repeats = 0, .realTime = true},
+                              [this](float) { m_askedOver = nullptr; });
+    if (SocketClient::GetInstance()->reconnect())
+        BeginLogin();
 }
 
 void Lander::OnLoginCallBack(LoginResult& reply) {

@@ -4,7 +4,9 @@
 
 #include <string>
 
+#include "Classes/core/names.h"
 #include "Classes/net/IEventObserver.h"
+#include "engine/node.h"
 
 // Who hears how the handshakes went (the title scene).
 struct LanderDelegate {
@@ -25,6 +27,11 @@ public:
     void StartCheckVersion();
     void BeginLogin();
 
+    // Somebody waits in vain for an answer: closes the connection and asks the player, once however many are
+    // waiting, to connect again. They hear the new login's `OnLoginCallBack`.
+    void askToConnectAgain();
+    bool isAsking() const;
+
     void OnLoginCallBack(LoginResult& reply) override;
     void OnRegisterInfoCallBack(RegisterResult& reply) override;
     void OnAccountBindingCallBack(AccountBindingResult& reply) override;
@@ -32,7 +39,10 @@ public:
 
 private:
     static void sendLogin(const std::string& account);
+    void connectAgain();
     LanderDelegate* m_delegate = nullptr;
+    Weak<Node> m_askedOver;  // the scene that shows the question, and for a moment after it
+    bool m_isAsking = false;
     bool m_loginState = false;
     bool m_deviceAccountRetry = false;  // logged in again with the device id
 };

@@ -330,7 +330,6 @@ void ReplyDispatcher::removeReplyHandlers(const void* owner) {
 }
 
 void ReplyDispatcher::dispatch(e_command command, std::string_view body) {
-    tellAll([command](IEventObserver& observer) { observer.heard(command); });
     const Reply* reply = findReply(command);
     if (reply && reply->compressed) {
         m_inflated.resize(kLargestBody);
@@ -344,6 +343,7 @@ void ReplyDispatcher::dispatch(e_command command, std::string_view body) {
         body = std::string_view(m_inflated).substr(0, size);
     }
     engine::logDebug("dealwithMessage %d", command);
+    tellAll([command](IEventObserver& observer) { observer.heard(command); });
     ReadStream stream{std::string(body)};
     if (reply && reply->tell) {
         if (reply->tell(*this, stream))

@@ -4,12 +4,18 @@
 #include "Classes/net/SocketClient.h"
 #include "share/include/Record.h"
 
+// Until the next record is written.
 template <class R>
-void send(e_command command, const R& record) {
+std::string_view bytesOf(const R& record) {
     static WriteStream stream;  // keeps its memory from request to request
     stream.clear();
     record.Store(stream);
-    SocketClient::GetInstance()->sendMsgToServer(command, stream.bytes());
+    return stream.bytes();
+}
+
+template <class R>
+void send(e_command command, const R& record) {
+    SocketClient::GetInstance()->sendMsgToServer(command, bytesOf(record));
 }
 
 inline void send(e_command command) {

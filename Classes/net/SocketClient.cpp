@@ -48,6 +48,7 @@ bool SocketClient::waitFor(short event, int milliseconds) const {
 
 bool SocketClient::connectToServer(const std::string& address, unsigned port) {
     closeSocket();
+    ++m_connection;
     sockaddr_in server{};
     server.sin_family = AF_INET;
     server.sin_port = htons(static_cast<std::uint16_t>(port));
@@ -115,7 +116,7 @@ void SocketClient::errorReport(std::string_view what) {
 
 // --- sending
 
-void SocketClient::sendMsgToServer(e_command command, std::string_view body) {
+bool SocketClient::sendMsgToServer(e_command command, std::string_view body) {
     if (isKeptForResending(command) && body.data() != m_keptRequest.body.data()) {
         m_keptRequest.command = command;
         m_keptRequest.body.assign(body);
@@ -124,10 +125,10 @@ void SocketClient::sendMsgToServer(e_command command, std::string_view body) {
         logcat(engine::formatText("sending type=%u, msgLeng=%lu", command, body.size()));
     if (!m_isConnectToServer) {
         logcat("not connected while sending");
-        return;
+        return false;
     }
     if (!engine::report(body.size() <= kLargestBody, "a request fits one frame"))
-        return;
+        return false;
     const std::uint16_t head[] = {static_cast<std::uint16_t>(body.size()),
                                   static_cast<std::uint16_t>(command)};
     m_out.WriteRawData({reinterpret_cast<const char*>(head), sizeof head});
@@ -137,9 +138,12 @@ void SocketClient::sendMsgToServer(e_command command, std::string_view body) {
         const ssize_t count = ::send(m_socket, m_sendBuffer.data() + sent, size - sent, MSG_NOSIGNAL);
         if (count > 0)
             sent += static_cast<std::size_t>(count);
-        else if (errno != EINTR && !(errno == EAGAIN && waitFor(POLLOUT, kSendMilliseconds)))
-            return errorReport("send messsage failed");  // half a frame cannot be taken back
+        else if (errno != EINTR && !(errno == EAGAIN && waitFor(POLLOUT, kSendMilliseconds))) {
+            errorReport("send messsage failed");  // half a frame cannot be taken back
+            break;
+        }
     }
+    return true;
 }
 
 void SocketClient::resendMsg() {

@@ -27,9 +27,11 @@ public:
     void closeSocket();
     bool isConnectToServer() const { return m_isConnectToServer; }
     const std::string& serverAddress() const { return m_serverAddr; }
+    // Another number for each connection: an answer comes only on the one that the request went out on.
+    int connection() const { return m_connection; }
 
-    // --- requests
-    void sendMsgToServer(e_command command, std::string_view body);
+    // --- requests. False when there is no connection to send on.
+    bool sendMsgToServer(e_command command, std::string_view body);
     // The last request again, logins and version checks left out.
     void resendMsg();
 
@@ -61,6 +63,7 @@ private:
     unsigned m_port = 0;
     int m_socket = SOCKET_ERROR;
     bool m_isConnectToServer = false;
+    int m_connection = 0;
     StreamCipher m_out;
     StreamDeCipher m_in;
     std::array<char, 65536> m_sendBuffer, m_receiveBuffer;

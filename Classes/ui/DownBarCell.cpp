@@ -7,9 +7,8 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Replies.h"
 #include "Classes/core/TextHelpers.h"
-#include "Classes/net/Send.h"
 #include "Classes/ui/DownBar.h"
-#include "Classes/ui/WaitProgress.h"
+#include "Classes/ui/Request.h"
 #include "engine/base/clock.h"
 #include "engine/settings.h"
 #include "engine/touch.h"
@@ -66,12 +65,10 @@ void DownBarCell::enterCampWar(Node& screen) {
         settings().setInteger(kNoticed, static_cast<int>(wallSeconds()));
         settings().flush();
     }
-    WaitProgress::cover(screen);
-    send(e_command::getCampWar);
+    request(screen, e_command::getCampWar);
 }
 
 void DownBarCell::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
-    WaitProgress::uncover(*this);
     g_ancient_ruins_info = std::make_unique<AncientRuinsInitCamp>(reply);
     JumpScene(SCENE_CAMP_WAR_ENTRANCE);
 }

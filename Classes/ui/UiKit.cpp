@@ -46,11 +46,8 @@ void registerUiKit() {
     hooks.toast = [](const std::string& text, int style) { LightweightNotification::show(text, style); };
     hooks.alert = showAlert;
     hooks.showWaiting = [](Node* parent, float spinnerDelay) {
-        auto overlay = create<WaitProgress>();
-        overlay->setDelayTime(spinnerDelay);
-        parent->addChild(overlay, 100, WaitProgress::kTag);
+        WaitProgress::cover(*parent)->setDelayTime(spinnerDelay);
     };
-    hooks.hideWaiting = [](Node* parent) { WaitProgress::uncover(*parent); };
     hooks.frameScreen = [](Ref<Layer> screen, FrameParts parts) -> Ref<Layer> {
         return create<MainFrameScene>(std::move(screen), parts);
     };

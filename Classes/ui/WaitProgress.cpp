@@ -1,19 +1,22 @@
 // The waiting overlay.
 #include "Classes/ui/WaitProgress.h"
 
+#include <algorithm>
+
 #include "Classes/core/Lander.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Replies.h"
-#include "Classes/net/SocketClient.h"
 #include "Classes/net/records/PlayerRecords.h"
-#include "Classes/ui/PopBox.h"
 #include "engine/action.h"
-#include "share/include/LocaleConfig.h"
 
 namespace {
 
 constexpr int kTimeLimit = 20;  // seconds
 constexpr int kTouchNumber = -2147483643;
+
+SocketClient& server() {
+    return *SocketClient::GetInstance();
+}
 
 }  // namespace
 
@@ -22,35 +25,93 @@ WaitProgress::WaitProgress() {
     listenToTouches(kTouchNumber, true);
     hearReplies(*this);
     startTimer("tick", {.interval = 1, .realTime = true}, [this](float) { TimeCallBack(); });
+    startUpdates();
 }
 
-Ref<WaitProgress> WaitProgress::cover(Node& screen, std::function<void()> timedOut) {
+WaitProgress::~WaitProgress() = default;
+
+Ref<WaitProgress> WaitProgress::cover(Node& screen, std::function<void()> failed) {
     auto overlay = create<WaitProgress>();
-    if (timedOut)
-        overlay->setDelegate(std::move(timedOut), true);
-    screen.addChild(overlay, 100, kTag);
+    overlay->m_failed = std::move(failed);
+    screen.addChild(overlay, 100);
     return overlay;
 }
 
+Ref<WaitProgress> WaitProgress::ask(Node& screen, Question question) {
+    auto overlay = cover(screen);
+    overlay->m_question = std::move(question);
+    overlay->put();
+    return overlay;
+}
+
+// --- the request
+
+void WaitProgress::put() {
+    m_tickCount = 0;
+    m_connection = server().connection();
+    m_wasSent |= server().sendMsgToServer(m_question.command, m_question.body);
+}
+
 void WaitProgress::heard(e_command message) {
-    if (message == m_answer || (message == e_command::errorNo && !m_manuallyRemove))
-        removeFromParent();
+    if (std::ranges::find(m_question.answers, message) != m_question.answers.end() ||
+        (message == e_command::errorNo && m_question.command != e_command{} && !m_manuallyRemove))
+        end();
 }
 
+// The answer to what went out on an older connection never comes.
 void WaitProgress::OnLoginCallBack(LoginResult& reply) {
-    constexpr int kOtherAccount = 2;  // the highest result that leads on
-    if (reply.result < 0 || reply.result > kOtherAccount)
-        removeFromParent();
+    if (reply.result != 0 || m_question.command == e_command{} || m_connection == server().connection())
+        return;
+    if (m_question.isOnce && m_wasSent)
+        fetchTruth();
+    else
+        put();
 }
 
-void WaitProgress::setDelegate(std::function<void()> handler, bool onTimeout) {
-    m_handler = std::move(handler);
-    m_onTimeout = onTimeout;
+void WaitProgress::fetchTruth() {
+    m_tickCount = 0;
+    m_connection = server().connection();
+    m_question.answers.clear();
+    if (!m_truth) {
+        m_truth = std::make_unique<LoginData>(LoginData::possessions, [this] {
+            end();
+            if (m_question.refresh)
+                m_question.refresh();
+        });
+        hearReplies(*this, *m_truth);
+    }
+    m_truth->request();
 }
+
+// --- no answer
+
+void WaitProgress::update(float) {
+    const bool awaitsServer = m_failed || m_question.command != e_command{};
+    if (awaitsServer && !server().isConnectToServer())
+        fail();
+    if (m_spinner)
+        m_spinner->setVisible(!g_lander.isAsking());
+}
+
+void WaitProgress::TimeCallBack() {
+    if (++m_tickCount > kTimeLimit && !m_manuallyRemove)
+        fail();
+}
+
+void WaitProgress::fail() {
+    m_tickCount = 0;
+    if (m_failed) {
+        const auto failed = m_failed;  // may end the wait
+        failed();
+    } else {
+        g_lander.askToConnectAgain();
+    }
+}
+
+// --- what is seen
 
 void WaitProgress::onEnter() {
     ColorLayer::onEnter();
-    m_isShowing = true;
     if (m_delayTime <= 0)
         Display();
     else
@@ -58,16 +119,13 @@ void WaitProgress::onEnter() {
 }
 
 void WaitProgress::onExit() {
-    m_isShowing = false;
     stopAllTimers();
     stopAllActions();
-    removeAllChildren();
-    m_spinner = nullptr;
     ColorLayer::onExit();
 }
 
 void WaitProgress::Display() {
-    if (!m_isShowing || m_spinner)
+    if (m_spinner)
         return;
     setColor({0, 0, 0});
     setOpacity(100);
@@ -84,57 +142,4 @@ void WaitProgress::Display() {
         m_spinner->addChild(wheel);
     }
     addChild(m_spinner);
-}
-
-void WaitProgress::showSpinner(bool shown) {
-    if (m_spinner)
-        m_spinner->setVisible(shown);
-}
-
-void WaitProgress::TimeCallBack() {
-    if (!m_isShowing || ++m_tickCount <= kTimeLimit || m_manuallyRemove)
-        return;
-    stopTimer("tick");
-    if (m_handler && m_onTimeout) {
-        const auto handler = m_handler;
-        return handler();
-    }
-    SocketClient::GetInstance()->closeSocket();
-    showNoAnswer();
-}
-
-void WaitProgress::showNoAnswer() {
-    if (!m_isShowing)
-        return;
-    auto box = create<SurePopBox>();
-    box->setTexts(LocalizedText("ServerNoAnswer"));
-    box->setBtnText(LocalizedText("alertview_confirm"));
-    box->setFunc([this] { sureCallback(); });
-    addChild(box, 1000);
-    showSpinner(false);
-}
-
-void WaitProgress::sureCallback() {
-    if (!m_isShowing)
-        return;
-    if (m_handler && !m_onTimeout) {
-        const auto handler = m_handler;
-        return handler();
-    }
-    showSpinner(true);
-    runAction(sequence({delay(0.2f), call([this] { connectServer(); })}));
-}
-
-void WaitProgress::connectServer() {
-    if (!SocketClient::GetInstance()->reconnect()) {
-        startTimer("again", {.interval = 2, .repeats = 0, .realTime = true},
-                   [this](float) { showNoAnswer(); });
-        return;
-    }
-    g_lander.BeginLogin();
-    if (m_needResendMsg)
-        SocketClient::GetInstance()->resendMsg();
-    stopTouches();
-    setVisible(false);
-    m_isShowing = false;
 }

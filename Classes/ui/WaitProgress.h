@@ -1,53 +1,64 @@
-// Lies over a screen while an answer of the server is awaited: takes every touch, shows a spinner after a
-// moment, and after 20 seconds says that the server does not answer. Who added it takes it away again; it
-// goes by itself when the server answers with an error or refuses the login.
+// Lies over a screen while an answer of the server is awaited, and takes every touch. Screens ask through
+// `Request.h`; only who waits for something else covers a screen himself.
 #pragma once
 
 #include <functional>
+#include <memory>
+#include <string>
+#include <vector>
 
+#include "Classes/core/LoginData.h"
 #include "Classes/core/names.h"
 #include "Classes/net/IEventObserver.h"
 #include "engine/color_layer.h"
 
-class SurePopBox;
+// A request, and what a wait needs to know about it.
+struct Question {
+    e_command command{};
+    std::string body;
+    std::vector<e_command> answers;  // the first of them ends the wait
+    bool isOnce = false;             // never sent twice; instead the page shows what has come of it
+    std::function<void()> refresh;
+};
 
 class WaitProgress : public ColorLayer, public IEventObserver {
 public:
-    static constexpr int kTag = 456789;
-
     WaitProgress();
-    // The usual way: over `screen`, and off again. `timedOut` replaces the message and what it leads to.
-    static Ref<WaitProgress> cover(Node& screen, std::function<void()> timedOut = {});
-    static void uncover(Node& screen) { screen.removeChildByTag(kTag); }
+    ~WaitProgress() override;
 
-    // It also goes by itself when this message comes.
-    void waitFor(e_command answer) { m_answer = answer; }
-    void setDelayTime(float seconds) { m_delayTime = seconds; }
+    // Covers the screen, asks, and ends with the answer. See `Request.h`.
+    static Ref<WaitProgress> ask(Node& screen, Question question);
+
+    // Covers the screen until `end`. `failed` is called, until then, whenever the connection is gone or
+    // nothing has come for 20 seconds.
+    static Ref<WaitProgress> cover(Node& screen, std::function<void()> failed = {});
+    void end() { removeFromParent(); }
+
+    void setDelayTime(float seconds) { m_delayTime = seconds; }  // until it darkens the screen
+    // Without the limit of 20 seconds: somebody else's window is open, such as a payment's.
     void setManuallyRemove(bool manually) { m_manuallyRemove = manually; }
-    // After a successful reconnect the last request is sent again.
-    void needResendMsg(bool needed) { m_needResendMsg = needed; }
-    // Called instead of the message, or, without `onTimeout`, when the message is confirmed.
-    void setDelegate(std::function<void()> handler, bool onTimeout);
 
     void onEnter() override;
     void onExit() override;
-    bool touchBegan(Touch&) override { return isVisible(); }
+    void update(float) override;
+    bool touchBegan(Touch&) override { return true; }
     void heard(e_command message) override;
     void OnLoginCallBack(LoginResult& reply) override;
 
 private:
+    void put();
+    void fetchTruth();
     void Display();
     void TimeCallBack();
-    void showNoAnswer();
-    void sureCallback();
-    void connectServer();
-    void showSpinner(bool shown);
+    void fail();
 
-    std::function<void()> m_handler;
-    bool m_onTimeout = true;
-    bool m_isShowing = false, m_manuallyRemove = false, m_needResendMsg = false;
+    Question m_question;
+    int m_connection = 0;  // that the question went out on
+    bool m_wasSent = false;
+    std::unique_ptr<LoginData> m_truth;  // while the player's possessions are fetched
+    std::function<void()> m_failed;
+    bool m_manuallyRemove = false;
     int m_tickCount = 0;
-    e_command m_answer{};
     float m_delayTime = 2;
     Ref<Node> m_spinner;
 };

@@ -3,12 +3,12 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
+#include "Classes/core/LoginData.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/net/Send.h"
 #include "Classes/net/records/PlayerRecords.h"
-#include "Classes/screens/login/LoginData.h"
 #include "engine/control_button.h"
 #include "localserver/LocalServer.h"
 #include "tests/gallery/gallery.h"

@@ -28,6 +28,12 @@ inline engine::ControlButton* button(const std::string& title) {
     });
     return found;
 }
+template <class T>
+int count(engine::Node& root) {
+    int found = 0;
+    visit(root, [&](engine::Node& node) { found += dynamic_cast<T*>(&node) != nullptr; });
+    return found;
+}
 inline bool sees(const std::string& text) {
     bool found = false;
     visit(*engine::director().runningScene(), [&](engine::Node& node) {

@@ -2,7 +2,7 @@
 #include "Classes/ui/ExperienceSteps.h"
 #include "Classes/ui/HeadStrip.h"
 #include "Classes/ui/PagedList.h"
-#include "Classes/ui/WaitProgress.h"
+#include "Classes/ui/Request.h"
 #include "tests/support/fingers.h"
 #include "tests/support/ui_test.h"
 
@@ -56,18 +56,21 @@ TEST_F(SharedPiecesTest, AHeadStripShowsAndChangesTheChoice) {
     EXPECT_EQ(strip->offset(), Point());
 }
 
-TEST_F(SharedPiecesTest, TheWaitingOverlayGoesWithEveryAnswer) {
+TEST_F(SharedPiecesTest, AWaitEndsWithAnyOfItsAnswersAndEndsNoOther) {
+    const auto other = request(*stage, e_command::getMails);
     const struct {
         e_command message;
         bool goes;
     } kMessages[] = {
-        {e_command::evolveResult, true}, {e_command::errorNo, true}, {e_command::broadcasts, false}};
+        {e_command::evolveResult, true}, {e_command::skillUpResult, true}, {e_command::broadcasts, false}};
     for (const auto& [message, goes] : kMessages) {
-        const auto cover = WaitProgress::cover(*stage);
-        cover->waitFor(e_command::evolveResult);
-        cover->heard(message);
-        EXPECT_EQ(stage->childByTag(WaitProgress::kTag) == nullptr, goes) << static_cast<int>(message);
-        WaitProgress::uncover(*stage);
+        const auto wait =
+            request(*stage, e_command::evolve, {e_command::evolveResult, e_command::skillUpResult});
+        for (const auto& cover : {wait, other})
+            cover->heard(message);
+        EXPECT_EQ(wait->parent() == nullptr, goes) << static_cast<int>(message);
+        EXPECT_TRUE(other->parent());
+        wait->end();
     }
 }
 

@@ -9,8 +9,11 @@
 #include "Classes/ui/SuperAnimation.h"
 #include "Classes/ui/SuperCard.h"
 #include "Classes/ui/TalkBox.h"
+#include "Classes/ui/UiKit.h"
 #include "Classes/ui/WaitProgress.h"
+#include "share/include/LocaleConfig.h"
 #include "tests/support/fingers.h"
+#include "tests/support/sight.h"
 #include "tests/support/ui_test.h"
 
 namespace {
@@ -89,13 +92,14 @@ TEST_F(WidgetsTest, ANewToastReplacesTheOld) {
 }
 
 TEST_F(WidgetsTest, TheWaitingOverlayCountsRealTime) {
-    int timeOuts = 0;
-    WaitProgress::cover(*stage, [&] { ++timeOuts; });
+    registerUiKit();
+    const std::string noAnswer = LocalizedText("ServerNoAnswer");
+    WaitProgress::cover(*stage);
     director().setTimeScale(3);
     play(19);
-    EXPECT_EQ(timeOuts, 0);
+    EXPECT_FALSE(sight::sees(noAnswer));
     play(3);
-    EXPECT_EQ(timeOuts, 1);
+    EXPECT_TRUE(sight::sees(noAnswer));
     director().setTimeScale(1);
 }
 

@@ -33,9 +33,8 @@ struct UiHooks {
 
     Hook<void(const std::string& text, int style)> toast{"toast"};
     Hook<void(const AlertRequest&)> alert{"alert box"};
-    // The modal waiting overlay, with the seconds until its spinner shows.
+    // The modal waiting overlay, with the seconds until its spinner shows. It goes with the scene.
     Hook<void(Node* parent, float spinnerDelay)> showWaiting{"waiting overlay"};
-    Hook<void(Node* parent)> hideWaiting{"end of waiting"};
 
     Hook<Ref<Layer>(Ref<Layer> screen, FrameParts parts)> frameScreen{"main frame"};
 };

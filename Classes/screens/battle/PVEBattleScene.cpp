@@ -10,7 +10,7 @@
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/net/records/PveMessages.h"
-#include "Classes/ui/WaitProgress.h"
+#include "Classes/ui/Request.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/VIPConfig.h"
@@ -76,9 +76,9 @@ void PVEBattleScene::betweenWaves() {
 // --- the next wave
 
 void PVEBattleScene::requestWave(int wave) {
-    WaitProgress::uncover(*this);
-    WaitProgress::cover(*this)->needResendMsg(true);
-    BeginBattle(static_cast<std::uint32_t>(g_selected_battle_id), static_cast<std::uint32_t>(wave));
+    request(*this, e_command::startBattle,
+            stageBattle(static_cast<std::uint32_t>(g_selected_battle_id), static_cast<std::uint32_t>(wave)),
+            e_command::battleProgress);
 }
 
 void PVEBattleScene::OnForwardBtnClicked() {
@@ -91,7 +91,6 @@ void PVEBattleScene::OnForwardBtnClicked() {
 }
 
 void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
-    WaitProgress::uncover(*this);
     if (isOver() || (m_isWavePlaying && !m_isSkipping))
         return;
     if (!takeWave(record) || !m_isSkipping)

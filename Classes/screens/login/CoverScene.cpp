@@ -11,7 +11,6 @@
 #include "Classes/core/hooks/NoticeHooks.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/ui/PopBox.h"
-#include "Classes/ui/WaitProgress.h"
 #include "engine/action.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -29,7 +28,7 @@
 
 namespace {
 
-constexpr int kNoticeTag = 1001, kWaitingTag = 456789;
+constexpr int kNoticeTag = 1001;
 constexpr const char *kServersKey = "serverlist_25", *kChosenKey = "Cur_Selected_Server_Id";
 enum Button { enter, tech, serverChoice, serverName, status };
 
@@ -65,7 +64,7 @@ const S_ServerConfig* chosenServer() {
 
 CoverScene::CoverScene()
     : m_data(LoginData::known, [this] {
-          removeChildByTag(kWaitingTag);
+          endWait();
           TryJumpToMainScene();
       }) {
     followStage([this](bool onStage) { g_lander.SetDelegate(onStage ? this : nullptr); });
@@ -228,7 +227,7 @@ void CoverScene::OnEnterBtnClicked() {
     const bool connected = SocketClient::GetInstance()->changeTo(login().address, login().port);
     logcat(formatText("enter button click! sucess status is %d", connected));
     if (!connected) {
-        removeChildByTag(kWaitingTag);
+        endWait();
         tell("server_conerror");
     } else if (javaEnvironment() && !JNIProxy::IsThirdPartyPlatformLogin()) {
         JNIProxy::LoginThirdPartyPlatform();  // the Java side goes on with the version check
@@ -237,16 +236,23 @@ void CoverScene::OnEnterBtnClicked() {
     }
 }
 
+void CoverScene::endWait() {
+    if (m_wait)
+        m_wait->end();
+    m_wait = nullptr;
+}
+
 void CoverScene::startCheckVersion() {
-    WaitProgress::cover(*this, [this] {
-        removeChildByTag(kWaitingTag);
+    endWait();
+    m_wait = WaitProgress::cover(*this, [this] {
+        endWait();
         tell("server_conerror");
     });
     g_lander.StartCheckVersion();
 }
 
 void CoverScene::OnCheckVersionFinish(bool accepted, const std::string&) {
-    removeChildByTag(kWaitingTag);
+    endWait();
     if (accepted)
         startCheckResourceUpdate();
     else if (!JNIProxy::updateVersion())
@@ -283,7 +289,8 @@ void CoverScene::reloadResourceCompleteCallback() {
 }
 
 void CoverScene::loginGame() {
-    WaitProgress::cover(*this, [this] { loginGameFail(); });
+    endWait();
+    m_wait = WaitProgress::cover(*this, [this] { loginGameFail(); });
     if (login().m_enterBackGround || !SocketClient::GetInstance()->isConnectToServer())
         SocketClient::GetInstance()->reconnect();
     g_lander.BeginLogin();
@@ -293,7 +300,7 @@ void CoverScene::loginGameFail() {
     if (m_update)
         m_update->removeFromParent();
     m_update = nullptr;
-    removeChildByTag(kWaitingTag);
+    endWait();
     tell("networkDisconnect", [this] { loginGame(); });
 }
 
@@ -310,7 +317,7 @@ void CoverScene::OnNewGuideCallback() {
 }
 
 void CoverScene::DealWithLoginError(LoginResult& reply) {
-    removeChildByTag(kWaitingTag);
+    endWait();
     const char* const text = reply.result == 4   ? "ipRefuse"
                              : reply.result == 5 ? "ServerIsFULL"
                                                  : "networkDisconnect";
@@ -318,6 +325,6 @@ void CoverScene::DealWithLoginError(LoginResult& reply) {
 }
 
 void CoverScene::EmptyAccountCallBack() {
-    removeChildByTag(kWaitingTag);
+    endWait();
     tell("BindingTip_empty");
 }

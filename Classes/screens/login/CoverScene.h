@@ -6,10 +6,11 @@
 #include <string>
 
 #include "Classes/core/Lander.h"
+#include "Classes/core/LoginData.h"
 #include "Classes/core/names.h"
-#include "Classes/screens/login/LoginData.h"
 #include "Classes/screens/login/ServerListConfig.h"
 #include "Classes/screens/login/UpdateResourceLayer.h"
+#include "Classes/ui/WaitProgress.h"
 #include "engine/control_button.h"
 #include "engine/http.h"
 
@@ -49,6 +50,7 @@ private:
 
     // --- the road into the game
     void OnEnterBtnClicked();
+    void endWait();
     void startCheckVersion();
     void startCheckResourceUpdate();
     void loginGame();
@@ -57,5 +59,6 @@ private:
     std::array<Ref<ControlButton>, 5> m_buttons;  // enter, tech, server choice, server name, status
     Ref<UpdateResourceLayer> m_update;
     Ref<Node> m_listWaiting;
+    Ref<WaitProgress> m_wait;
     LoginData m_data;
 };

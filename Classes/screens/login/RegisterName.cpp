@@ -3,6 +3,7 @@
 
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/JNIProxy.h"
+#include "Classes/core/Lander.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/Replies.h"
@@ -10,7 +11,6 @@
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/Send.h"
 #include "Classes/ui/SuperAnimation.h"
-#include "Classes/ui/WaitProgress.h"
 #include "share/include/LocaleConfig.h"
 
 void RegisterName::bind(Bindings& file) {
@@ -25,7 +25,7 @@ void RegisterName::bind(Bindings& file) {
 
 RegisterName::RegisterName()
     : m_data(LoginData::registered, [this] {
-          WaitProgress::uncover(*this);
+          endWait();
           TryJumpToMainScene();
       }) {
     hearReplies(*this);
@@ -69,7 +69,7 @@ void RegisterName::nextStepCallback() {
     const LoginState& login = loginState();
     const std::string account = GetThirdPartyPlatformUserUin(true), name = m_name.name();
     JNIProxy::setUserName(name);
-    WaitProgress::cover(*this);
+    m_wait = WaitProgress::cover(*this, [] { g_lander.askToConnectAgain(); });
     send(e_command::registerPlayer,
          Register{.account = account.empty() ? getMacAdr() : account,
                   .name = name,
@@ -78,13 +78,19 @@ void RegisterName::nextStepCallback() {
     m_name.field().closeIME();
 }
 
+void RegisterName::endWait() {
+    if (m_wait)
+        m_wait->end();
+    m_wait = nullptr;
+}
+
 void RegisterName::OnRegisterInfoCallBack(RegisterResult& reply) {
     if (reply.result == 0) {
         JNIProxy::createRole();
         m_data.request();
         return;
     }
-    WaitProgress::uncover(*this);
+    endWait();
     static constexpr const char* kReasons[] = {"", "Err_name_exist", "Err_device_id_exist",
                                                "Err_name_banword"};
     const bool known = reply.result > 0 && reply.result < 4;

@@ -1,8 +1,9 @@
 // A new player's last step: a name, then the registration.
 #pragma once
 
-#include "Classes/screens/login/LoginData.h"
+#include "Classes/core/LoginData.h"
 #include "Classes/screens/login/NameField.h"
+#include "Classes/ui/WaitProgress.h"
 #include "engine/designer.h"
 #include "engine/sprite.h"
 
@@ -18,6 +19,9 @@ private:
     void nextStepCallback();
     void griddleCallback();
 
+    void endWait();
+
+    Ref<WaitProgress> m_wait;
     Ref<Sprite> m_textSprite, m_griddle;
     Ref<ControlButton> m_sureBtn, m_griddleBtn;
     Ref<Node> m_rolling;

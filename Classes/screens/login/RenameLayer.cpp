@@ -63,10 +63,14 @@ void RenameLayer::nextStepCallback() {
     const std::string name = m_name.name();
     if (m_type == RENAME_BY_TOKEN && name == g_my_player_info.name)
         return tell(LocalizedText("TokenRenameSameNameErr"));
+    const auto refresh = [this, name] {
+        if (g_my_player_info.name == name)  // the answer was lost, the name is his
+            finish(name);
+    };
     if (m_type == RENAME_FREE)
-        request(*this, e_command::renamePlayer, RequestRename{.newName = name});
+        requestOnce(*this, e_command::renamePlayer, RequestRename{.newName = name}, refresh);
     else
-        request(*this, e_command::renameForGems, RenameByToken{.newName = name});
+        requestOnce(*this, e_command::renameForGems, RenameByToken{.newName = name}, refresh);
     m_name.field().closeIME();
 }
 

@@ -1,5 +1,6 @@
-// After a login or a registration the player's whole state is asked for in one go. Here the replies are taken
-// over; when the last one that counts is in, the game begins.
+// Asks for the player's state in one go and takes the replies over: all of it after a login or a
+// registration, his possessions alone when nobody knows whether an order was carried out. Its owner registers
+// it as an observer until it is complete.
 #pragma once
 
 #include <bitset>
@@ -9,8 +10,13 @@
 
 class LoginData : public IEventObserver {
 public:
-    enum Player { known, registered };  // one who has just registered has no friends, mails or purchases yet
-    LoginData(Player player, std::function<void()> complete);
+    enum Extent {
+        known,
+        registered,  // has no friends, mails or purchases yet
+        possessions  // the player, his cards, items and equipment
+    };
+    // `complete` is called once for each request, with the last reply that counts.
+    LoginData(Extent extent, std::function<void()> complete);
 
     void request();
     bool isComplete() const { return (m_arrived & m_expected) == m_expected; }
@@ -40,8 +46,9 @@ private:
         cards,
         playerInfo,
         items,
-        cardRecord,
         equips,
+        forPossessions,  // the four above
+        cardRecord = forPossessions,
         lotteryPool,
         serverRecords,
         cardLottery,
@@ -60,7 +67,7 @@ private:
     };
     void arrived(Reply reply);
 
-    Player m_player;
+    const Extent m_extent;
     std::function<void()> m_complete;
     std::bitset<all> m_arrived, m_expected;
 };

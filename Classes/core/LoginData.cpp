@@ -1,5 +1,5 @@
 // The player's state after a login.
-#include "Classes/screens/login/LoginData.h"
+#include "Classes/core/LoginData.h"
 
 #include "Classes/core/CountDown.h"
 #include "Classes/core/GameHelpers.h"
@@ -46,14 +46,22 @@ void keepFriends(const std::vector<FriendDetail>& friends) {
 
 }  // namespace
 
-LoginData::LoginData(Player player, std::function<void()> complete)
-    : m_player(player), m_complete(std::move(complete)) {
-    for (int reply = 0; reply < (player == known ? all : forNewPlayers); ++reply)
+LoginData::LoginData(Extent extent, std::function<void()> complete)
+    : m_extent(extent), m_complete(std::move(complete)) {
+    const int count = extent == known ? all : extent == registered ? forNewPlayers : forPossessions;
+    for (int reply = 0; reply < count; ++reply)
         m_expected.set(static_cast<std::size_t>(reply));
 }
 
 void LoginData::request() {
-    const bool isKnown = m_player == known;
+    m_arrived.reset();
+    if (m_extent == possessions) {
+        for (const e_command question :
+             {e_command::getCards, e_command::getPlayerInfo, e_command::getItems, e_command::getEquips})
+            send(question);
+        return;
+    }
+    const bool isKnown = m_extent == known;
     send(e_command::getCards);
     send(e_command::getPlayerInfo);
     if (!isKnown)
@@ -91,8 +99,9 @@ void LoginData::request() {
 }
 
 void LoginData::arrived(Reply reply) {
+    const bool wasComplete = isComplete();
     m_arrived.set(reply);
-    if (isComplete())
+    if (!wasComplete && isComplete())
         m_complete();
 }
 
@@ -106,11 +115,9 @@ void LoginData::OnMyCardsCallBack(MyCards& reply) {
 void LoginData::OnPlayInfoCallBack(MyPlayerInfo& reply) {
     g_my_player_info = reply;
     CountDown* const power = CountDown::GetInstance();
-    if (m_player == known)
-        power->set_up_interval(GlobalConfig::GetInstance()->FindByKeyAsInt("power_add_time"));
+    power->set_up_interval(GlobalConfig::GetInstance()->FindByKeyAsInt("power_add_time"));
     power->up_server_time(reply.powerTimeBase, reply.serverTime, reply.power, true);
-    if (m_player == known)
-        power->start();
+    power->start();
     arrived(playerInfo);
 }
 
@@ -177,7 +184,7 @@ void LoginData::OnGetHasRewardField(GetHasFieldsRewardResult& reply) {
 }
 
 void LoginData::OnGetFinishBattleCallBack(MyFinishBattles& reply) {
-    pveState().setFinishBattles(reply, m_player == known);
+    pveState().setFinishBattles(reply, m_extent == known);
     arrived(finishedBattles);
 }
 

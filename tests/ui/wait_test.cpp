@@ -1,0 +1,109 @@
+// What becomes of a request whose answer doesn't come.
+#include "Classes/core/Lander.h"
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/Replies.h"
+#include "Classes/core/state/LoginState.h"
+#include "Classes/net/records/ItemMessages.h"
+#include "Classes/ui/Request.h"
+#include "Classes/ui/UiKit.h"
+#include "localserver/LocalServer.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/fingers.h"
+#include "tests/support/peer.h"
+#include "tests/support/sight.h"
+#include "tests/support/ui_test.h"
+
+namespace {
+
+class WaitTest : public UiTest, public IEventObserver {
+protected:
+    WaitTest() {
+        useTestFolders();
+        registerUiKit();
+        server.answer(e_command::login, [](World& world, Session& session, const Message&) {
+            session.player = world.findAccount("ann");
+            if (!session.player)
+                session.player = &world.addVeteran("ann", "Ann");
+            session.send(e_command::loginResult, LoginResult{});
+        });
+        SocketClient::GetInstance()->setKeys(kKeys);
+        SocketClient::GetInstance()->addObserver(this);
+        SocketClient::GetInstance()->changeTo("127.0.0.1", server.port());
+        loginState().CurrentServerId = 1;
+        g_lander.BeginLogin();
+        until([] { return g_lander.getLoginState(); });
+    }
+    ~WaitTest() override {
+        director().run(create<Scene>());
+        play(0.1);
+        SocketClient::GetInstance()->removeObserver(this);
+        SocketClient::GetInstance()->closeSocket();
+        ResetGamePlay();
+    }
+    // At most for a minute of the game.
+    static bool until(const std::function<bool()>& holds) {
+        for (int i = 0; i < 3600 && !holds(); ++i) {
+            SocketClient::GetInstance()->processMsg();
+            play(1.0 / 60);
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+        return holds();
+    }
+    bool isCovered() const { return sight::count<WaitProgress>(*stage) > 0; }
+    int asked(e_command command) {
+        return static_cast<int>(std::ranges::count(server.takeRequests(), command, &Message::command));
+    }
+    void connectAgain() {
+        ASSERT_TRUE(until([] { return sight::sees(LocalizedText("ServerNoAnswer")); }));
+        fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
+    }
+
+    void OnMailListCallback(AckMailList&) override { ++mails; }
+    void OnBuyPowerResultCallback(BuyPowerResult&) override { ++power; }
+
+    LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
+    int mails = 0, power = 0;
+};
+
+TEST_F(WaitTest, AQuestionIsRepeatedAnOrderNeverIs) {
+    for (const Mishap mishap : {Mishap::lost, Mishap::cut, Mishap::rubbish, Mishap::hangUp}) {
+        SCOPED_TRACE(static_cast<int>(mishap));
+        mails = power = 0;
+        int refreshed = 0;
+        server.takeRequests();
+        server.befall(mishap, e_command::getMails);
+        request(*stage, e_command::getMails);
+        connectAgain();
+        ASSERT_TRUE(until([&] { return !isCovered(); }));
+        EXPECT_EQ(mails, 1);
+        EXPECT_EQ(asked(e_command::getMails), 2);
+
+        server.befall(mishap, e_command::buyPower);
+        requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
+        connectAgain();
+        ASSERT_TRUE(until([&] { return !isCovered(); }));
+        EXPECT_EQ(power, 0);
+        EXPECT_EQ(refreshed, 1);
+        EXPECT_EQ(asked(e_command::buyPower), 1);
+        const auto world = server.world();
+        EXPECT_EQ(g_my_player_info.gems, world->players.at(g_my_player_info.playerId).info.gems);
+        EXPECT_GT(my_card_data_manager.size(), 0u);
+    }
+}
+
+TEST_F(WaitTest, SeveralWaitsAskThePlayerOnce) {
+    server.hangUp();
+    server.takeRequests();
+    until([] { return !SocketClient::GetInstance()->isConnectToServer(); });
+    int refreshed = 0;
+    request(*stage, e_command::getMails);
+    requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
+    connectAgain();
+    ASSERT_TRUE(until([&] { return !isCovered(); }));
+    EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
+    EXPECT_EQ(mails, 1);
+    EXPECT_EQ(power, 1) << "what has never gone out may go";
+    EXPECT_EQ(refreshed, 0);
+}
+
+}  // namespace
