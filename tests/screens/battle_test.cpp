@@ -1,5 +1,6 @@
 // A battle ends once whatever happens, and what it gave is booked once.
 #include <gmock/gmock.h>
+#include <zlib.h>
 
 #include "Classes/app/SceneTable.h"
 #include "Classes/battle/Battle.h"
@@ -78,7 +79,20 @@ protected:
         return dynamic_cast<BattleScene&>(
             *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     }
-    void answer(BattleProgress record) { battle().OnBattleInfoCallBack(record); }
+    void answer(const BattleProgress& record) {
+        WriteStream body;
+        record.Store(body);
+        std::string packed(compressBound(body.bytes().size()), '\0');
+        uLongf size = packed.size();
+        compress(reinterpret_cast<Bytef*>(packed.data()), &size,
+                 reinterpret_cast<const Bytef*>(body.bytes().data()), body.bytes().size());
+        packed.resize(size);
+        tell(Peer::message(e_command::battleProgress, packed));
+    }
+    void tell(std::string_view message) {
+        peer.write(peer.frame(message));
+        client.processMsg();
+    }
     // The waves that the client has asked for since the last call.
     std::vector<std::uint32_t> wavesAsked() {
         std::vector<std::uint32_t> waves;
@@ -192,8 +206,9 @@ TEST_F(BattleScreensTest, ASkipThatFailsLeavesTheBattleGoingOn) {
         EXPECT_THAT(wavesAsked(), ElementsAre(1));
         for (int i = 0; i < (hasPlayed ? 190 : 0); ++i)
             director().frame(0.1);
-        ErrorNo error{.code = 1};
-        battle().OnQuestErrorCallback(error);
+        WriteStream error;
+        ErrorNo{.code = 1}.Store(error);
+        tell(Peer::message(e_command::errorNo, error.bytes()));
         playUntil([] { return sight::button("Forward") != nullptr; });
         EXPECT_NE(sight::button("Forward"), nullptr);
     }
