@@ -29,8 +29,10 @@
 //
 // Where things are: Trade.h takes costs and knows the error codes, World.h gives (`world.give`), remembers
 // (`world.own` for all, `player.own` for one) and tells players unasked (`world.tell`); `book` fills the
-// usual fields of a reply. The tables are the game's own, from share/include; one that the server doesn't
-// load yet is a line in World.cpp. A request that no feature answers gets an empty reply (PlainAnswer.cpp).
+// usual fields of a reply. All tables of the game are loaded, in share/include. A request that no feature
+// answers gets an empty reply (PlainAnswer.cpp).
+//
+// A test says what a player owns (`world.setPossessions`), asks, and compares (tests/support/possessions.h).
 #pragma once
 
 #include <functional>
