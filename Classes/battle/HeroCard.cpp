@@ -28,6 +28,8 @@ constexpr int kBuffIcon = 178, kLowestQuality = 3;
 constexpr int kStealthOpacity = 100;
 constexpr Color kInk{0x1d, 0x0f, 0x07};
 constexpr float kBarHeight = 9, kBarRim = 11;
+constexpr float kTopBar = 110;                  // with a line of text below it
+constexpr float kRise = 150, kSkillRise = 205;  // names of buffs stand below that of the skill
 
 enum BuffType { kFigure = 1, kAnimation = 2, kStealth = 3 };
 enum BuffKind { kGood = 1, kBad = 2 };
@@ -41,15 +43,18 @@ const S_BuffConfig* buffRow(std::uint32_t id) {
 
 // Up, a moment of rest, and away. What waits before it is the caller's.
 Ref<Action> rise() {
-    return sequence({together({fadeIn(0.1f), moveBy(0.1f, {0, 150})}), delay(0.8f),
+    return sequence({together({fadeIn(0.1f), moveBy(0.1f, {0, kRise})}), delay(0.8f),
                      together({moveBy(0.1f, {0, 20}), fadeOut(0.1f)})});
 }
 
-// Texts above cards at the edge of the field show whole, too.
-Point inWindow(Point place, float width) {
-    const float middle = director().designSize().width / 2;
+// Where a text starts that rises above a card, so that it shows whole at the field's edges and below the
+// bars.
+Point inWindow(Point place, float width, float way = kRise) {
+    const Size window = director().designSize();
+    const float middle = window.width / 2;
     const float play = std::max(0.0f, middle - 10 - width / 2);
-    return {std::clamp(place.x, middle - play, middle + play), place.y};
+    return {std::clamp(place.x, middle - play, middle + play),
+            std::min(place.y, window.height - kTopBar - way)};
 }
 
 }  // namespace
@@ -156,11 +161,12 @@ void HeroCard::showCirt(int life, int change) {
 // --- texts
 
 void HeroCard::showInfo(const std::string& text, const std::string& font, int, Node* parent) {
+    constexpr float kLargest = 2.5f;  // times, for a moment
     const auto label = BitmapLabel::make(text, font);
     if (!label)
         return;
     if (parent) {
-        label->setPosition(position());
+        label->setPosition(inWindow(position(), kLargest * label->contentSize().width, 0));
         parent->addChild(label, 1000);
     } else {
         const Size size = m_character->contentSize();
@@ -170,10 +176,13 @@ void HeroCard::showInfo(const std::string& text, const std::string& font, int, N
     // Numbers of several hits don't cover one another.
     const auto distance = static_cast<float>(50 * randomReal());
     const double angle = std::numbers::pi / 6 / (1 - randomReal());
+    const Point way{distance * static_cast<float>(std::cos(angle)),
+                    distance * static_cast<float>(std::sin(angle))};
+    const Point end = label->position() + way;
+    const float width = kLargest * label->contentSize().width;
     label->setScale(0.1f);
-    label->runAction(sequence({scaleTo(0.1f, 2.5f), scaleTo(0.1f, 1), delay(0.5f), fadeOut(0.5f)}));
-    label->runAction(moveBy(0.2f, {distance * static_cast<float>(std::cos(angle)),
-                                   distance * static_cast<float>(std::sin(angle))}));
+    label->runAction(sequence({scaleTo(0.1f, kLargest), scaleTo(0.1f, 1), delay(0.5f), fadeOut(0.5f)}));
+    label->runAction(moveTo(0.2f, parent ? inWindow(end, width, 0) : end));
     auto_remove_node(label, 1.7f);
 }
 
@@ -206,7 +215,7 @@ void HeroCard::showSkillTip(const S_SkillConfig* skill) {
     const auto name = TextLabel::make(skill->name, "Arial", 60);
     const auto icon = Sprite::fromFile(skill->icon);
     const float iconWidth = icon ? icon->contentSize().width : 0;
-    tip->setPosition(inWindow(position(), (name->contentSize().width + iconWidth) * kScale));
+    tip->setPosition(inWindow(position(), (name->contentSize().width + iconWidth) * kScale, kSkillRise));
     name->setPositionX(iconWidth / 2);
     if (icon)
         icon->setPositionX(-name->contentSize().width / 2);
@@ -218,8 +227,8 @@ void HeroCard::showSkillTip(const S_SkillConfig* skill) {
             tip->addChild(part);
         }
     parent()->addChild(tip, 100);
-    tip->runAction(
-        sequence({delay(0.5f), moveBy(0.1f, {0, 150}), delay(0.8f), moveBy(0.1f, {0, 20}), removeSelf()}));
+    tip->runAction(sequence(
+        {delay(0.5f), moveBy(0.1f, {0, kSkillRise}), delay(0.8f), moveBy(0.1f, {0, 20}), removeSelf()}));
 }
 
 void HeroCard::showBuffTip(const S_BuffConfig* buff) {
@@ -256,7 +265,7 @@ void HeroCard::showMultiKill(unsigned kills) {
         playSound(kPictures[kills - 2].sound);
     if (!picture || !m_parentLayer)
         return;
-    picture->setPosition(inWindow(position(), picture->contentSize().width));
+    picture->setPosition(inWindow(position(), picture->contentSize().width, 50));
     m_parentLayer->addChild(picture, 3000);
     picture->runAction(sequence({moveBy(0.1f, {0, 50}), delay(0.3f), fadeOut(0.2f), removeSelf()}));
 }

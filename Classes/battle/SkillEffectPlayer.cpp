@@ -17,6 +17,8 @@ namespace {
 
 constexpr int kBigSkill = 4;
 constexpr float kBossEffect = 1.54f;
+constexpr float kNameMargin = 24;
+constexpr Color kInk{0x1d, 0x0f, 0x07};
 constexpr float kForGood = 10000000;  // as long as what carries it
 constexpr float kLongestPhrase = 5;   // even when its animation has no end
 
@@ -149,15 +151,12 @@ void SkillEffectPlayer::showCloseUp(const S_SkillConfig& skill, const HeroCard& 
         offset = std::floor(background->contentSize().height / 2 + 50);
     }
 
-    const auto name = TextLabel::make(skill.name, "Arial", 60);
-    name->setPosition(window.width / 2 + 70, window.height / 2);
-    name->runAction(fadeAway());
-    m_closeUp->addChild(name);
-
     const S_CardConfig* row =
         CardConfig::GetInstance()->FindCardConfig(static_cast<int>(attacker.getCardData().configId));
+    float left = kNameMargin;  // of the name: beside the picture, once that has come to rest
     if (const auto picture = row ? Sprite::fromFile(row->m_image) : nullptr) {
         const float width = picture->contentSize().width;
+        left += 0.75f * width;
         picture->setScale(0.7f);
         picture->setAnchor({0.5f, 0});
         picture->setPosition(-width / 2, window.height / 2 - offset);
@@ -165,6 +164,14 @@ void SkillEffectPlayer::showCloseUp(const S_SkillConfig& skill, const HeroCard& 
                                      delay(0.5f), moveBy(0.2f, {-width, 0})}));
         m_closeUp->addChild(picture, 1);
     }
+
+    const float right = window.width - kNameMargin;
+    const auto name = TextLabel::make(skill.name, "Helvetica-Bold", 60, {right - left, 0});
+    name->setFit(Fit::shrink);
+    name->setOutline(kInk, 4);
+    name->setPosition((left + right) / 2, window.height / 2);
+    name->runAction(fadeAway());
+    m_closeUp->addChild(name);
 }
 
 void SkillEffectPlayer::executeLaunchPharseAndAttackAction() {

@@ -114,6 +114,32 @@ TEST_F(FieldTest, ThoseThatAreDownMayComeBackAtOnce) {
     EXPECT_TRUE(isTidy());
 }
 
+TEST_F(FieldTest, AllOwnCardsStandAgainInTheNextWave) {
+    const std::uint32_t dead = mine(0).getCardData().id;
+    g_my_card_has_dead = {dead};
+    mine(0).setLifeStatus(1, true);
+    mine(2).setLifeStatus(2, true);  // only down: no record lists it
+    mine(3).ChangeLifeForAttack(10, -990);
+    layer->reviveSelfCard();
+    for (const std::uint32_t slot : {0u, 2u, 3u}) {
+        SCOPED_TRACE(slot);
+        EXPECT_EQ(mine(slot).getLifeStatus(), 0u);
+        EXPECT_TRUE(mine(slot).GetSuperCard()->isVisible());
+        EXPECT_EQ(mine(slot).getCurrentLife(), 1000);
+    }
+}
+
+TEST_F(FieldTest, OnlyGainsShowTheHealingLight) {
+    const auto lights = [&](int life, int change) {
+        const std::size_t before = mine(0).children().size();
+        mine(0).ChangeLifeForRecover(life, change);
+        return mine(0).children().size() - before;
+    };
+    EXPECT_EQ(lights(600, -400), 0u);  // burns
+    EXPECT_EQ(lights(600, 0), 0u);
+    EXPECT_EQ(lights(800, 200), 1u);
+}
+
 TEST_F(FieldTest, TheNewestBuffIsSeen) {
     HeroCard& hero = mine(0);
     Node& figure = *hero.GetSuperCard()->GetFigure();

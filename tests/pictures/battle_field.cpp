@@ -1,5 +1,6 @@
 // The battle field and all that its cards can do, each a moment after it began.
 #include "Classes/battle/Battle.h"
+#include "Classes/battle/SkillEffectPlayer.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/screens/battle/BattleScene.h"
 #include "engine/action.h"
@@ -116,6 +117,19 @@ void fallAndRise(BattleLayer& layer) {
     }
 }
 
+// One of the great skills: from a card in the player's front row, at two enemies.
+void strikeHard(BattleLayer& layer) {
+    const auto hit = [](std::uint32_t id) {
+        return OneAttackTarget{.to_card_id = id,
+                               .life_changes = {{.card_id = id, .current_life = 900, .change_value = -3100}}};
+    };
+    const auto player = SkillEffectPlayer::createWithFieldManager(&layer, &layer);
+    player->setExplodeCallBack([] {});
+    player->startEffect(
+        {.skill_config_id = 124, .from_card_id = kMine, .attack_targets = {hit(kTheirs), hit(kTheirs + 3)}},
+        {});
+}
+
 const Pictures kField{
     "field",
     {{"stands", SCENE_NONE, field([](BattleLayer&) {})},
@@ -142,6 +156,10 @@ const Pictures kField{
       }),
       0.75f},
      {"flash", SCENE_NONE, all([](HeroCard& card) { card.Flash(); }), 0.7f},
+     {"great_ready", SCENE_NONE, field(strikeHard), 1},
+     {"great_name", SCENE_NONE, field(strikeHard), 1.7f},
+     {"great_strike", SCENE_NONE, field(strikeHard), 2.95f},
+     {"great_hit", SCENE_NONE, field(strikeHard), 3.2f},
      {"lives", SCENE_NONE, field(changeLives), 0.9f},
      {"buffs", SCENE_NONE, field(giveBuffs), 1.2f},
      {"buffs_rest", SCENE_NONE, field(giveBuffs), 4},

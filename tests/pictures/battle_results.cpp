@@ -1,5 +1,6 @@
 // What follows a battle.
 #include "Classes/battle/Battle.h"
+#include "Classes/battle/BattleRoad.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/screens/battle/WinTheAncientBattle.h"
 #include "engine/director.h"
@@ -36,6 +37,14 @@ void prepareRich() {
     prepare(battle);
 }
 
+// As a player comes there: from the field, which stays to be seen.
+void leaveField(bool won) {
+    prepare(sampleBattle(won), true);
+    formUp(*g_team_manager.getTeamByType(TEAM_PVE));
+    JumpScene(SCENE_PVE_BATTLE);
+    director().runningScene()->after(3, [] { showOverField(SCENE_BATTLE_WIN); });
+}
+
 void campWarOver(bool won) {
     auto box = create<WinTheAncientBattle>();
     box->setDisplayInfo(won);
@@ -47,6 +56,8 @@ const Pictures kResults{
     {{"won", SCENE_BATTLE_WIN, [] { prepare(sampleBattle()); }, 2},
      {"lost", SCENE_BATTLE_WIN, [] { prepare(sampleBattle(false)); }},
      {"lost_again", SCENE_BATTLE_WIN, [] { prepare(sampleBattle(false), true); }},
+     {"won_on_field", SCENE_NONE, [] { leaveField(true); }, 5},
+     {"lost_on_field", SCENE_NONE, [] { leaveField(false); }, 5},
      {"level_fills", SCENE_LEVEL_UP, [] { prepare(sampleBattle()); }, 0.4f},
      {"level_up", SCENE_LEVEL_UP, [] { prepare(sampleBattle()); }, 5},
      {"reward", SCENE_REWARD, [] { prepare(sampleBattle()); }},

@@ -149,6 +149,18 @@ TEST_F(BattleScreensTest, WavesFollowOneAnotherUntilTheLastOrALostOne) {
     EXPECT_THAT(wavesAsked(), IsEmpty());
 }
 
+// A record that lists none of the player's cards must not become his saved team.
+TEST_F(BattleScreensTest, TheOwnSideIsTheFormationWhateverTheRecordSays) {
+    const auto formation = g_my_battle_array;
+    BattleProgress record = shortBattle();
+    record.player_team_cards.clear();
+    open(SCENE_PVE_BATTLE, record);
+    playUntil([] { return sight::button("Forward") != nullptr; });
+    battle().OnForwardBtnClicked();
+    EXPECT_EQ(g_my_battle_array, formation);
+    EXPECT_EQ(g_team_manager.getTeamByType(TEAM_PVE)->members.front().cardId, formation.front());
+}
+
 TEST_F(BattleScreensTest, SkippingAsksForTheWavesThatThereAre) {
     const struct {
         int stage;
@@ -354,6 +366,8 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
     my_item_data_manager.AddByID(126, {.itemId = 126, .count = 1});
     EndBattle(won);
 
+    g_my_player_info.gems = 7;
+
     JumpScene(SCENE_LEVEL_UP);
     play(0.1);
     EXPECT_EQ(g_my_player_info.exp, g_before_battle_exp);
@@ -369,6 +383,7 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
         EXPECT_TRUE(sight::sees("X3"));
         EXPECT_TRUE(sight::sees("200%"));
         EXPECT_EQ(g_my_player_info.gold, 129'950);
+        EXPECT_EQ(g_my_player_info.gems, 7);  // bought since the record was made
         EXPECT_EQ(g_my_player_info.level, after);
         EXPECT_NE(my_card_data_manager.GetByID(919), nullptr);
         EXPECT_EQ(pveState().battleCounts[kTwoWaves], 1);
