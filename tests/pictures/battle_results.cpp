@@ -38,8 +38,8 @@ void prepareRich() {
 }
 
 // As a player comes there: from the field, which stays to be seen.
-void leaveField(bool won) {
-    prepare(sampleBattle(won), true);
+void leaveField(bool won, bool isReplayable = false) {
+    prepare(sampleBattle(won), isReplayable);
     formUp(*g_team_manager.getTeamByType(TEAM_PVE));
     JumpScene(SCENE_PVE_BATTLE);
     director().runningScene()->after(3, [] { showOverField(SCENE_BATTLE_WIN); });
@@ -53,11 +53,9 @@ void campWarOver(bool won) {
 
 const Pictures kResults{
     "result",
-    {{"won", SCENE_BATTLE_WIN, [] { prepare(sampleBattle()); }, 2},
-     {"lost", SCENE_BATTLE_WIN, [] { prepare(sampleBattle(false)); }},
-     {"lost_again", SCENE_BATTLE_WIN, [] { prepare(sampleBattle(false), true); }},
-     {"won_on_field", SCENE_NONE, [] { leaveField(true); }, 5},
-     {"lost_on_field", SCENE_NONE, [] { leaveField(false); }, 5},
+    {{"won", SCENE_NONE, [] { leaveField(true); }, 5},
+     {"lost", SCENE_NONE, [] { leaveField(false); }, 4},
+     {"lost_again", SCENE_NONE, [] { leaveField(false, true); }, 4},
      {"level_fills", SCENE_LEVEL_UP, [] { prepare(sampleBattle()); }, 0.4f},
      {"level_up", SCENE_LEVEL_UP, [] { prepare(sampleBattle()); }, 5},
      {"reward", SCENE_REWARD, [] { prepare(sampleBattle()); }},
