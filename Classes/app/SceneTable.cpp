@@ -8,6 +8,7 @@
 #include "Classes/screens/battle/ReplayBattleScene.h"
 #include "Classes/screens/battle/RewardLayer.h"
 #include "Classes/screens/battle/WinLayer.h"
+#include "Classes/screens/cards/CardInfoLayer.h"
 #include "Classes/screens/cards/MyCardMenu.h"
 #include "Classes/screens/home/TeamInfo.h"
 #include "Classes/screens/login/ChooseRole.h"
@@ -78,7 +79,7 @@ const SceneRow kScenes[] = {
     {SCENE_PVP_REVENGE,           "PVPRevenge",              later, framed, none},
     {SCENE_TOP_PLAYER_INFO,       "TopPlayerInfoLayer",      later, framed, none},
     {SCENE_CHOOSE_SERVER,         "ChooseServerLayer",       make<ChooseServerLayer>, bare},
-    {SCENE_CARD_INFO,             "CardInfoLayer",           later, framed, none},
+    {SCENE_CARD_INFO,             "CardInfoLayer",           make<CardInfoLayer>, framed, none},
     {SCENE_CARD_INFO_SKILL,       "CardInfoSkillLayer",      later, framed, none},
     {SCENE_CARD_ALBUM,            "SignCardsLayer",          later, framed, none,      "signCard",     22, "sign_card_limit_tip"},
     {SCENE_FRIENDS,               "MyFriendMenu",            later, framed, bars},

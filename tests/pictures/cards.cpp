@@ -1,5 +1,7 @@
 // The player's heroes: looking at them and working on them.
+#include "Classes/core/Rewards.h"
 #include "Classes/core/state/CardState.h"
+#include "Classes/core/state/DetailState.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
 
@@ -14,12 +16,37 @@ void manyCards() {
     }
 }
 
-const Pictures kCards{"cards",
-                      {{"list", SCENE_MY_CARDS, manyCards},
-                       {"list_one", SCENE_MY_CARDS, [] { becomeSamplePlayer(1); }},
-                       {"list_none", SCENE_MY_CARDS, [] {
-                            becomeSamplePlayer(0);
-                            my_card_data_manager.Clean();
-                        }}}};
+// A card in full: the player's own, one he has never met, one that can be put together.
+void detailsOf(CardDetailState state) {
+    becomeSamplePlayer();
+    state.returnScene = SCENE_MY_CARDS;
+    state.exchangeMode = true;
+    cardDetailState() = state;
+}
 
+const Pictures kCards {
+    "cards",
+        {{"list", SCENE_MY_CARDS, manyCards},
+         {"list_one", SCENE_MY_CARDS, [] { becomeSamplePlayer(1); }},
+         {"list_none", SCENE_MY_CARDS,
+          [] {
+              becomeSamplePlayer(0);
+              my_card_data_manager.Clean();
+          }}},
+        {"detail", SCENE_CARD_INFO,
+         [] { detailsOf({.configId = 153048, .cardId = 1, .enterMode = ENTER_MODE_MY_CARD}); }},
+        {"detail_unknown", SCENE_CARD_INFO,
+         [] { detailsOf({.configId = 141050, .enterMode = ENTER_MODE_CARD_TYPE}); }},
+        {"detail_star", SCENE_CARD_INFO,
+         [] { detailsOf({.configId = 152036, .cardId = 3, .enterMode = ENTER_MODE_MY_CARD, .star = 2}); }},
+    {
+        "detail_fragments", SCENE_CARD_INFO, [] {
+            detailsOf({.configId = 122051});
+            ActiveCard(122051);
+            my_item_data_manager.AddByID(122051, ItemData{122051, 7});
+            my_item_data_manager.AddByID(40, ItemData{40, 250});
+        }
+    }
+}
+};
 }  // namespace

@@ -24,7 +24,6 @@ struct CardDetailState {
     bool exchangeMode = false;            // fragments can be united here
     eEnterMode enterMode = ENTER_MODE_NORMAL;
     std::uint32_t level = 1, star = 1;  // of a card that the player doesn't own
-    bool fromChat = false;
     std::vector<std::uint32_t> savedIds;  // what the fodder picker had marked before it opened the details
 };
 inline CardDetailState& cardDetailState() {

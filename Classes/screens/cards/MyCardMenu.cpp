@@ -52,8 +52,9 @@ void MyCardMenu::open(std::uint32_t cardId) {
     const auto* config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId));
     JumpScene(myCardsState().originalScene);
     if (config)
-        socialHooks().reopenChat({formatText("[%s]", config->m_name),
-                                  formatText("@quality%d@type0@id%06d", config->m_quality, card->configId)});
+        socialHooks().reopenChat(
+            ChatLink{formatText("[%s]", config->m_name),
+                     formatText("@quality%d@type0@id%06d", config->m_quality, card->configId)});
 }
 
 void MyCardMenu::goBack() {
@@ -61,7 +62,7 @@ void MyCardMenu::goBack() {
     if (!std::exchange(myCardsState().pickForChat, false))
         return JumpScene(SCENE_HOME);
     JumpScene(myCardsState().originalScene);
-    socialHooks().reopenChat({});
+    socialHooks().reopenChat(ChatLink{});
 }
 
 void MyCardMenu::OnCardDecomposeResultCallback(CardDecomposeResult& reply) {

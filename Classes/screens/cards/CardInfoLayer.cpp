@@ -1,0 +1,178 @@
+// A hero in full: which card is shown, and the ways to other screens.
+#include "Classes/screens/cards/CardInfoLayer.h"
+
+#include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/CardState.h"
+#include "Classes/core/state/FriendState.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/CardConfig.h"
+#include "share/include/GlobalConfig.h"
+
+namespace {
+
+constexpr int kWorkshopSound = 74;
+constexpr int kTransformQuality = 4;
+constexpr const char* kWaysToGrow[] = {"exchangeButtonBg",      "exchange_label",       "jump_decompose_bg",
+                                       "jump_decompose_btn",    "jump_decompose_label", "jump_strengthen_btn",
+                                       "jump_strengthen_label", "trainButtonBg",        "trainBtn",
+                                       "train_label",           "trainsformButtonBg",   "transform_label"};
+
+}  // namespace
+
+void CardInfoLayer::bind(Bindings& file) {
+    const std::pair<const char*, Ref<TextLabel>*> labels[] = {{"name", &m_name},
+                                                              {"level", &m_level},
+                                                              {"life", &m_life},
+                                                              {"attrack", &m_attrack},
+                                                              {"defense", &m_defense},
+                                                              {"skillDefense", &m_skillDefense},
+                                                              {"firstHand", &m_firstHand},
+                                                              {"fighting", &m_fighting},
+                                                              {"useDes", &m_useDes},
+                                                              {"useText", &m_useText},
+                                                              {"power", &m_power},
+                                                              {"agile", &m_agile},
+                                                              {"intelligence", &m_intelligence},
+                                                              {"addPower", &m_addPower},
+                                                              {"agileAdd", &m_agileAdd},
+                                                              {"addIntelligence", &m_addIntelligence},
+                                                              {"firstTime", &m_firstTime},
+                                                              {"roundTime", &m_roundTime},
+                                                              {"starNum", &m_starNum},
+                                                              {"passivitySkill", &m_passivitySkill},
+                                                              {"skill_descript", &m_skill_descript},
+                                                              {"skill_descript2", &m_skill_descript2}};
+    for (const auto& [name, place] : labels)
+        file.member(name, *place);
+    file.member("headPic", m_headPic);
+    file.member("star", m_star);
+    for (std::size_t i = 0; i < kSkills; ++i) {
+        file.member(formatText("skill%d", i + 1), m_skills[i]);
+        file.member(formatText("skillframe%d", i + 1), m_skillFrames[i]);
+        file.button(formatText("onSkill%dBtnClicked", i + 1), [this, i] {
+            playClick();
+            showSkillDescriptionByIndex(i);
+        });
+    }
+    m_waysToGrow.resize(std::size(kWaysToGrow));
+    for (std::size_t i = 0; i < std::size(kWaysToGrow); ++i)
+        file.member(kWaysToGrow[i], m_waysToGrow[i]);
+    file.member("transformBtn", m_transformBtn);
+    m_wayBack.resize(2);
+    file.member("return_btn", m_wayBack[0]);
+    file.member("return_text", m_wayBack[1]);
+    file.button("returnCallback", [this] { goBack(); });
+    file.button("jump_strengthen_btn_click", [this] { strengthen(); });
+    file.button("jump_decompose_btn_click", [this] { decompose(); });
+    file.button("trainCallback", [this] { train(); });
+    file.button("transformcallback", [this] { transform(); });
+    bindCompose(file);
+}
+
+bool CardInfoLayer::init() {
+    loadDesignerFile(*this, "details_of_the_card_ccbi");
+    m_config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(m_state.configId));
+    if (!m_config) {  // a link from a stranger, or a table older than the server
+        logWarning("there is no card %d", m_state.configId);
+        hideWaysToGrow();
+        return true;
+    }
+    chooseCard();
+    if (m_panel != Panel::none || m_state.enterMode == ENTER_MODE_FRIEND_CARD ||
+        m_state.enterMode == ENTER_MODE_CHAT)
+        hideWaysToGrow();
+    for (const auto& part : m_wayBack)
+        if (part)
+            part->setVisible(m_panel == Panel::none);
+    if (m_transformBtn)
+        m_transformBtn->setEnabled(static_cast<int>(m_card.quality) >= kTransformQuality &&
+                                   CardConfig::GetInstance()->isCardAbleToTransform(m_config->m_id));
+    showAttributes();
+    showPicture();
+    showSkills();
+    updateComposeState();
+    showSkillDescriptionByIndex(0);
+    hearReplies(*this);
+    m_config = nullptr;
+    return true;
+}
+
+const CardData* CardInfoLayer::findCard() const {
+    if (m_panel != Panel::none)
+        return nullptr;
+    if (m_state.enterMode == ENTER_MODE_FRIEND_CARD) {
+        const auto& friends = helperState().m_friendList;
+        const auto leader = std::ranges::find(
+            friends, m_state.configId, [](const FriendDetail& one) { return one.leaderCard.configId; });
+        return leader == friends.end() ? nullptr : &leader->leaderCard;
+    }
+    const CardData* chosen = my_card_data_manager.GetByID(m_state.cardId);
+    if (chosen && chosen->configId == m_state.configId)
+        return chosen;
+    for (const std::uint32_t id : my_card_data_manager.GetAllID())
+        if (const CardData* card = my_card_data_manager.GetByID(id);
+            card && card->configId == m_state.configId)
+            return card;
+    return nullptr;
+}
+
+void CardInfoLayer::chooseCard() {
+    if (const CardData* card = findCard(); card && card->id != 0) {
+        m_card = *card;
+        return;
+    }
+    m_card = {.configId = m_state.configId,
+              .life = static_cast<std::uint32_t>(m_config->m_attribute.life),
+              .quality = static_cast<std::uint32_t>(m_config->m_quality),
+              .star = m_state.star,
+              .level = m_state.level};
+    for (const S_CardSkill& skill : m_config->m_skills)
+        m_card.skills.push_back({.skillId = static_cast<std::uint32_t>(skill.id), .skillLevel = 1});
+}
+
+void CardInfoLayer::hideWaysToGrow() {
+    for (const auto& part : m_waysToGrow)
+        if (part)
+            part->setVisible(false);
+    for (const auto& button : {m_exchange_btn, m_transformBtn})
+        if (button)
+            button->setVisible(false);
+}
+
+// --- ways to other screens
+
+void CardInfoLayer::goBack() {
+    playClick();
+    if (m_state.enterMode != ENTER_MODE_CHAT)
+        return JumpScene(m_state.returnScene);
+    JumpScene(m_state.originalScene);
+    socialHooks().reopenChat(std::nullopt);
+}
+
+void CardInfoLayer::strengthen() {
+    strengthenState().selectCardId = m_card.id;
+    JumpScene(SCENE_STRENGTHEN);
+}
+
+void CardInfoLayer::decompose() {
+    playSound(kWorkshopSound);
+    decomposeState() = {.returnHandler = [state = m_state] {
+        cardDetailState() = state;
+        JumpScene(SCENE_CARD_INFO);
+    }};
+    JumpScene(SCENE_DECOMPOSE);
+}
+
+void CardInfoLayer::train() {
+    playSound(kWorkshopSound);
+    if (static_cast<int>(m_card.level) < GlobalConfig::GetInstance()->FindByKeyAsInt("min_train_level"))
+        return ShowLightweightNotification(LocalizedText("train_error_limit"));
+    trainState().selectCardId = m_card.id;
+    JumpScene(SCENE_CARD_TRAIN);
+}
+
+void CardInfoLayer::transform() {
+    playSound(kWorkshopSound);
+    transformState() = {.hero1Id = m_card.id, .returnScene = SCENE_CARD_INFO};
+    JumpScene(SCENE_TRANSFORM);
+}

@@ -1,0 +1,70 @@
+// A hero in full: what it is and can do, how it is put together, and the ways to make it stronger. Who opens
+// it says by `cardDetailState()` what to show.
+#pragma once
+
+#include "Classes/core/state/DetailState.h"
+#include "Classes/net/IEventObserver.h"
+#include "Classes/ui/SuperCard.h"
+#include "engine/control_button.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+#include "share/include/CardConfig.h"
+#include "share/include/CardRecords.h"
+
+class CardInfoLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    // Part of another page: only looked at. Shows the kind of card, or its fragment, though the player may
+    // own one.
+    enum class Panel { none, card, fragment };
+    explicit CardInfoLayer(Panel panel = Panel::none) : m_panel(panel) {}
+
+    bool init() override;
+    void bind(Bindings& file) override;
+    void OnCardComposeResultCallback(CardComposeResult& reply) override;
+
+private:
+    void bindCompose(Bindings& file);
+    void chooseCard();
+    const CardData* findCard() const;
+    void hideWaysToGrow();
+
+    // --- what it is
+    void showAttributes();
+    void showPicture();
+    void showSkills();
+    void showSkillDescriptionByIndex(std::size_t index);
+
+    // --- ways to other screens
+    void goBack();
+    void strengthen();
+    void decompose();
+    void train();
+    void transform();
+
+    // --- putting it together from fragments
+    void updateComposeState();
+    void askToCompose();
+    void ComposeAnimation(const CardData& card);
+    void flyToPlace(const CardData& card);
+
+    struct Fragments {
+        int needed = 0, special = 0, universal = 0;
+        int usable() const { return std::min(needed, special + universal); }
+    };
+    Fragments fragments() const;
+
+    const Panel m_panel;
+    const CardDetailState m_state = cardDetailState();
+    const S_CardConfig* m_config = nullptr;  // only while the screen is built
+    CardData m_card;
+    bool m_composing = false;
+
+    static constexpr std::size_t kSkills = 4;
+    Ref<Sprite> m_headPic, m_star, m_star2_sprite, m_skills[kSkills], m_skillFrames[kSkills];
+    Ref<TextLabel> m_name, m_level, m_life, m_attrack, m_defense, m_skillDefense, m_firstHand, m_fighting,
+        m_useDes, m_useText, m_power, m_agile, m_intelligence, m_addPower, m_agileAdd, m_addIntelligence;
+    Ref<TextLabel> m_firstTime, m_roundTime, m_starNum, m_passivitySkill, m_skill_descript, m_skill_descript2;
+    Ref<TextLabel> m_is_active_label, m_fragment_desc_label, m_fragment_label, m_star2_text1, m_star2_text2;
+    Ref<ControlButton> m_exchange_btn, m_transformBtn;
+    std::vector<Ref<Node>> m_waysToGrow, m_wayBack;
+};
