@@ -24,29 +24,26 @@ void detailsOf(CardDetailState state) {
     cardDetailState() = state;
 }
 
-const Pictures kCards {
+const Pictures kCards{
     "cards",
-        {{"list", SCENE_MY_CARDS, manyCards},
-         {"list_one", SCENE_MY_CARDS, [] { becomeSamplePlayer(1); }},
-         {"list_none", SCENE_MY_CARDS,
-          [] {
-              becomeSamplePlayer(0);
-              my_card_data_manager.Clean();
-          }}},
-        {"detail", SCENE_CARD_INFO,
-         [] { detailsOf({.configId = 153048, .cardId = 1, .enterMode = ENTER_MODE_MY_CARD}); }},
-        {"detail_unknown", SCENE_CARD_INFO,
-         [] { detailsOf({.configId = 141050, .enterMode = ENTER_MODE_CARD_TYPE}); }},
-        {"detail_star", SCENE_CARD_INFO,
-         [] { detailsOf({.configId = 152036, .cardId = 3, .enterMode = ENTER_MODE_MY_CARD, .star = 2}); }},
-    {
-        "detail_fragments", SCENE_CARD_INFO, [] {
-            detailsOf({.configId = 122051});
-            ActiveCard(122051);
-            my_item_data_manager.AddByID(122051, ItemData{122051, 7});
-            my_item_data_manager.AddByID(40, ItemData{40, 250});
-        }
-    }
-}
-};
+    {{"list", SCENE_MY_CARDS, manyCards},
+     {"list_one", SCENE_MY_CARDS, [] { becomeSamplePlayer(1); }},
+     {"list_none", SCENE_MY_CARDS,
+      [] {
+          becomeSamplePlayer(0);
+          my_card_data_manager.Clean();
+      }},
+     {"detail", SCENE_CARD_INFO,
+      [] { detailsOf({.configId = 153048, .cardId = 1, .enterMode = ENTER_MODE_MY_CARD}); }},
+     {"detail_unknown", SCENE_CARD_INFO,
+      [] { detailsOf({.configId = 141050, .enterMode = ENTER_MODE_CARD_TYPE}); }},
+     {"detail_star", SCENE_CARD_INFO,
+      [] { detailsOf({.configId = 152036, .cardId = 3, .enterMode = ENTER_MODE_MY_CARD, .star = 2}); }},
+     {"detail_fragments", SCENE_CARD_INFO, [] {
+          detailsOf({.configId = 143034});
+          ActiveCard(143034);
+          my_item_data_manager.AddByID(143034, ItemData{.itemId = 143034, .count = 7});
+          my_item_data_manager.AddByID(40, ItemData{.itemId = 40, .count = 250});
+      }}}};
+
 }  // namespace

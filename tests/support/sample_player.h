@@ -3,6 +3,7 @@
 
 #include "Classes/core/CountDown.h"
 #include "Classes/core/PlayerState.h"
+#include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "share/include/CardConfig.h"
 
@@ -32,6 +33,7 @@ inline void becomeSamplePlayer(unsigned members = 5) {
                         .vipExp = 500};
     CountDown::GetInstance()->up_server_time(0, 60, 96, true);
     my_card_data_manager.Clean();
+    ResetActiveCards({std::begin(kKinds), std::end(kKinds)});
     OneTeam team{.teamType = TEAM_PVE, .leaderCardId = 1};
     for (std::uint32_t id = 1; id <= std::size(kKinds); ++id) {
         my_card_data_manager.AddByID(id, sampleCard(id, kKinds[id - 1], 30 - id, 1 + id % 3));

@@ -15,7 +15,7 @@ constexpr int kInTeam = 1;  // the server's reason
 
 }  // namespace
 
-void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()>) {
+void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()> refresh) {
     const CardData* card = my_card_data_manager.GetByID(cardId);
     const S_CardConfig* config =
         card ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId)) : nullptr;
@@ -24,12 +24,14 @@ void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()>) {
     const int level = GetCardProperty::getCardLevel(card, config);
     const bool isValuable = static_cast<int>(card->quality) >= kValuableQuality || level >= kValuableLevel;
     const int fragments = CardConfig::GetInstance()->GetMaxDecomposeFragment(card->quality, card->star);
-    ShowAlertView(
-        (isValuable ? LocalizedText("sell_card_tipWarning") : "") +
-            formatText(LocalizedText("decompose_confirm_info"), config->m_name, fragments),
-        {{LocalizedText("alertview_confirm"),
-          [&screen, cardId] { request(screen, e_command::decomposeCard, CardDecompose{.cardId = cardId}); }},
-         {LocalizedText("alertview_cancel"), nullptr}});
+    ShowAlertView((isValuable ? LocalizedText("sell_card_tipWarning") : "") +
+                      formatText(LocalizedText("decompose_confirm_info"), config->m_name, fragments),
+                  {{LocalizedText("alertview_confirm"),
+                    [&screen, cardId, refresh = std::move(refresh)] {
+                        requestOnce(screen, e_command::decomposeCard, CardDecompose{.cardId = cardId},
+                                    refresh);
+                    }},
+                   {LocalizedText("alertview_cancel"), nullptr}});
 }
 
 bool applyDecompose(const CardDecomposeResult& reply) {
