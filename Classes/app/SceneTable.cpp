@@ -9,7 +9,11 @@
 #include "Classes/screens/battle/RewardLayer.h"
 #include "Classes/screens/battle/WinLayer.h"
 #include "Classes/screens/cards/CardInfoLayer.h"
+#include "Classes/screens/cards/DecomposeMenu.h"
 #include "Classes/screens/cards/MyCardMenu.h"
+#include "Classes/screens/cards/SellCardsMenu.h"
+#include "Classes/screens/growth/EvolutionCardsLayer.h"
+#include "Classes/screens/growth/HeroTransformSelect.h"
 #include "Classes/screens/home/TeamInfo.h"
 #include "Classes/screens/login/ChooseRole.h"
 #include "Classes/screens/login/ChooseServerLayer.h"
@@ -57,8 +61,8 @@ const SceneRow kScenes[] = {
     {SCENE_TEAM_LEADER,           "TeamLeaderMenu",          later, framed, bars},
     {SCENE_TEAM_MEMBER,           "TeamMemberMenu",          later, framed, bars},
     {SCENE_MY_CARDS,              "MyCardMenu",              make<MyCardMenu>, framed, bars},
-    {SCENE_SELL_CARDS,            "SellCardsMenu",           later, framed, top},
-    {SCENE_EVOLUTION_CARDS,       "EvolutionCardsLayer",     later, framed, bars,      nullptr,         1, "evolution_limit_tip"},
+    {SCENE_SELL_CARDS,            "SellCardsMenu",           make<SellCardsMenu>, framed, top},
+    {SCENE_EVOLUTION_CARDS,       "EvolutionCardsLayer",     make<EvolutionCardsLayer>, framed, bars,      nullptr,         1, "evolution_limit_tip"},
     {SCENE_EVOLUTION,             "EvolutionFactory",        later, framed, flies,     nullptr,         1, "evolution_limit_tip"},
     {SCENE_TASKS,                 "TaskRewardMenu",          later, framed, bars,      "task"},
     {SCENE_GIFTS,                 "TaskRewardMenu",          later, framed, bars,      "gift"},
@@ -118,7 +122,7 @@ const SceneRow kScenes[] = {
     {SCENE_REGISTER_NAME,         "RegisterName",            make<RegisterName>, bare},
     {SCENE_CHOOSE_ROLE,           "ChooseRole",              make<ChooseRole>, bare},
     {SCENE_TUTORIAL,              "TutorialsManagerLayer",   make<FirstPage>, bare},
-    {SCENE_DECOMPOSE,             "DecomposeMenu",           later, framed, bars},
+    {SCENE_DECOMPOSE,             "DecomposeMenu",           make<DecomposeMenu>, framed, bars},
     {SCENE_BATTLE_WIN,            "WinLayer",                make<WinLayer>, bare},
     {SCENE_PVP_BATTLE_OVER,       "PVPBattleOverLayer",      later, bare},
     {SCENE_PVP_WIN,               "PVPWinLayer",             later, framed, none},
@@ -152,7 +156,7 @@ const SceneRow kScenes[] = {
     {SCENE_EQUIP_SKILLS,          "EquipSkillMenu",          later, framed, downFlies},
     {SCENE_EQUIP_SKILL_UP,        "EquipSkillUp",            later, framed, flies},
     {SCENE_TRANSFORM,             "HeroTransformLayer",      later, framed, none,      "cardTransform"},
-    {SCENE_TRANSFORM_SELECT,      "HeroTransSelectMenu",     later, framed, none},
+    {SCENE_TRANSFORM_SELECT,      "HeroTransSelectMenu",     make<HeroTransSelectMenu>, framed, none},
     {SCENE_TRANSFORM_RULES,       "HeroTransformRuleLayer",  later, framed, none},
     {SCENE_FRIEND_GIFT_TUTORIAL,  "FriendGiftTutorial",      later, bare},
     {SCENE_PVP_TEAM_TUTORIAL,     "PVPTeamTutorial",         later, bare},

@@ -39,6 +39,15 @@ Ref<Sprite> create_sprite(const std::string& key) {
     return frameByName(file) ? Sprite::fromFrame(file) : Sprite::fromFile(file);
 }
 
+void addBackground(Node& screen, const std::string& key) {
+    const auto picture = create_sprite(key);
+    if (!picture)
+        return;
+    const Size window = director().designSize();
+    picture->setPosition(window.width / 2, window.height / 2);
+    screen.addChild(picture, -10);
+}
+
 Ref<Node> Get_Cur_Scene_Shot() {
     auto picture = create<RenderTexture>(director().designSize());
     if (Scene* scene = director().runningScene())

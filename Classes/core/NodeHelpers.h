@@ -16,6 +16,8 @@ Ref<Node> Load_CCBI_File(const std::string& file, DesignerOwner* owner = nullptr
 // The picture behind a resource key: a loaded frame of that name, else the file.
 Ref<Sprite> create_sprite(const std::string& key);
 
+// A picture behind a whole screen.
+void addBackground(Node& screen, const std::string& key = "tiao_back_png");
 // A darkened picture of the running scene.
 Ref<Node> Get_Cur_Scene_Shot();
 Ref<TextLabel> SetTips(const std::string& text, unsigned size, Point position);

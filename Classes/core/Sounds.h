@@ -3,7 +3,7 @@
 
 extern bool g_play_sound;  // the player's switch
 
-inline constexpr int kTitleMusic = 72, kClickSound = 73;
+inline constexpr int kTitleMusic = 72, kClickSound = 73, kWorkshopSound = 74;
 
 void playSound(int id);
 void playMusic(int id);    // for ever; unless some is playing

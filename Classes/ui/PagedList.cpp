@@ -10,22 +10,20 @@
 
 namespace {
 
-constexpr float kRowsInSight = 4;
-
 Size rowPictureSize() {
     const auto row = create_sprite("t_png");
     return row ? row->contentSize() : Size{};
 }
 
-Rect fourRows(Point place, Size room) {
+Rect viewOf(Point place, Size room, float rows) {
     const Size row = rowPictureSize();
-    return {place, Size{row.width + room.width, kRowsInSight * row.height + room.height}};
+    return {place, Size{row.width + room.width, rows * row.height + room.height}};
 }
 
 }  // namespace
 
-PagedList::PagedList(unsigned& page, Point place, Size room)
-    : RowList(fourRows(place, room), rowPictureSize()), m_page(page) {
+PagedList::PagedList(unsigned& page, Point place, Size room, float rowsInSight)
+    : RowList(viewOf(place, room, rowsInSight), rowPictureSize()), m_page(page) {
     listenToTouches(-1, false);
 }
 

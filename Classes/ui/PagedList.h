@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/ui/RowList.h"
+#include "engine/designer.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
 
@@ -10,15 +11,22 @@ class PagedList : public RowList {
 public:
     static constexpr int kRowsPerPage = 10;
 
-    // `page` counts from 1 and outlives the list, so that a screen opens where it was left. Four rows are in
-    // sight, each as large as the picture "t_png", with `room` around them.
-    PagedList(unsigned& page, Point place, Size room);
+    // `page` counts from 1 and outlives the list, so that a screen opens where it was left. Rows are as large
+    // as the picture "t_png", with `room` around them.
+    PagedList(unsigned& page, Point place, Size room, float rowsInSight = 4);
 
     // What a layout may have around the list: the page's number, the arrows, and what an empty list says.
     struct Signs {
         Ref<TextLabel> page;
         Ref<Sprite> left, right;
         Ref<Node> empty;
+
+        void bind(Bindings& file, const char* pageName = "page", const char* emptyName = "empty") {
+            file.member(pageName, page);
+            file.member("left", left);
+            file.member("right", right);
+            file.member(emptyName, empty);
+        }
     };
     void setSigns(Signs signs) { m_signs = std::move(signs); }
 

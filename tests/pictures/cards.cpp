@@ -24,15 +24,26 @@ void detailsOf(CardDetailState state) {
     cardDetailState() = state;
 }
 
+void noCards() {
+    becomeSamplePlayer(0);
+    my_card_data_manager.Clean();
+}
+
+const Pictures kLists{"cardlists",
+                      {{"sell", SCENE_SELL_CARDS, manyCards},
+                       {"sell_none", SCENE_SELL_CARDS, noCards},
+                       {"decompose", SCENE_DECOMPOSE, manyCards},
+                       {"decompose_none", SCENE_DECOMPOSE, noCards},
+                       {"evolve", SCENE_EVOLUTION_CARDS, manyCards},
+                       {"evolve_none", SCENE_EVOLUTION_CARDS, noCards},
+                       {"transform", SCENE_TRANSFORM_SELECT, manyCards},
+                       {"transform_none", SCENE_TRANSFORM_SELECT, noCards}}};
+
 const Pictures kCards{
     "cards",
     {{"list", SCENE_MY_CARDS, manyCards},
      {"list_one", SCENE_MY_CARDS, [] { becomeSamplePlayer(1); }},
-     {"list_none", SCENE_MY_CARDS,
-      [] {
-          becomeSamplePlayer(0);
-          my_card_data_manager.Clean();
-      }},
+     {"list_none", SCENE_MY_CARDS, noCards},
      {"detail", SCENE_CARD_INFO,
       [] { detailsOf({.configId = 153048, .cardId = 1, .enterMode = ENTER_MODE_MY_CARD}); }},
      {"detail_unknown", SCENE_CARD_INFO,

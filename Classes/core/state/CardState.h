@@ -49,6 +49,14 @@ struct TransformState {
     std::uint32_t hero1Id = 0, hero2Id = 0;
     SCENE_ID returnScene = SCENE_MY_CARDS;
 };
+// Which of the two is being chosen, and where that list was left.
+struct TransformChoiceState {
+    int entrancePos = 1;
+    unsigned page = 1;
+};
+inline TransformChoiceState& transformChoiceState() {
+    return state<TransformChoiceState>();
+}
 inline TransformState& transformState() {
     return state<TransformState>();
 }

@@ -10,6 +10,7 @@
 struct DrawState {
     int m_lotterType = 3;  // the kind of draw
     bool tenAtOnce = false;
+    int gemLotteryType = 1;  // what the gem page draws: 1 cards, 2 equipment
     bool m_is_success = false;
     std::vector<CardData> m_new_cards;
     std::vector<ItemData> m_new_items;

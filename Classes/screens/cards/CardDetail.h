@@ -1,8 +1,9 @@
-// The ways to a card's details.
+// The ways from a card to its details and to its training.
 #pragma once
 
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/state/DetailState.h"
+#include "share/include/CardRecords.h"
 
 // This very card of the player's.
 inline void openMyCard(const CardData& card, SCENE_ID returnScene) {
@@ -13,3 +14,7 @@ inline void openMyCard(const CardData& card, SCENE_ID returnScene) {
                          .enterMode = ENTER_MODE_MY_CARD};
     JumpScene(SCENE_CARD_INFO);
 }
+void openMyCard(std::uint32_t cardId, SCENE_ID returnScene);
+
+// A card below a certain level is told to fight a little more first.
+void trainCard(std::uint32_t cardId);

@@ -4,13 +4,12 @@
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/FriendState.h"
+#include "Classes/screens/cards/CardDetail.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/CardConfig.h"
-#include "share/include/GlobalConfig.h"
 
 namespace {
 
-constexpr int kWorkshopSound = 74;
 constexpr int kTransformQuality = 4;
 constexpr const char* kWaysToGrow[] = {"exchangeButtonBg",      "exchange_label",       "jump_decompose_bg",
                                        "jump_decompose_btn",    "jump_decompose_label", "jump_strengthen_btn",
@@ -64,12 +63,14 @@ void CardInfoLayer::bind(Bindings& file) {
     file.button("returnCallback", [this] { goBack(); });
     file.button("jump_strengthen_btn_click", [this] { strengthen(); });
     file.button("jump_decompose_btn_click", [this] { decompose(); });
-    file.button("trainCallback", [this] { train(); });
+    file.button("trainCallback", [this] { trainCard(m_card.id); });
     file.button("transformcallback", [this] { transform(); });
     bindCompose(file);
 }
 
 bool CardInfoLayer::init() {
+    if (m_panel == Panel::none)
+        addBackground(*this);
     loadDesignerFile(*this, "details_of_the_card_ccbi");
     m_config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(m_state.configId));
     if (!m_config) {  // a link from a stranger, or a table older than the server
@@ -161,14 +162,6 @@ void CardInfoLayer::decompose() {
         JumpScene(SCENE_CARD_INFO);
     }};
     JumpScene(SCENE_DECOMPOSE);
-}
-
-void CardInfoLayer::train() {
-    playSound(kWorkshopSound);
-    if (static_cast<int>(m_card.level) < GlobalConfig::GetInstance()->FindByKeyAsInt("min_train_level"))
-        return ShowLightweightNotification(LocalizedText("train_error_limit"));
-    trainState().selectCardId = m_card.id;
-    JumpScene(SCENE_CARD_TRAIN);
 }
 
 void CardInfoLayer::transform() {

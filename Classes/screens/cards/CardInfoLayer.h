@@ -38,7 +38,6 @@ private:
     void goBack();
     void strengthen();
     void decompose();
-    void train();
     void transform();
 
     // --- putting it together from fragments

@@ -1,19 +1,48 @@
 // All heroes of the player.
 #include "Classes/screens/cards/MyCardMenu.h"
 
-#include "Classes/core/CardLists.h"
+#include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/screens/cards/Decomposing.h"
-#include "Classes/screens/cards/MyCardCell.h"
+#include "Classes/ui/CardRow.h"
 #include "Classes/ui/Screen.h"
+#include "share/include/CardFormula.h"
+#include "share/include/GlobalConfig.h"
+
+namespace {
+
+constexpr int kTransformQuality = 4;
+
+void fill(CardRow& row, std::uint32_t cardId) {
+    const S_CardConfig* config = row.show(cardId);
+    if (!config)
+        return;
+    const CardData& card = *my_card_data_manager.GetByID(cardId);
+    const int level = static_cast<int>(card.level), quality = static_cast<int>(card.quality);
+    const OneTeam* team = g_team_manager.getNowTeam();
+    row.setShown("memberLogo", team && team->leaderCardId == cardId);
+    row.setText("price", formatText("%d", GlobalConfig::GetInstance()->CalcCardPrice(config->m_quality, level,
+                                                                                     config->m_extra_gold)));
+    row.setText("cardUseDes", config->m_useDes);
+    row.setText("exp",
+                formatText("%d", compute_strengthen_exp_contribution(quality, level, config->m_extra_exp)));
+    row.setShown("btntransform", quality >= kTransformQuality &&
+                                     CardConfig::GetInstance()->isCardAbleToTransform(config->m_id));
+}
+
+void transform(std::uint32_t cardId) {
+    playClick();
+    transformState() = {.hero1Id = cardId, .returnScene = SCENE_MY_CARDS};
+    JumpScene(SCENE_TRANSFORM);
+}
+
+}  // namespace
 
 void MyCardMenu::bind(Bindings& file) {
+    m_signs.bind(file);
     file.member("cardsCount", m_cardsCount);
-    file.member("page", m_signs.page);
-    file.member("left", m_signs.left);
-    file.member("right", m_signs.right);
     file.button("OnBackButtonClicked", [this] { goBack(); });
     file.button("OnSellButtonClicked", [] {
         playClick();
@@ -22,15 +51,21 @@ void MyCardMenu::bind(Bindings& file) {
 }
 
 bool MyCardMenu::init() {
+    addBackground(*this);
     loadDesignerFile(*this, "hero_noun_ccbi");
     m_list = create<PagedList>(myCardsState().page, Point{15, 258}, Size{20, 48});
     m_list->setSigns(m_signs);
-    m_list->rows<MyCardCell>([this](MyCardCell& row, int index) {
-        row.opened = [this](std::uint32_t card) { open(card); };
-        row.decomposed = [this](std::uint32_t card) { askToDecompose(*this, card, [this] { showCards(); }); };
-        row.show(m_cards[static_cast<std::size_t>(index)]);
-    });
-    m_list->touched = [this](int index) { open(m_cards[static_cast<std::size_t>(index)]); };
+    const auto breakUp = [this](std::uint32_t card) {
+        playClick();
+        askToDecompose(*this, card, [this] { showCards(); });
+    };
+    m_list->rows<CardRow>([this](CardRow& row, int index) { fill(row, m_cards[index]); },
+                          "hero_list_item_ccbi",
+                          CardRow::Buttons{{"OnHeroButtonClicked", {}},
+                                           {"cultureBtnClick", trainCard},
+                                           {"transformcallback", transform},
+                                           {"OnDecomposeButtonClicked", breakUp}});
+    m_list->touched = [this](int index) { open(m_cards[index]); };
     addChild(m_list, -1);
     hearReplies(*this);
     showCards();
@@ -49,7 +84,7 @@ void MyCardMenu::open(std::uint32_t cardId) {
         return;
     if (!std::exchange(myCardsState().pickForChat, false))
         return openMyCard(*card, SCENE_MY_CARDS);
-    const auto* config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId));
+    const S_CardConfig* config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId));
     JumpScene(myCardsState().originalScene);
     if (config)
         socialHooks().reopenChat(

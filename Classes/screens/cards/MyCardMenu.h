@@ -1,9 +1,9 @@
 // All heroes of the player. A tap looks at one, or puts its link into the chat when that has asked for it.
 #pragma once
 
+#include "Classes/core/CardLists.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/ui/PagedList.h"
-#include "engine/designer.h"
 
 class MyCardMenu : public Layer, public DesignerOwner, public IEventObserver {
 public:
@@ -16,7 +16,7 @@ private:
     void open(std::uint32_t cardId);
     void goBack();
 
-    std::vector<std::uint32_t> m_cards;
+    IdList m_cards;
     Ref<PagedList> m_list;
     Ref<TextLabel> m_cardsCount;
     PagedList::Signs m_signs;

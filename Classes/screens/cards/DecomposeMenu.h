@@ -1,0 +1,22 @@
+// Heroes outside all teams, to be broken up into fragments that fit any hero.
+#pragma once
+
+#include "Classes/core/CardLists.h"
+#include "Classes/net/IEventObserver.h"
+#include "Classes/ui/PagedList.h"
+
+class DecomposeMenu : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void OnCardDecomposeResultCallback(CardDecomposeResult& reply) override;
+
+private:
+    void reload_show_cards();
+    void goBack();
+
+    IdList m_cards;
+    Ref<PagedList> m_list;
+    Ref<TextLabel> m_fragments;
+    PagedList::Signs m_signs;
+};

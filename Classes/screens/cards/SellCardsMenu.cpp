@@ -1,0 +1,148 @@
+// Cards to be sold.
+#include "Classes/screens/cards/SellCardsMenu.h"
+
+#include "Classes/core/GetCardProperty.h"
+#include "Classes/core/state/CardState.h"
+#include "Classes/core/state/DrawState.h"
+#include "Classes/net/records/CardMessages.h"
+#include "Classes/ui/CardRow.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/GlobalConfig.h"
+
+namespace {
+
+constexpr int kSoldSound = 80;
+constexpr int kNoviceQuality = 2, kNoviceLevel = 19;  // whatever is better is worth a warning
+constexpr int kInTeam = 1;                            // the server's reason
+
+int priceOf(std::uint32_t cardId) {
+    const CardData* card = my_card_data_manager.GetByID(cardId);
+    const S_CardConfig* config =
+        card ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId)) : nullptr;
+    return config ? GlobalConfig::GetInstance()->CalcCardPrice(
+                        config->m_quality, static_cast<int>(card->level), config->m_extra_gold)
+                  : 0;
+}
+
+bool isPrecious(std::uint32_t cardId) {
+    const CardData* card = my_card_data_manager.GetByID(cardId);
+    const S_CardConfig* config =
+        card ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId)) : nullptr;
+    return config && (static_cast<int>(card->quality) > kNoviceQuality ||
+                      GetCardProperty::getCardLevel(card, config) > kNoviceLevel);
+}
+
+}  // namespace
+
+void SellCardsMenu::bind(Bindings& file) {
+    m_signs.bind(file, "CCLabelPage", "emptyTipLabel");
+    file.member("CCLabelHasCard", m_hasCard);
+    file.member("CCLabelHeroCount", m_heroCount);
+    file.member("CCLabelTotalPrice", m_totalPrice);
+    file.member("sellBtn", m_sellBtn);
+    file.button("OnBackButtonClicked", [this] { goBack(); });
+    file.button("OnSellButtonClicked", [this] { sellSelected(); });
+    file.button("sellAllbuttonCallBack", [this] { sellMonsters(); });
+}
+
+bool SellCardsMenu::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "card_sell_ccbi");
+    m_list = create<PagedList>(m_page, Point{20, 248}, Size{10, 60});
+    m_list->setSigns(m_signs);
+    const auto tick = [this](std::uint32_t card) {
+        playClick();
+        SellCardItemBeClicked(card);
+    };
+    m_list->rows<CardRow>(
+        [this](CardRow& row, int index) {
+            const std::uint32_t card = m_cards[index];
+            row.show(card);
+            row.setText("price", formatText("%d", priceOf(card)));
+            row.setShown("checkBox", m_selected.contains(card));
+        },
+        "card_sell_item_ccbi",
+        CardRow::Buttons{{"OnCheckBoxButtonClicked", {}}, {"OnHeadButtonClicked", tick}});
+    m_list->touched = [this](int index) { SellCardItemBeClicked(m_cards[index]); };
+    addChild(m_list, -1);
+    hearReplies(*this);
+    showCards();
+    return true;
+}
+
+void SellCardsMenu::showCards() {
+    m_selected.clear();
+    m_cards = GetSellableAllID();
+    write(m_hasCard, formatText("%d/%d", my_card_data_manager.size(), g_my_player_info.cardBagSize));
+    m_list->show(static_cast<int>(m_cards.size()));
+    updateCardsCountAndMoney();
+}
+
+void SellCardsMenu::SellCardItemBeClicked(std::uint32_t cardId) {
+    if (!m_selected.erase(cardId))
+        m_selected.insert(cardId);
+    m_list->refresh();
+    updateCardsCountAndMoney();
+}
+
+void SellCardsMenu::updateCardsCountAndMoney() {
+    int price = 0;
+    for (const std::uint32_t card : m_selected)
+        price += priceOf(card);
+    write(m_heroCount, formatText("%d", m_selected.size()));
+    write(m_totalPrice, TransformNumberIntoDigit(price));
+    if (m_sellBtn)
+        m_sellBtn->setEnabled(!m_selected.empty());
+}
+
+void SellCardsMenu::sellSelected() {
+    playClick();
+    askToSell(m_selected, std::ranges::any_of(m_selected, isPrecious));
+}
+
+void SellCardsMenu::sellMonsters() {
+    playClick();
+    Selection monsters;
+    std::ranges::copy_if(m_cards, std::inserter(monsters, monsters.end()),
+                         [](std::uint32_t card) { return isMonsterCard(card) && !isExperienceCard(card); });
+    if (monsters.empty())
+        return ShowLightweightNotification(LocalizedText("sell_card_tip3"));
+    askToSell(monsters, false);
+}
+
+void SellCardsMenu::askToSell(const Selection& cards, bool withWarning) {
+    const auto sell = [this, cards] {
+        requestOnce(*this, e_command::sellCards, SellCard{.cardIds = {cards.begin(), cards.end()}},
+                    [this] { showCards(); });
+    };
+    ShowAlertView((withWarning ? LocalizedText("sell_card_tipWarning") : "") +
+                      LocalizedText("sell_card_tip1") + formatText("%d", cards.size()) +
+                      LocalizedText("sell_card_tip2"),
+                  {{LocalizedText("alertview_confirm"), sell}, {LocalizedText("alertview_cancel"), nullptr}});
+}
+
+void SellCardsMenu::goBack() {
+    playClick();
+    myCardsState().page = 1;
+    switch (GameSceneManager::SharedGameSceneManager()->getLastSceneId()) {
+        case SCENE_LOTTERY_RESULT:
+            return JumpScene(SCENE_STORE);
+        case SCENE_LOTTERY_GEM:
+            drawState().gemLotteryType = 1;
+            return JumpScene(SCENE_LOTTERY_GEM);
+        default:
+            GameSceneManager::SharedGameSceneManager()->BackToLastScene();
+    }
+}
+
+void SellCardsMenu::OnSellCardsMessageCallBack(SellCardResult& reply) {
+    if (!reply.success)
+        return ShowAlertView(
+            LocalizedText(reply.result == kInTeam ? "ancientTeamSellErr" : "alertview_sell_card_fail"),
+            {{LocalizedText("alertview_confirm"), nullptr}});
+    g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
+    for (const std::uint32_t card : reply.soldCardIds)
+        my_card_data_manager.RemoveById(card);
+    playSound(kSoldSound);
+    showCards();
+}

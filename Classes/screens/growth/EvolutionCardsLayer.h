@@ -1,0 +1,16 @@
+// Heroes that may evolve: those that can do it now come first, the others say what is missing.
+#pragma once
+
+#include "Classes/core/CardLists.h"
+#include "Classes/ui/PagedList.h"
+
+class EvolutionCardsLayer : public Layer, public DesignerOwner {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+
+private:
+    IdList m_cards;
+    unsigned m_page = 1;
+    PagedList::Signs m_signs;
+};

@@ -1,0 +1,55 @@
+// Who may trade his powers.
+#include "Classes/screens/growth/HeroTransformSelect.h"
+
+#include "Classes/core/state/CardState.h"
+#include "Classes/screens/cards/CardDetail.h"
+#include "Classes/ui/CardRow.h"
+#include "Classes/ui/Screen.h"
+
+namespace {
+
+void fill(CardRow& row, std::uint32_t cardId) {
+    if (!row.show(cardId))
+        return;
+    const CardData& card = *my_card_data_manager.GetByID(cardId);
+    std::string skills;
+    for (const SkillData& skill : card.skills)
+        skills += (skills.empty() ? "" : ",") + formatText("%d", skill.skillLevel);
+    row.setText("skill", skills);
+    row.setText("exp", formatText("%d", card.exp));
+}
+
+}  // namespace
+
+void HeroTransSelectMenu::bind(Bindings& file) {
+    m_signs.bind(file);
+    file.button("returncallback", [] {
+        playClick();
+        JumpScene(SCENE_TRANSFORM);
+    });
+}
+
+bool HeroTransSelectMenu::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "property_hero_conversion_ccbi");
+    const bool isFirst = transformChoiceState().entrancePos == 1;
+    const std::uint32_t other = isFirst ? transformState().hero2Id : transformState().hero1Id;
+    m_cards = GetTransformAllID();
+    std::erase_if(m_cards, [other](std::uint32_t id) {
+        const CardData* card = my_card_data_manager.GetByID(id);
+        return !card || id == other ||
+               !CardConfig::GetInstance()->isCardAbleToTransform(static_cast<int>(card->configId));
+    });
+    auto list = create<PagedList>(transformChoiceState().page, Point{0, 128}, Size{10, 10}, 6);
+    list->setSigns(m_signs);
+    const auto look = [](std::uint32_t card) { openMyCard(card, SCENE_TRANSFORM_SELECT); };
+    list->rows<CardRow>([this](CardRow& row, int index) { fill(row, m_cards[index]); },
+                        "property_hero_conversion_item_ccbi", CardRow::Buttons{{"headCallback", look}});
+    list->touched = [this, isFirst](int index) {
+        (isFirst ? transformState().hero1Id : transformState().hero2Id) = m_cards[index];
+        JumpScene(SCENE_TRANSFORM);
+    };
+    addChild(list, -1);
+    list->show(static_cast<int>(m_cards.size()));
+    return true;
+}
