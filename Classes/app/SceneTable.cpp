@@ -9,6 +9,7 @@
 #include "Classes/screens/battle/RewardLayer.h"
 #include "Classes/screens/battle/WinLayer.h"
 #include "Classes/screens/cards/CardInfoLayer.h"
+#include "Classes/screens/cards/CardTrainLayer.h"
 #include "Classes/screens/cards/DecomposeMenu.h"
 #include "Classes/screens/cards/MyCardMenu.h"
 #include "Classes/screens/cards/SellCardsMenu.h"
@@ -56,7 +57,7 @@ const SceneRow kScenes[] = {
     {SCENE_REWARD,                "RewardLayer",             make<RewardLayer>, framed, none},
     {SCENE_LEVEL_UP,              "LevelUpLayer",            make<LevelUpLayer>, framed, none},
     {SCENE_STRENGTHEN,            "StrengLayer",             later, framed, flies},
-    {SCENE_CARD_TRAIN,            "CardTrainLayer",          later, framed, flies,     "trainCard"},
+    {SCENE_CARD_TRAIN,            "CardTrainLayer",          make<CardTrainLayer>, framed, flies,     "trainCard"},
     {SCENE_SWALLOW_CARDS,         "SwallowCardMenu",         later, framed, top},
     {SCENE_TEAM_LEADER,           "TeamLeaderMenu",          later, framed, bars},
     {SCENE_TEAM_MEMBER,           "TeamMemberMenu",          later, framed, bars},

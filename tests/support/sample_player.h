@@ -42,3 +42,9 @@ inline void becomeSamplePlayer(unsigned members = 5) {
     }
     g_team_manager.setOneTeam(team);
 }
+
+// So many of each item.
+inline void holdItems(const std::map<int, int>& counts) {
+    for (const auto& [id, count] : counts)
+        my_item_data_manager.AddByID(static_cast<std::uint32_t>(id), ItemData{.itemId = id, .count = count});
+}

@@ -1,0 +1,83 @@
+// Training a card's attributes.
+#include "Classes/screens/cards/Training.h"
+
+#include "Classes/core/Rewards.h"
+#include "Classes/net/records/CardMessages.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/MaterialSlot.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/GlobalConfig.h"
+
+namespace {
+
+constexpr double kSame = 0.00001;
+constexpr int kSuccessSound = 75;
+constexpr int kBadNews = 1, kGoodNews = 2;  // colours of a toast
+
+}  // namespace
+
+TrainingStep nextTraining(const CardData& card, const TrainedAttribute& attribute, e_TrainType type) {
+    const TrainConfig& table = *TrainConfig::GetInstance();
+    const int level = static_cast<int>(card.*attribute.level);
+    TrainingStep step{.bonus = table.GetTrainScale(attribute.id, level),
+                      .cap = table.GetTrainScale(attribute.id, static_cast<int>(card.level)),
+                      .book = GlobalConfig::GetInstance()->FindByKeyAsInt(attribute.book)};
+    step.booksHeld = heldItems(step.book);
+    if (const S_TrainLevelConfig* next = table.FindTrainLevelConfig(level + 1)) {
+        const bool isNormal = type == TRAIN_NORMAL;
+        step.isLast = false;
+        step.gain = step.isAtCap() ? 0 : table.GetTrainScale(attribute.id, level + 1) - step.bonus;
+        step.booksNeeded = next->*attribute.books;
+        step.chance = isNormal ? next->normal_rate : next->special_rate;
+        step.price = isNormal ? next->normal_need_gold : next->special_need_token;
+    }
+    return step;
+}
+
+std::string TrainingStep::refusal(e_TrainType type) const {
+    if (isLast)
+        return "train_error_max";
+    if (purseFor(type) < price)
+        return type == TRAIN_NORMAL ? "train_error_gold" : "train_error_gem";
+    if (booksHeld < booksNeeded)
+        return "train_error_material";
+    return isAtCap() ? "train_error_max" : "";
+}
+
+bool TrainingStep::isAtCap() const {
+    return bonus > cap - kSame;
+}
+
+int purseFor(e_TrainType type) {
+    return type == TRAIN_NORMAL ? g_my_player_info.gold : g_my_player_info.gems;
+}
+
+void applyTraining(const TrainCardResult& reply) {
+    enum Verdict { trained = 0, unlucky = 7 };
+    if (reply.result != trained && reply.result != unlucky)
+        return showNotice(LocalizedText("failed"));
+    const int book = static_cast<int>(reply.itemId), booksLeft = static_cast<int>(reply.itemCount);
+    const int used = heldItems(book) - booksLeft;
+    const CardData* held = my_card_data_manager.GetByID(reply.card.id);
+    const CardData before = held ? *held : reply.card;
+    applyReward(reply);
+    setItemCounts(std::vector<ItemData>{{.itemId = book, .count = booksLeft}});
+    my_card_data_manager.AddByID(reply.card.id, reply.card);
+
+    const std::string name = nameOf(Thing::item, book);
+    if (reply.result == unlucky)
+        return ShowLightweightNotification(formatText(LocalizedText("train_bad_luck"), used, name), kBadNews);
+    playSound(kSuccessSound);
+    for (const TrainedAttribute& attribute : kTrainedAttributes) {
+        if (static_cast<std::uint32_t>(attribute.id) != reply.request.trainSlot)
+            continue;
+        const auto bonus = [&](const CardData& card) {
+            return 100 * TrainConfig::GetInstance()->GetTrainScale(attribute.id,
+                                                                   static_cast<int>(card.*attribute.level));
+        };
+        ShowLightweightNotification(
+            formatText(LocalizedText("train_sucess"), used, name, bonus(reply.card) - bonus(before),
+                       LocalizedText(attribute.name)),
+            kGoodNews);
+    }
+}

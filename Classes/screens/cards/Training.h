@@ -1,0 +1,44 @@
+// What it takes and brings to train one of a card's three attributes by a level.
+#pragma once
+
+#include <array>
+
+#include "Classes/core/names.h"
+#include "share/include/CardRecords.h"
+#include "share/include/TrainConfig.h"
+
+struct TrainCardResult;
+
+struct TrainedAttribute {
+    e_TrainAttr id;
+    std::uint32_t CardData::*level;
+    int S_TrainLevelConfig::*books;
+    const char *book, *name;  // keys of the book's item and of the name
+};
+inline constexpr std::array<TrainedAttribute, 3> kTrainedAttributes{{
+    {TRAIN_LIFE, &CardData::trainLevel1, &S_TrainLevelConfig::need_life_book, "train_life_item",
+     "equip_attr_life"},
+    {TRAIN_ATTACK, &CardData::trainLevel2, &S_TrainLevelConfig::need_attack_book, "train_attack_item",
+     "equip_attr_attack"},
+    {TRAIN_MAGIC_ATTACK, &CardData::trainLevel3, &S_TrainLevelConfig::need_magic_attack_book,
+     "train_magic_attack_item", "equip_attr_magic_attack"},
+}};
+
+struct TrainingStep {
+    double bonus = 0, cap = 0;  // shares of the attribute: now, and as much as the card's level allows
+    double gain = 0;            // of the next level; 0 when the card's level allows no more
+    bool isLast = true;         // there is no next level
+    int book = 0, booksHeld = 0, booksNeeded = 0;
+    int chance = 0, price = 0;  // per cent; gold or gems
+
+    bool isAtCap() const;
+    // The key of the text that tells why it can't be; empty when it can.
+    std::string refusal(e_TrainType type) const;
+};
+TrainingStep nextTraining(const CardData& card, const TrainedAttribute& attribute, e_TrainType type);
+
+// What the player has to pay with.
+int purseFor(e_TrainType type);
+
+// Takes over what the reply tells, and says in a toast what has come of it.
+void applyTraining(const TrainCardResult& reply);

@@ -1,0 +1,23 @@
+// The boxes that many screens show.
+#pragma once
+
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/PlatformServices.h"
+#include "Classes/core/Sounds.h"
+#include "share/include/LocaleConfig.h"
+
+// A text, and a button that closes it.
+inline void showNotice(const std::string& text) {
+    ShowAlertView(text, {{LocalizedText("alertview_confirm"), nullptr}});
+}
+
+// The player has too few gems. He may get some.
+inline void offerGems() {
+    ShowAlertView(LocalizedText("lottery_token_is_not_enough"),
+                  {{LocalizedText("goToBuy"),
+                    [] {
+                        playClick();
+                        JumpScene(SCENE_RECHARGE);
+                    }},
+                   {LocalizedText("alertview_cancel"), nullptr}});
+}
