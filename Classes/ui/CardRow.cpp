@@ -47,7 +47,7 @@ const S_CardConfig* CardRow::show(const CardData& card) {
         logWarning("a list has no card %d of kind %d to show", card.id, card.configId);
         return nullptr;
     }
-    const Node* const place = part({"icon", "spthead", "head_sprite"});
+    const Node* const place = part({"icon", "spthead", "head_sprite", "headIco"});
     m_head = SuperCard::CreateHead(config->m_id, static_cast<int>(card.star));
     if (m_head && place) {
         m_head->setPosition(place->position());
@@ -58,7 +58,7 @@ const S_CardConfig* CardRow::show(const CardData& card) {
     };
     tell({"name", "name_label"}, config->m_name);
     tell({"level", "lv_bmf", "lv"}, formatText("%d", card.level));
-    tell({"fighting", "power"},
+    tell({"fighting", "power", "battleValue"},
          formatText("%d", static_cast<unsigned>(GetCardProperty::getCardFighting(&card))));
     return config;
 }

@@ -11,6 +11,7 @@
 namespace {
 
 constexpr Size kDescription{380, 80};
+constexpr Color kNotYet{64, 64, 64};
 
 }  // namespace
 
@@ -75,4 +76,21 @@ std::string skillIcon(int skillId) {
     return config && isResourceFileExist(config->icon)
                ? config->icon
                : client_res_config::GetInstance()->FindByKey("skill_icon_000_png");
+}
+
+void showSkillIcons(std::span<const Ref<Sprite>> places, const CardData& card, float scale) {
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        if (!places[i])
+            continue;
+        const SkillData skill = i < card.skills.size() ? card.skills[i] : SkillData{};
+        const S_SkillConfig* config = SkillConfig::GetInstance()->FindSkill(static_cast<int>(skill.skillId));
+        places[i]->setVisible(config != nullptr);
+        if (!config)
+            continue;
+        places[i]->setFile(skillIcon(config->id));
+        places[i]->setScale(scale);
+        const bool isOpen = SkillConfig::GetInstance()->IsSkillLock(
+            static_cast<int>(card.level), static_cast<int>(skill.skillLevel), config->quality);
+        places[i]->setColor(isOpen ? Color{} : kNotYet);
+    }
 }

@@ -1,6 +1,8 @@
 // What a skill is, does, and when it acts: a row of a list, by a layout that has any of these parts.
 #pragma once
 
+#include <span>
+
 #include "Classes/core/names.h"
 #include "engine/designer.h"
 #include "engine/label.h"
@@ -24,3 +26,6 @@ private:
 
 // The picture of a skill; one for all whose own is missing.
 std::string skillIcon(int skillId);
+
+// A card's skills as a row of pictures, as far as there are places. Those it is too young for are dark.
+void showSkillIcons(std::span<const Ref<Sprite>> places, const CardData& card, float scale);

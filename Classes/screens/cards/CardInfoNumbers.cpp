@@ -13,7 +13,6 @@ namespace {
 
 constexpr float kPictureScale = 0.5f, kSkillScale = 0.8f, kFadeTime = 0.25f;
 constexpr Size kDescription{556, 100};
-constexpr Color kNotYet{64, 64, 64};
 
 void appear(const Ref<TextLabel>& label) {
     if (label)
@@ -23,29 +22,27 @@ void appear(const Ref<TextLabel>& label) {
 }  // namespace
 
 void CardInfoLayer::showAttributes() {
-    using Of = GetCardProperty;
     const int level = static_cast<int>(m_card.level), star = static_cast<int>(m_card.star);
-    const int strength = Of::getCardStrength(m_config, level, star);
-    const int agile = Of::getCardAgile(m_config, level, star);
-    const int wisdom = Of::getCardWisdom(m_config, level, star);
+    const CardStats stats = cardStatsAt(*m_config, level, star);
     const int albumLife =
         m_state.enterMode == ENTER_MODE_MY_CARD ? GetSignAdditionAttribute(m_config->m_type).life_plus : 0;
     const S_CardAttribute& base = m_config->m_attribute;
     const int magicDefence =
         base.magic_defend +
-        static_cast<int>(wisdom * GlobalConfig::GetInstance()->FindByKeyAsFloat("wisdom_to_magic_defend")) +
+        static_cast<int>(stats.wisdom *
+                         GlobalConfig::GetInstance()->FindByKeyAsFloat("wisdom_to_magic_defend")) +
         static_cast<int>(calc_card_attribute(base.magic_defend, base.magic_defend_growth, level));
 
     const auto number = [](const Ref<TextLabel>& label, int value) { write(label, formatText("%d", value)); };
-    number(m_power, strength);
-    number(m_agile, agile);
-    number(m_intelligence, wisdom);
-    number(m_life, Of::getCardLife(m_config, level, strength) + albumLife);
-    number(m_attrack, Of::getCardAttack(m_config, level, strength, agile, wisdom));
-    number(m_defense, Of::getCardDefend(m_config, level, agile));
+    number(m_power, stats.strength);
+    number(m_agile, stats.agile);
+    number(m_intelligence, stats.wisdom);
+    number(m_life, stats.life + albumLife);
+    number(m_attrack, stats.attack);
+    number(m_defense, stats.defence);
     number(m_skillDefense, magicDefence);
     number(m_firstHand, m_config->m_advance);
-    number(m_fighting, static_cast<int>(Of::getCardFighting(&m_card)));
+    number(m_fighting, static_cast<int>(GetCardProperty::getCardFighting(&m_card)));
 
     const S_CardStarAward& award = m_config->GetStarAward(star);
     write(m_addPower, formatText("(+%.1f)", base.strength_growth + award.strength));
@@ -71,21 +68,7 @@ void CardInfoLayer::showPicture() {
 }
 
 void CardInfoLayer::showSkills() {
-    for (std::size_t i = 0; i < kSkills; ++i) {
-        if (!m_skills[i])
-            continue;
-        const SkillData* skill = i < m_card.skills.size() ? &m_card.skills[i] : nullptr;
-        const S_SkillConfig* config =
-            skill ? SkillConfig::GetInstance()->FindSkill(static_cast<int>(skill->skillId)) : nullptr;
-        m_skills[i]->setVisible(config != nullptr);
-        if (!config)
-            continue;
-        m_skills[i]->setFile(skillIcon(config->id));
-        m_skills[i]->setScale(kSkillScale);
-        if (!SkillConfig::GetInstance()->IsSkillLock(static_cast<int>(m_card.level),
-                                                     static_cast<int>(skill->skillLevel), config->quality))
-            m_skills[i]->setColor(kNotYet);
-    }
+    showSkillIcons(m_skills, m_card, kSkillScale);
     for (const auto& frame : m_skillFrames)
         if (frame)
             frame->setVisible(false);
