@@ -13,6 +13,9 @@
 #include "Classes/screens/cards/DecomposeMenu.h"
 #include "Classes/screens/cards/MyCardMenu.h"
 #include "Classes/screens/cards/SellCardsMenu.h"
+#include "Classes/screens/equipment/EquipmentBagLayer.h"
+#include "Classes/screens/equipment/EquipmentReloadingMenu.h"
+#include "Classes/screens/equipment/EquipmentSellLayer.h"
 #include "Classes/screens/growth/EvolutionCardsLayer.h"
 #include "Classes/screens/growth/HeroTransformSelect.h"
 #include "Classes/screens/home/TeamInfo.h"
@@ -129,12 +132,12 @@ const SceneRow kScenes[] = {
     {SCENE_PVP_WIN,               "PVPWinLayer",             later, framed, none},
     {SCENE_EQUIPMENT,             "EquipmentMainScene",      later, framed, bars,      "equip",        28, "equipment_limit_tip"},
     {SCENE_EQUIP_ARMY,            "EquipmentEquipArmy",      later, framed, none},
-    {SCENE_EQUIP_RELOAD,          "EquipmentReloadingMenu",  later, framed, bars,      "equip"},
-    {SCENE_EQUIP_BAG,             "EquipmentBagLayer",       later, framed, bars,      "equip"},
+    {SCENE_EQUIP_RELOAD,          "EquipmentReloadingMenu",  make<EquipmentReloadingMenu>, framed, bars,      "equip"},
+    {SCENE_EQUIP_BAG,             "EquipmentBagLayer",       make<EquipmentBagLayer>, framed, bars,      "equip"},
     {SCENE_EQUIP_DETAIL,          "EquipmentDetailLayer",    later, framed, none},
     {SCENE_EQUIP_UPGRADE,         "EquipmentUpgradeScene",   later, framed, flies,     "equip",        28, "equipment_limit_tip"},
     {SCENE_EQUIP_SWALLOW,         "EquipSwallowScene",       later, framed, topFlies,  "equip"},
-    {SCENE_EQUIP_SELL,            "EquipmentSellLayer",      later, framed, top,       "equip"},
+    {SCENE_EQUIP_SELL,            "EquipmentSellLayer",      make<EquipmentSellLayer>, framed, top,       "equip"},
     {SCENE_EQUIP_CATALOGUE,       "EquipmentSignLayer",      later, framed, downFlies, "equip"},
     {SCENE_EQUIP_COMPOSE,         "EquipmentCompositeLayer", later, framed, flies,     "equip"},
     {SCENE_EQUIP_PAPERS,          "EquipmentPaperLayer",     later, framed, downFlies},

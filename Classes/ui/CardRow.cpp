@@ -8,36 +8,13 @@
 #include "engine/base/text_format.h"
 #include "share/include/CardConfig.h"
 
-bool CardRow::init() {
-    return loadDesignerFile(*this, m_layoutKey) != nullptr;
-}
-
-void CardRow::bind(Bindings& file) {
-    file.members([this](std::string_view name, Node& node) {
-        m_parts[std::string(name)] = &node;
-        return true;
-    });
-    for (const auto& [handler, work] : m_buttons)
-        file.button(handler, [this, &work = work] {
-            if (work)
-                work(m_cardId);
-        });
-}
-
-Node* CardRow::part(std::initializer_list<const char*> names) const {
-    for (const char* name : names)
-        if (const auto found = m_parts.find(name); found != m_parts.end())
-            return found->second;
-    return nullptr;
-}
-
 const S_CardConfig* CardRow::show(std::uint32_t cardId) {
     const CardData* card = my_card_data_manager.GetByID(cardId);
     return show(card ? *card : CardData{});
 }
 
 const S_CardConfig* CardRow::show(const CardData& card) {
-    m_cardId = card.id;
+    m_id = card.id;
     if (m_head)
         m_head->removeFromParent();
     m_head = nullptr;
@@ -47,33 +24,18 @@ const S_CardConfig* CardRow::show(const CardData& card) {
         logWarning("a list has no card %d of kind %d to show", card.id, card.configId);
         return nullptr;
     }
-    const Node* const place = part({"icon", "spthead", "head_sprite", "headIco"});
+    const Node* const place = partOf({"icon", "spthead", "head_sprite", "headIco"});
     m_head = SuperCard::CreateHead(config->m_id, static_cast<int>(card.star));
     if (m_head && place) {
         m_head->setPosition(place->position());
         addChild(m_head);
     }
     const auto tell = [this](std::initializer_list<const char*> names, const std::string& text) {
-        write(dynamic_cast<Label*>(part(names)), text);
+        write(partOf<Label>(names), text);
     };
     tell({"name", "name_label"}, config->m_name);
     tell({"level", "lv_bmf", "lv"}, formatText("%d", card.level));
     tell({"fighting", "power", "battleValue"},
          formatText("%d", static_cast<unsigned>(GetCardProperty::getCardFighting(&card))));
     return config;
-}
-
-void CardRow::setText(const std::string& name, const std::string& text) {
-    write(dynamic_cast<Label*>(part({name.c_str()})), text);
-}
-
-void CardRow::setText(const std::string& name, const std::string& text, Color color) {
-    setText(name, text);
-    if (Node* label = part({name.c_str()}))
-        label->setColor(color);
-}
-
-void CardRow::setShown(const std::string& name, bool isShown) {
-    if (Node* node = part({name.c_str()}))
-        node->setVisible(isShown);
 }

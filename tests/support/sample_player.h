@@ -6,6 +6,7 @@
 #include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "share/include/CardConfig.h"
+#include "share/include/EquipConfig.h"
 
 inline CardData sampleCard(std::uint32_t id, std::uint32_t kind, std::uint32_t level,
                            std::uint32_t star = 1) {
@@ -30,7 +31,8 @@ inline void becomeSamplePlayer(unsigned members = 5) {
                         .name = "Emberhand",
                         .cardBagSize = 60,
                         .extra = 5,
-                        .vipExp = 500};
+                        .vipExp = 500,
+                        .equipBagSize = 60};
     CountDown::GetInstance()->up_server_time(0, 60, 96, true);
     my_card_data_manager.Clean();
     ResetActiveCards({std::begin(kKinds), std::end(kKinds)});
@@ -47,4 +49,18 @@ inline void becomeSamplePlayer(unsigned members = 5) {
 inline void holdItems(const std::map<int, int>& counts) {
     for (const auto& [id, count] : counts)
         my_item_data_manager.AddByID(static_cast<std::uint32_t>(id), ItemData{.itemId = id, .count = count});
+}
+
+// Pieces of all kinds, on rising levels; the team's first members wear some of them.
+inline void giveSampleGear(std::uint32_t count = 45) {
+    my_equip_data_manager.Clean();
+    std::uint32_t id = 0;
+    for (const auto& [kind, config] : EquipConfig::GetInstance()->GetAllEquipConfig())
+        if (++id <= count)
+            my_equip_data_manager.AddByID(
+                id, EquipData{.id = id, .configId = static_cast<std::uint32_t>(kind), .exp = id * id * 40});
+    if (OneTeam* team = g_team_manager.getTeamByType(TEAM_PVE); team && count > 0)
+        for (std::uint32_t member = 0; member < std::min<std::size_t>(3, team->members.size()); ++member)
+            for (std::uint32_t slot = 0; slot <= member; ++slot)
+                team->members[member].equips.equipIds[slot] = 1 + member * 6 + slot;
 }

@@ -11,11 +11,37 @@
 
 struct EquipmentState {
     int selectHeroPlace = 0;
+    int selectHeroIndex = 0, selectEquipPos = 0;  // the member who is dressed, and the slot to be filled
     int currentMiddleMember = 0;  // where the ring of members came to rest
     bool isShowChangeButton = false;
 };
 inline EquipmentState& equipmentState() {
     return state<EquipmentState>();
+}
+
+struct EquipBagState {
+    unsigned page = 1;
+    bool pickForChat = false;             // a tap puts the piece's link into the chat
+    SCENE_ID originalScene = SCENE_NONE;  // that the chat lay over
+};
+inline EquipBagState& equipBagState() {
+    return state<EquipBagState>();
+}
+
+struct EquipSellState {
+    unsigned page = 1;
+    SCENE_ID returnScene = SCENE_EQUIP_BAG;
+    std::set<std::uint32_t> selected;  // outlives a look at a piece's details
+};
+inline EquipSellState& equipSellState() {
+    return state<EquipSellState>();
+}
+
+struct EquipPickState {
+    unsigned page = 1;
+};
+inline EquipPickState& equipPickState() {
+    return state<EquipPickState>();
 }
 
 struct EquipUpgradeState {

@@ -1,0 +1,87 @@
+// All equipment of the player.
+#include "Classes/screens/equipment/EquipmentBagLayer.h"
+
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/screens/equipment/EquipDetail.h"
+#include "Classes/ui/EquipRow.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/CardConfig.h"
+#include "share/include/ComputerSwallowValue.h"
+
+namespace {
+
+// "Worn on the map by Marten"; empty when nobody of that team wears it.
+std::string wearerIn(e_TeamType type, const char* textKey, std::uint32_t equipId) {
+    const OneTeam* team = g_team_manager.getTeamByType(type);
+    int position = 0, slot = 0;
+    if (!TeamManager::findEquipPlaceAndPosByEquipId(team, position, slot, static_cast<int>(equipId)))
+        return "";
+    const CardData* wearer = my_card_data_manager.GetByID(team->members[position].cardId);
+    const std::string name =
+        wearer ? CardConfig::GetInstance()->GetName(static_cast<int>(wearer->configId)) : std::string();
+    return name.empty() ? "" : LocalizedText(textKey) + name + LocalizedText("equip_by2");
+}
+
+void fill(EquipRow& row, std::uint32_t equipId) {
+    const EquipData* equip = row.show(equipId);
+    if (!equip)
+        return;
+    row.setText("experience",
+                formatText("%d", ComputerSwallowValue::getEvolveExp(equip->configId, equip->exp)));
+    row.setText("who_armed", wearerIn(TEAM_PVE, "equip_by_pve", equipId));
+    row.setText("price", wearerIn(TEAM_PVP, "equip_by_pvp", equipId));
+}
+
+}  // namespace
+
+void EquipmentBagLayer::bind(Bindings& file) {
+    m_signs.bind(file, "page", "emptyTipLabel");
+    file.member("cardsCount", m_cardsCount);
+    file.button("OnBackButtonClicked", [this] { goBack(); });
+    file.button("onSellButtonClicked", [] {
+        playClick();
+        equipSellState() = {};
+        JumpScene(SCENE_EQUIP_SELL);
+    });
+}
+
+bool EquipmentBagLayer::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "fit_out_bag_ccbi");
+    m_equipmentIds = GetEquipmentAllSortedId(true, true, false);
+    write(m_cardsCount, formatText("%d/%d", m_equipmentIds.size(), g_my_player_info.equipBagSize));
+    auto list = create<PagedList>(equipBagState().page, Point{43, 258}, Size{20, 48});
+    list->setSigns(m_signs);
+    list->rows<EquipRow>([this](EquipRow& row, int index) { fill(row, m_equipmentIds[index]); },
+                         "fit_out_bag_item_ccbi");
+    list->touched = [this](int index) { open(index); };
+    addChild(list, -1);
+    list->show(static_cast<int>(m_equipmentIds.size()));
+    return true;
+}
+
+void EquipmentBagLayer::open(int index) {
+    const std::uint32_t equipId = m_equipmentIds[index];
+    if (!std::exchange(equipBagState().pickForChat, false))
+        return openMyEquip(equipId, SCENE_EQUIP_BAG);
+    const EquipData* equip = my_equip_data_manager.GetByID(equipId);
+    const S_EquipConfig* config =
+        equip ? EquipConfig::GetInstance()->FindEquipConfig(static_cast<int>(equip->configId)) : nullptr;
+    ChatLink link;
+    if (config)
+        link = {formatText("[%s]", config->name),
+                formatText("@quality%d@type1@id%06d@remember%02d", config->quality, config->id,
+                           index % PagedList::kRowsPerPage)};
+    JumpScene(equipBagState().originalScene);
+    socialHooks().reopenChat(std::move(link));
+}
+
+void EquipmentBagLayer::goBack() {
+    playClick();
+    if (!std::exchange(equipBagState().pickForChat, false))
+        return JumpScene(SCENE_EQUIPMENT);
+    JumpScene(equipBagState().originalScene);
+    socialHooks().reopenChat(ChatLink{});
+}

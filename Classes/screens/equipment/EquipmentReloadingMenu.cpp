@@ -1,0 +1,119 @@
+// What a hero can wear in the chosen slot.
+#include "Classes/screens/equipment/EquipmentReloadingMenu.h"
+
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/net/records/PlayerRecords.h"
+#include "Classes/screens/equipment/EquipDetail.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/TeamChange.h"
+#include "share/include/CardConfig.h"
+#include "share/include/EquipConfig.h"
+
+void EquipmentReloadingMenu::bind(Bindings& file) {
+    m_signs.bind(file, "page", "emptyTipLabel");
+    file.member("cardsCount", m_cardsCount);
+    file.button("OnBackButtonClicked", [] {
+        playClick();
+        JumpScene(SCENE_EQUIP_ARMY);
+    });
+    file.button("OnLotteryButtonClicked", [] {
+        playClick();
+        JumpScene(SCENE_LOTTERY_GOLD);
+    });
+}
+
+bool EquipmentReloadingMenu::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "select_fit_out_ccbi");
+    listPieces();
+    const auto pieces = std::ranges::count_if(m_equipmentIds, [](std::uint32_t id) { return id != 0; });
+    write(m_cardsCount, formatText("%d/%d", pieces, g_my_player_info.equipBagSize));
+    auto list = create<PagedList>(equipPickState().page, Point{43, 258}, Size{10, 50});
+    list->setSigns(m_signs);
+    const auto look = [](std::uint32_t equip) {
+        if (equip != 0)
+            openMyEquip(equip, SCENE_EQUIP_RELOAD);
+    };
+    list->rows<EquipRow>([this](EquipRow& row, int index) { fill(row, m_equipmentIds[index]); },
+                         "select_fit_out_item_ccbi", EquipRow::Buttons{{"headcallback", look}});
+    list->touched = [this](int index) { wear(m_equipmentIds[index]); };
+    addChild(list, -1);
+    hearReplies(*this);
+    list->show(static_cast<int>(m_equipmentIds.size()));
+    return true;
+}
+
+void EquipmentReloadingMenu::listPieces() {
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    m_equipmentIds = GetEquipmentAllSortedId(true, false, true);
+    std::erase_if(m_equipmentIds, [&table](std::uint32_t id) {
+        const EquipData* equip = my_equip_data_manager.GetByID(id);
+        return !equip || table.GetEvolveExtraExp(static_cast<int>(equip->configId)) != 0;
+    });
+    const EquipmentState& place = equipmentState();
+    for (int slot = 0; slot < static_cast<int>(TeamManager::kSlots); ++slot) {
+        const int worn = g_team_manager.getEquipIDByPlaceAndPos(place.selectHeroIndex, slot);
+        if (worn == 0)
+            continue;
+        m_worn.push_back(static_cast<std::uint32_t>(worn));
+        const EquipData* equip = my_equip_data_manager.GetByID(static_cast<std::uint32_t>(worn));
+        const int mutex = equip ? table.GetEquipMutexNum(static_cast<int>(equip->configId)) : 0;
+        if (slot == place.selectEquipPos)
+            m_equipmentIds.insert(m_equipmentIds.begin(), 0);
+        else if (mutex != 0)
+            m_mutexNum.push_back(mutex);
+    }
+}
+
+void EquipmentReloadingMenu::fill(EquipRow& row, std::uint32_t equipId) {
+    const EquipData* const equip = equipId == 0 ? nullptr : row.show(equipId);
+    row.setVisible(equip || equipId == 0);
+    for (const char* part : {"level", "power", "levellabel", "powerlabel", "descrip"})
+        row.setShown(part, equip != nullptr);
+    const bool isWornByHero = std::ranges::find(m_worn, equipId) != m_worn.end();
+    const int mutex =
+        equip ? EquipConfig::GetInstance()->GetEquipMutexNum(static_cast<int>(equip->configId)) : 0;
+    const bool isExcluded = !isWornByHero && std::ranges::find(m_mutexNum, mutex) != m_mutexNum.end();
+    row.setShown("ttflock", isExcluded);
+    row.setShown("sptlock", isExcluded);
+    if (!equip)
+        return row.showNone(LocalizedText("equip_get_off"), "take_off.png");
+    row.setText("level",
+                formatText("%d", EquipConfig::GetInstance()->GetLevel(static_cast<int>(equip->exp),
+                                                                      static_cast<int>(equip->configId))));
+    int position = 0, slot = 0;
+    const OneTeam* team = g_team_manager.getNowTeam();
+    const bool isWorn =
+        TeamManager::findEquipPlaceAndPosByEquipId(team, position, slot, static_cast<int>(equipId));
+    const CardData* wearer = isWorn ? my_card_data_manager.GetByID(team->members[position].cardId) : nullptr;
+    row.setText("descrip", wearer
+                               ? LocalizedText("equip_by") +
+                                     CardConfig::GetInstance()->GetName(static_cast<int>(wearer->configId)) +
+                                     LocalizedText("equip_by2")
+                               : "");
+}
+
+void EquipmentReloadingMenu::wear(std::uint32_t equipId) {
+    const OneTeam* now = g_team_manager.getNowTeam();
+    if (!now)
+        return;
+    OneTeam team = *now;
+    TeamManager::setTeamFormatsSpecifications(&team);
+    int position = 0, slot = 0;
+    if (equipId != 0 &&
+        TeamManager::findEquipPlaceAndPosByEquipId(&team, position, slot, static_cast<int>(equipId)))
+        team.members[position].equips.equipIds[slot] = 0;
+    const EquipmentState& place = equipmentState();
+    team.members.at(place.selectHeroIndex).equips.equipIds.at(place.selectEquipPos) = equipId;
+    sendTeam(*this, team);
+}
+
+void EquipmentReloadingMenu::OnSetOneTeamCallback(SetTeamResult& reply) {
+    if (storeTeam(reply))
+        JumpScene(SCENE_EQUIP_ARMY);
+}
+
+void EquipmentReloadingMenu::OnQuestErrorCallback(ErrorNo& error) {
+    tellTeamError(error);
+}

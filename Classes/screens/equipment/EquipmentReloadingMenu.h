@@ -1,0 +1,26 @@
+// What a hero can wear in the chosen slot; worn elsewhere, a piece changes its owner.
+#pragma once
+
+#include "Classes/core/CardLists.h"
+#include "Classes/net/IEventObserver.h"
+#include "Classes/ui/EquipRow.h"
+#include "Classes/ui/PagedList.h"
+
+class EquipmentReloadingMenu : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void OnSetOneTeamCallback(SetTeamResult& reply) override;
+    void OnQuestErrorCallback(ErrorNo& error) override;
+
+private:
+    void listPieces();
+    void fill(EquipRow& row, std::uint32_t equipId);
+    void wear(std::uint32_t equipId);
+
+    IdList m_equipmentIds;        // 0: takes off what is worn
+    std::vector<int> m_mutexNum;  // of what the hero wears in his other slots
+    IdList m_worn;                // by the hero
+    Ref<TextLabel> m_cardsCount;
+    PagedList::Signs m_signs;
+};

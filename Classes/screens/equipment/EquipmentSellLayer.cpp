@@ -1,0 +1,116 @@
+// Equipment to be sold.
+#include "Classes/screens/equipment/EquipmentSellLayer.h"
+
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/net/records/ItemMessages.h"
+#include "Classes/screens/equipment/EquipDetail.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/EquipConfig.h"
+
+namespace {
+
+constexpr int kPreciousQuality = 3, kPreciousLevel = 20;
+
+int levelOf(const EquipData& equip) {
+    return EquipConfig::GetInstance()->GetLevel(static_cast<int>(equip.exp),
+                                                static_cast<int>(equip.configId));
+}
+
+int priceOf(const EquipData& equip) {
+    return EquipConfig::GetInstance()->GetEquipSellGold(static_cast<int>(equip.configId), levelOf(equip));
+}
+
+bool isPrecious(std::uint32_t equipId) {
+    const EquipData* equip = my_equip_data_manager.GetByID(equipId);
+    return equip &&
+           (EquipConfig::GetInstance()->GetQuality(static_cast<int>(equip->configId)) >= kPreciousQuality ||
+            levelOf(*equip) >= kPreciousLevel);
+}
+
+}  // namespace
+
+void EquipmentSellLayer::bind(Bindings& file) {
+    m_signs.bind(file, "page", "emptyTipLabel");
+    file.member("cardsCount", m_cardsCount);
+    file.member("selectNum", m_selectNum);
+    file.member("goldCost", m_goldCost);
+    file.button("returnCallback", [] {
+        playClick();
+        equipSellState().selected.clear();
+        JumpScene(equipSellState().returnScene);
+    });
+    file.button("OnSellCallback", [this] { askToSell(); });
+}
+
+bool EquipmentSellLayer::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "fit_out_sell_ccbi");
+    m_list = create<PagedList>(equipSellState().page, Point{43, 258}, Size{20, 48});
+    m_list->setSigns(m_signs);
+    const auto look = [](std::uint32_t equip) { openMyEquip(equip, SCENE_EQUIP_SELL); };
+    m_list->rows<EquipRow>(
+        [this](EquipRow& row, int index) {
+            const std::uint32_t id = m_equipmentIds[index];
+            if (const EquipData* equip = row.show(id))
+                row.setText("price", formatText("%d", priceOf(*equip)));
+            row.setShown("checkBox", equipSellState().selected.contains(id));
+        },
+        "fit_out_sell_item_ccbi", EquipRow::Buttons{{"itemClicked", {}}, {"headCallback", look}});
+    m_list->touched = [this](int index) { toggle(m_equipmentIds[index]); };
+    addChild(m_list, -1);
+    hearReplies(*this);
+    showPieces();
+    return true;
+}
+
+void EquipmentSellLayer::showPieces() {
+    m_equipmentIds = GetSellableEquipmentAllId(true);
+    // What has been put on, sold or lost since it was ticked is no longer meant.
+    std::erase_if(equipSellState().selected, [this](std::uint32_t id) {
+        return std::ranges::find(m_equipmentIds, id) == m_equipmentIds.end();
+    });
+    write(m_cardsCount, formatText("%d/%d", m_equipmentIds.size(), g_my_player_info.equipBagSize));
+    m_list->show(static_cast<int>(m_equipmentIds.size()));
+    selectedEquipmentListChanged();
+}
+
+void EquipmentSellLayer::toggle(std::uint32_t equipId) {
+    auto& selected = equipSellState().selected;
+    if (!selected.erase(equipId))
+        selected.insert(equipId);
+    m_list->refresh();
+    selectedEquipmentListChanged();
+}
+
+void EquipmentSellLayer::selectedEquipmentListChanged() {
+    int gold = 0;
+    for (const std::uint32_t id : equipSellState().selected)
+        if (const EquipData* equip = my_equip_data_manager.GetByID(id))
+            gold += priceOf(*equip);
+    write(m_selectNum, formatText("%d", equipSellState().selected.size()));
+    write(m_goldCost, TransformNumberIntoDigit(gold));
+}
+
+void EquipmentSellLayer::askToSell() {
+    playClick();
+    const auto& selected = equipSellState().selected;
+    if (selected.empty())
+        return;
+    const auto sell = [this] {
+        const auto ids = std::exchange(equipSellState().selected, {});
+        requestOnce(*this, e_command::sellEquips, SellEquip{.equipIds = {ids.begin(), ids.end()}},
+                    [this] { showPieces(); });
+    };
+    ShowAlertView(
+        formatText(LocalizedText("sellEquipmentTip"), selected.size()) +
+            (std::ranges::any_of(selected, isPrecious) ? LocalizedText("preciousEquipmentTip") : ""),
+        {{LocalizedText("alertview_confirm"), sell}, {LocalizedText("alertview_cancel"), nullptr}});
+}
+
+void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult& reply) {
+    g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
+    for (const std::uint32_t id : reply.soldEquipIds)
+        my_equip_data_manager.RemoveById(id);
+    equipSellState().page = 1;
+    showPieces();
+}

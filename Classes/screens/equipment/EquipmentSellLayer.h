@@ -1,0 +1,25 @@
+// Equipment to be sold: what heroes wear never stands here.
+#pragma once
+
+#include "Classes/core/CardLists.h"
+#include "Classes/net/IEventObserver.h"
+#include "Classes/ui/EquipRow.h"
+#include "Classes/ui/PagedList.h"
+
+class EquipmentSellLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void OnSellEquipmentCallback(SellEquipResult& reply) override;
+
+private:
+    void showPieces();
+    void toggle(std::uint32_t equipId);
+    void selectedEquipmentListChanged();
+    void askToSell();
+
+    IdList m_equipmentIds;
+    Ref<PagedList> m_list;
+    Ref<TextLabel> m_cardsCount, m_selectNum, m_goldCost;
+    PagedList::Signs m_signs;
+};

@@ -1,0 +1,42 @@
+// A row of a list by its layout.
+#include "Classes/ui/ListRow.h"
+
+#include "Classes/core/NodeHelpers.h"
+
+bool ListRow::init() {
+    return loadDesignerFile(*this, m_layoutKey) != nullptr;
+}
+
+void ListRow::bind(Bindings& file) {
+    file.members([this](std::string_view name, Node& node) {
+        m_parts[std::string(name)] = &node;
+        return true;
+    });
+    for (const auto& [handler, work] : m_buttons)
+        file.button(handler, [this, &work = work] {
+            if (work)
+                work(m_id);
+        });
+}
+
+Node* ListRow::find(std::initializer_list<const char*> names) const {
+    for (const char* name : names)
+        if (const auto found = m_parts.find(name); found != m_parts.end())
+            return found->second;
+    return nullptr;
+}
+
+void ListRow::setText(const std::string& name, const std::string& text) {
+    write(part<Label>(name), text);
+}
+
+void ListRow::setText(const std::string& name, const std::string& text, Color color) {
+    setText(name, text);
+    if (Node* label = part(name))
+        label->setColor(color);
+}
+
+void ListRow::setShown(const std::string& name, bool isShown) {
+    if (Node* node = part(name))
+        node->setVisible(isShown);
+}
