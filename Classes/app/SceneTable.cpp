@@ -9,10 +9,13 @@
 #include "Classes/screens/battle/RewardLayer.h"
 #include "Classes/screens/battle/WinLayer.h"
 #include "Classes/screens/cards/CardInfoLayer.h"
+#include "Classes/screens/cards/CardInfoSkillLayer.h"
 #include "Classes/screens/cards/CardTrainLayer.h"
 #include "Classes/screens/cards/DecomposeMenu.h"
 #include "Classes/screens/cards/MyCardMenu.h"
 #include "Classes/screens/cards/SellCardsMenu.h"
+#include "Classes/screens/cards/SkillLayer.h"
+#include "Classes/screens/cards/SkillUpLayer.h"
 #include "Classes/screens/equipment/EquipmentBagLayer.h"
 #include "Classes/screens/equipment/EquipmentReloadingMenu.h"
 #include "Classes/screens/equipment/EquipmentSellLayer.h"
@@ -77,8 +80,8 @@ const SceneRow kScenes[] = {
     {SCENE_LOTTERY_RESULT,        "LotterResultLayer",       later, framed, none},
     {SCENE_RECHARGE,              "ChargeMenuLayer",         later, framed, bars},
     {SCENE_VIP,                   "VipLayer",                later, framed, down},
-    {SCENE_SKILLS,                "SkillLayer",              later, framed, down,      nullptr,         8, "skill_up_limit_tip"},
-    {SCENE_SKILL_UP,              "SkillUpLayer",            later, framed, none,      nullptr,         8, "skill_up_limit_tip"},
+    {SCENE_SKILLS,                "SkillLayer",              make<SkillLayer>, framed, down,      nullptr,         8, "skill_up_limit_tip"},
+    {SCENE_SKILL_UP,              "SkillUpLayer",            make<SkillUpLayer>, framed, none,      nullptr,         8, "skill_up_limit_tip"},
     {SCENE_PVP,                   "PVPMainLayer",            later, framed, none,      nullptr,        16},
     {SCENE_PVP_RULES,             "PVPRuleLayer",            later, framed, none},
     {SCENE_PVP_FIND,              "PVPFindOpponentsLayer",   later, framed, none},
@@ -88,7 +91,7 @@ const SceneRow kScenes[] = {
     {SCENE_TOP_PLAYER_INFO,       "TopPlayerInfoLayer",      later, framed, none},
     {SCENE_CHOOSE_SERVER,         "ChooseServerLayer",       make<ChooseServerLayer>, bare},
     {SCENE_CARD_INFO,             "CardInfoLayer",           make<CardInfoLayer>, framed, none},
-    {SCENE_CARD_INFO_SKILL,       "CardInfoSkillLayer",      later, framed, none},
+    {SCENE_CARD_INFO_SKILL,       "CardInfoSkillLayer",      make<CardInfoSkillLayer>, framed, none},
     {SCENE_CARD_ALBUM,            "SignCardsLayer",          later, framed, none,      "signCard",     22, "sign_card_limit_tip"},
     {SCENE_FRIENDS,               "MyFriendMenu",            later, framed, bars},
     {SCENE_ADD_FRIEND,            "AddFriendMenu",           later, framed, bars},

@@ -3,7 +3,6 @@
 
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/PlatformServices.h"
-#include "Classes/core/Sounds.h"
 #include "share/include/LocaleConfig.h"
 
 // A text, and a button that closes it.
@@ -14,10 +13,6 @@ inline void showNotice(const std::string& text) {
 // The player has too few gems. He may get some.
 inline void offerGems() {
     ShowAlertView(LocalizedText("lottery_token_is_not_enough"),
-                  {{LocalizedText("goToBuy"),
-                    [] {
-                        playClick();
-                        JumpScene(SCENE_RECHARGE);
-                    }},
+                  {{LocalizedText("goToBuy"), [] { JumpScene(SCENE_RECHARGE); }},
                    {LocalizedText("alertview_cancel"), nullptr}});
 }

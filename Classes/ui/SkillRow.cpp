@@ -42,12 +42,17 @@ void SkillRow::bind(Bindings& file) {
 }
 
 void SkillRow::show(const SkillData& skill, int stars, bool isLocked) {
-    if (m_mark)
-        m_mark->setVisible(isLocked);
     const int level = static_cast<int>(skill.skillLevel);
     const S_SkillConfig* config = SkillConfig::GetInstance()->FindSkill(static_cast<int>(skill.skillId));
+    if (!config && std::exchange(m_isFilled, false)) {
+        removeAllChildren();
+        init();
+    }
+    if (m_mark)
+        m_mark->setVisible(isLocked);
     if (!config)
         return;
+    m_isFilled = true;
     if (m_icon)
         m_icon->setFile(skillIcon(config->id));
     write(m_name, config->name);
@@ -69,6 +74,10 @@ void SkillRow::show(const SkillData& skill, int stars, bool isLocked) {
             part->setVisible(isScheduled);
     if (m_function)
         m_function->setVisible(!isScheduled);
+}
+
+void SkillRow::setFirstRound(int round) {
+    write(m_first, formatText("%d", round));
 }
 
 std::string skillIcon(int skillId) {

@@ -14,12 +14,15 @@ public:
     explicit SkillRow(std::string layoutKey) : m_layoutKey(std::move(layoutKey)) {}
     bool init() override;
     void bind(Bindings& file) override;
-    // The stars are the owner's. Without a skill, or with one that the table doesn't know, the row stays as
+    // The stars are the owner's. Without a skill, or with one that the table doesn't know, the row looks as
     // the layout has it.
     void show(const SkillData& skill, int stars = 0, bool isLocked = false);
+    // In place of the table's.
+    void setFirstRound(int round);
 
 private:
     const std::string m_layoutKey;
+    bool m_isFilled = false;
     Ref<Sprite> m_icon, m_mark, m_star;
     Ref<TextLabel> m_name, m_level, m_description, m_function, m_scheduleCaption, m_first, m_every, m_starNum;
 };

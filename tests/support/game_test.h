@@ -70,6 +70,25 @@ protected:
         start();
         ASSERT_TRUE(until([] { return loginState().gotServerList; }));
     }
+    // As somebody who has played for weeks.
+    void comeHome() {
+        server.world()->everybodyIsKnown = true;
+        reachTitle();
+        tap("Enter");
+        ASSERT_TRUE(untilScene(SCENE_HOME));
+    }
+    // As somebody who owns just this; tells the cards and the equipment in their order.
+    Gains comeHomeWith(const Possessions& his) {
+        comeHome();
+        Gains gains;
+        {
+            const auto world = server.world();
+            gains = world->setPossessions(*world->find(g_my_player_info.playerId), his);
+        }
+        quit();
+        comeHome();
+        return gains;
+    }
     // As if the process had ended.
     void quit() {
         engine::director().end();

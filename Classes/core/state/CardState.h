@@ -9,6 +9,7 @@
 #include "Classes/core/SceneId.h"
 #include "Classes/core/state/State.h"
 #include "engine/geometry.h"
+#include "share/include/CardRecords.h"
 
 struct MyCardsState {
     unsigned page = 1;
@@ -62,12 +63,19 @@ inline TransformState& transformState() {
 }
 
 struct SkillState {
-    std::uint32_t selectCardId = 0;
-    int rememberedHead = 0;
-    engine::Point offset;
+    std::uint32_t selectCardId = 0, selectSkillId = 0;
+    engine::Point offset;  // of the strip of heads
 };
 inline SkillState& skillState() {
     return state<SkillState>();
+}
+
+// On the list of one card's skills.
+struct CardSkillsState {
+    CardData card;
+};
+inline CardSkillsState& cardSkillsState() {
+    return state<CardSkillsState>();
 }
 
 struct TeamState {

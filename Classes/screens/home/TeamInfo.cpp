@@ -50,7 +50,7 @@ void TeamInfo::bind(Bindings& file) {
     leadsTo(file, "OnStrengthenButtonClicked", SCENE_STRENGTHEN, [] { strengthenState().selectCardId = 0; });
     leadsTo(file, "OnEquipmentButtonClicked", SCENE_EQUIPMENT);
     leadsTo(file, "OnEvolutionButtonClicked", SCENE_EVOLUTION_CARDS);
-    leadsTo(file, "OnSkillButtonClicked", SCENE_SKILLS, [] { skillState().rememberedHead = 0; });
+    leadsTo(file, "OnSkillButtonClicked", SCENE_SKILLS, [] { skillState() = {}; });
     leadsTo(file, "OnHeroButtonClicked", SCENE_MY_CARDS, [] { myCardsState().page = 1; });
     leadsTo(file, "dailylevel", SCENE_ACTIVITIES, [] { activityState().childType = 3; });
     leadsTo(file, "chargeTaskButtonClicked", SCENE_GIFTS);

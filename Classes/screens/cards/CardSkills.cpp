@@ -1,0 +1,47 @@
+// A hero's skills.
+#include "Classes/screens/cards/CardSkills.h"
+
+#include "share/include/CardConfig.h"
+#include "share/include/CardUpgradeConfig.h"
+#include "share/include/SkillConfig.h"
+#include "share/include/SkillMaxLevelConfig.h"
+
+namespace {
+
+constexpr std::uint32_t kOpenQuality = 4;  // from here on all skills are open
+constexpr int kLevelsPerSkill = 10, kHighestLevel = 30;
+
+// As far as any card can bring the skill at this place.
+int highestLevel(std::size_t skill) {
+    const int best = SkillMaxLevelConfig::GetInstance()->GetSkillMaxLevel(
+        CardUpgradeConfig::GetInstance()->GetMaxLevel(), static_cast<int>(skill) + 1);
+    return std::min(best, kHighestLevel);
+}
+
+}  // namespace
+
+int unlockLevelOf(const CardData& card, std::size_t skill) {
+    return card.quality >= kOpenQuality ? 0 : kLevelsPerSkill * static_cast<int>(skill);
+}
+
+SkillLesson lessonOf(const CardData& card, std::size_t skill) {
+    SkillLesson lesson{.stars = static_cast<int>(card.star), .ownerLevel = static_cast<int>(card.level)};
+    if (skill >= card.skills.size())
+        return lesson;
+    lesson.skill = card.skills[skill];
+    const SkillConfig& table = *SkillConfig::GetInstance();
+    const S_SkillConfig* kind = table.FindSkill(static_cast<int>(lesson.skill.skillId));
+    const S_CardConfig* owner = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId));
+    if (!kind || !owner)
+        return lesson;
+    const int level = static_cast<int>(lesson.skill.skillLevel);
+    const S_SkillLevelUpMaterial* cost = table.FindSkillUpMaterialConfig(level, kind->quality, owner->m_type);
+    const S_SkillLevelUpConfig* next = table.FindSkillUpConfig(level + 1);
+    if (!cost || !next || level >= highestLevel(skill))
+        return lesson;
+    lesson.isLast = false;
+    lesson.neededLevel = next->ofQuality(kind->quality);
+    lesson.gold = cost->gold;
+    lesson.materials = cost->materials;
+    return lesson;
+}

@@ -1,0 +1,11 @@
+// Which of a hero's four skills can be raised, and what that takes.
+#pragma once
+
+#include "Classes/ui/SkillBench.h"
+
+inline constexpr std::size_t kCardSkills = 4;
+
+// The level at which the card can raise this skill; 0 when it always can.
+int unlockLevelOf(const CardData& card, std::size_t skill);
+// The last one when the tables know no next level, or when the card has no such skill.
+SkillLesson lessonOf(const CardData& card, std::size_t skill);

@@ -1,0 +1,14 @@
+// Where a hero's skill is raised.
+#pragma once
+
+#include "Classes/ui/SkillBench.h"
+
+class SkillUpLayer : public SkillBench {
+public:
+    SkillUpLayer();
+    void OnSkillUpCallback(SkillUpResult& reply) override;
+
+protected:
+    SkillLesson lesson() const override;
+    void askToRaise() override;
+};
