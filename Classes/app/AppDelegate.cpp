@@ -174,10 +174,7 @@ void AppDelegate::willEnterForeground() {
     CountDown::GetInstance()->resumePowerCountDown();
     audio().resumeMusic();
     audio().resumeAllEffects();
-    if (g_lander.getLoginState()) {
-        SocketClient::GetInstance()->reconnect();
-        g_lander.BeginLogin();
-    }
+    g_lander.comeBack();
 }
 
 AppDelegate::~AppDelegate() {

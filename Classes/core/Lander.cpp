@@ -1,6 +1,7 @@
-// The version check and the login.
+// The road into the game.
 #include "Classes/core/Lander.h"
 
+#include "Classes/core/GameHelpers.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/state/LoginState.h"
@@ -12,32 +13,54 @@
 // Lives as long as the process, like the connection it listens to.
 Lander& g_lander = *new Lander;
 
-Lander::Lander() {
-    SocketClient::GetInstance()->addObserver(this);
+namespace {
+
+SocketClient& server() {
+    return *SocketClient::GetInstance();
+}
+
+}  // namespace
+
+Lander::Lander()
+    : m_known(LoginData::known, [this] { arrive(); }),
+      m_registered(LoginData::registered, [this] { arrive(); }) {
+    server().addObserver(this);
 }
 
 void Lander::Reset() {
     m_delegate = nullptr;
-    m_loginState = false;
+    m_askedOver = nullptr;
+    m_loginState = m_isOnTheRoad = m_isCheckingVersion = false;
+    m_known.stop();
+    m_registered.stop();
 }
 
-void Lander::StartCheckVersion() {
-    send(e_command::checkVersion, CheckVersion{.version = "2.1.0",
-                                               .platformUserId = GetThirdPartyPlatformUserUin(true),
-                                               .platformId = Get_Q9_PLATFORM(),
-                                               .storeId = Get_Q9_STORE(),
-                                               .deviceAddress = getMacAdr()});
+void Lander::leadIn(Node& screen, LanderDelegate& delegate) {
+    screen.followStage([this, &delegate](bool onStage) {
+        if (onStage) {
+            m_delegate = &delegate;
+        } else if (m_delegate == &delegate) {
+            if (m_isOnTheRoad)
+                server().closeSocket();
+            m_delegate = nullptr;
+            m_isOnTheRoad = m_isCheckingVersion = false;
+            m_known.stop();
+            m_registered.stop();
+        }
+    });
 }
 
-void Lander::sendLogin(const std::string& account) {
-    send(e_command::login,
-         Login{.account = account, .serverId = std::to_string(loginState().CurrentServerId)});
+// --- connection
+
+bool Lander::connect() {
+    m_isOnTheRoad = true;
+    loginState().m_enterBackGround = false;
+    return server().changeTo(loginState().address, loginState().port);
 }
 
-void Lander::BeginLogin() {
-    const std::string platformAccount = GetThirdPartyPlatformUserUin(true);
-    logInfo("logging in with %s", platformAccount.empty() ? "the device id" : "the platform's account");
-    sendLogin(platformAccount.empty() ? getMacAdr() : platformAccount);
+void Lander::comeBack() {
+    if (m_loginState && server().reconnect())
+        BeginLogin();
 }
 
 void Lander::askToConnectAgain() {
@@ -46,7 +69,7 @@ void Lander::askToConnectAgain() {
         return;
     m_askedOver = scene;
     m_isAsking = true;
-    SocketClient::GetInstance()->closeSocket();
+    server().closeSocket();
     ShowAlertView(LocalizedText("ServerNoAnswer"),
                   {{LocalizedText("alertview_confirm"), [this] { connectAgain(); }}});
 }
@@ -60,47 +83,107 @@ void Lander::connectAgain() {
     m_isAsking = false;
     director().timers().start(this, "asked", {.interval = kRest, .repeats = 0, .realTime = true},
                               [this](float) { m_askedOver = nullptr; });
-    if (SocketClient::GetInstance()->reconnect())
+    if (server().reconnect())
         BeginLogin();
 }
 
+// --- version
+
+void Lander::StartCheckVersion() {
+    m_isCheckingVersion = true;
+    if (m_delegate) {
+        m_delegate->OnCheckVersionStart();
+        if (!server().isOpen())  // lost, or left for another server, while the platform asked for an account
+            connect();
+    }
+    send(e_command::checkVersion, CheckVersion{.version = "2.1.0",
+                                               .platformUserId = GetThirdPartyPlatformUserUin(true),
+                                               .platformId = Get_Q9_PLATFORM(),
+                                               .storeId = Get_Q9_STORE(),
+                                               .deviceAddress = getMacAdr()});
+}
+
+void Lander::OnCheckVersionCallback(ResultCheckVersion& reply) {
+    if (std::exchange(m_isCheckingVersion, false) && m_delegate)
+        m_delegate->OnCheckVersionFinish(reply.ok, reply.text);
+}
+
+// --- login
+
+void Lander::sendLogin(const std::string& account) {
+    send(e_command::login,
+         Login{.account = account, .serverId = std::to_string(loginState().CurrentServerId)});
+}
+
+void Lander::BeginLogin() {
+    const std::string platformAccount = GetThirdPartyPlatformUserUin(true);
+    logInfo("logging in with %s", platformAccount.empty() ? "the device id" : "the platform's account");
+    sendLogin(platformAccount.empty() ? getMacAdr() : platformAccount);
+}
+
 void Lander::OnLoginCallBack(LoginResult& reply) {
+    constexpr int kLoggedIn = 0, kNoPlayer = 1, kUseDeviceAccount = 2;
     g_canChangeName = reply.canRename != 0;
     switch (reply.result) {
-        case 0:
-            send(e_command::getShieldTime);
-            if (m_delegate) {
-                m_delegate->OnLandFinish();
-            } else {
-                send(e_command::getPlayerInfo, GetMyPlayerInfo());
-                send(e_command::getMonthCard, AckMonthlyAwardLastDay());
-            }
+        case kLoggedIn:
             logInfo("login success");
-            m_loginState = true;
-            break;
-        case 1: {
-            const bool retried = std::exchange(m_deviceAccountRetry, false);
-            if (!m_delegate)
-                break;
-            if (retried)
-                m_delegate->EmptyAccountCallBack();
-            else
-                m_delegate->OnNewGuideCallback();
-            break;
-        }
-        case 2:
+            return land(m_known);
+        case kNoPlayer:
+            return dealWithoutPlayer(reply);
+        case kUseDeviceAccount:
             m_deviceAccountRetry = true;
-            sendLogin(getMacAdr());
-            break;
+            return sendLogin(getMacAdr());
         default:
-            if (m_delegate)
-                m_delegate->DealWithLoginError(reply);
+            dealWithRefusal(reply);
     }
 }
 
 void Lander::OnRegisterInfoCallBack(RegisterResult& reply) {
-    if (reply.result == 0 && m_delegate)
+    if (reply.result == 0)
+        land(m_registered);
+}
+
+void Lander::land(LoginData& data) {
+    m_loginState = true;
+    send(e_command::getShieldTime);
+    if (m_delegate)
+        return data.request();
+    send(e_command::getPlayerInfo, GetMyPlayerInfo());
+    send(e_command::getMonthCard, AckMonthlyAwardLastDay());
+}
+
+void Lander::arrive() {
+    m_isOnTheRoad = false;
+    if (m_delegate)
         m_delegate->OnLandFinish();
+}
+
+void Lander::dealWithoutPlayer(LoginResult& reply) {
+    const bool retried = std::exchange(m_deviceAccountRetry, false);
+    if (!m_delegate)
+        return dealWithRefusal(reply);
+    if (retried)
+        return m_delegate->EmptyAccountCallBack();
+    m_isOnTheRoad = false;
+    m_delegate->OnNewGuideCallback();
+}
+
+std::string Lander::refusal(const LoginResult& reply) {
+    constexpr int kAddressRefused = 4, kFull = 5;
+    return LocalizedText(reply.result == kAddressRefused ? "ipRefuse"
+                         : reply.result == kFull         ? "ServerIsFULL"
+                                                         : "networkDisconnect");
+}
+
+// In the game there is no way on without a login but the one over the title.
+void Lander::dealWithRefusal(LoginResult& reply) {
+    if (m_delegate)
+        return m_delegate->DealWithLoginError(reply);
+    if (!m_loginState)
+        return;
+    m_loginState = false;
+    m_askedOver = director().runningScene();
+    ShowAlertView(refusal(reply), {{LocalizedText("alertview_confirm"), Logout}});
 }
 
 void Lander::OnAccountBindingCallBack(AccountBindingResult& reply) {
@@ -108,7 +191,12 @@ void Lander::OnAccountBindingCallBack(AccountBindingResult& reply) {
     logInfo("bindingInfo:%d", reply.result);
 }
 
-void Lander::OnCheckVersionCallback(ResultCheckVersion& reply) {
-    if (m_delegate)
-        m_delegate->OnCheckVersionFinish(reply.ok, reply.text);
+// --- what a login in the game asks for
+
+void Lander::OnPlayInfoCallBack(MyPlayerInfo& reply) {
+    takePlayerInfo(reply);
+}
+
+void Lander::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {
+    g_monthBuyLastDay = static_cast<int>(reply.lastDay);
 }

@@ -1,18 +1,19 @@
-// Drives the two handshakes that start play: the version check and the login. It listens from the moment the
-// library is loaded, and logs in again on its own when a connection was lost.
+// The road into the game: connect, check the version, log in, load the player's state. It listens from the
+// moment the library is loaded, and takes the road again by itself when a connection was lost.
 #pragma once
 
 #include <string>
 
+#include "Classes/core/LoginData.h"
 #include "Classes/core/names.h"
-#include "Classes/net/IEventObserver.h"
 #include "engine/node.h"
 
-// Who hears how the handshakes went (the title scene).
+// Who leads a player in and hears how the road goes (the title, the name entry).
 struct LanderDelegate {
     virtual ~LanderDelegate() = default;
+    virtual void OnCheckVersionStart() {}  // an answer is awaited from now on
     virtual void OnCheckVersionFinish(bool /*accepted*/, const std::string& /*text*/) {}
-    virtual void OnLandFinish() {}
+    virtual void OnLandFinish() {}        // the player is logged in, and his state is here
     virtual void OnNewGuideCallback() {}  // the account has no player yet
     virtual void DealWithLoginError(LoginResult&) {}
     virtual void EmptyAccountCallBack() {}  // the device's own account has none either
@@ -22,27 +23,46 @@ class Lander : public IEventObserver {
 public:
     Lander();
     void Reset();
+    // From enter to exit of `screen`. Whoever leaves the road half-way leaves the connection too, so that no
+    // late answer goes on with it.
+    void leadIn(Node& screen, LanderDelegate& delegate);
     void SetDelegate(LanderDelegate* delegate) { m_delegate = delegate; }
     bool getLoginState() const { return m_loginState; }
+
+    bool connect();  // to the chosen server; false when it can't even begin
     void StartCheckVersion();
     void BeginLogin();
 
+    // --- with a player in the game
+    void comeBack();  // from the background, where connections die unnoticed
     // Somebody waits in vain for an answer: closes the connection and asks the player, once however many are
     // waiting, to connect again. They hear the new login's `OnLoginCallBack`.
     void askToConnectAgain();
     bool isAsking() const;
+    // Why the server refuses a login.
+    static std::string refusal(const LoginResult& reply);
 
     void OnLoginCallBack(LoginResult& reply) override;
     void OnRegisterInfoCallBack(RegisterResult& reply) override;
     void OnAccountBindingCallBack(AccountBindingResult& reply) override;
     void OnCheckVersionCallback(ResultCheckVersion& reply) override;
+    void OnPlayInfoCallBack(MyPlayerInfo& reply) override;
+    void OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) override;
 
 private:
     static void sendLogin(const std::string& account);
     void connectAgain();
+    void land(LoginData& data);
+    void arrive();
+    void dealWithoutPlayer(LoginResult& reply);
+    void dealWithRefusal(LoginResult& reply);
+
     LanderDelegate* m_delegate = nullptr;
+    LoginData m_known, m_registered;
     Weak<Node> m_askedOver;  // the scene that shows the question, and for a moment after it
     bool m_isAsking = false;
+    bool m_isOnTheRoad = false;  // connected by the title, and not yet past it
+    bool m_isCheckingVersion = false;
     bool m_loginState = false;
     bool m_deviceAccountRetry = false;  // logged in again with the device id
 };

@@ -53,7 +53,16 @@ LoginData::LoginData(Extent extent, std::function<void()> complete)
         m_expected.set(static_cast<std::size_t>(reply));
 }
 
+LoginData::~LoginData() {
+    stop();
+}
+
+void LoginData::stop() {
+    SocketClient::GetInstance()->removeObserver(this);
+}
+
 void LoginData::request() {
+    SocketClient::GetInstance()->addObserver(this);
     m_arrived.reset();
     if (m_extent == possessions) {
         for (const e_command question :
@@ -101,8 +110,17 @@ void LoginData::request() {
 void LoginData::arrived(Reply reply) {
     const bool wasComplete = isComplete();
     m_arrived.set(reply);
-    if (!wasComplete && isComplete())
-        m_complete();
+    if (wasComplete || !isComplete())
+        return;
+    stop();
+    m_complete();
+}
+
+// One of the replies will never come. Whoever covers the screen sees the connection go and says so.
+void LoginData::OnQuestErrorCallback(ErrorNo& reply) {
+    logWarning("the server refuses the player's state: %u", reply.code);
+    stop();
+    SocketClient::GetInstance()->closeSocket();
 }
 
 void LoginData::OnMyCardsCallBack(MyCards& reply) {
@@ -112,12 +130,16 @@ void LoginData::OnMyCardsCallBack(MyCards& reply) {
     arrived(cards);
 }
 
-void LoginData::OnPlayInfoCallBack(MyPlayerInfo& reply) {
-    g_my_player_info = reply;
+void takePlayerInfo(const MyPlayerInfo& info) {
+    g_my_player_info = info;
     CountDown* const power = CountDown::GetInstance();
     power->set_up_interval(GlobalConfig::GetInstance()->FindByKeyAsInt("power_add_time"));
-    power->up_server_time(reply.powerTimeBase, reply.serverTime, reply.power, true);
+    power->up_server_time(info.powerTimeBase, info.serverTime, info.power, true);
     power->start();
+}
+
+void LoginData::OnPlayInfoCallBack(MyPlayerInfo& reply) {
+    takePlayerInfo(reply);
     arrived(playerInfo);
 }
 

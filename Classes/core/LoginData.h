@@ -1,6 +1,5 @@
 // Asks for the player's state in one go and takes the replies over: all of it after a login or a
-// registration, his possessions alone when nobody knows whether an order was carried out. Its owner registers
-// it as an observer until it is complete.
+// registration, his possessions alone when nobody knows whether an order was carried out.
 #pragma once
 
 #include <bitset>
@@ -17,10 +16,13 @@ public:
     };
     // `complete` is called once for each request, with the last reply that counts.
     LoginData(Extent extent, std::function<void()> complete);
+    ~LoginData() override;
 
     void request();
+    void stop();  // takes no more replies
     bool isComplete() const { return (m_arrived & m_expected) == m_expected; }
 
+    void OnQuestErrorCallback(ErrorNo& reply) override;
     void OnMyCardsCallBack(MyCards& reply) override;
     void OnPlayInfoCallBack(MyPlayerInfo& reply) override;
     void OnMyItemsCallback(MyItems& reply) override;
@@ -71,6 +73,9 @@ private:
     std::function<void()> m_complete;
     std::bitset<all> m_arrived, m_expected;
 };
+
+// The player as the server has just told him; his power goes on counting from there.
+void takePlayerInfo(const MyPlayerInfo& info);
 
 // On to the home page, or to the tutorial for who has not finished it.
 void TryJumpToMainScene();

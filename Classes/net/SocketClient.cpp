@@ -18,30 +18,15 @@
 
 namespace {
 
-constexpr int kConnectMilliseconds = 3000;
-constexpr int kSendMilliseconds = 1000;  // the frame loop stands still meanwhile
+constexpr double kConnectSeconds = 3;
+constexpr std::size_t kMostUnsent = 1 << 20;  // a server that takes nothing is as good as gone
 constexpr std::size_t kMessageHead = 4;
 constexpr std::size_t kLargestBody = kLargestFrame - kFrameHead - kMessageHead;
-
-// Logins and version checks are made anew after a reconnect, never sent again.
-bool isKeptForResending(e_command command) {
-    return command != e_command::login && command != e_command::bindAccount &&
-           command != e_command::loginBound && command != e_command::checkVersion;
-}
 
 }  // namespace
 
 SocketClient::~SocketClient() {
     closeSocket();
-}
-
-bool SocketClient::waitFor(short event, int milliseconds) const {
-    pollfd handle{m_socket, event, 0};
-    int result = 0;
-    do
-        result = ::poll(&handle, 1, milliseconds);
-    while (result < 0 && errno == EINTR);
-    return result > 0;
 }
 
 // --- connection
@@ -65,29 +50,38 @@ bool SocketClient::connectToServer(const std::string& address, unsigned port) {
         errorReport(std::strerror(errno));
         return false;
     }
+    const int atOnce = 1;  // requests are small and wait for their answer
+    ::setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
     m_out.start(m_keys->toServer);
     m_in.start(m_keys->toClient);
     m_pending.clear();
     m_handled = 0;
-
-    int error =
-        ::connect(m_socket, reinterpret_cast<const sockaddr*>(&server), sizeof server) == 0 ? 0 : errno;
-    if (error == EINPROGRESS) {
-        socklen_t size = sizeof error;
-        if (!waitFor(POLLOUT, kConnectMilliseconds))
-            error = ETIMEDOUT;
-        else if (::getsockopt(m_socket, SOL_SOCKET, SO_ERROR, &error, &size) != 0)
-            error = errno;
-    }
-    if (error != 0) {
-        errorReport(std::strerror(error));
+    m_unsent.clear();
+    m_connectLimit = engine::steadySeconds() + kConnectSeconds;
+    if (::connect(m_socket, reinterpret_cast<const sockaddr*>(&server), sizeof server) != 0 &&
+        errno != EINPROGRESS) {
+        errorReport(std::strerror(errno));
         return false;
     }
-    const int atOnce = 1;  // requests are small and wait for their answer
-    ::setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
+    finishConnecting();
+    return isOpen();
+}
+
+void SocketClient::finishConnecting() {
+    pollfd handle{m_socket, POLLOUT, 0};
+    if (::poll(&handle, 1, 0) <= 0) {
+        if (engine::steadySeconds() > m_connectLimit)
+            errorReport(std::strerror(ETIMEDOUT));
+        return;
+    }
+    int error = 0;
+    socklen_t size = sizeof error;
+    if (::getsockopt(m_socket, SOL_SOCKET, SO_ERROR, &error, &size) != 0)
+        error = errno;
+    if (error != 0)
+        return errorReport(std::strerror(error));
     m_isConnectToServer = true;
     engine::logInfo("connect sucess");
-    return true;
 }
 
 bool SocketClient::changeTo(const std::string& address, unsigned port) {
@@ -117,13 +111,9 @@ void SocketClient::errorReport(std::string_view what) {
 // --- sending
 
 bool SocketClient::sendMsgToServer(e_command command, std::string_view body) {
-    if (isKeptForResending(command) && body.data() != m_keptRequest.body.data()) {
-        m_keptRequest.command = command;
-        m_keptRequest.body.assign(body);
-    }
     if (engine::isLogged(engine::LogLevel::info))
         logcat(engine::formatText("sending type=%u, msgLeng=%lu", command, body.size()));
-    if (!m_isConnectToServer) {
+    if (!isOpen()) {
         logcat("not connected while sending");
         return false;
     }
@@ -133,22 +123,27 @@ bool SocketClient::sendMsgToServer(e_command command, std::string_view body) {
                                   static_cast<std::uint16_t>(command)};
     m_out.WriteRawData({reinterpret_cast<const char*>(head), sizeof head});
     m_out.WriteRawData(body);
-    const std::size_t size = m_out.ReadCipheredDataToBuffer(m_sendBuffer.data(), m_sendBuffer.size());
-    for (std::size_t sent = 0; sent < size;) {
-        const ssize_t count = ::send(m_socket, m_sendBuffer.data() + sent, size - sent, MSG_NOSIGNAL);
-        if (count > 0)
-            sent += static_cast<std::size_t>(count);
-        else if (errno != EINTR && !(errno == EAGAIN && waitFor(POLLOUT, kSendMilliseconds))) {
-            errorReport("send messsage failed");  // half a frame cannot be taken back
-            break;
-        }
-    }
+    m_unsent.append(m_sendBuffer.data(),
+                    m_out.ReadCipheredDataToBuffer(m_sendBuffer.data(), m_sendBuffer.size()));
+    flush();
     return true;
 }
 
-void SocketClient::resendMsg() {
-    if (m_keptRequest.command != e_command{})
-        sendMsgToServer(m_keptRequest.command, m_keptRequest.body);
+// As much as the connection takes just now.
+void SocketClient::flush() {
+    std::size_t sent = 0;
+    while (m_isConnectToServer && sent < m_unsent.size()) {
+        const ssize_t count = ::send(m_socket, m_unsent.data() + sent, m_unsent.size() - sent, MSG_NOSIGNAL);
+        if (count > 0)
+            sent += static_cast<std::size_t>(count);
+        else if (errno == EAGAIN)
+            break;
+        else if (errno != EINTR)
+            return errorReport("send messsage failed");
+    }
+    m_unsent.erase(0, sent);
+    if (m_unsent.size() > kMostUnsent)
+        errorReport("the server takes nothing");
 }
 
 // --- receiving
@@ -165,19 +160,23 @@ std::size_t SocketClient::recvFromServer() {
 }
 
 void SocketClient::processMsg() {
-    if (!m_isConnectToServer)
-        return;
-    const std::size_t count = recvFromServer();
+    if (isOpen() && !m_isConnectToServer)
+        finishConnecting();
+    flush();
+    const std::size_t count = m_isConnectToServer ? recvFromServer() : 0;
     if (count == 0)
         return;
     m_in.WriteCipheredData({m_receiveBuffer.data(), count});
-    if (!m_in.ReadRawData(m_pending))
-        engine::logWarning("a frame with a bad head was dropped");
-    while (dealwithMessage()) {
+    const bool isWhole = m_in.ReadRawData(m_pending);
+    const int connection = m_connection;  // a callback may close it or connect anew
+    while (isOpen() && connection == m_connection && dealwithMessage()) {
     }
-    // A callback may have connected anew, which empties the pending bytes.
-    m_pending.erase(0, std::min(m_handled, m_pending.size()));
+    if (connection != m_connection)
+        return;
+    m_pending.erase(0, m_handled);
     m_handled = 0;
+    if (!isWhole)
+        errorReport("a frame's head makes no sense");  // nor does anything after it
 }
 
 // Tells the next whole message; false when there is none.

@@ -1,5 +1,5 @@
-// The one connection to the game server: one request at a time goes out as one enciphered frame; what has
-// arrived is taken once a frame. Main thread only.
+// The one connection to the game server. Nothing here waits: requests queue up until the connection stands
+// and takes them, and what has arrived is told once a frame. Main thread only.
 #pragma once
 
 #include <array>
@@ -20,22 +20,21 @@ public:
     // Where the connection's keys come from; without them nothing connects.
     void setKeys(const ConnectionKeys& keys) { m_keys = keys; }
 
-    // --- connection. Connecting gives up after 3 s.
+    // --- connection. Connecting takes up to 3 s; false when it can't even begin.
     bool changeTo(const std::string& address, unsigned port);  // remembers the server and connects to it
     bool reconnect() { return changeTo(m_serverAddr, m_port); }
     bool connectToServer(const std::string& address, unsigned port);
     void closeSocket();
     bool isConnectToServer() const { return m_isConnectToServer; }
+    bool isOpen() const { return m_socket != SOCKET_ERROR; }  // connected, or about to be
     const std::string& serverAddress() const { return m_serverAddr; }
     // Another number for each connection: an answer comes only on the one that the request went out on.
     int connection() const { return m_connection; }
 
     // --- requests. False when there is no connection to send on.
     bool sendMsgToServer(e_command command, std::string_view body);
-    // The last request again, logins and version checks left out.
-    void resendMsg();
 
-    // Once a frame: takes what has arrived and tells it.
+    // Once a frame: sends what waits, takes what has arrived and tells it.
     void processMsg();
 
     // --- who listens
@@ -49,12 +48,9 @@ public:
 
 private:
     static constexpr int SOCKET_ERROR = -1;
-    struct MsgTemp {
-        e_command command{};
-        std::string body;
-    };
     void errorReport(std::string_view what);
-    bool waitFor(short event, int milliseconds) const;
+    void finishConnecting();
+    void flush();
     std::size_t recvFromServer();
     bool dealwithMessage();
 
@@ -66,9 +62,10 @@ private:
     int m_connection = 0;
     StreamCipher m_out;
     StreamDeCipher m_in;
+    double m_connectLimit = 0;  // when connecting is given up
     std::array<char, 65536> m_sendBuffer, m_receiveBuffer;
+    std::string m_unsent;       // enciphered frames
     std::string m_pending;      // payload not yet cut into messages
     std::size_t m_handled = 0;  // of the pending bytes, while messages are told
-    MsgTemp m_keptRequest;
     ReplyDispatcher m_dispatcher;
 };

@@ -53,8 +53,9 @@ void WaitProgress::put() {
 }
 
 void WaitProgress::heard(e_command message) {
-    if (std::ranges::find(m_question.answers, message) != m_question.answers.end() ||
-        (message == e_command::errorNo && m_question.command != e_command{} && !m_manuallyRemove))
+    const bool isAnswer = std::ranges::find(m_question.answers, message) != m_question.answers.end();
+    const bool isRefusal = message == e_command::errorNo && !m_question.answers.empty() && !m_manuallyRemove;
+    if (isAnswer || isRefusal)
         end();
 }
 
@@ -72,14 +73,12 @@ void WaitProgress::fetchTruth() {
     m_tickCount = 0;
     m_connection = server().connection();
     m_question.answers.clear();
-    if (!m_truth) {
+    if (!m_truth)
         m_truth = std::make_unique<LoginData>(LoginData::possessions, [this] {
             end();
             if (m_question.refresh)
                 m_question.refresh();
         });
-        hearReplies(*this, *m_truth);
-    }
     m_truth->request();
 }
 
@@ -87,7 +86,7 @@ void WaitProgress::fetchTruth() {
 
 void WaitProgress::update(float) {
     const bool awaitsServer = m_failed || m_question.command != e_command{};
-    if (awaitsServer && !server().isConnectToServer())
+    if (awaitsServer && !server().isOpen())
         fail();
     if (m_spinner)
         m_spinner->setVisible(!g_lander.isAsking());
@@ -121,6 +120,8 @@ void WaitProgress::onEnter() {
 void WaitProgress::onExit() {
     stopAllTimers();
     stopAllActions();
+    if (m_truth)
+        m_truth->stop();
     ColorLayer::onExit();
 }
 

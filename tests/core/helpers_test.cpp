@@ -62,11 +62,12 @@ TEST_F(HelpersTest, TheLoginGoesItsWay) {
         bool loggedIn;
     };
     using enum e_command;
-    const Case cases[] = {{{0}, true, "in ", {getShieldTime}, true},
+    // Who is led in gets his whole state, of which the first request is looked at.
+    const Case cases[] = {{{0}, true, "", {getShieldTime, getCards}, true},
                           {{0}, false, "", {getShieldTime, getPlayerInfo, getMonthCard}, true},
                           {{1}, true, "new ", {}, false},
                           {{2, 1, 1}, true, "empty new ", {login}, false},
-                          {{0, 5}, true, "in 5 ", {getShieldTime}, true},
+                          {{0, 5}, true, "5 ", {getShieldTime, getCards}, true},
                           {{1, 5}, false, "", {}, false}};
     for (const Case& road : cases) {
         Outcome outcome;
@@ -80,6 +81,8 @@ TEST_F(HelpersTest, TheLoginGoesItsWay) {
         std::vector<e_command> sent;
         for (e_command next; (next = peer.receive().first) != addFriend;)
             sent.push_back(next);
+        if (road.watched && road.loggedIn)
+            sent.resize(2);
         EXPECT_EQ(outcome.told, road.told);
         EXPECT_EQ(sent, road.sent) << road.told;
         EXPECT_EQ(g_lander.getLoginState(), road.loggedIn) << road.told;

@@ -70,7 +70,6 @@ private:
               begin();
           }) {
         m_server.world()->everybodyIsKnown = true;
-        SocketClient::GetInstance()->addObserver(&m_data);
         SocketClient::GetInstance()->addObserver(this);
     }
     void begin() {

@@ -1,12 +1,20 @@
 // From the icon to the home page, as a new and as a known player, and with everything that can go wrong.
 #include "Classes/core/state/LoginState.h"
+#include "Classes/net/records/TaskMessages.h"
+#include "engine/application.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
 #include "tests/support/zip_file.h"
 
 namespace {
 
-using RoadTest = GameTest;
+class RoadTest : public GameTest {
+protected:
+    // Since the last call.
+    bool isAsked(e_command command) {
+        return std::ranges::count(server.takeRequests(), command, &Message::command) > 0;
+    }
+};
 
 TEST_F(RoadTest, ANewPlayerComesHome) {
     server.world()->package = {.version = "8", .zip = zipOf({{"config/extra.txt", "new"}})};
@@ -20,9 +28,23 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     tap("Take this hero");
     tap("Next");
     ASSERT_TRUE(untilScene(SCENE_REGISTER_NAME));
+    // Once the connection has gone before the registration, once before its answer.
+    server.befall(Mishap::cut, e_command::registerPlayer);
+    server.hangUp();
     tap("Begin");
+    confirm("ServerNoAnswer");
+    for (int i = 0; i < 180; ++i)
+        frame();
+    confirm("ServerNoAnswer");
     ASSERT_TRUE(untilScene(SCENE_TUTORIAL));
     EXPECT_FALSE(g_my_player_info.name.empty());
+    EXPECT_TRUE(isAsked(e_command::getShieldTime));
+    engine::enterBackground();
+    engine::enterForeground();
+    for (int i = 0; i < 5; ++i)
+        frame();
+    server.settle();
+    EXPECT_TRUE(isAsked(e_command::login));
     tap("On we go");
     ASSERT_TRUE(untilScene(SCENE_HOME));
     EXPECT_TRUE(until([] { return sees(g_my_player_info.name); }));
@@ -51,6 +73,9 @@ TEST_F(RoadTest, EveryFailureIsToldAndTryingAgainWorks) {
     tap("Enter");
     confirm("server_conerror");
     server.refuseConnections(false);
+    server.befall(Mishap::lost, e_command::checkVersion);
+    tap("Enter");
+    confirm("server_conerror");
 
     server.world()->webFailures["/version"] = 503;
     tap("Enter");
@@ -66,6 +91,32 @@ TEST_F(RoadTest, EveryFailureIsToldAndTryingAgainWorks) {
     confirm("networkDisconnect");  // the connection went in the middle of the player's data
     EXPECT_TRUE(untilScene(SCENE_HOME));
     EXPECT_EQ(ResVersion::GetInstance()->getResVersion(), "9");
+}
+
+TEST_F(RoadTest, ARefusedLoginLeavesTheTitleAsItWas) {
+    server.world()->everybodyIsKnown = true;
+    reachTitle();
+    server.answer(e_command::login, e_command::loginResult, LoginResult{.result = 5});
+    for (int i = 0; i < 2; ++i) {
+        tap("Enter");
+        confirm("ServerIsFULL");
+        frame();
+        EXPECT_FALSE(sees(LocalizedText("enterGame")));
+    }
+}
+
+TEST_F(RoadTest, OneRefusedReplyIsToldAndTheLoginGoesAgain) {
+    server.world()->everybodyIsKnown = true;
+    reachTitle();
+    server.answer(e_command::getTasks, [isFirst = true](World&, Session& session, const Message&) mutable {
+        if (std::exchange(isFirst, false))
+            session.refuse(1);
+        else
+            session.send(e_command::resultMyTask, ResultMyTask());
+    });
+    tap("Enter");
+    confirm("networkDisconnect");
+    EXPECT_TRUE(untilScene(SCENE_HOME));
 }
 
 TEST_F(RoadTest, ANewNameCostsGems) {

@@ -9,6 +9,7 @@
 #include "Classes/net/IEventObserver.h"
 #include "Classes/net/MessageTable.h"
 #include "Classes/net/Send.h"
+#include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "share/include/LocalLog.h"
 #include "tests/support/peer.h"
@@ -65,7 +66,7 @@ TEST_F(SocketTest, RequestsGoOutAndRepliesComeInHoweverTheyAreCut) {
     EXPECT_EQ(levels, (std::vector<int>{1, 2, 3}));
 }
 
-TEST_F(SocketTest, ALostConnectionIsNoticedAndTheRequestGoesOutAgain) {
+TEST_F(SocketTest, ALostConnectionIsNoticedAndTheNextOneBeginsAfresh) {
     send(e_command::evolve, Evolve{.cardId = 77});
     peer.receive();
     const std::string frame = peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 1});
@@ -74,11 +75,10 @@ TEST_F(SocketTest, ALostConnectionIsNoticedAndTheRequestGoesOutAgain) {
     peer.hangUp();
     pump(1);
     EXPECT_FALSE(client.isConnectToServer());
-    send(e_command::strengthen, Strengthen{.cardId = 78});  // kept, though nobody hears it
+    EXPECT_FALSE(client.sendMsgToServer(e_command::getMails, {}));
+    connect();
     send(e_command::login, Login{.account = "ann"});
-    connect();  // fresh chains
-    client.resendMsg();
-    EXPECT_EQ(peer.receive().first, e_command::strengthen);
+    EXPECT_EQ(peer.receive().first, e_command::login);
     peer.write(peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 5}));
     pump(1);
     EXPECT_EQ(levels, std::vector<int>{5});
@@ -91,14 +91,28 @@ TEST_F(SocketTest, ALostConnectionIsNoticedAndTheRequestGoesOutAgain) {
     EXPECT_FALSE(client.isConnectToServer());
 }
 
+TEST_F(SocketTest, NobodyWaitsForASilentServer) {
+    engine::holdClock(1000, 1'400'000'000);
+    peer.ignoreConnections();
+    EXPECT_TRUE(client.changeTo("127.0.0.1", peer.port));
+    EXPECT_TRUE(client.sendMsgToServer(e_command::getMails, {})) << "it goes out once the connection stands";
+    client.processMsg();
+    EXPECT_TRUE(client.isOpen());
+    EXPECT_FALSE(client.isConnectToServer());
+    engine::advanceClock(4);
+    client.processMsg();
+    EXPECT_FALSE(client.isOpen());
+    engine::releaseClock();
+}
+
 TEST_F(SocketTest, WrongAddressesAndRubbishAreRefused) {
     EXPECT_FALSE(client.changeTo("no address", 1));
     EXPECT_FALSE(client.changeTo("127.0.0.1", 1));
     connect();
-    for (int i = 0; i < 50; ++i)
-        peer.write(std::string(999, static_cast<char>(i * 7)));
+    peer.write(std::string(9999, '\7'));
     pump(1);
     EXPECT_TRUE(levels.empty());
+    EXPECT_FALSE(client.isOpen()) << "nothing after it can be read";
 }
 
 // An independent tool reads what we write, and the other way round.

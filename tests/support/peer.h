@@ -45,6 +45,9 @@ public:
     ~Peer() {
         hangUp();
         ::close(m_listener);
+        for (const int filler : m_fillers)
+            if (filler >= 0)
+                ::close(filler);
     }
     void accept() {
         hangUp();
@@ -52,6 +55,17 @@ public:
         m_received.clear();
         m_in.start(kKeys.toServer);
         m_out.start(kKeys.toClient);
+    }
+    // From now on a connection neither comes about nor fails.
+    void ignoreConnections() {
+        ::listen(m_listener, 0);
+        sockaddr_in address{};
+        socklen_t size = sizeof address;
+        ::getsockname(m_listener, reinterpret_cast<sockaddr*>(&address), &size);
+        for (int& filler : m_fillers) {
+            filler = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0);
+            ::connect(filler, reinterpret_cast<sockaddr*>(&address), size);
+        }
     }
     void hangUp() {
         if (m_socket >= 0)
@@ -105,6 +119,7 @@ public:
 
 private:
     int m_listener = -1, m_socket = -1;
+    int m_fillers[3] = {-1, -1, -1};  // of the queue of connections
     StreamCipher m_out;
     StreamDeCipher m_in;
     std::string m_received;  // requests that nobody has asked for yet

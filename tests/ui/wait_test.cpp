@@ -80,6 +80,9 @@ TEST_F(WaitTest, AQuestionIsRepeatedAnOrderNeverIs) {
 
         server.befall(mishap, e_command::buyPower);
         requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
+        server.befall(mishap, e_command::getItems);
+        connectAgain();
+        play(2);
         connectAgain();
         ASSERT_TRUE(until([&] { return !isCovered(); }));
         EXPECT_EQ(power, 0);

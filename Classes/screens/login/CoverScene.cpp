@@ -62,13 +62,8 @@ const S_ServerConfig* chosenServer() {
 
 }  // namespace
 
-CoverScene::CoverScene()
-    : m_data(LoginData::known, [this] {
-          endWait();
-          TryJumpToMainScene();
-      }) {
-    followStage([this](bool onStage) { g_lander.SetDelegate(onStage ? this : nullptr); });
-    hearReplies(*this, m_data);
+CoverScene::CoverScene() {
+    g_lander.leadIn(*this, *this);
 }
 
 // --- the title
@@ -224,16 +219,19 @@ void CoverScene::OnEnterBtnClicked() {
     const S_ServerConfig* const server = chosenServer();
     if (!server || (is_q9_publish() && server->state == SERVER_MAINTENANCE))
         return requesetServerList(0);
-    const bool connected = SocketClient::GetInstance()->changeTo(login().address, login().port);
-    logcat(formatText("enter button click! sucess status is %d", connected));
-    if (!connected) {
-        endWait();
-        tell("server_conerror");
-    } else if (javaEnvironment() && !JNIProxy::IsThirdPartyPlatformLogin()) {
+    const bool connects = g_lander.connect();
+    logcat(formatText("enter button click! sucess status is %d", connects));
+    if (!connects)
+        enterFail();
+    else if (javaEnvironment() && !JNIProxy::IsThirdPartyPlatformLogin())
         JNIProxy::LoginThirdPartyPlatform();  // the Java side goes on with the version check
-    } else {
-        startCheckVersion();
-    }
+    else
+        g_lander.StartCheckVersion();
+}
+
+void CoverScene::wait(void (CoverScene::*failed)()) {
+    endWait();
+    m_wait = WaitProgress::cover(*this, [this, failed] { (this->*failed)(); });
 }
 
 void CoverScene::endWait() {
@@ -242,13 +240,13 @@ void CoverScene::endWait() {
     m_wait = nullptr;
 }
 
-void CoverScene::startCheckVersion() {
+void CoverScene::OnCheckVersionStart() {
+    wait(&CoverScene::enterFail);
+}
+
+void CoverScene::enterFail() {
     endWait();
-    m_wait = WaitProgress::cover(*this, [this] {
-        endWait();
-        tell("server_conerror");
-    });
-    g_lander.StartCheckVersion();
+    tell("server_conerror");
 }
 
 void CoverScene::OnCheckVersionFinish(bool accepted, const std::string&) {
@@ -289,23 +287,28 @@ void CoverScene::reloadResourceCompleteCallback() {
 }
 
 void CoverScene::loginGame() {
-    endWait();
-    m_wait = WaitProgress::cover(*this, [this] { loginGameFail(); });
-    if (login().m_enterBackGround || !SocketClient::GetInstance()->isConnectToServer())
-        SocketClient::GetInstance()->reconnect();
+    wait(&CoverScene::loginGameFail);
+    if (login().m_enterBackGround || !SocketClient::GetInstance()->isOpen())
+        g_lander.connect();
     g_lander.BeginLogin();
 }
 
-void CoverScene::loginGameFail() {
+// The bare title again.
+void CoverScene::leaveRoad() {
+    endWait();
     if (m_update)
         m_update->removeFromParent();
     m_update = nullptr;
-    endWait();
+}
+
+void CoverScene::loginGameFail() {
+    leaveRoad();
     tell("networkDisconnect", [this] { loginGame(); });
 }
 
 void CoverScene::OnLandFinish() {
-    m_data.request();
+    endWait();
+    TryJumpToMainScene();
 }
 
 void CoverScene::OnNewGuideCallback() {
@@ -317,14 +320,11 @@ void CoverScene::OnNewGuideCallback() {
 }
 
 void CoverScene::DealWithLoginError(LoginResult& reply) {
-    endWait();
-    const char* const text = reply.result == 4   ? "ipRefuse"
-                             : reply.result == 5 ? "ServerIsFULL"
-                                                 : "networkDisconnect";
-    SurePopBox::show(LocalizedText(text));
+    leaveRoad();
+    SurePopBox::show(Lander::refusal(reply));
 }
 
 void CoverScene::EmptyAccountCallBack() {
-    endWait();
+    leaveRoad();
     tell("BindingTip_empty");
 }

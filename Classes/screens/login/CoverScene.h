@@ -6,7 +6,6 @@
 #include <string>
 
 #include "Classes/core/Lander.h"
-#include "Classes/core/LoginData.h"
 #include "Classes/core/names.h"
 #include "Classes/screens/login/ServerListConfig.h"
 #include "Classes/screens/login/UpdateResourceLayer.h"
@@ -24,6 +23,7 @@ public:
     static void setServer(const S_ServerConfig& server);
 
     // --- LanderDelegate
+    void OnCheckVersionStart() override;
     void OnCheckVersionFinish(bool accepted, const std::string& text) override;
     void OnLandFinish() override;
     void OnNewGuideCallback() override;
@@ -50,8 +50,10 @@ private:
 
     // --- the road into the game
     void OnEnterBtnClicked();
+    void wait(void (CoverScene::*failed)());
     void endWait();
-    void startCheckVersion();
+    void leaveRoad();
+    void enterFail();
     void startCheckResourceUpdate();
     void loginGame();
     void loginGameFail();
@@ -60,5 +62,4 @@ private:
     Ref<UpdateResourceLayer> m_update;
     Ref<Node> m_listWaiting;
     Ref<WaitProgress> m_wait;
-    LoginData m_data;
 };

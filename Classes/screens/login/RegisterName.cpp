@@ -23,13 +23,9 @@ void RegisterName::bind(Bindings& file) {
     file.button("griddleCallback", [this] { griddleCallback(); });
 }
 
-RegisterName::RegisterName()
-    : m_data(LoginData::registered, [this] {
-          endWait();
-          TryJumpToMainScene();
-      }) {
+RegisterName::RegisterName() {
+    g_lander.leadIn(*this, *this);
     hearReplies(*this);
-    hearReplies(*this, m_data);
 }
 
 bool RegisterName::init() {
@@ -66,16 +62,40 @@ void RegisterName::returnCallback() {
 
 void RegisterName::nextStepCallback() {
     playClick();
-    const LoginState& login = loginState();
-    const std::string account = GetThirdPartyPlatformUserUin(true), name = m_name.name();
-    JNIProxy::setUserName(name);
+    JNIProxy::setUserName(m_name.name());
+    m_name.field().closeIME();
+    m_mayExist = true;
     m_wait = WaitProgress::cover(*this, [] { g_lander.askToConnectAgain(); });
+    registerPlayer();
+}
+
+void RegisterName::registerPlayer() {
+    const LoginState& login = loginState();
+    const std::string account = GetThirdPartyPlatformUserUin(true);
     send(e_command::registerPlayer,
          Register{.account = account.empty() ? getMacAdr() : account,
-                  .name = name,
+                  .name = m_name.name(),
                   .heroChoice = static_cast<std::uint32_t>(login.selectRoleId - 10000),
                   .serverId = std::to_string(login.CurrentServerId)});
-    m_name.field().closeIME();
+}
+
+// The player's data follows by itself after a registration.
+void RegisterName::OnRegisterInfoCallBack(RegisterResult& reply) {
+    constexpr int kDone = 0, kHasPlayer = 2;
+    if (reply.result == kDone)
+        return;
+    // An earlier answer may have been lost: who is registered logs in.
+    if (reply.result == kHasPlayer && std::exchange(m_mayExist, false))
+        return g_lander.BeginLogin();
+    static constexpr const char* kReasons[] = {"", "Err_name_exist", "Err_device_id_exist",
+                                               "Err_name_banword"};
+    const bool known = reply.result > 0 && reply.result < 4;
+    refuse(known ? LocalizedText(kReasons[reply.result]) : "RegisterName unknow error.");
+}
+
+void RegisterName::refuse(const std::string& reason) {
+    endWait();
+    ShowAlertView(reason, {{LocalizedText("alertview_confirm"), {}}});
 }
 
 void RegisterName::endWait() {
@@ -84,16 +104,23 @@ void RegisterName::endWait() {
     m_wait = nullptr;
 }
 
-void RegisterName::OnRegisterInfoCallBack(RegisterResult& reply) {
-    if (reply.result == 0) {
-        JNIProxy::createRole();
-        m_data.request();
-        return;
-    }
+// --- the road goes on, or again after a lost connection
+
+void RegisterName::OnLandFinish() {
+    JNIProxy::createRole();
     endWait();
-    static constexpr const char* kReasons[] = {"", "Err_name_exist", "Err_device_id_exist",
-                                               "Err_name_banword"};
-    const bool known = reply.result > 0 && reply.result < 4;
-    ShowAlertView(known ? LocalizedText(kReasons[reply.result]) : "RegisterName unknow error.",
-                  {{LocalizedText("alertview_confirm"), {}}});
+    TryJumpToMainScene();
+}
+
+void RegisterName::OnNewGuideCallback() {
+    if (m_wait)
+        registerPlayer();
+}
+
+void RegisterName::DealWithLoginError(LoginResult& reply) {
+    refuse(Lander::refusal(reply));
+}
+
+void RegisterName::EmptyAccountCallBack() {
+    OnNewGuideCallback();
 }

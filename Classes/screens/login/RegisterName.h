@@ -1,30 +1,37 @@
 // A new player's last step: a name, then the registration.
 #pragma once
 
-#include "Classes/core/LoginData.h"
+#include "Classes/core/Lander.h"
 #include "Classes/screens/login/NameField.h"
 #include "Classes/ui/WaitProgress.h"
 #include "engine/designer.h"
 #include "engine/sprite.h"
 
-class RegisterName : public Layer, public DesignerOwner, public IEventObserver {
+class RegisterName : public Layer, public DesignerOwner, public IEventObserver, public LanderDelegate {
 public:
     RegisterName();
     bool init() override;
     void bind(Bindings& file) override;
     void OnRegisterInfoCallBack(RegisterResult& reply) override;
 
+    // --- LanderDelegate
+    void OnLandFinish() override;
+    void OnNewGuideCallback() override;
+    void DealWithLoginError(LoginResult& reply) override;
+    void EmptyAccountCallBack() override;
+
 private:
     void returnCallback();
     void nextStepCallback();
     void griddleCallback();
-
+    void registerPlayer();
+    void refuse(const std::string& reason);
     void endWait();
 
     Ref<WaitProgress> m_wait;
+    bool m_mayExist = false;  // whether to log in when the server says that there is a player already
     Ref<Sprite> m_textSprite, m_griddle;
     Ref<ControlButton> m_sureBtn, m_griddleBtn;
     Ref<Node> m_rolling;
     NameField m_name;
-    LoginData m_data;
 };
