@@ -157,7 +157,16 @@ void finish(Player& player, const S_BattleConfig& battle, const BattleResult& re
     info.level = level;
 }
 
+// The wave that a player has fought last. Who lost the answer with his connection asks for it again.
+struct LastWave {
+    std::uint32_t battleId = 0, wave = 0;
+    BattleProgress record;
+};
+
 BattleProgress stageBattle(World& world, Player& player, const StartBattle& request) {
+    LastWave& last = player.own.of<LastWave>();
+    if (request.wave > 0 && request.battleId == last.battleId && request.wave == last.wave)
+        return last.record;
     const S_BattleConfig* battle =
         BattleConfig::GetInstance()->FindBattle(static_cast<int>(request.battleId));
     if (!battle || request.wave >= battle->waves.size())
@@ -178,6 +187,7 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     if (won && request.wave + 1 == battle->waves.size())
         finish(player, *battle, record.result);
     record.result.attr_update = attributesOf(player);
+    last = {request.battleId, request.wave, record};
     return record;
 }
 

@@ -6,6 +6,8 @@
 #include "Classes/core/state/LoginState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/net/IEventObserver.h"
+#include "Classes/screens/battle/BattleScene.h"
+#include "engine/application.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
 
@@ -86,6 +88,30 @@ TEST_F(StageBattleTest, ABattleGoesOnAfterTheConnectionWasLost) {
     ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
     EXPECT_EQ(battleState().result.error_code, 0u);
     EXPECT_FALSE(battleState().result.rounds.empty());
+}
+
+TEST_F(StageBattleTest, ASkippedBattleEndsWhateverBecomesOfItsWaves) {
+    constexpr int kThreeWaves = 10100105;
+    fight(kThreeWaves);
+    for (int i = 0; i < 60; ++i)
+        frame();
+    server.befall(Mishap::rubbish, e_command::startBattle);
+    dynamic_cast<BattleScene&>(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer())
+        .OnSkipBtnClicked();
+    for (const Mishap next : {Mishap::lost, Mishap::cut}) {
+        server.befall(next, e_command::startBattle);
+        confirm("ServerNoAnswer");
+        for (int i = 0; i < 150; ++i)
+            frame();
+    }
+    engine::enterBackground();  // its login comes on top of the one that the player asks for
+    engine::enterForeground();
+    if (sees(LocalizedText("ServerNoAnswer")))
+        confirm("ServerNoAnswer");
+    ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
+    const auto world = server.world();
+    const Player& player = *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
+    EXPECT_EQ(player.finishedBattles.at(kThreeWaves).battleCount, 1);
 }
 
 }  // namespace

@@ -245,7 +245,7 @@ void CoverScene::OnCheckVersionStart() {
 }
 
 void CoverScene::enterFail() {
-    endWait();
+    leaveRoad();
     tell("server_conerror");
 }
 
@@ -293,8 +293,9 @@ void CoverScene::loginGame() {
     g_lander.BeginLogin();
 }
 
-// The bare title again.
+// The bare title again; no late answer goes on from here.
 void CoverScene::leaveRoad() {
+    SocketClient::GetInstance()->closeSocket();
     endWait();
     if (m_update)
         m_update->removeFromParent();
