@@ -20,6 +20,8 @@
 #include "Classes/screens/equipment/EquipmentReloadingMenu.h"
 #include "Classes/screens/equipment/EquipmentSellLayer.h"
 #include "Classes/screens/growth/EvolutionCardsLayer.h"
+#include "Classes/screens/growth/EvolutionFactory.h"
+#include "Classes/screens/growth/HeroTransform.h"
 #include "Classes/screens/growth/HeroTransformSelect.h"
 #include "Classes/screens/home/TeamInfo.h"
 #include "Classes/screens/login/ChooseRole.h"
@@ -70,7 +72,7 @@ const SceneRow kScenes[] = {
     {SCENE_MY_CARDS,              "MyCardMenu",              make<MyCardMenu>, framed, bars},
     {SCENE_SELL_CARDS,            "SellCardsMenu",           make<SellCardsMenu>, framed, top},
     {SCENE_EVOLUTION_CARDS,       "EvolutionCardsLayer",     make<EvolutionCardsLayer>, framed, bars,      nullptr,         1, "evolution_limit_tip"},
-    {SCENE_EVOLUTION,             "EvolutionFactory",        later, framed, flies,     nullptr,         1, "evolution_limit_tip"},
+    {SCENE_EVOLUTION,             "EvolutionFactory",        make<EvolutionFactory>, framed, flies,     nullptr,         1, "evolution_limit_tip"},
     {SCENE_TASKS,                 "TaskRewardMenu",          later, framed, bars,      "task"},
     {SCENE_GIFTS,                 "TaskRewardMenu",          later, framed, bars,      "gift"},
     {SCENE_LOTTERY_FRIEND,        "LotterFriendLayer",       later, framed, bars},
@@ -162,9 +164,9 @@ const SceneRow kScenes[] = {
     {SCENE_TOWER_RANKING,         "BabelTowerTopPlayerLayer", later, framed, none,     nullptr,        28, "babel_tower_limit_tip"},
     {SCENE_EQUIP_SKILLS,          "EquipSkillMenu",          later, framed, downFlies},
     {SCENE_EQUIP_SKILL_UP,        "EquipSkillUp",            later, framed, flies},
-    {SCENE_TRANSFORM,             "HeroTransformLayer",      later, framed, none,      "cardTransform"},
+    {SCENE_TRANSFORM,             "HeroTransformLayer",      make<HeroTransformLayer>, framed, none,      "cardTransform"},
     {SCENE_TRANSFORM_SELECT,      "HeroTransSelectMenu",     make<HeroTransSelectMenu>, framed, none},
-    {SCENE_TRANSFORM_RULES,       "HeroTransformRuleLayer",  later, framed, none},
+    {SCENE_TRANSFORM_RULES,       "HeroTransformRuleLayer",  make<HeroTransformRuleLayer>, framed, none},
     {SCENE_FRIEND_GIFT_TUTORIAL,  "FriendGiftTutorial",      later, bare},
     {SCENE_PVP_TEAM_TUTORIAL,     "PVPTeamTutorial",         later, bare},
     {SCENE_FRIEND_BATTLE,         "FriendBattle",            later, framed, none},

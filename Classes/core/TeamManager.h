@@ -31,6 +31,8 @@ public:
     // The cards of all teams, each once.
     std::vector<int> getAllTeamMember() const;
     void removeEquipment(std::uint32_t equipId);
+    // His place stays empty, with what he wore; another member leads.
+    void removeCard(std::uint32_t cardId);
 
 private:
     std::map<e_TeamType, OneTeam> m_teams;

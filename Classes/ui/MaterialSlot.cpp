@@ -8,7 +8,7 @@
 #include "Classes/core/state/DetailState.h"
 #include "engine/base/text_format.h"
 
-int MaterialSlot::show(Thing kind, int id, int have, int needed) {
+int MaterialSlot::show(const Ref<Node>& picture, int have, int needed) {
     const int missing = std::max(0, needed - have);
     write(count, formatText("%d/%d", have, needed));
     if (count) {
@@ -19,7 +19,7 @@ int MaterialSlot::show(Thing kind, int id, int have, int needed) {
         return missing;
     button->removeAllChildren();
     button->setEnabled(true);
-    if (const auto picture = pictureOf(kind, id)) {
+    if (picture) {
         const Size place = button->contentSize(), size = picture->contentSize();
         if (size.width > 0 && size.height > 0)
             picture->setScale(std::min({1.0f, place.width / size.width, place.height / size.height}));

@@ -10,7 +10,8 @@ struct MaterialSlot {
     Ref<TextLabel> count;
 
     // Answers how many are missing.
-    int show(Thing kind, int id, int have, int needed);
+    int show(Thing kind, int id, int have, int needed) { return show(pictureOf(kind, id), have, needed); }
+    int show(const Ref<Node>& picture, int have, int needed);
     void clear();
 };
 

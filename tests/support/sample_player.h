@@ -6,6 +6,7 @@
 #include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "share/include/CardConfig.h"
+#include "share/include/CardUpgradeConfig.h"
 #include "share/include/EquipConfig.h"
 
 inline CardData sampleCard(std::uint32_t id, std::uint32_t kind, std::uint32_t level,
@@ -13,6 +14,8 @@ inline CardData sampleCard(std::uint32_t id, std::uint32_t kind, std::uint32_t l
     CardData card{.id = id, .configId = kind, .life = 900, .quality = 1, .star = star, .level = level};
     if (const S_CardConfig* config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(kind))) {
         card.quality = static_cast<std::uint32_t>(config->m_quality);
+        card.exp = static_cast<std::uint32_t>(
+            CardUpgradeConfig::GetInstance()->LevelToTotalExp(static_cast<int>(level)));
         for (const S_CardSkill& skill : config->m_skills)
             card.skills.push_back(
                 {.skillId = static_cast<std::uint32_t>(skill.id), .skillLevel = 1 + id % 5});

@@ -109,8 +109,9 @@ TEXTS = [
         "FillMaterialFailTip": "There is nothing to spare.", "train_error_no_card": "No card can be trained yet.",
         "CanEvo": "Ready to evolve", "LevelInsufficient": "Level too low", "GoldInsufficient": "Not enough gold",
         "CardInsufficient": "Cards missing", "ItemInsufficient": "Items missing", "EvoFailed": "The evolution failed.",
-        "transform_messagebox_tip": "Hand all training and experience over for %d gems?",
-        "transform_messagebox_tip2": "Choose two heroes first.", "transform_messagebox_error": "The transfer failed.",
+        "evolve_uses_member": "%s stands in one of your teams and would be used up. Evolve all the same?",
+        "transform_messagebox_tip": "Let both trade all that they have learned for %d gems?",
+        "transform_messagebox_tip2": "Choose two heroes first.", "transform_messagebox_error": "The trade failed.",
     }),
     ("Training", {
         "noramal_train_text": "Normal training", "especial_train_text": "Special training", "train_cost_gold": "Gold needed",

@@ -8,6 +8,7 @@
 #include "share/include/LocaleConfig.h"
 
 void openMyCard(std::uint32_t cardId, SCENE_ID returnScene) {
+    playClick();
     if (const CardData* card = my_card_data_manager.GetByID(cardId))
         openMyCard(*card, returnScene);
 }

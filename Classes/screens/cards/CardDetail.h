@@ -14,6 +14,7 @@ inline void openMyCard(const CardData& card, SCENE_ID returnScene) {
                          .enterMode = ENTER_MODE_MY_CARD};
     JumpScene(SCENE_CARD_INFO);
 }
+// When its head in a list is tapped.
 void openMyCard(std::uint32_t cardId, SCENE_ID returnScene);
 
 // A card below a certain level is told to fight a little more first.

@@ -1,8 +1,10 @@
 // Who may trade his powers.
 #include "Classes/screens/growth/HeroTransformSelect.h"
 
+#include "Classes/core/TeamManager.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/screens/cards/CardDetail.h"
+#include "Classes/ui/Boxes.h"
 #include "Classes/ui/CardRow.h"
 #include "Classes/ui/Screen.h"
 
@@ -30,7 +32,11 @@ void HeroTransSelectMenu::bind(Bindings& file) {
 }
 
 bool HeroTransSelectMenu::init() {
+    // The next choice of a leader starts from the present one.
+    if (const OneTeam* team = g_team_manager.getNowTeam())
+        teamState().selectCaptainId = team->leaderCardId;
     addBackground(*this);
+    hearReplies(*this);
     loadDesignerFile(*this, "property_hero_conversion_ccbi");
     const bool isFirst = transformChoiceState().entrancePos == 1;
     const std::uint32_t other = isFirst ? transformState().hero2Id : transformState().hero1Id;
@@ -40,7 +46,10 @@ bool HeroTransSelectMenu::init() {
         return !card || id == other ||
                !CardConfig::GetInstance()->isCardAbleToTransform(static_cast<int>(card->configId));
     });
-    auto list = create<PagedList>(transformChoiceState().page, Point{0, 128}, Size{10, 10}, 6);
+    unsigned& page = transformChoiceState().page;
+    if (m_cards.size() <= (page - 1) * PagedList::kRowsPerPage)
+        page = 1;
+    auto list = create<PagedList>(page, Point{0, 128}, Size{10, 10}, 6);
     list->setSigns(m_signs);
     const auto look = [](std::uint32_t card) { openMyCard(card, SCENE_TRANSFORM_SELECT); };
     list->rows<CardRow>([this](CardRow& row, int index) { fill(row, m_cards[index]); },
@@ -52,4 +61,8 @@ bool HeroTransSelectMenu::init() {
     addChild(list, -1);
     list->show(static_cast<int>(m_cards.size()));
     return true;
+}
+
+void HeroTransSelectMenu::OnQuestErrorCallback(ErrorNo& error) {
+    tellTeamError(error);
 }

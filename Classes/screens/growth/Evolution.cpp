@@ -1,0 +1,48 @@
+// What evolving makes of a hero, and what it takes.
+#include "Classes/screens/growth/Evolution.h"
+
+#include "Classes/core/Rewards.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/net/records/CardMessages.h"
+
+Evolution evolutionOf(const CardData& card, const S_CardConfig& kind) {
+    const int star = static_cast<int>(card.star), quality = kind.m_quality;
+    const std::vector<CardData> cards = my_card_data_manager.GetAllItemCopy();
+
+    Evolution result;
+    int nextId = kind.m_id;
+    result.nextStar = star;
+    next_configid_star(nextId, result.nextStar, quality, star, kind.m_id);
+    result.next = CardConfig::GetInstance()->FindCardConfig(nextId);
+    result.isLast = result.nextStar == star;
+    if (!result.isLast)
+        result.price = compute_evolve_cost(quality, star, star == compute_card_max_star(quality));
+
+    const EvolveConfig& table = *EvolveConfig::GetInstance();
+    result.items = table.FindItemLimitedFor(quality, star);
+    std::vector<CardLimited> wanted = table.FindCardLimitedFor(quality, star);
+    for (CardLimited& need : wanted)
+        GetEvolveCardConfigID(kind.m_id, need);
+    std::vector<std::vector<std::uint32_t>> found;
+    FillCardsForPatterns(cards, wanted, found, card.id);
+    for (std::size_t i = 0; i < wanted.size(); ++i)
+        result.cards.push_back({.wanted = wanted[i], .found = std::move(found[i])});
+
+    int price = 0, reason = EVOLVE_POSSIBLE;
+    can_evolve(static_cast<int>(card.id), kind.m_id, quality, star, static_cast<int>(card.level),
+               g_my_player_info.gold, cards, my_item_data_manager.GetAllItemCopy(), price, reason);
+    result.reason = static_cast<EvolveReason>(reason);
+    return result;
+}
+
+void applyEvolution(const EvolveResult& reply) {
+    gainCards({reply.card});
+    for (const std::int32_t id : reply.consumedCardIds) {
+        my_card_data_manager.RemoveById(static_cast<std::uint32_t>(id));
+        g_team_manager.removeCard(static_cast<std::uint32_t>(id));
+    }
+    for (const ItemData& item : reply.itemCounts)
+        if (my_item_data_manager.GetByID(static_cast<std::uint32_t>(item.itemId)))
+            setItemCounts(std::vector{item});
+    g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
+}

@@ -1,0 +1,25 @@
+// What evolving makes of a hero, what it takes, and how much of that the player has.
+#pragma once
+
+#include "share/include/CardConfig.h"
+#include "share/include/EvolveFormula.h"
+
+struct EvolveResult;
+
+struct Evolution {
+    struct Cards {
+        CardLimited wanted;
+        std::vector<std::uint32_t> found;  // what the server would use up
+    };
+    const S_CardConfig* next = nullptr;  // a row of the table: only for the moment; null: it has none
+    int nextStar = 1;
+    bool isLast = false;  // it stays as it is
+    int price = 0;
+    std::vector<Cards> cards;
+    std::vector<ItemLimited> items;
+    EvolveReason reason = EVOLVE_POSSIBLE;
+};
+
+Evolution evolutionOf(const CardData& card, const S_CardConfig& kind);
+// Of a success: the new form, and what is left of the rest.
+void applyEvolution(const EvolveResult& reply);

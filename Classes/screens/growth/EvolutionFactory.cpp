@@ -1,0 +1,305 @@
+// Evolving a hero.
+#include "Classes/screens/growth/EvolutionFactory.h"
+
+#include "Classes/core/Colours.h"
+#include "Classes/core/GameHelpers.h"
+#include "Classes/core/GetCardProperty.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/CardState.h"
+#include "Classes/core/state/DetailState.h"
+#include "Classes/net/records/CardMessages.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Effects.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/SkillRow.h"
+
+namespace {
+
+constexpr int kEvolvedSound = 111, kCardShare = 0;
+constexpr float kSkillScale = 0.45f, kFade = 0.2f;
+constexpr Color kNotYet{100, 100, 100};
+
+const CardData* chosenCard() {
+    return my_card_data_manager.GetByID(static_cast<std::uint32_t>(g_selected_evolution_id));
+}
+
+const S_CardConfig* kindOf(const CardData* card) {
+    return card ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId)) : nullptr;
+}
+
+void pulseOnce(Node& node) {
+    node.runAction(sequence({scaleBy(kFade, 1.1f), scaleBy(kFade, 1 / 1.1f)}));
+}
+
+// The first team member that would be used up; null when there is none.
+const CardData* memberAmong(const std::vector<Evolution::Cards>& materials) {
+    const std::vector<int> members = g_team_manager.getAllTeamMember();
+    for (const Evolution::Cards& material : materials)
+        for (const std::uint32_t id : material.found)
+            if (std::ranges::find(members, static_cast<int>(id)) != members.end())
+                return my_card_data_manager.GetByID(id);
+    return nullptr;
+}
+
+}  // namespace
+
+// --- the hero before and after
+
+void EvolutionFactory::Evo_Card_Info::bind(Bindings& file, const std::string& side) {
+    file.member(side + "HeadIco", place);
+    const std::pair<const char*, Ref<TextLabel>*> labels[] = {{"Quality", &caption},
+                                                              {"LevelPrefix", &levelPrefix},
+                                                              {"Level1", &level},
+                                                              {"Level2", &maxLevel},
+                                                              {"Life", &life},
+                                                              {"Damage", &attack},
+                                                              {"Defense", &defence},
+                                                              {"Strength", &strength},
+                                                              {"StrengthAdd", &strengthGrowth},
+                                                              {"Agility", &agility},
+                                                              {"AgilityAdd", &agilityGrowth},
+                                                              {"Intelligence", &wisdom},
+                                                              {"IntelligenceAdd", &wisdomGrowth}};
+    for (const auto& [name, label] : labels)
+        file.member(side + name, *label);
+}
+
+int EvolutionFactory::Evo_Card_Info::show(const S_CardConfig& kind, int atLevel, int star) {
+    const int highest = compute_card_max_level(kind.m_quality, star);
+    const CardStats stats = cardStatsAt(kind, atLevel, star);
+    showHead(kind.m_id, star);
+    write(level, formatText("%d/", atLevel));
+    write(maxLevel, formatText(" %d", highest));
+    if (level && maxLevel)
+        maxLevel->setPositionX(level->position().x + level->contentSize().width);
+    const std::tuple<Ref<TextLabel>, const char*, int> numbers[] = {
+        {life, "%d", stats.life},
+        {attack, "%d", stats.attack},
+        {defence, "%d", stats.defence},
+        {strength, "%d", stats.strength},
+        {agility, "%d", stats.agile},
+        {wisdom, "%d", stats.wisdom},
+        {strengthGrowth, "(+%d)", stats.strengthGrowth},
+        {agilityGrowth, "(+%d)", stats.agileGrowth},
+        {wisdomGrowth, "(+%d)", stats.wisdomGrowth}};
+    for (const auto& [label, format, value] : numbers)
+        write(label, formatText(format, value));
+    return highest;
+}
+
+void EvolutionFactory::Evo_Card_Info::showHead(int cardConfigId, int star) {
+    if (head)
+        head->removeFromParent();
+    head = place ? SuperCard::CreateHead(cardConfigId, star) : nullptr;
+    if (!head)
+        return;
+    head->setPosition(place->position());
+    place->parent()->addChild(head);
+}
+
+void EvolutionFactory::Evo_Card_Info::clear() {
+    for (const auto& label : {caption, levelPrefix, level, maxLevel, life, attack, defence, strength, agility,
+                              wisdom, strengthGrowth, agilityGrowth, wisdomGrowth})
+        write(label, "");
+}
+
+// --- the screen
+
+void EvolutionFactory::bind(Bindings& file) {
+    m_before.bind(file, "before");
+    m_after.bind(file, "after");
+    file.member("beforeName", m_name);
+    file.member("lastForm", m_lastForm);
+    file.member("afterImage", m_stage.place);
+    file.member("goldCost", m_price.price);
+    file.member("goldHave", m_price.purse);
+    file.member("evolutionButton", m_evolutionButton);
+    for (std::size_t i = 0; i < m_skills.size(); ++i)
+        file.member(formatText("beforeSkill_%d", i), m_skills[i]);
+    for (std::size_t i = 0; i < m_slots.size(); ++i) {
+        file.member(formatText("needMaterialIcon_%d", i), m_slots[i].button);
+        file.member(formatText("needMaterialLabel_%d", i), m_slots[i].count);
+    }
+    for (const char* handler : {"OnBackButtonClicked", "OnHeadButtonClicked"})
+        file.button(handler, [] {
+            playClick();
+            JumpScene(SCENE_EVOLUTION_CARDS);
+        });
+    file.button("onLevelUpButtonClicked", [] {
+        playClick();
+        strengthenState() = {.selectCardId = static_cast<std::uint32_t>(g_selected_evolution_id)};
+        JumpScene(SCENE_STRENGTHEN);
+    });
+    file.button("clickItemCallBack", [this](ControlButton& slot, int) { lookAtMaterial(slot); });
+    file.button("OnEvolutionButtonClicked", [this] {
+        playClick();
+        evolve();
+    });
+}
+
+bool EvolutionFactory::init() {
+    loadDesignerFile(*this, "card_evo_ccbi");
+    hearReplies(*this);
+    showCard();
+    return true;
+}
+
+void EvolutionFactory::showCard() {
+    const CardData* card = chosenCard();
+    const S_CardConfig* kind = kindOf(card);
+    for (MaterialSlot& slot : m_slots)
+        slot.clear();
+    showSkillIcons(m_skills, card ? *card : CardData{}, kSkillScale);
+    m_price.show(0, g_my_player_info.gold);
+    if (m_evolutionButton)
+        m_evolutionButton->setEnabled(false);
+    if (!kind) {  // used up since it was chosen
+        m_before.clear();
+        m_after.clear();
+        return;
+    }
+    const int star = static_cast<int>(card->star), level = GetCardProperty::getCardLevel(card, kind);
+    m_stage.show(*card);
+    write(m_name, kind->m_name);
+    const int highest = m_before.show(*kind, level, star);
+    for (const auto& label : {m_before.level, m_before.maxLevel})
+        if (label)
+            label->setColor(level < highest ? colours::bad : Color{});
+
+    const Evolution evolution = evolutionOf(*card, *kind);
+    if (!evolution.next) {
+        logWarning("there is nothing that card %d could become", card->configId);
+        return m_after.clear();
+    }
+    showNext(evolution, highest);
+    showMaterials(evolution);
+    m_price.show(evolution.price, g_my_player_info.gold);
+    if (m_evolutionButton)
+        m_evolutionButton->setEnabled(!evolution.isLast);
+}
+
+// As it would be on the level that lets it evolve.
+void EvolutionFactory::showNext(const Evolution& evolution, int level) {
+    const int highest = m_after.show(*evolution.next, level, evolution.nextStar);
+    if (m_after.head)
+        m_after.head->SetColor(kNotYet);
+    if (m_after.level && m_after.maxLevel && highest <= level)
+        m_after.maxLevel->setColor(m_after.level->color());
+}
+
+void EvolutionFactory::showMaterials(const Evolution& evolution) {
+    if (m_lastForm)
+        m_lastForm->setVisible(evolution.isLast);
+    for (const MaterialSlot& slot : m_slots)
+        if (slot.button)
+            slot.button->setVisible(!evolution.isLast);
+    std::size_t place = 0;
+    for (const auto& [wanted, found] : evolution.cards)
+        if (place < m_slots.size())
+            m_slots[place++].show(SuperCard::CreateHead(wanted.config_id, wanted.star),
+                                  static_cast<int>(found.size()), wanted.count);
+    for (const ItemLimited& item : evolution.items)
+        if (place < m_slots.size())
+            m_slots[place++].show(Thing::item, item.config_id, heldItems(item.config_id), item.count);
+}
+
+void EvolutionFactory::lookAtMaterial(const ControlButton& slot) const {
+    const CardData* card = chosenCard();
+    const S_CardConfig* kind = kindOf(card);
+    if (!kind)
+        return;
+    const Evolution evolution = evolutionOf(*card, *kind);
+    const auto index = static_cast<std::size_t>(
+        std::ranges::find(m_slots, &slot, [](const MaterialSlot& one) { return one.button.get(); }) -
+        m_slots.begin());
+    if (index >= evolution.cards.size()) {
+        if (index - evolution.cards.size() < evolution.items.size())
+            lookAtItem(evolution.items[index - evolution.cards.size()].config_id);
+        return;
+    }
+    const CardLimited& wanted = evolution.cards[index].wanted;
+    cardDetailState() = {.configId = static_cast<std::uint32_t>(wanted.config_id),
+                         .returnScene = SCENE_EVOLUTION,
+                         .exchangeMode = true,
+                         .level = static_cast<std::uint32_t>(std::max(1, wanted.level)),
+                         .star = static_cast<std::uint32_t>(std::max(1, wanted.star))};
+    JumpScene(SCENE_CARD_INFO);
+}
+
+// --- evolving
+
+void EvolutionFactory::evolve() {
+    const CardData* card = chosenCard();
+    const S_CardConfig* kind = kindOf(card);
+    if (!kind)
+        return;
+    const auto ask = [this, id = card->id] {
+        requestOnce(*this, e_command::evolve, Evolve{.cardId = id}, [this] { showCard(); });
+    };
+    const Evolution evolution = evolutionOf(*card, *kind);
+    const CardData* member = evolution.reason == EVOLVE_POSSIBLE ? memberAmong(evolution.cards) : nullptr;
+    if (!member)
+        return ask();
+    ShowAlertView(formatText(LocalizedText("evolve_uses_member"),
+                             CardConfig::GetInstance()->GetName(static_cast<int>(member->configId))),
+                  {{LocalizedText("alertview_confirm"), ask}, {LocalizedText("alertview_cancel"), nullptr}});
+}
+
+void EvolutionFactory::OnEvolutionResultCallback(EvolveResult& reply) {
+    if (!reply.success) {
+        const CardData* card = chosenCard();
+        const S_CardConfig* kind = kindOf(card);
+        const EvolveReason reason = kind ? evolutionOf(*card, *kind).reason : EVOLVE_POSSIBLE;
+        return showNotice(LocalizedText("EvoFailed") +
+                          (reason == EVOLVE_POSSIBLE ? "" : "\n" + ParseErrorCodeOfEvo(reason)));
+    }
+    const std::string name = CardConfig::GetInstance()->GetName(static_cast<int>(reply.card.configId));
+    socialHooks().share(kCardShare, static_cast<int>(reply.card.quality), name);
+    applyEvolution(reply);
+    m_stage.show(reply.card);
+    write(m_name, name);
+    if (m_evolutionButton)
+        m_evolutionButton->setEnabled(false);
+    playSound(kEvolvedSound);
+    EvolveAnimation();
+}
+
+// The materials fly into the hero, and the new form wakes up.
+void EvolutionFactory::EvolveAnimation() {
+    std::vector<Point> places;
+    for (const MaterialSlot& slot : m_slots) {
+        if (!slot.button || !slot.button->isEnabled())
+            continue;
+        places.push_back(slot.button->position());
+        slot.button->setEnabled(false);
+        RunFadeOutAction_recursion(slot.button);
+        if (slot.count)
+            slot.count->runAction(fadeOut(kFade));
+    }
+    if (m_before.place)
+        takeIn(*this, places, m_before.place->position(),
+               {.swallow = "evo_swallow",
+                .flight = "evo_swallow_to",
+                .shine = "evo_before",
+                .flightAfter = 0.3f,
+                .onFlight = {},
+                .onArrival = [this] { AbsorbAnimation(); }});
+}
+
+void EvolutionFactory::AbsorbAnimation() {
+    for (MaterialSlot& slot : m_slots)
+        slot.clear();
+    write(m_after.caption, m_before.caption ? m_before.caption->text() : "");
+    m_before.clear();
+    write(m_price.purse, formatText("%d", g_my_player_info.gold));
+    if (m_before.head) {
+        m_before.head->RunActionForEvery(fadeOut(kFade));
+        pulseOnce(*m_before.head);
+    }
+    if (!m_after.head)
+        return;
+    m_after.head->SetColor({});
+    pulseOnce(*m_after.head);
+    showAnimation(*this, "evo_after", m_after.place->position());
+}

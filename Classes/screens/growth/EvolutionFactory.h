@@ -1,0 +1,46 @@
+// Where a hero evolves: what it is now and next, and what that takes.
+#pragma once
+
+#include <array>
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/screens/growth/Evolution.h"
+#include "Classes/ui/MaterialSlot.h"
+#include "Classes/ui/Workshop.h"
+
+class EvolutionFactory : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void OnEvolutionResultCallback(EvolveResult& reply) override;
+
+private:
+    // The hero before or after.
+    struct Evo_Card_Info {
+        Ref<Sprite> place;
+        Ref<SuperCard> head;
+        Ref<TextLabel> caption, levelPrefix, level, maxLevel, life, attack, defence;
+        Ref<TextLabel> strength, agility, wisdom, strengthGrowth, agilityGrowth, wisdomGrowth;
+
+        void bind(Bindings& file, const std::string& side);
+        // Answers its highest level.
+        int show(const S_CardConfig& kind, int level, int star);
+        void showHead(int cardConfigId, int star);
+        void clear();
+    };
+    void showCard();
+    void showNext(const Evolution& evolution, int level);
+    void showMaterials(const Evolution& evolution);
+    void lookAtMaterial(const ControlButton& slot) const;
+    void evolve();
+    void EvolveAnimation();
+    void AbsorbAnimation();
+
+    Evo_Card_Info m_before, m_after;
+    std::array<MaterialSlot, 5> m_slots;
+    std::array<Ref<Sprite>, 4> m_skills;
+    CardStage m_stage;
+    PriceLine m_price;
+    Ref<TextLabel> m_name, m_lastForm;
+    Ref<ControlButton> m_evolutionButton;
+};

@@ -1,0 +1,134 @@
+// Heroes evolve, and trade what they have learned.
+#include "share/include/CardConfig.h"
+#include "share/include/CardFormula.h"
+#include "share/include/EvolveConfig.h"
+#include "share/include/TransformCost.h"
+#include "tests/support/game_test.h"
+#include "tests/support/possessions.h"
+
+namespace {
+
+class GrowthTest : public GameTest {
+protected:
+    // What the client believes, and what the server knows.
+    static std::string believed() {
+        std::string text;
+        for (const CardData* card : my_card_data_manager.GetAllItem())
+            text += (text.empty() ? "" : " | ") + textOf(*card);
+        return text;
+    }
+    std::string known() {
+        const auto world = server.world();
+        std::string text;
+        for (const auto& [id, card] : world->find(me())->cards)
+            text += (text.empty() ? "" : " | ") + textOf(card);
+        return text;
+    }
+    static std::uint32_t me() { return static_cast<std::uint32_t>(g_my_player_info.playerId); }
+    // From the home page to the first hero of the list.
+    void openFirstToEvolve() {
+        frame();
+        fingers::tap(engine::Point{196, 190});
+        ASSERT_TRUE(untilScene(SCENE_EVOLUTION_CARDS));
+        ASSERT_TRUE(until([] { return sees(LocalizedText("CanEvo")); }));
+        for (int i = 0; i < 60; ++i)  // the rows slide in
+            frame();
+        fingers::tap(engine::Point{350, 828});
+        ASSERT_TRUE(untilScene(SCENE_EVOLUTION));
+    }
+};
+
+TEST_F(GrowthTest, AHeroEvolves) {
+    // Blue with all stars: a twin and stones make it purple. The weakest twin leads the team.
+    comeHomeWith({.gold = 24'000,
+                  .items = {{13, 7}},
+                  .cards = {{131014, 4}, {131014, 50, 3}, {131014, 9}},
+                  .teamSize = 2});
+    ASSERT_EQ(compute_evolve_cost(3, 3, true), 24'000);
+    ASSERT_EQ(EvolveConfig::GetInstance()->FindItemLimitedFor(3, 3).at(0).count, 6);
+    openFirstToEvolve();
+    EXPECT_TRUE(sees("1/1"));
+    EXPECT_TRUE(sees("7/6"));
+
+    g_my_player_info.gold = server.world()->find(me())->info.gold = 23'999;
+    tap("Evolve");
+    ASSERT_TRUE(
+        until([] { return sees(LocalizedText("EvoFailed") + "\n" + LocalizedText("GoldInsufficient")); }));
+    tap(LocalizedText("alertview_confirm"));
+    g_my_player_info.gold = server.world()->find(me())->info.gold = 24'000;
+
+    const std::string question =
+        engine::formatText(LocalizedText("evolve_uses_member"), CardConfig::GetInstance()->GetName(131014));
+    tap("Evolve");
+    ASSERT_TRUE(until([&] { return sees(question); }));
+    tap(LocalizedText("alertview_cancel"));
+    frame();
+    EXPECT_EQ(my_card_data_manager.size(), 3u);
+    tap("Evolve");
+    ASSERT_TRUE(until([&] { return sees(question); }));
+    tap(LocalizedText("alertview_confirm"));
+    ASSERT_TRUE(until([] { return my_card_data_manager.size() == 2; }));
+    EXPECT_EQ(believed(), "141014 L50*1 | 131014 L9*1");
+    EXPECT_EQ(believed(), known());
+    EXPECT_EQ(g_my_player_info.gold, 0);
+    EXPECT_EQ(my_item_data_manager.GetByID(13)->count, 1);
+    const CardData* leader = my_card_data_manager.GetByID(g_team_manager.getNowTeam()->leaderCardId);
+    ASSERT_TRUE(leader) << "another member leads";
+    EXPECT_EQ(leader->configId, 141014u);
+    EXPECT_EQ(button("Evolve"), nullptr) << "one evolution a visit";
+    EXPECT_TRUE(until([] { return !sees("7/6"); }));
+    tap("Train");
+
+    quit();
+    comeHome();
+    EXPECT_EQ(believed(), "141014 L50*1 | 131014 L9*1");
+}
+
+TEST_F(GrowthTest, AfterALostAnswerTheNewFormIsShown) {
+    comeHomeWith({.gold = 900, .items = {{11, 9}}, .cards = {{111014, 20}}, .teamSize = 1});
+    openFirstToEvolve();
+    EXPECT_TRUE(sees("9/2"));
+    server.befall(Mishap::hangUp, e_command::evolve);
+    tap("Evolve");
+    confirm("ServerNoAnswer");
+    EXPECT_TRUE(until([] { return sees("7/4"); })) << "what the next star takes";
+    EXPECT_EQ(believed(), "111014 L20*2");
+}
+
+TEST_F(GrowthTest, TwoHeroesTradeWhatTheyHaveLearned) {
+    const Gains his =
+        comeHomeWith({.gems = 20'000, .cards = {{151014, 60, 2}, {143083, 20}, {133083, 30}}, .teamSize = 1});
+    const int price = compute_transform_cost(his.cards[0], his.cards[1]);
+    frame();
+    fingers::tap(engine::Point{568, 190});
+    ASSERT_TRUE(untilScene(SCENE_MY_CARDS));
+    for (int i = 0; i < 60; ++i)
+        frame();
+    fingers::tap(engine::Point{411, 793});  // the first hero's sign for trading
+    ASSERT_TRUE(untilScene(SCENE_TRANSFORM));
+    tap("Trade");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("transform_messagebox_tip2")); }));
+    tap("Choose");
+    ASSERT_TRUE(untilScene(SCENE_TRANSFORM_SELECT));
+    EXPECT_TRUE(sees("1/1"));
+    for (int i = 0; i < 60; ++i)
+        frame();
+    fingers::tap(engine::Point{350, 952});
+    ASSERT_TRUE(untilScene(SCENE_TRANSFORM));
+    EXPECT_TRUE(sees(engine::formatText("%d", price)));
+
+    g_my_player_info.gems = price - 1;
+    tap("Trade");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("train_error_gem")); }));
+    g_my_player_info.gems = 20'000;
+    tap("Trade");
+    ASSERT_TRUE(
+        until([&] { return sees(engine::formatText(LocalizedText("transform_messagebox_tip"), price)); }));
+    tap(LocalizedText("alertview_confirm"));
+    ASSERT_TRUE(until([&] { return g_my_player_info.gems == 20'000 - price; }));
+    EXPECT_EQ(believed(), "151014 L20*2 | 143083 L55*1 | 133083 L30*1");
+    EXPECT_EQ(believed(), known());
+    EXPECT_TRUE(until([&] { return sees(engine::formatText("%d", 20'000 - price)) && sees("55"); }));
+}
+
+}  // namespace
