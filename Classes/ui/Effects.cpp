@@ -20,7 +20,7 @@ Ref<SuperAnimation> play(Node& screen, const std::string& name, Point place, flo
 
 void flyTo(Node& screen, const std::string& name, Point from, Point to) {
     if (const auto ray = play(screen, name, from, kFlight)) {
-        ray->setRotation(GetEngineAngleBetweenTwoPoint(from, to));
+        ray->setRotation(GetEngineAngleBetweenTwoPoint(from, to) + 90);  // the picture points up
         ray->runAction(moveTo(kFlight, to));
     }
 }

@@ -1,6 +1,7 @@
 // The toast.
 #include "Classes/ui/LightweightNotification.h"
 
+#include "Classes/core/Colours.h"
 #include "Classes/core/NodeHelpers.h"
 #include "engine/action.h"
 #include "engine/director.h"
@@ -27,9 +28,9 @@ void LightweightNotification::onEnter() {
     if (!loadDesignerFile(*this, "popbox_small_ccbi") || !m_content || !m_bg)
         return;
     if (m_style == 1)
-        m_content->setColor({255, 0, 0});
+        m_content->setColor(colours::bad);
     else if (m_style == 2)
-        m_content->setColor({0, 255, 0});
+        m_content->setColor(colours::good);
     m_content->setText(m_text);
     setContentSize(m_bg->contentSize());
 

@@ -1,8 +1,10 @@
 // Heroes' skills and raising them.
 #include "Classes/core/state/CardState.h"
 #include "Classes/screens/cards/CardSkills.h"
+#include "Classes/screens/cards/SkillUpLayer.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
+#include "tests/support/sight.h"
 
 namespace {
 
@@ -39,6 +41,15 @@ const Pictures kSkills{"skills",
                              my_card_data_manager.Clean();
                          }},
                         {"raise", SCENE_SKILL_UP, [] { lesson(6, 60, 30); }},
+                        {"raise_done", SCENE_SKILL_UP, [] { lesson(9, 60, 30); }, 1,
+                         [] {
+                             SkillUpResult reply{.success = 1,
+                                                 .cardId = 1,
+                                                 .skillId = skillState().selectSkillId,
+                                                 .skillLevel = 10,
+                                                 .gold = 80'000};
+                             sight::find<SkillUpLayer>()->OnSkillUpCallback(reply);
+                         }},
                         {"raise_poor", SCENE_SKILL_UP,
                          [] {
                              lesson(25, 60, -4);

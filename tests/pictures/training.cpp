@@ -1,7 +1,10 @@
 // Training heroes.
 #include "Classes/core/state/CardState.h"
+#include "Classes/net/records/CardMessages.h"
+#include "Classes/screens/cards/CardTrainLayer.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
+#include "tests/support/sight.h"
 
 namespace {
 
@@ -17,6 +20,17 @@ void trainee(std::uint32_t life, std::uint32_t attack, std::uint32_t magic) {
 
 const Pictures kTraining{"train",
                          {{"usual", SCENE_CARD_TRAIN, [] { trainee(12, 9, 2); }},
+                          {"done", SCENE_CARD_TRAIN, [] { trainee(12, 9, 2); }, 1,
+                           [] {
+                               TrainCardResult reply{.request = {.cardId = 2, .trainType = 1, .trainSlot = 1},
+                                                     .gold = 126'000,
+                                                     .gems = 2650,
+                                                     .card = *my_card_data_manager.GetByID(2),
+                                                     .itemId = 21,
+                                                     .itemCount = 11};
+                               ++reply.card.trainLevel1;
+                               sight::find<CardTrainLayer>()->OnTrainCardCallback(reply);
+                           }},
                           {"poor", SCENE_CARD_TRAIN,
                            [] {
                                trainee(28, 27, 40);

@@ -28,6 +28,16 @@ inline engine::ControlButton* button(const std::string& title) {
     });
     return found;
 }
+// The topmost of its kind; null when there is none.
+template <class T>
+T* find() {
+    T* found = nullptr;
+    visit(*engine::director().runningScene(), [&](engine::Node& node) {
+        if (auto* one = dynamic_cast<T*>(&node))
+            found = one;
+    });
+    return found;
+}
 template <class T>
 int count(engine::Node& root) {
     int found = 0;

@@ -1,0 +1,89 @@
+// Heroes are trained and taught, and it lasts.
+#include "Classes/core/state/CardState.h"
+#include "Classes/screens/cards/CardDetail.h"
+#include "Classes/screens/cards/CardSkills.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/MaterialPrice.h"
+#include "share/include/TrainConfig.h"
+#include "tests/support/game_test.h"
+#include "tests/support/possessions.h"
+
+namespace {
+
+class LearningTest : public GameTest {
+protected:
+    static const CardData& hero(std::uint32_t id) { return *my_card_data_manager.GetByID(id); }
+    static void wait(int frames) {
+        for (int i = 0; i < frames; ++i)
+            frame();
+    }
+};
+
+TEST_F(LearningTest, AHeroIsTrainedWhileThereAreBooks) {
+    const Gains his = comeHomeWith({.gold = 5000, .items = {{21, 2}}, .cards = {{153048, 30}, {121014, 20}}});
+    const std::uint32_t id = his.cards[0].id;
+    const TrainConfig& table = *TrainConfig::GetInstance();
+    trainCard(id);
+    ASSERT_TRUE(untilScene(SCENE_CARD_TRAIN));
+    tap("Train");
+    ASSERT_TRUE(until([&] { return hero(id).trainLevel1 == 1; }));
+    const int price = table.FindTrainLevelConfig(1)->normal_need_gold;
+    EXPECT_EQ(g_my_player_info.gold, 5000 - price);
+    EXPECT_EQ(heldItems(21), 1);
+    EXPECT_TRUE(until([] { return sees("0.5%"); }));
+
+    // Nobody knows whether that order was carried out: the page shows what is true after the new login.
+    server.befall(Mishap::hangUp, e_command::trainCard);
+    tap("Train");
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return heldItems(21) == 0; }));
+    EXPECT_TRUE(until([] { return sees("0/1"); }));
+    tap("Train");
+    EXPECT_TRUE(until([] { return sees(LocalizedText("train_error_material")); }));
+
+    const CardData before = hero(id);
+    quit();
+    comeHome();
+    EXPECT_EQ(textOf(hero(id)), textOf(before));
+}
+
+TEST_F(LearningTest, ASkillIsRaisedWithBoughtMaterials) {
+    const Gains his = comeHomeWith({.gold = 100'000, .gems = 2000, .cards = {{153048, 60}}});
+    const std::uint32_t id = his.cards[0].id;
+    mark_unlocked_flag("unlock_skill_up");
+    const SkillLesson lesson = lessonOf(hero(id), 0);
+    int price = 0;
+    for (const ItemData& item : lesson.materials)
+        price += CMaterialPrice::GetInstance()->GetMaterialPrice(item.itemId) * item.count;
+    ASSERT_GT(price, 0);
+
+    JumpScene(SCENE_SKILLS);
+    ASSERT_TRUE(untilScene(SCENE_SKILLS));
+    wait(90);  // the rows slide in
+    fingers::tap(engine::Point{320, 700});
+    ASSERT_TRUE(untilScene(SCENE_SKILL_UP));
+    frame();
+    EXPECT_FALSE(button("Train"));
+    tap("Buy the rest");
+    tap(LocalizedText("skill_level_up"));
+    ASSERT_TRUE(until([&] { return hero(id).skills[0].skillLevel == 2; }));
+    EXPECT_EQ(g_my_player_info.gems, 2000 - price);
+    EXPECT_EQ(g_my_player_info.gold, 100'000 - lesson.gold);
+    EXPECT_TRUE(until([] { return sees("3"); }));
+    wait(90);  // the materials fly
+
+    {
+        const auto world = server.world();
+        world->find(g_my_player_info.playerId)->info.gems = 0;
+    }
+    tap("Buy the rest");
+    tap(LocalizedText("skill_level_up"));
+    confirm("buy_gift_failed_2");
+    g_my_player_info.gems = 0;
+    quit();
+    comeHome();
+    EXPECT_EQ(hero(id).skills[0].skillLevel, 2u);
+    EXPECT_EQ(heldItems(lesson.materials[0].itemId), 0);
+}
+
+}  // namespace
