@@ -37,6 +37,18 @@ const Pictures kTraining{"train",
                                holdItems({{21, 0}, {22, 1}});
                                g_my_player_info.gold = 90;
                            }},
+                          // A full bag; the last hero, at the end of the table.
+                          {"extreme", SCENE_CARD_TRAIN,
+                           [] {
+                               trainee(1, 1, 1);
+                               for (std::uint32_t id = 10; id <= 300; ++id)
+                                   my_card_data_manager.AddByID(id, sampleCard(id, 141047, 120, 3));
+                               CardData& last = *my_card_data_manager.GetByID(300);
+                               last.trainLevel1 = last.trainLevel2 = last.trainLevel3 = 120;
+                               trainState().selectCardId = last.id;
+                               holdItems({{21, 99'999}, {22, 0}, {23, 1200}});
+                               g_my_player_info.gold = 2'147'000'000;
+                           }},
                           {"none", SCENE_CARD_TRAIN, [] {
                                becomeSamplePlayer(0);
                                my_card_data_manager.Clean();
