@@ -294,7 +294,7 @@ void SortSpecifiedEquipmentId(IdList& ids, bool descending, bool byConfigId) {
             return std::tuple(0, 0, 0, 0u);
         const int configId = static_cast<int>(equip->configId);
         return std::tuple(1, sign * table.GetQuality(configId),
-                          sign * table.GetLevel(static_cast<int>(equip->exp), configId), equip->configId);
+                          sign * table.GetLevel(*equip), equip->configId);
     });
 }
 
