@@ -107,7 +107,7 @@ void StrengLayer::refresh() {
     IdList heroes = GetUpgradeableAllID();
     std::erase_if(heroes, [](std::uint32_t id) { return fodder().contains(id); });
     showFodder();
-    choose(m_strip->showCards(heroes, strengthenState().selectCardId));
+    choose(m_strip->showOwned(heroes, strengthenState().selectCardId));
 }
 
 void StrengLayer::choose(std::uint32_t cardId) {
