@@ -39,6 +39,13 @@ void Canvas::begin(Size pixels, Size points, float scale) {
     device().setClip({});
 }
 
+Rect Canvas::waiting() const {
+    Rect bounds = m_open > 0 ? m_calls[0].bounds : Rect();
+    for (int i = 1; i < m_open; ++i)
+        bounds = bounds.united(m_calls[i].bounds);
+    return bounds;
+}
+
 void Canvas::end() {
     flush();
     device().setClip({});

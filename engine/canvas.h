@@ -58,6 +58,9 @@ public:
     void popClip();
 
     const Counters& counters() const { return m_counters; }
+    // Around all quads that still wait to be drawn, in design points. Measures nodes on a canvas of one's
+    // own.
+    Rect waiting() const;
 
 private:
     friend class SharpAtRest;

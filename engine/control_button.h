@@ -57,11 +57,13 @@ public:
     void setSelected(bool selected);
     bool isSelected() const { return m_selected; }
     bool isPressed() const { return m_pressed; }
+    ButtonState shownState() const;
 
     // --- events. A handler with a name replaces the one of the same name.
     void addHandler(int events, Handler handler, std::string_view name = "");
     void onClick(std::function<void()> handler);
     void removeHandlers(int events);
+    bool hasHandlers() const { return !m_listeners.empty(); }
     void sendEvents(int events);
 
     // --- Node
@@ -91,7 +93,6 @@ private:
         std::string name;
         Handler handler;
     };
-    ButtonState shownState() const;
     Look& look(ButtonState state) { return m_looks[static_cast<int>(state)]; }
     const Look& look(ButtonState state) const { return m_looks[static_cast<int>(state)]; }
     TextLabel* textFor(ButtonState state);

@@ -242,6 +242,7 @@ private:
 }  // namespace
 
 struct DesignerBuilder {
+    std::string_view file;
     Bindings bindings;
 
     static Ref<Node> make(const Plan& plan) {
@@ -278,6 +279,8 @@ struct DesignerBuilder {
             for (const auto& property : bindings.m_properties)
                 if (property.name == name)
                     property.call(*node, value);
+        if (designerWatcher())
+            designerWatcher()->built(file, plan.name.empty() ? plan.handler : plan.name, *node);
         bindMember(plan, *node);
         if (auto* button = dynamic_cast<ControlButton*>(node.get()))
             for (const auto& handler : bindings.m_buttons)
@@ -287,6 +290,9 @@ struct DesignerBuilder {
     }
 
     void finish(Node& root) const {
+        for (const auto& member : bindings.m_members)
+            if (designerWatcher() && !member.found)
+                designerWatcher()->lacked(file, member.name, root);
         if (bindings.m_loaded)
             bindings.m_loaded(root);
     }
@@ -294,8 +300,9 @@ struct DesignerBuilder {
     void bindMember(const Plan& plan, Node& node) {
         if (plan.name.empty())
             return;
-        for (const auto& member : bindings.m_members)
+        for (auto& member : bindings.m_members)
             if (member.name == plan.name) {
+                member.found = true;
                 if (!member.call(&node))
                     logWarning("designer member %s: is of another kind", plan.name);
                 return;
@@ -315,7 +322,7 @@ Ref<Node> readDesignerFile(std::string_view file, DesignerOwner* owner) {
         known = files().plans.emplace(path, plan).first;
     }
     const std::shared_ptr<const Plan> plan = known->second;  // a factory may read other files
-    DesignerBuilder builder;
+    DesignerBuilder builder{file, {}};
     if (owner)
         owner->bind(builder.bindings);
     const Ref<Node> root = builder.build(*plan, owner);
@@ -326,6 +333,18 @@ Ref<Node> readDesignerFile(std::string_view file, DesignerOwner* owner) {
 
 void registerDesignerClass(const std::string& name, std::function<Ref<Node>()> make) {
     files().classes[name] = std::move(make);
+}
+
+namespace {
+DesignerWatcher* watching = nullptr;
+}  // namespace
+
+void watchDesignerFiles(DesignerWatcher* watcher) {
+    watching = watcher;
+}
+
+DesignerWatcher* designerWatcher() {
+    return watching;
 }
 
 void forgetDesignerFiles() {

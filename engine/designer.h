@@ -48,6 +48,7 @@ private:
     struct Named {
         std::string name;
         T call;
+        bool found = false;
     };
     void addMember(std::string_view name, std::function<bool(Node*)> place) {
         m_members.push_back({std::string(name), std::move(place)});
@@ -70,6 +71,19 @@ Ref<Node> readDesignerFile(std::string_view file, DesignerOwner* owner = nullptr
 
 // Makes the nodes of a file that name this class; `create` and `init` run before members are bound.
 void registerDesignerClass(const std::string& name, std::function<Ref<Node>()> make);
+
+// Hears what layouts are built of: for checks of the screens.
+struct DesignerWatcher {
+    virtual ~DesignerWatcher() = default;
+    // `name`: the member's, else its handler's.
+    virtual void built(std::string_view file, std::string_view name, Node& node) = 0;
+    // What looks like a fault there and is meant so, in the element's own words: allows="overlap".
+    virtual void allowed(Node& node, const std::string& faults) = 0;
+    // The owner asks for a member that the layout does not have.
+    virtual void lacked(std::string_view file, std::string_view member, Node& root) = 0;
+};
+void watchDesignerFiles(DesignerWatcher* watcher);  // null: nobody does
+DesignerWatcher* designerWatcher();
 
 // Forgets parsed files, so that newly found ones count.
 void forgetDesignerFiles();

@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/color_layer.h"
 #include "engine/control_button.h"
+#include "engine/designer.h"
 #include "engine/label.h"
 #include "engine/menu.h"
 #include "engine/nine_slice.h"
@@ -86,6 +87,12 @@ Kind nodeKind() {
     };
     a["clip"] = [](const Attributes& all, const std::string& name) -> Setter {
         return [rect = all.rect(name)](Node& node) { node.setClip(rect); };
+    };
+    a["allows"] = [](const Attributes& all, const std::string& name) -> Setter {
+        return [faults = all.text(name)](Node& node) {
+            if (designerWatcher())
+                designerWatcher()->allowed(node, faults);
+        };
     };
     return kind;
 }

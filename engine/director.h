@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "engine/action.h"
@@ -62,7 +63,8 @@ public:
 
     // What draws a frame; without one nothing is drawn. It is given the root to draw.
     using Drawer = std::function<void(Scene* scene, Transition* transition)>;
-    void setDrawer(Drawer drawer) { m_drawer = std::move(drawer); }
+    // Answers the one before.
+    Drawer setDrawer(Drawer drawer) { return std::exchange(m_drawer, std::move(drawer)); }
     // Polls the window's events at the start of each frame.
     void setInput(std::function<void()> poll) { m_pollInput = std::move(poll); }
 

@@ -1,8 +1,9 @@
 // Goes through the picture states of every screen, saves a picture of each and one sheet of all, and tells
 // how long each took to build and how many draw calls a frame of it takes. Needs no display. Fails when a
-// screen logs an error.
+// screen logs an error or a look at it finds something wrong.
 #include <cstdio>
 #include <filesystem>
+#include <set>
 
 #include "Classes/app/AppDelegate.h"
 #include "Classes/app/GameWindow.h"
@@ -18,6 +19,7 @@
 #include "engine/window.h"
 #include "share/include/AllTables.h"
 #include "tests/support/pictures.h"
+#include "tests/support/screen_check.h"
 
 using namespace engine;
 
@@ -25,9 +27,16 @@ namespace {
 
 constexpr double kFrame = 1.0 / 60;
 
+// Only the last frames are drawn: drawing takes most of the time.
 void play(double seconds) {
-    for (double left = seconds; left > 1e-6; left -= kFrame)
+    constexpr double kDrawn = 3.5 * kFrame;
+    const Director::Drawer drawer = director().setDrawer(nullptr);
+    for (double left = seconds; left > 1e-6; left -= kFrame) {
+        if (left < kDrawn)
+            director().setDrawer(drawer);
         director().frame(kFrame);
+    }
+    director().setDrawer(drawer);
 }
 
 // All pictures in rows, a third of their size.
@@ -65,8 +74,12 @@ int main(int argc, char** argv) {
     const std::string only = argc > 2 ? argv[2] : "";
     std::filesystem::create_directories(folder);
     int errors = 0;
-    setLogSink([&errors](LogLevel level, std::string_view line) {
+    std::optional<ScreenCheck> check;
+    setLogLevel(LogLevel::debug);
+    setLogSink([&](LogLevel level, std::string_view line) {
         errors += level == LogLevel::error;
+        if (check)
+            check->hearLog(line);
         if (level >= LogLevel::warning)
             std::fprintf(stderr, "%s: %.*s\n", level == LogLevel::error ? "ERROR" : "warning",
                          static_cast<int>(line.size()), line.data());
@@ -82,7 +95,9 @@ int main(int argc, char** argv) {
     startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
     director().frame(kFrame);
     loadAllTables();  // as after a login
+    check.emplace(*window);
 
+    std::set<std::string> findings;
     std::vector<Image> pictures;
     for (const PictureState& state : Pictures::all()) {
         if (state.name.find(only) == std::string::npos)
@@ -108,11 +123,16 @@ int main(int argc, char** argv) {
         writeImage(pictures.back(), folder + "/" + number + state.name + ".png");
         std::printf("%-40s built in %6.1f ms  %3d draw calls\n", (number + state.name).c_str(), built * 1000,
                     window->drawCalls());
+        for (const std::string& finding : check->takeFindings([] { play(1); }))
+            if (!state.allows(finding) && findings.insert(finding).second)
+                std::printf("FOUND %s: %s\n", state.name.c_str(), finding.c_str());
     }
     saveSheet(pictures, folder + "/sheet.png");
-    std::printf("%zu pictures in %s, %d errors\n", pictures.size(), folder.c_str(), errors);
+    std::printf("%zu pictures in %s, %d errors, %zu findings\n", pictures.size(), folder.c_str(), errors,
+                findings.size());
+    check.reset();
     director().end();
     runFrame();
     std::fflush(stdout);
-    std::_Exit(errors > 0);
+    std::_Exit(errors > 0 || !findings.empty());
 }

@@ -3,8 +3,10 @@
 //     static const Pictures kMail{"mail", {{"empty", SCENE_MAIL, [] {}}, {"full", SCENE_MAIL, fillMailbox}}};
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "Classes/core/SceneId.h"
@@ -16,6 +18,14 @@ struct PictureState {
     std::function<void()> prepare;   // sets the player's state and the server's answers
     float seconds = 1;               // played before the picture is taken
     std::function<void()> act = {};  // what a player does then, half a second before the picture
+    // Parts of findings that are meant so here (tests/support/screen_check.h); what belongs to a layout is
+    // marked there.
+    std::vector<std::string> meant = {};
+
+    bool allows(std::string_view finding) const {
+        return std::ranges::any_of(
+            meant, [&](const std::string& part) { return finding.find(part) != std::string_view::npos; });
+    }
 };
 
 class Pictures {

@@ -1,0 +1,92 @@
+// The check of finished screens: what it finds, and what it leaves in peace.
+#include "tests/support/screen_check.h"
+
+#include "engine/base/files.h"
+#include "tests/support/drawn_stage.h"
+
+using namespace engine;
+
+namespace {
+
+struct Owner : DesignerOwner {
+    Ref<Node> place;
+    void bind(Bindings& file) override {
+        file.member("place", place);
+        file.button("go", [] {});
+    }
+};
+
+struct ScreenCheckTest : DrawnStageTest {
+    ScreenCheck check{*window};
+    ScreenCheckTest() {
+        writeImage(Image{3, 3, std::vector<std::uint8_t>(36, 255)}, BUILD_FOLDER "ground.png");
+        setAssetFolders({BUILD_FOLDER});
+        forgetDesignerFiles();
+    }
+    ~ScreenCheckTest() override { setAssetFolders({}); }
+
+    std::vector<std::string> findingsOf(const std::string& content, const std::string& rootAttributes = "") {
+        const std::string file = "checked.xml";
+        writeFile(BUILD_FOLDER + file, "<Layer size=\"640 1136\" " + rootAttributes +
+                                           "><Node name=\"place\"/>" + content + "</Layer>");
+        forgetDesignerFiles();
+        stage->removeAllChildren();
+        Owner owner;
+        stage->addChild(readDesignerFile(file, &owner));
+        play(0.1);
+        return check.takeFindings([] { play(1); });
+    }
+};
+
+TEST_F(ScreenCheckTest, FindsWhatALookWouldFind) {
+    const std::string panel = R"(<NineSlice picture="ground.png" at="320 500" size="200 60"/>)";
+    const std::string ann = R"(<TextLabel name="ann" text="Ann of the Hill" fontSize="30" at="320 500"/>)";
+    const struct {
+        std::string content, found;
+    } cases[] = {
+        {panel + ann, ""},
+        {panel + R"(<TextLabel text="Ann of the Long Hill" fontSize="30" at="320 500"/>)",
+         "leaves its panel"},
+        {panel + R"(<TextLabel allows="outside" text="Ann of the Long Hill" fontSize="30" at="320 500"/>)",
+         ""},
+        {R"(<ControlButton on="go" picture="ground.png" at="320 500" size="100 50">
+              <TextLabel text="Ann of the Hill" fontSize="20" at="50 25"/></ControlButton>)",
+         "leaves its button"},
+        {R"(<TextLabel text="Ann of the Hill" fontSize="30" at="600 500"/>)", "leaves the window"},
+        {R"(<TextLabel text="Ann of the Hill" fontSize="30" box="110 40" at="320 500"/>)", "is cut"},
+        {R"(<TextLabel text="Ann of the Hill" fontSize="30" box="110 40" fit="shrink" at="320 500"/>)", ""},
+        // One over the other: seen, marked, covered, a shadow, and one that only flies past.
+        {ann + R"(<TextLabel text="Bob" fontSize="30" at="330 510"/>)",
+         "\"Bob\" lies over \"Ann of the Hill\""},
+        {ann + R"(<TextLabel text="Bob" fontSize="30" at="330 510" allows="overlap"/>)", ""},
+        {ann + panel + R"(<TextLabel text="Bob" fontSize="30" at="330 510"/>)", ""},
+        {ann + R"(<TextLabel text="Ann of the Hill" fontSize="30" at="322 498"/>)", ""},
+        {ann + R"(<TextLabel text="Bob" fontSize="30">
+                    <Track property="at" keys="0: 320 500; 0.5: 320 700"/></TextLabel>)",
+         ""},
+        {R"(<ControlButton name="gone" title="Go" at="320 500"/>)",
+         "gone \"Go\" is a button that nobody handles"},
+    };
+    for (const auto& [content, found] : cases) {
+        const std::vector<std::string> findings = findingsOf(content);
+        ASSERT_EQ(findings.size(), found.empty() ? 0u : 1u)
+            << content << (findings.empty() ? "" : findings[0]);
+        EXPECT_TRUE(found.empty() || findings[0].find(found) != std::string::npos) << findings[0];
+    }
+}
+
+TEST_F(ScreenCheckTest, TellsWhatLayoutsAndTablesLack) {
+    struct Asking : Owner {
+        Ref<Node> other;
+        void bind(Bindings& file) override { file.member("other", other); }
+    } owner;
+    writeFile(BUILD_FOLDER "lacking.xml", R"(<Layer size="640 1136"/>)");
+    writeFile(BUILD_FOLDER "allowed.xml", R"(<Layer size="640 1136" allows="idle other"/>)");
+    readDesignerFile("lacking.xml", &owner);
+    readDesignerFile("allowed.xml", &owner);
+    check.hearLog("find locale key title fail");
+    EXPECT_EQ(check.takeFindings([] {}), (std::vector<std::string>{"chs.xml: has no text \"title\"",
+                                                                   "lacking.xml: lacks the member other"}));
+}
+
+}  // namespace

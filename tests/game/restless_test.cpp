@@ -1,0 +1,275 @@
+// A player who never rests: he taps, drags and types wherever he is, goes back, loses the connection, leaves
+// and comes again. He knows no screen, so that every new one is played by itself.
+//     STEPS=100000 SEED=3 build/test/tests/game_tests --gtest_filter='Restless*'
+#include <atomic>
+#include <cstdio>
+#include <cstdlib>
+#include <random>
+
+#include "Classes/core/GameHelpers.h"
+#include "Classes/ui/PopBox.h"
+#include "Classes/ui/WaitProgress.h"
+#include "engine/application.h"
+#include "engine/base/random.h"
+#include "engine/table_view.h"
+#include "engine/window.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/game_test.h"
+#include "tests/support/possessions.h"
+
+extern "C" void __sanitizer_set_death_callback(void (*callback)()) __attribute__((weak));
+
+namespace {
+
+int setting(const char* name, int otherwise) {
+    const char* const value = std::getenv(name);
+    return value ? std::atoi(value) : otherwise;
+}
+
+// What the player did last, told when he fails, also by a crash or a hang.
+class Diary {
+public:
+    Diary() {
+        latest = this;
+        if (__sanitizer_set_death_callback)
+            __sanitizer_set_death_callback([] { latest ? latest->tell() : void(); });
+        m_watch = std::jthread([this](const std::stop_token& stop) { watch(stop); });
+    }
+    ~Diary() {
+        m_watch = {};
+        latest = nullptr;
+    }
+    void write(std::string line) { m_lines[m_count++ % kKept] = std::move(line); }
+    void tell() const {
+        std::fprintf(stderr, "The last steps:\n");
+        for (unsigned i = m_count > kKept ? m_count - kKept : 0; i < m_count; ++i)
+            std::fprintf(stderr, "  %s\n", m_lines[i % kKept].c_str());
+    }
+
+private:
+    static constexpr unsigned kKept = 40;
+    static constexpr int kPatience = 60;  // seconds for one step
+    static inline Diary* latest = nullptr;
+
+    void watch(const std::stop_token& stop) const {
+        unsigned seen = 0;
+        for (int same = 0; !stop.stop_requested();
+             std::this_thread::sleep_for(std::chrono::milliseconds(100))) {
+            same = seen == m_count ? same + 1 : 0;
+            seen = m_count;
+            if (same > kPatience * 10) {
+                std::fprintf(stderr, "The game hangs. ");
+                std::abort();
+            }
+        }
+    }
+    std::array<std::string, kKept> m_lines;
+    std::atomic<unsigned> m_count = 0;
+    std::jthread m_watch;
+};
+
+class RestlessTest : public GameTest {
+protected:
+    RestlessTest() { engine::seedRandom(static_cast<unsigned>(m_seed)); }
+
+    int number(int end) { return static_cast<int>(m_random() % static_cast<unsigned>(end)); }
+
+    void playOn(int frames) {
+        for (int i = 0; i < frames; ++i) {
+            server.settle();  // so that the same seed plays the same game
+            frame();
+            watchCovers();
+        }
+    }
+
+    // --- what may be touched: whatever listens, and the rows of lists; what lies on top more often
+    struct Place {
+        engine::Point point;
+        std::string name;
+    };
+    static bool isInSight(const engine::Node& node, engine::Point point) {
+        for (const engine::Node* at = &node; at; at = at->parent())
+            if (at->clips() && !at->clip().contains(at->fromWorld(point)))
+                return false;
+        return engine::Rect(engine::Point{}, engine::director().designSize()).contains(point);
+    }
+    std::optional<Place> somethingToTap() {
+        std::vector<Place> places;
+        sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
+            const auto* button = dynamic_cast<engine::ControlButton*>(&node);
+            const bool isWhole = node.contentSize() == engine::director().designSize();
+            if (!(node.listensToTouches() || dynamic_cast<engine::TableCell*>(&node)) || isWhole ||
+                node.isList() || (button && !button->isEnabled()))
+                return;
+            const engine::Point centre = fingers::centreOf(node);
+            if (isInSight(node, centre))
+                places.push_back({centre, button ? button->title() : typeid(node).name()});
+        });
+        if (places.empty())
+            return {};
+        const int count = static_cast<int>(places.size());
+        return places[static_cast<std::size_t>(std::max(number(count), number(count)))];
+    }
+    engine::Point anywhere() { return {static_cast<float>(number(640)), static_cast<float>(number(1136))}; }
+
+    // --- what he does
+    void tapSomething() {
+        const std::optional<Place> place = somethingToTap();
+        if (place)
+            tapAt(place->point, place->name);
+        else
+            tapAt(anywhere(), "anything");
+    }
+    void tapAt(engine::Point point, const std::string& name) {
+        note(engine::formatText("taps \"%s\" at %d %d", name, static_cast<int>(point.x),
+                                static_cast<int>(point.y)));
+        fingers::tap(point);
+    }
+    void drag() {
+        const engine::Point from = anywhere(), to = anywhere();
+        note(engine::formatText("drags from %d %d to %d %d", static_cast<int>(from.x),
+                                static_cast<int>(from.y), static_cast<int>(to.x), static_cast<int>(to.y)));
+        fingers::drag(fingers::Path{from, to}, 0.1 * (1 + number(4)), number(2) == 0);
+    }
+    void type() {
+        engine::KeyboardUser* const field = engine::keyboardUser();
+        if (!field)
+            return tapSomething();
+        static const char* const kTexts[] = {"Ann",
+                                             "7",
+                                             " ",
+                                             "\xE9\x9D\x92\xE9\xBE\x99",
+                                             "\xF0\x9F\x98\x80",
+                                             "%s%d",
+                                             "\n",
+                                             "Bartholomew the Undaunted"};
+        const std::string text = kTexts[number(std::size(kTexts))];
+        note("types " + text);
+        if (number(4) == 0)
+            field->deleteBackward();
+        else
+            field->insertText(text);
+    }
+    // The way back stands at the upper left of every page.
+    void goBack() { tapAt(number(2) ? engine::Point{52, 1088} : engine::Point{52, 954}, "back"); }
+
+    void loseConnection() {
+        static constexpr const char* kHow[] = {"lost", "cut", "rubbish", "ended"};
+        const int how = number(6);
+        if (how < 4) {
+            note(engine::formatText("gets an answer that is %s", kHow[how]));
+            return server.befall(static_cast<Mishap>(how));
+        }
+        note(how == 4 ? "loses the connection" : "has no network for a while");
+        server.refuseConnections(how == 5);
+        server.hangUp();
+        if (how == 5)
+            m_networkComes = m_step + 5;
+    }
+    void leave() {
+        if (number(2) == 0) {
+            note("logs out");
+            return Logout();
+        }
+        note("looks at another application");
+        engine::enterBackground();
+        frame();
+        engine::enterForeground();
+    }
+
+    void step() {
+        ++m_step;
+        ++m_visits[GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID()];
+        if (m_step == m_networkComes)
+            server.refuseConnections(false);
+        const int dice = number(100);
+        if (dice < 72)
+            tapSomething();
+        else if (dice < 76)
+            tapAt(anywhere(), "anywhere");
+        else if (dice < 84)
+            drag();
+        else if (dice < 90)
+            type();
+        else if (dice < 94)
+            goBack();
+        else if (dice < 96)
+            loseConnection();
+        else if (dice < 97)
+            leave();
+        else
+            note("waits");
+        playOn(dice < 97 ? 5 + number(40) : 300);
+    }
+    void note(const std::string& what) {
+        m_diary.write(engine::formatText("%d. on screen %d he %s", m_step,
+                                         GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(),
+                                         what));
+    }
+
+    // --- what must hold all the time: a cover goes in time, or a box over it tells what is wrong
+    void watchCovers() {
+        constexpr int kLongest = 25 * 60;  // frames
+        const engine::Node& scene = *engine::director().runningScene();
+        const bool isCovered = sight::count<WaitProgress>(const_cast<engine::Node&>(scene)) > 0;
+        const bool isTold = sight::count<PopBox>(const_cast<engine::Node&>(scene)) > 0;
+        m_covered = isCovered && !isTold ? m_covered + 1 : 0;
+        if (m_covered == kLongest)
+            ADD_FAILURE() << "the screen has been covered for 25 seconds";
+    }
+
+    // --- possessions, as the client and as the server know them
+    static Player asTheClientKnows() {
+        Player player;
+        player.info = g_my_player_info;
+        for (const CardData& card : my_card_data_manager.GetAllItemCopy())
+            player.cards[card.id] = card;
+        for (const EquipData& equip : my_equip_data_manager.GetAllItemCopy())
+            player.equips[equip.id] = equip;
+        for (const ItemData& item : my_item_data_manager.GetAllItemCopy())
+            player.items[item.itemId] = item.count;
+        return player;
+    }
+    // However the last connection ended: he confirms what he is told until he is at home.
+    bool comeHome() {
+        server.refuseConnections(false);
+        const auto isHome = [] {
+            return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_HOME &&
+                   SocketClient::GetInstance()->isConnectToServer();
+        };
+        for (int tries = 0; tries < 100 && !isHome(); ++tries) {
+            for (const char* title : {"EnterGame", "alertview_confirm"})
+                if (engine::ControlButton* const found = button(LocalizedText(title)))
+                    fingers::tap(*found);
+            playOn(60);
+        }
+        playOn(120);
+        return isHome();
+    }
+
+    const int m_seed = setting("SEED", 7);
+    std::mt19937 m_random{static_cast<unsigned>(m_seed)};
+    Diary m_diary;
+    std::map<int, int> m_visits;  // steps on each screen
+    int m_step = 0, m_networkComes = 0, m_covered = 0;
+};
+
+TEST_F(RestlessTest, NothingBreaksWhateverHeDoes) {
+    server.world()->everybodyIsKnown = true;
+    start();
+    ASSERT_TRUE(comeHome());
+    for (const int steps = setting("STEPS", 300); m_step < steps && !HasFailure();)
+        step();
+    for (const auto& [screen, steps] : m_visits)
+        std::printf("screen %d: %d steps\n", screen, steps);
+    quit();
+    start();
+    EXPECT_TRUE(comeHome());
+    const std::uint32_t id = g_my_player_info.playerId;
+    ASSERT_TRUE(server.world()->find(id));
+    EXPECT_EQ(textOf(asTheClientKnows()), textOf(*server.world()->find(id)));
+    if (HasFailure())
+        m_diary.tell();
+}
+
+}  // namespace

@@ -1,0 +1,84 @@
+// Looks at a finished screen as a strict eye would, and tells what is wrong with it, one line a finding:
+// members that a layout lacks, buttons that nobody handles, keys without a text, texts that are cut, that
+// leave their panel, their button or the window, and texts that lie over each other.
+//
+// What is meant so is marked in the layout, for an element and all in it: allows="outside", "overlap",
+// "idle", or, at the root, the names of members that the layout does without.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/designer.h"
+#include "engine/director.h"
+#include "engine/label.h"
+#include "engine/window.h"
+
+class ScreenCheck : engine::DesignerWatcher {
+public:
+    explicit ScreenCheck(engine::Window& window);
+    ~ScreenCheck() override;
+    ScreenCheck(const ScreenCheck&) = delete;
+
+    // Every line of the log, debug lines too: keys without a text stand there.
+    void hearLog(std::string_view line);
+    // What layouts and tables lacked since the last call, and what is wrong on the scene as it stands. Texts
+    // that fly by may cross others: `wait` plays on, and only what is still wrong then counts.
+    std::vector<std::string> takeFindings(const std::function<void()>& wait);
+
+private:
+    struct Origin {
+        engine::Weak<engine::Node> node;  // another one may come to stand at its address
+        std::string file, name, allows;
+    };
+    // What is drawn, in drawing order, in the window's space.
+    struct Text {
+        engine::Label* label;
+        engine::Node* owner;       // the button whose title it is, or the label itself
+        engine::Rect whole, seen;  // what its characters cover, and what clips leave of it
+        std::size_t order;
+    };
+    struct Ground {
+        engine::Rect place;
+        const char* kind;  // whose edge no text may cross; null for pictures without one
+        std::size_t order;
+    };
+
+    void built(std::string_view file, std::string_view name, engine::Node& node) override;
+    void allowed(engine::Node& node, const std::string& faults) override;
+    void lacked(std::string_view file, std::string_view member, engine::Node& root) override;
+    Origin& originOf(engine::Node& node);
+    bool isMeant(const engine::Node& node, std::string_view fault) const;
+    void tell(const engine::Node& node, std::string_view fault, std::string_view what);
+    void tell(const Text& text, std::string_view fault, std::string_view what);
+
+    std::vector<std::string> lookAtTexts();
+    void gather(engine::Node& node, engine::Rect clip);
+    void gatherOwn(engine::Node& node, const engine::Rect& clip);
+    void addText(engine::Label& label, engine::Node& owner, const engine::Transform& space,
+                 const engine::Rect& clip);
+    void addGround(const engine::Node& picture, const engine::Transform& space, const engine::Rect& clip,
+                   const char* kind);
+    void checkPlace(const Text& text);
+    void checkOverlaps();
+    static bool isShadow(const Text& below, const Text& above);
+    bool collide(const Text& below, const Text& above, const engine::Rect& common);
+    void forPixels(const engine::Rect& part,
+                   const std::function<void(std::size_t at, std::size_t row)>& call) const;
+
+    engine::Image paint() const;
+    // The pixels that change when the text goes: none where something lies over it.
+    const std::vector<bool>& pixelsOf(const Text& text);
+
+    engine::Window& m_window;
+    std::map<const engine::Node*, Origin> m_origins;
+    std::vector<std::string> m_findings;
+    std::vector<Text> m_texts;
+    std::vector<Ground> m_grounds;
+    std::size_t m_order = 0;
+    engine::Image m_picture;
+    std::map<const engine::Label*, std::vector<bool>> m_pixels;
+};
