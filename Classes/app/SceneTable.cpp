@@ -28,6 +28,7 @@
 #include "Classes/screens/login/ChooseServerLayer.h"
 #include "Classes/screens/login/CoverScene.h"
 #include "Classes/screens/login/RegisterName.h"
+#include "Classes/screens/team/TeamCardChoice.h"
 #include "Classes/screens/tutorial/FirstPage.h"
 
 namespace {
@@ -67,8 +68,8 @@ const SceneRow kScenes[] = {
     {SCENE_STRENGTHEN,            "StrengLayer",             later, framed, flies},
     {SCENE_CARD_TRAIN,            "CardTrainLayer",          make<CardTrainLayer>, framed, flies,     "trainCard"},
     {SCENE_SWALLOW_CARDS,         "SwallowCardMenu",         later, framed, top},
-    {SCENE_TEAM_LEADER,           "TeamLeaderMenu",          later, framed, bars},
-    {SCENE_TEAM_MEMBER,           "TeamMemberMenu",          later, framed, bars},
+    {SCENE_TEAM_LEADER,           "TeamLeaderMenu",          make<TeamLeaderMenu>, framed, bars},
+    {SCENE_TEAM_MEMBER,           "TeamMemberMenu",          make<TeamMemberMenu>, framed, bars},
     {SCENE_MY_CARDS,              "MyCardMenu",              make<MyCardMenu>, framed, bars},
     {SCENE_SELL_CARDS,            "SellCardsMenu",           make<SellCardsMenu>, framed, top},
     {SCENE_EVOLUTION_CARDS,       "EvolutionCardsLayer",     make<EvolutionCardsLayer>, framed, bars,      nullptr,         1, "evolution_limit_tip"},

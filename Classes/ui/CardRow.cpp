@@ -39,3 +39,12 @@ const S_CardConfig* CardRow::show(const CardData& card) {
          formatText("%d", static_cast<unsigned>(GetCardProperty::getCardFighting(&card))));
     return config;
 }
+
+void CardRow::showNone(const std::string& name) {
+    m_id = 0;
+    setVisible(true);
+    if (m_head)
+        m_head->removeFromParent();
+    m_head = nullptr;
+    setText("name", name);
+}

@@ -13,6 +13,8 @@ public:
     // Null, and an empty row, for a card that is not held or that the table doesn't know.
     const S_CardConfig* show(std::uint32_t cardId);
     const S_CardConfig* show(const CardData& card);
+    // The entry that leaves a place empty.
+    void showNone(const std::string& name);
 
 private:
     Ref<SuperCard> m_head;

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr unsigned kWornTwice = 13, kLeadershipError = 5;
+constexpr unsigned kWornTwice = 13;
 
 }  // namespace
 
@@ -27,9 +27,4 @@ bool storeTeam(const SetTeamResult& reply) {
         g_team_manager.setOneTeam(std::move(other));
     }
     return true;
-}
-
-void tellTeamError(const ErrorNo& error) {
-    if (error.code == kLeadershipError)
-        ShowAlertView(LocalizedText("error_leadership"), {{LocalizedText("alertview_confirm"), nullptr}});
 }

@@ -5,11 +5,7 @@
 #include "Classes/net/records/TeamRecords.h"
 #include "engine/node.h"
 
-struct ErrorNo;
-
 void sendTeam(Node& screen, const OneTeam& team);
 // False, with the reason, when the server has refused. Until the arena's own team opens, both teams are the
 // same.
 bool storeTeam(const SetTeamResult& reply);
-// Says when the leader can't lead so many.
-void tellTeamError(const ErrorNo& error);

@@ -1,0 +1,168 @@
+// The choice of a hero for a place of the team.
+#include "Classes/screens/team/TeamCardChoice.h"
+
+#include "Classes/core/state/CardState.h"
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/screens/cards/CardDetail.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/TeamChange.h"
+#include "share/include/VaskUtility.h"
+
+namespace {
+
+int heroOf(std::uint32_t cardId) {
+    const CardData* card = my_card_data_manager.GetByID(cardId);
+    return card ? GetHeroType(static_cast<int>(card->configId)) : 0;
+}
+
+}  // namespace
+
+bool TeamCardChoice::isSameHero(std::uint32_t cardId, const IdList& others) {
+    const int hero = heroOf(cardId);
+    return hero != 0 &&
+           std::ranges::any_of(others, [hero](std::uint32_t other) { return heroOf(other) == hero; });
+}
+
+void TeamCardChoice::bind(Bindings& file) {
+    m_signs.bind(file);
+    file.button("sureCallback", [] { playClick(); });
+    file.button("returnCallback", [] {
+        playClick();
+        JumpScene(SCENE_EQUIP_ARMY);
+    });
+}
+
+bool TeamCardChoice::init() {
+    const OneTeam* team = g_team_manager.getNowTeam();
+    if (team)
+        m_team = *team;
+    TeamManager::setTeamFormatsSpecifications(&m_team);
+    addBackground(*this);
+    loadDesignerFile(*this, m_layoutKey);
+    m_cards = cards();
+    auto list = create<PagedList>(m_page, Point{20, 258}, Size{10, 50});
+    list->setSigns(m_signs);
+    const auto look = [scene = m_scene](std::uint32_t card) { openMyCard(card, scene); };
+    list->rows<CardRow>([this](CardRow& row, int index) { fill(row, m_cards[index]); },
+                        "select_captain_item_ccbi", CardRow::Buttons{{"headCallback", look}});
+    list->touched = [this](int index) { pick(m_cards[index]); };
+    addChild(list, -1);
+    hearReplies(*this);
+    list->show(static_cast<int>(m_cards.size()));
+    return true;
+}
+
+void TeamCardChoice::fill(CardRow& row, std::uint32_t cardId) {
+    const bool isCard = cardId != 0;
+    if (isCard)
+        row.show(cardId);
+    else
+        row.showNone(LocalizedText("equip_get_off_card"));
+    for (const char* part : {"levellabel", "powerlabel", "level", "battleValue"})
+        row.setShown(part, isCard);
+    for (const char* part : {"exp", "expTitle", "tag", "captainTag", "lock", "nosamehero", "selected"})
+        row.setShown(part, false);
+    if (isCard)
+        mark(row, cardId);
+}
+
+void TeamCardChoice::OnSetOneTeamCallback(SetTeamResult& reply) {
+    if (storeTeam(reply))
+        JumpScene(SCENE_EQUIP_ARMY);
+}
+
+void TeamCardChoice::OnQuestErrorCallback(ErrorNo& error) {
+    tellTeamError(error);
+}
+
+// --- the leader
+
+TeamLeaderMenu::TeamLeaderMenu()
+    : TeamCardChoice("select_captain_ccbi", SCENE_TEAM_LEADER, teamState().leaderPage) {}
+
+IdList TeamLeaderMenu::cards() {
+    for (const CardEquips& member : m_team.members)
+        if (member.cardId != 0 && member.cardId != m_team.leaderCardId)
+            m_members.push_back(member.cardId);
+    return GetHeroSortedAllID(true, false);
+}
+
+void TeamLeaderMenu::mark(CardRow& row, std::uint32_t cardId) {
+    const bool isMember = std::ranges::find(m_members, cardId) != m_members.end();
+    const bool isTaken = !isMember && isSameHero(cardId, m_members);
+    row.setShown("tag", cardId == m_team.leaderCardId);
+    row.setShown("selected", isMember);
+    row.setShown("lock", isTaken);
+    row.setShown("nosamehero", isTaken);
+}
+
+// A member changes places with the leader; anybody else takes the leader's place and what lies there.
+void TeamLeaderMenu::pick(std::uint32_t cardId) {
+    const CardData* card = my_card_data_manager.GetByID(cardId);
+    if (!card)
+        return;
+    const bool isInTeam =
+        cardId == m_team.leaderCardId || std::ranges::find(m_members, cardId) != m_members.end();
+    const bool isTwin = std::ranges::any_of(m_members, [card](std::uint32_t id) {
+        const CardData* member = my_card_data_manager.GetByID(id);
+        return member && member->configId == card->configId;
+    });
+    if (!isInTeam && isTwin)
+        return;
+    teamState().selectCaptainId = cardId;
+    OneTeam team = m_team;
+    if (!isInTeam) {
+        const auto old = std::ranges::find(team.members, team.leaderCardId, &CardEquips::cardId);
+        (old == team.members.end() ? team.members.front() : *old).cardId = cardId;
+    }
+    team.leaderCardId = cardId;
+    sendTeam(*this, team);
+}
+
+// --- a member
+
+TeamMemberMenu::TeamMemberMenu()
+    : TeamCardChoice("select_dictionary_ccbi", SCENE_TEAM_MEMBER, teamState().memberPage) {}
+
+IdList TeamMemberMenu::cards() {
+    m_place = std::min(static_cast<std::size_t>(std::max(0, equipmentState().selectHeroIndex)),
+                       m_team.members.size() - 1);
+    for (std::size_t place = 0; place < m_team.members.size(); ++place)
+        if (place != m_place && m_team.members[place].cardId != 0)
+            m_others.push_back(m_team.members[place].cardId);
+    IdList cards = GetHeroSortedAllID(true, false);
+    std::erase(cards, m_team.leaderCardId);
+    if (m_team.members[m_place].cardId != 0)
+        cards.insert(cards.begin(), 0);
+    return cards;
+}
+
+bool TeamMemberMenu::isLocked(std::uint32_t cardId) const {
+    return std::ranges::find(m_others, cardId) == m_others.end() && isSameHero(cardId, m_others);
+}
+
+void TeamMemberMenu::mark(CardRow& row, std::uint32_t cardId) {
+    const bool isHere = m_team.members[m_place].cardId == cardId;
+    row.setShown("tag", isHere);
+    row.setShown("selected", isHere || std::ranges::find(m_others, cardId) != m_others.end());
+    row.setShown("lock", isLocked(cardId));
+    row.setShown("nosamehero", isLocked(cardId));
+}
+
+void TeamMemberMenu::pick(std::uint32_t cardId) {
+    if (isLocked(cardId))
+        return;
+    OneTeam team = m_team;
+    CardEquips& place = team.members[m_place];
+    if (cardId == 0) {
+        place.equips.equipIds.assign(TeamManager::kSlots, 0);
+        equipmentState().isShowChangeButton = false;
+    } else {  // whoever stood elsewhere leaves that place
+        for (CardEquips& member : team.members)
+            if (member.cardId == cardId)
+                member.cardId = 0;
+    }
+    place.cardId = cardId;
+    sendTeam(*this, team);
+}

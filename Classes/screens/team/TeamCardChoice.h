@@ -1,0 +1,67 @@
+// The choice of a hero for a place of the team: any member, or the leader. What both lists share.
+#pragma once
+
+#include "Classes/core/CardLists.h"
+#include "Classes/core/SceneId.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/net/IEventObserver.h"
+#include "Classes/ui/CardRow.h"
+#include "Classes/ui/PagedList.h"
+
+class TeamCardChoice : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void OnSetOneTeamCallback(SetTeamResult& reply) override;
+    void OnQuestErrorCallback(ErrorNo& error) override;
+
+protected:
+    TeamCardChoice(const char* layoutKey, SCENE_ID scene, unsigned& page)
+        : m_layoutKey(layoutKey), m_scene(scene), m_page(page) {}
+
+    virtual IdList cards() = 0;
+    virtual void mark(CardRow& row, std::uint32_t cardId) = 0;
+    virtual void pick(std::uint32_t cardId) = 0;
+    // True when another of these cards is the same hero.
+    static bool isSameHero(std::uint32_t cardId, const IdList& others);
+
+    OneTeam m_team;  // as it was when the screen opened
+
+private:
+    void fill(CardRow& row, std::uint32_t cardId);
+
+    const char* const m_layoutKey;
+    const SCENE_ID m_scene;
+    unsigned& m_page;
+    IdList m_cards;  // 0: nobody
+    PagedList::Signs m_signs;
+};
+
+class TeamLeaderMenu : public TeamCardChoice {
+public:
+    TeamLeaderMenu();
+
+protected:
+    IdList cards() override;
+    void mark(CardRow& row, std::uint32_t cardId) override;
+    void pick(std::uint32_t cardId) override;
+
+private:
+    IdList m_members;  // without the leader
+};
+
+class TeamMemberMenu : public TeamCardChoice {
+public:
+    TeamMemberMenu();
+
+protected:
+    IdList cards() override;
+    void mark(CardRow& row, std::uint32_t cardId) override;
+    void pick(std::uint32_t cardId) override;
+
+private:
+    bool isLocked(std::uint32_t cardId) const;
+
+    std::size_t m_place = 0;
+    IdList m_others;  // in the team's other places
+};
