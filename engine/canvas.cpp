@@ -34,6 +34,7 @@ void Canvas::begin(Size pixels, Size points, float scale) {
     m_origin = {points.width / 2 - shown.width / 2, points.height / 2 - shown.height / 2};
     m_window = m_visible = Rect(m_origin, shown);
     m_transform = {};
+    m_grey = false;
     m_clips.clear();
     m_counters = {};
     device().setClip({});
@@ -55,8 +56,9 @@ int Canvas::Call::slotFor(std::uint32_t texture) const {
     return static_cast<int>(std::find(textures.begin(), textures.begin() + used, texture) - textures.begin());
 }
 
-bool Canvas::Call::takes(std::uint32_t texture, Blend wanted, int mostWanted) const {
-    return blend == wanted && std::max(used, slotFor(texture) + 1) <= std::min(most, mostWanted);
+bool Canvas::Call::takes(std::uint32_t texture, Blend wanted, bool wantedGrey, int mostWanted) const {
+    return blend == wanted && grey == wantedGrey &&
+           std::max(used, slotFor(texture) + 1) <= std::min(most, mostWanted);
 }
 
 bool Canvas::Call::liesUnder(const Rect& place) const {
@@ -80,7 +82,7 @@ Canvas::Call& Canvas::callFor(std::uint32_t texture, Blend blend, int most, cons
     Call* roomy = nullptr;
     for (int i = m_open - 1; i >= 0; --i) {
         Call& call = m_calls[i];
-        if (call.takes(texture, blend, most)) {
+        if (call.takes(texture, blend, m_grey, most)) {
             if (call.slotFor(texture) < call.used)
                 return call;
             roomy = roomy ? roomy : &call;
@@ -94,6 +96,7 @@ Canvas::Call& Canvas::callFor(std::uint32_t texture, Blend blend, int most, cons
         flush();
     Call& call = m_calls[m_open++];
     call.blend = blend;
+    call.grey = m_grey;
     return call;
 }
 
@@ -152,6 +155,7 @@ void Canvas::flush(std::uint32_t program) {
                        .textureCount = call.used,
                        .blend = call.blend,
                        .tinted = call.tinted,
+                       .grey = call.grey,
                        .toTarget = {x, 0, 0, y, -1 - m_origin.x * x, -1 - m_origin.y * y},
                        .program = program});
         ++m_counters.drawCalls;

@@ -53,6 +53,10 @@ public:
     void drawQuad(const Texture& texture, const Quad& quad, const ShaderProgram& program, Blend blend);
     void fillRect(const Rect& rect, Color color, int opacity);
 
+    // What is drawn until it is set back has no colours and is a little dim.
+    bool drawsGrey() const { return m_grey; }
+    void setDrawsGrey(bool grey) { m_grey = grey; }
+
     // Clips nest by intersection; `rect` is in the drawing node's space.
     void pushClip(const Rect& rect);
     void popClip();
@@ -74,9 +78,9 @@ private:
         int used = 0;
         Blend blend = Blend::normal;
         int most = kSlots;  // textures that it may mix
-        bool tinted = false;
+        bool tinted = false, grey = false;
         int slotFor(std::uint32_t texture) const;
-        bool takes(std::uint32_t texture, Blend blend, int most) const;
+        bool takes(std::uint32_t texture, Blend blend, bool grey, int most) const;
         bool liesUnder(const Rect& place) const;
         void add(const Quad& quad, const Rect& place, int slot);
     };
@@ -94,6 +98,7 @@ private:
     Size m_pixels;
     float m_scale = 1;
     Point m_origin;  // of the picture's lower left corner, in design points
+    bool m_grey = false;
     Counters m_counters;
 };
 

@@ -15,18 +15,21 @@ constexpr float kZoom = 1.08f;  // of a pressed button
 constexpr float kZoomSeconds = 0.06f;
 constexpr float kCarried = 10;        // points that the list may move it before the press is off
 constexpr Size kTitleMargin{24, 16};  // around the title, where the background follows it
+constexpr float kTitleAir = 0.05f;    // of the width, left free at both sides of a title
+constexpr float kIconHeight = 0.66f, kIconGap = 8;
 
-// A nine-slice takes the size itself, any other picture is stretched to it.
-void setSize(Node* picture, Size size) {
-    if (!picture)
-        return;
-    if (dynamic_cast<NineSlice*>(picture)) {
-        picture->setContentSize(size);
-        return;
-    }
-    const Size own = picture->contentSize();
+void scaleInto(Node& picture, Size size) {
+    const Size own = picture.contentSize();
     if (own.width > 0 && own.height > 0)
-        picture->setScale(size.width / own.width, size.height / own.height);
+        picture.setScale(std::min(size.width / own.width, size.height / own.height));
+}
+
+void setSize(Node* picture, Size size) {
+    const auto* slice = dynamic_cast<NineSlice*>(picture);
+    if (slice && slice->mayStretch())
+        picture->setContentSize(size);
+    else if (picture)
+        scaleInto(*picture, size);
 }
 
 }  // namespace
@@ -75,6 +78,7 @@ Label* ControlButton::titleLabel(ButtonState state) const {
 
 void ControlButton::setTitleLabel(Label* label, ButtonState state) {
     look(state).title = label;
+    look(state).ownText = label != nullptr;
     if (label)
         adoptTitle(look(state));
     layOut();
@@ -97,8 +101,7 @@ TextLabel* ControlButton::textFor(ButtonState state) {
         auto label = create<TextLabel>();
         if (const auto* normal = dynamic_cast<TextLabel*>(titleLabel())) {
             label->setText(normal->text());
-            label->setFontName(normal->fontName());
-            label->setFontSize(normal->fontSize());
+            label->takeStyle(*normal);
             label->setColor(isTinted() ? look(ButtonState::normal).titleColor : normal->color());
         }
         title = label.get();
@@ -110,11 +113,12 @@ TextLabel* ControlButton::textFor(ButtonState state) {
 void ControlButton::setTitle(std::string text, ButtonState state) {
     textFor(state);
     look(state).title->setText(std::move(text));
+    look(state).ownText = true;
     layOut();
 }
 
 std::string ControlButton::title(ButtonState state) const {
-    const Label* label = titleLabel(state);
+    const Label* label = look(state).ownText ? titleLabel(state) : titleLabel();
     return label ? label->text() : "";
 }
 
@@ -135,6 +139,27 @@ void ControlButton::setTitleSize(float size, ButtonState state) {
     if (TextLabel* label = textFor(state))
         label->setFontSize(size);
     layOut();
+}
+
+void ControlButton::setIcon(Node* icon) {
+    m_icon = icon;
+    if (icon) {
+        icon->setAnchor({0.5f, 0.5f});
+        icon->setOpacity(opacity());
+        if (isTinted())
+            icon->setColor(color());
+    }
+    layOut();
+}
+
+// Backgrounds, titles and icon; some are null.
+std::array<Node*, 2 * ControlButton::kStates + 1> ControlButton::parts() const {
+    std::array<Node*, 2 * kStates + 1> all{m_icon.get()};
+    for (std::size_t i = 0; i < m_looks.size(); ++i) {
+        all[2 * i + 1] = m_looks[i].background.get();
+        all[2 * i + 2] = m_looks[i].title.get();
+    }
+    return all;
 }
 
 void ControlButton::setPreferredSize(Size size) {
@@ -165,28 +190,63 @@ Size ControlButton::contentSize() const {
 }
 
 void ControlButton::layOut() {
+    if (m_icon) {
+        const float high = m_icon->contentSize().height;
+        m_icon->setScale(high > 0 ? std::min(1.0f, contentSize().height * kIconHeight / high) : 1);
+    }
+    for (const Look& state : m_looks)
+        if (state.title)
+            fitTitle(*state.title);
     const Size size = contentSize();
-    for (const Look& state : m_looks) {
+    for (const Look& state : m_looks)
         if (m_preferred != Size{} || m_followsTitle)
             setSize(state.background, size);
-        for (Node* part : {state.background.get(), static_cast<Node*>(state.title.get())})
-            if (part)
-                part->setPosition(size.width / 2, size.height / 2);
-    }
+    for (Node* part : parts())
+        if (part)
+            part->setPosition(size.width / 2, size.height / 2);
     forgetTransform();
+}
+
+// A title whose box somebody else has set is left as it is.
+void ControlButton::fitTitle(Label& title) const {
+    auto* const text = dynamic_cast<TextLabel*>(&title);
+    if (!text || (text->box() != Size{} && (text->fit() != Fit::shrink || text->box().height > 0)))
+        return;
+    const Node* picture = look(ButtonState::normal).background;
+    const float width = m_preferred.width > 0        ? m_preferred.width
+                        : picture && !m_followsTitle ? picture->contentSize().width
+                                                     : 0;
+    const float icon = m_icon ? m_icon->boundingBox().width + kIconGap : 0;
+    const Size box{std::max(0.0f, width * (1 - 2 * kTitleAir) - icon), 0};
+    if (text->box() != box) {
+        text->setBox(box);
+        text->setFit(Fit::shrink);
+    }
+}
+
+// Icon and title stand side by side in the middle. Titles may change without the button.
+void ControlButton::placeTitle(Label* title) {
+    const Size size = contentSize();
+    const float text = title ? title->contentSize().width : 0;
+    const float icon = m_icon ? m_icon->boundingBox().width + (text > 0 ? kIconGap : 0) : 0;
+    if (m_icon)
+        m_icon->setPosition((size.width - text - icon + m_icon->boundingBox().width) / 2, size.height / 2);
+    if (const Point place{(size.width + icon) / 2, size.height / 2}; title && title->position() != place)
+        title->setPosition(place);
 }
 
 void ControlButton::setOpacity(int opacity) {
     Node::setOpacity(opacity);
-    for (const Look& state : m_looks)
-        for (Node* part : {state.background.get(), static_cast<Node*>(state.title.get())})
-            if (part)
-                part->setOpacity(opacity);
+    for (Node* part : parts())
+        if (part)
+            part->setOpacity(opacity);
 }
 
 void ControlButton::setColor(Color color) {
     const bool wasTinted = isTinted();
     Node::setColor(color);
+    if (m_icon)
+        m_icon->setColor(color);
     for (Look& state : m_looks) {
         if (state.background)
             state.background->setColor(color);
@@ -207,6 +267,13 @@ ButtonState ControlButton::shownState() const {
 }
 
 void ControlButton::visit(Canvas& canvas) {
+    const bool greyBefore = canvas.drawsGrey();
+    canvas.setDrawsGrey(greyBefore || (!m_enabled && look(ButtonState::disabled).background));
+    visitZoomed(canvas);
+    canvas.setDrawsGrey(greyBefore);
+}
+
+void ControlButton::visitZoomed(Canvas& canvas) {
     if (m_zoom == 1) {
         Node::visit(canvas);
         return;
@@ -221,14 +288,21 @@ void ControlButton::visit(Canvas& canvas) {
 }
 
 void ControlButton::draw(Canvas& canvas) {
-    if (Node* picture = background(shownState()))
+    const ButtonState state = shownState();
+    Label* const title = titleLabel(state);
+    if (title && !look(state).ownText && title != titleLabel())
+        title->setText(titleLabel()->text());
+    placeTitle(title);
+    // A disabled look has colours of its own; only the icon is the same in all states.
+    const bool grey = canvas.drawsGrey();
+    canvas.setDrawsGrey(grey && !(state == ButtonState::disabled && look(state).background));
+    if (Node* picture = background(state))
         picture->visit(canvas);
-    if (Label* text = titleLabel(shownState())) {
-        const Size size = contentSize();
-        if (text->position() != Point{size.width / 2, size.height / 2})
-            text->setPosition(size.width / 2, size.height / 2);
-        text->visit(canvas);
-    }
+    if (title)
+        title->visit(canvas);
+    canvas.setDrawsGrey(grey);
+    if (m_icon)
+        m_icon->visit(canvas);
 }
 
 // --- state

@@ -1,6 +1,7 @@
 // A button: backgrounds and titles for each state, and events for what a finger does to it.
 //
-// Backgrounds and titles are parts of the button, not children: removing all children leaves them.
+// Backgrounds, titles and the icon are parts of the button, not children: removing all children leaves them.
+// What lies on a disabled button greys with it, if the button has a disabled look.
 #pragma once
 
 #include <array>
@@ -32,8 +33,10 @@ public:
     static Ref<ControlButton> make(std::string title, std::string fontName, float fontSize);
 
     // --- look; a state without its own shows the normal one
-    void setBackground(Node* picture, ButtonState state = ButtonState::normal);  // NineSlice or Sprite
+    // A NineSlice that may stretch takes the button's size, any other picture is scaled evenly to fit in it.
+    void setBackground(Node* picture, ButtonState state = ButtonState::normal);
     Node* background(ButtonState state = ButtonState::normal) const;
+    // Titles shrink to fit their background.
     void setTitle(std::string text, ButtonState state = ButtonState::normal);
     std::string title(ButtonState state = ButtonState::normal) const;
     void setTitleColor(Color color, ButtonState state = ButtonState::normal);
@@ -41,6 +44,9 @@ public:
     void setTitleSize(float size, ButtonState state = ButtonState::normal);
     void setTitleLabel(Label* label, ButtonState state = ButtonState::normal);
     Label* titleLabel(ButtonState state = ButtonState::normal) const;
+    // Stands before the title, no higher than two thirds of the button; null for none.
+    void setIcon(Node* icon);
+    Node* icon() const { return m_icon; }
     // Every background is drawn at this size; 0 in a direction leaves it to the background or the title.
     void setPreferredSize(Size size);
     Size preferredSize() const { return m_preferred; }
@@ -86,7 +92,8 @@ private:
     struct Look {
         Ref<Node> background;
         Ref<Label> title;
-        Color titleColor;  // its own, while the button is not tinted
+        Color titleColor;      // its own, while the button is not tinted
+        bool ownText = false;  // else the normal title's
     };
     struct Listener {
         int events;
@@ -100,10 +107,15 @@ private:
     bool isTinted() const { return color() != Color{}; }
     Size naturalSize() const;
     void layOut();
+    void visitZoomed(Canvas& canvas);
+    void fitTitle(Label& title) const;
+    void placeTitle(Label* title);
+    std::array<Node*, 2 * kStates + 1> parts() const;
     void setPressed(bool pressed);
     bool wasCarried() const;
 
     std::array<Look, kStates> m_looks;
+    Ref<Node> m_icon;
     std::vector<Listener> m_listeners;
     Size m_preferred;
     Touch* m_touch = nullptr;  // while a finger is on it; the dispatcher keeps it alive

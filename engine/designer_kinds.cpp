@@ -14,6 +14,7 @@
 #include "engine/menu.h"
 #include "engine/nine_slice.h"
 #include "engine/particles.h"
+#include "engine/row.h"
 #include "engine/sprite.h"
 
 namespace engine::designer {
@@ -237,12 +238,17 @@ void addStates(Kind& kind, bool nineSlices) {
                     button.setBackground(picture, state);
             });
         };
-        a["title" + suffix] = [state](const Attributes& all, const std::string& name) -> Setter {
+        a["title" + suffix] = [state, suffix](const Attributes& all, const std::string& name) -> Setter {
             const std::string font = all.has("font") ? all.text("font") : "Helvetica-Bold";
             const float size = all.has("fontSize") ? all.number("fontSize") : 24;
             const Outline outline = all.has("outline") ? readOutline(all, "outline") : Outline{};
+            const std::string own = "titleColor" + suffix;
+            const Color color = all.has(own)            ? all.color(own)
+                                : all.has("titleColor") ? all.color("titleColor")
+                                                        : Color{};
             return on<ControlButton>([=, text = all.text(name)](ControlButton& button) {
                 auto label = TextLabel::make(text, font, size);
+                label->setColor(color);
                 label->setOutline(outline.color, outline.width);
                 button.setTitleLabel(label, state);
             });
@@ -264,6 +270,11 @@ Kind buttonKind(const Kind& node) {
         return on<ControlButton>(
             [size = all.size(name)](ControlButton& button) { button.setPreferredSize(size); });
     };
+    // A picture before the title.
+    a["icon"] = [](const Attributes& all, const std::string& name) -> Setter {
+        return on<ControlButton>(
+            [file = all.text(name)](ControlButton& button) { button.setIcon(Sprite::fromFile(file)); });
+    };
     a["enabled"] = [](const Attributes& all, const std::string& name) -> Setter {
         return on<ControlButton>([yes = all.isTrue(name)](ControlButton& button) { button.setEnabled(yes); });
     };
@@ -273,6 +284,14 @@ Kind buttonKind(const Kind& node) {
     };
     a["touch"] = [](const Attributes& all, const std::string& name) -> Setter {
         return [number = std::atoi(all.text(name).c_str())](Node& node) { node.setTouchNumber(number); };
+    };
+    return kind;
+}
+
+Kind rowKind(const Kind& node) {
+    Kind kind{[] { return create<Row>(); }, &node, {}};
+    kind.attributes["gap"] = [](const Attributes& all, const std::string& name) -> Setter {
+        return on<Row>([gap = all.number(name)](Row& row) { row.setGap(gap); });
     };
     return kind;
 }
@@ -348,13 +367,15 @@ const Compile* Kind::find(std::string_view name) const {
 const Kind* findKind(std::string_view name) {
     static const Kind node = nodeKind(), sprite = spriteKind(node), nineSlice = nineSliceKind(node),
                       textLabel = textLabelKind(node), bitmapLabel = bitmapLabelKind(node),
-                      button = buttonKind(node), menu = menuKind(node), menuItem = menuItemKind(button);
+                      button = buttonKind(node), row = rowKind(node), menu = menuKind(node),
+                      menuItem = menuItemKind(button);
     static const Kind layer{[] { return create<Layer>(); }, &node, {}};
     static const Kind colorLayer{[] { return create<ColorLayer>(); }, &node, {}};
     // Its file is part of making it: see the builder.
     static const Kind particles{[] { return create<Node>(); }, &node, {{"file", nothing}}};
     static const std::map<std::string, const Kind*, std::less<>> kinds = {{"Node", &node},
                                                                           {"Layer", &layer},
+                                                                          {"Row", &row},
                                                                           {"ColorLayer", &colorLayer},
                                                                           {"Sprite", &sprite},
                                                                           {"NineSlice", &nineSlice},

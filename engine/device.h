@@ -26,6 +26,7 @@ struct Batch {
     int textureCount = 0;
     Blend blend = Blend::normal;
     bool tinted = true;  // some vertex is not plain white
+    bool grey = false;   // without its colours
     Transform toTarget;
     std::uint32_t program = 0;  // 0: the engine's own
 };

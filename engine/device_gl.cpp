@@ -59,6 +59,7 @@ void main() {
     gl_FragColor = texel * v_fragmentColor;
 })";
 
+// Also draws without colours, where the game asks for it.
 constexpr const char* kSeveralTextures = R"(
 varying lowp vec4 v_fragmentColor;
 varying vec2 v_texCoord;
@@ -74,6 +75,9 @@ void main() {
     else if (v_slot < 2.5) texel = texture2D(u_texture2, v_texCoord);
     else texel = texture2D(u_texture3, v_texCoord);
     gl_FragColor = texel * v_fragmentColor;
+#ifdef GREY
+    gl_FragColor.rgb = dot(gl_FragColor.rgb, vec3(0.299, 0.587, 0.114)) * vec3(0.76, 0.74, 0.71);
+#endif
 })";
 
 GLuint compile(GLenum kind, const char* head, const char* source) {
@@ -116,6 +120,7 @@ public:
         m_tinted = makeProgram(kTinted);
         m_two = makeProgram(kTwoTextures);
         m_several = makeProgram(kSeveralTextures);
+        m_grey = makeProgram(std::string("#define GREY") + kSeveralTextures);
         glEnable(GL_BLEND);
         glDisable(GL_DEPTH_TEST);
         glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -162,6 +167,7 @@ public:
 
     void draw(const Batch& batch) override {
         const GLuint program = batch.program            ? batch.program
+                               : batch.grey             ? m_grey
                                : batch.textureCount > 2 ? m_several
                                : batch.textureCount > 1 ? m_two
                                : batch.tinted           ? m_tinted
@@ -253,7 +259,7 @@ private:
         glBindTexture(GL_TEXTURE_2D, name);
     }
     GLuint m_vertices = 0, m_indexes = 0, m_buffer = 0;
-    std::uint32_t m_plain = 0, m_tinted = 0, m_two = 0, m_several = 0;
+    std::uint32_t m_plain = 0, m_tinted = 0, m_two = 0, m_several = 0, m_grey = 0;
     bool m_copiesAnySize = false;
 };
 

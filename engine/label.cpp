@@ -101,6 +101,14 @@ void TextLabel::setOutline(Color color, float width) {
     changed();
 }
 
+void TextLabel::takeStyle(const TextLabel& other) {
+    m_fontName = other.m_fontName;
+    m_fontSize = other.m_fontSize;
+    m_outlineColor = other.m_outlineColor;
+    m_outline = other.m_outline;
+    changed();
+}
+
 void TextLabel::setColor(Color color) {
     m_coloured = m_coloured && color == this->color();
     Label::setColor(color);

@@ -54,6 +54,8 @@ public:
     void setAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical);
     // A rim around the characters, in points; 0 for none.
     void setOutline(Color color, float width);
+    // Font, size and outline of another one.
+    void takeStyle(const TextLabel& other);
 
     void setColor(Color color) override;
     void setOpacity(int opacity) override;

@@ -53,10 +53,6 @@ void fitMiddle(float& from, float& length, float source) {
 
 }  // namespace
 
-NineSlice::NineSlice() {
-    setAnchor({0.5f, 0.5f});
-}
-
 Ref<NineSlice> NineSlice::fromFile(std::string_view file, const Rect& caps, const Rect& source) {
     auto slice = create<NineSlice>();
     return slice->setFile(file, caps, source) ? slice : nullptr;
@@ -72,49 +68,50 @@ bool NineSlice::setFile(std::string_view file, const Rect& caps, const Rect& sou
     if (!texture)
         return false;
     const Rect whole(Point{}, texture->size());
-    setPicture(texture, source.width > 0 ? source.intersection(whole) : whole,
-               caps.width > 0 ? caps : kitCaps(file));
+    setTexture(texture, source.width > 0 ? source.intersection(whole) : whole);
+    setCaps(caps.width > 0 ? caps : kitCaps(file));
     return true;
 }
 
 bool NineSlice::setFrame(std::string_view frameName, const Rect& caps) {
-    const Frame* frame = frameByName(frameName);
-    if (!frame)
+    if (!Sprite::setFrame(frameName))
         return false;
-    setPicture(frame->texture, frame->pixels, caps);
+    setCaps(caps);
     return true;
 }
 
-void NineSlice::setPicture(Texture* texture, const Rect& source, const Rect& caps) {
-    const bool untouched = contentSize() == Size{} || contentSize() == m_source.size();
-    m_texture = texture;
-    m_source = source;
+void NineSlice::setCaps(const Rect& caps) {
+    m_mayStretch = caps.width > 0;
     m_caps = caps;
-    fitMiddle(m_caps.x, m_caps.width, source.width);
-    fitMiddle(m_caps.y, m_caps.height, source.height);
-    if (untouched)
-        setContentSize(source.size());
+    fitMiddle(m_caps.x, m_caps.width, pixels().width);
+    fitMiddle(m_caps.y, m_caps.height, pixels().height);
+}
+
+void NineSlice::showPicture(Texture* texture, const Rect& pixels, Point, Size) {
+    const Size before = contentSize();
+    const bool untouched = before == Size{} || before == originalSize();
+    Sprite::showPicture(texture, pixels, {}, untouched ? pixels.size() : before);
+    setCaps({});
 }
 
 void NineSlice::draw(Canvas& canvas) {
     const Size size = contentSize();
-    if (!m_texture || opacity() == 0 || size.width <= 0 || size.height <= 0)
+    const float across = std::abs(scaleX()), along = std::abs(scaleY()), larger = std::max(across, along);
+    if (!texture() || opacity() == 0 || size.width <= 0 || size.height <= 0 || across <= 0 || along <= 0)
         return;
-    const SharpAtRest sharp(canvas, m_lastPlace, m_texture->pixelsPerPoint());
-    const auto columns = cutAxis(size.width, m_source.width, m_caps.x, m_source.width - m_caps.right());
+    const SharpAtRest sharp(canvas, m_lastPlace, texture()->pixelsPerPoint());
+    // Cut as it will look, then drawn so that the scale brings it there.
+    const float x = larger / across, y = larger / along;
+    const Rect& source = pixels();
+    const auto columns = cutAxis(size.width / x, source.width, m_caps.x, source.width - m_caps.right());
     // Pixels count from the top, places from the bottom.
-    const auto rows = cutAxis(size.height, m_source.height, m_source.height - m_caps.top(), m_caps.y);
-    std::array<Quad, 9> quads;
-    std::size_t used = 0;
+    const auto rows = cutAxis(size.height / y, source.height, source.height - m_caps.top(), m_caps.y);
     for (const Part& row : rows)
-        for (const Part& column : columns) {
-            const Rect place(column.place, row.place, column.length, row.length);
-            const Rect pixels(m_source.x + column.pixel, m_source.top() - row.pixel - row.pixelLength,
-                              column.pixelLength, row.pixelLength);
-            if (place.width > 0 && place.height > 0)
-                quads[used++] = makeQuad(place, pixels, m_texture->size(), color(), opacity());
-        }
-    canvas.drawQuads(*m_texture, quads.data(), used);
+        for (const Part& column : columns)
+            if (column.length > 0 && row.length > 0)
+                drawPart(canvas, {column.place * x, row.place * y, column.length * x, row.length * y},
+                         {source.x + column.pixel, source.top() - row.pixel - row.pixelLength,
+                          column.pixelLength, row.pixelLength});
 }
 
 }  // namespace engine

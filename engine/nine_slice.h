@@ -1,37 +1,45 @@
 // A picture whose corners keep their size while its middle stretches: panels, buttons, bars.
+//
+// It can stand wherever a sprite is expected. Scaled in one direction only, as bars are, it keeps its corners
+// too.
 #pragma once
 
 #include <string_view>
 
-#include "engine/canvas.h"
-#include "engine/node.h"
+#include "engine/sprite.h"
 
 namespace engine {
 
-class NineSlice : public Node {
+class NineSlice : public Sprite {
 public:
-    NineSlice();
-    // `caps` is the part that stretches, in pixels from the upper left corner; without it the middle third
-    // is. `source` is the part of the file to use. Null when the picture cannot be had.
+    // `caps` is the part that stretches, in pixels from the upper left corner; without it the kit's list
+    // tells it, else it is the middle third. `source` is the part of the file to use. Null when the picture
+    // cannot be had.
     static Ref<NineSlice> fromFile(std::string_view file, const Rect& caps = {}, const Rect& source = {});
     static Ref<NineSlice> fromFrame(std::string_view frameName, const Rect& caps = {});
 
-    bool setFile(std::string_view file, const Rect& caps = {}, const Rect& source = {});
-    bool setFrame(std::string_view frameName, const Rect& caps = {});
+    // A new picture is fitted into the size that was set.
+    using Sprite::setFrame;
+    bool setFile(std::string_view file) override { return setFile(file, {}); }
+    bool setFile(std::string_view file, const Rect& caps, const Rect& source = {});
+    bool setFrame(std::string_view frameName, const Rect& caps);
+    // False for pictures that nobody said how to stretch: round signs, items, heads.
+    bool mayStretch() const { return m_mayStretch; }
 
     // The same as the content size. It may be smaller than the caps, which then shrink.
     Size preferredSize() const { return contentSize(); }
     void setPreferredSize(Size size) { setContentSize(size); }
-    Size originalSize() const { return m_source.size(); }
+    Size originalSize() const { return pixels().size(); }
 
-    bool takesColour() const override { return true; }
     void draw(Canvas& canvas) override;
 
+protected:
+    void showPicture(Texture* texture, const Rect& pixels, Point offset, Size full) override;
+
 private:
-    void setPicture(Texture* texture, const Rect& source, const Rect& caps);
-    Ref<Texture> m_texture;
-    Rect m_source, m_caps;
-    Point m_lastPlace = SharpAtRest::kNowhere;
+    void setCaps(const Rect& caps);
+    Rect m_caps;
+    bool m_mayStretch = false;
 };
 
 }  // namespace engine

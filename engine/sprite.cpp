@@ -50,11 +50,8 @@ bool Sprite::setFrame(std::string_view frameName) {
 }
 
 void Sprite::setFrame(Frame* frame) {
-    if (!frame)
-        return;
-    setTexture(frame->texture, frame->pixels);
-    m_offset = frame->offset;
-    setContentSize(frame->fullSize);
+    if (frame)
+        showPicture(frame->texture, frame->pixels, frame->offset, frame->fullSize);
 }
 
 void Sprite::setTexture(Texture* texture) {
@@ -63,12 +60,15 @@ void Sprite::setTexture(Texture* texture) {
 }
 
 void Sprite::setTexture(Texture* texture, const Rect& pixels) {
-    if (!texture)
-        return;
+    if (texture)
+        showPicture(texture, pixels, {}, pixels.size() * (1 / texture->pixelsPerPoint()));
+}
+
+void Sprite::showPicture(Texture* texture, const Rect& pixels, Point offset, Size full) {
     m_texture = texture;
     m_pixels = pixels;
-    m_offset = {};
-    setContentSize(pixels.size() * (1 / texture->pixelsPerPoint()));
+    m_offset = offset;
+    setContentSize(full);
 }
 
 void Sprite::draw(Canvas& canvas) {
@@ -76,10 +76,16 @@ void Sprite::draw(Canvas& canvas) {
         return;
     const SharpAtRest sharp(canvas, m_lastPlace, m_texture->pixelsPerPoint());
     const Size full = contentSize(), cut = m_pixels.size() * (1 / m_texture->pixelsPerPoint());
-    const Point offset{m_flippedX ? -m_offset.x : m_offset.x, m_flippedY ? -m_offset.y : m_offset.y};
-    const Rect place(full.width / 2 + offset.x - cut.width / 2, full.height / 2 + offset.y - cut.height / 2,
-                     cut.width, cut.height);
-    Quad quad = makeQuad(place, m_pixels, m_texture->size(), color(), opacity());
+    const Point centre = Point{full.width / 2, full.height / 2} + m_offset;
+    drawPart(canvas, {centre.x - cut.width / 2, centre.y - cut.height / 2, cut.width, cut.height}, m_pixels);
+}
+
+// `place` is where the part lies while the sprite is not flipped.
+void Sprite::drawPart(Canvas& canvas, const Rect& place, const Rect& pixels) const {
+    const Size full = contentSize();
+    const Rect shown(m_flippedX ? full.width - place.right() : place.x,
+                     m_flippedY ? full.height - place.top() : place.y, place.width, place.height);
+    Quad quad = makeQuad(shown, pixels, m_texture->size(), color(), opacity());
     if (m_flippedX) {
         std::swap(quad[0].u, quad[1].u);
         std::swap(quad[2].u, quad[3].u);

@@ -19,7 +19,7 @@ public:
     static Ref<Sprite> fromTexture(Texture* texture, const Rect& pixels);
 
     // False, and nothing changes, when the picture cannot be had.
-    bool setFile(std::string_view file);
+    virtual bool setFile(std::string_view file);
     bool setFrame(std::string_view frameName);
     void setFrame(Frame* frame);
     void setTexture(Texture* texture);
@@ -38,11 +38,17 @@ public:
     bool takesColour() const override { return true; }
     void draw(Canvas& canvas) override;
 
+protected:
+    // Every change of the picture: the part of the texture, and how it lies in its full size.
+    virtual void showPicture(Texture* texture, const Rect& pixels, Point offset, Size full);
+    void drawPart(Canvas& canvas, const Rect& place, const Rect& pixels) const;
+    Point m_lastPlace = SharpAtRest::kNowhere;
+
 private:
     Ref<Texture> m_texture;
     Ref<ShaderProgram> m_program;
     Rect m_pixels;
-    Point m_offset, m_lastPlace = SharpAtRest::kNowhere;
+    Point m_offset;
     bool m_flippedX = false, m_flippedY = false;
     Blend m_blend = Blend::normal;
 };

@@ -70,6 +70,52 @@ TEST_F(DesignerTest, BuildsBindsAndActs) {
     EXPECT_NE(second.title.get(), row.title.get());
 }
 
+TEST_F(DesignerTest, BlocksAreRepeatedAndLayoutsIncluded) {
+    writeFile(
+        std::string(BUILD_FOLDER) + "fact.xml",
+        "<Node at='1 1'><TextLabel name='{key}' text='{caption}'/><Include file='nowhere.xml'/></Node>");
+    writeFile(file, formatText(R"(<Layer>
+      <Repeat count="5" columns="2" step="100 -50"><Node name="slot{i}" at="10 200"/></Repeat>
+      <Repeat from="0" step="0 -30" word="Attack; Life">
+        <Include file="%s" at="20 90" key="fact{i}" caption="{word}:"/>
+      </Repeat></Layer>)",
+                               std::string(BUILD_FOLDER) + "fact.xml"));
+    struct : DesignerOwner {
+        std::map<std::string, Ref<Node>> nodes;
+        void bind(Bindings& file) override {
+            file.members([this](std::string_view name, Node& node) {
+                nodes[std::string(name)] = &node;
+                return true;
+            });
+        }
+    } owner;
+    const Ref<Node> root = readDesignerFile(file, &owner);
+    ASSERT_TRUE(root);
+    ASSERT_EQ(root->children().size(), 7u);
+    ASSERT_EQ(owner.nodes.size(), 7u);
+    EXPECT_EQ(owner.nodes["slot4"]->position(), (Point{110, 150}));
+    EXPECT_EQ(dynamic_cast<Label&>(*owner.nodes["fact1"]).text(), "Life:");
+    EXPECT_EQ(owner.nodes["fact1"]->parent()->position(), (Point{21, 61}));
+    EXPECT_EQ(log.size(), 4u);  // both times the missing file is told, and where it is asked for
+}
+
+TEST_F(DesignerTest, ARowClosesUpAndATrackLoops) {
+    writeFile(file, R"(<Layer><Row name="title" at="100 50" anchor="0 0.5" gap="10">
+        <Node size="20 10"/><Node size="30 30" anchor="0.5 0.5"/><Node size="40 20" scale="2"/></Row>
+        <Node><Track property="at" keys="0: 0 0; 1: 100 0" loop="true"/></Node></Layer>)");
+    const Ref<Node> root = readDesignerFile(file);
+    stage->addChild(root);
+    play(0.1);
+    Node& row = *root->children()[0];
+    EXPECT_EQ(row.boundingBox(), Rect(100, 30, 150, 40));
+    EXPECT_EQ(row.children()[1]->position(), (Point{45, 20}));
+    EXPECT_EQ(row.children()[2]->position(), (Point{70, 0}));
+    row.children()[0]->setVisible(false);
+    play(2.4);
+    EXPECT_EQ(row.children()[1]->position(), (Point{15, 20}));
+    EXPECT_NEAR(root->children()[1]->position().x, 50, 4);
+}
+
 TEST_F(DesignerTest, MistakesAreToldWithTheirLine) {
     const struct {
         const char *content, *told;
@@ -77,6 +123,7 @@ TEST_F(DesignerTest, MistakesAreToldWithTheirLine) {
                  {"<Layer>\n\n<Node att='1 2'/></Layer>", "row.xml:3: <Node> has no attribute \"att\""},
                  {"<Layer><Node at='1'/></Layer>", "at: \"1\" should be 2 number(s)"},
                  {"<Layer><Node></Layer>", "not well-formed"},
+                 {"<Layer><Node name='{i}'/></Layer>", "nothing is given for \"{i}\""},
                  {"<Layer><Node color='red'/></Layer>", "should be a colour"}};
     for (const auto& [content, told] : cases) {
         log.clear();

@@ -150,6 +150,51 @@ TEST_F(DrawingTest, PanelsKeepTheirCornersAndHaveNoSeams) {
     EXPECT_EQ(panel->contentSize(), (Size{4, 4}));
 }
 
+TEST_F(DrawingTest, ABarKeepsItsRoundEndsWhereverASpriteIsExpected) {
+    Image image{9, 9, {}};  // red ends around a green middle
+    for (int i = 0; i < 81; ++i)
+        image.pixels.insert(image.pixels.end(), {std::uint8_t(i % 9 / 3 == 1 ? 0 : 255),
+                                                 std::uint8_t(i % 9 / 3 == 1 ? 255 : 0), 0, 255});
+    const std::string file = std::string(BUILD_FOLDER) + "bar.png";
+    ASSERT_TRUE(writeImage(image, file));
+    const Ref<Sprite> bar = NineSlice::fromFile(file, {3, 3, 3, 3}).get();
+    bar->setContentSize({300, 9});
+    bar->setAnchor({0, 0});
+    bar->setPosition(100, 100);
+    stage->addChild(bar);
+    bar->setScaleX(0.1f);  // 30 points: 3 red, 24 green, 3 red
+    director().frame(0.01);
+    EXPECT_EQ(at(101, 104), 0xFF0000u);
+    EXPECT_GT(at(115, 104) >> 8 & 255, 200u);
+    EXPECT_EQ(at(129, 104), 0xFF0000u);
+    EXPECT_EQ(at(131, 104), 0u);
+    ASSERT_TRUE(bar->setFile(file));
+    EXPECT_EQ(bar->contentSize(), (Size{300, 9}));
+}
+
+TEST_F(DrawingTest, WhatLiesOnADisabledButtonGreysWithIt) {
+    const std::string file = std::string(BUILD_FOLDER) + "green.png";
+    ASSERT_TRUE(writeImage({1, 1, {0, 255, 0, 255}}, file));
+    auto button = ControlButton::make(nullptr, Sprite::fromFile(file));
+    button->setPreferredSize({200, 100});  // the picture stays square
+    button->setPosition(300, 300);
+    button->setEnabled(false);
+    stage->addChild(button);
+    auto sign = Sprite::fromFile(file);
+    sign->setScale(20);
+    sign->setPosition(100, 50);
+    button->addChild(sign);
+    director().frame(0.01);
+    EXPECT_EQ(at(220, 300), 0u);
+    EXPECT_EQ(at(270, 300), 0x00FF00u);
+    EXPECT_EQ(at(300, 300), 0x00FF00u) << "no disabled look, no grey";
+    button->setBackground(Sprite::fromFile(file), ButtonState::disabled);
+    director().frame(0.01);
+    const std::uint32_t grey = at(300, 300);
+    EXPECT_NEAR(static_cast<int>(grey >> 16), static_cast<int>(grey >> 8 & 255), 12);
+    EXPECT_EQ(at(270, 300), 0x00FF00u);
+}
+
 TEST_F(DrawingTest, ClipsNestAndFollowTheScale) {
     auto outer = create<Node>(), inner = create<Node>();
     outer->setPosition(100, 100);

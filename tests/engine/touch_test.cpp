@@ -347,6 +347,19 @@ TEST_F(TouchTest, AllTouchesOfAFrameComeAsLists) {
     EXPECT_EQ(told, "200 011 001 ");
 }
 
+TEST_F(TouchTest, ATitleFitsItsButtonInEveryState) {
+    auto button = ControlButton::make("Go", "Arial", 24);
+    button->setPreferredSize({120, 60});
+    button->setTitleColor({185, 178, 166}, ButtonState::disabled);
+    button->setTitle("Strengthen for 12,000");
+    EXPECT_EQ(button->title(ButtonState::disabled), "Strengthen for 12,000");
+    EXPECT_LE(button->titleLabel()->contentSize().width, 120);
+    button->setTitle("Later", ButtonState::disabled);
+    button->setTitle("Go");
+    EXPECT_EQ(button->title(ButtonState::disabled), "Later");
+    EXPECT_EQ(dynamic_cast<TextLabel*>(button->titleLabel())->shownSize(), 24);
+}
+
 TEST_F(TouchTest, AButtonIsTintedAndFadedWhole) {
     auto button = ControlButton::make("Go", "Arial", 20);
     const Color gold{250, 200, 50}, grey{100, 100, 100}, white{255, 255, 255};

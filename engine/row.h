@@ -1,0 +1,26 @@
+// Sets its children side by side, so that a number follows its caption in any language.
+//
+// They stand in order of drawing, centred on one line, `gap` apart; hidden ones take no room. The row is as
+// large as they are, so its anchor tells where it grows to: 0 to the right, 0.5 to both sides, 1 to the left.
+#pragma once
+
+#include "engine/node.h"
+
+namespace engine {
+
+class Row : public Node {
+public:
+    Row();
+    float gap() const { return m_gap; }
+    void setGap(float gap) { m_gap = gap; }
+    Size contentSize() const override;
+    void visit(Canvas& canvas) override;
+    void update(float) override { layOut(); }
+
+private:
+    void layOut();
+    float m_gap = 8;
+    Size m_size;
+};
+
+}  // namespace engine
