@@ -244,7 +244,7 @@ private:
         const auto rank = [](const std::string& name) {
             if (name.starts_with("picture") || name == "frame" || name == "font" || name == "title")
                 return 0;
-            return name == "size" || name == "box" || name == "fill" ? 2 : 1;
+            return name == "fit" ? 3 : name == "size" || name == "box" || name == "fill" ? 2 : 1;
         };
         std::stable_sort(order.begin(), order.end(),
                          [&](const std::string& a, const std::string& b) { return rank(a) < rank(b); });

@@ -68,6 +68,8 @@ void TextLabel::setFontSize(float size) {
 }
 
 void TextLabel::setBox(Size box) {
+    if (box.height <= 0)
+        m_fit = Fit::none;
     m_box = box;
     changed();
 }

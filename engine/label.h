@@ -42,6 +42,7 @@ public:
     void setFontSize(float size);
     // (0, 0): the text's own size; (w, 0): wrapped at w and as high as needed; (w, h): cut at its edges.
     Size box() const { return m_box; }
+    // A new box without a height wraps until it gets a fit again.
     void setBox(Size box);
     // With a fit, (w, 0) is one line, as wide as its text and at most w; in (w, h) every word stays whole.
     Fit fit() const { return m_fit; }

@@ -76,8 +76,8 @@ TEST_F(TextTest, LongTextsFitTheirBox) {
                  {"", Fit::shrink, {10, 0}, false, false}};
     for (const auto& [text, fit, box, smaller, cut] : cases) {
         label->setText(text);
-        label->setFit(fit);
         label->setBox(box);
+        label->setFit(fit);
         EXPECT_LE(label->contentSize().width, box.width + 0.5f);
         EXPECT_EQ(label->contentSize().height, box.height > 0 ? box.height : line);
         EXPECT_EQ(label->shownSize() < 24, smaller) << text << box.width;
