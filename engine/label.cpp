@@ -11,8 +11,9 @@
 namespace engine {
 namespace {
 
-constexpr float kSmallest = 0.62f, kReadable = 14;  // of its size, and in points: no text shrinks below both
-constexpr char32_t kEllipsis = 0x2026;
+constexpr float kSmallest = 0.7f, kReadable = 16;  // of its size, and in points: no words shrink below both
+constexpr float kSmallestNumber = 9;               // half a number would be a lie, so it goes on shrinking
+constexpr std::string_view kEllipsis = "...";  // the character itself hangs in the middle of Chinese fonts
 
 // Leaves that part of a character that lies in `box`; false when there is none.
 bool cut(Rect& place, Rect& pixels, const Rect& box) {
@@ -24,6 +25,12 @@ bool cut(Rect& place, Rect& pixels, const Rect& box) {
               left.height * y};
     place = left;
     return true;
+}
+
+// "128,455", "12/40", "+5%", "128K"
+bool isNumber(const std::string& text) {
+    return text.find_first_of("0123456789") != std::string::npos &&
+           text.find_first_not_of("0123456789 .,:/+-%()KMx") == std::string::npos;
 }
 
 }  // namespace
@@ -155,7 +162,8 @@ float TextLabel::fitLines(std::vector<TextLine>& lines) const {
                });
     };
     float size = m_fontSize;
-    const float smallest = std::min(m_fontSize, std::max(kReadable, m_fontSize * kSmallest));
+    const float smallest = std::min(
+        m_fontSize, isNumber(m_text) ? kSmallestNumber : std::max(kReadable, m_fontSize * kSmallest));
     while (m_fit == Fit::shrink && size > smallest &&
            (overflows(size) || std::ranges::any_of(lines, &TextLine::cutsWord))) {
         size = std::max(smallest, std::ceil(size) - 1);
@@ -168,7 +176,7 @@ float TextLabel::fitLines(std::vector<TextLine>& lines) const {
 
 void TextLabel::endWithEllipsis(float size, std::size_t room, std::vector<TextLine>& lines) const {
     Font& font = Font::find(m_fontName, m_fontSize);
-    const float factor = size / m_fontSize, dots = font.glyph(kEllipsis).advance * factor;
+    const float factor = size / m_fontSize, dots = 3 * font.glyph('.').advance * factor;
     std::string shown;
     for (std::size_t i = 0; i < std::min(room, lines.size()); ++i) {
         const bool last = i + 1 == room && lines.size() > room;
@@ -195,7 +203,7 @@ void TextLabel::endWithEllipsis(float size, std::size_t room, std::vector<TextLi
                 end = static_cast<std::size_t>(rest.data() - start);
         }
         shown.append(start, end);
-        appendCharacter(shown, kEllipsis);
+        shown += kEllipsis;
     }
     m_cutText = std::move(shown);
     breakAt(size, m_cutText, lines);

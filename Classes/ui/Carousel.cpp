@@ -5,6 +5,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "Classes/core/Colours.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/TeamManager.h"
@@ -97,7 +98,7 @@ Ref<Node> Carousel::makeEmptyPlace() {
         label = TextLabel::make(
             formatText("%d%s", g_unlock_team_slot_level[5 - m_locked], LocalizedText("Until_X_Level_open")),
             "Helvetica", 25);
-        label->setColor({255, 0, 0});
+        label->setColor(colours::bad);
         --m_locked;
     }
     if (label) {

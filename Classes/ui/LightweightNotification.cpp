@@ -34,7 +34,8 @@ void LightweightNotification::onEnter() {
     m_content->setText(m_text);
     setContentSize(m_bg->contentSize());
 
-    runAction(sequence({delay(0.8f), easeOut(moveBy(0.8f, {0, 100}), 3), call([this] { removeAllChildren(); })}));
+    runAction(
+        sequence({delay(0.8f), easeOut(moveBy(0.8f, {0, 100}), 3), call([this] { removeAllChildren(); })}));
     for (Node* part : {static_cast<Node*>(m_bg), static_cast<Node*>(m_content)})
         part->runAction(sequence({delay(0.8f), easeOut(fadeOut(1.6f), 3)}));
 }

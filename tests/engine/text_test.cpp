@@ -67,13 +67,11 @@ TEST_F(TextTest, LongTextsFitTheirBox) {
         Fit fit;
         Size box;
         bool smaller, cut;
-    } cases[] = {{longName, Fit::shrink, {300, 0}, true, false},
-                 {longName, Fit::shrink, {100, 0}, true, true},
-                 {longName, Fit::ellipsis, {200, 0}, false, true},
-                 {longName, Fit::shrink, {150, 60}, true, false},
-                 {longName, Fit::ellipsis, {200, 60}, false, false},
-                 {longName, Fit::ellipsis, {150, 34}, false, true},
-                 {"", Fit::shrink, {10, 0}, false, false}};
+    } cases[] = {
+        {longName, Fit::shrink, {300, 0}, true, false},     {longName, Fit::shrink, {100, 0}, true, true},
+        {longName, Fit::ellipsis, {200, 0}, false, true},   {longName, Fit::shrink, {150, 60}, true, false},
+        {longName, Fit::ellipsis, {200, 60}, false, false}, {longName, Fit::ellipsis, {150, 34}, false, true},
+        {"", Fit::shrink, {10, 0}, false, false},           {"1,284,550", Fit::shrink, {50, 0}, true, false}};
     for (const auto& [text, fit, box, smaller, cut] : cases) {
         label->setText(text);
         label->setBox(box);

@@ -47,9 +47,26 @@ void talk() {
     director().runningScene()->addChild(box, 1000);
 }
 
+// Half of a newer package is here; then all is read again.
+void update(bool all) {
+    static struct : UpdateResourceDelegate {
+        void enableAllBtns(bool) override {}
+        void onUpdateError(ErrorCode) override {}
+        void onUpdateSuccess() override {}
+        void reloadResourceCompleteCallback() override {}
+    } nobody;
+    auto layer = create<UpdateResourceLayer>(nobody);
+    director().runningScene()->addChild(layer, 5000);
+    layer->onProgress(55, 48'000'000);
+    if (all)
+        layer->reloadConfigAndPictures();
+}
+
 const Pictures kLogin{"login",
                       {{"title", SCENE_COVER, haveServers, 2},
                        {"server_error", SCENE_COVER, haveServers, 1, [] { alert(1); }},
+                       {"update", SCENE_COVER, haveServers, 1, [] { update(false); }},
+                       {"update_end", SCENE_COVER, haveServers, 1, [] { update(true); }},
                        {"servers", SCENE_CHOOSE_SERVER, haveServers},
                        {"first_page", SCENE_TUTORIAL, {}},
                        {"hero", SCENE_CHOOSE_ROLE, {}},

@@ -1,6 +1,7 @@
 // The list of game servers.
 #include "Classes/screens/login/ChooseServerLayer.h"
 
+#include "Classes/core/Colours.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
@@ -66,7 +67,7 @@ Rect ChooseServerLayer::listPlace() const {
 }
 
 Ref<TableCell> ChooseServerLayer::cellAt(TableView& table, int index) {
-    static constexpr Color kNames[] = {{240, 255, 255}, {255, 255, 0}, {0, 255, 0},     {255, 0, 0},
+    static constexpr Color kNames[] = {{240, 255, 255}, {255, 255, 0}, colours::good,   colours::bad,
                                        {255, 0, 255},   {255, 127, 0}, {255, 255, 255}, {0, 255, 255}};
     auto cell = table.freeCell();
     if (!cell)

@@ -1,6 +1,7 @@
 // The title and the road into the game.
 #include "Classes/screens/login/CoverScene.h"
 
+#include "Classes/core/Colours.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/JNIProxy.h"
 #include "Classes/core/NodeHelpers.h"
@@ -92,7 +93,11 @@ bool CoverScene::init() {
         addButton(LocalizedText("SelectServer"), 30, {centre.x + 160, centre.y - 280}, choose);
     m_buttons[serverName] = addButton("", 30, {centre.x - 140, centre.y - 280}, choose);
     m_buttons[status] = addButton("", 30, {centre.x, centre.y - 280}, choose);
-    m_buttons[serverName]->setTitleColor({0, 255, 0});
+    m_buttons[serverName]->setTitleColor(colours::good);
+    // Side by side, whatever they say.
+    m_buttons[serverName]->setPreferredSize({194, 60});
+    m_buttons[status]->setPreferredSize({84, 60});
+    m_buttons[serverChoice]->setPreferredSize({160, 60});
     const auto about = readPropertyList(client_res_config::GetInstance()->FindByKey("Info_plist"));
     if (const auto version = about.find("CFBundleShortVersionString"); version != about.end()) {
         const auto label = TextLabel::make(version->second, "Arial", 25);
@@ -121,7 +126,6 @@ void CoverScene::onEnter() {
 Ref<ControlButton> CoverScene::addButton(const std::string& title, float size, Point place,
                                          std::function<void()> clicked) {
     auto button = ControlButton::make(title, "Arial", size);
-    button->titleLabel();
     button->setPosition(place);
     button->onClick(std::move(clicked));
     addChild(button);

@@ -8,6 +8,7 @@
 #include "Classes/core/Sounds.h"
 #include "Classes/ui/Request.h"
 #include "engine/color_layer.h"
+#include "share/include/GlobalConfig.h"
 #include "share/include/LocaleConfig.h"
 
 namespace {
@@ -26,6 +27,7 @@ void RenameLayer::bind(Bindings& file) {
     file.member("free_rename_tip", m_freeTip);
     file.member("free_rename_waring", m_freeWarning);
     file.member("token_rename_tip", m_tokenTip);
+    file.member("token_rename_cost", m_price);
     file.button("sureCallback", [this] { nextStepCallback(); });
     file.button("cancleCallback", [this] { removeFromParent(); });
     file.button("griddleCallback", [this] { m_name.roll(); });
@@ -54,6 +56,7 @@ void RenameLayer::displayWithType() {
             node->setVisible(isFree);
     if (m_tokenTip)
         m_tokenTip->setVisible(!isFree);
+    write(m_price, std::to_string(GlobalConfig::GetInstance()->FindByKeyAsInt("token_rename_cost")));
     if (!isFree)
         m_name.setName(g_my_player_info.name);
 }

@@ -26,6 +26,7 @@ private:
     const e_ChangeNameType m_type;
     const std::function<void()> m_renamed;
     Ref<Sprite> m_textSprite, m_freeTip, m_tokenTip;
+    Ref<TextLabel> m_price;
     Ref<TextLabel> m_freeWarning;
     Ref<ControlButton> m_sureBtn, m_cancleBtn, m_griddleBtn;
     NameField m_name;

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/Colours.h"
 #include "Classes/core/JsonTexts.h"
 #include "engine/base/log.h"
 #include "share/include/LocaleConfig.h"
@@ -76,7 +77,7 @@ std::string parseServerState(E_ServerListState state) {
 }
 
 engine::Color parseServerColor(E_ServerListState state) {
-    static constexpr engine::Color kColors[] = {{125, 125, 130}, {0, 200, 15},  {255, 228, 0},
-                                                {0, 255, 0},     {230, 155, 0}, {250, 0, 0}};
-    return state >= 0 && state < 6 ? kColors[state] : engine::Color{0, 255, 0};
+    static constexpr engine::Color kColors[] = {{158, 150, 142}, colours::good, {255, 228, 0},
+                                                colours::good,   {230, 155, 0}, colours::bad};
+    return state >= 0 && state < 6 ? kColors[state] : colours::good;
 }
