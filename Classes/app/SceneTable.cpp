@@ -14,6 +14,7 @@
 #include "Classes/screens/cards/DecomposeMenu.h"
 #include "Classes/screens/cards/MyCardMenu.h"
 #include "Classes/screens/cards/SellCardsMenu.h"
+#include "Classes/screens/cards/SignCardsLayer.h"
 #include "Classes/screens/cards/SkillLayer.h"
 #include "Classes/screens/cards/SkillUpLayer.h"
 #include "Classes/screens/equipment/EquipmentBagLayer.h"
@@ -23,6 +24,8 @@
 #include "Classes/screens/growth/EvolutionFactory.h"
 #include "Classes/screens/growth/HeroTransform.h"
 #include "Classes/screens/growth/HeroTransformSelect.h"
+#include "Classes/screens/growth/StrengLayer.h"
+#include "Classes/screens/growth/SwallowCardMenu.h"
 #include "Classes/screens/home/TeamInfo.h"
 #include "Classes/screens/login/ChooseRole.h"
 #include "Classes/screens/login/ChooseServerLayer.h"
@@ -65,9 +68,9 @@ const SceneRow kScenes[] = {
     {SCENE_FORMATION,             "FormationInfo",           later, framed, none},
     {SCENE_REWARD,                "RewardLayer",             make<RewardLayer>, framed, none},
     {SCENE_LEVEL_UP,              "LevelUpLayer",            make<LevelUpLayer>, framed, none},
-    {SCENE_STRENGTHEN,            "StrengLayer",             later, framed, flies},
+    {SCENE_STRENGTHEN,            "StrengLayer",             make<StrengLayer>, framed, flies},
     {SCENE_CARD_TRAIN,            "CardTrainLayer",          make<CardTrainLayer>, framed, flies,     "trainCard"},
-    {SCENE_SWALLOW_CARDS,         "SwallowCardMenu",         later, framed, top},
+    {SCENE_SWALLOW_CARDS,         "SwallowCardMenu",         make<SwallowCardMenu>, framed, top},
     {SCENE_TEAM_LEADER,           "TeamLeaderMenu",          make<TeamLeaderMenu>, framed, bars},
     {SCENE_TEAM_MEMBER,           "TeamMemberMenu",          make<TeamMemberMenu>, framed, bars},
     {SCENE_MY_CARDS,              "MyCardMenu",              make<MyCardMenu>, framed, bars},
@@ -95,7 +98,7 @@ const SceneRow kScenes[] = {
     {SCENE_CHOOSE_SERVER,         "ChooseServerLayer",       make<ChooseServerLayer>, bare},
     {SCENE_CARD_INFO,             "CardInfoLayer",           make<CardInfoLayer>, framed, none},
     {SCENE_CARD_INFO_SKILL,       "CardInfoSkillLayer",      make<CardInfoSkillLayer>, framed, none},
-    {SCENE_CARD_ALBUM,            "SignCardsLayer",          later, framed, none,      "signCard",     22, "sign_card_limit_tip"},
+    {SCENE_CARD_ALBUM,            "SignCardsLayer",          make<SignCardsLayer>, framed, none,      "signCard",     22, "sign_card_limit_tip"},
     {SCENE_FRIENDS,               "MyFriendMenu",            later, framed, bars},
     {SCENE_ADD_FRIEND,            "AddFriendMenu",           later, framed, bars},
     {SCENE_FRIEND_INFO,           "FriendInfoLayer",         later, framed, none},

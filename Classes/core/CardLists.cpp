@@ -9,6 +9,7 @@
 #include <iterator>
 #include <tuple>
 
+#include "Classes/core/GetCardProperty.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/TeamManager.h"
 #include "engine/base/log.h"
@@ -146,6 +147,15 @@ bool isTrainCard(std::uint32_t cardId) {
 bool isChickenCard(std::uint32_t cardId) {
     const CardData* card = cardOf(cardId);
     return card && isOneOf(kChickenCards, card->configId);
+}
+
+bool isValuableCard(std::uint32_t cardId) {
+    constexpr int kQuality = 4, kLevel = 20;
+    const CardData* card = cardOf(cardId);
+    const S_CardConfig* config =
+        card ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId)) : nullptr;
+    return card && (static_cast<int>(card->quality) >= kQuality ||
+                    GetCardProperty::getCardLevel(card, config) >= kLevel);
 }
 
 IdList GetHeroSortedAllID(bool descending, bool withMonsters) {
@@ -294,7 +304,7 @@ void SortSpecifiedEquipmentId(IdList& ids, bool descending, bool byConfigId) {
             return std::tuple(0, 0, 0, 0u);
         const int configId = static_cast<int>(equip->configId);
         return std::tuple(1, sign * table.GetQuality(configId),
-                          sign * table.GetLevel(static_cast<int>(equip->exp), configId), equip->configId);
+                          sign * table.GetLevel(*equip), equip->configId);
     });
 }
 

@@ -20,6 +20,8 @@ bool isMaxLevelCard(std::uint32_t cardId);
 bool isExperienceCard(std::uint32_t cardId);
 bool isTrainCard(std::uint32_t cardId);
 bool isChickenCard(std::uint32_t cardId);
+// Good enough for a question before it is used up.
+bool isValuableCard(std::uint32_t cardId);
 
 // Team members first, then by quality, level and kind; monsters at the weak end, or left out.
 IdList GetHeroSortedAllID(bool descending, bool withMonsters);

@@ -40,7 +40,7 @@ int GetCardProperty::getEquipmentFighting(int equipId) {
     const int configId = static_cast<int>(equip->configId), quality = table.GetQuality(configId);
     if (quality <= 0)
         return 0;
-    const int level = table.GetLevel(static_cast<int>(equip->exp), configId);
+    const int level = table.GetLevel(*equip);
     const int base = values.FindByKeyAsInt(str_n("item_battle_q%d_base_value", quality));
     const int perLevel = values.FindByKeyAsInt(str_n("item_battle_q%d_level_value", quality));
     const int perSkillLevel = values.FindByKeyAsInt("equit_battle_value");

@@ -83,7 +83,7 @@ void Lander::connectAgain() {
     m_isAsking = false;
     director().timers().start(this, "asked", {.interval = kRest, .repeats = 0, .realTime = true},
                               [this](float) { m_askedOver = nullptr; });
-    if (server().reconnect())
+    if (!server().isOpen() && server().reconnect())  // a return from the background may have come first
         BeginLogin();
 }
 

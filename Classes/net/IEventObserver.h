@@ -130,7 +130,7 @@ public:
     // Reports an observer that is destroyed while it still listens, and takes it off the list.
     virtual ~IEventObserver();
 
-    // Every message, before any callback and whether or not it can be read.
+    // Every whole message, before any callback.
     virtual void heard(e_command) {}
 
     virtual void OnLoginCallBack(LoginResult&) {}

@@ -22,7 +22,7 @@ const EquipData* EquipRow::show(std::uint32_t equipId) {
         icon->setFile(table.GetIconPath(kind));
     setText("name", table.GetName(kind));
     setText("level",
-            formatText("%d/%d", table.GetLevel(static_cast<int>(equip->exp), kind), table.GetLevelMax(kind)));
+            formatText("%d/%d", table.GetLevel(*equip), table.GetLevelMax(kind)));
     const std::string power =
         formatText("%d", GetCardProperty::getEquipmentFighting(static_cast<int>(equipId)));
     write(partOf<Label>({"battleValue", "power"}), power);

@@ -25,6 +25,7 @@ WaitProgress::WaitProgress() {
     listenToTouches(kTouchNumber, true);
     hearReplies(*this);
     startTimer("tick", {.interval = 1, .realTime = true}, [this](float) { TimeCallBack(); });
+    setDelayTime(2);
     startUpdates();
 }
 
@@ -88,8 +89,18 @@ void WaitProgress::update(float) {
     const bool awaitsServer = m_failed || m_question.command != e_command{};
     if (awaitsServer && !server().isOpen())
         fail();
+    if (m_isDue && !m_spinner && isFirst())
+        Display();
     if (m_spinner)
         m_spinner->setVisible(!g_lander.isAsking());
+}
+
+// Of several waits over a screen one darkens it.
+bool WaitProgress::isFirst() const {
+    for (const auto& other : parent()->children())
+        if (const auto* wait = dynamic_cast<const WaitProgress*>(other.get()))
+            return wait == this;
+    return true;
 }
 
 void WaitProgress::TimeCallBack() {
@@ -109,25 +120,18 @@ void WaitProgress::fail() {
 
 // --- what is seen
 
-void WaitProgress::onEnter() {
-    ColorLayer::onEnter();
-    if (m_delayTime <= 0)
-        Display();
-    else
-        runAction(sequence({delay(m_delayTime), call([this] { Display(); })}));
+void WaitProgress::setDelayTime(float seconds) {
+    startTimer("due", {.interval = seconds, .repeats = 0, .realTime = true},
+               [this](float) { m_isDue = true; });
 }
 
 void WaitProgress::onExit() {
-    stopAllTimers();
-    stopAllActions();
     if (m_truth)
         m_truth->stop();
     ColorLayer::onExit();
 }
 
 void WaitProgress::Display() {
-    if (m_spinner)
-        return;
     setColor({0, 0, 0});
     setOpacity(100);
     const Point centre{contentSize().width / 2, contentSize().height / 2};

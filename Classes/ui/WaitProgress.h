@@ -34,11 +34,10 @@ public:
     static Ref<WaitProgress> cover(Node& screen, std::function<void()> failed = {});
     void end() { removeFromParent(); }
 
-    void setDelayTime(float seconds) { m_delayTime = seconds; }  // until it darkens the screen
+    void setDelayTime(float seconds);  // until it darkens the screen; 2 if nobody says anything else
     // Without the limit of 20 seconds: somebody else's window is open, such as a payment's.
     void setManuallyRemove(bool manually) { m_manuallyRemove = manually; }
 
-    void onEnter() override;
     void onExit() override;
     void update(float) override;
     bool touchBegan(Touch&) override { return true; }
@@ -48,6 +47,7 @@ public:
 private:
     void put();
     void fetchTruth();
+    bool isFirst() const;
     void Display();
     void TimeCallBack();
     void fail();
@@ -58,7 +58,7 @@ private:
     std::unique_ptr<LoginData> m_truth;  // while the player's possessions are fetched
     std::function<void()> m_failed;
     bool m_manuallyRemove = false;
+    bool m_isDue = false;  // long enough to be seen
     int m_tickCount = 0;
-    float m_delayTime = 2;
     Ref<Node> m_spinner;
 };

@@ -3,31 +3,45 @@
 
 #include "Classes/core/Colours.h"
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/ui/Things.h"
+#include "engine/base/text_format.h"
+#include "share/include/EquipConfig.h"
 
-CardStrip::CardStrip(Point place, std::function<void(std::uint32_t)> cardChosen, Size view)
-    : HeadStrip(view) {
+OwnedStrip::OwnedStrip(Point place, Chosen idChosen, Size view) : HeadStrip(view) {
     setPosition(place);
-    dress = [this](Node& head, int index) {
-        if (const CardData* card = my_card_data_manager.GetByID(m_cards[static_cast<std::size_t>(index)]))
-            dressAsCard(head, *card);
-    };
-    chosen = [this, cardChosen = std::move(cardChosen)](int index) {
-        cardChosen(m_cards[static_cast<std::size_t>(index)]);
+    chosen = [this, idChosen = std::move(idChosen)](int index) {
+        idChosen(m_ids[static_cast<std::size_t>(index)]);
     };
 }
 
-std::uint32_t CardStrip::showCards(const IdList& cards, std::uint32_t wanted) {
-    m_cards.clear();
-    std::ranges::copy_if(cards, std::back_inserter(m_cards),
-                         [](std::uint32_t id) { return my_card_data_manager.GetByID(id) != nullptr; });
-    const auto found = std::ranges::find(m_cards, wanted);
-    const int count = static_cast<int>(m_cards.size());
-    const int choice = found == m_cards.end() ? 0 : static_cast<int>(found - m_cards.begin());
+std::uint32_t OwnedStrip::showOwned(const IdList& ids, std::uint32_t wanted) {
+    m_ids.clear();
+    std::ranges::copy_if(ids, std::back_inserter(m_ids), [this](std::uint32_t id) { return isOwned(id); });
+    const auto found = std::ranges::find(m_ids, wanted);
+    const int count = static_cast<int>(m_ids.size());
+    const int choice = found == m_ids.end() ? 0 : static_cast<int>(found - m_ids.begin());
     show(count, choice);
     for (const auto& arrow : m_arrows)
         if (arrow)
             arrow->setVisible(static_cast<float>(count) * cellSize(*this).width > viewSize().width);
-    return m_cards.empty() ? 0 : m_cards[static_cast<std::size_t>(choice)];
+    return m_ids.empty() ? 0 : m_ids[static_cast<std::size_t>(choice)];
+}
+
+CardStrip::CardStrip(Point place, Chosen cardChosen, Size view)
+    : OwnedStrip(place, std::move(cardChosen), view) {
+    dress = [this](Node& head, int index) {
+        if (const CardData* card = my_card_data_manager.GetByID(m_ids[static_cast<std::size_t>(index)]))
+            dressAsCard(head, *card);
+    };
+}
+
+EquipStrip::EquipStrip(Point place, Chosen equipChosen, Size view)
+    : OwnedStrip(place, std::move(equipChosen), view) {
+    dress = [this](Node& head, int index) {
+        if (const EquipData* equip = my_equip_data_manager.GetByID(m_ids[static_cast<std::size_t>(index)]))
+            dressWith(head, pictureOf(Thing::equipment, static_cast<int>(equip->configId)),
+                      formatText("%d", EquipConfig::GetInstance()->GetLevel(*equip)));
+    };
 }
 
 void CardStage::show(int cardConfigId, int stars) {

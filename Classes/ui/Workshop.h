@@ -1,7 +1,7 @@
-// What the workshops share: the player's cards in a strip, the chosen one on its stage, and the price beside
-// the purse.
+// What the workshops share: the player's cards or equipment in a strip, the chosen one on its stage, and the
+// price beside the purse.
 //     m_strip = create<CardStrip>(Point{10, 778}, [this](std::uint32_t cardId) { choose(cardId); });
-//     choose(m_strip->showCards(GetTrainableAllID(), trainState().selectCardId));
+//     choose(m_strip->showOwned(GetTrainableAllID(), trainState().selectCardId));
 #pragma once
 
 #include "Classes/core/CardLists.h"
@@ -10,20 +10,41 @@
 #include "engine/designer.h"
 #include "engine/label.h"
 
-// The player's cards as heads. A tap chooses one, again as well.
-class CardStrip : public HeadStrip {
+// What the player owns as heads. A tap chooses one, again as well.
+class OwnedStrip : public HeadStrip {
 public:
-    CardStrip(Point place, std::function<void(std::uint32_t cardId)> cardChosen, Size view = usualSize());
+    using Chosen = std::function<void(std::uint32_t id)>;
 
-    // Marks the wanted card, or the first when that isn't listed, and answers which; 0 when there is none.
-    std::uint32_t showCards(const IdList& cards, std::uint32_t wanted);
-    const IdList& cards() const { return m_cards; }
+    // Marks the wanted one, or the first when that isn't listed, and answers which; 0 when there is none.
+    std::uint32_t showOwned(const IdList& ids, std::uint32_t wanted);
+    const IdList& owned() const { return m_ids; }
     // These point to heads out of sight, and hide when there can't be any.
     void setArrows(const Ref<Sprite>& left, const Ref<Sprite>& right) { m_arrows = {left, right}; }
 
+protected:
+    OwnedStrip(Point place, Chosen idChosen, Size view);
+    virtual bool isOwned(std::uint32_t id) const = 0;
+
+    IdList m_ids;
+
 private:
-    IdList m_cards;
     std::vector<Ref<Sprite>> m_arrows;
+};
+
+class CardStrip : public OwnedStrip {
+public:
+    CardStrip(Point place, Chosen cardChosen, Size view = usualSize());
+
+protected:
+    bool isOwned(std::uint32_t cardId) const override { return my_card_data_manager.GetByID(cardId); }
+};
+
+class EquipStrip : public OwnedStrip {
+public:
+    EquipStrip(Point place, Chosen equipChosen, Size view = usualSize());
+
+protected:
+    bool isOwned(std::uint32_t equipId) const override { return my_equip_data_manager.GetByID(equipId); }
 };
 
 // A whole card, where the layout has a place for it.

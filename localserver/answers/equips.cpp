@@ -13,8 +13,7 @@ namespace {
 constexpr std::size_t kMostMaterials = 5;
 
 int levelOf(const EquipData& equip) {
-    return EquipConfig::GetInstance()->GetLevel(static_cast<int>(equip.exp),
-                                                static_cast<int>(equip.configId));
+    return EquipConfig::GetInstance()->GetLevel(equip);
 }
 
 // --- feeding

@@ -59,7 +59,7 @@ Step equipStep(Player& player, std::uint32_t equipId, std::uint32_t skillId) {
     const S_SkillLevelUpConfig* needs =
         skills.FindEquipSkillupConfig(std::min(level + 1, skills.GetMaxDefinedEquipSkillLevel()));
     next.isAllowed = level < highest && needs &&
-                     equips.GetLevel(static_cast<int>(equip->exp), kind) >=
+                     equips.GetLevel(*equip) >=
                          needs->ofQuality(next.cost->skillno + 1);  // here the columns count from 0
     return next;
 }

@@ -63,7 +63,7 @@ void Fighter::wear(const EquipData& equip) {
     const S_EquipConfig* row = table.FindEquipConfig(id);
     if (!row)
         return;
-    const int level = table.GetLevel(static_cast<int>(equip.exp), id);
+    const int level = table.GetLevel(equip);
     m_attack += row->attack.at(level);
     m_magicAttack += row->magicAttack.at(level);
     m_defence += row->defend.at(level);

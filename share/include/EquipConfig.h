@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "share/include/CardRecords.h"
 #include "share/include/TableSet.h"
 
 // An attribute at level 1 and its gain a level.
@@ -83,6 +84,9 @@ public:
 
     // --- levels and experience
     int GetLevel(int exp, int id) const;
+    int GetLevel(const EquipData& equip) const {
+        return GetLevel(static_cast<int>(equip.exp), static_cast<int>(equip.configId));
+    }
     bool IsLevelMax(int id, int exp) const { return GetLevel(exp, id) >= GetLevelMax(id); }
     int GetLevelNeedExp(int level) const;  // at which the level begins; -1 when the table does not reach it
     int GetLevelMax(int id) const { return GetLevelMaxByQuality(GetQuality(id)); }

@@ -93,10 +93,16 @@ TEST_F(RoadTest, EveryFailureIsToldAndTryingAgainWorks) {
     EXPECT_EQ(ResVersion::GetInstance()->getResVersion(), "9");
 }
 
-TEST_F(RoadTest, ARefusedLoginLeavesTheTitleAsItWas) {
+TEST_F(RoadTest, ARefusedLoginLeadsToTheTitleAndLeavesItAsItWas) {
     server.world()->everybodyIsKnown = true;
     reachTitle();
+    tap("Enter");
+    ASSERT_TRUE(untilScene(SCENE_HOME));
     server.answer(e_command::login, e_command::loginResult, LoginResult{.result = 5});
+    engine::enterBackground();
+    engine::enterForeground();
+    confirm("ServerIsFULL");
+    ASSERT_TRUE(untilScene(SCENE_COVER));
     for (int i = 0; i < 2; ++i) {
         tap("Enter");
         confirm("ServerIsFULL");

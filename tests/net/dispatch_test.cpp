@@ -25,16 +25,18 @@ std::string bodyOf(e_command command, const auto& record) {
 }
 
 struct Listener : IEventObserver {
-    std::vector<int> heard;
+    std::vector<int> told;
+    int messages = 0;
     std::function<void()> meanwhile;
+    void heard(e_command) override { ++messages; }
     void OnPlayInfoCallBack(MyPlayerInfo& info) override {
-        heard.push_back(info.level);
+        told.push_back(info.level);
         if (meanwhile)
             meanwhile();
     }
-    void OnMyCardsCallBack(MyCards& cards) override { heard.push_back(static_cast<int>(cards.cards.size())); }
-    void OnEquipPaperComposeCallback() override { heard.push_back(185); }
-    void OnLeagueBattleProgressCallBack(AckLeagureBattleProgress&) override { heard.push_back(170); }
+    void OnMyCardsCallBack(MyCards& cards) override { told.push_back(static_cast<int>(cards.cards.size())); }
+    void OnEquipPaperComposeCallback() override { told.push_back(185); }
+    void OnLeagueBattleProgressCallBack(AckLeagureBattleProgress&) override { told.push_back(170); }
 };
 
 }  // namespace
@@ -56,13 +58,13 @@ TEST(Dispatch, ObserversMayComeAndGoWhileTheyListen) {
     third->meanwhile = [&] { dispatcher.removeObserver(third.get()); };
     const std::string body = bodyOf(e_command::playerInfo, MyPlayerInfo{.level = 5});
     dispatcher.dispatch(e_command::playerInfo, body);
-    EXPECT_EQ(first.heard, std::vector<int>{5});
-    EXPECT_EQ(third->heard, std::vector<int>{5});
-    EXPECT_TRUE(late.heard.empty());
+    EXPECT_EQ(first.told, std::vector<int>{5});
+    EXPECT_EQ(third->told, std::vector<int>{5});
+    EXPECT_TRUE(late.told.empty());
     dispatcher.dispatch(e_command::playerInfo, body);
-    EXPECT_EQ(first.heard.size(), 2u);
-    EXPECT_EQ(third->heard.size(), 1u);
-    EXPECT_EQ(late.heard.size(), 1u);
+    EXPECT_EQ(first.told.size(), 2u);
+    EXPECT_EQ(third->told.size(), 1u);
+    EXPECT_EQ(late.told.size(), 1u);
 }
 
 TEST(Dispatch, MessagesFindTheirWay) {
@@ -79,6 +81,7 @@ TEST(Dispatch, MessagesFindTheirWay) {
     dispatcher.dispatch(e_command::myCards,
                         packed.substr(0, packed.size() / 2));  // does not inflate: dropped
     dispatcher.dispatch(e_command::myCards, "");
+    EXPECT_EQ(listener.messages, 0);
     dispatcher.dispatch(e_command::myCards, packed);
     dispatcher.dispatch(e_command::equipPaperComposed, "");
     int toasts = 0;
@@ -88,7 +91,7 @@ TEST(Dispatch, MessagesFindTheirWay) {
     dispatcher.dispatch(e_command::ackLeagureBattleProgress,
                         bodyOf(e_command::ackLeagureBattleProgress, AckLeagureBattleProgress()));
     EXPECT_EQ(toasts, 1);
-    EXPECT_EQ(listener.heard, (std::vector<int>{300, 185, 170}));
+    EXPECT_EQ(listener.told, (std::vector<int>{300, 185, 170}));
     int owner = 0, handled = 0;
     dispatcher.addReplyHandler(&owner, e_command{1}, [&](e_command, ReadStream body) {
         handled += static_cast<int>(body.remaining());

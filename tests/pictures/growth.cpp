@@ -22,16 +22,26 @@ void evolves(std::uint32_t kind, std::uint32_t level, std::uint32_t star, std::u
 }
 
 // As if the server had said yes.
+void hear(const std::function<void(IEventObserver&)>& reply) {
+    sight::visit(*director().runningScene(), [&reply](Node& node) {
+        if (auto* screen = dynamic_cast<IEventObserver*>(&node))
+            reply(*screen);
+    });
+}
+
 void becomesOrange() {
     EvolveResult reply{.success = 1,
                        .card = sampleCard(kHero, 151047, 65),
                        .consumedCardIds = {kHero + 1},
                        .itemCounts = {{.itemId = 14, .count = 34}},
                        .gold = 38'400};
-    sight::visit(*director().runningScene(), [&reply](Node& node) {
-        if (auto* screen = dynamic_cast<IEventObserver*>(&node))
-            screen->OnEvolutionResultCallback(reply);
-    });
+    hear([&reply](IEventObserver& screen) { screen.OnEvolutionResultCallback(reply); });
+}
+
+void haveTraded() {
+    AckTranslateCardAttr reply{
+        .gems = 2118, .hero1 = sampleCard(1, 153048, 28, 2), .hero2 = sampleCard(2, 141047, 29, 3)};
+    hear([&reply](IEventObserver& screen) { screen.OnCardTransformCallback(reply); });
 }
 
 void trades(std::uint32_t first, std::uint32_t second) {
@@ -76,6 +86,7 @@ const Pictures kTrading{"trade",
                               trades(1, 4);
                               g_my_player_info.gems = 12;
                           }},
+                         {"flight", SCENE_TRANSFORM, [] { trades(1, 2); }, 1, haveTraded},
                          {"rules", SCENE_TRANSFORM_RULES, [] {}}}};
 
 }  // namespace

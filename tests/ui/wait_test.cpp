@@ -99,8 +99,11 @@ TEST_F(WaitTest, SeveralWaitsAskThePlayerOnce) {
     server.takeRequests();
     until([] { return !SocketClient::GetInstance()->isConnectToServer(); });
     int refreshed = 0;
-    request(*stage, e_command::getMails);
-    requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
+    const auto first = request(*stage, e_command::getMails),
+               second = requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
+    play(2.2);
+    EXPECT_GT(first->opacity(), 0);
+    EXPECT_EQ(second->opacity(), 0) << "the screen is darkened once";
     connectAgain();
     ASSERT_TRUE(until([&] { return !isCovered(); }));
     EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));

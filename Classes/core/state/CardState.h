@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <set>
 
 #include "Classes/core/SceneId.h"
@@ -22,10 +23,8 @@ inline MyCardsState& myCardsState() {
 
 struct StrengthenState {
     std::uint32_t selectCardId = 0;
-    std::uint32_t rememberIndex = 0;
-    engine::Point offset;                 // of the strip of heads
-    std::set<std::uint32_t> materials;    // at most five cards to be fed
-    bool returnedFromCardDetail = false;  // the picker takes its marks from the details' saved ids
+    std::set<std::uint32_t> materials;             // at most five cards to be fed
+    std::optional<std::set<std::uint32_t>> marks;  // of the picker, while a card's details lie over it
 };
 inline StrengthenState& strengthenState() {
     return state<StrengthenState>();
@@ -76,6 +75,14 @@ struct CardSkillsState {
 };
 inline CardSkillsState& cardSkillsState() {
     return state<CardSkillsState>();
+}
+
+struct AlbumState {
+    int tab = 0;  // all, blue, purple, orange, those with fragments
+    int page = 0;
+};
+inline AlbumState& albumState() {
+    return state<AlbumState>();
 }
 
 struct TeamState {

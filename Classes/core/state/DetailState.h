@@ -2,7 +2,6 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
 
 #include "Classes/core/SceneId.h"
 #include "Classes/core/state/State.h"
@@ -24,7 +23,6 @@ struct CardDetailState {
     bool exchangeMode = false;            // fragments can be united here
     eEnterMode enterMode = ENTER_MODE_NORMAL;
     std::uint32_t level = 1, star = 1;    // of a card that the player doesn't own
-    std::vector<std::uint32_t> savedIds;  // what the fodder picker had marked before it opened the details
 };
 inline CardDetailState& cardDetailState() {
     return state<CardDetailState>();

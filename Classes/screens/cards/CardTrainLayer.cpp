@@ -100,7 +100,7 @@ bool CardTrainLayer::init() {
     addChild(m_strip, 1);
     hearReplies(*this);
     // Only who comes back from a book finds the same card again.
-    choose(m_strip->showCards(GetTrainableAllID(), std::exchange(trainState().selectCardId, 0)));
+    choose(m_strip->showOwned(GetTrainableAllID(), std::exchange(trainState().selectCardId, 0)));
     return true;
 }
 

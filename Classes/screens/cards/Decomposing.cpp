@@ -1,7 +1,7 @@
 // Breaking a card up into fragments.
 #include "Classes/screens/cards/Decomposing.h"
 
-#include "Classes/core/GetCardProperty.h"
+#include "Classes/core/CardLists.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/ui/Screen.h"
@@ -10,7 +10,6 @@
 namespace {
 
 constexpr int kFragments = 40;  // the item that every card leaves
-constexpr int kValuableQuality = 4, kValuableLevel = 20;
 constexpr int kInTeam = 1;  // the server's reason
 
 }  // namespace
@@ -21,10 +20,8 @@ void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()> re
         card ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId)) : nullptr;
     if (!config)
         return;
-    const int level = GetCardProperty::getCardLevel(card, config);
-    const bool isValuable = static_cast<int>(card->quality) >= kValuableQuality || level >= kValuableLevel;
     const int fragments = CardConfig::GetInstance()->GetMaxDecomposeFragment(card->quality, card->star);
-    ShowAlertView((isValuable ? LocalizedText("sell_card_tipWarning") : "") +
+    ShowAlertView((isValuableCard(cardId) ? LocalizedText("sell_card_tipWarning") : "") +
                       formatText(LocalizedText("decompose_confirm_info"), config->m_name, fragments),
                   {{LocalizedText("alertview_confirm"),
                     [&screen, cardId, refresh = std::move(refresh)] {

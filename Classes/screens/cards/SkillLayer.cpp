@@ -55,7 +55,7 @@ bool SkillLayer::init() {
     addChild(m_strip, 1);
     // A hero who has gone meanwhile leaves his place to the first.
     const std::uint32_t chosen =
-        m_strip->showCards(GetHeroSortedAllID(true, false), skillState().selectCardId);
+        m_strip->showOwned(GetHeroSortedAllID(true, false), skillState().selectCardId);
     if (m_strip->choice() > 0)
         m_strip->setOffset(m_strip->withinBounds(skillState().offset));
     showSkills(chosen);

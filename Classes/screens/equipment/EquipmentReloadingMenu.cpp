@@ -80,9 +80,7 @@ void EquipmentReloadingMenu::fill(EquipRow& row, std::uint32_t equipId) {
     row.setShown("sptlock", isExcluded);
     if (!equip)
         return row.showNone(LocalizedText("equip_get_off"), "take_off.png");
-    row.setText("level",
-                formatText("%d", EquipConfig::GetInstance()->GetLevel(static_cast<int>(equip->exp),
-                                                                      static_cast<int>(equip->configId))));
+    row.setText("level", formatText("%d", EquipConfig::GetInstance()->GetLevel(*equip)));
     int position = 0, slot = 0;
     const OneTeam* team = g_team_manager.getNowTeam();
     const bool isWorn =

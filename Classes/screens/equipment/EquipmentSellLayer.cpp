@@ -11,20 +11,16 @@ namespace {
 
 constexpr int kPreciousQuality = 3, kPreciousLevel = 20;
 
-int levelOf(const EquipData& equip) {
-    return EquipConfig::GetInstance()->GetLevel(static_cast<int>(equip.exp),
-                                                static_cast<int>(equip.configId));
-}
-
 int priceOf(const EquipData& equip) {
-    return EquipConfig::GetInstance()->GetEquipSellGold(static_cast<int>(equip.configId), levelOf(equip));
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    return table.GetEquipSellGold(static_cast<int>(equip.configId), table.GetLevel(equip));
 }
 
 bool isPrecious(std::uint32_t equipId) {
     const EquipData* equip = my_equip_data_manager.GetByID(equipId);
     return equip &&
            (EquipConfig::GetInstance()->GetQuality(static_cast<int>(equip->configId)) >= kPreciousQuality ||
-            levelOf(*equip) >= kPreciousLevel);
+            EquipConfig::GetInstance()->GetLevel(*equip) >= kPreciousLevel);
 }
 
 }  // namespace

@@ -11,7 +11,8 @@ struct Evolution {
         CardLimited wanted;
         std::vector<std::uint32_t> found;  // what the server would use up
     };
-    const S_CardConfig* next = nullptr;  // a row of the table: only for the moment; null: it has none
+    // Rows of the table, only for the moment; null where it has none.
+    const S_CardConfig *now = nullptr, *next = nullptr;
     int nextStar = 1;
     bool isLast = false;  // it stays as it is
     int price = 0;
@@ -20,6 +21,6 @@ struct Evolution {
     EvolveReason reason = EVOLVE_POSSIBLE;
 };
 
-Evolution evolutionOf(const CardData& card, const S_CardConfig& kind);
+Evolution evolutionOf(const CardData& card);
 // Of a success: the new form, and what is left of the rest.
 void applyEvolution(const EvolveResult& reply);

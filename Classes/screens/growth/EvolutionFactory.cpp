@@ -24,8 +24,9 @@ const CardData* chosenCard() {
     return my_card_data_manager.GetByID(static_cast<std::uint32_t>(g_selected_evolution_id));
 }
 
-const S_CardConfig* kindOf(const CardData* card) {
-    return card ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId)) : nullptr;
+Evolution chosenEvolution() {
+    const CardData* card = chosenCard();
+    return card ? evolutionOf(*card) : Evolution{};
 }
 
 void pulseOnce(Node& node) {
@@ -89,8 +90,6 @@ int EvolutionFactory::Evo_Card_Info::show(const S_CardConfig& kind, int atLevel,
 }
 
 void EvolutionFactory::Evo_Card_Info::showHead(int cardConfigId, int star) {
-    if (head)
-        head->removeFromParent();
     head = place ? SuperCard::CreateHead(cardConfigId, star) : nullptr;
     if (!head)
         return;
@@ -147,36 +146,30 @@ bool EvolutionFactory::init() {
 
 void EvolutionFactory::showCard() {
     const CardData* card = chosenCard();
-    const S_CardConfig* kind = kindOf(card);
+    const Evolution evolution = chosenEvolution();
     for (MaterialSlot& slot : m_slots)
         slot.clear();
     showSkillIcons(m_skills, card ? *card : CardData{}, kSkillScale);
-    m_price.show(0, g_my_player_info.gold);
+    m_price.show(evolution.price, g_my_player_info.gold);
     if (m_evolutionButton)
-        m_evolutionButton->setEnabled(false);
-    if (!kind) {  // used up since it was chosen
+        m_evolutionButton->setEnabled(evolution.next && !evolution.isLast);
+    if (!evolution.now) {  // used up since it was chosen
         m_before.clear();
-        m_after.clear();
-        return;
+        return m_after.clear();
     }
-    const int star = static_cast<int>(card->star), level = GetCardProperty::getCardLevel(card, kind);
+    const int level = GetCardProperty::getCardLevel(card, evolution.now);
     m_stage.show(*card);
-    write(m_name, kind->m_name);
-    const int highest = m_before.show(*kind, level, star);
+    write(m_name, evolution.now->m_name);
+    const int highest = m_before.show(*evolution.now, level, static_cast<int>(card->star));
     for (const auto& label : {m_before.level, m_before.maxLevel})
-        if (label)
-            label->setColor(level < highest ? colours::bad : Color{});
-
-    const Evolution evolution = evolutionOf(*card, *kind);
+        if (label && level < highest)
+            label->setColor(colours::bad);
     if (!evolution.next) {
         logWarning("there is nothing that card %d could become", card->configId);
         return m_after.clear();
     }
     showNext(evolution, highest);
     showMaterials(evolution);
-    m_price.show(evolution.price, g_my_player_info.gold);
-    if (m_evolutionButton)
-        m_evolutionButton->setEnabled(!evolution.isLast);
 }
 
 // As it would be on the level that lets it evolve.
@@ -205,11 +198,7 @@ void EvolutionFactory::showMaterials(const Evolution& evolution) {
 }
 
 void EvolutionFactory::lookAtMaterial(const ControlButton& slot) const {
-    const CardData* card = chosenCard();
-    const S_CardConfig* kind = kindOf(card);
-    if (!kind)
-        return;
-    const Evolution evolution = evolutionOf(*card, *kind);
+    const Evolution evolution = chosenEvolution();
     const auto index = static_cast<std::size_t>(
         std::ranges::find(m_slots, &slot, [](const MaterialSlot& one) { return one.button.get(); }) -
         m_slots.begin());
@@ -230,14 +219,10 @@ void EvolutionFactory::lookAtMaterial(const ControlButton& slot) const {
 // --- evolving
 
 void EvolutionFactory::evolve() {
-    const CardData* card = chosenCard();
-    const S_CardConfig* kind = kindOf(card);
-    if (!kind)
-        return;
-    const auto ask = [this, id = card->id] {
-        requestOnce(*this, e_command::evolve, Evolve{.cardId = id}, [this] { showCard(); });
+    const auto ask = [this, id = static_cast<std::uint32_t>(g_selected_evolution_id)] {
+        requestOnce(*this, e_command::evolve, Evolve{.cardId = id}, [] { JumpScene(SCENE_EVOLUTION); });
     };
-    const Evolution evolution = evolutionOf(*card, *kind);
+    const Evolution evolution = chosenEvolution();
     const CardData* member = evolution.reason == EVOLVE_POSSIBLE ? memberAmong(evolution.cards) : nullptr;
     if (!member)
         return ask();
@@ -248,9 +233,7 @@ void EvolutionFactory::evolve() {
 
 void EvolutionFactory::OnEvolutionResultCallback(EvolveResult& reply) {
     if (!reply.success) {
-        const CardData* card = chosenCard();
-        const S_CardConfig* kind = kindOf(card);
-        const EvolveReason reason = kind ? evolutionOf(*card, *kind).reason : EVOLVE_POSSIBLE;
+        const EvolveReason reason = chosenEvolution().reason;
         return showNotice(LocalizedText("EvoFailed") +
                           (reason == EVOLVE_POSSIBLE ? "" : "\n" + ParseErrorCodeOfEvo(reason)));
     }

@@ -47,7 +47,7 @@ void TeamInfo::bind(Bindings& file) {
     file.member("baoxiang", m_baoxiang);
     file.member("powerNum", m_powerNum);
     file.member("id", m_id);
-    leadsTo(file, "OnStrengthenButtonClicked", SCENE_STRENGTHEN, [] { strengthenState().selectCardId = 0; });
+    leadsTo(file, "OnStrengthenButtonClicked", SCENE_STRENGTHEN, [] { strengthenState() = {}; });
     leadsTo(file, "OnEquipmentButtonClicked", SCENE_EQUIPMENT);
     leadsTo(file, "OnEvolutionButtonClicked", SCENE_EVOLUTION_CARDS);
     leadsTo(file, "OnSkillButtonClicked", SCENE_SKILLS, [] { skillState() = {}; });

@@ -1,0 +1,26 @@
+// What the album's heroes add to all others of their type, laid over the album.
+#pragma once
+
+#include "Classes/core/AlbumBonus.h"
+#include "Classes/core/names.h"
+#include "Classes/ui/RowList.h"
+#include "engine/color_layer.h"
+#include "engine/control_button.h"
+#include "engine/designer.h"
+
+class SignAdditionLayer : public ColorLayer, public DesignerOwner {
+public:
+    explicit SignAdditionLayer(std::function<void()> closed);
+    bool init() override;
+    void bind(Bindings& file) override;
+    bool touchBegan(Touch&) override { return isVisibleWithAncestors(); }
+
+private:
+    void showType(std::size_t type);
+
+    const std::function<void()> m_closed;
+    const SignAmountInfo m_counts = countAlbum();
+    int m_type = 1;  // strength, agility, wisdom
+    std::array<Ref<ControlButton>, 3> m_types;
+    Ref<RowList> m_list;
+};

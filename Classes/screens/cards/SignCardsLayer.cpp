@@ -1,0 +1,246 @@
+// The album of heroes.
+#include "Classes/screens/cards/SignCardsLayer.h"
+
+#include "Classes/core/Colours.h"
+#include "Classes/core/Rewards.h"
+#include "Classes/core/state/CardState.h"
+#include "Classes/core/state/DetailState.h"
+#include "Classes/ui/Effects.h"
+#include "Classes/ui/MaterialSlot.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/SuperCard.h"
+#include "share/include/CardConfig.h"
+#include "share/include/ItemConfig.h"
+
+namespace {
+
+constexpr Point kPages{2, 148};
+constexpr Size kPage{640, 740};
+constexpr std::size_t kSlots = 6;  // on a page
+constexpr int kFragmentTab = 4;
+constexpr float kPictureScale = 0.45f;
+constexpr Color kNeverMet{100, 100, 100};
+constexpr int kBonusOrder = 996;
+
+void open(std::uint32_t kind) {
+    playClick();
+    cardDetailState() = {.configId = kind,
+                         .returnScene = SCENE_CARD_ALBUM,
+                         .exchangeMode = true,
+                         .enterMode = ENTER_MODE_CARD_TYPE};
+    JumpScene(SCENE_CARD_INFO);
+}
+
+class SignCardCell : public Layer, public DesignerOwner {
+public:
+    explicit SignCardCell(std::span<const std::uint32_t> cards) : m_cards(cards.begin(), cards.end()) {}
+
+    void bind(Bindings& file) override {
+        for (std::size_t i = 0; i < kSlots; ++i) {
+            file.member(formatText("headPic%d", i + 1), m_slots[i].place);
+            file.member(formatText("num%d", i + 1), m_slots[i].number);
+            file.member(formatText("name%d", i + 1), m_slots[i].name);
+        }
+        file.button("clickCallback", [this](ControlButton& slot, int) {
+            open(m_cards[static_cast<std::size_t>(slot.tag()) - 1]);
+        });
+    }
+    bool init() override {
+        const auto page = Load_CCBI_File("card_illustrations _headpage.xml", this);
+        if (!page)
+            return false;
+        addChild(page);
+        for (std::size_t i = 0; i < kSlots; ++i) {
+            if (m_slots[i].place)
+                m_slots[i].place->setVisible(false);
+            if (i < m_cards.size())
+                m_slots[i].show(*page, static_cast<int>(m_cards[i]));
+            else if (Node* const button = page->childByTag(static_cast<int>(i) + 1)) {
+                button->setVisible(false);
+                write(m_slots[i].name, "");
+                m_slots[i].number->setVisible(false);
+            }
+        }
+        return true;
+    }
+
+private:
+    struct Slot {
+        Ref<Sprite> place;
+        Ref<TextLabel> number, name;
+
+        void show(Node& page, int kind) const {
+            const bool isKnown = IsActiveCard(kind);
+            const auto picture = SuperCard::CreateCard(kind, 1);
+            if (picture && place) {
+                picture->setPosition(place->position());
+                picture->setScale(kPictureScale);
+                if (!isKnown)
+                    picture->SetColor(kNeverMet);
+                picture->flatten();
+                page.addChild(picture);
+            }
+            write(name, CardConfig::GetInstance()->GetName(kind));
+            const int needed = CardConfig::GetInstance()->GetCardComposeNum(kind), own = heldItems(kind);
+            // Fragments that fit any hero help only with those the player has had.
+            const int usable = own + (isKnown ? heldItems(S_ItemConfig::kAnyPiece) : 0);
+            const int shown = albumState().tab == kFragmentTab ? own : std::min(needed, usable);
+            if (!number)
+                return;
+            number->setVisible(needed > 0);
+            number->setText(formatText("%d/%d", shown, needed));
+            if (shown >= needed)
+                number->setColor(colours::good);
+        }
+    };
+    const IdList m_cards;
+    std::array<Slot, kSlots> m_slots;
+};
+
+}  // namespace
+
+void SignCardsLayer::bind(Bindings& file) {
+    for (int i = 0; i < static_cast<int>(std::size(m_tabs)); ++i) {
+        file.member(m_tabs[i].light, m_tabs[i].lightNode);
+        file.button(m_tabs[i].handler, [this, i] {
+            playClick();
+            albumState().tab = i;
+            showTab(0);
+            const Tab& shown = tab();
+            write(m_collected, i == kFragmentTab ? formatText("%d", shown.cards.size())
+                                                 : formatText("%d/%d", shown.met, shown.cards.size()));
+        });
+    }
+    file.member("additionBg", m_bonusLight);
+    file.member("vMask", m_backdrop);
+    file.member("left", m_left);
+    file.member("right", m_right);
+    file.member("pageLable", m_page);
+    file.member("patchLabel", m_fragments);
+    file.member("percentLabel", m_collected);
+    file.member("empty", m_empty);
+    file.button("additionButtonCallBack", [this] { openBonus(); });
+    file.button("returnCallback", [] {
+        playClick();
+        JumpScene(SCENE_HOME);
+    });
+    file.button("decompose_click", [] {
+        playSound(kWorkshopSound);
+        decomposeState() = {.returnHandler = [] { JumpScene(SCENE_CARD_ALBUM); }};
+        JumpScene(SCENE_DECOMPOSE);
+    });
+}
+
+bool SignCardsLayer::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "card_illustrations_ccbi");
+    if (m_backdrop) {  // below the pages, which lie below the layout
+        m_backdrop->setVisible(false);
+        if (const auto picture = create_sprite("ci_back_png")) {
+            picture->setPosition(m_backdrop->position());
+            addChild(picture, -2);
+        }
+    }
+    m_table = create<TableView>(this, kPage);
+    m_table->setDirection(ScrollDirection::horizontal);
+    m_table->setPageWidth(kPage.width);
+    m_table->setBounces(false);
+    m_table->setPosition(kPages);
+    m_table->setDelegate(this);
+    addChild(m_table, -1);
+    for (const auto& arrow : {m_left, m_right})
+        if (arrow)
+            arrow->runAction(blinking());
+    write(m_fragments, formatText("%d", heldItems(S_ItemConfig::kAnyPiece)));
+    sortCards();
+    showTab(albumState().page);
+    write(m_collected, formatText("%d/%d", getActiveCardSize(), tab().cards.size()));
+    return true;
+}
+
+void SignCardsLayer::sortCards() {
+    for (const S_CardCompose& entry : CardConfig::GetInstance()->GetComposeList()) {
+        const S_CardConfig* card = CardConfig::GetInstance()->FindCardConfig(entry.id);
+        for (int i = 0; i < static_cast<int>(std::size(m_tabs)); ++i) {
+            Tab& tab = m_tabs[i];
+            const bool belongs = i == 0              ? true
+                                 : i == kFragmentTab ? heldItems(entry.id) > 0
+                                                     : card && card->m_quality == tab.quality;
+            if (!belongs)
+                continue;
+            tab.cards.push_back(static_cast<std::uint32_t>(entry.id));
+            tab.met += IsActiveCard(entry.id);
+        }
+    }
+    m_tabs[0].met = getActiveCardSize();
+}
+
+SignCardsLayer::Tab& SignCardsLayer::tab() {
+    return m_tabs[albumState().tab];
+}
+
+int SignCardsLayer::pages() const {
+    return static_cast<int>((m_tabs[albumState().tab].cards.size() + kSlots - 1) / kSlots);
+}
+
+void SignCardsLayer::showTab(int page) {
+    for (const Tab& one : m_tabs)
+        if (one.lightNode)
+            one.lightNode->setVisible(&one == &tab());
+    if (m_bonusLight)
+        m_bonusLight->setVisible(false);
+    if (m_empty)
+        m_empty->setVisible(pages() == 0);
+    for (Node* sign : std::initializer_list<Node*>{m_left, m_right})
+        if (sign)
+            sign->setVisible(pages() > 1);
+    m_table->reloadData();
+    m_table->setOffset(m_table->withinBounds({-kPage.width * static_cast<float>(page), 0}));
+    showPageNumber();
+}
+
+void SignCardsLayer::showPageNumber() {
+    write(m_page, formatText("%d/%d", albumState().page + 1, pages()));
+    if (m_page)
+        m_page->setVisible(pages() > 0);
+}
+
+Size SignCardsLayer::cellSize(TableView&) {
+    return kPage;
+}
+
+Ref<TableCell> SignCardsLayer::cellAt(TableView& table, int index) {
+    auto cell = table.freeCell();
+    if (!cell)
+        cell = create<TableCell>();
+    cell->removeAllChildren();
+    const IdList& cards = tab().cards;
+    const std::size_t first = static_cast<std::size_t>(index) * kSlots;
+    cell->addChild(
+        create<SignCardCell>(std::span(cards).subspan(first, std::min(kSlots, cards.size() - first))));
+    return cell;
+}
+
+void SignCardsLayer::tableScrolled(TableView& table) {
+    const int page = static_cast<int>(std::max(0.0f, kPage.width / 2 - table.offset().x) / kPage.width);
+    if (std::exchange(albumState().page, page) != page)
+        showPageNumber();
+}
+
+void SignCardsLayer::openBonus() {
+    if (!m_bonus) {
+        m_bonus = create<SignAdditionLayer>([this] { lightBonus(false); });
+        if (m_bonus)
+            addChild(m_bonus, kBonusOrder);
+    }
+    lightBonus(true);
+}
+
+void SignCardsLayer::lightBonus(bool isOpen) {
+    if (m_bonus)
+        m_bonus->setVisible(isOpen);
+    if (m_bonusLight)
+        m_bonusLight->setVisible(isOpen);
+    if (tab().lightNode)
+        tab().lightNode->setVisible(!isOpen);
+}

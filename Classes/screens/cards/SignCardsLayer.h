@@ -1,0 +1,48 @@
+// The album: every hero there is to collect, six on a page, and how near the player is to each.
+#pragma once
+
+#include "Classes/core/CardLists.h"
+#include "Classes/core/names.h"
+#include "Classes/screens/cards/SignAdditionLayer.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "engine/table_view.h"
+
+class SignCardsLayer : public Layer, public DesignerOwner, public TableDataSource, public TableDelegate {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+
+    int numberOfCells(TableView&) override { return pages(); }
+    Size cellSize(TableView&) override;
+    Ref<TableCell> cellAt(TableView& table, int index) override;
+    void cellTouched(TableView&, TableCell&, bool) override {}
+    void tableScrolled(TableView& table) override;
+
+private:
+    struct Tab {
+        const char *button, *light, *handler;
+        int quality;  // 0: all
+        Ref<Sprite> lightNode = {};
+        IdList cards = {};  // their kinds
+        int met = 0;
+    };
+
+    void sortCards();
+    void showTab(int page);
+    void showPageNumber();
+    void openBonus();
+    void lightBonus(bool isOpen);
+    int pages() const;
+    Tab& tab();
+
+    Tab m_tabs[5] = {{"allBtn", "allBtnBg", "allBtnCallback", 0},
+                     {"blueBtn", "blueBtnBg", "blueBtnCallback", 3},
+                     {"purpleBtn", "purpleBtnBg", "purpleBtnCallback", 4},
+                     {"orangeBtn", "orangeBtnBg", "orangleBtnCallback", 5},
+                     {"soulBtn", "soulBtnBg", "soulBtnCallback", 0}};
+    Ref<Sprite> m_bonusLight, m_backdrop, m_left, m_right;
+    Ref<TextLabel> m_page, m_fragments, m_collected, m_empty;
+    Ref<TableView> m_table;
+    Ref<SignAdditionLayer> m_bonus;
+};

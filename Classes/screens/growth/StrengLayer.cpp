@@ -1,0 +1,303 @@
+// A hero eats cards.
+#include "Classes/screens/growth/StrengLayer.h"
+
+#include "Classes/core/Colours.h"
+#include "Classes/core/GameHelpers.h"
+#include "Classes/core/state/CardState.h"
+#include "Classes/core/state/DrawState.h"
+#include "Classes/net/records/CardMessages.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Effects.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/SkillRow.h"
+#include "share/include/CardConfig.h"
+#include "share/include/CardFormula.h"
+
+namespace {
+
+constexpr Point kStrip{22, 778};
+constexpr float kStripWidth = 596;
+constexpr Size kBar{190, 24};
+constexpr int kSuccessSound = 75;
+constexpr int kInCampWar = 1;        // the server's reason
+constexpr Color kGained{0, 142, 0};  // on paper
+constexpr float kHeadScale = 0.8f, kSkillScale = 0.45f;
+enum Order { barFrame = 1, barText = 2, barSign = 1000 };
+
+Fodder& fodder() {
+    return strengthenState().materials;
+}
+
+}  // namespace
+
+void StrengLayer::bind(Bindings& file) {
+    for (std::size_t i = 0; i < m_slots.size(); ++i) {
+        file.member(formatText("useCardBtn%d", i + 1), m_slots[i].button);
+        file.member(formatText("addPic%d", i + 1), m_slots[i].plus);
+    }
+    for (std::size_t i = 0; i < m_skills.size(); ++i)
+        file.member(formatText("skillPic_0%d", i + 1), m_skills[i]);
+    for (Row& row : m_rows) {
+        file.member(row.nowName, row.now);
+        file.member(row.nextName, row.next);
+        file.member(row.arrowName, row.arrow);
+    }
+    for (Growth& growth : m_growths)
+        file.member(growth.name, growth.label);
+    file.member("left", m_left);
+    file.member("right", m_right);
+    file.member("empty", m_empty);
+    file.member("selectPic", m_stage.place);
+    file.member("name", m_name);
+    file.member("level", m_level);
+    file.member("levelText", m_levelText);
+    file.member("expBarBg", m_barPlace);
+    file.member("progressBarMask", m_barFrame);
+    file.member("progressBarMask2", m_barSign);
+    file.member("fullExp", m_missing);
+    file.member("expAdd", m_gained);
+    file.member("goldCost", m_price.price);
+    file.member("goldNow", m_price.purse);
+    file.member("levelUpBtn", m_strengthenBtn);
+    file.button("useCardCallback", [] {
+        playClick();
+        JumpScene(SCENE_SWALLOW_CARDS);
+    });
+    file.button("autoFillMaterialCallback", [this] { fill(); });
+    file.button("strengCallback", [this] { strengthen(); });
+    file.button("OnEvolutionButtonClicked", [this] { evolve(); });
+    file.button("returnCallback", [this] { goBack(); });
+}
+
+bool StrengLayer::init() {
+    loadDesignerFile(*this, "select_card_developon_ccbi");
+    strengthenState().marks.reset();
+    m_bar = create<LevelProgressBar>(kBar, designerFileOf("card_st_green_t_blue_png"));
+    m_steps.emplace(*m_bar, [this](int level) { showLevel(level); });
+    if (m_barPlace) {
+        m_bar->setPosition(m_barPlace->position());
+        m_barPlace->parent()->addChild(m_bar);
+    }
+    const std::pair<Node*, int> orders[] = {
+        {m_barFrame, barFrame}, {m_levelText, barText}, {m_barSign, barSign}};
+    for (const auto& [part, order] : orders)
+        if (part)
+            part->setZ(order);
+    for (const Slot& slot : m_slots)
+        if (slot.plus)
+            slot.plus->runAction(blinking());
+    m_strip = create<CardStrip>(
+        kStrip, [this](std::uint32_t cardId) { choose(cardId); },
+        Size{kStripWidth, HeadStrip::usualSize().height});
+    m_strip->setArrows(m_left, m_right);
+    addChild(m_strip, 1);
+    hearReplies(*this);
+    refresh();
+    return true;
+}
+
+const CardData* StrengLayer::card() const {
+    return my_card_data_manager.GetByID(strengthenState().selectCardId);
+}
+
+// --- what is shown
+
+void StrengLayer::refresh() {
+    fodder() = stillFodderFor(strengthenState().selectCardId, fodder());
+    IdList heroes = GetUpgradeableAllID();
+    std::erase_if(heroes, [](std::uint32_t id) { return fodder().contains(id); });
+    showFodder();
+    choose(m_strip->showOwned(heroes, strengthenState().selectCardId));
+}
+
+void StrengLayer::choose(std::uint32_t cardId) {
+    strengthenState().selectCardId = cardId;
+    m_steps->stop();
+    if (const CardData* chosen = card()) {
+        m_stage.show(*chosen);
+        growBar(static_cast<int>(chosen->exp), 0);
+    }
+    showNumbers();
+}
+
+void StrengLayer::showFodder() {
+    for (const auto& head : m_heads)
+        head->removeFromParent();
+    m_heads.clear();
+    auto slot = m_slots.begin();
+    for (const std::uint32_t id : fodder()) {
+        const Ref<ControlButton>& place = (slot++)->button;
+        const CardData* eaten = my_card_data_manager.GetByID(id);
+        const auto head =
+            eaten ? SuperCard::CreateHead(static_cast<int>(eaten->configId), static_cast<int>(eaten->star))
+                  : nullptr;
+        if (!head || !place)
+            continue;
+        head->setScale(kHeadScale);
+        head->setPosition(place->position());
+        addChild(head, 1);
+        m_heads.push_back(head);
+    }
+}
+
+void StrengLayer::showNumbers() {
+    const CardData* chosen = card();
+    const S_CardConfig* config =
+        chosen ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(chosen->configId)) : nullptr;
+    if (m_empty)
+        m_empty->setVisible(!config);
+    if (m_level)
+        m_level->setVisible(config);
+    if (!config)
+        return showEmpty();
+    const int star = static_cast<int>(chosen->star), level = GetCardProperty::getCardLevel(chosen, config);
+    const int last = compute_card_max_level(config->m_quality, star);
+    write(m_name, config->m_name);
+    write(m_level, formatText("%d", level));
+    showLevel(static_cast<int>(chosen->level));
+    write(m_missing, formatText("%d", std::max(0, compute_card_upgrade_deduction(config->m_quality, last) -
+                                                      static_cast<int>(chosen->exp))));
+    showSkillIcons(m_skills, *chosen, kSkillScale);
+    write(m_gained, formatText("%d", experienceIn(fodder())));
+    m_price.show(priceOfFeeding(*chosen, fodder().size()), g_my_player_info.gold);
+    if (m_strengthenBtn)
+        m_strengthenBtn->setEnabled(!fodder().empty() && level < last);
+    showGrowth(*chosen, *config);
+}
+
+void StrengLayer::showGrowth(const CardData& now, const S_CardConfig& config) {
+    CardData fed = now;
+    fed.exp += static_cast<std::uint32_t>(experienceIn(fodder()));
+    const int star = static_cast<int>(now.star), level = GetCardProperty::getCardLevel(&now, &config);
+    const bool isLast = level >= compute_card_max_level(config.m_quality, star);
+    const CardStats before = cardStatsAt(config, level, star);
+    const CardStats after = cardStatsAt(config, GetCardProperty::getCardLevel(&fed, &config), star);
+    for (const Growth& growth : m_growths)
+        write(growth.label, formatText("(+%d)", isLast ? 0 : before.*growth.value));
+    for (const Row& row : m_rows) {
+        const int was = before.*row.value, becomes = after.*row.value;
+        write(row.now, formatText("%d", was));
+        write(row.next, formatText("%d", becomes));
+        if (row.next)
+            row.next->setColor(becomes > was ? kGained : colours::ink);
+        if (row.arrow)
+            row.arrow->setVisible(becomes > was);
+    }
+}
+
+void StrengLayer::showEmpty() {
+    m_stage.clear();
+    for (const Row& row : m_rows) {
+        write(row.now, "");
+        write(row.next, "");
+        if (row.arrow)
+            row.arrow->setVisible(false);
+    }
+    for (const Growth& growth : m_growths)
+        write(growth.label, "");
+    for (Label* label : std::initializer_list<Label*>{m_name, m_level, m_levelText, m_missing})
+        write(label, "");
+    showSkillIcons(m_skills, {}, kSkillScale);
+    write(m_gained, "0");
+    m_price.show(0, g_my_player_info.gold);
+    if (m_strengthenBtn)
+        m_strengthenBtn->setEnabled(false);
+}
+
+void StrengLayer::showLevel(int level) {
+    if (const CardData* chosen = card())
+        write(m_levelText, formatText("%d/%d", level,
+                                      compute_card_max_level(CardConfig::GetInstance()->getCardQuality(
+                                                                 static_cast<int>(chosen->configId)),
+                                                             static_cast<int>(chosen->star))));
+}
+
+void StrengLayer::growBar(int from, int gained) {
+    const CardData* chosen = card();
+    const S_CardConfig* config =
+        chosen ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(chosen->configId)) : nullptr;
+    if (config)
+        m_steps->start(experienceScale(*config, static_cast<int>(chosen->star)), from, gained);
+}
+
+// --- what the buttons do
+
+void StrengLayer::fill() {
+    playClick();
+    fodder() = worstFodderFor(strengthenState().selectCardId);
+    if (fodder().empty())
+        ShowLightweightNotification(LocalizedText("FillMaterialFailTip"));
+    refresh();
+}
+
+void StrengLayer::evolve() {
+    playClick();
+    g_selected_evolution_id = static_cast<int>(strengthenState().selectCardId);
+    JumpScene(card() ? SCENE_EVOLUTION : SCENE_EVOLUTION_CARDS);
+}
+
+void StrengLayer::goBack() {
+    playClick();
+    fodder().clear();
+    if (GameSceneManager::SharedGameSceneManager()->getLastSceneId() != SCENE_LOTTERY_GEM)
+        return JumpScene(SCENE_HOME);
+    drawState().gemLotteryType = 1;
+    JumpScene(SCENE_LOTTERY_GEM);
+}
+
+void StrengLayer::strengthen() {
+    playClick();
+    const CardData* chosen = card();
+    if (!chosen || fodder().empty())
+        return;
+    if (g_my_player_info.gold < priceOfFeeding(*chosen, fodder().size()))
+        return showNotice(LocalizedText("GoldInsufficient"));
+    if (std::ranges::none_of(fodder(), isValuableCard))
+        return ask();
+    ShowAlertView(LocalizedText("sell_card_tipWarning") + LocalizedText("strenthWaring1"),
+                  {{LocalizedText("alertview_confirm"), [this] { ask(); }},
+                   {LocalizedText("alertview_cancel"), nullptr}});
+}
+
+void StrengLayer::ask() {
+    requestOnce(*this, e_command::strengthen,
+                Strengthen{.cardId = strengthenState().selectCardId,
+                           .materialCardIds = {fodder().begin(), fodder().end()}},
+                [this] { refresh(); });
+}
+
+// --- what the reply changes
+
+void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
+    if (reply.result == kInCampWar)
+        return showNotice(LocalizedText("ancientTeamSellErr"));
+    fodder().clear();
+    const CardData* held = my_card_data_manager.GetByID(reply.card.id);
+    if (!reply.success || !held) {
+        showNotice(LocalizedText("failed"));
+        return refresh();
+    }
+    const CardData before = *held;
+    applyStrengthening(reply);
+    playSound(kSuccessSound);
+    swallow(reply.card.level > before.level);
+    showNumbers();
+    showLevel(static_cast<int>(before.level));  // the bar takes it along
+    growBar(static_cast<int>(before.exp), static_cast<int>(reply.card.exp) - static_cast<int>(before.exp));
+    m_strip->reloadData();
+}
+
+void StrengLayer::swallow(bool levelRose) {
+    std::vector<Point> from;
+    for (const auto& head : m_heads)
+        from.push_back(head->position());
+    if (m_stage.place)
+        takeIn(*this, from, m_stage.place->position(),
+               {.swallow = "strengthen_swallow",
+                .flight = "strengthen_swallow_to",
+                .shine = levelRose ? "strengthen_up" : "strengthen_no_up",
+                .onFlight = [eaten = std::exchange(m_heads, {})] {
+                    for (const auto& head : eaten)
+                        head->removeFromParent();
+                }});
+}

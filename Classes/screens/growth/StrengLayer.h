@@ -1,0 +1,78 @@
+// A hero eats up to five cards and grows. Before that the screen tells what it would bring and cost.
+#pragma once
+
+#include <optional>
+
+#include "Classes/core/GetCardProperty.h"
+#include "Classes/net/IEventObserver.h"
+#include "Classes/screens/growth/Strengthening.h"
+#include "Classes/ui/LevelProgressBar.h"
+#include "Classes/ui/Workshop.h"
+#include "engine/control_button.h"
+
+class StrengLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void OnStrengResultCallback(StrengthenResult& reply) override;
+
+private:
+    struct Slot {
+        Ref<ControlButton> button;
+        Ref<Sprite> plus;
+    };
+    // One attribute before and after the meal.
+    struct Row {
+        int CardStats::*value;
+        const char *nowName, *nextName, *arrowName;
+        Ref<TextLabel> now = {}, next = {};
+        Ref<Sprite> arrow = {};
+    };
+    struct Growth {
+        int CardStats::*value;
+        const char* name;
+        Ref<TextLabel> label = {};
+    };
+
+    // --- what is shown
+    void refresh();
+    void choose(std::uint32_t cardId);
+    void showFodder();
+    void showNumbers();
+    void showGrowth(const CardData& card, const S_CardConfig& config);
+    void showEmpty();
+    void showLevel(int level);
+    void growBar(int from, int gained);
+    void swallow(bool levelRose);
+
+    // --- what the buttons do
+    void fill();
+    void evolve();
+    void goBack();
+    void strengthen();
+    void ask();
+
+    const CardData* card() const;
+
+    Ref<CardStrip> m_strip;
+    CardStage m_stage;
+    PriceLine m_price;
+    Ref<LevelProgressBar> m_bar;
+    std::optional<ExperienceSteps> m_steps;
+    std::array<Slot, kMostFodder> m_slots;
+    std::vector<Ref<SuperCard>> m_heads;  // on the slots
+    std::array<Ref<Sprite>, 4> m_skills;
+    Row m_rows[6] = {{&CardStats::life, "life", "afterLife", "lifeGreenArrow"},
+                     {&CardStats::attack, "damage", "afterDamage", "damageGreenArrow"},
+                     {&CardStats::defence, "defense", "afterDefense", "defenseGreenArrow"},
+                     {&CardStats::strength, "streng", "afterStreng", "strengthGreenArrow"},
+                     {&CardStats::agile, "quik", "afterQuik", "agilityGreenArrow"},
+                     {&CardStats::wisdom, "brains", "afterBrains", "intelligenceGreenArrow"}};
+    Growth m_growths[3] = {{&CardStats::strengthGrowth, "addStrength"},
+                           {&CardStats::agileGrowth, "addQuick"},
+                           {&CardStats::wisdomGrowth, "addBrains"}};
+    Ref<Sprite> m_left, m_right, m_barPlace, m_barFrame, m_barSign;
+    Ref<Label> m_level;
+    Ref<TextLabel> m_name, m_levelText, m_gained, m_missing, m_empty;
+    Ref<ControlButton> m_strengthenBtn;
+};

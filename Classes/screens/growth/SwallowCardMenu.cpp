@@ -1,0 +1,80 @@
+// Choosing cards to be fed.
+#include "Classes/screens/growth/SwallowCardMenu.h"
+
+#include "Classes/core/state/CardState.h"
+#include "Classes/screens/cards/CardDetail.h"
+#include "Classes/ui/Screen.h"
+
+void SwallowCardMenu::bind(Bindings& file) {
+    m_signs.bind(file, "page", "emptyTipLabel");
+    file.member("cardsCount", m_count);
+    file.member("exp", m_experience);
+    file.member("goldCost", m_price);
+    file.button("returnCallback", [this] { goBack(m_before); });
+    file.button("sureCallback", [this] { goBack(m_marked); });
+}
+
+bool SwallowCardMenu::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "the_card_is_consumed_ccbi");
+    StrengthenState& state = strengthenState();
+    m_cards = fodderFor(state.selectCardId);
+    // Who leaves by another way than the two buttons has chosen nothing.
+    m_before = std::exchange(state.materials, {});
+    m_marked = stillFodderFor(state.selectCardId, std::exchange(state.marks, {}).value_or(m_before));
+
+    m_list = create<PagedList>(m_page, Point{20, 248}, Size{10, 60});
+    m_list->setSigns(m_signs);
+    m_list->rows<CardRow>(
+        [this](CardRow& row, int index) {
+            const std::uint32_t id = m_cards[static_cast<std::size_t>(index)];
+            if (!row.show(id))
+                return;
+            row.setText("exp", formatText("%d", experienceIn(*my_card_data_manager.GetByID(id))));
+            mark(row, id);
+        },
+        "select_captain_item_ccbi",
+        CardRow::Buttons{{"headCallback", [this](std::uint32_t card) { look(card); }}});
+    m_list->touched = [this](int index) { toggle(m_cards[static_cast<std::size_t>(index)]); };
+    addChild(m_list, -1);
+    m_list->show(static_cast<int>(m_cards.size()));
+    write(m_count, formatText("%d/%d", m_cards.size(), g_my_player_info.cardBagSize));
+    showSum();
+    return true;
+}
+
+void SwallowCardMenu::mark(CardRow& row, std::uint32_t cardId) const {
+    const bool isMarked = m_marked.contains(cardId);
+    row.setShown("tag", isMarked);
+    row.setShown("lock", !isMarked && m_marked.size() == kMostFodder);
+}
+
+void SwallowCardMenu::toggle(std::uint32_t cardId) {
+    if (!m_marked.erase(cardId)) {
+        if (m_marked.size() == kMostFodder)
+            return;
+        m_marked.insert(cardId);
+    }
+    m_list->forEachInSight<CardRow>(
+        [this](CardRow& row, int index) { mark(row, m_cards[static_cast<std::size_t>(index)]); });
+    showSum();
+}
+
+void SwallowCardMenu::look(std::uint32_t cardId) {
+    playClick();
+    strengthenState().marks = m_marked;
+    openMyCard(cardId, SCENE_SWALLOW_CARDS);
+}
+
+void SwallowCardMenu::showSum() {
+    const CardData* eater = my_card_data_manager.GetByID(strengthenState().selectCardId);
+    const int price = eater ? priceOfFeeding(*eater, m_marked.size()) : 0;
+    write(m_experience, formatText("%d", experienceIn(m_marked)));
+    write(m_price, TransformNumberIntoDigit(price));
+}
+
+void SwallowCardMenu::goBack(const Fodder& chosen) {
+    playClick();
+    strengthenState().materials = chosen;
+    JumpScene(SCENE_STRENGTHEN);
+}

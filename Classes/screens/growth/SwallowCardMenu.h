@@ -1,0 +1,26 @@
+// Up to five cards are chosen here for the hero that is being strengthened.
+#pragma once
+
+#include "Classes/screens/growth/Strengthening.h"
+#include "Classes/ui/CardRow.h"
+#include "Classes/ui/PagedList.h"
+
+class SwallowCardMenu : public Layer, public DesignerOwner {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+
+private:
+    void mark(CardRow& row, std::uint32_t cardId) const;
+    void toggle(std::uint32_t cardId);
+    void look(std::uint32_t cardId);
+    void showSum();
+    void goBack(const Fodder& chosen);
+
+    IdList m_cards;
+    Fodder m_before, m_marked;  // as it was, and as it is being chosen
+    unsigned m_page = 1;
+    Ref<PagedList> m_list;
+    PagedList::Signs m_signs;
+    Ref<TextLabel> m_count, m_experience, m_price;
+};

@@ -1,0 +1,96 @@
+// Heroes are fed, and it lasts.
+#include "Classes/core/GetCardProperty.h"
+#include "Classes/core/state/CardState.h"
+#include "Classes/screens/growth/Strengthening.h"
+#include "share/include/CardConfig.h"
+#include "tests/support/game_test.h"
+#include "tests/support/possessions.h"
+
+namespace {
+
+constexpr int kHero = 153048, kPrecious = 141047, kPlain = 121014, kMonster = 211011;
+
+class StrengthenTest : public GameTest {
+protected:
+    // The hero stands in the team.
+    Gains enter(int gold, std::vector<Possessions::Card> others) {
+        others.insert(others.begin(), {.configId = kHero, .level = 10});
+        const Gains his = comeHomeWith({.gold = gold, .cards = std::move(others), .teamSize = 1});
+        strengthenState() = {};
+        JumpScene(SCENE_STRENGTHEN);
+        frame();
+        return his;
+    }
+    static const CardData& hero(std::uint32_t id) { return *my_card_data_manager.GetByID(id); }
+    static void wait(int frames) {
+        for (int i = 0; i < frames; ++i)
+            frame();
+    }
+    static bool isHeld(const CardData& card) { return my_card_data_manager.GetByID(card.id) != nullptr; }
+};
+
+TEST_F(StrengthenTest, AHeroEatsWhatHePicksAndGrows) {
+    const Gains his = enter(50'000, {{kMonster, 5}, {kMonster, 6}, {kPlain, 3}, {kPrecious, 1}});
+    const CardData before = hero(his.cards[0].id);
+    tap("Fill for me");
+    EXPECT_EQ(strengthenState().materials, (Fodder{his.cards[1].id, his.cards[2].id}));  // monsters only
+    const int price = priceOfFeeding(before, 2), meal = experienceIn(strengthenState().materials);
+    tap("Strengthen");
+    ASSERT_TRUE(until([&] { return hero(before.id).exp != before.exp; }));
+    EXPECT_EQ(hero(before.id).exp, before.exp + static_cast<unsigned>(meal));
+    EXPECT_EQ(g_my_player_info.gold, 50'000 - price);
+    EXPECT_FALSE(isHeld(his.cards[1]) || isHeld(his.cards[2]));
+    EXPECT_TRUE(strengthenState().materials.empty());
+    wait(200);  // the bar passes every level
+    EXPECT_TRUE(sees(engine::formatText("%d/75", hero(before.id).level)));
+
+    // The rest is picked by hand; one of them is too good to go without a question.
+    fingers::tap(engine::Point{76, 190});
+    ASSERT_TRUE(untilScene(SCENE_SWALLOW_CARDS));
+    wait(90);
+    fingers::tap(engine::Point{400, 820});
+    fingers::tap(engine::Point{400, 670});
+    tap("Choose");
+    ASSERT_TRUE(untilScene(SCENE_STRENGTHEN));
+    EXPECT_EQ(strengthenState().materials, (Fodder{his.cards[3].id, his.cards[4].id}));
+    const std::string question = LocalizedText("sell_card_tipWarning") + LocalizedText("strenthWaring1");
+    tap("Strengthen");
+    ASSERT_TRUE(until([&] { return sees(question); }));
+    tap(LocalizedText("alertview_cancel"));
+    server.settle();
+    EXPECT_TRUE(isHeld(his.cards[4]));
+    tap("Strengthen");
+    tap(LocalizedText("alertview_confirm"));
+    ASSERT_TRUE(until([&] { return !isHeld(his.cards[4]); }));
+
+    const CardData after = hero(before.id);
+    quit();
+    comeHome();
+    EXPECT_EQ(textOf(hero(before.id)), textOf(after));
+    EXPECT_EQ(my_card_data_manager.size(), 1u);
+}
+
+TEST_F(StrengthenTest, NothingIsLostWhenItCannotBe) {
+    const Gains his = enter(100, {{kMonster, 5}});
+    tap("Fill for me");
+    server.takeRequests();
+    tap("Strengthen");
+    confirm("GoldInsufficient");
+    server.settle();
+    EXPECT_TRUE(server.takeRequests().empty());
+
+    // The answer is lost; the page shows what is true after the new login.
+    {
+        const auto world = server.world();
+        world->find(g_my_player_info.playerId)->info.gold = g_my_player_info.gold = 50'000;
+    }
+    server.befall(Mishap::hangUp, e_command::strengthen);
+    tap("Strengthen");
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([&] { return !isHeld(his.cards[1]) && strengthenState().materials.empty(); }));
+    EXPECT_GT(hero(his.cards[0].id).exp, his.cards[0].exp);
+    tap("Fill for me");
+    EXPECT_TRUE(until([] { return sees(LocalizedText("FillMaterialFailTip")); }));
+}
+
+}  // namespace

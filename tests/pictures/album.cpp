@@ -1,0 +1,33 @@
+// The album of heroes and what it adds.
+#include "Classes/core/state/CardState.h"
+#include "tests/support/fingers.h"
+#include "tests/support/pictures.h"
+#include "tests/support/sample_player.h"
+#include "tests/support/sight.h"
+
+namespace {
+
+void collector(int tab, int page = 0) {
+    becomeSamplePlayer();
+    holdItems({{40, 12}, {143034, 7}, {153048, 30}});
+    albumState() = {.tab = tab, .page = page};
+}
+
+const Pictures kAlbum{"album",
+                      {{"all", SCENE_CARD_ALBUM, [] { collector(0); }},
+                       {"page", SCENE_CARD_ALBUM, [] { collector(0, 3); }},
+                       {"orange", SCENE_CARD_ALBUM, [] { collector(3, 99); }},
+                       {"fragments", SCENE_CARD_ALBUM, [] { collector(4); }},
+                       {"no_fragments", SCENE_CARD_ALBUM,
+                        [] {
+                            collector(4);
+                            holdItems({{143034, 0}, {153048, 0}});
+                        }},
+                       {"bonus", SCENE_CARD_ALBUM, [] { collector(0); }, 1,
+                        [] {
+                            fingers::tap(*sight::button("Bonus"));
+                            for (int i = 0; i < 60; ++i)
+                                fingers::frame();
+                        }}}};
+
+}  // namespace

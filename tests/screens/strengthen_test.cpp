@@ -1,0 +1,94 @@
+// What may be fed, what a meal changes, and what the album tells.
+#include "Classes/core/ServerRecord.h"
+#include "Classes/core/state/CardState.h"
+#include "Classes/net/records/CardMessages.h"
+#include "Classes/screens/cards/SignCardsLayer.h"
+#include "Classes/screens/growth/StrengLayer.h"
+#include "tests/support/fingers.h"
+#include "tests/support/sample_player.h"
+#include "tests/support/sight.h"
+#include "tests/support/ui_test.h"
+
+namespace {
+
+constexpr std::uint32_t kHero = 2, kSpare = 6, kMonster = 20;
+
+class StrengthenScreensTest : public UiTest {
+protected:
+    StrengthenScreensTest() {
+        becomeSamplePlayer();
+        for (std::uint32_t id = kMonster; id < kMonster + 7; ++id)
+            my_card_data_manager.AddByID(id, sampleCard(id, 211011, id - 15));
+    }
+    ~StrengthenScreensTest() override {
+        resetStates();
+        my_card_data_manager.Clean();
+        my_item_data_manager.Clean();
+        g_my_player_info = {};
+        g_team_manager = {};
+        ServerRecord::GetInstance()->clear();
+    }
+};
+
+TEST_F(StrengthenScreensTest, OnlyWhatNobodyNeedsIsFed) {
+    EXPECT_EQ(worstFodderFor(kHero), (Fodder{20, 21, 22, 23, 24}));
+    EXPECT_EQ(worstFodderFor(20), (Fodder{21, 22, 23, 24, 25}));
+    // Eaten elsewhere, the hero himself, a member of the team; then more than five.
+    EXPECT_EQ(stillFodderFor(kSpare, {1, kSpare, 7, 21, 99}), (Fodder{7, 21}));
+    EXPECT_EQ(stillFodderFor(kHero, {20, 21, 22, 23, 24, 25, 26}).size(), kMostFodder);
+}
+
+TEST_F(StrengthenScreensTest, AMealChangesWhatTheServerSays) {
+    const CardData before = *my_card_data_manager.GetByID(kHero);
+    StrengthenResult reply{.success = 1,
+                           .card = sampleCard(kHero, before.configId, 40, before.star),
+                           .consumedCardIds = {20, 99, kHero},
+                           .gold = 77};
+    reply.card.skills.clear();
+    applyStrengthening(reply);
+    const CardData* after = my_card_data_manager.GetByID(kHero);
+    ASSERT_TRUE(after);
+    EXPECT_EQ(after->level, 40u);
+    EXPECT_EQ(after->skills.size(), before.skills.size());
+    EXPECT_GT(after->life, before.life);
+    EXPECT_FALSE(my_card_data_manager.GetByID(20));
+    EXPECT_EQ(g_my_player_info.gold, 77);
+}
+
+TEST_F(StrengthenScreensTest, TheBenchForgetsWhatHasGone) {
+    strengthenState() = {.selectCardId = 999, .materials = {1, 20, 500}};
+    stage->addChild(create<StrengLayer>());
+    EXPECT_EQ(strengthenState().selectCardId, 1u);
+    EXPECT_EQ(strengthenState().materials, Fodder{20});
+    EXPECT_TRUE(sight::button("Strengthen"));
+    my_card_data_manager.Clean();
+    stage->removeAllChildren();
+    stage->addChild(create<StrengLayer>());
+    play(1);
+    EXPECT_FALSE(sight::button("Strengthen"));
+}
+
+TEST_F(StrengthenScreensTest, TheAlbumComesBackWhereItWasLeft) {
+    holdItems({{40, 30}, {153048, 12}, {141050, 5}});
+    const auto open = [this] {
+        stage->removeAllChildren();
+        stage->addChild(create<SignCardsLayer>());
+        play(0.1);
+    };
+    open();
+    EXPECT_TRUE(sight::sees("1/11"));
+    fingers::drag({500, 500}, {150, 500});
+    play(1);
+    EXPECT_TRUE(sight::sees("2/11"));
+    open();
+    EXPECT_TRUE(sight::sees("2/11"));
+    fingers::tap(*sight::button("Orange"));
+    EXPECT_TRUE(sight::sees("1/2") || sight::sees("2/8"));
+    // With fragments: a hero's own ones alone count.
+    fingers::tap({476, 918});
+    play(0.1);
+    EXPECT_TRUE(sight::sees("12/160"));
+    EXPECT_TRUE(sight::sees("1/1"));
+}
+
+}  // namespace
