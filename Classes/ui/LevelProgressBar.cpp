@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "engine/action.h"
+#include "engine/nine_slice.h"
 
 namespace {
 
@@ -12,13 +13,11 @@ constexpr float kPointsPerSecond = 300;
 }  // namespace
 
 LevelProgressBar::LevelProgressBar(Size size, const std::string& picture)
-    : m_bar(Sprite::fromFile(picture)), m_size(size) {
+    : m_bar(NineSlice::fromFile(picture)), m_size(size) {
     if (!m_bar)
         return;
-    const Size own = m_bar->contentSize();
-    m_full = {size.width / std::max(1.0f, own.width), size.height / std::max(1.0f, own.height)};
+    m_bar->setContentSize(size);
     m_bar->setAnchor({0, 0.5f});
-    m_bar->setScale(m_full.x, m_full.y);
     m_bar->setPosition(0, 1);
     m_bar->setVisible(false);
     addChild(m_bar);
@@ -40,7 +39,7 @@ void LevelProgressBar::runIncreaseAction(unsigned from, unsigned maximum, unsign
         return;
     m_bar->setScaleX(scaleOf(m_start));
     const float seconds = (m_target - m_start) / m_maximum * m_size.width / kPointsPerSecond;
-    m_bar->runAction(sequence({scaleTo(seconds, scaleOf(m_target), m_full.y), call([this] {
+    m_bar->runAction(sequence({scaleTo(seconds, scaleOf(m_target), 1), call([this] {
                                    if (const auto grown = m_grown)
                                        grown();
                                })}));

@@ -18,11 +18,10 @@ public:
 
 private:
     bool take(unsigned from, unsigned maximum, unsigned to);
-    float scaleOf(float value) const { return value / m_maximum * m_full.x; }
+    float scaleOf(float value) const { return value / m_maximum; }
 
     Ref<Sprite> m_bar;
     Size m_size;
-    Point m_full{1, 1};  // scale of the full bar
     float m_start = 0, m_maximum = 0, m_target = 0;
     std::function<void()> m_grown;
 };
