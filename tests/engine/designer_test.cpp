@@ -99,6 +99,16 @@ TEST_F(DesignerTest, BlocksAreRepeatedAndLayoutsIncluded) {
     EXPECT_EQ(log.size(), 4u);  // both times the missing file is told, and where it is asked for
 }
 
+TEST_F(DesignerTest, ATitleOfAStateKeepsItsStylesColour) {
+    writeFile(file, R"(<Layer><ControlButton name="go" title="Take" titleDisabled="Taken" titleColor="#102030"
+        titleColorDisabled="#405060"/></Layer>)");
+    Row row;
+    ASSERT_TRUE(readDesignerFile(file, &row) && row.go);
+    EXPECT_EQ(row.go->titleLabel()->color(), (Color{0x10, 0x20, 0x30}));
+    EXPECT_EQ(row.go->title(ButtonState::disabled), "Taken");
+    EXPECT_EQ(row.go->titleLabel(ButtonState::disabled)->color(), (Color{0x40, 0x50, 0x60}));
+}
+
 TEST_F(DesignerTest, ARowClosesUpAndATrackLoops) {
     writeFile(file, R"(<Layer><Row name="title" at="100 50" anchor="0 0.5" gap="10">
         <Node size="20 10"/><Node size="30 30" anchor="0.5 0.5"/><Node size="40 20" scale="2"/></Row>
