@@ -17,7 +17,11 @@
 #include "Classes/screens/cards/SignCardsLayer.h"
 #include "Classes/screens/cards/SkillLayer.h"
 #include "Classes/screens/cards/SkillUpLayer.h"
+#include "Classes/screens/equipment/EquipSkillMenu.h"
+#include "Classes/screens/equipment/EquipSkillUp.h"
 #include "Classes/screens/equipment/EquipmentBagLayer.h"
+#include "Classes/screens/equipment/EquipmentDetailLayer.h"
+#include "Classes/screens/equipment/EquipmentEquipArmy.h"
 #include "Classes/screens/equipment/EquipmentReloadingMenu.h"
 #include "Classes/screens/equipment/EquipmentSellLayer.h"
 #include "Classes/screens/growth/EvolutionCardsLayer.h"
@@ -140,10 +144,10 @@ const SceneRow kScenes[] = {
     {SCENE_PVP_BATTLE_OVER,       "PVPBattleOverLayer",      later, bare},
     {SCENE_PVP_WIN,               "PVPWinLayer",             later, framed, none},
     {SCENE_EQUIPMENT,             "EquipmentMainScene",      later, framed, bars,      "equip",        28, "equipment_limit_tip"},
-    {SCENE_EQUIP_ARMY,            "EquipmentEquipArmy",      later, framed, none},
+    {SCENE_EQUIP_ARMY,            "EquipmentEquipArmy",      make<EquipmentEquipArmy>, framed, none},
     {SCENE_EQUIP_RELOAD,          "EquipmentReloadingMenu",  make<EquipmentReloadingMenu>, framed, bars,      "equip"},
     {SCENE_EQUIP_BAG,             "EquipmentBagLayer",       make<EquipmentBagLayer>, framed, bars,      "equip"},
-    {SCENE_EQUIP_DETAIL,          "EquipmentDetailLayer",    later, framed, none},
+    {SCENE_EQUIP_DETAIL,          "EquipmentDetailLayer",    make<EquipmentDetailLayer>, framed, none},
     {SCENE_EQUIP_UPGRADE,         "EquipmentUpgradeScene",   later, framed, flies,     "equip",        28, "equipment_limit_tip"},
     {SCENE_EQUIP_SWALLOW,         "EquipSwallowScene",       later, framed, topFlies,  "equip"},
     {SCENE_EQUIP_SELL,            "EquipmentSellLayer",      make<EquipmentSellLayer>, framed, top,       "equip"},
@@ -166,8 +170,8 @@ const SceneRow kScenes[] = {
     {SCENE_LEAGUE_BATTLE_END,     "LeagureBattleEnd",        later, bare},
     {SCENE_TOWER,                 "BabelTowerMainLayer",     later, framed, none,      nullptr,        28, "babel_tower_limit_tip"},
     {SCENE_TOWER_RANKING,         "BabelTowerTopPlayerLayer", later, framed, none,     nullptr,        28, "babel_tower_limit_tip"},
-    {SCENE_EQUIP_SKILLS,          "EquipSkillMenu",          later, framed, downFlies},
-    {SCENE_EQUIP_SKILL_UP,        "EquipSkillUp",            later, framed, flies},
+    {SCENE_EQUIP_SKILLS,          "EquipSkillMenu",          make<EquipSkillMenu>, framed, downFlies},
+    {SCENE_EQUIP_SKILL_UP,        "EquipSkillUp",            make<EquipSkillUp>, framed, flies},
     {SCENE_TRANSFORM,             "HeroTransformLayer",      make<HeroTransformLayer>, framed, none,      "cardTransform"},
     {SCENE_TRANSFORM_SELECT,      "HeroTransSelectMenu",     make<HeroTransSelectMenu>, framed, none},
     {SCENE_TRANSFORM_RULES,       "HeroTransformRuleLayer",  make<HeroTransformRuleLayer>, framed, none},

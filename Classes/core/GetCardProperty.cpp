@@ -18,6 +18,9 @@ CardStats cardStatsAt(const S_CardConfig& config, int level, int star) {
     stats.attack = ShareGetCardAttack(config, level, stats.strength, stats.agile, stats.wisdom);
     stats.defence = ShareGetCardDefend(config, level, stats.agile);
     const S_CardAttribute& base = config.m_attribute;
+    stats.magicDefence =
+        base.magic_defend + ShareGetWisdomToMDefend(stats.wisdom) +
+        static_cast<int>(calc_card_attribute(base.magic_defend, base.magic_defend_growth, level));
     const S_CardStarAward& award = config.GetStarAward(star);
     stats.strengthGrowth = static_cast<int>(base.strength_growth + award.strength);
     stats.agileGrowth = static_cast<int>(base.agile_growth + award.agile);

@@ -10,7 +10,6 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/UnlockLevels.h"
-#include "Classes/core/state/EquipmentState.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/action.h"
 #include "engine/label.h"
@@ -264,8 +263,6 @@ void Carousel::rest() {
     m_middle = m_target;
     stopUpdates();
     const int id = m_members[static_cast<std::size_t>(m_middle)].id;
-    equipmentState().currentMiddleMember = m_middle;
-    equipmentState().isShowChangeButton = id != -1;
     if (m_delegate)
         m_delegate->middleMemberChanged(id, static_cast<unsigned>(m_middle));
 }

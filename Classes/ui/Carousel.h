@@ -16,7 +16,8 @@ struct CarouselDelegate {
 
 class Carousel : public Layer {
 public:
-    static Ref<Carousel> create(Size view, Point centre, float horizontalRadius, float verticalRadius, unsigned places);
+    static Ref<Carousel> create(Size view, Point centre, float horizontalRadius, float verticalRadius,
+                                unsigned places);
     Carousel(Size view, Point centre, float horizontalRadius, float verticalRadius, unsigned places);
 
     void set_delegate(CarouselDelegate* delegate) { m_delegate = delegate; }
@@ -28,6 +29,8 @@ public:
     void removeMember(int id);
     void setMiddleMember(int index, bool animated);
     int middleMember() const { return m_middle; }
+    // Then it takes no other member; it tells when it has come to rest.
+    bool isTurning() const { return m_pending != 0 || m_turn != Turn::rest; }
     int memberCount() const { return static_cast<int>(m_members.size()); }
     Node* memberNode(int index) const { return m_members[static_cast<std::size_t>(index)].node; }
 

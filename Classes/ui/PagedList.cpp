@@ -27,8 +27,10 @@ PagedList::PagedList(unsigned& page, Point place, Size room, float rowsInSight)
     listenToTouches(-1, false);
 }
 
-void PagedList::show(int count) {
+void PagedList::show(int count, GonePage gone) {
     m_total = count;
+    if (gone == GonePage::first && m_page > pages())
+        m_page = 1;
     for (const auto& arrow : {m_signs.left, m_signs.right})
         if (arrow) {
             arrow->stopAllActions();

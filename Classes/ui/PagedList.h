@@ -30,8 +30,10 @@ public:
     };
     void setSigns(Signs signs) { m_signs = std::move(signs); }
 
-    // Shows the page again, or the last one when the list has become shorter.
-    void show(int count);
+    // Shows the page again. When the list has become too short for it, some lists show their last one, others
+    // begin anew.
+    enum class GonePage { last, first };
+    void show(int count, GonePage gone = GonePage::last);
     unsigned pages() const {
         return static_cast<unsigned>(std::max(1, (m_total + kRowsPerPage - 1) / kRowsPerPage));
     }

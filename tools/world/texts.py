@@ -70,7 +70,7 @@ TEXTS = [
         "unlock_map_active": "You reached level %d! Event maps are open, with rewards found nowhere else. Have a look?",
         "unlock_team_slot_info": "You reached level %d! One more hero can join your team. Choose one?",
         "unlock_equip_slot_info": "You reached level %d! Your heroes can wear one more piece of equipment. Choose one?",
-        "Until_X_Level_open": "\nlevel needed", "tap_to_chose_member": "Tap to choose a hero", "jikaiqi": " to open",
+        "Until_X_Level_open": "\nlevel needed", "tap_to_chose_member": "Choose a hero", "jikaiqi": " to open",
         "vip1_open": "VIP 1 opens this.", "vip_level_limit": "VIP %d opens this.",
         "star_level_limit": "Three stars on this stage or VIP %d open this.",
     }),

@@ -34,7 +34,6 @@ struct EquipDetailState {
     SCENE_ID returnScene = SCENE_NONE;
     SCENE_ID originalScene = SCENE_NONE;
     bool fromChat = false;
-    int listIndex = 0;  // the row that opened the details
 };
 inline EquipDetailState& equipDetailState() {
     return state<EquipDetailState>();

@@ -10,10 +10,9 @@
 #include "share/include/EquipComposeConfig.h"
 
 struct EquipmentState {
-    int selectHeroPlace = 0;
-    int selectHeroIndex = 0, selectEquipPos = 0;  // the member who is dressed, and the slot to be filled
-    int currentMiddleMember = 0;  // where the ring of members came to rest
-    bool isShowChangeButton = false;
+    int selectHeroPlace = 0;  // among the members, the leader first
+    int selectHeroIndex = 0;  // the same member's place in the team itself
+    int selectEquipPos = 0;   // the slot to be filled
 };
 inline EquipmentState& equipmentState() {
     return state<EquipmentState>();
@@ -42,6 +41,14 @@ struct EquipPickState {
 };
 inline EquipPickState& equipPickState() {
     return state<EquipPickState>();
+}
+
+struct EquipSkillState {
+    std::uint32_t selectEquipId = 0, selectSkillId = 0;
+    engine::Point offset;  // of the strip of heads
+};
+inline EquipSkillState& equipSkillState() {
+    return state<EquipSkillState>();
 }
 
 struct EquipUpgradeState {

@@ -6,11 +6,13 @@
 #include "Classes/core/state/FriendState.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/SkillRow.h"
 #include "share/include/CardConfig.h"
 
 namespace {
 
 constexpr int kTransformQuality = 4;
+constexpr float kSkillScale = 0.8f;
 constexpr const char* kWaysToGrow[] = {"exchangeButtonBg",      "exchange_label",       "jump_decompose_bg",
                                        "jump_decompose_btn",    "jump_decompose_label", "jump_strengthen_btn",
                                        "jump_strengthen_label", "trainButtonBg",        "trainBtn",
@@ -34,25 +36,11 @@ void CardInfoLayer::bind(Bindings& file) {
                                                               {"intelligence", &m_intelligence},
                                                               {"addPower", &m_addPower},
                                                               {"agileAdd", &m_agileAdd},
-                                                              {"addIntelligence", &m_addIntelligence},
-                                                              {"firstTime", &m_firstTime},
-                                                              {"roundTime", &m_roundTime},
-                                                              {"starNum", &m_starNum},
-                                                              {"passivitySkill", &m_passivitySkill},
-                                                              {"skill_descript", &m_skill_descript},
-                                                              {"skill_descript2", &m_skill_descript2}};
+                                                              {"addIntelligence", &m_addIntelligence}};
     for (const auto& [name, place] : labels)
         file.member(name, *place);
     file.member("headPic", m_headPic);
-    file.member("star", m_star);
-    for (std::size_t i = 0; i < kSkills; ++i) {
-        file.member(formatText("skill%d", i + 1), m_skills[i]);
-        file.member(formatText("skillframe%d", i + 1), m_skillFrames[i]);
-        file.button(formatText("onSkill%dBtnClicked", i + 1), [this, i] {
-            playClick();
-            showSkillDescriptionByIndex(i);
-        });
-    }
+    m_skills.bind(file);
     m_waysToGrow.resize(std::size(kWaysToGrow));
     for (std::size_t i = 0; i < std::size(kWaysToGrow); ++i)
         file.member(kWaysToGrow[i], m_waysToGrow[i]);
@@ -90,9 +78,9 @@ bool CardInfoLayer::init() {
                                    CardConfig::GetInstance()->isCardAbleToTransform(m_config->m_id));
     showAttributes();
     showPicture();
-    showSkills();
+    showSkillIcons(m_skills.pictures(), m_card, kSkillScale);
+    m_skills.show(m_card.skills, static_cast<int>(m_card.star), 1);  // what each does at its first level
     updateComposeState();
-    showSkillDescriptionByIndex(0);
     hearReplies(*this);
     m_config = nullptr;
     return true;

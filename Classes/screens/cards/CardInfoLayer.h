@@ -4,6 +4,7 @@
 
 #include "Classes/core/state/DetailState.h"
 #include "Classes/net/IEventObserver.h"
+#include "Classes/ui/SkillPanel.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/control_button.h"
 #include "engine/designer.h"
@@ -31,8 +32,6 @@ private:
     // --- what it is
     void showAttributes();
     void showPicture();
-    void showSkills();
-    void showSkillDescriptionByIndex(std::size_t index);
 
     // --- ways to other screens
     void goBack();
@@ -58,11 +57,10 @@ private:
     CardData m_card;
     bool m_composing = false;
 
-    static constexpr std::size_t kSkills = 4;
-    Ref<Sprite> m_headPic, m_star, m_star2_sprite, m_skills[kSkills], m_skillFrames[kSkills];
+    SkillPanel m_skills;
+    Ref<Sprite> m_headPic, m_star2_sprite;
     Ref<TextLabel> m_name, m_level, m_life, m_attrack, m_defense, m_skillDefense, m_firstHand, m_fighting,
         m_useDes, m_useText, m_power, m_agile, m_intelligence, m_addPower, m_agileAdd, m_addIntelligence;
-    Ref<TextLabel> m_firstTime, m_roundTime, m_starNum, m_passivitySkill, m_skill_descript, m_skill_descript2;
     Ref<TextLabel> m_is_active_label, m_fragment_desc_label, m_fragment_label, m_star2_text1, m_star2_text2;
     Ref<ControlButton> m_exchange_btn, m_transformBtn;
     std::vector<Ref<Node>> m_waysToGrow, m_wayBack;

@@ -1,19 +1,17 @@
-// The skills of the player's heroes. A tap on one leads to where it is raised.
+// The skills of the player's heroes.
 #pragma once
 
-#include "Classes/ui/RowList.h"
-#include "Classes/ui/Workshop.h"
+#include "Classes/ui/SkillBoard.h"
 
-class SkillLayer : public Layer, public DesignerOwner {
+class SkillLayer : public SkillBoard {
 public:
-    bool init() override;
+    SkillLayer();
     void bind(Bindings& file) override;
 
-private:
-    void showSkills(std::uint32_t cardId);
-    void open(std::size_t skill);
-
-    Ref<CardStrip> m_strip;
-    Ref<RowList> m_list;
-    Ref<TextLabel> m_empty;
+protected:
+    Ref<OwnedStrip> makeStrip(Point place, OwnedStrip::Chosen chosen, Size view) const override;
+    IdList owners() const override { return GetHeroSortedAllID(true, false); }
+    std::size_t skillCount() const override;
+    void fill(SkillRow& row, std::size_t skill) const override;
+    void open(std::size_t skill) override;
 };

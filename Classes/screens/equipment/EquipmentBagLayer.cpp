@@ -58,7 +58,7 @@ bool EquipmentBagLayer::init() {
                          "fit_out_bag_item_ccbi");
     list->touched = [this](int index) { open(index); };
     addChild(list, -1);
-    list->show(static_cast<int>(m_equipmentIds.size()));
+    list->show(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
     return true;
 }
 

@@ -28,8 +28,7 @@ bool EquipmentReloadingMenu::init() {
     addBackground(*this);
     loadDesignerFile(*this, "select_fit_out_ccbi");
     listPieces();
-    const auto pieces = std::ranges::count_if(m_equipmentIds, [](std::uint32_t id) { return id != 0; });
-    write(m_cardsCount, formatText("%d/%d", pieces, g_my_player_info.equipBagSize));
+    write(m_cardsCount, formatText("%d/%d", m_equipmentIds.size(), g_my_player_info.equipBagSize));
     auto list = create<PagedList>(equipPickState().page, Point{43, 258}, Size{10, 50});
     list->setSigns(m_signs);
     const auto look = [](std::uint32_t equip) {
@@ -41,7 +40,7 @@ bool EquipmentReloadingMenu::init() {
     list->touched = [this](int index) { wear(m_equipmentIds[index]); };
     addChild(list, -1);
     hearReplies(*this);
-    list->show(static_cast<int>(m_equipmentIds.size()));
+    list->show(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
     return true;
 }
 

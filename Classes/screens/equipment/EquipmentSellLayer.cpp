@@ -66,7 +66,7 @@ void EquipmentSellLayer::showPieces() {
         return std::ranges::find(m_equipmentIds, id) == m_equipmentIds.end();
     });
     write(m_cardsCount, formatText("%d/%d", m_equipmentIds.size(), g_my_player_info.equipBagSize));
-    m_list->show(static_cast<int>(m_equipmentIds.size()));
+    m_list->show(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
     selectedEquipmentListChanged();
 }
 

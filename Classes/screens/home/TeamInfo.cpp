@@ -144,15 +144,8 @@ void TeamInfo::buildRing() {
         m_ring->addMemberWithCardId(-1, false, 0, 0, false);
 }
 
-void TeamInfo::memberNodeTouched(int cardId, unsigned place) {
-    const auto& members = g_team_manager.getZeroRejectNowTeam().members;
-    const auto member = std::ranges::find_if(members, [cardId](const auto& one) {
-        return one.cardId != 0 && static_cast<int>(one.cardId) == cardId;
-    });
-    EquipmentState& state = equipmentState();
-    state.isShowChangeButton = member != members.end();
-    state.selectHeroPlace =
-        state.isShowChangeButton ? static_cast<int>(member - members.begin()) : static_cast<int>(place);
+void TeamInfo::memberNodeTouched(int, unsigned place) {
+    equipmentState().selectHeroPlace = static_cast<int>(place);
     JumpScene(SCENE_EQUIP_ARMY);
 }
 

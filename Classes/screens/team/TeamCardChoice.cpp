@@ -157,7 +157,6 @@ void TeamMemberMenu::pick(std::uint32_t cardId) {
     CardEquips& place = team.members[m_place];
     if (cardId == 0) {
         place.equips.equipIds.assign(TeamManager::kSlots, 0);
-        equipmentState().isShowChangeButton = false;
     } else {  // whoever stood elsewhere leaves that place
         for (CardEquips& member : team.members)
             if (member.cardId == cardId)

@@ -1,0 +1,15 @@
+// Where a skill of equipment is raised.
+#pragma once
+
+#include "Classes/ui/SkillBench.h"
+
+class EquipSkillUp : public SkillBench {
+public:
+    EquipSkillUp();
+    void OnEquipSkillUpCallback(AckEquipSkillUp& reply) override;
+
+protected:
+    SkillLesson lesson() const override;
+    void askToRaise() override;
+    std::string buyTitle() const override { return "EquipmentAutoFillMaterialTip"; }
+};

@@ -1,0 +1,48 @@
+// The skills of a piece of equipment.
+#include "Classes/screens/equipment/EquipSkills.h"
+
+#include "engine/base/text_format.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/SkillConfig.h"
+
+namespace {
+
+constexpr int kOfEquipment = 5;  // the material table's type
+
+int highestLevel(int quality) {
+    return GlobalConfig::GetInstance()->FindByKeyAsInt(engine::formatText("max_equip_skill_lv_Q%d", quality));
+}
+
+}  // namespace
+
+std::vector<SkillData> skillsOf(const EquipData& equip) {
+    std::vector<SkillData> skills = equip.skills;
+    std::erase_if(skills, [](const SkillData& skill) { return skill.skillId == 0; });
+    return skills;
+}
+
+SkillLesson lessonOf(const EquipData& equip, std::uint32_t skillId) {
+    const EquipConfig& pieces = *EquipConfig::GetInstance();
+    const SkillConfig& table = *SkillConfig::GetInstance();
+    SkillLesson lesson{.ownerLevel = pieces.GetLevel(equip)};
+    const auto skill = std::ranges::find(equip.skills, skillId, &SkillData::skillId);
+    const S_SkillConfig* kind = table.FindSkill(static_cast<int>(skillId));
+    if (skill == equip.skills.end() || !kind)
+        return lesson;
+    lesson.skill = *skill;
+    const int level = static_cast<int>(skill->skillLevel);
+    const S_SkillLevelUpMaterial* cost = table.FindSkillUpMaterialConfig(level, kind->quality, kOfEquipment);
+    const S_SkillLevelUpConfig* next =
+        table.FindEquipSkillupConfig(std::min(level + 1, table.GetMaxDefinedEquipSkillLevel()));
+    // Here the plainest skills are of quality 0, and the table ends with 3.
+    const int neededLevel = next ? next->ofQuality(kind->quality + 1) : 0;
+    if (!cost || neededLevel == 0 ||
+        level >= highestLevel(pieces.GetQuality(static_cast<int>(equip.configId))))
+        return lesson;
+    lesson.isLast = false;
+    lesson.neededLevel = neededLevel;
+    lesson.gold = cost->gold;
+    lesson.materials = cost->materials;
+    return lesson;
+}

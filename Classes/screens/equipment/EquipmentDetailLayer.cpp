@@ -1,0 +1,153 @@
+// A piece of equipment in full.
+#include "Classes/screens/equipment/EquipmentDetailLayer.h"
+
+#include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/SkillRow.h"
+#include "share/include/EquipConfig.h"
+
+namespace {
+
+constexpr int kMostAttributes = 6;
+
+void take(Bindings& file, std::vector<Ref<Node>>& parts, std::initializer_list<const char*> names) {
+    parts.resize(names.size());
+    for (std::size_t i = 0; i < names.size(); ++i)
+        file.member(names.begin()[i], parts[i]);
+}
+
+void setShown(const std::vector<Ref<Node>>& parts, bool isShown) {
+    for (const auto& part : parts)
+        if (part)
+            part->setVisible(isShown);
+}
+
+}  // namespace
+
+std::string attributeText(int kind, int level) {
+    using Getter = float (EquipConfig::*)(int, int) const;
+    static constexpr std::pair<const char*, Getter> kAttributes[] = {
+        {"equip_attr_strength", &EquipConfig::GetStrength},
+        {"equip_attr_agile", &EquipConfig::GetAgile},
+        {"equip_attr_wisdom", &EquipConfig::GetWisdom},
+        {"equip_attr_attack", &EquipConfig::GetAttack},
+        {"equip_attr_advance", &EquipConfig::GetAdvance},
+        {"equip_attr_attackspeed", &EquipConfig::GetAttackSpeed},
+        {"equip_attr_life", &EquipConfig::GetLife},
+        {"equip_attr_defend", &EquipConfig::GetDefense},
+        {"equip_attr_hp_recover", &EquipConfig::GetHPRecover},
+        {"equip_attr_magic_defend", &EquipConfig::GetMagicDefense},
+        {"equip_attr_magic_attack", &EquipConfig::GetMagicAttack}};
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    std::string text;
+    int count = 0;
+    const auto add = [&](const char* key, const char* sign, int value) {
+        if (value <= 0 || count == kMostAttributes)
+            return;
+        text += LocalizedText(key) + sign + formatText("%d  ", value) + (++count % 2 == 0 ? "\n" : "");
+    };
+    for (const auto& [key, getter] : kAttributes)
+        add(key, "+", static_cast<int>((table.*getter)(kind, level)));
+    add("equip_attr_exp", ":", table.GetEvolveExtraExp(kind));
+    return text;
+}
+
+void EquipmentDetailLayer::bind(Bindings& file) {
+    file.member("ground", m_ground);
+    file.member("icon", m_icon);
+    file.member("name", m_name);
+    file.member("level", m_level);
+    file.member("attribute", m_attribute);
+    file.member("upgradeFor", m_upgradeFor);
+    file.member("source", m_source);
+    file.member("extraAttribute", m_extraAttribute);
+    file.member("equiponly", m_equiponly);
+    m_skills.bind(file);
+    take(file, m_toStrengthen, {"upgradeButton", "back1", "back2"});
+    take(file, m_toSkills, {"skillUpgradeButton", "skillUpgradeBg", "skillUpgradeLabel"});
+    take(file, m_wayBack, {"return_btn", "return_text"});
+    file.button("returnCallback", [this] { goBack(); });
+    file.button("upgradeButtonCallback", [this] { strengthen(); });
+    file.button("skillcallback", [] {
+        playClick();
+        JumpScene(SCENE_EQUIP_SKILLS);
+    });
+}
+
+bool EquipmentDetailLayer::init() {
+    loadDesignerFile(*this, "details_of_the_fit_out_ccbi");
+    choosePiece();
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    const int kind = static_cast<int>(m_equip.configId);
+    const bool canWork = m_isOwned && m_use == Use::page && !m_state.fromChat;
+    // Plans, and what is only there to be fed, don't grow.
+    setShown(m_toStrengthen, canWork && table.GetEvolveExtraExp(kind) == 0 &&
+                                 table.GetEquipType(kind) != EquipConfig::kPaper);
+    setShown(m_toSkills, canWork);
+    setShown(m_wayBack, m_use == Use::page);
+    setShown({m_ground}, m_use == Use::page);
+    setShown({m_equiponly}, table.GetEquipMutexNum(kind) > 0);
+    for (const auto& [label, text] :
+         {std::pair(m_source, table.GetSource(kind)), {m_upgradeFor, table.GetUpgradeFor(kind)}}) {
+        write(label, text);
+        setShown({label}, !text.empty());  // with its caption
+    }
+    if (table.IsCfgIdExist(kind))
+        showTexts();
+    else  // a link from a stranger, or a table older than the server
+        logWarning("there is no equipment %d of kind %d", m_state.equipId, m_state.configId);
+    showSkills();
+    return true;
+}
+
+void EquipmentDetailLayer::choosePiece() {
+    const EquipData* equip = my_equip_data_manager.GetByID(m_state.equipId);
+    m_isOwned = equip != nullptr;
+    m_equip = equip ? *equip : EquipData{.configId = static_cast<std::uint32_t>(m_state.configId), .exp = 1};
+}
+
+void EquipmentDetailLayer::showTexts() {
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    const int kind = static_cast<int>(m_equip.configId), level = table.GetLevel(m_equip);
+    if (m_icon)
+        m_icon->setFile(table.GetIconPath(kind));
+    write(m_name, table.GetName(kind));
+    write(m_level, formatText("LV.%d/%d", level, table.GetLevelMax(kind)));
+    write(m_attribute, attributeText(kind, level));
+    write(m_extraAttribute, table.GetDescript(kind));
+}
+
+// The table tells which skills its kind has, the piece how far they have come.
+void EquipmentDetailLayer::showSkills() {
+    const S_EquipConfig* config =
+        EquipConfig::GetInstance()->FindEquipConfig(static_cast<int>(m_equip.configId));
+    std::vector<SkillData> skills;
+    for (const int id : config ? config->skills : std::vector<int>()) {
+        if (id == 0)
+            continue;
+        const auto learned =
+            std::ranges::find(m_equip.skills, static_cast<std::uint32_t>(id), &SkillData::skillId);
+        skills.push_back({.skillId = static_cast<std::uint32_t>(id),
+                          .skillLevel = learned == m_equip.skills.end() ? 1 : learned->skillLevel});
+    }
+    const auto pictures = m_skills.pictures();
+    for (std::size_t i = 0; i < std::min(pictures.size(), skills.size()); ++i)
+        if (pictures[i])
+            pictures[i]->setFile(skillIcon(static_cast<int>(skills[i].skillId)));
+    m_skills.show(std::move(skills));
+}
+
+void EquipmentDetailLayer::goBack() {
+    playClick();
+    if (!m_state.fromChat)
+        return JumpScene(m_state.returnScene == SCENE_NONE ? SCENE_EQUIP_BAG : m_state.returnScene);
+    JumpScene(m_state.originalScene);
+    socialHooks().reopenChat(std::nullopt);
+}
+
+void EquipmentDetailLayer::strengthen() {
+    playClick();
+    equipUpgradeState().selectEquipId = m_equip.id;
+    JumpScene(SCENE_EQUIP_UPGRADE);
+}

@@ -1,0 +1,37 @@
+// A piece of equipment in full, the player's own or just its kind. Who opens it says by `equipDetailState()`
+// what to show.
+#pragma once
+
+#include "Classes/core/state/DetailState.h"
+#include "Classes/ui/SkillPanel.h"
+#include "share/include/CardRecords.h"
+
+class EquipmentDetailLayer : public Layer, public DesignerOwner {
+public:
+    // As a part of another page it is only looked at.
+    enum class Use { page, panel };
+    explicit EquipmentDetailLayer(Use use = Use::page) : m_use(use) {}
+
+    bool init() override;
+    void bind(Bindings& file) override;
+
+private:
+    void choosePiece();
+    void showTexts();
+    void showSkills();
+    void goBack();
+    void strengthen();
+
+    const Use m_use;
+    const EquipDetailState m_state = equipDetailState();
+    EquipData m_equip;  // of kind 0: there is nothing to show
+    bool m_isOwned = false;
+
+    SkillPanel m_skills;
+    Ref<Sprite> m_ground, m_icon;
+    Ref<TextLabel> m_name, m_level, m_attribute, m_upgradeFor, m_source, m_extraAttribute, m_equiponly;
+    std::vector<Ref<Node>> m_toStrengthen, m_toSkills, m_wayBack;
+};
+
+// What a piece adds to its hero, two to a line, as far as there is room.
+std::string attributeText(int kind, int level);

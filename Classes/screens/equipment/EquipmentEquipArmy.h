@@ -1,0 +1,60 @@
+// Dresses the heroes of the team: who they are, what the chosen one wears, and what he is worth with it.
+#pragma once
+
+#include <array>
+
+#include "Classes/core/TeamManager.h"
+#include "Classes/ui/Carousel.h"
+#include "engine/control_button.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+
+class EquipmentEquipArmy : public Layer, public DesignerOwner, public CarouselDelegate {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void onEnter() override;
+    void memberNodeTouched(int cardId, unsigned place) override;
+    void middleMemberChanged(int cardId, unsigned place) override;
+
+private:
+    static constexpr int kPlaces = TeamManager::kPositions, kSlots = TeamManager::kSlots;
+    struct Place {
+        Ref<ControlButton> button;
+        Ref<Sprite> glow;
+        Ref<Node> head;
+    };
+    struct Slot {
+        Ref<ControlButton> button;
+        Ref<Sprite> add, levelPlate;
+        Ref<TextLabel> level, unlockTip;
+        Ref<Node> piece;
+
+        bool isLocked() const { return unlockTip && unlockTip->isVisible(); }
+    };
+
+    void addLocks();
+    void addChangeButton();
+    void showTeam();
+    void showHead(int place);
+    void buildRing();
+
+    // --- the chosen hero
+    void chooseHead(int place);
+    void select(int place);
+    void showSlot(Slot& slot, std::uint32_t equipId);
+    void showNumbers(const CardEquips* member);
+
+    // --- ways to other screens
+    void changeHero(int place);
+    void openSlot(int slot);
+
+    std::array<Place, kPlaces> m_places;
+    std::array<Slot, kSlots> m_slots;
+    std::array<Ref<TextLabel>, 2> m_pveTitles, m_pvpTitles;
+    std::array<Ref<TextLabel>, 13> m_numbers;
+    Ref<ControlButton> m_teamSwitch, m_changeButton;
+    Ref<Sprite> m_highlight;
+    Ref<Carousel> m_ring;
+    int m_next = -1;  // a head that was tapped while the ring was turning
+};

@@ -1,0 +1,48 @@
+// The skills of whoever owns some.
+#include "Classes/ui/SkillBoard.h"
+
+#include "Classes/core/NodeHelpers.h"
+
+namespace {
+
+constexpr Point kStrip{25, 778};
+constexpr Size kStripSize{590, 154};
+const Rect kRows{20, 248, 604, 540};
+constexpr Size kRow{604, 160};
+
+}  // namespace
+
+bool SkillBoard::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, m_layoutKey);
+    m_list = create<RowList>(kRows, kRow);
+    m_list->rows<SkillRow>([this](SkillRow& row, int index) { fill(row, static_cast<std::size_t>(index)); },
+                           m_rowKey);
+    m_list->touched = [this](int index) {
+        m_offset = m_strip->offset();
+        open(static_cast<std::size_t>(index));
+    };
+    addChild(m_list, -1);
+
+    m_strip = makeStrip(
+        kStrip,
+        [this](std::uint32_t id) {
+            if (id != m_owner)
+                showSkills(id);
+        },
+        kStripSize);
+    addChild(m_strip, 1);
+    // Who has gone meanwhile leaves his place to the first.
+    const std::uint32_t first = m_strip->showOwned(owners(), m_owner);
+    if (first == m_owner)
+        m_strip->setOffset(m_strip->withinBounds(m_offset));
+    showSkills(first);
+    return true;
+}
+
+void SkillBoard::showSkills(std::uint32_t owner) {
+    m_owner = owner;
+    m_list->show(owner == 0 ? 0 : static_cast<int>(skillCount()));
+    if (m_empty)
+        m_empty->setVisible(owner == 0);
+}

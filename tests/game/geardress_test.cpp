@@ -1,0 +1,107 @@
+// A team is dressed, and equipment learns.
+#include "Classes/core/GetCardProperty.h"
+#include "Classes/screens/equipment/EquipSkills.h"
+#include "share/include/MaterialPrice.h"
+#include "tests/support/game_test.h"
+#include "tests/support/possessions.h"
+
+namespace {
+
+constexpr engine::Point kFrontHero{320, 500}, kFirstSlot{72, 806}, kSecondSlot{568, 806}, kBack{52, 1092};
+
+class DressTest : public GameTest {
+protected:
+    static void wait(int frames) {
+        for (int i = 0; i < frames; ++i)
+            frame();
+    }
+    static void openTeam() {
+        wait(30);
+        fingers::tap(kFrontHero);
+        ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
+        wait(2);
+    }
+    // Into a slot of the chosen hero, by the number of the row.
+    static void pick(engine::Point slot, int row) {
+        fingers::tap(slot);
+        ASSERT_TRUE(untilScene(SCENE_EQUIP_RELOAD));
+        wait(90);  // the rows slide in
+        fingers::tap(engine::Point{400, 826 - 148.0f * static_cast<float>(row)});
+    }
+    static void goHome() {
+        fingers::tap(kBack);
+        ASSERT_TRUE(untilScene(SCENE_HOME));
+        wait(2);
+    }
+    static bool seesPower() { return sees(engine::formatText("%d", GetCardProperty::getPlayerFighting())); }
+};
+
+TEST_F(DressTest, ASwordMakesTheTeamStronger) {
+    const Gains his = comeHomeWith(
+        {.level = 39, .cards = {{153048, 30}, {121014, 20}}, .equips = {{14}, {13}}, .teamSize = 2});
+    const int sword = static_cast<int>(his.equips[0].id), bare = GetCardProperty::getPlayerFighting();
+    EXPECT_TRUE(seesPower());
+    openTeam();
+    pick(kFirstSlot, 0);
+    ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
+    EXPECT_EQ(g_team_manager.getEquipIDByPlaceAndPos(0, 0), sword);
+    EXPECT_TRUE(until([] { return sees("Lv.1"); }));
+    goHome();
+    const int armed = GetCardProperty::getPlayerFighting();
+    EXPECT_EQ(armed, bare + GetCardProperty::getEquipmentFighting(sword));
+    EXPECT_TRUE(seesPower());
+
+    // Nobody fights with two swords.
+    openTeam();
+    pick(kSecondSlot, 1);
+    EXPECT_TRUE(until([] { return sees(LocalizedText("equip_mutex_tip")); }));
+    EXPECT_EQ(g_team_manager.getEquipIDByPlaceAndPos(0, 1), 0);
+
+    quit();
+    comeHome();
+    EXPECT_EQ(GetCardProperty::getPlayerFighting(), armed);
+    openTeam();
+    pick(kFirstSlot, 0);  // takes it off
+    ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
+    goHome();
+    EXPECT_EQ(GetCardProperty::getPlayerFighting(), bare);
+    EXPECT_TRUE(seesPower());
+}
+
+TEST_F(DressTest, ASwordLearns) {
+    const Gains his = comeHomeWith(
+        {.level = 40, .gold = 1500, .gems = 2000, .cards = {{153048, 30}}, .equips = {{14, 40'000}}});
+    const std::uint32_t id = his.equips[0].id;
+    const auto sword = [id]() -> const EquipData& { return *my_equip_data_manager.GetByID(id); };
+    const std::uint32_t skill = sword().skills[0].skillId;
+    const SkillLesson lesson = lessonOf(sword(), skill);
+    int price = 0;
+    for (const ItemData& item : lesson.materials)
+        price += CMaterialPrice::GetInstance()->GetMaterialPrice(item.itemId) * item.count;
+
+    JumpScene(SCENE_EQUIP_SKILLS);
+    ASSERT_TRUE(untilScene(SCENE_EQUIP_SKILLS));
+    wait(90);  // the rows slide in
+    fingers::tap(engine::Point{320, 700});
+    ASSERT_TRUE(untilScene(SCENE_EQUIP_SKILL_UP));
+    wait(2);
+    EXPECT_FALSE(button("Train"));
+    tap("Buy the rest");
+    tap(LocalizedText("EquipmentAutoFillMaterialTip"));
+    ASSERT_TRUE(until([&] { return sword().skills[0].skillLevel == 2; }));
+    EXPECT_EQ(g_my_player_info.gems, 2000 - price);
+    EXPECT_EQ(g_my_player_info.gold, 1500 - lesson.gold);
+    wait(90);  // the materials fly
+
+    // The server knows of less gold than the client does.
+    g_my_player_info.gold = 5000;
+    tap("Buy the rest");
+    tap(LocalizedText("EquipmentAutoFillMaterialTip"));
+    confirm("EquipSkillGoldErr");
+    const std::string before = textOf(sword());
+    quit();
+    comeHome();
+    EXPECT_EQ(textOf(sword()), before);
+}
+
+}  // namespace
