@@ -35,6 +35,7 @@
 #include "Classes/screens/login/ChooseServerLayer.h"
 #include "Classes/screens/login/CoverScene.h"
 #include "Classes/screens/login/RegisterName.h"
+#include "Classes/screens/team/FormationInfo.h"
 #include "Classes/screens/team/TeamCardChoice.h"
 #include "Classes/screens/tutorial/FirstPage.h"
 
@@ -69,7 +70,7 @@ const SceneRow kScenes[] = {
     {SCENE_HOT_TODAY,             "HotTodayLayer",           later, framed, bars,      "hotToday"},
     {SCENE_HALLOWEEN,             "HalloweenLayer",          later, framed, all},
     {SCENE_BATTLE_MENU,           "BattleMenuLayer",         later, framed, bars},
-    {SCENE_FORMATION,             "FormationInfo",           later, framed, none},
+    {SCENE_FORMATION,             "FormationInfo",           make<FormationInfo>, framed, none},
     {SCENE_REWARD,                "RewardLayer",             make<RewardLayer>, framed, none},
     {SCENE_LEVEL_UP,              "LevelUpLayer",            make<LevelUpLayer>, framed, none},
     {SCENE_STRENGTHEN,            "StrengLayer",             make<StrengLayer>, framed, flies},

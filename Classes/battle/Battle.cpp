@@ -6,8 +6,8 @@
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/names.h"
-#include "Classes/net/Send.h"
 #include "Classes/net/records/PveMessages.h"
+#include "Classes/ui/Request.h"
 #include "engine/base/files.h"
 
 int g_pvp_enemy_id = 0;
@@ -39,11 +39,16 @@ StartPvpBattle pvpBattle() {
     return {.enemyId = static_cast<std::uint32_t>(g_pvp_enemy_id), .formation = formation()};
 }
 
-void beginNearbyBattle() {
-    send(e_command::startNearbyBattle,
-         ReqLBSBattle{.kind = static_cast<std::uint32_t>(g_select_LBS_player.kind),
-                      .targetId = static_cast<std::uint32_t>(g_select_LBS_player.targetId),
-                      .formation = formation()});
+template <class R>
+Ref<WaitProgress> askPlayer(Node& screen, e_command command, const R& battle, Lost lost) {
+    return requestOnce(screen, command, battle, std::move(lost), e_command::pvpBattleProgress);
+}
+
+Ref<WaitProgress> beginNearbyBattle(Node& screen, Lost lost) {
+    const ReqLBSBattle battle{.kind = static_cast<std::uint32_t>(g_select_LBS_player.kind),
+                              .targetId = static_cast<std::uint32_t>(g_select_LBS_player.targetId),
+                              .formation = formation()};
+    return requestOnce(screen, e_command::startNearbyBattle, battle, std::move(lost));
 }
 
 // For developers; the folder is only there on their machines.
@@ -106,44 +111,45 @@ StartBattle stageBattle(std::uint32_t battleId, std::uint32_t wave) {
             .helperCardId = g_battle_friend.leaderCard.id};
 }
 
-void BeginBattle(std::uint32_t battleId, std::uint32_t wave) {
-    send(e_command::startBattle, stageBattle(battleId, wave));
+Ref<WaitProgress> BeginBattle(Node& screen, std::uint32_t battleId, std::uint32_t wave, Lost lost) {
+    return requestOnce(screen, e_command::startBattle, stageBattle(battleId, wave), std::move(lost));
 }
 
-void BeginPVPBattle() {
-    send(e_command::startPvpBattle, pvpBattle());
+Ref<WaitProgress> BeginPVPBattle(Node& screen, Lost lost) {
+    return askPlayer(screen, e_command::startPvpBattle, pvpBattle(), std::move(lost));
 }
 
-void BeginPVPRevenge() {
-    send(e_command::startRevenge,
-         ReqRevengeBattle{.battle = pvpBattle(),
-                          .timeAgo = static_cast<std::uint32_t>(g_pvp_revenge_time_ago)});
+Ref<WaitProgress> BeginPVPRevenge(Node& screen, Lost lost) {
+    const ReqRevengeBattle revenge{.battle = pvpBattle(),
+                                   .timeAgo = static_cast<std::uint32_t>(g_pvp_revenge_time_ago)};
+    return askPlayer(screen, e_command::startRevenge, revenge, std::move(lost));
 }
 
-void BeginFriendBattle() {
-    send(e_command::startFriendBattle, pvpBattle());
+Ref<WaitProgress> BeginFriendBattle(Node& screen, Lost lost) {
+    return askPlayer(screen, e_command::startFriendBattle, pvpBattle(), std::move(lost));
 }
 
-void BeginNoFriendBattle() {
-    send(e_command::startStrangerBattle, pvpBattle());
+Ref<WaitProgress> BeginNoFriendBattle(Node& screen, Lost lost) {
+    return askPlayer(screen, e_command::startStrangerBattle, pvpBattle(), std::move(lost));
 }
 
-void BeginLBSPVPBattle() {
-    beginNearbyBattle();
+Ref<WaitProgress> BeginLBSPVPBattle(Node& screen, Lost lost) {
+    return beginNearbyBattle(screen, std::move(lost));
 }
 
-void BeginLBSPVEBattle() {
-    beginNearbyBattle();
+Ref<WaitProgress> BeginLBSPVEBattle(Node& screen, Lost lost) {
+    return beginNearbyBattle(screen, std::move(lost));
 }
 
-void BeginAncientRuinsBattle() {
+Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, Lost lost) {
     if (g_ancient_attack_tower == 3)
-        return;
+        return nullptr;
     AncientAttack attack{.targetId = static_cast<std::uint32_t>(g_ancient_attack_tower)};
     if (g_ancient_battle_info)
         attack.team = g_ancient_battle_info->team;
     CheckAncientBattleTeam(attack.team);
-    send(e_command::attackInCampWar, attack);
+    return requestOnce(screen, e_command::attackInCampWar, attack, std::move(lost),
+                       {e_command::ancientRuinsBattleProgress, e_command::ancientRuinsAttackCD});
 }
 
 std::uint32_t EndBattle(const BattleProgress& record) {

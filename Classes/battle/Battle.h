@@ -4,11 +4,13 @@
 
 #include <array>
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <set>
 
 #include "Classes/core/PlayerState.h"
 #include "Classes/net/records/BattleRecord.h"
+#include "Classes/ui/WaitProgress.h"
 
 struct StartBattle;
 
@@ -39,16 +41,18 @@ extern int g_before_battle_exp;
 // Sends a team to its places in the next battle, with copies of its cards.
 void formUp(const OneTeam& team);
 
-// --- requests; the answer comes to the screen that listens
-void BeginBattle(std::uint32_t battleId, std::uint32_t wave);
+// --- requests. The screen is covered until it hears the answer. When the answer got lost, nobody knows
+// whether the battle was fought: the player is fetched anew, then `lost` is called.
+using Lost = std::function<void()>;
+Ref<WaitProgress> BeginBattle(Node& screen, std::uint32_t battleId, std::uint32_t wave, Lost lost);
 StartBattle stageBattle(std::uint32_t battleId, std::uint32_t wave);  // what it sends
-void BeginPVPBattle();
-void BeginPVPRevenge();
-void BeginFriendBattle();
-void BeginNoFriendBattle();
-void BeginLBSPVPBattle();
-void BeginLBSPVEBattle();
-void BeginAncientRuinsBattle();
+Ref<WaitProgress> BeginPVPBattle(Node& screen, Lost lost);
+Ref<WaitProgress> BeginPVPRevenge(Node& screen, Lost lost);
+Ref<WaitProgress> BeginFriendBattle(Node& screen, Lost lost);
+Ref<WaitProgress> BeginNoFriendBattle(Node& screen, Lost lost);
+Ref<WaitProgress> BeginLBSPVPBattle(Node& screen, Lost lost);
+Ref<WaitProgress> BeginLBSPVEBattle(Node& screen, Lost lost);
+Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, Lost lost);  // null: no tower is chosen
 
 // --- answers
 // Takes a record over and answers its error code: anything but 0 is not to be played.

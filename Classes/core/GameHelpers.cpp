@@ -108,6 +108,11 @@ bool whetherHasAcceptPower(std::uint32_t friendId) {
     return found && found->powerAccepted != 0;
 }
 
+std::string helperBonusName(std::uint32_t kind) {
+    static constexpr std::array kKeys = {"PowerProperty", "AgileProperty", "WisdomProperty"};
+    return kind >= 1 && kind <= kKeys.size() ? LocalizedText(kKeys[kind - 1]) : "";
+}
+
 int getBagAndEquipmentBagsTimes(int kind) {
     constexpr int kRoomATime = 5, kMostTimes = 4;
     int room = 0;

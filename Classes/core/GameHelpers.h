@@ -26,6 +26,8 @@ void saveAncientFormation(const std::vector<std::uint32_t>& order);  // of the c
 // --- friends
 bool whetherHasGivePower(std::uint32_t friendId);
 bool whetherHasAcceptPower(std::uint32_t friendId);
+// The attribute that grows when a friend helps; empty for an unknown kind.
+std::string helperBonusName(std::uint32_t kind);
 
 // How often a bag was extended, 0 to 4 (0 the card bag, 1 the equipment bag).
 int getBagAndEquipmentBagsTimes(int kind);

@@ -30,6 +30,7 @@ struct BattleTest : testing::Test {
 
 struct BattleRequestTest : BattleTest {
     Peer peer;
+    const Ref<Layer> screen = create<Layer>();
     BattleRequestTest() {
         SocketClient::GetInstance()->setKeys(kKeys);
         EXPECT_TRUE(SocketClient::GetInstance()->changeTo("127.0.0.1", peer.port));
@@ -56,23 +57,23 @@ struct BattleRequestTest : BattleTest {
 
 TEST_F(BattleRequestTest, EveryKindOfBattleIsAskedForWithTheFormation) {
     g_battle_friend.leaderCard.id = 77;
-    BeginBattle(12, 1);
+    BeginBattle(*screen, 12, 1, {});
     expectNext(e_command::startBattle,
                StartBattle{.battleId = 12, .wave = 1, .formation = kFormation, .helperCardId = 77});
     g_pvp_enemy_id = 5;
     g_pvp_revenge_time_ago = 60;
     const StartPvpBattle pvp{.enemyId = 5, .formation = kFormation};
-    BeginPVPBattle();
+    BeginPVPBattle(*screen, {});
     expectNext(e_command::startPvpBattle, pvp);
-    BeginPVPRevenge();
+    BeginPVPRevenge(*screen, {});
     expectNext(e_command::startRevenge, ReqRevengeBattle{.battle = pvp, .timeAgo = 60});
-    BeginFriendBattle();
+    BeginFriendBattle(*screen, {});
     expectNext(e_command::startFriendBattle, pvp);
-    BeginNoFriendBattle();
+    BeginNoFriendBattle(*screen, {});
     expectNext(e_command::startStrangerBattle, pvp);
     g_select_LBS_player.targetId = 9;
     g_select_LBS_player.kind = 1;
-    BeginLBSPVEBattle();
+    BeginLBSPVEBattle(*screen, {});
     expectNext(e_command::startNearbyBattle, ReqLBSBattle{.kind = 1, .targetId = 9, .formation = kFormation});
 }
 
@@ -82,9 +83,9 @@ TEST_F(BattleRequestTest, TheCampWarNeedsATowerAndCardsThatAreStillThere) {
     OneTeam& team = g_ancient_battle_info->team;
     team.members = {{.cardId = 1, .equips = {.equipIds = {5}}},
                     {.cardId = 2, .equips = {.equipIds = {6, 7}}}};
-    BeginAncientRuinsBattle();  // no tower: nothing goes out
+    BeginAncientRuinsBattle(*screen, {});  // no tower: nothing goes out
     g_ancient_attack_tower = 2;
-    BeginAncientRuinsBattle();
+    BeginAncientRuinsBattle(*screen, {});
     AncientAttack attack{.targetId = 2, .team = team};
     attack.team.members[1] = {.cardId = 0, .equips = {.equipIds = {0, 0}}};
     expectNext(e_command::attackInCampWar, attack);

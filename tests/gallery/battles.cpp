@@ -10,6 +10,7 @@
 #include "Classes/net/Send.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "engine/control_button.h"
+#include "engine/director.h"
 #include "localserver/LocalServer.h"
 #include "tests/gallery/gallery.h"
 
@@ -37,7 +38,7 @@ public:
         for (const auto& [id, player] : m_server.world()->players)
             if (player.account.empty())
                 g_pvp_enemy_id = static_cast<int>(id);
-        BeginPVPBattle();
+        BeginPVPBattle(*engine::director().runningScene(), {});
     }
     void again() {
         if (g_battle_info.rounds.empty())
@@ -106,7 +107,7 @@ void showBattles(Layer& page) {
                      [] {
                          Fights::get().ask([] {
                              g_selected_battle_id = kStage;
-                             BeginBattle(kStage, 0);
+                             BeginBattle(*engine::director().runningScene(), kStage, 0, {});
                          });
                      }},
                     {"A rival", [] { Fights::get().ask([] { Fights::get().rival(); }); }},

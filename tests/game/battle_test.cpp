@@ -38,7 +38,7 @@ protected:
         const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVE);
         ASSERT_TRUE(team);
         formUp(*team);
-        BeginBattle(static_cast<std::uint32_t>(battleId), 0);
+        BeginBattle(*engine::director().runningScene(), static_cast<std::uint32_t>(battleId), 0, {});
         ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
     }
     // Frames without waiting for anybody.

@@ -26,7 +26,7 @@ TEXTS = [
         "WhiteColor": "White", "GreenColor": "Green", "BlueColor": "Blue", "PurpleColor": "Purple", "OrangeColor": "Orange",
         "quality1": "White", "quality2": "Green", "quality3": "Blue", "quality4": "Purple", "quality5": "Orange",
         "quality6": "Red", "PowerProperty": "Strength", "AgileProperty": "Agility", "WisdomProperty": "Wisdom",
-        "AddProperty": "%s +%d", "NoExternProperty": "No bonus",
+        "AddProperty": " %s +%d", "NoExternProperty": "No bonus",
         "equip_attr_strength": "Strength", "equip_attr_agile": "Agility", "equip_attr_wisdom": "Wisdom",
         "equip_attr_attack": "Attack", "equip_attr_advance": "Initiative", "equip_attr_attackspeed": "Speed",
         "equip_attr_life": "Life", "equip_attr_defend": "Defence", "equip_attr_hp_recover": "Healing",

@@ -16,8 +16,16 @@ inline FriendState& friendState() {
     return state<FriendState>();
 }
 
+// Who helps leaves his list after the battle.
 struct HelperState {
     std::vector<FriendDetail> m_friendList, m_randomList;
+    bool is_returnIn = false;     // back from the formation: the same people are shown again
+    unsigned page = 1;            // of the choice
+    bool isRandomFriend = false;  // who has helped is no friend yet
+
+    bool isEmpty() const { return m_friendList.empty() && m_randomList.empty(); }
+    bool checkIsRandom(std::uint32_t playerId) const;
+    void remove(std::uint32_t playerId);
 };
 inline HelperState& helperState() {
     return state<HelperState>();

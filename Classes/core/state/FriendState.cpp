@@ -1,0 +1,15 @@
+// Who may be asked to help.
+#include "Classes/core/state/FriendState.h"
+
+#include <algorithm>
+
+bool HelperState::checkIsRandom(std::uint32_t playerId) const {
+    return std::ranges::find(m_randomList, playerId, &FriendDetail::playerId) != m_randomList.end();
+}
+
+void HelperState::remove(std::uint32_t playerId) {
+    auto& list = checkIsRandom(playerId) ? m_randomList : m_friendList;
+    const auto helper = std::ranges::find(list, playerId, &FriendDetail::playerId);
+    if (helper != list.end())
+        list.erase(helper);
+}

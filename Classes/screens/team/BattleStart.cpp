@@ -1,0 +1,97 @@
+// From the start button to the battle.
+#include "Classes/screens/team/BattleStart.h"
+
+#include "Classes/core/state/FormationState.h"
+#include "Classes/core/state/PveState.h"
+#include "Classes/core/state/PvpState.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/Swords.h"
+
+BattleStart::BattleStart(const BattleKind& kind) : m_kind(kind) {
+    hearReplies(*this);
+}
+
+void BattleStart::start() {
+    if (!m_kind.shieldQuestion || g_protectSheild == 0)
+        return ask();
+    ShowAlertView(LocalizedText(m_kind.shieldQuestion),
+                  {{LocalizedText("protect_sheild_yes"), [this] { ask(); }},
+                   {LocalizedText("alertview_cancel"), nullptr}});
+}
+
+void BattleStart::ask() {
+    if (!m_kind.begin)
+        return ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
+    // If the battle has been fought unseen, it counts.
+    m_wait = m_kind.begin(*this, [] { send(e_command::getFinishedBattles); });
+}
+
+// --- the battle
+
+bool BattleStart::isPlayable(const BattleProgress& record) {
+    if (record.error_code == 0 && !record.rounds.empty())
+        return true;
+    showNotice(formatText(LocalizedText("battleDataError"), record.error_code));
+    return false;
+}
+
+void BattleStart::fight() const {
+    const auto next = m_kind.fight ? m_kind.fight : formationState().finish_handler;
+    if (next)
+        next();
+}
+
+void BattleStart::OnBattleInfoCallBack(BattleProgress& record) {
+    if (record.error_code != 0 && m_kind.refused)
+        return m_kind.refused();
+    if (!isPlayable(record))
+        return;
+    EndBattle(record);
+    fight();
+}
+
+void BattleStart::OnPVPBattleInfoCallBack(BattleProgress& record) {
+    if (!isPlayable(record))
+        return;
+    EndPVPBattle(record);
+    fight();
+}
+
+void BattleStart::OnLBSBattleResultCallback(BattleProgress& record) {
+    if (!isPlayable(record))
+        return;
+    EndLBSBattle(record);
+    if (isWon(record))
+        removeLBSPlayer(g_select_LBS_player);
+    fight();
+}
+
+// --- what comes in between
+
+void BattleStart::OnAckStartPvpResultCallback(StartPvpResult& reply) {
+    if (reply.result != 0) {
+        if (m_wait)
+            m_wait->end();
+        return tellSwordsShort([this] { buySwords(*this); });
+    }
+    if (ItemData* const swords = my_item_data_manager.GetByID(reply.swordItemId))
+        swords->count = static_cast<std::int32_t>(reply.swordCount);
+    if (m_kind.from == SCENE_PVP_BATTLE)
+        pvpState().m_lastFindTime = 0;  // this opponent has been met
+}
+
+void BattleStart::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
+    if (takeSwords(reply))
+        ask();
+}
+
+void BattleStart::OnGetFinishBattleCallBack(MyFinishBattles& reply) {
+    pveState().setFinishBattles(reply, true);
+}
+
+void BattleStart::OnQuestErrorCallback(ErrorNo& error) {
+    if (!m_wait)  // it is about something else
+        return;
+    showNotice(formatText(LocalizedText("battleDataError"), error.code));
+}

@@ -1,0 +1,195 @@
+// The formation before every battle.
+#include "Classes/screens/team/FormationInfo.h"
+
+#include "Classes/core/GameHelpers.h"
+#include "Classes/core/GetCardProperty.h"
+#include "Classes/core/state/FormationState.h"
+#include "Classes/core/state/FriendState.h"
+#include "Classes/screens/battle/WinTheAncientBattle.h"
+#include "Classes/screens/team/CampWarAttack.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/SuperCard.h"
+#include "Classes/ui/Swords.h"
+
+namespace {
+
+constexpr int kHornSound = 87, kSlots = 9;
+constexpr int kOverCards = 20;
+
+const OneTeam* shownTeam(SCENE_ID from) {
+    if (from == SCENE_CAMP_WAR)
+        return g_ancient_battle_info ? &g_ancient_battle_info->team : g_team_manager.getTeamByType(TEAM_PVP);
+    return g_team_manager.getTeamByType(getShouldShowTeamType(from));
+}
+
+}  // namespace
+
+FormationInfo::FormationInfo()
+    : m_kind(battleKind(formationState().previous_scene)),
+      m_isBattle(formationState().embattle_mode == 0),
+      m_isCampWar(formationState().previous_scene == SCENE_CAMP_WAR) {}
+
+void FormationInfo::bind(Bindings& file) {
+    file.members([this](std::string_view name, Node& node) {
+        m_parts[std::string(name)] = &node;
+        return true;
+    });
+    file.button("OnBackButtonClicked", [this] {
+        playClick();
+        return_click();
+    });
+    file.button("start_battle_click", [this] { start_battle_click(); });
+    file.button("save_array_click", [this] { save_array_click(); });
+}
+
+bool FormationInfo::init() {
+    loadDesignerFile(*this, "deploy_troops_ccbi");
+    m_start = m_isCampWar ? create<CampWarAttack>(m_kind) : create<BattleStart>(m_kind);
+    addChild(m_start, kOverCards);
+    showTeam();
+    showHelper();
+
+    if (m_isBattle)
+        hide({"save_array_btn", "save_array_label"});
+    else
+        hide({"start_battle_btn", "start_battle_label", "battle_power", "battle_power_label"});
+    if (!m_isBattle || !m_kind.hasHelper)
+        hide({"friend_icon", "friend_extern", "friend_extern_back"});
+    if (m_isBattle && m_kind.shieldQuestion) {
+        const auto show = [this](float) { showShield(part("sheild"), part<Label>("sheildtime")); };
+        show(0);
+        startTimer("shield", {.interval = 1}, show);
+    } else {
+        hide({"sheild", "sheildtime"});
+    }
+    if (m_isCampWar && g_ancient_battle_info)
+        refreshAncientDisplay();
+    else
+        hide({"ancient_win_tip", "ancient_win_record", "ancient_glory_tip", "ancient_glory_record"});
+    listenToTouches(0, true);
+    hearReplies(*this);
+    return true;
+}
+
+void FormationInfo::onEnter() {
+    Layer::onEnter();
+    if (m_isCampWar && in_battle_my_card_data_manager.size() == 0)
+        after(0, [] {
+            ShowAlertView(LocalizedText("ancientTeamErr"),
+                          {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_CAMP_WAR); }}});
+        });
+    else if (m_isCampWar && g_ancient_battle_info)
+        request(*this, e_command::getCampBattle);
+    if (m_isBattle && formationState().auto_start_battle)
+        after(0, [this] { start_battle_click(); });
+}
+
+void FormationInfo::hide(std::initializer_list<const char*> parts) {
+    for (const char* const name : parts)
+        if (Node* const node = part(name))
+            node->setVisible(false);
+}
+
+// --- what stands here
+
+void FormationInfo::showTeam() {
+    const OneTeam* const team = shownTeam(formationState().previous_scene);
+    formUp(team ? *team : OneTeam());
+    m_formation.assign(g_my_battle_array.begin(), g_my_battle_array.end());
+    std::vector<Ref<Sprite>> slots;
+    for (int slot = 0; slot < kSlots; ++slot)
+        slots.emplace_back(part<Sprite>(formatText("CombatFieldBg%d", slot)));
+    m_field = CombatFieldManager::createWithSpriteArray(slots, false);
+    m_field->loadCardsWithIdArrayAndManager(m_formation, in_battle_my_card_data_manager, this, {}, false);
+    m_field->MarkTeamLeader(team);
+    m_field->ScaleForEmbattle();
+    for (const COMBAT_FIELD& field : m_field->fields())
+        if (field.card)
+            field.card->hideLifeBar();
+
+    const int power = m_isCampWar && g_ancient_battle_info ? std::max(0, g_ancient_battle_info->value17)
+                                                           : GetCardProperty::getPlayerFighting();
+    write(part<Label>("battle_power"), formatText("%d", power));
+}
+
+void FormationInfo::showHelper() {
+    Label* const text = part<Label>("friend_extern");
+    if (g_battle_friend.playerId == 0)
+        return write(text, LocalizedText("NoExternProperty"));
+    const CardData& leader = g_battle_friend.leaderCard;
+    const auto head = SuperCard::CreateHead(static_cast<int>(leader.configId), static_cast<int>(leader.star));
+    if (!head)
+        return;
+    if (Node* const place = part("friend_icon")) {
+        place->removeAllChildren();
+        head->setPosition(place->contentSize().width / 2, place->contentSize().height / 2);
+        place->addChild(head);
+    }
+    write(text, g_battle_friend.name + ":" +
+                    formatText(LocalizedText("AddProperty"), helperBonusName(g_battle_friend.bonusKind),
+                               g_battle_friend.bonusValue));
+}
+
+void FormationInfo::refreshAncientDisplay() {
+    const int victories = g_ancient_battle_info->value7, glory = g_ancient_battle_info->value8;
+    write(part<Label>("ancient_win_record"),
+          formatText(LocalizedText("ancientRuinsWinRecord"), std::max(0, victories)));
+    write(part<Label>("ancient_glory_record"), formatText(LocalizedText("ancientRuinsGloryRecord"), glory));
+}
+
+void FormationInfo::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) {
+    enum { kGoesOn = 0, kIsOver = 2 };
+    g_ancient_battle_info = std::make_unique<AncientRuinsBattleInfo>(reply);
+    if (reply.state == kGoesOn)
+        return refreshAncientDisplay();
+    if (reply.state != kIsOver)
+        return showNotice(LocalizedText("ancientRuinsBattleInterfaceErr"));
+    const auto result = create<WinTheAncientBattle>();
+    result->setDisplayInfo(reply.shown);
+    addChild(result, kOverCards);
+}
+
+// --- cards follow the finger
+
+bool FormationInfo::touchBegan(Touch& touch) {
+    return m_field->onTouchBegan(touch, m_formation);
+}
+void FormationInfo::touchMoved(Touch& touch) {
+    m_field->onTouchMove(touch, m_formation);
+}
+void FormationInfo::touchEnded(Touch& touch) {
+    m_field->onTouchEnd(touch, m_formation, false);
+}
+void FormationInfo::touchCancelled(Touch&) {
+    m_field->onTouchCancelled();
+}
+
+// --- buttons
+
+void FormationInfo::start_battle_click() {
+    playSound(kHornSound);
+    m_field->onTouchCancelled();  // what another finger holds stays where it was
+    if (m_isCampWar)
+        saveAncientFormation(m_formation);
+    else
+        saveFormation(m_formation);
+    g_battle_mode = 0;
+    m_start->start();
+}
+
+void FormationInfo::save_array_click() {
+    playSound(kHornSound);
+    m_field->onTouchCancelled();
+    saveFormation(m_formation);
+    return_click();
+}
+
+void FormationInfo::return_click() {
+    if (!m_isBattle || m_kind.back == SCENE_NONE)
+        return GameSceneManager::SharedGameSceneManager()->BackToLastScene();
+    if (m_kind.back != SCENE_CHOOSE_HELPER)
+        return JumpScene(m_kind.back);
+    helperState().is_returnIn = true;
+    JumpScene(helperState().isEmpty() ? SCENE_BATTLE_MENU : SCENE_CHOOSE_HELPER);
+}

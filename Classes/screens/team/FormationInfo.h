@@ -1,0 +1,49 @@
+// The formation before every battle: the player puts his cards where he wants them, and starts.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "Classes/battle/CombatFieldManager.h"
+#include "Classes/net/IEventObserver.h"
+#include "Classes/screens/team/BattleStart.h"
+#include "engine/designer.h"
+
+class FormationInfo : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    FormationInfo();
+    void bind(Bindings& file) override;
+    bool init() override;
+    void onEnter() override;
+
+    // --- cards follow the finger
+    bool touchBegan(Touch& touch) override;
+    void touchMoved(Touch& touch) override;
+    void touchEnded(Touch& touch) override;
+    void touchCancelled(Touch& touch) override;
+
+    void OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) override;
+
+private:
+    void showTeam();
+    void showHelper();
+    void refreshAncientDisplay();
+    void hide(std::initializer_list<const char*> parts);
+    template <class T = Node>
+    T* part(std::string_view name) const {
+        const auto found = m_parts.find(name);
+        return found == m_parts.end() ? nullptr : dynamic_cast<T*>(found->second.get());
+    }
+
+    void start_battle_click();
+    void save_array_click();
+    void return_click();
+
+    const BattleKind& m_kind;
+    const bool m_isBattle, m_isCampWar;
+    std::map<std::string, Ref<Node>, std::less<>> m_parts;
+    std::unique_ptr<CombatFieldManager> m_field;
+    std::vector<std::uint32_t> m_formation;  // by place of the field; 0 for an empty one
+    Ref<BattleStart> m_start;
+};

@@ -1,0 +1,45 @@
+// Swords and the shield.
+#include "Classes/ui/Swords.h"
+
+#include "Classes/core/Rewards.h"
+#include "Classes/core/state/PvpState.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Screen.h"
+
+void tellSwordsShort(std::function<void()> buy) {
+    ShowAlertView(LocalizedText("PVPSowrdNotEnought") + std::to_string(pvpState().m_selfInfo.refillPrice) +
+                      LocalizedText("rmbText"),
+                  {{LocalizedText("PVPSowrdRechargeBtn1"), [] { JumpScene(SCENE_MAP); }},
+                   {LocalizedText("PVPSowrdRechargeBtn2"), std::move(buy)},
+                   {LocalizedText("alertview_cancel"), nullptr}});
+}
+
+void buySwords(Node& screen) {
+    requestOnce(screen, e_command::refillSwords, {});
+}
+
+bool takeSwords(const AckFillPvpSword& reply) {
+    switch (reply.result) {
+        case 1:
+            offerGems();
+            return false;
+        case 2:
+            showNotice(LocalizedText("ReStoreChallengeSwordMax"));
+            return false;
+        case -1:
+            showNotice(LocalizedText("PVPSowrdBuyError"));
+            return false;
+        default:
+            pvpState().m_selfInfo.refillPrice = reply.refillPrice;
+            g_my_player_info.gems = reply.gems;
+            setItemCounts(std::vector<ItemData>{{.itemId = reply.swordItemId, .count = reply.swordCount}});
+            return true;
+    }
+}
+
+void showShield(Node* sign, Label* time) {
+    for (Node* const part : std::initializer_list<Node*>{sign, time})
+        if (part)
+            part->setVisible(g_protectSheild > 0);
+    write(time, getProtectSheildTimeStr());
+}

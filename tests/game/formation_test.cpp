@@ -1,0 +1,80 @@
+// From the formation to the battle and back.
+#include "Classes/battle/BattleRoad.h"
+#include "Classes/core/GameHelpers.h"
+#include "Classes/core/state/FormationState.h"
+#include "tests/support/game_test.h"
+#include "tests/support/possessions.h"
+
+namespace {
+
+constexpr int kStage = 10100101;
+constexpr engine::Point kFrontLeft{213, 756}, kBackMiddle{320, 442}, kFight{320, 76}, kBack{52, 1084};
+
+class FormationTest : public GameTest {
+protected:
+    // Two members, at the front left and the front right.
+    void openFormation(int gold = 0) {
+        comeHomeWith({.gold = gold, .cards = {{131014, 50, 3}, {121033, 50, 3}}, .teamSize = 2});
+        g_selected_battle_id = kStage;
+        formationState() = {.previous_scene = SCENE_PVE_BATTLE,
+                            .finish_handler = [] { startStageBattle({}); }};
+        JumpScene(SCENE_FORMATION);
+        ASSERT_TRUE(untilScene(SCENE_FORMATION));
+        frame();
+    }
+    static std::vector<std::uint32_t> order() {
+        std::vector<std::uint32_t> cards;
+        for (const CardEquips& member : g_team_manager.getTeamByType(TEAM_PVE)->members)
+            cards.push_back(member.cardId);
+        return cards;
+    }
+    std::vector<std::uint32_t> savedOrder() {
+        const auto world = server.world();
+        std::vector<std::uint32_t> cards;
+        for (const CardEquips& member :
+             world->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->teams.at(TEAM_PVE).members)
+            cards.push_back(member.cardId);
+        return cards;
+    }
+};
+
+TEST_F(FormationTest, TheBattleIsFoughtInThePlayersOrder) {
+    openFormation();
+    const auto before = order();
+    fingers::drag(kFrontLeft, kBackMiddle);
+    fingers::tap(kFight);
+    ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
+    EXPECT_EQ(order().front(), 0u);
+    EXPECT_EQ(order().back(), before.front());
+    EXPECT_EQ(savedOrder(), order());
+    EXPECT_EQ(g_my_battle_array[7], before.front());
+}
+
+TEST_F(FormationTest, AfterARefusalCardsCanBeMovedAgain) {
+    openFormation();
+    server.world()->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->info.power = 0;
+    fingers::tap(kFight);
+    const std::string refusal = engine::formatText(LocalizedText("battleDataError"), 3);
+    ASSERT_TRUE(until([&] { return sees(refusal); }));
+    tap(LocalizedText("alertview_confirm"));
+    const auto before = order();
+    fingers::drag(kFrontLeft, kBackMiddle);
+    fingers::tap(kFight);
+    ASSERT_TRUE(until([&] { return sees(refusal); }));
+    EXPECT_EQ(order().back(), before.front());
+}
+
+TEST_F(FormationTest, ALostAnswerLeavesThePlayerWhereHeWas) {
+    openFormation();
+    server.befall(Mishap::cut, e_command::startBattle);
+    fingers::tap(kFight);
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return !sees(LocalizedText("ServerNoAnswer")); }));
+    for (int i = 0; i < 100; ++i)
+        frame();
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_FORMATION);
+    fingers::tap(kFight);
+    EXPECT_TRUE(untilScene(SCENE_PVE_BATTLE));
+}
+
+}  // namespace

@@ -1,0 +1,56 @@
+// The formation, as every kind of battle opens it.
+#include "Classes/battle/Battle.h"
+#include "Classes/core/state/FormationState.h"
+#include "Classes/net/SocketClient.h"
+#include "localserver/LocalServer.h"
+#include "tests/support/fingers.h"
+#include "tests/support/pictures.h"
+#include "tests/support/sample_player.h"
+
+namespace {
+
+void prepare(SCENE_ID from, unsigned members = 5, int mode = 0) {
+    becomeSamplePlayer(members);
+    OneTeam team = *g_team_manager.getTeamByType(TEAM_PVE);
+    team.teamType = TEAM_PVP;
+    g_team_manager.setOneTeam(team);
+    SocketClient::GetInstance()->closeSocket();
+    formationState() = {.previous_scene = from, .embattle_mode = mode};
+    g_battle_friend = {};
+    g_ancient_battle_info = nullptr;
+    g_protectSheild = 5049;
+}
+
+void withHelper(const char* name, std::uint32_t bonus) {
+    prepare(SCENE_PVE_BATTLE);
+    g_battle_friend = {.playerId = 7,
+                       .name = name,
+                       .leaderCard = sampleCard(70, 152036, 31, 3),
+                       .bonusKind = 2,
+                       .bonusValue = bonus};
+}
+
+// The camp's state is asked for; this server never answers.
+void campWar() {
+    static const LocalServer server;
+    prepare(SCENE_CAMP_WAR);
+    SocketClient::GetInstance()->changeTo("127.0.0.1", server.port());
+    g_ancient_battle_info = std::make_unique<AncientRuinsBattleInfo>(AncientRuinsBattleInfo{
+        .value7 = 12, .value8 = 3400, .team = *g_team_manager.getTeamByType(TEAM_PVE), .value17 = 12'055});
+}
+
+void start() {
+    fingers::tap(engine::Point{320, 76});
+}
+
+const Pictures kFormation{
+    "formation",
+    {{"stage", SCENE_FORMATION, [] { withHelper("Windrunner", 120); }},
+     {"long_name", SCENE_FORMATION, [] { withHelper("Night Queen of Emberhold", 12'500); }},
+     {"arena", SCENE_FORMATION, [] { prepare(SCENE_PVP_BATTLE, 3); }},
+     {"shield", SCENE_FORMATION, [] { prepare(SCENE_PVP_BATTLE, 3); }, 1, start},
+     {"camp_war", SCENE_FORMATION, campWar},
+     {"camp_war_doors", SCENE_FORMATION, campWar, 1, start},
+     {"save", SCENE_FORMATION, [] { prepare(SCENE_EQUIP_ARMY, 1, 1); }}}};
+
+}  // namespace
