@@ -33,7 +33,7 @@ bool CampWarAttack::init() {
         m_text->setPosition(centre + Point{0, 20});
         addChild(m_text, 1);
     }
-    m_cancel = ControlButton::make(LocalizedText("alertview_cancel"), "Arial", 40);
+    m_cancel = ControlButton::make(LocalizedText("alertview_cancel"), "Helvetica-Bold", 36);
     m_cancel->setBackground(create_sprite("button_big_png"));
     m_cancel->setBackground(create_sprite("button_big_2t_png"), engine::ButtonState::highlighted);
     m_cancel->setPosition(centre - Point{0, 160});
