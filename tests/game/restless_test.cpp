@@ -2,6 +2,7 @@
 // and comes again. He knows no screen, so that every new one is played by itself.
 //     STEPS=100000 SEED=3 build/test/tests/game_tests --gtest_filter='Restless*'
 #include <atomic>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <random>
@@ -31,12 +32,18 @@ class Diary {
 public:
     Diary() {
         latest = this;
+        std::signal(SIGABRT, [](int) {  // the virtual machine ends so
+            latest ? latest->tell() : void();
+            std::signal(SIGABRT, SIG_DFL);
+            std::abort();
+        });
         if (__sanitizer_set_death_callback)
             __sanitizer_set_death_callback([] { latest ? latest->tell() : void(); });
         m_watch = std::jthread([this](const std::stop_token& stop) { watch(stop); });
     }
     ~Diary() {
         m_watch = {};
+        std::signal(SIGABRT, SIG_DFL);
         latest = nullptr;
     }
     void write(std::string line) { m_lines[m_count++ % kKept] = std::move(line); }
@@ -103,7 +110,7 @@ protected:
                 return;
             const engine::Point centre = fingers::centreOf(node);
             if (isInSight(node, centre))
-                places.push_back({centre, button ? button->title() : typeid(node).name()});
+                places.push_back({centre, button ? button->title() : "a row"});
         });
         if (places.empty())
             return {};
@@ -179,7 +186,6 @@ protected:
 
     void step() {
         ++m_step;
-        ++m_visits[GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID()];
         if (m_step == m_networkComes)
             server.refuseConnections(false);
         const int dice = number(100);
@@ -193,9 +199,9 @@ protected:
             type();
         else if (dice < 94)
             goBack();
-        else if (dice < 96)
+        else if (dice < 96 && m_hasTrouble)
             loseConnection();
-        else if (dice < 97)
+        else if (dice == 96 && m_hasTrouble)
             leave();
         else
             note("waits");
@@ -210,10 +216,9 @@ protected:
     // --- what must hold all the time: a cover goes in time, or a box over it tells what is wrong
     void watchCovers() {
         constexpr int kLongest = 25 * 60;  // frames
-        const engine::Node& scene = *engine::director().runningScene();
-        const bool isCovered = sight::count<WaitProgress>(const_cast<engine::Node&>(scene)) > 0;
-        const bool isTold = sight::count<PopBox>(const_cast<engine::Node&>(scene)) > 0;
-        m_covered = isCovered && !isTold ? m_covered + 1 : 0;
+        engine::Node& scene = *engine::director().runningScene();
+        const bool isCovered = sight::count<WaitProgress>(scene) > 0 && sight::count<PopBox>(scene) == 0;
+        m_covered = isCovered ? m_covered + 1 : 0;
         if (m_covered == kLongest)
             ADD_FAILURE() << "the screen has been covered for 25 seconds";
     }
@@ -229,6 +234,11 @@ protected:
         for (const ItemData& item : my_item_data_manager.GetAllItemCopy())
             player.items[item.itemId] = item.count;
         return player;
+    }
+    void expectSamePossessions() {
+        const auto world = server.world();
+        const Player* const player = world->find(g_my_player_info.playerId);
+        EXPECT_EQ(textOf(asTheClientKnows()), player ? textOf(*player) : textOf(Player()));
     }
     // However the last connection ended: he confirms what he is told until he is at home.
     bool comeHome() {
@@ -250,24 +260,27 @@ protected:
     const int m_seed = setting("SEED", 7);
     std::mt19937 m_random{static_cast<unsigned>(m_seed)};
     Diary m_diary;
-    std::map<int, int> m_visits;  // steps on each screen
+    bool m_hasTrouble = false;
     int m_step = 0, m_networkComes = 0, m_covered = 0;
 };
 
 TEST_F(RestlessTest, NothingBreaksWhateverHeDoes) {
+    const int steps = setting("STEPS", 300);
     server.world()->everybodyIsKnown = true;
     start();
     ASSERT_TRUE(comeHome());
-    for (const int steps = setting("STEPS", 300); m_step < steps && !HasFailure();)
+    // First on a sound connection: then the client knows at any time what he owns.
+    while (m_step < steps / 2 && !HasFailure()) {
         step();
-    for (const auto& [screen, steps] : m_visits)
-        std::printf("screen %d: %d steps\n", screen, steps);
+        expectSamePossessions();
+    }
+    m_hasTrouble = true;
+    while (m_step < steps && !HasFailure())
+        step();
     quit();
     start();
     EXPECT_TRUE(comeHome());
-    const std::uint32_t id = g_my_player_info.playerId;
-    ASSERT_TRUE(server.world()->find(id));
-    EXPECT_EQ(textOf(asTheClientKnows()), textOf(*server.world()->find(id)));
+    expectSamePossessions();
     if (HasFailure())
         m_diary.tell();
 }
