@@ -15,11 +15,12 @@ using namespace engine;
 
 namespace {
 
-constexpr float kSlack = 2;          // points that a text may stand out
-constexpr int kSeen = 128;           // opacity from which a picture is the ground of what lies on it
-constexpr int kColourStep = 24;      // a smaller change of a pixel is not seen
-constexpr float kShadow = 5;         // points between a text and its shadow
-constexpr float kTouching = 0.2f;    // of a letter's height: less are neighbours
+constexpr float kSlack = 2;        // points that a text may stand out
+constexpr int kSeen = 128;         // opacity from which a picture is the ground of what lies on it
+constexpr int kColourStep = 24;    // a smaller change of a pixel is not seen
+constexpr float kShadow = 5;       // points between a text and its shadow
+constexpr float kTouching = 0.2f;  // of a letter's height: less are neighbours
+constexpr float kBar = 1.3f;  // of a line's height: a lower panel is a bar, whose text lies across its end
 constexpr int kTouchingPixels = 12;  // fewer are letters that come close
 
 float area(const Rect& rect) {
@@ -143,7 +144,10 @@ void ScreenCheck::addText(Label& label, Node& owner, const Transform& space, con
     if (own.width <= 0)
         return;
     const Rect whole = space.apply(own);
-    m_texts.push_back({&label, &owner, whole, whole.intersection(clip), ++m_order});
+    const auto* text = dynamic_cast<const TextLabel*>(&label);
+    const float line =
+        text ? std::min(whole.height, text->shownSize() * std::hypot(space.c, space.d)) : whole.height;
+    m_texts.push_back({&label, &owner, whole, whole.intersection(clip), line, ++m_order});
 }
 
 void ScreenCheck::addGround(const Node& picture, const Transform& space, const Rect& clip, const char* kind) {
@@ -202,7 +206,8 @@ void ScreenCheck::checkPlace(const Text& text) {
         const float out = overhang(text.seen, ground->place);
         if (out <= kSlack)
             return;
-        if (ground->kind && area(text.seen.intersection(ground->place)) > area(text.seen) / 4)
+        const bool isBar = ground->place.height < text.line * kBar;
+        if (ground->kind && !isBar && area(text.seen.intersection(ground->place)) > area(text.seen) / 4)
             return tell(text, "outside",
                         formatText("leaves its %s by %d points", ground->kind, static_cast<int>(out)));
     }

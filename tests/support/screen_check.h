@@ -39,6 +39,7 @@ private:
         engine::Label* label;
         engine::Node* owner;       // the button whose title it is, or the label itself
         engine::Rect whole, seen;  // what its characters cover, and what clips leave of it
+        float line;                // as high as one line of it
         std::size_t order;
     };
     struct Ground {
