@@ -1,11 +1,9 @@
 // Heroes evolve, and trade what they have learned.
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/state/CardState.h"
-#include "Classes/net/IEventObserver.h"
 #include "Classes/net/records/CardMessages.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
-#include "tests/support/sight.h"
 
 namespace {
 
@@ -19,14 +17,6 @@ void evolves(std::uint32_t kind, std::uint32_t level, std::uint32_t star, std::u
     for (std::uint32_t id = 1; id <= twins; ++id)
         my_card_data_manager.AddByID(kHero + id, sampleCard(kHero + id, kind, id));
     holdItems({{11, stones}, {12, stones}, {13, stones}, {14, stones}, {15, stones}});
-}
-
-// As if the server had said yes.
-void hear(const std::function<void(IEventObserver&)>& reply) {
-    sight::visit(*director().runningScene(), [&reply](Node& node) {
-        if (auto* screen = dynamic_cast<IEventObserver*>(&node))
-            reply(*screen);
-    });
 }
 
 void becomesOrange() {

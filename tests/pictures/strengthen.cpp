@@ -1,9 +1,9 @@
 // Feeding cards to a hero.
+#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/state/CardState.h"
-#include "tests/support/fingers.h"
+#include "Classes/net/records/CardMessages.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
-#include "tests/support/sight.h"
 
 namespace {
 
@@ -14,6 +14,12 @@ void withFodder(std::uint32_t monsters) {
     for (std::uint32_t id = 20; id < 20 + monsters; ++id)
         my_card_data_manager.AddByID(id, sampleCard(id, kMonsters[id % 3], 1 + id % 25));
     strengthenState() = {.selectCardId = 2, .materials = {20, 21, 22}};
+}
+
+void eats() {
+    StrengthenResult reply{
+        .success = 1, .card = sampleCard(2, 141047, 32, 3), .consumedCardIds = {20, 21, 22}, .gold = 121'680};
+    hear([&reply](IEventObserver& screen) { screen.OnStrengResultCallback(reply); });
 }
 
 void noCards() {
@@ -34,6 +40,15 @@ const Pictures kStrengthen{"strengthen",
                                  withFodder(3);
                                  my_card_data_manager.AddByID(2, sampleCard(2, 141047, 65, 3));
                              }},
+                            {"flight", SCENE_STRENGTHEN, [] { withFodder(12); }, 1, eats},
+                            {"grown", SCENE_NONE,
+                             [] {
+                                 withFodder(12);
+                                 JumpScene(SCENE_STRENGTHEN);
+                                 engine::director().frame(0.1);
+                                 eats();
+                             },
+                             4},
                             {"none", SCENE_STRENGTHEN, noCards},
                             {"choose", SCENE_SWALLOW_CARDS, [] { withFodder(40); }},
                             {"choose_full", SCENE_SWALLOW_CARDS,

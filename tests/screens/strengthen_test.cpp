@@ -83,7 +83,8 @@ TEST_F(StrengthenScreensTest, TheAlbumComesBackWhereItWasLeft) {
     open();
     EXPECT_TRUE(sight::sees("2/11"));
     fingers::tap(*sight::button("Orange"));
-    EXPECT_TRUE(sight::sees("1/2") || sight::sees("2/8"));
+    EXPECT_TRUE(sight::sees("1/2"));  // the page
+    EXPECT_TRUE(sight::sees("1/8"));  // known of all
     // With fragments: a hero's own ones alone count.
     fingers::tap({476, 918});
     play(0.1);

@@ -10,7 +10,9 @@
 #include <vector>
 
 #include "Classes/core/SceneId.h"
+#include "Classes/net/IEventObserver.h"
 #include "engine/node.h"
+#include "tests/support/sight.h"
 
 struct PictureState {
     std::string name;
@@ -41,3 +43,12 @@ public:
         return states;
     }
 };
+
+// A reply comes from the server to whoever hears it:
+//     hear([&reply](IEventObserver& screen) { screen.OnEvolutionResultCallback(reply); });
+inline void hear(const std::function<void(IEventObserver&)>& reply) {
+    sight::visit(*engine::director().runningScene(), [&reply](engine::Node& node) {
+        if (auto* screen = dynamic_cast<IEventObserver*>(&node))
+            reply(*screen);
+    });
+}

@@ -46,21 +46,27 @@ public:
         });
     }
     bool init() override {
-        const auto page = Load_CCBI_File("card_illustrations _headpage.xml", this);
-        if (!page)
+        m_page = Load_CCBI_File("card_illustrations _headpage.xml", this);
+        if (!m_page)
             return false;
-        addChild(page);
+        addChild(m_page);
         for (std::size_t i = 0; i < kSlots; ++i) {
             if (m_slots[i].place)
                 m_slots[i].place->setVisible(false);
-            if (i < m_cards.size())
-                m_slots[i].show(*page, static_cast<int>(m_cards[i]));
-            else if (Node* const button = page->childByTag(static_cast<int>(i) + 1)) {
-                button->setVisible(false);
-                write(m_slots[i].name, "");
-                m_slots[i].number->setVisible(false);
+            if (i < m_cards.size()) {
+                m_slots[i].tell(static_cast<int>(m_cards[i]));
+                continue;
             }
+            for (Node* part : std::initializer_list<Node*>{m_page->childByTag(static_cast<int>(i) + 1),
+                                                           m_slots[i].number, m_slots[i].name})
+                if (part)
+                    part->setVisible(false);
         }
+        // One picture a frame, so that the finger that turns the page feels nothing of it.
+        startTimer("pictures", {.repeats = static_cast<int>(m_cards.size()) - 1}, [this](float) {
+            m_slots[m_shown].showPicture(*m_page, static_cast<int>(m_cards[m_shown]));
+            ++m_shown;
+        });
         return true;
     }
 
@@ -69,21 +75,22 @@ private:
         Ref<Sprite> place;
         Ref<TextLabel> number, name;
 
-        void show(Node& page, int kind) const {
-            const bool isKnown = IsActiveCard(kind);
-            const auto picture = SuperCard::CreateCard(kind, 1);
-            if (picture && place) {
-                picture->setPosition(place->position());
-                picture->setScale(kPictureScale);
-                if (!isKnown)
-                    picture->SetColor(kNeverMet);
-                picture->flatten();
-                page.addChild(picture);
-            }
+        void showPicture(Node& page, int kind) const {
+            const auto picture = place ? SuperCard::CreateCard(kind, 1) : nullptr;
+            if (!picture)
+                return;
+            picture->setPosition(place->position());
+            picture->setScale(kPictureScale);
+            if (!IsActiveCard(kind))
+                picture->SetColor(kNeverMet);
+            picture->flatten();
+            page.addChild(picture);
+        }
+        void tell(int kind) const {
             write(name, CardConfig::GetInstance()->GetName(kind));
             const int needed = CardConfig::GetInstance()->GetCardComposeNum(kind), own = heldItems(kind);
             // Fragments that fit any hero help only with those the player has had.
-            const int usable = own + (isKnown ? heldItems(S_ItemConfig::kAnyPiece) : 0);
+            const int usable = own + (IsActiveCard(kind) ? heldItems(S_ItemConfig::kAnyPiece) : 0);
             const int shown = albumState().tab == kFragmentTab ? own : std::min(needed, usable);
             if (!number)
                 return;
@@ -95,6 +102,8 @@ private:
     };
     const IdList m_cards;
     std::array<Slot, kSlots> m_slots;
+    Ref<Node> m_page;
+    std::size_t m_shown = 0;  // pictures so far
 };
 
 }  // namespace
