@@ -107,7 +107,10 @@ void StrengLayer::refresh() {
     IdList heroes = GetUpgradeableAllID();
     std::erase_if(heroes, [](std::uint32_t id) { return fodder().contains(id); });
     showFodder();
-    choose(m_strip->showOwned(heroes, strengthenState().selectCardId));
+    if (heroes.empty() || heroes != m_strip->owned())
+        return choose(m_strip->showOwned(heroes, strengthenState().selectCardId));
+    m_strip->reloadData();  // stays where the player has pushed it
+    choose(strengthenState().selectCardId);
 }
 
 void StrengLayer::choose(std::uint32_t cardId) {
