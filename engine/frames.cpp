@@ -14,13 +14,9 @@
 namespace engine {
 namespace {
 
-struct Sheet {
-    std::string picture;
-    int filesVersion = 0;  // that it was read in
-};
 struct FrameCache {
     std::map<std::string, Ref<Frame>, std::less<>> frames;
-    std::unordered_map<std::string, Sheet> sheets;
+    std::unordered_map<std::string, std::string> sheets;  // name to the path it was loaded from
     std::unordered_map<std::string, Ref<Animation>> animations;
 };
 FrameCache& cache() {
@@ -51,36 +47,22 @@ private:
 
 }  // namespace
 
-Ref<Texture> Frame::texture() const {
-    if (Texture* known = m_texture)
-        return known;
-    const Ref<Texture> texture = loadTexture(picture);
-    m_texture = texture;
-    return texture;
-}
-
 bool loadSheet(std::string_view file) {
-    Sheet& sheet = cache().sheets[std::string(file)];
-    const int version = filesVersion();
-    if (sheet.filesVersion == version)
-        return true;
     const std::string path = fullPath(file);
-    const auto list = readPropertyList(path);
-    if (!list)
+    auto& loadedFrom = cache().sheets[std::string(file)];
+    if (loadedFrom == path)
+        return true;
+    const auto sheet = readPropertyList(file);
+    if (!sheet)
         return false;
-    const std::string picture =
-        path.substr(0, path.find_last_of('/') + 1) + (*list)["texture"]["file"].text();
-    const auto size = pictureSize(picture);
-    if (!size) {
-        logError("sheet %s: its picture %s cannot be read", file, picture);
+    const std::string picture = (*sheet)["texture"]["file"].text();
+    const std::string beside = path.substr(0, path.find_last_of('/') + 1) + picture;
+    const Ref<Texture> texture = loadTexture(picture.empty() ? path : beside);
+    if (!texture)
         return false;
-    }
-    if (!sheet.picture.empty())  // fewer frames may follow
-        std::erase_if(cache().frames,
-                      [&](const auto& known) { return known.second->picture == sheet.picture; });
-    const Rect whole(Point{}, *size);
+    const Rect whole(Point{}, texture->size());
     int outside = 0;
-    for (const auto& [name, frame] : (*list)["frames"].members()) {
+    for (const auto& [name, frame] : (*sheet)["frames"].members()) {
         const Rect pixels(frame["x"].number(), frame["y"].number(), frame["width"].number(),
                           frame["height"].number());
         if (pixels.width <= 0 || pixels.height <= 0 || pixels.intersection(whole) != pixels) {
@@ -88,18 +70,13 @@ bool loadSheet(std::string_view file) {
             continue;
         }
         cache().frames[name] = create<Frame>(
-            picture, pixels, Point{frame["offsetX"].number(), frame["offsetY"].number()},
+            texture, pixels, Point{frame["offsetX"].number(), frame["offsetY"].number()},
             Size{frame["fullWidth"].number(pixels.width), frame["fullHeight"].number(pixels.height)});
     }
     if (outside > 0)
         logError("sheet %s: %d frames lie outside its picture", file, outside);
-    sheet = {picture, version};
+    loadedFrom = path;
     return true;
-}
-
-void loadSheetAhead(std::string_view file) {
-    if (loadSheet(file))
-        loadTextureAhead(cache().sheets[std::string(file)].picture);
 }
 
 Frame* frameByName(std::string_view name) {

@@ -19,11 +19,17 @@
 #include "Classes/screens/cards/SkillUpLayer.h"
 #include "Classes/screens/equipment/EquipSkillMenu.h"
 #include "Classes/screens/equipment/EquipSkillUp.h"
+#include "Classes/screens/equipment/EquipSwallowScene.h"
 #include "Classes/screens/equipment/EquipmentBagLayer.h"
+#include "Classes/screens/equipment/EquipmentCompositeLayer.h"
 #include "Classes/screens/equipment/EquipmentDetailLayer.h"
 #include "Classes/screens/equipment/EquipmentEquipArmy.h"
+#include "Classes/screens/equipment/EquipmentMainScene.h"
+#include "Classes/screens/equipment/EquipmentPaperLayer.h"
 #include "Classes/screens/equipment/EquipmentReloadingMenu.h"
 #include "Classes/screens/equipment/EquipmentSellLayer.h"
+#include "Classes/screens/equipment/EquipmentSignLayer.h"
+#include "Classes/screens/equipment/EquipmentUpgradeScene.h"
 #include "Classes/screens/growth/EvolutionCardsLayer.h"
 #include "Classes/screens/growth/EvolutionFactory.h"
 #include "Classes/screens/growth/HeroTransform.h"
@@ -35,8 +41,6 @@
 #include "Classes/screens/login/ChooseServerLayer.h"
 #include "Classes/screens/login/CoverScene.h"
 #include "Classes/screens/login/RegisterName.h"
-#include "Classes/screens/pve/ChoosePeopleFighting.h"
-#include "Classes/screens/pve/WorldBoss.h"
 #include "Classes/screens/team/FormationInfo.h"
 #include "Classes/screens/team/TeamCardChoice.h"
 #include "Classes/screens/tutorial/FirstPage.h"
@@ -110,7 +114,7 @@ const SceneRow kScenes[] = {
     {SCENE_ADD_FRIEND,            "AddFriendMenu",           later, framed, bars},
     {SCENE_FRIEND_INFO,           "FriendInfoLayer",         later, framed, none},
     {SCENE_FRIEND_WISHES,         "FirendDemandMenu",        later, framed, down},
-    {SCENE_CHOOSE_HELPER,         "ChoosePeopleFighting",    make<ChoosePeopleFighting>, framed, bars},
+    {SCENE_CHOOSE_HELPER,         "ChoosePeopleFighting",    later, framed, bars},
     {SCENE_BEFRIEND_HELPER,       "AddFriendLayer",          later, framed, none},
     {SCENE_RAIDERS,               "RaiderMainLayer",         later, framed, bars},
     {SCENE_GUIDE_ARTICLE,         "GameGuideLayer",          later, framed, all},
@@ -146,18 +150,18 @@ const SceneRow kScenes[] = {
     {SCENE_BATTLE_WIN,            "WinLayer",                make<WinLayer>, bare},
     {SCENE_PVP_BATTLE_OVER,       "PVPBattleOverLayer",      later, bare},
     {SCENE_PVP_WIN,               "PVPWinLayer",             later, framed, none},
-    {SCENE_EQUIPMENT,             "EquipmentMainScene",      later, framed, bars,      "equip",        28, "equipment_limit_tip"},
+    {SCENE_EQUIPMENT,             "EquipmentMainScene",      make<EquipmentMainScene>, framed, bars,      "equip",        28, "equipment_limit_tip"},
     {SCENE_EQUIP_ARMY,            "EquipmentEquipArmy",      make<EquipmentEquipArmy>, framed, none},
     {SCENE_EQUIP_RELOAD,          "EquipmentReloadingMenu",  make<EquipmentReloadingMenu>, framed, bars,      "equip"},
     {SCENE_EQUIP_BAG,             "EquipmentBagLayer",       make<EquipmentBagLayer>, framed, bars,      "equip"},
     {SCENE_EQUIP_DETAIL,          "EquipmentDetailLayer",    make<EquipmentDetailLayer>, framed, none},
-    {SCENE_EQUIP_UPGRADE,         "EquipmentUpgradeScene",   later, framed, flies,     "equip",        28, "equipment_limit_tip"},
-    {SCENE_EQUIP_SWALLOW,         "EquipSwallowScene",       later, framed, topFlies,  "equip"},
+    {SCENE_EQUIP_UPGRADE,         "EquipmentUpgradeScene",   make<EquipmentUpgradeScene>, framed, flies,     "equip",        28, "equipment_limit_tip"},
+    {SCENE_EQUIP_SWALLOW,         "EquipSwallowScene",       make<EquipSwallowScene>, framed, topFlies,  "equip"},
     {SCENE_EQUIP_SELL,            "EquipmentSellLayer",      make<EquipmentSellLayer>, framed, top,       "equip"},
-    {SCENE_EQUIP_CATALOGUE,       "EquipmentSignLayer",      later, framed, downFlies, "equip"},
-    {SCENE_EQUIP_COMPOSE,         "EquipmentCompositeLayer", later, framed, flies,     "equip"},
-    {SCENE_EQUIP_PAPERS,          "EquipmentPaperLayer",     later, framed, downFlies},
-    {SCENE_EQUIP_PAPER_RULES,     "EquipmentPaperRuleLayer", later, framed, flies},
+    {SCENE_EQUIP_CATALOGUE,       "EquipmentSignLayer",      make<EquipmentSignLayer>, framed, downFlies, "equip"},
+    {SCENE_EQUIP_COMPOSE,         "EquipmentCompositeLayer", make<EquipmentCompositeLayer>, framed, flies,     "equip"},
+    {SCENE_EQUIP_PAPERS,          "EquipmentPaperLayer",     make<EquipmentPaperLayer>, framed, downFlies},
+    {SCENE_EQUIP_PAPER_RULES,     "EquipmentPaperRuleLayer", make<EquipmentPaperRuleLayer>, framed, flies},
     {SCENE_LEAGUE,                "LeagueStatusLayer",       later, framed, none},
     {SCENE_LEAGUE_BET,            "LeagureBet",              later, framed, none},
     {SCENE_LEAGUE_REWARDS,        "LeagueRewardLayer",       later, framed, none},
@@ -181,7 +185,7 @@ const SceneRow kScenes[] = {
     {SCENE_FRIEND_GIFT_TUTORIAL,  "FriendGiftTutorial",      later, bare},
     {SCENE_PVP_TEAM_TUTORIAL,     "PVPTeamTutorial",         later, bare},
     {SCENE_FRIEND_BATTLE,         "FriendBattle",            later, framed, none},
-    {SCENE_WORLD_BOSS,            "WorldBossLayer",          make<WorldBossLayer>, framed, down},
+    {SCENE_WORLD_BOSS,            "WorldBossLayer",          later, framed, down},
 };
 // clang-format on
 

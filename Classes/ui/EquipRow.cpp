@@ -25,7 +25,7 @@ const EquipData* EquipRow::show(std::uint32_t equipId) {
             formatText("%d/%d", table.GetLevel(*equip), table.GetLevelMax(kind)));
     const std::string power =
         formatText("%d", GetCardProperty::getEquipmentFighting(static_cast<int>(equipId)));
-    write(partOf<Label>({"battleValue", "power"}), power);
+    write(partOf<Label>({"battleValue", "power", "fightValue"}), power);
     return equip;
 }
 

@@ -46,6 +46,9 @@ void HeadStrip::dressAsCard(Node& head, const CardData& card) {
 void HeadStrip::show(int count, int choice) {
     m_count = count;
     m_choice = choice;
+    for (const auto& arrow : m_arrows)
+        if (arrow)
+            arrow->setVisible(static_cast<float>(count) * cellSize(*this).width > viewSize().width);
     reloadData();
     setOffset(withinBounds({-static_cast<float>(std::max(0, choice)) * cellSize(*this).width, 0}));
 }

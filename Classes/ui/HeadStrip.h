@@ -21,6 +21,9 @@ public:
     static void dressAsCard(Node& head, const CardData& card);
     static void dressWith(Node& head, const Ref<Node>& picture, const std::string& text);
 
+    // These point to heads out of sight, and hide when there can't be any.
+    void setArrows(const Ref<Sprite>& left, const Ref<Sprite>& right) { m_arrows = {left, right}; }
+
     // The chosen head comes to the left edge, as far as the strip reaches.
     void show(int count, int choice);
     int choice() const { return m_choice; }
@@ -35,4 +38,5 @@ private:
 
     int m_count = 0, m_choice = -1;
     Ref<Sprite> m_frame;
+    std::vector<Ref<Sprite>> m_arrows;
 };

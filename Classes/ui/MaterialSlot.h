@@ -8,6 +8,7 @@
 struct MaterialSlot {
     Ref<ControlButton> button;
     Ref<TextLabel> count;
+    float fill = 1;  // so much of the button's size the picture takes at most
 
     // Answers how many are missing.
     int show(Thing kind, int id, int have, int needed) { return show(pictureOf(kind, id), have, needed); }

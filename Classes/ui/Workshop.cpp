@@ -18,12 +18,8 @@ std::uint32_t OwnedStrip::showOwned(const IdList& ids, std::uint32_t wanted) {
     m_ids.clear();
     std::ranges::copy_if(ids, std::back_inserter(m_ids), [this](std::uint32_t id) { return isOwned(id); });
     const auto found = std::ranges::find(m_ids, wanted);
-    const int count = static_cast<int>(m_ids.size());
     const int choice = found == m_ids.end() ? 0 : static_cast<int>(found - m_ids.begin());
-    show(count, choice);
-    for (const auto& arrow : m_arrows)
-        if (arrow)
-            arrow->setVisible(static_cast<float>(count) * cellSize(*this).width > viewSize().width);
+    show(static_cast<int>(m_ids.size()), choice);
     return m_ids.empty() ? 0 : m_ids[static_cast<std::size_t>(choice)];
 }
 

@@ -18,17 +18,12 @@ public:
     // Marks the wanted one, or the first when that isn't listed, and answers which; 0 when there is none.
     std::uint32_t showOwned(const IdList& ids, std::uint32_t wanted);
     const IdList& owned() const { return m_ids; }
-    // These point to heads out of sight, and hide when there can't be any.
-    void setArrows(const Ref<Sprite>& left, const Ref<Sprite>& right) { m_arrows = {left, right}; }
 
 protected:
     OwnedStrip(Point place, Chosen idChosen, Size view);
     virtual bool isOwned(std::uint32_t id) const = 0;
 
     IdList m_ids;
-
-private:
-    std::vector<Ref<Sprite>> m_arrows;
 };
 
 class CardStrip : public OwnedStrip {

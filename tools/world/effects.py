@@ -36,7 +36,8 @@ SCREENS = {
        (("strengthen", 45), ("skill", 200), ("equip", 25), ("evo", 280))},
     "strengthen_up": ("upgrade", 45, "rise", .8, 1), "strengthen_no_up": ("sunbeams", 45, "flash", .6, 1),
     "skill_upgrade": ("upgrade", 200, "rise", .8, 1), "equip_up": ("upgrade", 25, "rise", .8, 1),
-    "equip_no_up": ("sunbeams", 25, "flash", .6, 1), "evo_before": ("sunbeams", 280, "gather", .6, 1),
+    "equip_no_up": ("sunbeams", 25, "flash", .6, 1),
+    "equipment_compose_effect": ("sun-radiations", 45, "burst", 1, 1), "evo_before": ("sunbeams", 280, "gather", .6, 1),
     "evo_after": ("sun-radiations", 280, "burst", 1, 1), "turnflash": ("plain-arrow", 45, "pulse", 1, ENDLESS),
     "card_transform_particle": ("sun-radiations", 200, "swirl", 1.5, 1),
     "card_transform_particle2": ("sun-radiations", 18, "swirl", 1.5, 1),
@@ -69,7 +70,7 @@ SIZES = {
     "gold_frame": (180, 180), "print_star": (150, 150), "turnflash": (68, 68), "towersign": (270, 270), "towertarget": (210, 440),
     **{f"beginner_award_{day}": (564, 152) if day == 7 else (188, 188) for day in range(1, 8)},
     "lingjiangbaoxiang": (96, 96), "huodong": (80, 80), "pve_btn": (84, 84), "loading_txt": (80, 80),
-    "strengthen_up": (300, 300), "skill_upgrade": (300, 300), "equip_up": (300, 300), "evo_after": (340, 340),
+    "strengthen_up": (300, 300), "skill_upgrade": (300, 300), "equip_up": (300, 300), "equipment_compose_effect": (340, 340), "evo_after": (340, 340),
     "boss_march_in": (340, 340), "duijue": (560, 300), "wave_1": (480, 260), "wave_2": (480, 260), "wave_boss": (480, 260),
     "revieEffect": (420, 420), "deadEffect": (340, 340), "smashEffect": (420, 420),  # these shrink with their card
     "dropMoneyEffect": (160, 160), "boxing": (100, 100), "ruchangyanwu": (260, 120),

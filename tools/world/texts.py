@@ -129,7 +129,7 @@ TEXTS = [
         "EquipSkillGoldErr": "You don't have enough gold.",
     }),
     ("Equipment", {
-        "equip_get_off": "Take off", "equip_get_off_card": "Nobody", "equip_by": "Worn by ", "equip_by2": " ",
+        "equip_get_off": "Take off", "equip_get_off_card": "Nobody", "equip_by": "Worn by ", "equip_worn": "Worn", "equip_by2": " ",
         "equip_by_pve": "Worn on the map by ", "equip_by_pvp": "Worn in the arena by ",
         "equip_mutex_tip": "This hero already wears such a piece.", "equipment_army_tip": "Choose a hero first.",
         "EquipmentComposable": "Ready to make", "composeFail": "It could not be made.",

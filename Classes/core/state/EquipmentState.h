@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <set>
+#include <utility>
 
 #include "Classes/core/SceneId.h"
 #include "Classes/core/state/State.h"
@@ -53,34 +54,52 @@ inline EquipSkillState& equipSkillState() {
 
 struct EquipUpgradeState {
     std::uint32_t selectEquipId = 0;
-    std::uint32_t rememberIndex = 0;
-    engine::Point offset;              // of the strip of heads
-    bool rememberSwallowList = false;  // the picker's marks are the materials
 };
 inline EquipUpgradeState& equipUpgradeState() {
     return state<EquipUpgradeState>();
 }
 
+// The choice of pieces that another screen will use up.
 struct EquipSwallowState {
     enum Type { strengthen, compose } type = strengthen;
     S_ComposeEquipUnit composeInfo;  // what the recipe wants
     SCENE_ID returnScene = SCENE_EQUIPMENT;
-    std::set<std::uint32_t> selected;
+    std::set<std::uint32_t> selected;  // outlives a look at a piece's details
+    bool isConfirmed = false;          // whoever asked takes them
+
+    // For the one who asked, and once; nothing when the choice was given up.
+    std::set<std::uint32_t> takeSelected(Type asker) {
+        const auto ids = std::exchange(selected, {});
+        return std::exchange(isConfirmed, false) && type == asker ? ids : std::set<std::uint32_t>();
+    }
 };
 inline EquipSwallowState& equipSwallowState() {
     return state<EquipSwallowState>();
 }
 
 struct EquipComposeState {
-    int entranceEquipmentId = -1;  // the recipe that the next visit opens on
-    int selectEquipId = 0;
-    int rememberIndex = 0;
-    engine::Point offset;
-    bool rememberSwallowList = false;
+    int selectEquipId = 0;           // the recipe: the kind of equipment that it makes
+    std::set<std::uint32_t> chosen;  // pieces to be used up; none: the first that fit
+};
+inline EquipComposeState& equipComposeState() {
+    return state<EquipComposeState>();
+}
+
+struct EquipCatalogueState {
+    int tab = 0;  // all, blue, purple, orange, red
+    int page = 0;
     // Recipes that the player has composed at least once, and whether the server has told them.
     std::set<std::uint32_t> composedOnce;
     bool composedListKnown = false;
 };
-inline EquipComposeState& equipComposeState() {
-    return state<EquipComposeState>();
+inline EquipCatalogueState& equipCatalogueState() {
+    return state<EquipCatalogueState>();
+}
+
+// A recipe for a plan, made from items.
+struct EquipPaperState {
+    int selectEquipId = 0;
+};
+inline EquipPaperState& equipPaperState() {
+    return state<EquipPaperState>();
 }

@@ -17,12 +17,11 @@ namespace {
 
 constexpr Point kStrip{22, 778};
 constexpr float kStripWidth = 596;
-constexpr Size kBar{190, 24};
 constexpr int kSuccessSound = 75;
 constexpr int kInCampWar = 1;        // the server's reason
 constexpr Color kGained{0, 142, 0};  // on paper
-constexpr float kHeadScale = 0.8f, kSkillScale = 0.45f;
-enum Order { barFrame = 1, barText = 2, barSign = 1000 };
+constexpr float kSkillScale = 0.45f;
+constexpr int kOverBar = 2;
 
 Fodder& fodder() {
     return strengthenState().materials;
@@ -31,10 +30,8 @@ Fodder& fodder() {
 }  // namespace
 
 void StrengLayer::bind(Bindings& file) {
-    for (std::size_t i = 0; i < m_slots.size(); ++i) {
-        file.member(formatText("useCardBtn%d", i + 1), m_slots[i].button);
-        file.member(formatText("addPic%d", i + 1), m_slots[i].plus);
-    }
+    m_slots.bind(file);
+    m_bar.bind(file);
     for (std::size_t i = 0; i < m_skills.size(); ++i)
         file.member(formatText("skillPic_0%d", i + 1), m_skills[i]);
     for (Row& row : m_rows) {
@@ -51,9 +48,6 @@ void StrengLayer::bind(Bindings& file) {
     file.member("name", m_name);
     file.member("level", m_level);
     file.member("levelText", m_levelText);
-    file.member("expBarBg", m_barPlace);
-    file.member("progressBarMask", m_barFrame);
-    file.member("progressBarMask2", m_barSign);
     file.member("fullExp", m_missing);
     file.member("expAdd", m_gained);
     file.member("goldCost", m_price.price);
@@ -72,20 +66,10 @@ void StrengLayer::bind(Bindings& file) {
 bool StrengLayer::init() {
     loadDesignerFile(*this, "select_card_developon_ccbi");
     strengthenState().marks.reset();
-    m_bar = create<LevelProgressBar>(kBar, designerFileOf("card_st_green_t_blue_png"));
-    m_steps.emplace(*m_bar, [this](int level) { showLevel(level); });
-    if (m_barPlace) {
-        m_bar->setPosition(m_barPlace->position());
-        m_barPlace->parent()->addChild(m_bar);
-    }
-    const std::pair<Node*, int> orders[] = {
-        {m_barFrame, barFrame}, {m_levelText, barText}, {m_barSign, barSign}};
-    for (const auto& [part, order] : orders)
-        if (part)
-            part->setZ(order);
-    for (const Slot& slot : m_slots)
-        if (slot.plus)
-            slot.plus->runAction(blinking());
+    m_slots.start();
+    m_bar.start({}, [this](int level) { showLevel(level); });
+    if (m_levelText)
+        m_levelText->setZ(kOverBar);
     m_strip = create<CardStrip>(
         kStrip, [this](std::uint32_t cardId) { choose(cardId); },
         Size{kStripWidth, HeadStrip::usualSize().height});
@@ -115,7 +99,7 @@ void StrengLayer::refresh() {
 
 void StrengLayer::choose(std::uint32_t cardId) {
     strengthenState().selectCardId = cardId;
-    m_steps->stop();
+    m_bar.stop();
     if (const CardData* chosen = card()) {
         m_stage.show(*chosen);
         growBar(static_cast<int>(chosen->exp), 0);
@@ -124,23 +108,12 @@ void StrengLayer::choose(std::uint32_t cardId) {
 }
 
 void StrengLayer::showFodder() {
-    for (const auto& head : m_heads)
-        head->removeFromParent();
-    m_heads.clear();
-    auto slot = m_slots.begin();
-    for (const std::uint32_t id : fodder()) {
-        const Ref<ControlButton>& place = (slot++)->button;
-        const CardData* eaten = my_card_data_manager.GetByID(id);
-        const auto head =
-            eaten ? SuperCard::CreateHead(static_cast<int>(eaten->configId), static_cast<int>(eaten->star))
-                  : nullptr;
-        if (!head || !place)
-            continue;
-        head->setScale(kHeadScale);
-        head->setPosition(place->position());
-        addChild(head, 1);
-        m_heads.push_back(head);
-    }
+    std::vector<Ref<Node>> heads;
+    for (const std::uint32_t id : fodder())
+        if (const CardData* eaten = my_card_data_manager.GetByID(id))
+            heads.push_back(
+                SuperCard::CreateHead(static_cast<int>(eaten->configId), static_cast<int>(eaten->star)));
+    m_slots.show(*this, heads);
 }
 
 void StrengLayer::showNumbers() {
@@ -220,7 +193,7 @@ void StrengLayer::growBar(int from, int gained) {
     const S_CardConfig* config =
         chosen ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(chosen->configId)) : nullptr;
     if (config)
-        m_steps->start(experienceScale(*config, static_cast<int>(chosen->star)), from, gained);
+        m_bar.grow(experienceScale(*config, static_cast<int>(chosen->star)), from, gained);
 }
 
 // --- what the buttons do
@@ -291,16 +264,9 @@ void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
 }
 
 void StrengLayer::swallow(bool levelRose) {
-    std::vector<Point> from;
-    for (const auto& head : m_heads)
-        from.push_back(head->position());
     if (m_stage.place)
-        takeIn(*this, from, m_stage.place->position(),
-               {.swallow = "strengthen_swallow",
-                .flight = "strengthen_swallow_to",
-                .shine = levelRose ? "strengthen_up" : "strengthen_no_up",
-                .onFlight = [eaten = std::exchange(m_heads, {})] {
-                    for (const auto& head : eaten)
-                        head->removeFromParent();
-                }});
+        m_slots.swallow(*this, m_stage.place->position(),
+                        {.swallow = "strengthen_swallow",
+                         .flight = "strengthen_swallow_to",
+                         .shine = levelRose ? "strengthen_up" : "strengthen_no_up"});
 }

@@ -1,14 +1,13 @@
 // A hero eats up to five cards and grows. Before that the screen tells what it would bring and cost.
 #pragma once
 
-#include <optional>
+#include <array>
 
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/screens/growth/Strengthening.h"
-#include "Classes/ui/LevelProgressBar.h"
+#include "Classes/ui/FeedingBench.h"
 #include "Classes/ui/Workshop.h"
-#include "engine/control_button.h"
 
 class StrengLayer : public Layer, public DesignerOwner, public IEventObserver {
 public:
@@ -17,10 +16,6 @@ public:
     void OnStrengResultCallback(StrengthenResult& reply) override;
 
 private:
-    struct Slot {
-        Ref<ControlButton> button;
-        Ref<Sprite> plus;
-    };
     // One attribute before and after the meal.
     struct Row {
         int CardStats::*value;
@@ -57,10 +52,8 @@ private:
     Ref<CardStrip> m_strip;
     CardStage m_stage;
     PriceLine m_price;
-    Ref<LevelProgressBar> m_bar;
-    std::optional<ExperienceSteps> m_steps;
-    std::array<Slot, kMostFodder> m_slots;
-    std::vector<Ref<SuperCard>> m_heads;  // on the slots
+    ExperienceBar m_bar;
+    FeedingSlots m_slots;
     std::array<Ref<Sprite>, 4> m_skills;
     Row m_rows[6] = {{&CardStats::life, "life", "afterLife", "lifeGreenArrow"},
                      {&CardStats::attack, "damage", "afterDamage", "damageGreenArrow"},
@@ -71,7 +64,7 @@ private:
     Growth m_growths[3] = {{&CardStats::strengthGrowth, "addStrength"},
                            {&CardStats::agileGrowth, "addQuick"},
                            {&CardStats::wisdomGrowth, "addBrains"}};
-    Ref<Sprite> m_left, m_right, m_barPlace, m_barFrame, m_barSign;
+    Ref<Sprite> m_left, m_right;
     Ref<Label> m_level;
     Ref<TextLabel> m_name, m_levelText, m_gained, m_missing, m_empty;
     Ref<ControlButton> m_strengthenBtn;

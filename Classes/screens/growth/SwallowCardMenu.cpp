@@ -11,7 +11,7 @@ void SwallowCardMenu::bind(Bindings& file) {
     file.member("exp", m_experience);
     file.member("goldCost", m_price);
     file.button("returnCallback", [this] { goBack(m_before); });
-    file.button("sureCallback", [this] { goBack(m_marked); });
+    file.button("sureCallback", [this] { goBack(m_marks.ids); });
 }
 
 bool SwallowCardMenu::init() {
@@ -21,7 +21,7 @@ bool SwallowCardMenu::init() {
     m_cards = fodderFor(state.selectCardId);
     // Who leaves by another way than the two buttons has chosen nothing.
     m_before = std::exchange(state.materials, {});
-    m_marked = stillFodderFor(state.selectCardId, std::exchange(state.marks, {}).value_or(m_before));
+    m_marks.ids = stillFodderFor(state.selectCardId, std::exchange(state.marks, {}).value_or(m_before));
 
     m_list = create<PagedList>(m_page, Point{20, 248}, Size{10, 60});
     m_list->setSigns(m_signs);
@@ -31,7 +31,7 @@ bool SwallowCardMenu::init() {
             if (!row.show(id))
                 return;
             row.setText("exp", formatText("%d", experienceIn(*my_card_data_manager.GetByID(id))));
-            mark(row, id);
+            m_marks.show(row, id, "tag");
         },
         "select_captain_item_ccbi",
         CardRow::Buttons{{"headCallback", [this](std::uint32_t card) { look(card); }}});
@@ -43,33 +43,25 @@ bool SwallowCardMenu::init() {
     return true;
 }
 
-void SwallowCardMenu::mark(CardRow& row, std::uint32_t cardId) const {
-    const bool isMarked = m_marked.contains(cardId);
-    row.setShown("tag", isMarked);
-    row.setShown("lock", !isMarked && m_marked.size() == kMostFodder);
-}
-
 void SwallowCardMenu::toggle(std::uint32_t cardId) {
-    if (!m_marked.erase(cardId)) {
-        if (m_marked.size() == kMostFodder)
-            return;
-        m_marked.insert(cardId);
-    }
-    m_list->forEachInSight<CardRow>(
-        [this](CardRow& row, int index) { mark(row, m_cards[static_cast<std::size_t>(index)]); });
+    if (!m_marks.toggle(cardId))
+        return;
+    m_list->forEachInSight<CardRow>([this](CardRow& row, int index) {
+        m_marks.show(row, m_cards[static_cast<std::size_t>(index)], "tag");
+    });
     showSum();
 }
 
 void SwallowCardMenu::look(std::uint32_t cardId) {
     playClick();
-    strengthenState().marks = m_marked;
+    strengthenState().marks = m_marks.ids;
     openMyCard(cardId, SCENE_SWALLOW_CARDS);
 }
 
 void SwallowCardMenu::showSum() {
     const CardData* eater = my_card_data_manager.GetByID(strengthenState().selectCardId);
-    const int price = eater ? priceOfFeeding(*eater, m_marked.size()) : 0;
-    write(m_experience, formatText("%d", experienceIn(m_marked)));
+    const int price = eater ? priceOfFeeding(*eater, m_marks.ids.size()) : 0;
+    write(m_experience, formatText("%d", experienceIn(m_marks.ids)));
     write(m_price, TransformNumberIntoDigit(price));
 }
 

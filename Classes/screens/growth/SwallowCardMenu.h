@@ -3,6 +3,7 @@
 
 #include "Classes/screens/growth/Strengthening.h"
 #include "Classes/ui/CardRow.h"
+#include "Classes/ui/Marks.h"
 #include "Classes/ui/PagedList.h"
 
 class SwallowCardMenu : public Layer, public DesignerOwner {
@@ -11,14 +12,14 @@ public:
     void bind(Bindings& file) override;
 
 private:
-    void mark(CardRow& row, std::uint32_t cardId) const;
     void toggle(std::uint32_t cardId);
     void look(std::uint32_t cardId);
     void showSum();
     void goBack(const Fodder& chosen);
 
     IdList m_cards;
-    Fodder m_before, m_marked;  // as it was, and as it is being chosen
+    Fodder m_before;
+    Marks m_marks;
     unsigned m_page = 1;
     Ref<PagedList> m_list;
     PagedList::Signs m_signs;

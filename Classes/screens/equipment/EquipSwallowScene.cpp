@@ -1,0 +1,111 @@
+// Choosing pieces that will be used up.
+#include "Classes/screens/equipment/EquipSwallowScene.h"
+
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/screens/equipment/EquipDetail.h"
+#include "Classes/screens/equipment/Feeding.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/ComputerSwallowValue.h"
+
+namespace {
+
+bool isForRecipe() {
+    return equipSwallowState().type == EquipSwallowState::compose;
+}
+
+// A recipe takes over what its materials have learned; an eater gets what they are worth.
+int experienceIn(const EquipData& equip) {
+    return isForRecipe() ? static_cast<int>(equip.exp)
+                         : ComputerSwallowValue::getEvolveExp(equip.configId, equip.exp);
+}
+
+}  // namespace
+
+void EquipSwallowScene::bind(Bindings& file) {
+    m_signs.bind(file, "page", "emptyTipLabel");
+    file.member("luckyButton", m_luckyButton);
+    file.member("luckyLabel", m_luckyLabel);
+    file.member("exp", m_experience);
+    file.member("costGold", m_price);
+    file.member("num", m_count);
+    file.button("returnCallback", [this] { goBack(false); });
+    file.button("sureCallback", [this] { goBack(true); });
+    file.button("lotterCallback", [] {
+        playClick();
+        JumpScene(SCENE_LOTTERY_GOLD);
+    });
+}
+
+bool EquipSwallowScene::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "select_fit_out_up_ccbi");
+    listPieces();
+    for (const std::uint32_t id : equipSwallowState().selected)
+        if (std::ranges::find(m_equipIds, id) != m_equipIds.end())
+            m_marks.toggle(id);
+    m_list = create<PagedList>(m_page, Point{43, 258}, Size{10, 60});
+    m_list->setSigns(m_signs);
+    m_list->rows<EquipRow>(
+        [this](EquipRow& row, int index) { fill(row, m_equipIds[static_cast<std::size_t>(index)]); },
+        "select_fit_out_up_item_ccbi",
+        EquipRow::Buttons{{"headClickCallback", [this](std::uint32_t equip) { look(equip); }}});
+    m_list->touched = [this](int index) { toggle(m_equipIds[static_cast<std::size_t>(index)]); };
+    addChild(m_list, -1);
+    m_list->show(static_cast<int>(m_equipIds.size()));
+    for (const Ref<Node>& part : {Ref<Node>(m_luckyButton), Ref<Node>(m_luckyLabel)})
+        if (part)
+            part->setVisible(m_equipIds.empty());
+    write(m_count, formatText("%d/%d", m_equipIds.size(), g_my_player_info.equipBagSize));
+    showSum();
+    return true;
+}
+
+void EquipSwallowScene::listPieces() {
+    const S_ComposeEquipUnit& wanted = equipSwallowState().composeInfo;
+    m_equipIds = isForRecipe() ? GetSpecifiedEquipmentAllId(wanted.id, false)
+                               : piecesToFeed(equipUpgradeState().selectEquipId);
+    m_marks.most = isForRecipe() ? static_cast<std::size_t>(std::max(0, wanted.count)) : kMostPieces;
+}
+
+void EquipSwallowScene::fill(EquipRow& row, std::uint32_t equipId) {
+    const EquipData* equip = row.show(equipId);
+    if (!equip)
+        return;
+    row.setText("level", formatText("%d", EquipConfig::GetInstance()->GetLevel(*equip)));
+    row.setText("exp", formatText("%d", experienceIn(*equip)));
+    row.setText("descript", isEquipmentArmed(equipId) ? LocalizedText("equip_worn") : "");
+    m_marks.show(row, equipId, "checkBox");
+}
+
+void EquipSwallowScene::toggle(std::uint32_t equipId) {
+    if (!m_marks.toggle(equipId))
+        return;
+    m_list->forEachInSight<EquipRow>([this](EquipRow& row, int index) {
+        m_marks.show(row, m_equipIds[static_cast<std::size_t>(index)], "checkBox");
+    });
+    showSum();
+}
+
+void EquipSwallowScene::look(std::uint32_t equipId) {
+    playClick();
+    equipSwallowState().selected = m_marks.ids;
+    openMyEquip(equipId, SCENE_EQUIP_SWALLOW);
+}
+
+void EquipSwallowScene::showSum() {
+    int experience = 0;
+    for (const std::uint32_t id : m_marks.ids)
+        experience += experienceIn(*my_equip_data_manager.GetByID(id));
+    const int price =
+        isForRecipe() ? 0 : priceOfFeeding(equipUpgradeState().selectEquipId, m_marks.ids.size());
+    write(m_experience, formatText("%d", experience));
+    write(m_price, TransformNumberIntoDigit(price));
+}
+
+void EquipSwallowScene::goBack(bool isConfirmed) {
+    playClick();
+    EquipSwallowState& state = equipSwallowState();
+    state.selected = isConfirmed ? m_marks.ids : Pieces();
+    state.isConfirmed = isConfirmed;
+    JumpScene(state.returnScene);
+}

@@ -1,0 +1,29 @@
+// Pieces are chosen here that another one will eat, or that a recipe will use up.
+#pragma once
+
+#include "Classes/core/CardLists.h"
+#include "Classes/ui/EquipRow.h"
+#include "Classes/ui/Marks.h"
+#include "Classes/ui/PagedList.h"
+
+class EquipSwallowScene : public Layer, public DesignerOwner {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+
+private:
+    void listPieces();
+    void fill(EquipRow& row, std::uint32_t equipId);
+    void toggle(std::uint32_t equipId);
+    void look(std::uint32_t equipId);
+    void showSum();
+    void goBack(bool isConfirmed);
+
+    IdList m_equipIds;
+    Marks m_marks;
+    unsigned m_page = 1;
+    Ref<PagedList> m_list;
+    PagedList::Signs m_signs;
+    Ref<TextLabel> m_count, m_experience, m_price, m_luckyLabel;
+    Ref<ControlButton> m_luckyButton;
+};

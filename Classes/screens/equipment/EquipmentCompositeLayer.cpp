@@ -1,0 +1,192 @@
+// Making equipment from materials.
+#include "Classes/screens/equipment/EquipmentCompositeLayer.h"
+
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/EquipConfig.h"
+
+namespace {
+
+constexpr Point kStrip{35, 778}, kBarShift{2, 0};
+constexpr Size kStripSize{570, 154};
+constexpr int kHeadOrder = 100;
+constexpr float kBeat = 0.2f, kLook = 1;  // seconds
+
+}  // namespace
+
+void EquipmentCompositeLayer::bind(Bindings& file) {
+    for (std::size_t i = 0; i < m_slots.size(); ++i) {
+        file.member(formatText("itemButton%d", i), m_slots[i].material.button);
+        file.member(formatText("itemNum%d", i), m_slots[i].material.count);
+        file.member(formatText("changePic%d", i), m_slots[i].change);
+    }
+    m_bar.bind(file);
+    m_attributes.bind(file, AttributeRows::now);
+    file.member("headPic", m_headPic);
+    file.member("levelText", m_levelText);
+    file.member("expAdd", m_experience);
+    file.member("name", m_name);
+    file.member("emptyTip", m_empty);
+    file.member("left", m_left);
+    file.member("right", m_right);
+    file.member("goldCost", m_price.price);
+    file.member("goldNow", m_price.purse);
+    file.member("composeButton", m_composeButton);
+    file.button("composeButtonCallBack", [this] { make(); });
+    file.button("useCardCallback", [this](ControlButton& slot, int) { openPart(slot); });
+    file.button("returnCallback", [] {
+        playClick();
+        JumpScene(SCENE_EQUIP_CATALOGUE);
+    });
+}
+
+bool EquipmentCompositeLayer::init() {
+    loadDesignerFile(*this, "fit_out_compose_ccbi");
+    m_bar.start(kBarShift);
+    if (m_headPic) {
+        addSparks(*this, m_headPic->position());
+        m_headPic->setZ(kHeadOrder);
+        floatBetween(*m_headPic, -10, 10);
+    }
+    for (Slot& slot : m_slots) {
+        slot.material.fill = 0.88f;
+        if (slot.change)
+            slot.change->runAction(blinking());
+    }
+    if (const auto chosen = equipSwallowState().takeSelected(EquipSwallowState::compose); !chosen.empty())
+        equipComposeState().chosen = chosen;
+    listRecipes();
+    hearReplies(*this);
+    return true;
+}
+
+// Those whose plans the player has, and the one he has come for.
+void EquipmentCompositeLayer::listRecipes() {
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    const int wanted = equipComposeState().selectEquipId;
+    for (const int id : EquipComposeConfig::GetInstance()->getComposableAllId())
+        if ((id == wanted || isHeldKind(planFor(id))) && table.GetEvolveExtraExp(id) == 0)
+            m_recipes.push_back(static_cast<std::uint32_t>(id));
+    SortSpecifiedEquipmentId(m_recipes, true, true);
+
+    m_strip = create<HeadStrip>(kStripSize);
+    m_strip->setPosition(kStrip);
+    m_strip->dress = [this](Node& head, int index) {
+        HeadStrip::dressWith(head, pictureOf(Thing::equipment, static_cast<int>(m_recipes[index])), "1");
+    };
+    m_strip->chosen = [this](int index) {
+        equipComposeState().chosen.clear();
+        choose(static_cast<int>(m_recipes[index]));
+    };
+    m_strip->setArrows(m_left, m_right);
+    addChild(m_strip, 1);
+    const auto found = std::ranges::find(m_recipes, static_cast<std::uint32_t>(wanted));
+    const int choice = found == m_recipes.end() ? 0 : static_cast<int>(found - m_recipes.begin());
+    m_strip->show(static_cast<int>(m_recipes.size()), choice);
+    choose(m_recipes.empty() ? 0 : static_cast<int>(m_recipes[choice]));
+}
+
+void EquipmentCompositeLayer::choose(int configId) {
+    equipComposeState().selectEquipId = configId;
+    m_recipe = recipeFor(configId, equipComposeState().chosen);
+    showParts();
+    showPiece();
+    m_price.show(m_recipe.price, g_my_player_info.gold);
+    if (m_composeButton)
+        m_composeButton->setEnabled(m_recipe.canBeMade());
+}
+
+void EquipmentCompositeLayer::showParts() {
+    for (std::size_t i = 0; i < m_slots.size(); ++i) {
+        Slot& slot = m_slots[i];
+        slot.material.clear();
+        const bool isUsed = i < m_recipe.parts.size();
+        bool canChange = false;
+        if (isUsed) {
+            showPart(slot.material, m_recipe.parts[i]);
+            canChange = m_recipe.parts[i].isChoice();
+        }
+        if (slot.change)
+            slot.change->setVisible(canChange);
+    }
+}
+
+void EquipmentCompositeLayer::showPiece() {
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    const int kind = m_recipe.configId, experience = m_recipe.canBeMade() ? m_recipe.experience() : 0;
+    const int level = table.GetLevel(experience, kind);
+    for (const auto& [part, isShown] :
+         {std::pair<Ref<Node>, bool>(m_headPic, kind != 0), {m_empty, kind == 0}})
+        if (part)
+            part->setVisible(isShown);
+    if (m_headPic && kind != 0)
+        m_headPic->setFile(table.GetIconPath(kind));
+    write(m_name, table.GetName(kind));
+    write(m_levelText, kind == 0 ? "0" : formatText("%d/%d", level, table.GetLevelMax(kind)));
+    write(m_experience, formatText("%d", experience));
+    m_attributes.show(attributesOf(kind, level, level));
+    m_bar.stop();
+    if (kind != 0)
+        m_bar.grow(experienceScale(kind), experience);
+}
+
+// --- what the buttons do
+
+void EquipmentCompositeLayer::openPart(const ControlButton& sender) {
+    playClick();
+    const auto slot =
+        std::ranges::find(m_slots, &sender, [](const Slot& one) { return one.material.button.get(); });
+    const auto index = static_cast<std::size_t>(slot - m_slots.begin());
+    if (index >= m_recipe.parts.size())
+        return;
+    const Recipe::Part& part = m_recipe.parts[index];
+    if (!part.isChoice())
+        return lookAtPart(part, SCENE_EQUIP_COMPOSE);
+    equipSwallowState() = {.type = EquipSwallowState::compose,
+                           .composeInfo = part.wanted,
+                           .returnScene = SCENE_EQUIP_COMPOSE,
+                           .selected = std::exchange(equipComposeState().chosen, {})};
+    JumpScene(SCENE_EQUIP_SWALLOW);
+}
+
+void EquipmentCompositeLayer::make() {
+    playClick();
+    confirmMaking(m_recipe, [this] {
+        requestOnce(*this, e_command::composeEquip, m_recipe.request(),
+                    [this] { choose(m_recipe.configId); });
+    });
+}
+
+// --- what the reply changes
+
+void EquipmentCompositeLayer::OnEquipComposeCallback(EquipComposeResponse& reply) {
+    if (!applyMaking(reply))
+        return;
+    equipComposeState().chosen.clear();
+    if (m_composeButton)
+        m_composeButton->setEnabled(false);
+    playMaking();
+}
+
+void EquipmentCompositeLayer::playMaking() {
+    std::vector<Point> places;
+    for (std::size_t i = 0; i < std::min(m_slots.size(), m_recipe.parts.size()); ++i)
+        if (const auto& button = m_slots[i].material.button)
+            places.push_back(button->position());
+    if (!m_headPic)
+        return choose(m_recipe.configId);
+    takeIn(*this, places, m_headPic->position(),
+           {.swallow = "equip_swallow",
+            .flight = "equip_swallow_to",
+            .shine = "equipment_compose_effect",
+            .onFlight =
+                [this] {
+                    m_recipe.parts.clear();
+                    showParts();
+                },
+            .onArrival =
+                [this] {
+                    m_headPic->runAction(sequence({scaleBy(kBeat, 1.1f), scaleBy(kBeat, 1 / 1.1f)}));
+                    after(kLook, [this] { choose(equipComposeState().selectEquipId); });
+                }});
+}

@@ -1,0 +1,43 @@
+// Equipment is made from a plan, weaker pieces and items.
+#pragma once
+
+#include <array>
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/screens/equipment/Forging.h"
+#include "Classes/screens/equipment/Smithy.h"
+#include "Classes/ui/FeedingBench.h"
+#include "Classes/ui/HeadStrip.h"
+#include "Classes/ui/MaterialSlot.h"
+#include "Classes/ui/Workshop.h"
+
+class EquipmentCompositeLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void OnEquipComposeCallback(EquipComposeResponse& reply) override;
+
+private:
+    struct Slot {
+        MaterialSlot material;
+        Ref<Sprite> change;  // there are more pieces than needed
+    };
+    void listRecipes();
+    void choose(int configId);
+    void showParts();
+    void showPiece();
+    void openPart(const ControlButton& slot);
+    void make();
+    void playMaking();
+
+    IdList m_recipes;
+    Recipe m_recipe;  // the chosen one
+    Ref<HeadStrip> m_strip;
+    std::array<Slot, 5> m_slots;
+    PriceLine m_price;
+    ExperienceBar m_bar;
+    AttributeRows m_attributes;
+    Ref<Sprite> m_headPic, m_left, m_right;
+    Ref<TextLabel> m_name, m_levelText, m_experience, m_empty;
+    Ref<ControlButton> m_composeButton;
+};

@@ -1,0 +1,179 @@
+// Piecing plans together.
+#include "Classes/screens/equipment/EquipmentPaperLayer.h"
+
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/ui/Effects.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/SuperAnimation.h"
+#include "share/include/EquipConfig.h"
+
+namespace {
+
+constexpr Point kStrip{35, 778};
+constexpr Size kStripSize{570, 154};
+constexpr int kLevelTag = 2, kStateTag = 4;  // of a head
+constexpr int kResultLight = 10009;
+enum Order { flashOrder = 2, resultOrder = 13 };
+
+// The layout below the other one.
+struct Turntable : DesignerOwner {
+    Ref<Sprite> table;
+    void bind(Bindings& file) override { file.member("backTable", table); }
+};
+
+}  // namespace
+
+void EquipmentPaperLayer::bind(Bindings& file) {
+    for (std::size_t i = 0; i < m_slots.size(); ++i) {
+        file.member(formatText("paperButton%d", i), m_slots[i].button);
+        file.member(formatText("paperNum%d", i), m_slots[i].count);
+    }
+    file.member("composeButton", m_composeButton);
+    file.member("bp_name", m_name);
+    file.member("emptyTip", m_empty);
+    file.member("left", m_left);
+    file.member("right", m_right);
+    file.button("composeButtonCallback", [this] { make(); });
+    file.button("paperButtonCallback", [this](ControlButton& sender, int) {
+        for (std::size_t i = 0; i < std::min(m_slots.size(), m_recipe.parts.size()); ++i)
+            if (m_slots[i].button == &sender)
+                lookAtPart(m_recipe.parts[i], SCENE_EQUIP_PAPERS);
+    });
+    for (const auto& [handler, scene] : {std::pair("returnButtonCallback", SCENE_EQUIPMENT),
+                                         {"ruleButtonCallBack", SCENE_EQUIP_PAPER_RULES}})
+        file.button(handler, [scene = scene] {
+            playClick();
+            JumpScene(scene);
+        });
+}
+
+bool EquipmentPaperLayer::init() {
+    Turntable turntable;
+    if (const auto ground = Load_CCBI_File(designerFileOf("drawings_compose_rotate_ccbi"), &turntable))
+        addChild(ground);
+    m_backTable = turntable.table;
+    loadDesignerFile(*this, "drawings_compose_ccbi");
+    if (m_backTable)
+        showAnimation(*this, "paper_compose_effect3", m_backTable->position());
+    for (MaterialSlot& slot : m_slots)
+        slot.fill = 0.8f;
+    m_strip = create<HeadStrip>(kStripSize);
+    m_strip->setPosition(kStrip);
+    m_strip->dress = [this](Node& head, int index) {
+        const int plan = static_cast<int>(m_plans[index]);
+        HeadStrip::dressWith(head, pictureOf(Thing::equipment, plan), "");
+        if (Node* level = head.childByTag(kLevelTag))
+            level->setVisible(false);
+        showState(head.child<TextLabel>(kStateTag), recipeFor(plan));
+    };
+    m_strip->chosen = [this](int index) { choose(static_cast<int>(m_plans[index])); };
+    m_strip->setArrows(m_left, m_right);
+    addChild(m_strip, 1);
+    hearReplies(*this);
+    updatePaperAllId();
+    return true;
+}
+
+// Plans of which the player has at least a scrap.
+void EquipmentPaperLayer::updatePaperAllId() {
+    m_plans.clear();
+    for (const int id : EquipComposeConfig::GetInstance()->getBluePrintAllId())
+        if (std::ranges::any_of(recipeFor(id).parts, [](const Recipe::Part& part) {
+                return part.wanted.type == S_ComposeEquipUnit::kItem && part.owned > 0;
+            }))
+            m_plans.push_back(static_cast<std::uint32_t>(id));
+    std::ranges::sort(m_plans);
+    const auto found =
+        std::ranges::find(m_plans, static_cast<std::uint32_t>(equipPaperState().selectEquipId));
+    const int choice = found == m_plans.end() ? 0 : static_cast<int>(found - m_plans.begin());
+    m_strip->show(static_cast<int>(m_plans.size()), choice);
+    choose(m_plans.empty() ? 0 : static_cast<int>(m_plans[choice]));
+}
+
+void EquipmentPaperLayer::choose(int configId) {
+    equipPaperState().selectEquipId = configId;
+    m_recipe = recipeFor(configId);
+    showParts();
+    write(m_name, EquipConfig::GetInstance()->GetName(configId));
+    if (m_empty)
+        m_empty->setVisible(configId == 0);
+    if (m_composeButton)
+        m_composeButton->setEnabled(m_recipe.canBeMade() && !m_resultIcon);
+}
+
+void EquipmentPaperLayer::showParts() {
+    for (std::size_t i = 0; i < m_slots.size(); ++i) {
+        m_slots[i].clear();
+        if (i < m_recipe.parts.size())
+            showPart(m_slots[i], m_recipe.parts[i]);
+    }
+}
+
+void EquipmentPaperLayer::make() {
+    playClick();
+    confirmMaking(m_recipe, [this] {
+        requestOnce(*this, e_command::composeEquip, m_recipe.request(), [this] { updatePaperAllId(); });
+    });
+}
+
+// --- what the reply changes
+
+void EquipmentPaperLayer::OnEquipComposeCallback(EquipComposeResponse& reply) {
+    if (applyMaking(reply))
+        playComposeAnimation();
+}
+
+// The table turns, a flash, and the plan lies in the middle.
+void EquipmentPaperLayer::playComposeAnimation() {
+    const auto icon = Sprite::fromFile(EquipConfig::GetInstance()->GetIconPath(m_recipe.configId));
+    if (!m_backTable || !icon)
+        return updatePaperAllId();
+    m_resultIcon = icon;
+    if (m_composeButton)
+        m_composeButton->setEnabled(false);
+    m_backTable->stopAllActions();
+    m_backTable->runAction(rotateBy(2, 900));
+    for (const MaterialSlot& slot : m_slots)
+        if (slot.button)
+            for (const char* light : {"paper_compose_effect1", "paper_compose_effect2"})
+                showAnimation(*this, light, slot.button->position());
+    if (!m_flash) {
+        m_flash = create<engine::ColorLayer>(Color{});
+        addChild(m_flash, flashOrder);
+    }
+    m_flash->setOpacity(0);
+    m_flash->runAction(sequence({delay(2), fadeIn(1), fadeOut(0.5f)}));
+    m_resultIcon->setPosition(m_backTable->position());
+    m_resultIcon->setVisible(false);
+    addChild(m_resultIcon, resultOrder);
+    m_resultIcon->runAction(sequence({delay(3), call([this] { showResult(); }), delay(1.5f), fadeOut(0.5f),
+                                      call([this] { composeActionDone(); })}));
+}
+
+void EquipmentPaperLayer::showResult() {
+    m_resultIcon->setVisible(true);
+    if (const auto light = CreateAnimation(LookupAnimationConfigByID(kResultLight))) {
+        light->setPosition(m_resultIcon->position());
+        addChild(light, resultOrder + 1);
+    }
+}
+
+void EquipmentPaperLayer::composeActionDone() {
+    m_resultIcon->removeFromParent();
+    m_resultIcon = nullptr;
+    updatePaperAllId();
+}
+
+// --- the rules
+
+void EquipmentPaperRuleLayer::bind(Bindings& file) {
+    file.button("returnButtonCallBack", [] {
+        playClick();
+        JumpScene(SCENE_EQUIP_PAPERS);
+    });
+}
+
+bool EquipmentPaperRuleLayer::init() {
+    loadDesignerFile(*this, "drawings_compose_rule_ccbi");
+    return true;
+}

@@ -1,0 +1,44 @@
+// Plans are pieced together from torn ones and ink, on a table that turns.
+#pragma once
+
+#include <array>
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/screens/equipment/Forging.h"
+#include "Classes/ui/HeadStrip.h"
+#include "Classes/ui/MaterialSlot.h"
+#include "engine/color_layer.h"
+#include "engine/designer.h"
+
+class EquipmentPaperLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void OnEquipComposeCallback(EquipComposeResponse& reply) override;
+
+private:
+    void updatePaperAllId();
+    void choose(int configId);
+    void showParts();
+    void make();
+    void playComposeAnimation();
+    void showResult();
+    void composeActionDone();
+
+    IdList m_plans;
+    Recipe m_recipe;  // the chosen one
+    Ref<HeadStrip> m_strip;
+    std::array<MaterialSlot, 6> m_slots;
+    Ref<Sprite> m_backTable, m_left, m_right;
+    Ref<Sprite> m_resultIcon;  // while a plan is being made
+    Ref<engine::ColorLayer> m_flash;
+    Ref<TextLabel> m_name, m_empty;
+    Ref<ControlButton> m_composeButton;
+};
+
+// What the player should know about plans.
+class EquipmentPaperRuleLayer : public Layer, public DesignerOwner {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+};

@@ -1,0 +1,137 @@
+// The catalogue of equipment that can be made.
+#include "Classes/screens/equipment/EquipmentSignLayer.h"
+
+#include <span>
+
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/screens/equipment/Forging.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/EquipConfig.h"
+
+namespace {
+
+constexpr std::size_t kSlots = 9;  // on a page
+constexpr Size kPage{640, 1136};
+constexpr Color kWithoutPlan{100, 100, 100};
+
+class EquipmentSignItem : public Layer, public DesignerOwner {
+public:
+    explicit EquipmentSignItem(std::span<const std::uint32_t> recipes)
+        : m_recipes(recipes.begin(), recipes.end()) {}
+
+    void bind(Bindings& file) override {
+        for (std::size_t i = 0; i < kSlots; ++i) {
+            file.member(formatText("iconButton%d", i), m_slots[i].button);
+            file.member(formatText("name%d", i), m_slots[i].name);
+            file.member(formatText("tip%d", i), m_slots[i].state);
+        }
+        file.button("iconButtonClicked", [](ControlButton& sender, int) {
+            playClick();
+            equipComposeState() = {.selectEquipId = sender.tag()};
+            JumpScene(SCENE_EQUIP_COMPOSE);
+        });
+    }
+    bool init() override {
+        loadDesignerFile(*this, "compose_illustrations_item_ccbi");
+        for (std::size_t i = 0; i < kSlots; ++i)
+            if (i < m_recipes.size())
+                m_slots[i].show(static_cast<int>(m_recipes[i]));
+            else if (m_slots[i].button)
+                m_slots[i].button->setVisible(false);
+        return true;
+    }
+
+private:
+    struct Slot {
+        Ref<ControlButton> button;
+        Ref<TextLabel> name, state;
+
+        void show(int recipe) const {
+            const EquipConfig& table = *EquipConfig::GetInstance();
+            write(name, table.GetName(recipe));
+            showState(state, recipeFor(recipe));
+            if (!button)
+                return;
+            button->setTag(recipe);
+            if (const auto icon = Sprite::fromFile(table.GetIconPath(recipe)))
+                button->setBackground(icon);
+            if (!isHeldKind(planFor(recipe)))
+                button->setColor(kWithoutPlan);
+        }
+    };
+    const IdList m_recipes;
+    Slot m_slots[kSlots];
+};
+
+}  // namespace
+
+void EquipmentSignLayer::bind(Bindings& file) {
+    for (Tab& tab : m_tabs)
+        file.member(tab.name, tab.button);
+    file.member("pageLabel", m_pageLabel);
+    file.member("left", m_left);
+    file.member("right", m_right);
+    file.button("qualityButtonCallBack", [this](ControlButton& sender, int) {
+        playClick();
+        changeQualitySubject(sender.tag());
+    });
+    file.button("backButtonCallBack", [] {
+        playClick();
+        JumpScene(SCENE_EQUIPMENT);
+    });
+}
+
+bool EquipmentSignLayer::init() {
+    addBackground(*this);
+    m_book = create<PageBook>(kPage);
+    m_book->make = [this](int page) -> Ref<Node> {
+        const IdList& recipes = m_tabs[m_tab].recipes;
+        const std::size_t first = static_cast<std::size_t>(page) * kSlots;
+        return create<EquipmentSignItem>(
+            std::span(recipes).subspan(first, std::min(kSlots, recipes.size() - first)));
+    };
+    m_book->turned = [this](int page) {
+        write(m_pageLabel, formatText("%d/%d", m_book->pages() == 0 ? 0 : page + 1, m_book->pages()));
+        for (const auto& arrow : {m_left, m_right})
+            if (arrow)
+                arrow->setVisible(m_book->pages() > 1);
+    };
+    addChild(m_book);
+    loadDesignerFile(*this, "compose_illustrations_ccbi");
+    sortRecipes();
+    const int tab = equipCatalogueState().tab;
+    changeQualitySubject(tab >= 0 && tab < static_cast<int>(std::size(m_tabs)) ? tab : 0);
+    return true;
+}
+
+void EquipmentSignLayer::onExit() {
+    equipCatalogueState().page = m_book->page();
+    Layer::onExit();
+}
+
+void EquipmentSignLayer::sortRecipes() {
+    const std::vector<int>& all = EquipComposeConfig::GetInstance()->getComposableAllId();
+    m_tabs[0].recipes = {all.begin(), all.end()};
+    SortSpecifiedEquipmentId(m_tabs[0].recipes, false, true);
+    for (const std::uint32_t recipe : m_tabs[0].recipes)
+        for (Tab& tab : m_tabs)
+            if (tab.quality != 0 &&
+                tab.quality == EquipConfig::GetInstance()->GetQuality(static_cast<int>(recipe)))
+                tab.recipes.push_back(recipe);
+    for (int i = 0; i < static_cast<int>(std::size(m_tabs)); ++i)
+        if (m_tabs[i].button)
+            m_tabs[i].button->setTag(i);
+}
+
+// Every tab opens on the page where the catalogue was left, or on its last one.
+void EquipmentSignLayer::changeQualitySubject(int tab) {
+    if (tab == m_tab)
+        return;
+    m_tab = tab;
+    equipCatalogueState().tab = tab;
+    for (const Tab& one : m_tabs)
+        if (one.button)
+            one.button->setHighlighted(&one == &m_tabs[tab]);
+    m_book->show(static_cast<int>((m_tabs[tab].recipes.size() + kSlots - 1) / kSlots),
+                 equipCatalogueState().page);
+}

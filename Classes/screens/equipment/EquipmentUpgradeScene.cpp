@@ -1,0 +1,228 @@
+// A piece of equipment eats others.
+#include "Classes/screens/equipment/EquipmentUpgradeScene.h"
+
+#include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/net/records/ItemMessages.h"
+#include "Classes/screens/equipment/Feeding.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
+#include "share/include/EquipConfig.h"
+
+namespace {
+
+constexpr Point kStrip{35, 778}, kBarShift{2, 0}, kWornSign{100, 20};
+constexpr Size kStripSize{570, 154};
+constexpr int kSuccessSound = 75, kEquipShare = 4;
+constexpr int kHeadOrder = 100;
+constexpr float kBeat = 0.2f;
+
+}  // namespace
+
+void EquipmentUpgradeScene::bind(Bindings& file) {
+    m_slots.bind(file);
+    m_bar.bind(file);
+    m_attributes.bind(file, AttributeRows::nowAndNext);
+    file.member("headPic", m_headPic);
+    file.member("levelText", m_levelText);
+    file.member("expAdd", m_gained);
+    file.member("expNeed", m_missing);
+    file.member("name", m_name);
+    file.member("emptyTip", m_empty);
+    file.member("left", m_left);
+    file.member("right", m_right);
+    file.member("goldCost", m_price.price);
+    file.member("goldNow", m_price.purse);
+    file.member("levelUpBtn", m_strengthenBtn);
+    file.button("useCardCallback", [this] { pickMaterials(); });
+    file.button("autoFillMaterialCallback", [this] { fill(); });
+    file.button("strengCallback", [this] { strengthen(); });
+    file.button("returnCallback", [this] { goBack(); });
+    file.button("getEquipmentCallback", [] {
+        playClick();
+        JumpScene(SCENE_LOTTERY_GOLD);
+    });
+}
+
+bool EquipmentUpgradeScene::init() {
+    loadDesignerFile(*this, "fit_out_up_ccbi");
+    m_slots.start();
+    m_bar.start(kBarShift, [this](int level) { showLevel(level); });
+    if (m_headPic) {
+        addSparks(*this, m_headPic->position());
+        m_headPic->setZ(kHeadOrder);
+        floatBetween(*m_headPic, 35, 55);
+    }
+    m_strip = create<EquipStrip>(
+        kStrip, [this](std::uint32_t equipId) { choose(equipId); }, kStripSize);
+    m_strip->dress = [this, usual = m_strip->dress](Node& head, int index) {
+        usual(head, index);
+        const auto sign = isEquipmentArmed(m_strip->owned()[static_cast<std::size_t>(index)])
+                              ? create_sprite("equiped_png")
+                              : nullptr;
+        if (sign && !head.children().empty()) {
+            sign->setPosition(kWornSign);
+            head.children().back()->addChild(sign);  // the picture, which came last
+        }
+    };
+    m_strip->setArrows(m_left, m_right);
+    addChild(m_strip, 1);
+    hearReplies(*this);
+    m_materials = equipSwallowState().takeSelected(EquipSwallowState::strengthen);
+    refresh();
+    return true;
+}
+
+const EquipData* EquipmentUpgradeScene::piece() const {
+    return my_equip_data_manager.GetByID(equipUpgradeState().selectEquipId);
+}
+
+// --- what is shown
+
+void EquipmentUpgradeScene::refresh() {
+    m_materials = stillToFeed(equipUpgradeState().selectEquipId, m_materials);
+    IdList pieces = GetEquipmentAllSortedId(true, false, false);
+    std::erase_if(pieces, [this](std::uint32_t id) {  // what is only there to be fed doesn't eat
+        const EquipData* equip = my_equip_data_manager.GetByID(id);
+        return !equip || m_materials.contains(id) ||
+               EquipConfig::GetInstance()->GetEvolveExtraExp(static_cast<int>(equip->configId)) != 0;
+    });
+    showMaterials();
+    choose(m_strip->showOwned(pieces, equipUpgradeState().selectEquipId));
+}
+
+void EquipmentUpgradeScene::showMaterials() {
+    std::vector<Ref<Node>> pictures;
+    for (const std::uint32_t id : m_materials)
+        pictures.push_back(
+            pictureOf(Thing::equipment, static_cast<int>(my_equip_data_manager.GetByID(id)->configId)));
+    m_slots.show(*this, pictures);
+}
+
+void EquipmentUpgradeScene::choose(std::uint32_t equipId) {
+    equipUpgradeState().selectEquipId = equipId;
+    if (const EquipData* equip = piece())
+        growBar(static_cast<int>(equip->exp), 0);
+    showNumbers();
+}
+
+void EquipmentUpgradeScene::showNumbers() {
+    const EquipData* equip = piece();
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    const int kind = equip ? static_cast<int>(equip->configId) : 0;
+    const int experience = equip ? static_cast<int>(equip->exp) : 0;
+    const int level = table.GetLevel(experience, kind), gained = experienceOf(m_materials);
+    for (const auto& [part, isShown] : {std::pair<Ref<Node>, bool>(m_headPic, equip), {m_empty, !equip}})
+        if (part)
+            part->setVisible(isShown);
+    if (equip && m_headPic)
+        m_headPic->setFile(table.GetIconPath(kind));
+    write(m_name, table.GetName(kind));
+    write(m_gained, formatText("%d", gained));
+    write(m_missing, formatText("%d", std::max(0, equip ? table.GetLevelMaxNeedExp(kind) - experience : 0)));
+    m_price.show(priceOfFeeding(equipUpgradeState().selectEquipId, m_materials.size()),
+                 g_my_player_info.gold);
+    if (m_strengthenBtn)
+        m_strengthenBtn->setEnabled(equip && !m_materials.empty() && level < table.GetLevelMax(kind));
+    m_attributes.show(equip ? attributesOf(kind, level, table.GetLevel(experience + gained, kind))
+                            : std::vector<EquipAttribute>());
+    if (equip)
+        showLevel(level);
+    else
+        write(m_levelText, "0");
+}
+
+void EquipmentUpgradeScene::showLevel(int level) {
+    if (const EquipData* equip = piece())
+        write(m_levelText,
+              formatText("%d/%d", level,
+                         EquipConfig::GetInstance()->GetLevelMax(static_cast<int>(equip->configId))));
+}
+
+void EquipmentUpgradeScene::growBar(int from, int gained) {
+    m_bar.stop();
+    if (const EquipData* equip = piece())
+        m_bar.grow(experienceScale(static_cast<int>(equip->configId)), from, gained);
+}
+
+// --- what the buttons do
+
+void EquipmentUpgradeScene::pickMaterials() {
+    playClick();
+    equipSwallowState() = {
+        .type = EquipSwallowState::strengthen, .returnScene = SCENE_EQUIP_UPGRADE, .selected = m_materials};
+    JumpScene(SCENE_EQUIP_SWALLOW);
+}
+
+void EquipmentUpgradeScene::fill() {
+    playClick();
+    m_materials = worstPieces(equipUpgradeState().selectEquipId);
+    if (m_materials.empty())
+        ShowLightweightNotification(LocalizedText("FillMaterialFailTip"));
+    refresh();
+}
+
+void EquipmentUpgradeScene::goBack() {
+    playClick();
+    JumpScene(SCENE_EQUIPMENT);
+}
+
+void EquipmentUpgradeScene::strengthen() {
+    playClick();
+    if (!piece() || m_materials.empty())
+        return;
+    if (std::ranges::none_of(m_materials, isTooGoodToFeed))
+        return ask();
+    ShowAlertView(formatText(LocalizedText("swallowEquipmentTip"), m_materials.size()) +
+                      LocalizedText("preciousEquipmentTip"),
+                  {{LocalizedText("alertview_confirm"), [this] { ask(); }},
+                   {LocalizedText("alertview_cancel"), nullptr}});
+}
+
+void EquipmentUpgradeScene::ask() {
+    requestOnce(*this, e_command::upgradeEquip,
+                ReqEquipEvolve{.equipId = equipUpgradeState().selectEquipId,
+                               .materialEquipIds = {m_materials.begin(), m_materials.end()}},
+                [this] { refresh(); });
+}
+
+// --- what the reply changes
+
+void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
+    constexpr std::uint32_t kFed = 5;
+    if (reply.result != kFed) {
+        constexpr const char* kReasons[] = {"equip_Error_failed", "eEquipEvolveErr_MaxLevel",
+                                            "eEquipEvolveErr_PlayerNotEnoughLevel",
+                                            "eEquipEvolveErr_NotEnoughMoney"};
+        return ShowLightweightNotification(
+            LocalizedText(kReasons[reply.result < std::size(kReasons) ? reply.result : 0]));
+    }
+    m_materials.clear();
+    const EquipData* held = my_equip_data_manager.GetByID(reply.equipId);
+    const EquipData eater = held ? *held : EquipData{};
+    applyFeeding(reply);
+    if (!held)
+        return refresh();
+    const int kind = static_cast<int>(eater.configId);
+    const int before = static_cast<int>(eater.exp), after = static_cast<int>(reply.exp);
+    const int level = EquipConfig::GetInstance()->GetLevel(before, kind);
+    playSound(kSuccessSound);
+    swallow(EquipConfig::GetInstance()->GetLevel(after, kind) > level);
+    showNumbers();
+    showLevel(level);  // the bar takes it along
+    growBar(before, after - before);
+    m_strip->reloadData();
+    socialHooks().share(kEquipShare, 0, "");
+}
+
+void EquipmentUpgradeScene::swallow(bool levelRose) {
+    if (m_headPic)
+        m_slots.swallow(*this, m_headPic->position(),
+                        {.swallow = "equip_swallow",
+                         .flight = "equip_swallow_to",
+                         .shine = levelRose ? "equip_up" : "equip_no_up",
+                         .onFlight = {},
+                         .onArrival = [this] {
+                             m_headPic->runAction(sequence({scaleTo(kBeat, 2.1f), scaleTo(kBeat, 1)}));
+                         }});
+}

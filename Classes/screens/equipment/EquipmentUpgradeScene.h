@@ -1,0 +1,46 @@
+// A piece of equipment eats up to five others and grows. Before that the screen tells what it would bring and
+// cost.
+#pragma once
+
+#include <set>
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/screens/equipment/Smithy.h"
+#include "Classes/ui/FeedingBench.h"
+#include "Classes/ui/Workshop.h"
+
+class EquipmentUpgradeScene : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void OnEquipStrengCallback(AckEquipEvolve& reply) override;
+
+private:
+    // --- what is shown
+    void refresh();
+    void showMaterials();
+    void choose(std::uint32_t equipId);
+    void showNumbers();
+    void showLevel(int level);
+    void growBar(int from, int gained);
+    void swallow(bool levelRose);
+
+    // --- what the buttons do
+    void pickMaterials();
+    void fill();
+    void goBack();
+    void strengthen();
+    void ask();
+
+    const EquipData* piece() const;  // null when there is none
+
+    std::set<std::uint32_t> m_materials;
+    Ref<EquipStrip> m_strip;
+    PriceLine m_price;
+    FeedingSlots m_slots;
+    ExperienceBar m_bar;
+    AttributeRows m_attributes;
+    Ref<Sprite> m_headPic, m_left, m_right;
+    Ref<TextLabel> m_name, m_levelText, m_gained, m_missing, m_empty;
+    Ref<ControlButton> m_strengthenBtn;
+};

@@ -1,0 +1,67 @@
+// Feeding equipment to other equipment.
+#include "Classes/screens/equipment/Feeding.h"
+
+#include <algorithm>
+
+#include "Classes/core/PlayerState.h"
+#include "share/include/ComputerSwallowValue.h"
+
+namespace {
+
+constexpr int kPlainQuality = 2, kPlainLevel = 19;
+
+}  // namespace
+
+IdList piecesToFeed(std::uint32_t eater) {
+    IdList pieces = GetSellableEquipmentAllId(true);
+    std::erase(pieces, eater);
+    return pieces;
+}
+
+Pieces worstPieces(std::uint32_t eater) {
+    IdList pieces = GetAutoFillEquipmentUpAllId();
+    std::erase(pieces, eater);
+    pieces.resize(std::min(pieces.size(), kMostPieces));
+    return {pieces.begin(), pieces.end()};
+}
+
+Pieces stillToFeed(std::uint32_t eater, const Pieces& chosen) {
+    Pieces rest;
+    for (const std::uint32_t id : piecesToFeed(eater))
+        if (chosen.contains(id) && rest.size() < kMostPieces)
+            rest.insert(id);
+    return rest;
+}
+
+int experienceOf(const Pieces& pieces) {
+    int sum = 0;
+    for (const std::uint32_t id : pieces)
+        if (const EquipData* equip = my_equip_data_manager.GetByID(id))
+            sum += ComputerSwallowValue::getEvolveExp(equip->configId, equip->exp);
+    return sum;
+}
+
+int priceOfFeeding(std::uint32_t eater, std::size_t count) {
+    const EquipData* equip = my_equip_data_manager.GetByID(eater);
+    return equip ? ComputerSwallowValue::getCost(
+                       equip->configId,
+                       static_cast<std::uint32_t>(EquipConfig::GetInstance()->GetLevel(*equip)),
+                       static_cast<std::uint32_t>(count))
+                 : 0;
+}
+
+bool isTooGoodToFeed(std::uint32_t equipId) {
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    const EquipData* equip = my_equip_data_manager.GetByID(equipId);
+    return equip && (table.GetQuality(static_cast<int>(equip->configId)) > kPlainQuality ||
+                     table.GetLevel(*equip) > kPlainLevel);
+}
+
+void applyFeeding(const AckEquipEvolve& reply) {
+    for (const std::uint32_t id : reply.consumedEquipIds)
+        if (id != reply.equipId)
+            my_equip_data_manager.RemoveById(id);
+    if (EquipData* equip = my_equip_data_manager.GetByID(reply.equipId))
+        equip->exp = reply.exp;
+    g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
+}

@@ -1,0 +1,26 @@
+// Which equipment may be fed to other equipment, and what that brings.
+#pragma once
+
+#include <set>
+
+#include "Classes/core/CardLists.h"
+
+struct AckEquipEvolve;
+
+using Pieces = std::set<std::uint32_t>;
+inline constexpr std::size_t kMostPieces = 5;
+
+// Worst first: neither the eater itself nor what heroes wear.
+IdList piecesToFeed(std::uint32_t eater);
+// The worst of them, which nobody will miss.
+Pieces worstPieces(std::uint32_t eater);
+// Without what has gone or has been put on meanwhile.
+Pieces stillToFeed(std::uint32_t eater, const Pieces& chosen);
+
+int experienceOf(const Pieces& pieces);
+int priceOfFeeding(std::uint32_t eater, std::size_t count);
+// Not to be fed without a question.
+bool isTooGoodToFeed(std::uint32_t equipId);
+
+// The eaten pieces go, experience and gold are as the server says.
+void applyFeeding(const AckEquipEvolve& reply);

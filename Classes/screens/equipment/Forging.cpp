@@ -1,0 +1,152 @@
+// Making equipment.
+#include "Classes/screens/equipment/Forging.h"
+
+#include <algorithm>
+
+#include "Classes/core/Colours.h"
+#include "Classes/core/Rewards.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/screens/equipment/EquipDetail.h"
+#include "Classes/ui/Boxes.h"
+#include "engine/base/text_format.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/Numbers.h"
+
+namespace {
+
+constexpr int kFirstPlan = 10000;  // a recipe's number and this: its plan
+constexpr int kPreciousQuality = 3, kPreciousLevel = 41;
+
+Recipe::Part partFor(const S_ComposeEquipUnit& wanted, const std::set<std::uint32_t>& chosen) {
+    Recipe::Part part{.wanted = wanted};
+    if (wanted.type == S_ComposeEquipUnit::kItem) {
+        part.owned = heldItems(wanted.id);
+        return part;
+    }
+    const IdList owned = GetSpecifiedEquipmentAllId(wanted.id, false);
+    const auto needed = static_cast<std::size_t>(wanted.count);
+    part.owned = static_cast<int>(owned.size());
+    std::ranges::copy_if(owned, std::back_inserter(part.pieces),
+                         [&chosen](std::uint32_t id) { return chosen.contains(id); });
+    if (part.pieces.size() < needed)
+        part.pieces = owned;
+    part.pieces.resize(owned.size() < needed ? 0 : needed);
+    return part;
+}
+
+IdList piecesOf(const Recipe& recipe) {
+    IdList pieces;
+    for (const Recipe::Part& part : recipe.parts)
+        pieces.insert(pieces.end(), part.pieces.begin(), part.pieces.end());
+    return pieces;
+}
+
+bool isPrecious(std::uint32_t equipId) {
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    const EquipData* equip = my_equip_data_manager.GetByID(equipId);
+    return equip && !isEquipmentPaper(equipId) &&
+           (table.GetLevel(*equip) >= kPreciousLevel ||
+            table.GetQuality(static_cast<int>(equip->configId)) >= kPreciousQuality);
+}
+
+}  // namespace
+
+int Recipe::partsMet() const {
+    return static_cast<int>(std::ranges::count_if(parts, &Part::isMet));
+}
+
+bool Recipe::canBeMade() const {
+    const bool isPaid = isPlan() || g_my_player_info.gold > price;  // the last coin stays in the purse
+    return isPaid && !parts.empty() && std::ranges::all_of(parts, &Part::isMet);
+}
+
+int Recipe::experience() const {
+    double sum = 0;
+    for (const std::uint32_t id : piecesOf(*this))
+        if (const EquipData* equip = my_equip_data_manager.GetByID(id))
+            sum += equip->exp;
+    return toInt(sum * EquipConfig::GetInstance()->GetEquipExpRate());
+}
+
+EquipComposeRequst Recipe::request() const {
+    EquipComposeRequst request{.equipId = configId};
+    for (const std::uint32_t id : piecesOf(*this))
+        request.materialEquipIds.push_back(static_cast<std::int32_t>(id));
+    for (const Part& part : parts)
+        if (part.wanted.type == S_ComposeEquipUnit::kItem && part.owned > 0)
+            request.items.push_back({.itemId = part.wanted.id, .count = part.wanted.count});
+    return request;
+}
+
+Recipe recipeFor(int configId, const std::set<std::uint32_t>& chosen) {
+    Recipe recipe{.configId = configId};
+    if (!recipe.isPlan())
+        recipe.price = EquipConfig::GetInstance()->GetComposeCost(configId);
+    if (const S_ComposeEquipOne* row = EquipComposeConfig::GetInstance()->GetComposeByID(configId))
+        for (const S_ComposeEquipUnit& wanted : row->units)
+            recipe.parts.push_back(partFor(wanted, chosen));
+    return recipe;
+}
+
+int planFor(int configId) {
+    return configId + kFirstPlan;
+}
+
+bool isHeldKind(int configId) {
+    return std::ranges::any_of(my_equip_data_manager.GetAllID(), [configId](std::uint32_t id) {
+        return my_equip_data_manager.GetByID(id)->configId == static_cast<std::uint32_t>(configId);
+    });
+}
+
+void showState(TextLabel* label, const Recipe& recipe) {
+    if (!label)
+        return;
+    const bool isReady = recipe.canBeMade();
+    label->setText(isReady ? LocalizedText("EquipmentComposable")
+                           : formatText("%d/%d", recipe.partsMet(), recipe.parts.size()));
+    label->setColor(colours::enough(isReady));
+}
+
+void showPart(MaterialSlot& slot, const Recipe::Part& part) {
+    slot.show(part.wanted.type == S_ComposeEquipUnit::kItem ? Thing::item : Thing::equipment, part.wanted.id,
+              part.owned, part.wanted.count);
+}
+
+void lookAtPart(const Recipe::Part& part, SCENE_ID returnScene) {
+    if (part.wanted.type == S_ComposeEquipUnit::kItem)
+        lookAtItem(part.wanted.id);
+    else
+        openEquipKind(part.wanted.id, returnScene);
+}
+
+void confirmMaking(const Recipe& recipe, const std::function<void()>& make) {
+    const IdList pieces = piecesOf(recipe);
+    const char* question = std::ranges::any_of(pieces, isEquipmentArmed) ? "composeEquipmentTip2"
+                           : std::ranges::any_of(pieces, isPrecious)     ? "composeEquipmentTip"
+                                                                         : nullptr;
+    if (!question)
+        return make();
+    ShowAlertView(LocalizedText(question),
+                  {{LocalizedText("alertview_confirm"), make}, {LocalizedText("alertview_cancel"), nullptr}});
+}
+
+bool applyMaking(const EquipComposeResponse& reply) {
+    if (!reply.success) {
+        showNotice(LocalizedText("composeFail"));
+        return false;
+    }
+    const GenEquipInfoForCompose& made = reply.newEquip;
+    for (const std::uint32_t id : reply.consumedEquipIds) {
+        my_equip_data_manager.RemoveById(id);
+        g_team_manager.removeEquipment(id);
+    }
+    gainEquips({{.id = made.id, .configId = made.configId, .exp = made.exp, .skills = made.skills}});
+    setItemCounts(reply.itemCounts);
+    // Plans cost nothing, and their replies need not tell the balance.
+    if (Recipe{.configId = static_cast<int>(made.configId)}.isPlan())
+        return true;
+    g_my_player_info.gold = reply.gold;
+    equipCatalogueState().composedOnce.insert(made.configId);
+    return true;
+}

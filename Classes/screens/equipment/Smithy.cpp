@@ -1,0 +1,101 @@
+// What the benches of the smithy share.
+#include "Classes/screens/equipment/Smithy.h"
+
+#include "Classes/core/Colours.h"
+#include "Classes/core/NodeHelpers.h"
+#include "engine/action.h"
+#include "engine/base/text_format.h"
+#include "engine/particles.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/LocaleConfig.h"
+
+namespace {
+
+constexpr float kSparksBelow = 40;
+
+void setShown(const Ref<Node>& node, bool isShown) {
+    if (node)
+        node->setVisible(isShown);
+}
+
+}  // namespace
+
+void addSparks(Node& screen, Point place) {
+    for (const char* key : {"UI_Effects_0085_plist", "UI_Effects_0086_plist"})
+        if (const auto sparks = Particles::fromFile(designerFileOf(key))) {
+            sparks->setPosition(place - Point{0, kSparksBelow});
+            screen.addChild(sparks);
+        }
+}
+
+void floatBetween(Node& node, float low, float high) {
+    const Point place = node.position();
+    node.setPosition(place + Point{0, high});
+    node.runAction(forever(sequence({moveTo(1, place + Point{0, low}), moveTo(1, place + Point{0, high})})));
+}
+
+ExperienceScale experienceScale(int configId) {
+    return {
+        .levelAt =
+            [configId](int experience) { return EquipConfig::GetInstance()->GetLevel(experience, configId); },
+        .startOf = [](int level) { return EquipConfig::GetInstance()->GetLevelNeedExp(level); },
+        .lastLevel = EquipConfig::GetInstance()->GetLevelMax(configId)};
+}
+
+std::vector<EquipAttribute> attributesOf(int configId, int level, int nextLevel) {
+    using Getter = float (EquipConfig::*)(int, int) const;
+    static constexpr std::pair<const char*, Getter> kAttributes[] = {
+        {"equip_attr_attack", &EquipConfig::GetAttack},
+        {"equip_attr_agile", &EquipConfig::GetAgile},
+        {"equip_attr_strength", &EquipConfig::GetStrength},
+        {"equip_attr_advance", &EquipConfig::GetAdvance},
+        {"equip_attr_attackspeed", &EquipConfig::GetAttackSpeed},
+        {"equip_attr_defend", &EquipConfig::GetDefense},
+        {"equip_attr_magic_defend", &EquipConfig::GetMagicDefense},
+        {"equip_attr_hp_recover", &EquipConfig::GetHPRecover},
+        {"equip_attr_life", &EquipConfig::GetLife},
+        {"equip_attr_magic_attack", &EquipConfig::GetMagicAttack},
+        {"equip_attr_wisdom", &EquipConfig::GetWisdom}};
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    std::vector<EquipAttribute> found;
+    for (const auto& [key, getter] : kAttributes)
+        if (const float value = (table.*getter)(configId, level); value > 0)
+            found.push_back({.name = LocalizedText(key),
+                             .now = static_cast<int>(value),
+                             .next = static_cast<int>((table.*getter)(configId, nextLevel))});
+    return found;
+}
+
+void AttributeRows::bind(Bindings& file, Columns columns) {
+    constexpr const char* kNames[] = {"attack", "crit", "agile", "dodge", "power", "firstHand"};
+    for (std::size_t i = 0; i < m_rows.size(); ++i) {
+        const std::string name = kNames[i];
+        file.member(name + "Text", m_rows[i].name);
+        file.member(name, m_rows[i].now);
+        if (columns == now)
+            continue;
+        file.member(name + "2", m_rows[i].next);
+        file.member(name + "Arrow", m_rows[i].arrow);
+        file.member(name + "GrayArrow", m_rows[i].greyArrow);
+    }
+}
+
+void AttributeRows::show(const std::vector<EquipAttribute>& attributes) {
+    for (std::size_t i = 0; i < m_rows.size(); ++i) {
+        const Row& row = m_rows[i];
+        const bool isUsed = i < attributes.size();
+        for (const Ref<Node>& part : {Ref<Node>(row.name), Ref<Node>(row.now), Ref<Node>(row.next),
+                                      Ref<Node>(row.arrow), Ref<Node>(row.greyArrow)})
+            setShown(part, isUsed);
+        if (!isUsed)
+            continue;
+        const EquipAttribute& one = attributes[i];
+        const bool grows = one.next != one.now;
+        write(row.name, one.name);
+        write(row.now, formatText("%d", one.now));
+        write(row.next, formatText("%d", one.next));
+        setShown(row.arrow, grows);
+        if (row.next)
+            row.next->setColor(grows ? colours::good : colours::text);
+    }
+}

@@ -1,0 +1,80 @@
+// What the benches share on which heroes and equipment are fed.
+#include "Classes/ui/FeedingBench.h"
+
+#include "Classes/core/NodeHelpers.h"
+#include "engine/base/text_format.h"
+
+namespace {
+
+constexpr float kFoodScale = 0.8f;
+constexpr Size kBar{190, 24};
+enum Order { frameOrder = 1, signOrder = 1000 };
+
+}  // namespace
+
+void FeedingSlots::bind(Bindings& file) {
+    for (std::size_t i = 0; i < m_slots.size(); ++i) {
+        file.member(formatText("useCardBtn%d", i + 1), m_slots[i].button);
+        file.member(formatText("addPic%d", i + 1), m_slots[i].plus);
+    }
+}
+
+void FeedingSlots::start() {
+    for (const Slot& slot : m_slots)
+        if (slot.plus)
+            slot.plus->runAction(blinking());
+}
+
+void FeedingSlots::show(Node& screen, const std::vector<Ref<Node>>& pictures) {
+    for (const auto& old : m_pictures)
+        old->removeFromParent();
+    m_pictures.clear();
+    for (std::size_t i = 0; i < std::min(pictures.size(), m_slots.size()); ++i) {
+        if (!pictures[i] || !m_slots[i].button)
+            continue;
+        pictures[i]->setScale(kFoodScale);
+        pictures[i]->setPosition(m_slots[i].button->position());
+        screen.addChild(pictures[i], 1);
+        m_pictures.push_back(pictures[i]);
+    }
+}
+
+void FeedingSlots::swallow(Node& screen, Point eater, TakingIn how) {
+    std::vector<Point> places;
+    for (const auto& picture : m_pictures)
+        places.push_back(picture->position());
+    how.onFlight = [eaten = std::exchange(m_pictures, {})] {
+        for (const auto& picture : eaten)
+            picture->removeFromParent();
+    };
+    takeIn(screen, places, eater, std::move(how));
+}
+
+void ExperienceBar::bind(Bindings& file) {
+    file.member("expBarBg", m_ground);
+    file.member("progressBarMask", m_frame);
+    file.member("progressBarMask2", m_sign);
+}
+
+void ExperienceBar::start(Point shift, std::function<void(int level)> levelReached) {
+    if (!m_ground)
+        return;
+    m_bar = create<LevelProgressBar>(kBar, designerFileOf("card_st_green_t_blue_png"));
+    m_bar->setPosition(m_ground->position() + shift);
+    m_ground->parent()->addChild(m_bar);
+    m_steps.emplace(*m_bar, std::move(levelReached));
+    if (m_frame)
+        m_frame->setZ(frameOrder);
+    if (m_sign)
+        m_sign->setZ(signOrder);
+}
+
+void ExperienceBar::grow(ExperienceScale scale, int experience, int gained) {
+    if (m_steps)
+        m_steps->start(std::move(scale), experience, gained);
+}
+
+void ExperienceBar::stop() {
+    if (m_steps)
+        m_steps->stop();
+}

@@ -1,0 +1,23 @@
+// What is marked in a list, up to a number. When that is reached the other rows show a lock.
+#pragma once
+
+#include <cstdint>
+#include <set>
+
+#include "Classes/ui/ListRow.h"
+
+struct Marks {
+    std::set<std::uint32_t> ids;
+    std::size_t most = 5;
+
+    // False when there is no room for one more.
+    bool toggle(std::uint32_t id) {
+        if (ids.erase(id) > 0)
+            return true;
+        return ids.size() < most && ids.insert(id).second;
+    }
+    void show(ListRow& row, std::uint32_t id, const char* markName) const {
+        row.setShown(markName, ids.contains(id));
+        row.setShown("lock", !ids.contains(id) && ids.size() >= most);
+    }
+};

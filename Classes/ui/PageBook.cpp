@@ -1,0 +1,39 @@
+// Pages side by side.
+#include "Classes/ui/PageBook.h"
+
+#include <algorithm>
+
+PageBook::PageBook(Size page) : TableView(nullptr, page) {
+    setDirection(ScrollDirection::horizontal);
+    setPageWidth(page.width);
+    setBounces(false);
+    setDataSource(this);
+    setDelegate(this);
+}
+
+void PageBook::show(int pages, int page) {
+    m_pages = pages;
+    reloadData();
+    setOffset(withinBounds({-viewSize().width * static_cast<float>(page), 0}));
+    m_page = std::clamp(page, 0, std::max(0, pages - 1));
+    if (turned)
+        turned(m_page);
+}
+
+Ref<TableCell> PageBook::cellAt(TableView&, int index) {
+    auto cell = freeCell();
+    if (!cell)
+        cell = create<TableCell>();
+    cell->removeAllChildren();
+    if (const auto page = make ? make(index) : nullptr)
+        cell->addChild(page);
+    return cell;
+}
+
+void PageBook::tableScrolled(TableView&) {
+    const float width = viewSize().width;
+    const int page =
+        std::clamp(static_cast<int>((width / 2 - offset().x) / width), 0, std::max(0, m_pages - 1));
+    if (std::exchange(m_page, page) != page && turned)
+        turned(page);
+}

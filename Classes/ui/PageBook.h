@@ -1,0 +1,33 @@
+// Pages side by side, of which one is in sight. A drag turns them.
+//     m_book = create<PageBook>(Size{640, 740});
+//     m_book->make = [this](int page) { return create<AlbumPage>(page); };
+//     m_book->turned = [this](int page) { write(m_number, formatText("%d", page + 1)); };
+//     m_book->show(12);
+#pragma once
+
+#include <functional>
+
+#include "Classes/core/names.h"
+#include "engine/table_view.h"
+
+class PageBook : public TableView, public TableDataSource, public TableDelegate {
+public:
+    explicit PageBook(Size page);
+
+    std::function<Ref<Node>(int page)> make;
+    std::function<void(int page)> turned;  // also when a book is opened
+
+    // Opens it on a page, or on the last one when it isn't that long.
+    void show(int pages, int page = 0);
+    int page() const { return m_page; }  // counts from 0
+    int pages() const { return m_pages; }
+
+    int numberOfCells(TableView&) override { return m_pages; }
+    Size cellSize(TableView&) override { return viewSize(); }
+    Ref<TableCell> cellAt(TableView& table, int index) override;
+    void cellTouched(TableView&, TableCell&, bool) override {}
+    void tableScrolled(TableView& table) override;
+
+private:
+    int m_pages = 0, m_page = 0;
+};

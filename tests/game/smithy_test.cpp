@@ -1,0 +1,170 @@
+// A sword is fed, a better one is forged from a plan that was pieced together, and the old one is sold.
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/screens/equipment/Feeding.h"
+#include "Classes/screens/equipment/Forging.h"
+#include "share/include/EquipConfig.h"
+#include "tests/support/game_test.h"
+#include "tests/support/possessions.h"
+
+namespace {
+
+constexpr int kKnife = 11, kSword = 13, kRuneSword = 14, kRunePlan = 10014;
+constexpr engine::Point kBack{52, 1092}, kHubBack{52, 950};
+constexpr engine::Point kToStrengthen{472, 520}, kToCatalogue{168, 352}, kToPlans{472, 352};
+
+class SmithyTest : public GameTest {
+protected:
+    static void wait(int frames) {
+        for (int i = 0; i < frames; ++i)
+            frame();
+    }
+    static void go(engine::Point button, SCENE_ID to) {
+        wait(2);
+        fingers::tap(button);
+        ASSERT_TRUE(untilScene(to)) << to;
+        wait(2);
+    }
+    static void enterSmithy() {
+        mark_unlocked_flag("unlock_equipment");
+        JumpScene(SCENE_EQUIPMENT);
+        ASSERT_TRUE(untilScene(SCENE_EQUIPMENT));
+    }
+    static const EquipData* held(const EquipData& equip) { return my_equip_data_manager.GetByID(equip.id); }
+    static std::vector<std::string> gear() {
+        std::vector<std::string> pieces;
+        for (const EquipData& equip : my_equip_data_manager.GetAllItemCopy())
+            pieces.push_back(textOf(equip));
+        std::ranges::sort(pieces);
+        return pieces;
+    }
+};
+
+TEST_F(SmithyTest, AnOldSwordBecomesABetterOne) {
+    const Gains his =
+        comeHomeWith({.level = 39,
+                      .gold = 100'000,
+                      .items = {{161, 12}, {191, 4}, {171, 15}, {182, 5}},
+                      .cards = {{153048, 30}},
+                      .equips = {{kSword, 500}, {kSword}, {kSword}, {kSword}, {kKnife}, {kKnife}},
+                      .teamSize = 1});
+    enterSmithy();
+
+    // The first sword eats both knives.
+    go(kToStrengthen, SCENE_EQUIP_UPGRADE);
+    ASSERT_EQ(equipUpgradeState().selectEquipId, his.equips[0].id);
+    tap("Fill for me");
+    const int price = priceOfFeeding(his.equips[0].id, 2);
+    tap("Strengthen");
+    ASSERT_TRUE(until([&] { return !held(his.equips[4]) && !held(his.equips[5]); }));
+    EXPECT_EQ(held(his.equips[0])->exp, 500u + 2 * 40);
+    EXPECT_EQ(g_my_player_info.gold, 100'000 - price);
+    // Another one is picked by hand, and is too good to go without a question.
+    go({80, 282}, SCENE_EQUIP_SWALLOW);
+    wait(90);
+    fingers::tap({400, 826});
+    tap("Choose");
+    ASSERT_TRUE(untilScene(SCENE_EQUIP_UPGRADE));
+    tap("Strengthen");
+    tap(LocalizedText("alertview_cancel"));
+    server.settle();
+    EXPECT_EQ(my_equip_data_manager.size(), 4u);
+    go(kBack, SCENE_EQUIPMENT);
+
+    // Torn plans and ink become a plan.
+    go(kToPlans, SCENE_EQUIP_PAPERS);
+    EXPECT_FALSE(button("Make the plan"));  // the first one takes other ink
+    fingers::tap({213, 875});
+    tap("Make the plan");
+    ASSERT_TRUE(until([] { return isHeldKind(kRunePlan); }));
+    EXPECT_EQ(heldItems(171), 0);
+    EXPECT_EQ(heldItems(182), 1);
+    EXPECT_FALSE(button("Make the plan"));  // nothing is made twice while the table turns
+    go(kBack, SCENE_EQUIPMENT);
+
+    // With it two of the other swords are forged into one; the player says which.
+    go(kToCatalogue, SCENE_EQUIP_CATALOGUE);
+    go({522, 384}, SCENE_EQUIP_COMPOSE);
+    EXPECT_TRUE(sees("4/2"));
+    go({200, 316}, SCENE_EQUIP_SWALLOW);
+    wait(90);
+    fingers::tap({400, 826});
+    fingers::tap({400, 678});
+    fingers::tap({400, 530});  // no room for a third
+    tap("Choose");
+    ASSERT_TRUE(untilScene(SCENE_EQUIP_COMPOSE));
+    ASSERT_EQ(equipComposeState().chosen.size(), 2u);
+    EXPECT_FALSE(equipComposeState().chosen.contains(his.equips[0].id));
+    const int gold = g_my_player_info.gold;
+    tap("Make it");
+    confirm("composeEquipmentTip");
+    ASSERT_TRUE(until([] { return isHeldKind(kRuneSword); }));
+    EXPECT_EQ(g_my_player_info.gold, gold - EquipConfig::GetInstance()->GetComposeCost(kRuneSword));
+    EXPECT_TRUE(held(his.equips[0]));
+    EXPECT_FALSE(isHeldKind(kRunePlan));
+    EXPECT_EQ(heldItems(161) + heldItems(191), 0);
+    EXPECT_TRUE(equipCatalogueState().composedOnce.contains(kRuneSword));
+    wait(150);
+    EXPECT_TRUE(sees("2/2"));  // the page shows what is left
+
+    // The old one is sold.
+    equipSellState() = {.selected = {his.equips[0].id}};
+    JumpScene(SCENE_EQUIP_SELL);
+    wait(90);
+    tap("Sell");
+    tap(LocalizedText("alertview_confirm"));
+    ASSERT_TRUE(until([&] { return !held(his.equips[0]); }));
+    const auto left = gear();
+    EXPECT_EQ(left, (std::vector<std::string>{"13+0", "14+0"}));
+    quit();
+    comeHome();
+    EXPECT_EQ(gear(), left);
+}
+
+TEST_F(SmithyTest, NothingIsLostWhenItCannotBeMade) {
+    const Gains his = comeHomeWith({.level = 39,
+                                    .gold = 30,
+                                    .items = {{161, 11}, {191, 4}},
+                                    .cards = {{153048, 30}},
+                                    .equips = {{kSword}, {kSword}, {kRunePlan}, {kKnife}}});
+    equipUpgradeState() = {.selectEquipId = his.equips[0].id};
+    JumpScene(SCENE_EQUIP_UPGRADE);
+    wait(2);
+    tap("Fill for me");
+    tap("Strengthen");  // for 40 gold
+    EXPECT_TRUE(until([] { return sees(LocalizedText("eEquipEvolveErr_NotEnoughMoney")); }));
+    EXPECT_TRUE(held(his.equips[3]));
+    EXPECT_TRUE(button("Strengthen"));  // he may try again
+
+    const auto rich = [this](int gold, int stones) {
+        const auto world = server.world();
+        Player& player = *world->find(g_my_player_info.playerId);
+        player.info.gold = g_my_player_info.gold = gold;
+        player.items[161] = stones;
+        my_item_data_manager.AddByID(161, ItemData{.itemId = 161, .count = stones});
+    };
+    const auto open = [] {
+        equipComposeState() = {.selectEquipId = kRuneSword};
+        JumpScene(SCENE_EQUIP_COMPOSE);
+        wait(2);
+    };
+    open();
+    EXPECT_TRUE(sees("11/12"));
+    EXPECT_FALSE(button("Make it"));
+    rich(20'000, 12);
+    open();
+    EXPECT_FALSE(button("Make it"));
+    rich(50'000, 12);
+    open();
+    EXPECT_TRUE(button("Make it"));
+
+    // The answer is lost; the page shows what is true after the new login.
+    server.befall(Mishap::hangUp, e_command::composeEquip);
+    tap("Make it");
+    confirm("composeEquipmentTip");
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return isHeldKind(kRuneSword) && sees("0/12"); }));
+    EXPECT_EQ(g_my_player_info.gold, 50'000 - 27'000);
+    EXPECT_FALSE(button("Make it"));
+}
+
+}  // namespace

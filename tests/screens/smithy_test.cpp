@@ -1,0 +1,150 @@
+// What may be fed or used up, and what the smithy remembers.
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/screens/equipment/EquipmentCompositeLayer.h"
+#include "Classes/screens/equipment/EquipmentPaperLayer.h"
+#include "Classes/screens/equipment/EquipmentSignLayer.h"
+#include "Classes/screens/equipment/EquipmentUpgradeScene.h"
+#include "Classes/screens/equipment/Feeding.h"
+#include "tests/support/fingers.h"
+#include "tests/support/sample_player.h"
+#include "tests/support/sight.h"
+#include "tests/support/ui_test.h"
+
+namespace {
+
+constexpr int kSword = 13, kRuneSword = 14, kRunePlan = 10014;
+
+class SmithyScreensTest : public UiTest {
+protected:
+    SmithyScreensTest() {
+        becomeSamplePlayer();
+        giveSampleGear(0);
+    }
+    ~SmithyScreensTest() override {
+        resetStates();
+        my_card_data_manager.Clean();
+        my_item_data_manager.Clean();
+        my_equip_data_manager.Clean();
+        g_my_player_info = {};
+        g_team_manager = {};
+    }
+    static void own(std::uint32_t id, int kind, std::uint32_t exp = 0) {
+        my_equip_data_manager.AddByID(
+            id, EquipData{.id = id, .configId = static_cast<std::uint32_t>(kind), .exp = exp});
+    }
+    static void wear(std::uint32_t id) {
+        g_team_manager.getTeamByType(TEAM_PVE)->members[0].equips.equipIds[0] = id;
+    }
+    template <class Screen>
+    void open() {
+        stage->removeAllChildren();
+        stage->addChild(create<Screen>());
+        play(0.1);
+    }
+    static std::vector<std::int32_t> usedUpFor(int recipe, const std::set<std::uint32_t>& chosen = {}) {
+        return recipeFor(recipe, chosen).request().materialEquipIds;
+    }
+};
+
+TEST_F(SmithyScreensTest, ARecipeTakesWhatThePlayerChose) {
+    own(1, kRunePlan);
+    for (const std::uint32_t id : {2u, 3u, 4u, 5u})
+        own(id, kSword, id * 100);
+    holdItems({{161, 12}, {191, 3}});
+    wear(4);
+    using Ids = std::vector<std::int32_t>;
+    EXPECT_EQ(usedUpFor(kRuneSword), (Ids{1, 4, 2}));  // as a hero's sword is forged on
+    EXPECT_EQ(usedUpFor(kRuneSword, {3, 5}), (Ids{1, 3, 5}));
+    EXPECT_EQ(usedUpFor(kRuneSword, {3, 99}), (Ids{1, 4, 2}));  // one of them has gone
+
+    Recipe recipe = recipeFor(kRuneSword, {3, 5});
+    EXPECT_EQ(recipe.partsMet(), 3);
+    EXPECT_FALSE(recipe.canBeMade());
+    EXPECT_EQ(recipe.experience(), 640);  // four fifths
+    holdItems({{191, 4}});
+    g_my_player_info.gold = recipe.price + 1;
+    EXPECT_TRUE(recipeFor(kRuneSword).canBeMade());
+    g_my_player_info.gold = recipe.price;
+    EXPECT_FALSE(recipeFor(kRuneSword).canBeMade());
+}
+
+TEST_F(SmithyScreensTest, WhatHeroesWearIsNeverFed) {
+    for (const std::uint32_t id : {1u, 2u, 3u, 4u, 5u, 6u, 7u})
+        own(id, 11, id);
+    own(8, kSword);
+    own(9, 201);
+    wear(2);
+    EXPECT_EQ(worstPieces(1), (Pieces{3, 4, 5, 6, 7}));
+    EXPECT_EQ(stillToFeed(1, {1, 2, 3, 8, 9, 77}), (Pieces{3, 8, 9}));
+    EXPECT_TRUE(isTooGoodToFeed(8));
+    EXPECT_FALSE(isTooGoodToFeed(1));
+
+    equipUpgradeState() = {.selectEquipId = 1};
+    equipSwallowState() = {.selected = {2, 3, 77}, .isConfirmed = true};
+    open<EquipmentUpgradeScene>();
+    EXPECT_TRUE(sight::button("Strengthen"));
+    open<EquipmentUpgradeScene>();  // a choice counts once
+    EXPECT_FALSE(sight::button("Strengthen"));
+}
+
+TEST_F(SmithyScreensTest, APieceComesOutOfWhatWasUsedUp) {
+    own(1, kRunePlan);
+    own(2, kSword);
+    wear(2);
+    EquipComposeResponse reply{.success = 1,
+                               .gold = 77,
+                               .newEquip = {.id = 9, .configId = kRuneSword, .exp = 5},
+                               .consumedEquipIds = {1, 2},
+                               .itemCounts = {{.itemId = 161, .count = 3}}};
+    ASSERT_TRUE(applyMaking(reply));
+    EXPECT_EQ(my_equip_data_manager.GetAllID(), (IdList{9}));
+    EXPECT_EQ(g_team_manager.getEquipIDByPlaceAndPos(0, 0), 0);
+    EXPECT_EQ(heldItems(161), 3);
+    EXPECT_EQ(g_my_player_info.gold, 77);
+    reply = {.success = 1, .gold = 0, .newEquip = {.id = 10, .configId = kRunePlan}};
+    ASSERT_TRUE(applyMaking(reply));
+    EXPECT_EQ(g_my_player_info.gold, 77);  // plans are free, and say nothing about gold
+    EXPECT_EQ(equipCatalogueState().composedOnce, (std::set<std::uint32_t>{kRuneSword}));
+}
+
+TEST_F(SmithyScreensTest, ARecipeWithoutItsPlanStaysOpen) {
+    own(1, 10024);
+    equipComposeState() = {.selectEquipId = kRuneSword};
+    for (int visit = 0; visit < 2; ++visit) {
+        open<EquipmentCompositeLayer>();
+        EXPECT_TRUE(sight::sees("Rune Sword"));
+    }
+    equipComposeState() = {.selectEquipId = 12345};  // no recipe: the first one
+    open<EquipmentCompositeLayer>();
+    EXPECT_EQ(equipComposeState().selectEquipId, 24);
+}
+
+TEST_F(SmithyScreensTest, TheCatalogueOpensWhereItWasLeft) {
+    open<EquipmentSignLayer>();
+    EXPECT_TRUE(sight::sees("1/4"));
+    fingers::drag({500, 600}, {150, 600});
+    play(1);
+    fingers::drag({500, 600}, {150, 600});
+    play(1);
+    EXPECT_TRUE(sight::sees("3/4"));
+    open<EquipmentSignLayer>();
+    EXPECT_TRUE(sight::sees("3/4"));
+    fingers::tap(*sight::button("Red"));
+    EXPECT_TRUE(sight::sees("1/1"));
+    open<EquipmentSignLayer>();
+    EXPECT_TRUE(sight::sees("1/1"));
+}
+
+TEST_F(SmithyScreensTest, OnlyPlansWithAScrapAreListed) {
+    holdItems({{171, 0}, {182, 1}});
+    equipPaperState() = {.selectEquipId = 10013};
+    open<EquipmentPaperLayer>();
+    EXPECT_EQ(equipPaperState().selectEquipId, kRunePlan);  // the other one takes other ink
+    EXPECT_TRUE(sight::sees("0/15"));
+    EXPECT_FALSE(sight::button("Make the plan"));
+    holdItems({{182, 0}});
+    open<EquipmentPaperLayer>();
+    EXPECT_TRUE(sight::sees("No torn plans yet. Win some in the stages."));
+}
+
+}  // namespace
