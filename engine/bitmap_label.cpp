@@ -90,7 +90,10 @@ Ref<BitmapFont> readFont(const std::string& path) {
 }
 
 Ref<BitmapFont> findFont(std::string_view file) {
+    static int readIn = 0;
     static auto* fonts = new std::unordered_map<std::string, Ref<BitmapFont>>;
+    if (const int version = filesVersion(); std::exchange(readIn, version) != version)
+        fonts->clear();
     const std::string path = fullPath(file);
     if (const auto known = fonts->find(path); known != fonts->end())
         return known->second;

@@ -41,6 +41,7 @@ public:
     virtual void dropTexture(std::uint32_t name) = 0;
     // Keeps smaller copies of a texture, so that it stays smooth when it is drawn small.
     virtual void addSmallCopies(std::uint32_t name) = 0;
+    virtual void useSmallCopies(std::uint32_t name, bool used) = 0;
 
     const Target& target() const { return m_target; }
     void setTarget(const Target& target) {

@@ -157,7 +157,13 @@ public:
             return;
         bind(name);
         glGenerateMipmap(GL_TEXTURE_2D);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+        useSmallCopies(name, true);
+    }
+    void useSmallCopies(std::uint32_t name, bool used) override {
+        if (!m_copiesAnySize)
+            return;
+        bind(name);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, used ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     }
 
     void clear() override {

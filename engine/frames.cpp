@@ -14,9 +14,13 @@
 namespace engine {
 namespace {
 
+struct Sheet {
+    std::string picture;
+    int filesVersion = 0;  // that it was read in
+};
 struct FrameCache {
     std::map<std::string, Ref<Frame>, std::less<>> frames;
-    std::unordered_map<std::string, std::string> sheets;  // name to the path it was loaded from
+    std::unordered_map<std::string, Sheet> sheets;
     std::unordered_map<std::string, Ref<Animation>> animations;
 };
 FrameCache& cache() {
@@ -47,22 +51,36 @@ private:
 
 }  // namespace
 
+Ref<Texture> Frame::texture() const {
+    if (Texture* known = m_texture)
+        return known;
+    const Ref<Texture> texture = loadTexture(picture);
+    m_texture = texture;
+    return texture;
+}
+
 bool loadSheet(std::string_view file) {
-    const std::string path = fullPath(file);
-    auto& loadedFrom = cache().sheets[std::string(file)];
-    if (loadedFrom == path)
+    Sheet& sheet = cache().sheets[std::string(file)];
+    const int version = filesVersion();
+    if (sheet.filesVersion == version)
         return true;
-    const auto sheet = readPropertyList(file);
-    if (!sheet)
+    const std::string path = fullPath(file);
+    const auto list = readPropertyList(path);
+    if (!list)
         return false;
-    const std::string picture = (*sheet)["texture"]["file"].text();
-    const std::string beside = path.substr(0, path.find_last_of('/') + 1) + picture;
-    const Ref<Texture> texture = loadTexture(picture.empty() ? path : beside);
-    if (!texture)
+    const std::string picture =
+        path.substr(0, path.find_last_of('/') + 1) + (*list)["texture"]["file"].text();
+    const auto size = pictureSize(picture);
+    if (!size) {
+        logError("sheet %s: its picture %s cannot be read", file, picture);
         return false;
-    const Rect whole(Point{}, texture->size());
+    }
+    if (!sheet.picture.empty())  // fewer frames may follow
+        std::erase_if(cache().frames,
+                      [&](const auto& known) { return known.second->picture == sheet.picture; });
+    const Rect whole(Point{}, *size);
     int outside = 0;
-    for (const auto& [name, frame] : (*sheet)["frames"].members()) {
+    for (const auto& [name, frame] : (*list)["frames"].members()) {
         const Rect pixels(frame["x"].number(), frame["y"].number(), frame["width"].number(),
                           frame["height"].number());
         if (pixels.width <= 0 || pixels.height <= 0 || pixels.intersection(whole) != pixels) {
@@ -70,13 +88,18 @@ bool loadSheet(std::string_view file) {
             continue;
         }
         cache().frames[name] = create<Frame>(
-            texture, pixels, Point{frame["offsetX"].number(), frame["offsetY"].number()},
+            picture, pixels, Point{frame["offsetX"].number(), frame["offsetY"].number()},
             Size{frame["fullWidth"].number(pixels.width), frame["fullHeight"].number(pixels.height)});
     }
     if (outside > 0)
         logError("sheet %s: %d frames lie outside its picture", file, outside);
-    loadedFrom = path;
+    sheet = {picture, version};
     return true;
+}
+
+void loadSheetAhead(std::string_view file) {
+    if (loadSheet(file))
+        loadTextureAhead(cache().sheets[std::string(file)].picture);
 }
 
 Frame* frameByName(std::string_view name) {

@@ -11,19 +11,27 @@
 
 namespace engine {
 
-// A picture that is a rectangle of a texture, its transparent border cut off.
+// A picture that is a rectangle of a sheet's texture, its transparent border cut off. It knows where the
+// texture comes from and keeps none: whoever shows the frame does.
 class Frame : public Object {
 public:
-    Frame(Ref<Texture> texture, Rect pixels, Point offset, Size fullSize)
-        : texture(std::move(texture)), pixels(pixels), offset(offset), fullSize(fullSize) {}
-    const Ref<Texture> texture;
-    const Rect pixels;   // from the texture's upper left corner
-    const Point offset;  // of the cut picture's centre from the full picture's, y up
+    Frame(std::string picture, Rect pixels, Point offset, Size fullSize)
+        : picture(std::move(picture)), pixels(pixels), offset(offset), fullSize(fullSize) {}
+    Ref<Texture> texture() const;  // null when its file cannot be read
+    const std::string picture;     // the path of the sheet's
+    const Rect pixels;             // from the texture's upper left corner
+    const Point offset;            // of the cut picture's centre from the full picture's, y up
     const Size fullSize;
+
+private:
+    mutable Weak<Texture> m_texture;
 };
 
-// Loads "NAME.plist" with its picture. Again is cheap, but a file newly found along the search paths counts.
+// Makes the frames of "NAME.plist" known; its picture comes when the first one is shown. Again is cheap, but
+// a changed file counts.
 bool loadSheet(std::string_view file);
+// The same, and a worker reads the picture meanwhile.
+void loadSheetAhead(std::string_view file);
 // Null, quietly, when no loaded sheet has it.
 Frame* frameByName(std::string_view name);
 void forgetFrames();

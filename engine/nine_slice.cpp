@@ -31,12 +31,10 @@ std::array<Part, 3> cutAxis(float size, float source, float first, float last) {
 
 // The part of a picture that stretches, from the kit's list ("kit.xml"); empty when it is not in it.
 Rect kitCaps(std::string_view file) {
-    static std::string listedIn;
+    static int readIn = 0;
     static auto* kit = new std::optional<Property>;
-    if (const std::string path = fullPath("kit.xml"); path != listedIn) {
-        listedIn = path;
-        *kit = fileExists(path) ? readPropertyList(path) : std::nullopt;
-    }
+    if (const int version = filesVersion(); std::exchange(readIn, version) != version)
+        *kit = fileExists("kit.xml") ? readPropertyList("kit.xml") : std::nullopt;
     const std::size_t start = file.find_last_of('/') + 1, end = file.find_last_of('.');
     if (!*kit || end == std::string_view::npos || end < start)
         return {};

@@ -61,7 +61,10 @@ float Spread::pick() const {
 }
 
 Ref<Particles> Particles::fromFile(std::string_view file) {
+    static int readIn = 0;
     static auto* plans = new std::unordered_map<std::string, ParticlePlan>;
+    if (const int version = filesVersion(); std::exchange(readIn, version) != version)
+        plans->clear();
     const std::string path = fullPath(file);
     auto known = plans->find(path);
     if (known == plans->end()) {

@@ -44,14 +44,14 @@ bool Sprite::setFile(std::string_view file) {
 }
 
 bool Sprite::setFrame(std::string_view frameName) {
-    Frame* frame = frameByName(frameName);
-    setFrame(frame);
-    return frame != nullptr;
+    return setFrame(frameByName(frameName));
 }
 
-void Sprite::setFrame(Frame* frame) {
-    if (frame)
-        showPicture(frame->texture, frame->pixels, frame->offset, frame->fullSize);
+bool Sprite::setFrame(const Frame* frame) {
+    const Ref<Texture> texture = frame ? frame->texture() : nullptr;
+    if (texture)
+        showPicture(texture, frame->pixels, frame->offset, frame->fullSize);
+    return texture != nullptr;
 }
 
 void Sprite::setTexture(Texture* texture) {

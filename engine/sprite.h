@@ -21,7 +21,7 @@ public:
     // False, and nothing changes, when the picture cannot be had.
     virtual bool setFile(std::string_view file);
     bool setFrame(std::string_view frameName);
-    void setFrame(Frame* frame);
+    bool setFrame(const Frame* frame);
     void setTexture(Texture* texture);
     void setTexture(Texture* texture, const Rect& pixels);
     Texture* texture() const { return m_texture; }

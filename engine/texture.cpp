@@ -1,136 +1,141 @@
-// Pictures from files to the graphics device, and the cache that keeps one of each.
+// Pictures on the device, and the cache that keeps one of each file.
 #include "engine/texture.h"
-
-#include <png.h>
 
 #include <algorithm>
 #include <cstring>
-#include <memory>
 #include <unordered_map>
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/device.h"
+#include "engine/picture_worker.h"
 
 namespace engine {
 namespace {
 
-constexpr std::uint32_t kLargestSide = 4096;
+constexpr std::size_t kBudget = 128u << 20;
 
-struct FreeImage {
-    void operator()(png_image* image) const {
-        png_image_free(image);
-        delete image;
-    }
+struct Unused {
+    Texture::Stored stored;
+    std::uint64_t order;  // counts on: the last one was shown last
 };
-using PngImage = std::unique_ptr<png_image, FreeImage>;
-
-// Only the head of the file is read here.
-PngImage openPng(const std::string& content) {
-    PngImage image(new png_image{});
-    image->version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_memory(image.get(), content.data(), content.size()))
-        return nullptr;
-    if (image->width > kLargestSide || image->height > kLargestSide)
-        return nullptr;
-    return image;
-}
-
 struct TextureCache {
-    std::unordered_map<std::string, Ref<Texture>> textures;
-    std::unordered_map<std::string, std::optional<Size>> sizes;
     std::vector<Texture*> living;
+    std::unordered_map<std::string, Texture*> livingByFile;
+    std::unordered_map<std::string, Unused> unused;
+    std::uint64_t order = 0;
+    TextureMemory memory;
+    std::size_t budget = kBudget;
+    int filesVersion = 0;
 };
 TextureCache& cache() {
     static auto* instance = new TextureCache;
     return *instance;
 }
 
+std::optional<Texture::Stored> takeUnused(const std::string& path) {
+    const auto found = cache().unused.find(path);
+    if (found == cache().unused.end())
+        return std::nullopt;
+    const Texture::Stored stored = found->second.stored;
+    cache().memory.unused -= stored.bytes();
+    cache().unused.erase(found);
+    return stored;
+}
+
+void dropUnused(const std::string& path) {
+    if (const auto stored = takeUnused(path))
+        device().dropTexture(stored->name);
+}
+
+void dropAllUnused() {
+    while (!cache().unused.empty())
+        dropUnused(cache().unused.begin()->first);
+}
+
+void keepWithinBudget() {
+    const TextureMemory& memory = cache().memory;
+    while (!cache().unused.empty() && memory.living + memory.unused > cache().budget)
+        dropUnused(std::ranges::min_element(cache().unused, {}, [](const auto& file) {
+                       return file.second.order;
+                   })->first);
+}
+
+void keepUnused(const std::string& path, const Texture::Stored& stored) {
+    cache().unused[path] = {stored, ++cache().order};
+    cache().memory.unused += stored.bytes();
+    keepWithinBudget();
+}
+
+Texture::Stored store(const Image& image) {
+    return {device().makeTexture(image.width, image.height, image.pixels.data()), image.width, image.height};
+}
+
+// Its memory serves one picture after another.
+Image& readingImage() {
+    static auto* image = new Image;
+    return *image;
+}
+
+std::optional<Texture::Stored> readAndStore(const std::string& path) {
+    Image& image = readingImage();
+    return readMultiplied(path, image) ? std::optional(store(image)) : std::nullopt;
+}
+
+// Whether there is a picture of this file, as the file is now.
+bool isKnown(const std::string& path) {
+    if (const int version = filesVersion(); std::exchange(cache().filesVersion, version) != version)
+        forgetTextures();
+    return cache().livingByFile.contains(path) || cache().unused.contains(path);
+}
+
 }  // namespace
 
-void multiplyWithAlpha(Image& image) {
-    for (std::size_t i = 0; i + 3 < image.pixels.size(); i += 4) {
-        const unsigned alpha = image.pixels[i + 3];
-        if (alpha == 255)
-            continue;
-        for (int channel = 0; channel < 3; ++channel)
-            image.pixels[i + channel] =
-                static_cast<std::uint8_t>((image.pixels[i + channel] * alpha + 127) / 255);
-    }
+std::size_t Texture::Stored::bytes() const {
+    const std::size_t own = std::size_t{4} * width * height;
+    return hasSmallCopies ? own + own / 3 : own;
 }
 
-void divideByAlpha(Image& image) {
-    for (std::size_t i = 0; i + 3 < image.pixels.size(); i += 4) {
-        const unsigned alpha = image.pixels[i + 3];
-        if (alpha == 255 || alpha == 0)
-            continue;
-        for (int channel = 0; channel < 3; ++channel)
-            image.pixels[i + channel] = static_cast<std::uint8_t>(
-                std::min(255u, (image.pixels[i + channel] * 255u + alpha / 2) / alpha));
-    }
-}
-
-std::optional<Image> readImage(std::string_view name) {
-    const auto content = readFile(name);
-    const PngImage png = content ? openPng(*content) : nullptr;
-    if (!png) {
-        logError("picture %s: %s", name, content ? "is damaged or too large" : "cannot be read");
-        return std::nullopt;
-    }
-    png->format = PNG_FORMAT_RGBA;
-    Image image{static_cast<int>(png->width), static_cast<int>(png->height), {}};
-    image.pixels.resize(PNG_IMAGE_SIZE(*png));
-    if (!png_image_finish_read(png.get(), nullptr, image.pixels.data(), 0, nullptr)) {
-        logError("picture %s: %s", name, png->message);
-        return std::nullopt;
-    }
-    return image;
-}
-
-bool writeImage(const Image& image, const std::string& path) {
-    png_image png{};
-    png.version = PNG_IMAGE_VERSION;
-    png.width = image.width;
-    png.height = image.height;
-    png.format = PNG_FORMAT_RGBA;
-    return png_image_write_to_file(&png, path.c_str(), 0, image.pixels.data(), 0, nullptr) != 0;
-}
-
-Texture::Texture(Image image, std::string source)
-    : m_width(image.width), m_height(image.height), m_source(std::move(source)) {
-    multiplyWithAlpha(image);
-    upload(image);
-    if (m_source.empty())
-        m_kept = std::move(image);
+Texture::Texture(const Stored& stored, std::string source) : m_stored(stored), m_source(std::move(source)) {
     cache().living.push_back(this);
+    cache().memory.living += m_stored.bytes();
+    if (!m_source.empty())
+        cache().livingByFile[m_source] = this;
+    keepWithinBudget();
+}
+
+Texture::Texture(Image image) : Texture((multiplyWithAlpha(image), store(image)), "") {
+    m_kept = std::move(image);
 }
 
 Texture::Texture(int width, int height, float pixelsPerPoint)
-    : m_width(width),
-      m_height(height),
-      m_pixelsPerPoint(pixelsPerPoint),
-      m_name(device().makeTexture(width, height, nullptr)) {
-    cache().living.push_back(this);
+    : Texture({device().makeTexture(width, height, nullptr), width, height}, "") {
+    m_pixelsPerPoint = pixelsPerPoint;
 }
 
 Texture::~Texture() {
     std::erase(cache().living, this);
-    device().dropTexture(m_name);
-}
-
-void Texture::upload(const Image& image) {
-    m_name = device().makeTexture(image.width, image.height, image.pixels.data());
+    cache().memory.living -= m_stored.bytes();
+    const auto known = cache().livingByFile.find(m_source);
+    if (m_smooth)  // the next one who shows it decides anew
+        device().useSmallCopies(m_stored.name, false);
+    const bool isCurrent = known != cache().livingByFile.end() && known->second == this;
+    if (isCurrent)
+        cache().livingByFile.erase(known);
+    if (isCurrent && !m_lost)
+        keepUnused(m_source, m_stored);
+    else
+        device().dropTexture(m_stored.name);
 }
 
 void Texture::reload() {
-    std::optional<Image> image;
-    if (!m_source.empty() && device().isReal() && (image = readImage(m_source)))
-        multiplyWithAlpha(*image);
-    m_lost = !image && m_kept.pixels.empty();
-    if (m_lost)
-        m_name = device().makeTexture(m_width, m_height, nullptr);
-    else
-        upload(image ? *image : m_kept);
+    Image& image = readingImage();
+    const bool read = !m_source.empty() && device().isReal() && readMultiplied(m_source, image) &&
+                      image.width == width() && image.height == height();
+    m_lost = !read && m_kept.pixels.empty();
+    const std::uint8_t* const pixels = read ? image.pixels.data() : m_lost ? nullptr : m_kept.pixels.data();
+    m_stored.name = device().makeTexture(width(), height(), pixels);
+    m_stored.hasSmallCopies = false;
     if (std::exchange(m_smooth, false))
         keepSmooth();
 }
@@ -139,61 +144,71 @@ void Texture::keepSmooth() const {
     if (m_smooth || m_source.empty())
         return;
     m_smooth = true;
-    device().addSmallCopies(m_name);
+    if (m_stored.hasSmallCopies)
+        return device().useSmallCopies(m_stored.name, true);
+    device().addSmallCopies(m_stored.name);
+    cache().memory.living -= m_stored.bytes();
+    m_stored.hasSmallCopies = true;
+    cache().memory.living += m_stored.bytes();
 }
 
 void Texture::update(int x, int y, const Image& image) {
-    if (!report(x >= 0 && y >= 0 && x + image.width <= m_width && y + image.height <= m_height,
+    if (!report(x >= 0 && y >= 0 && x + image.width <= width() && y + image.height <= height(),
                 "the piece fits"))
         return;
     if (m_kept.pixels.empty())
-        m_kept = {m_width, m_height,
-                  std::vector<std::uint8_t>(static_cast<std::size_t>(m_width) * m_height * 4)};
+        m_kept = {width(), height(), std::vector<std::uint8_t>(std::size_t{4} * width() * height())};
     for (int row = 0; row < image.height; ++row)
-        std::memcpy(&m_kept.pixels[(static_cast<std::size_t>(y + row) * m_width + x) * 4],
+        std::memcpy(&m_kept.pixels[(static_cast<std::size_t>(y + row) * width() + x) * 4],
                     &image.pixels[static_cast<std::size_t>(row) * image.width * 4], image.width * 4u);
-    device().updateTexture(m_name, x, y, image.width, image.height, image.pixels.data());
+    device().updateTexture(m_stored.name, x, y, image.width, image.height, image.pixels.data());
 }
 
 Texture& Texture::white() {
-    static const auto* texture = new Ref<Texture>(create<Texture>(Image{1, 1, {255, 255, 255, 255}}, ""));
+    static const auto* texture = new Ref<Texture>(create<Texture>(Image{1, 1, {255, 255, 255, 255}}));
     return **texture;
 }
 
 Ref<Texture> loadTexture(std::string_view name) {
     const std::string path = fullPath(name);
-    auto& textures = cache().textures;
-    if (const auto known = textures.find(path); known != textures.end())
-        return known->second;
-    auto image = readImage(path);
-    const Ref<Texture> texture = image ? create<Texture>(std::move(*image), path) : nullptr;
-    if (texture) {
-        textures.emplace(path, texture);
-        cache().sizes[path] = texture->size();
-    }
-    return texture;
+    if (isKnown(path))
+        if (const auto living = cache().livingByFile.find(path); living != cache().livingByFile.end())
+            return living->second;
+    auto stored = takeUnused(path);
+    if (!stored)
+        stored = readAndStore(path);
+    return stored ? create<Texture>(*stored, path) : nullptr;
 }
 
-std::optional<Size> pictureSize(std::string_view name) {
+void loadTextureAhead(std::string_view name) {
     const std::string path = fullPath(name);
-    auto& sizes = cache().sizes;
-    if (const auto known = sizes.find(path); known != sizes.end())
-        return known->second;
-    const auto content = readFile(path);
-    const PngImage png = content ? openPng(*content) : nullptr;
-    if (!png)
-        return std::nullopt;
-    return sizes[path] = Size{static_cast<float>(png->width), static_cast<float>(png->height)};
+    if (isKnown(path))
+        return;
+    readOnWorker(path, [path, version = filesVersion()](const Image& image) {
+        if (version == filesVersion() && !isKnown(path))
+            keepUnused(path, store(image));
+    });
+}
+
+TextureMemory textureMemory() {
+    return cache().memory;
+}
+
+void setTextureBudget(std::size_t bytes) {
+    cache().budget = bytes;
+    keepWithinBudget();
 }
 
 void forgetTextures() {
-    cache().textures.clear();
+    dropAllUnused();
+    cache().livingByFile.clear();
 }
 
 void reloadTextures() {
     // All old names go first: a new context hands out the same ones again.
+    dropAllUnused();
     for (const Texture* texture : cache().living)
-        device().dropTexture(texture->m_name);
+        device().dropTexture(texture->name());
     for (Texture* texture : cache().living)
         texture->reload();
 }

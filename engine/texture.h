@@ -1,43 +1,42 @@
-// Pictures on the graphics device, one a file, and what their files tell about them.
+// Pictures on the graphics device. Those from files are there once: whoever loads a file again gets the
+// living texture. What nobody shows any more stays within a budget of memory, and the longest unused one goes
+// first.
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/geometry.h"
+#include "engine/image.h"
 #include "engine/object.h"
 
 namespace engine {
 
-// The pixels of a picture: 8-bit red, green, blue, alpha, top row first.
-struct Image {
-    int width = 0, height = 0;
-    std::vector<std::uint8_t> pixels;
-};
-std::optional<Image> readImage(std::string_view name);
-// Between colours as files have them and colours multiplied with their alpha.
-void multiplyWithAlpha(Image& image);
-void divideByAlpha(Image& image);
-bool writeImage(const Image& image, const std::string& path);
-
 // On the device colours are multiplied with their alpha.
 class Texture : public Object {
 public:
-    Texture(Image image, std::string source);
+    // What the device holds of it.
+    struct Stored {
+        std::uint32_t name = 0;
+        int width = 0, height = 0;
+        bool hasSmallCopies = false;
+        std::size_t bytes() const;
+    };
+
+    explicit Texture(Image image);
     // A transparent one to draw into or to fill piece by piece.
     explicit Texture(int width, int height, float pixelsPerPoint = 1);
+    // From a file: `loadTexture` makes them.
+    Texture(const Stored& stored, std::string source);
     ~Texture() override;
 
-    int width() const { return m_width; }
-    int height() const { return m_height; }
-    Size size() const { return {static_cast<float>(m_width), static_cast<float>(m_height)}; }
+    int width() const { return m_stored.width; }
+    int height() const { return m_stored.height; }
+    Size size() const { return {static_cast<float>(width()), static_cast<float>(height())}; }
     // More than 1 for pictures taken at the window's resolution.
     float pixelsPerPoint() const { return m_pixelsPerPoint; }
-    const std::string& source() const { return m_source; }
-    std::uint32_t name() const { return m_name; }
+    std::uint32_t name() const { return m_stored.name; }
     // Replaces a rectangle of pixels (colours already multiplied).
     void update(int x, int y, const Image& image);
     // What was drawn into it went with the drawing context.
@@ -50,11 +49,9 @@ public:
 
 private:
     friend void reloadTextures();
-    void upload(const Image& image);
     void reload();
-    int m_width = 0, m_height = 0;
+    mutable Stored m_stored;
     float m_pixelsPerPoint = 1;
-    std::uint32_t m_name = 0;
     mutable bool m_smooth = false;
     bool m_lost = false;
     std::string m_source;
@@ -63,9 +60,16 @@ private:
 
 // Null, with one log line, when the file is missing or no picture.
 Ref<Texture> loadTexture(std::string_view name);
-// The size of a picture in points, known without the device; it survives `forgetTextures`.
-std::optional<Size> pictureSize(std::string_view name);
-// Drops the cache's references only: living sprites keep drawing.
+// Has the picture read by a worker, so that it is there when it is wanted. One comes to the device a frame.
+void loadTextureAhead(std::string_view name);
+
+struct TextureMemory {
+    std::size_t living = 0, unused = 0;  // bytes on the device
+};
+TextureMemory textureMemory();
+// How much both may take together. Living textures stay whatever they take.
+void setTextureBudget(std::size_t bytes);
+// Drops what is unused and reads files anew from now on. Living sprites keep drawing.
 void forgetTextures();
 // Puts all living textures on a new device or drawing context, each from its source.
 void reloadTextures();

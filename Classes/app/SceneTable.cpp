@@ -41,6 +41,8 @@
 #include "Classes/screens/login/ChooseServerLayer.h"
 #include "Classes/screens/login/CoverScene.h"
 #include "Classes/screens/login/RegisterName.h"
+#include "Classes/screens/pve/ChoosePeopleFighting.h"
+#include "Classes/screens/pve/WorldBoss.h"
 #include "Classes/screens/team/FormationInfo.h"
 #include "Classes/screens/team/TeamCardChoice.h"
 #include "Classes/screens/tutorial/FirstPage.h"
@@ -114,7 +116,7 @@ const SceneRow kScenes[] = {
     {SCENE_ADD_FRIEND,            "AddFriendMenu",           later, framed, bars},
     {SCENE_FRIEND_INFO,           "FriendInfoLayer",         later, framed, none},
     {SCENE_FRIEND_WISHES,         "FirendDemandMenu",        later, framed, down},
-    {SCENE_CHOOSE_HELPER,         "ChoosePeopleFighting",    later, framed, bars},
+    {SCENE_CHOOSE_HELPER,         "ChoosePeopleFighting",    make<ChoosePeopleFighting>, framed, bars},
     {SCENE_BEFRIEND_HELPER,       "AddFriendLayer",          later, framed, none},
     {SCENE_RAIDERS,               "RaiderMainLayer",         later, framed, bars},
     {SCENE_GUIDE_ARTICLE,         "GameGuideLayer",          later, framed, all},
@@ -185,7 +187,7 @@ const SceneRow kScenes[] = {
     {SCENE_FRIEND_GIFT_TUTORIAL,  "FriendGiftTutorial",      later, bare},
     {SCENE_PVP_TEAM_TUTORIAL,     "PVPTeamTutorial",         later, bare},
     {SCENE_FRIEND_BATTLE,         "FriendBattle",            later, framed, none},
-    {SCENE_WORLD_BOSS,            "WorldBossLayer",          later, framed, down},
+    {SCENE_WORLD_BOSS,            "WorldBossLayer",          make<WorldBossLayer>, framed, down},
 };
 // clang-format on
 

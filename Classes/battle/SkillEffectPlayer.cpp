@@ -1,5 +1,6 @@
 #include "Classes/battle/SkillEffectPlayer.h"
 
+#include <set>
 #include <utility>
 
 #include "Classes/core/GameHelpers.h"
@@ -28,7 +29,35 @@ const S_SkillConfig* skillOf(const OneAttack& attack) {
                : SkillConfig::GetInstance()->FindSkill(attack.skill_config_id);
 }
 
+int normalAttackOf(std::uint32_t cardConfigId) {
+    const S_CardConfig* row = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(cardConfigId));
+    return row ? row->m_normal_attack_id : 0;
+}
+
+const S_EffectConfig& effectOf(int attackId) {
+    const EffectConfig& effects = *EffectConfig::GetInstance();
+    const int quality = GetCustomDisplayQuality();
+    const S_EffectConfig* effect = quality == 3   ? effects.FindConfigWithLowest(attackId)
+                                   : quality == 2 ? effects.FindConfigWithOptim(attackId)
+                                                  : effects.FindConfig(attackId);
+    static const S_EffectConfig plainBlow{.effect_type = 1};
+    return effect ? *effect : plainBlow;
+}
+
 }  // namespace
+
+void loadEffectsAhead(const BattleProgress& record) {
+    std::set<int> attackIds;
+    for (const auto* team : {&record.player_team_cards, &record.enemy_team_cards})
+        for (const BattleCardData& card : *team)
+            attackIds.insert(normalAttackOf(card.card_data.configId));
+    for (const OneBattleRound& round : record.rounds)
+        for (const OneAttack& attack : round.attacks)
+            attackIds.insert(attack.skill_config_id);
+    for (const int id : attackIds)
+        for (const S_Phrase& phrase : effectOf(id).phrases)
+            LoadAnimationAhead(phrase.animation);
+}
 
 bool isBigSkill(const OneAttack& attack) {
     const S_SkillConfig* skill = skillOf(attack);
@@ -53,21 +82,10 @@ void SkillEffectPlayer::startEffect(OneAttack attack, const EffectManner& manner
 }
 
 const S_EffectConfig& SkillEffectPlayer::getEffectConfig() const {
-    int key = m_attack.skill_config_id;
-    if (!isSkill()) {
-        const HeroCard* card = attacker();
-        const S_CardConfig* row =
-            card ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->getCardData().configId))
-                 : nullptr;
-        key = row ? row->m_normal_attack_id : 0;
-    }
-    const EffectConfig& effects = *EffectConfig::GetInstance();
-    const int quality = GetCustomDisplayQuality();
-    const S_EffectConfig* effect = quality == 3   ? effects.FindConfigWithLowest(key)
-                                   : quality == 2 ? effects.FindConfigWithOptim(key)
-                                                  : effects.FindConfig(key);
-    static const S_EffectConfig plainBlow{.effect_type = 1};
-    return effect ? *effect : plainBlow;
+    if (isSkill())
+        return effectOf(m_attack.skill_config_id);
+    const HeroCard* card = attacker();
+    return effectOf(card ? normalAttackOf(card->getCardData().configId) : 0);
 }
 
 const S_Phrase* SkillEffectPlayer::getPharseFormConfig(const S_EffectConfig& effect, std::string_view name) {

@@ -19,6 +19,9 @@ inline constexpr std::uint32_t kNormalAttack = 10000;  // as a skill's id
 // Darkens the field and shows the attacker's picture.
 bool isBigSkill(const OneAttack& attack);
 
+// Has a worker read the pictures of all attacks in a record.
+void loadEffectsAhead(const BattleProgress& record);
+
 struct EffectManner {
     bool withReady = true;  // skills are announced
     bool mirror = false;
@@ -46,8 +49,8 @@ public:
     static const S_Phrase* getPharseFormConfig(const S_EffectConfig& effect, std::string_view name);
     // All animations of a phrase in one node, which goes when they are over, or with its parent when it
     // `stays`. Null when the phrase shows nothing.
-    static Ref<Node> makePhraseByConfig(const S_EffectConfig& effect, std::string_view name, bool stays = false,
-                                        float delay = 0);
+    static Ref<Node> makePhraseByConfig(const S_EffectConfig& effect, std::string_view name,
+                                        bool stays = false, float delay = 0);
     static void playPhraseSound(const S_Phrase* phrase);
 
 private:

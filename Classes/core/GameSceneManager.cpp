@@ -126,7 +126,6 @@ void GameSceneManager::RunSceneWithSceneID(SCENE_ID id, Layer* leaving) {
     scene->addChild(screen);
     checkTaskHaveDone(*scene, id);
     decorate(*screen);
-    forgetTextures();
     if (director().runningScene())
         director().replace(scene, transitionFor(id, m_currentSceneId));
     else

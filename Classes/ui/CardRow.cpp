@@ -35,7 +35,7 @@ const S_CardConfig* CardRow::show(const CardData& card) {
     };
     tell({"name", "name_label"}, config->m_name);
     tell({"level", "lv_bmf", "lv"}, formatText("%d", card.level));
-    tell({"fighting", "power", "battleValue"},
+    tell({"fighting", "power", "battleValue", "atk"},
          formatText("%d", static_cast<unsigned>(GetCardProperty::getCardFighting(&card))));
     return config;
 }

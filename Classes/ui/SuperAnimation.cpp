@@ -41,8 +41,8 @@ BuiltAnimation makeParticle(const S_Animation& config) {
         return {holder, config.duration};
     holder->addChild(particles);
     const bool ends = particles->duration() >= 0 && particles->life() >= 0 && particles->lifeVariance() >= 0;
-    const float length = ends ? particles->duration() + particles->life() + particles->lifeVariance()
-                              : S_Animation::kEndless;
+    const float length =
+        ends ? particles->duration() + particles->life() + particles->lifeVariance() : S_Animation::kEndless;
     return {holder, std::min(length, config.duration)};
 }
 
@@ -79,7 +79,21 @@ BuiltAnimation build(const S_Animation& config, int depth) {
     return {node, config.duration};
 }
 
+void loadAhead(int id, int depth) {
+    const S_Animation* const config = LookupAnimationConfigByID(id);
+    if (!config || depth >= kDeepest)
+        return;
+    if (config->type == "sequence")
+        loadSheetAhead(config->filename + ".plist");
+    for (const int child : config->children)
+        loadAhead(child, depth + 1);
+}
+
 }  // namespace
+
+void LoadAnimationAhead(int id) {
+    loadAhead(id, 0);
+}
 
 BuiltAnimation MakeSuperAnimation(const S_Animation& config) {
     return build(config, 0);

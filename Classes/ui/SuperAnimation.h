@@ -36,6 +36,9 @@ inline const S_Animation* LookupAnimationConfigByID(int id) {
 // The usual way: runs at once; the caller places it and adds it. Null without a record.
 Ref<SuperAnimation> CreateAnimation(const S_Animation* config, float removeTime = 0, float delay = 0);
 
+// Has a worker read the pictures of what will soon be shown.
+void LoadAnimationAhead(int id);
+
 // What a record shows, without an end, and how long it is.
 struct BuiltAnimation {
     Ref<Node> node;

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cerrno>
 #include <cstdio>
 #include <filesystem>
@@ -28,6 +29,12 @@ struct FileState {
     std::string writable;
     std::vector<std::string> search = {""};
     std::unordered_map<std::string, std::string, TextHash, std::equal_to<>> found;
+    std::atomic<int> version = 1;
+
+    void forgetFound() {
+        found.clear();
+        ++version;
+    }
 };
 FileState& state() {
     static auto* instance = new FileState;
@@ -68,7 +75,7 @@ void setAssetFolders(std::vector<std::string> folders) {
         folder = withSlash(std::move(folder));
     std::lock_guard guard(state().lock);
     state().assets = std::move(folders);
-    state().found.clear();
+    state().forgetFound();
 }
 
 std::vector<std::string> assetFolders() {
@@ -91,7 +98,7 @@ std::string writablePath() {
 void setSearchPaths(std::vector<std::string> folders) {
     std::lock_guard guard(state().lock);
     state().search = std::move(folders);
-    state().found.clear();
+    state().forgetFound();
 }
 
 std::vector<std::string> searchPaths() {
@@ -128,7 +135,11 @@ std::vector<std::string> allPaths(std::string_view name) {
 
 void forgetFoundPaths() {
     std::lock_guard guard(state().lock);
-    state().found.clear();
+    state().forgetFound();
+}
+
+int filesVersion() {
+    return state().version;
 }
 
 bool fileExists(std::string_view name) {

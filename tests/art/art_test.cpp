@@ -1,10 +1,12 @@
 // The art that the tables name: it is made, it is where the game looks, and the engine can read it.
 #include <tinyxml2.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 #include <functional>
 #include <set>
+#include <span>
 
 #include "engine/base/files.h"
 #include "engine/frames.h"
@@ -85,6 +87,32 @@ TEST_F(ArtTest, SheetsParticlesAndFontsCanBeRead) {
         const auto label = BitmapLabel::make("+1280 Lv.", file);
         ASSERT_TRUE(label) << file;
         EXPECT_GT(label->contentSize().width, 60) << file;
+    }
+}
+
+TEST_F(ArtTest, PackedPixelsAreThePictureAndDamagedOnesGiveWayToIt) {
+    constexpr std::string_view kChunk = "lzPX";
+    const std::string damaged = std::string(BUILD_FOLDER) + "damaged.png";
+    Image packed;
+    for (const char* folder : {"UI", "BattleGround", "Card/image", "Animation/BattleSequence"}) {
+        const std::vector<std::string> pictures = files(folder, ".png");
+        for (std::size_t i = 0; i < pictures.size(); i += 20) {
+            auto image = readImage(pictures[i]);
+            ASSERT_TRUE(image) << pictures[i];
+            multiplyWithAlpha(*image);
+            std::string content = *readFile(pictures[i]);
+            const std::size_t chunk = content.find(kChunk);
+            ASSERT_NE(chunk, std::string::npos) << pictures[i];
+            for (const int damage : {0, 1, 2}) {
+                if (damage)  // its first byte, then the packed pixels themselves
+                    content[chunk + 4 + (damage - 1) * 20] ^= 0x55;
+                writeFile(damaged, content);
+                ASSERT_TRUE(readMultiplied(damaged, packed)) << pictures[i];
+                ASSERT_EQ(packed.width, image->width);
+                const std::span pixels = std::span(packed.pixels).first(image->pixels.size());
+                EXPECT_TRUE(damage == 2 || std::ranges::equal(image->pixels, pixels)) << pictures[i];
+            }
+        }
     }
 }
 

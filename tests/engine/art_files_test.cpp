@@ -57,7 +57,7 @@ TEST_F(ArtFilesTest, FramesPlayAsAnAnimationAndTheLastOneStays) {
 
 TEST_F(ArtFilesTest, AShortBurstOfParticlesIsSeenAndEnds) {
     ParticlePlan plan;
-    plan.texture = create<Texture>(Image{1, 1, {255, 255, 255, 255}}, "");
+    plan.texture = create<Texture>(Image{1, 1, {255, 255, 255, 255}});
     plan.count = 50;
     plan.rate = 1000;
     plan.duration = 0.01f;  // shorter than a frame

@@ -18,7 +18,7 @@ namespace {
 struct DrawingTest : DrawnStageTest {
     // Upper left red, upper right green, lower left blue, lower right half-transparent white.
     Ref<Texture> texture = create<Texture>(
-        Image{2, 2, {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 128}}, "");
+        Image{2, 2, {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 128}});
     Ref<Sprite> add(float x, float y, float scale) {
         auto sprite = Sprite::fromTexture(texture);
         sprite->setPosition(x, y);
@@ -275,7 +275,7 @@ TEST_F(DrawingTest, TransitionsShowTheOldSceneFirstAndTheNewOneAtTheEnd) {
 
 TEST_F(DrawingTest, PicturesShareCallsButKeepTheirOrder) {
     const auto plain = [](std::uint8_t red, std::uint8_t green) {
-        return create<Texture>(Image{1, 1, {red, green, 0, 255}}, "");
+        return create<Texture>(Image{1, 1, {red, green, 0, 255}});
     };
     const Ref<Texture> below = plain(255, 0), above = plain(0, 255);
     const auto put = [&](const Ref<Texture>& texture, float x, float size) {

@@ -41,16 +41,6 @@ protected:
         BeginBattle(*engine::director().runningScene(), static_cast<std::uint32_t>(battleId), 0, {});
         ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
     }
-    // Frames without waiting for anybody.
-    static bool playUntilScene(SCENE_ID id) {
-        for (int i = 0; i < 60'000 && GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() != id;
-             ++i) {
-            engine::director().frame(1.0 / 20);
-            if (i % 50 == 0)
-                std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == id;
-    }
 };
 
 TEST_F(StageBattleTest, AWonStageGivesItsRewardsOnce) {

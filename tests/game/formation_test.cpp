@@ -1,7 +1,9 @@
 // From the formation to the battle and back.
+#include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/state/FormationState.h"
+#include "Classes/core/state/FriendState.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
 
@@ -75,6 +77,45 @@ TEST_F(FormationTest, ALostAnswerLeavesThePlayerWhereHeWas) {
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_FORMATION);
     fingers::tap(kFight);
     EXPECT_TRUE(untilScene(SCENE_PVE_BATTLE));
+}
+
+TEST_F(FormationTest, AHelperBringsFriendPointsAndIsThanked) {
+    comeHomeWith({.cards = {{131014, 50, 3}, {121033, 50, 3}}, .teamSize = 2});
+    const int points = g_my_player_info.friendPoints;
+    g_selected_battle_id = kStage;
+    g_battle_speedup_ratio = 3;
+    g_battle_auto_forward = true;
+    JumpScene(SCENE_CHOOSE_HELPER);
+    ASSERT_TRUE(until([] { return !helperState().isEmpty(); }));
+    const FriendDetail first = helperState().m_friendList.empty() ? helperState().m_randomList.front()
+                                                                  : helperState().m_friendList.front();
+    const bool isFriend = !helperState().checkIsRandom(first.playerId);
+    for (int i = 0; i < 60; ++i)  // the rows slide in
+        frame();
+    fingers::tap(engine::Point{300, 828});
+    ASSERT_TRUE(untilScene(SCENE_FORMATION));
+    EXPECT_EQ(g_battle_friend.name, first.name);
+
+    frame();
+    fingers::tap(kBack);
+    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER)) << "and the same people are there";
+    for (int i = 0; i < 60; ++i)
+        frame();
+    fingers::tap(engine::Point{300, 828});
+    ASSERT_TRUE(untilScene(SCENE_FORMATION));
+    EXPECT_EQ(g_battle_friend.name, first.name);
+
+    frame();
+    fingers::tap(kFight);
+    ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
+    ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
+    for (int i = 0; i < 100; ++i)
+        frame();
+    ASSERT_TRUE(until([points] {  // past the result and the rewards
+        fingers::tap(engine::Point{320, 900});
+        return g_my_player_info.friendPoints != points;
+    }));
+    EXPECT_EQ(g_my_player_info.friendPoints, points + (isFriend ? 10 : 5));
 }
 
 }  // namespace

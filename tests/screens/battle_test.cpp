@@ -1,58 +1,29 @@
 // A battle ends once whatever happens, and what it gave is booked once.
 #include <gmock/gmock.h>
-#include <zlib.h>
 
-#include "Classes/app/SceneTable.h"
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
-#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
-#include "Classes/net/Send.h"
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/screens/battle/BattleScene.h"
-#include "Classes/ui/UiKit.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/PlayerLevelConfig.h"
-#include "tests/support/fingers.h"
-#include "tests/support/game_tables.h"
-#include "tests/support/peer.h"
 #include "tests/support/sample_battle.h"
-#include "tests/support/sample_player.h"
-#include "tests/support/sight.h"
-#include "tests/support/stage.h"
+#include "tests/support/screen_test.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
 
-class BattleScreensTest : public StageTest {
+class BattleScreensTest : public ScreenTest {
 protected:
     BattleScreensTest() {
-        useTestFolders();
-        registerUiKit();
-        GameSceneManager::CleanSharedOne();
-        GameSceneManager::setTable(sceneTable());
-        ResetBattle();
-        becomeSamplePlayer();
         formUp(*g_team_manager.getTeamByType(TEAM_PVE));
         BattleState& state = battleState();
         state.isAutoEnabled = state.isSpeedupEnabled = state.isSkipEnabled = true;
         state.pveFinished = state.pvpFinished = state.replayFinished = [this] { ++ended; };
-        client.setKeys(kKeys);
-        client.changeTo("127.0.0.1", peer.port);
-        peer.accept();
-    }
-    ~BattleScreensTest() override {
-        director().run(create<Scene>());
-        play(0.1);
-        SocketClient::ReleaseInstance();
-        GameSceneManager::CleanSharedOne();
-        GameSceneManager::setTable({});
-        ResetHolder();
-        resetStates();
-        g_my_player_info = {};
     }
 
     void open(SCENE_ID id, const BattleProgress& battle, int stage = kTwoWaves) {
@@ -60,10 +31,6 @@ protected:
         g_battle_speedup_ratio = 3;
         EndBattle(battle);
         show(id);
-    }
-    static void show(SCENE_ID id) {
-        JumpScene(id);
-        play(0.7);
     }
     // Until `holds` or, at the latest, when every battle has long been over.
     static void playUntil(const std::function<bool()>& holds) {
@@ -79,20 +46,7 @@ protected:
         return dynamic_cast<BattleScene&>(
             *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     }
-    void answer(const BattleProgress& record) {
-        WriteStream body;
-        record.Store(body);
-        std::string packed(compressBound(body.bytes().size()), '\0');
-        uLongf size = packed.size();
-        compress(reinterpret_cast<Bytef*>(packed.data()), &size,
-                 reinterpret_cast<const Bytef*>(body.bytes().data()), body.bytes().size());
-        packed.resize(size);
-        tell(Peer::message(e_command::battleProgress, packed));
-    }
-    void tell(std::string_view message) {
-        peer.write(peer.frame(message));
-        client.processMsg();
-    }
+    void answer(const BattleProgress& record) { answerPacked(e_command::battleProgress, record); }
     // The waves that the client has asked for since the last call.
     std::vector<std::uint32_t> wavesAsked() {
         std::vector<std::uint32_t> waves;
@@ -121,9 +75,6 @@ protected:
     }
     static BattleProgress refused() { return {.error_code = 7}; }
 
-    TableSet::Use tables{gameTables()};
-    Peer peer;
-    SocketClient& client = *SocketClient::GetInstance();
     int ended = 0;
 };
 

@@ -115,6 +115,16 @@ protected:
     static bool untilScene(SCENE_ID id) {
         return until([id] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == id; });
     }
+    // A battle is long: frames without waiting for anybody.
+    static bool playUntilScene(SCENE_ID id) {
+        for (int i = 0; i < 60'000 && GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() != id;
+             ++i) {
+            engine::director().frame(1.0 / 20);
+            if (i % 50 == 0)
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == id;
+    }
 
     // --- what a player sees and does
     static engine::ControlButton* button(const std::string& title) { return sight::button(title); }

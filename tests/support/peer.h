@@ -3,6 +3,7 @@
 
 #include <arpa/inet.h>
 #include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <sys/socket.h>
 #include <unistd.h>
 #include <cerrno>
@@ -52,6 +53,8 @@ public:
     void accept() {
         hangUp();
         m_socket = ::accept(m_listener, nullptr, nullptr);
+        const int atOnce = 1;
+        ::setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
         m_received.clear();
         m_in.start(kKeys.toServer);
         m_out.start(kKeys.toClient);

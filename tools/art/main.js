@@ -38,7 +38,7 @@ const hash = (...parts) =>
 const source = (...files) => hash(...files.map(file => fs.readFileSync(path.join(__dirname, file))));
 // A thing is made again when its description changes, or the code that makes it from there.
 const makers = {
-    picture: '1',
+    picture: '2',
     file: '1',
     sheet: source('worker.js', 'png.js', 'property_list.js'),
     sound: source('synth.js', 'kinds/sounds.js', 'kinds/music.js'),

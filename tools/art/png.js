@@ -1,4 +1,5 @@
-// Reads and writes PNG pictures with four channels of eight bits.
+// Reads and writes PNG pictures with eight bits a channel. In memory they always have four channels.
+const { spawnSync } = require('child_process');
 const zlib = require('zlib');
 
 const paeth = (left, up, corner) => {
@@ -11,22 +12,23 @@ const paeth = (left, up, corner) => {
 function read(file) {
     const width = file.readUInt32BE(16),
         height = file.readUInt32BE(20),
+        channels = { 0x0806: 4, 0x0802: 3 }[file.readUInt16BE(24)],
         packed = [];
-    if (file.readUInt16BE(24) !== 0x0806) throw new Error('not a picture with eight bits and four channels');
+    if (!channels) throw new Error('not a picture with eight bits and three or four channels');
     for (let at = 8; at < file.length; at += file.readUInt32BE(at) + 12)
         if (file.toString('latin1', at + 4, at + 8) === 'IDAT')
             packed.push(file.subarray(at + 8, at + 8 + file.readUInt32BE(at)));
     const raw = zlib.inflateSync(Buffer.concat(packed)),
-        stride = width * 4,
+        stride = width * channels,
         pixels = Buffer.alloc(stride * height);
     for (let y = 0; y < height; ++y) {
         const filter = raw[y * (stride + 1)],
             from = y * (stride + 1) + 1,
             to = y * stride;
         for (let i = 0; i < stride; ++i) {
-            const left = i >= 4 ? pixels[to + i - 4] : 0,
+            const left = i >= channels ? pixels[to + i - channels] : 0,
                 up = y ? pixels[to + i - stride] : 0;
-            const corner = i >= 4 && y ? pixels[to + i - stride - 4] : 0;
+            const corner = i >= channels && y ? pixels[to + i - stride - channels] : 0;
             const guess =
                 filter === 0
                     ? 0
@@ -40,7 +42,13 @@ function read(file) {
             pixels[to + i] = raw[from + i] + guess;
         }
     }
-    return { width, height, pixels };
+    return { width, height, pixels: channels === 4 ? pixels : withAlpha(pixels) };
+}
+
+function withAlpha(opaque) {
+    const pixels = Buffer.alloc((opaque.length / 3) * 4, 255);
+    for (let i = 0, to = 0; i < opaque.length; i += 3, to += 4) opaque.copy(pixels, to, i, i + 3);
+    return pixels;
 }
 
 const sums = Int32Array.from({ length: 256 }, (_, i) => {
@@ -83,4 +91,19 @@ function write({ width, height, pixels }) {
     ]);
 }
 
-module.exports = { read, write };
+// Adds the pixels once more, as textures want them: colours multiplied with their alpha, packed so that they
+// unpack many times as fast. Other readers pass over this chunk; editors that change the picture drop it.
+function addPackedPixels(file) {
+    const { pixels } = read(file),
+        afterHead = 33;
+    for (let i = 0; i < pixels.length; i += 4) {
+        const alpha = pixels[i + 3];
+        if (alpha === 255) continue;
+        for (let channel = i; channel < i + 3; ++channel) pixels[channel] = (pixels[channel] * alpha + 127) / 255;
+    }
+    const packed = spawnSync('lz4', ['-6', '--no-frame-crc', '-c'], { input: pixels, maxBuffer: 1 << 28 });
+    if (packed.status !== 0) throw new Error(`lz4: ${packed.error || packed.stderr}`);
+    return Buffer.concat([file.subarray(0, afterHead), chunk('lzPX', packed.stdout), file.subarray(afterHead)]);
+}
+
+module.exports = { read, write, addPackedPixels };

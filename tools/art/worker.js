@@ -52,7 +52,7 @@ function pack(frames) {
 }
 
 const makers = {
-    picture: ({ svg }) => [draw(svg)],
+    picture: ({ svg }) => [png.addPackedPixels(draw(svg))],
     // `full` and `shift` say it for frames that stand for a smaller picture than they show.
     sheet({ svg, name, cell: [cellWidth, cellHeight], columns, frames: named, full, shift = [0, 0] }) {
         const all = png.read(draw(svg));
@@ -83,7 +83,7 @@ const makers = {
             };
         }
         const list = propertyList({ texture: { file: `${name}.png`, width, height }, frames: entries });
-        return [Buffer.from(list), png.write({ width, height, pixels })];
+        return [Buffer.from(list), png.addPackedPixels(png.write({ width, height, pixels }))];
     },
     sound: ({ name }) => [require('./kinds/sounds').make(name)],
     file: ({ content }) => [Buffer.from(content)],

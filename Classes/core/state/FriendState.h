@@ -20,7 +20,6 @@ inline FriendState& friendState() {
 struct HelperState {
     std::vector<FriendDetail> m_friendList, m_randomList;
     bool is_returnIn = false;     // back from the formation: the same people are shown again
-    unsigned page = 1;            // of the choice
     bool isRandomFriend = false;  // who has helped is no friend yet
 
     bool isEmpty() const { return m_friendList.empty() && m_randomList.empty(); }

@@ -92,22 +92,22 @@ struct ResetBattleResult : Record<ResetBattleResult> {
 // The state of the tower.
 struct ResponseDeadModeInfo : Record<ResponseDeadModeInfo> {
     std::int32_t result = 0;
-    std::int32_t count = 0;
-    std::int32_t countMax = 0;
+    std::int32_t resetsLeft = 0;
+    std::int32_t resetsAllowed = 0;
     std::uint32_t value4 = 0;
     std::uint32_t gems = 0;
-    std::int32_t value6 = 0;
+    std::int32_t resetPrice = 0;
     std::int32_t autoVipLevel = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.result, record.count, record.countMax, record.value4, record.gems, record.value6,
-                  record.autoVipLevel);
+        return io(record.result, record.resetsLeft, record.resetsAllowed, record.value4, record.gems,
+                  record.resetPrice, record.autoVipLevel);
     }
 };
 
 struct TowerLeaderCard : Record<TowerLeaderCard> {
-    std::uint32_t value1 = 0;
+    std::uint32_t battleId = 0;
     std::uint32_t cardConfigId = 0;
-    static bool fields(auto& io, auto& record) { return io(record.value1, record.cardConfigId); }
+    static bool fields(auto& io, auto& record) { return io(record.battleId, record.cardConfigId); }
 };
 
 struct AckTowerLeaderCard : Record<AckTowerLeaderCard> {
@@ -132,10 +132,10 @@ struct TowerRankPlayer : Record<TowerRankPlayer> {
 };
 
 struct AckTowerRank : Record<AckTowerRank> {
-    std::uint32_t value1 = 0;
-    std::uint32_t value2 = 0;
+    std::uint32_t rank = 0;
+    std::uint32_t bestFloor = 0;
     std::vector<TowerRankPlayer> players;
-    static bool fields(auto& io, auto& record) { return io(record.value1, record.value2, record.players); }
+    static bool fields(auto& io, auto& record) { return io(record.rank, record.bestFloor, record.players); }
 };
 
 struct AckSkipBattle : Record<AckSkipBattle> {

@@ -214,15 +214,15 @@ struct NotifyPvpAttackCD : Record<NotifyPvpAttackCD> {
 struct ResPVPFormat : Record<ResPVPFormat> {
     std::uint32_t playerId = 0;
     std::string name;
-    std::uint32_t value3 = 0;
+    std::uint32_t level = 0;
     std::uint32_t rank = 0;  // counted from 0
-    std::uint32_t value5 = 0;
+    std::uint32_t rankValue = 0;
     std::vector<std::uint32_t> formation;
     std::vector<CardData> cards;
-    std::uint32_t value8 = 0;
+    std::uint32_t power = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.playerId, record.name, record.value3, record.rank, record.value5, record.formation,
-                  record.cards, record.value8);
+        return io(record.playerId, record.name, record.level, record.rank, record.rankValue, record.formation,
+                  record.cards, record.power);
     }
 };
 

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/battle/Battle.h"
+#include "Classes/battle/SkillEffectPlayer.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/Replies.h"
 #include "Classes/core/Sounds.h"
@@ -140,6 +141,7 @@ void BattleScene::ownMarchIn() {
 
 void BattleScene::startWave() {
     m_isWavePlaying = true;
+    loadEffectsAhead(g_battle_info);
     m_layer->setWave(formatText("%d/3", m_wave + 1));
     m_layer->setEnemyFormation(idsOf(g_battle_info.enemy_team_cards));
     m_layer->initEnemyCombatFieldManager();

@@ -97,9 +97,7 @@ void UpdateResourceLayer::onProgress(int percent, std::uint32_t size) {
 
 void UpdateResourceLayer::onSuccess() {
     addNewFolderToSearchPath();
-    forgetFrames();
     forgetAnimations();
-    forgetTextures();
     m_delegate.onUpdateSuccess();
 }
 

@@ -1,0 +1,155 @@
+// Who helps in the next battle.
+#include "Classes/screens/pve/ChoosePeopleFighting.h"
+
+#include "Classes/battle/Battle.h"
+#include "Classes/battle/BattleRoad.h"
+#include "Classes/core/GameHelpers.h"
+#include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/DetailState.h"
+#include "Classes/core/state/FormationState.h"
+#include "Classes/core/state/FriendState.h"
+#include "Classes/core/state/PveState.h"
+#include "Classes/net/records/PveMessages.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/PlayerLevelConfig.h"
+
+namespace {
+
+constexpr std::size_t RANDOM_FRIEND_NUM = 5;  // travellers on the list
+constexpr int kMostHelpers = 48, kAllStars = 3;
+
+void openCard(const CardData& card) {
+    cardDetailState() = {.configId = card.configId,
+                         .returnScene = SCENE_CHOOSE_HELPER,
+                         .enterMode = ENTER_MODE_FRIEND_CARD,
+                         .level = card.level,
+                         .star = card.star};
+    JumpScene(SCENE_CARD_INFO);
+}
+
+// --- after the battle
+
+// Nobody helps twice in a row.
+void thankHelper() {
+    HelperState& helpers = helperState();
+    helpers.isRandomFriend = helpers.checkIsRandom(g_battle_friend.playerId);
+    helpers.remove(g_battle_friend.playerId);
+    g_my_player_info.friendPoints = battleState().result.result.attr_update.friendPoints;
+}
+
+void meetHelper() {
+    JumpScene(SCENE_BEFRIEND_HELPER);
+    if (GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() != SCENE_BEFRIEND_HELPER)
+        JumpScene(SCENE_BATTLE_MENU);
+}
+
+void leaveWon() {
+    thankHelper();
+    if (g_battle_friend.leaderCard.id != 0)
+        meetHelper();
+    else
+        JumpScene(SCENE_BATTLE_MENU);
+}
+
+void leaveLost() {
+    thankHelper();
+    if (helperState().isRandomFriend)
+        meetHelper();
+    else
+        JumpScene(SCENE_BATTLE_MENU);
+}
+
+}  // namespace
+
+void ChoosePeopleFighting::bind(Bindings& file) {
+    file.member("pageLable", m_signs.page);
+    file.member("left", m_signs.left);
+    file.member("right", m_signs.right);
+    file.member("percentLabel", m_percentLabel);
+    file.button("addCallback", [] {
+        playClick();
+        JumpScene(SCENE_BATTLE_MENU);
+    });
+    file.button("jumpCallback", [] {
+        playClick();
+        JumpEmbattle();
+    });
+}
+
+bool ChoosePeopleFighting::init() {
+    g_battle_friend = {};
+    addBackground(*this);
+    loadDesignerFile(*this, "helpfightfrend_ccbi");
+    const auto look = [this](std::uint32_t cardId) {
+        playClick();
+        for (const FriendDetail& helper : m_helpers)
+            if (helper.leaderCard.id == cardId)
+                return openCard(helper.leaderCard);
+    };
+    m_list = create<PagedList>(m_page, Point{20, 252}, Size{10, 60});
+    m_list->setSigns(m_signs);
+    m_list->rows<CardRow>([this](CardRow& row, int index) { fill(row, m_helpers[index]); },
+                          "helpfightfrend_item_ccbi", CardRow::Buttons{{"headCallback", look}});
+    m_list->touched = [this](int index) {
+        g_battle_friend = m_helpers[index];
+        JumpEmbattle();
+    };
+    addChild(m_list, -1);
+    hearReplies(*this);
+    showHelpers();
+    return true;
+}
+
+// Travellers get fewer with each battle; new ones come before the last has gone.
+void ChoosePeopleFighting::onEnter() {
+    Layer::onEnter();
+    HelperState& helpers = helperState();
+    if (std::exchange(helpers.is_returnIn, false) || helpers.m_randomList.size() >= RANDOM_FRIEND_NUM)
+        return;
+    helpers.m_friendList.clear();
+    helpers.m_randomList.clear();
+    showHelpers();
+    request(*this, e_command::getHelpers);
+}
+
+void ChoosePeopleFighting::OnHelpFreindCallback(PushBattleFriend& reply) {
+    HelperState& helpers = helperState();
+    for (auto* const people : {&reply.friends, &reply.randomPlayers})
+        for (const FriendDetail& one : *people)
+            (findFriend(one.playerId) ? helpers.m_friendList : helpers.m_randomList).push_back(one);
+    if (helpers.isEmpty())
+        return JumpEmbattle();
+    showHelpers();
+}
+
+void ChoosePeopleFighting::showHelpers() {
+    const auto& [friends, travellers] = std::tie(helperState().m_friendList, helperState().m_randomList);
+    m_helpers = friends;
+    m_helpers.insert(
+        m_helpers.end(), travellers.begin(),
+        travellers.begin() + static_cast<std::ptrdiff_t>(std::min(travellers.size(), RANDOM_FRIEND_NUM)));
+    write(m_percentLabel, formatText("%d/%d", m_helpers.size(), kMostHelpers));
+    m_list->show(static_cast<int>(m_helpers.size()));
+}
+
+void ChoosePeopleFighting::fill(CardRow& row, const FriendDetail& helper) {
+    if (!row.show(helper.leaderCard))
+        return;
+    const bool isRandom = helperState().checkIsRandom(helper.playerId);
+    const int level = PlayerLevelConfig::GetInstance()->GetPlayerLevel(static_cast<int>(helper.exp));
+    row.setText("name", helper.name);
+    row.setText("playerLevel", std::to_string(level));
+    row.setText("intelligence", formatText("%s+%d", helperBonusName(helper.bonusKind), helper.bonusValue));
+    row.setText("goodGay", LocalizedText(isRandom ? "type_stranger" : "type_friend"));
+    row.setText("pointNum", isRandom ? "5" : "10");
+}
+
+// A stage that has been mastered starts at once.
+void ChoosePeopleFighting::JumpEmbattle() {
+    const auto& stars = pveState().stars;
+    const auto best = stars.find(g_selected_battle_id);
+    formationState() = {.previous_scene = SCENE_PVE_BATTLE,
+                        .auto_start_battle = best != stars.end() && best->second == kAllStars,
+                        .finish_handler = [] { startStageBattle({.won = leaveWon, .lost = leaveLost}); }};
+    JumpScene(SCENE_FORMATION);
+}

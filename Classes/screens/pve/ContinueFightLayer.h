@@ -1,0 +1,32 @@
+// After a defeat by the world boss: up to five heroes of different kinds who could carry the fight on.
+#pragma once
+
+#include <array>
+
+#include "Classes/core/CardLists.h"
+#include "Classes/core/names.h"
+#include "Classes/ui/SuperCard.h"
+#include "engine/control_button.h"
+#include "engine/designer.h"
+
+class ContinueFightLayer : public Layer, public DesignerOwner {
+public:
+    class CardCell;
+
+    ContinueFightLayer();
+    void bind(Bindings& file) override;
+    bool init() override;
+    bool touchBegan(Touch&) override { return true; }  // nothing beneath it is touched
+
+private:
+    struct Place {
+        Ref<ControlButton> button;
+        std::uint32_t cardId = 0;
+        Ref<SuperCard> card;
+    };
+    void add(std::uint32_t cardId);
+    void clear(Place& place);
+
+    const IdList m_offered;
+    std::array<Place, 5> m_places;
+};

@@ -1,0 +1,66 @@
+// The page of the world boss.
+#include "Classes/screens/pve/WorldBoss.h"
+
+#include "Classes/battle/BattleRoad.h"
+#include "Classes/core/state/FormationState.h"
+#include "Classes/screens/pve/ContinueFightLayer.h"
+#include "Classes/ui/Screen.h"
+#include "engine/director.h"
+
+namespace {
+
+constexpr float kHealthLeft = 0.8f;
+constexpr int kPickerTag = 43228910;
+
+void leave() {
+    JumpScene(SCENE_WORLD_BOSS);
+}
+
+void offerToGoOn() {
+    Scene* const scene = director().runningScene();
+    if (WorldBossLayer::getAvailableCardList().empty() || !scene)
+        return leave();
+    scene->removeChildByTag(kPickerTag);
+    scene->addChild(create<ContinueFightLayer>(), 10, kPickerTag);
+}
+
+void fightBoss() {
+    playClick();
+    formationState() = {
+        .previous_scene = SCENE_WORLD_BOSS, .finish_handler = [] {
+            startStageBattle({.showsRewardsAfterLevelUp = false, .won = leave, .lost = offerToGoOn});
+        }};
+    JumpScene(SCENE_FORMATION);
+}
+
+}  // namespace
+
+IdList WorldBossLayer::getAvailableCardList() {
+    return getCardsForWorldBoss(true);
+}
+
+void WorldBossLayer::bind(Bindings& file) {
+    Ref<Sprite> recoverButtonBg, progressBar;
+    file.members([](std::string_view name, Node& node) {
+        if (name == "recoverButtonBg")
+            node.setVisible(false);
+        else if (name == "progressBar")
+            node.setScaleX(kHealthLeft);
+        return true;
+    });
+    file.button("returnButtonCallBack", [] {
+        playClick();
+        JumpScene(SCENE_HOME);
+    });
+    file.button("ruleButtonCallBack", playClick);
+    file.button("recoverButtonCallBack", [] {
+        playClick();
+        ShowAlertView("hehe", {{"sure", nullptr}, {"cancel", nullptr}});
+    });
+    file.button("fightButtonCallBack", fightBoss);
+}
+
+bool WorldBossLayer::init() {
+    loadDesignerFile(*this, "world_boss_ccbi");
+    return true;
+}

@@ -1,0 +1,98 @@
+// Room in the bags before a battle.
+#include "Classes/ui/BagRoom.h"
+
+#include "Classes/core/GameHelpers.h"
+#include "Classes/core/Prices.h"
+#include "Classes/core/state/CardState.h"
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/GlobalConfig.h"
+
+namespace {
+
+// Asks for the price; whoever can't pay it is led to where gems are.
+void offerRoom(Node& screen, const char* question, int price, int room, e_command purchase) {
+    const auto buy = [&screen, price, purchase] {
+        if (g_my_player_info.gems < price)
+            return offerGems();
+        requestOnce(screen, purchase, ReqBuyBag(), {});
+    };
+    ShowAlertView({.text = formatText(LocalizedText(question), price, room),
+                   .parent = &screen,
+                   .buttons = {{LocalizedText("alertview_confirm"), buy},
+                               {LocalizedText("alertview_cancel"), nullptr}}});
+}
+
+void offerCardRoom(Node& screen) {
+    const S_VIPBagConfig& rules = GlobalConfig::GetInstance()->GetVipBagConfig();
+    offerRoom(screen, "expand_bag_tip", priceAfter(rules.expendRmb, getBagAndEquipmentBagsTimes(0)),
+              rules.addSize, e_command::buyCardBag);
+}
+
+void offerEquipRoom(Node& screen) {
+    const EquipConfig& rules = *EquipConfig::GetInstance();
+    offerRoom(screen, "expand_equip_bag_tip", rules.GetBuyEquipBagNeedToken(getBagAndEquipmentBagsTimes(1)),
+              rules.GetEquipBagBuyCount(), e_command::buyEquipBag);
+}
+
+void take(std::uint32_t size, std::uint32_t gems, std::int32_t& bag) {
+    bag = static_cast<std::int32_t>(size);
+    g_my_player_info.gems = static_cast<std::int32_t>(gems);
+    ShowLightweightNotification(LocalizedText("buy_bag_success"));
+}
+
+}  // namespace
+
+bool isCardBagFull(Node& screen) {
+    if (static_cast<int>(my_card_data_manager.size()) < g_my_player_info.cardBagSize)
+        return false;
+    ShowAlertView({.text = LocalizedText("battle_menu_bag_is_full"),
+                   .parent = &screen,
+                   .buttons = {{LocalizedText("alertview_expand_bag"), [&screen] { offerCardRoom(screen); }},
+                               {LocalizedText("alertview_swallow_card"),
+                                [] {
+                                    strengthenState() = {};
+                                    JumpScene(SCENE_STRENGTHEN);
+                                }},
+                               {LocalizedText("alertview_sell_card"), [] { JumpScene(SCENE_SELL_CARDS); }},
+                               {LocalizedText("alertview_cancel"), nullptr}}});
+    return true;
+}
+
+bool isEquipBagFull(Node& screen) {
+    if (static_cast<int>(my_equip_data_manager.size()) < g_my_player_info.equipBagSize)
+        return false;
+    ShowAlertView(
+        {.text = LocalizedText("battle_equip_bag_is_full"),
+         .parent = &screen,
+         .buttons = {{LocalizedText("alertview_expand_equip_bag"), [&screen] { offerEquipRoom(screen); }},
+                     {LocalizedText("alertview_swallow_equip"),
+                      [] {
+                          equipUpgradeState() = {};
+                          JumpScene(SCENE_EQUIP_UPGRADE);
+                      }},
+                     {LocalizedText("alertview_sell_equip"),
+                      [] {
+                          equipSellState() = {};
+                          JumpScene(SCENE_EQUIP_SELL);
+                      }},
+                     {LocalizedText("alertview_cancel"), nullptr}}});
+    return true;
+}
+
+void takeCardBag(const BuyBagResult& reply) {
+    if (!reply.success)
+        return showNotice(LocalizedText("failed"));
+    take(reply.cardBagSize, reply.gems, g_my_player_info.cardBagSize);
+}
+
+void takeEquipBag(const AckEquipBuyBag& reply) {
+    constexpr std::int32_t kBought = 0, kNoMore = 1;
+    if (reply.result == kNoMore)
+        return ShowLightweightNotification(LocalizedText("buy_bag_max_count"));
+    if (reply.result != kBought)
+        return showNotice(LocalizedText("failed"));
+    take(reply.equipBagSize, reply.gems, g_my_player_info.equipBagSize);
+}

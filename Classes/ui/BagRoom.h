@@ -1,0 +1,17 @@
+// Battles bring cards and equipment, so nobody goes to one with a full bag. The player is told, and may have
+// a larger one or empty it.
+//     if (isEquipBagFull(*this) || isCardBagFull(*this))
+//         return;
+#pragma once
+
+#include "Classes/core/names.h"
+#include "Classes/net/records/ItemMessages.h"
+#include "engine/node.h"
+
+// True when it is; then the player is asked what to do, over the screen.
+bool isCardBagFull(Node& screen);
+bool isEquipBagFull(Node& screen);
+
+// Book the answer to a purchase, and tell it.
+void takeCardBag(const BuyBagResult& reply);
+void takeEquipBag(const AckEquipBuyBag& reply);

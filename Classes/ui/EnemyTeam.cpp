@@ -1,0 +1,71 @@
+// The five places of somebody else's team.
+#include "Classes/ui/EnemyTeam.h"
+
+#include <algorithm>
+
+#include "Classes/core/NodeHelpers.h"
+#include "engine/base/text_format.h"
+
+namespace {
+
+constexpr float kCardScale = 0.4f, kHeadScale = 0.8f;
+constexpr std::array<std::size_t, 5> kPositions = {3, 7, 5, 0, 2};  // on the field, by place
+
+const CardData* cardAt(std::size_t position, const std::vector<std::uint32_t>& formation,
+                       const std::vector<CardData>& cards) {
+    if (position >= formation.size() || formation[position] == 0)
+        return nullptr;
+    const auto card = std::ranges::find(cards, formation[position], &CardData::id);
+    return card == cards.end() ? nullptr : &*card;
+}
+
+}  // namespace
+
+void EnemyTeam::bind(Bindings& file) {
+    for (std::size_t i = 0; i < m_places.size(); ++i) {
+        m_places[i].stage.scale = kCardScale;
+        file.member(formatText("EnemyCard%d", i), m_places[i].stage.place);
+        file.member(formatText("EnemyCardLevel%d", i), m_places[i].level);
+    }
+}
+
+void EnemyTeam::bindHead(Bindings& file) {
+    file.member("EnemyHeadIco", m_headPlace);
+}
+
+void EnemyTeam::show(const std::vector<std::uint32_t>& formation, const std::vector<CardData>& cards) {
+    hide(" ");
+    for (std::size_t i = 0; i < m_places.size(); ++i)
+        if (const CardData* const card = cardAt(kPositions[i], formation, cards)) {
+            m_places[i].stage.show(*card);
+            write(m_places[i].level, formatText("%d", card->level));
+        }
+    if (!cards.empty())
+        showHead(cards.front());
+}
+
+void EnemyTeam::hide(const std::string& level) {
+    for (Place& place : m_places) {
+        place.stage.clear();
+        if (place.stage.place)
+            place.stage.place->setVisible(true);
+        write(place.level, level);
+    }
+    if (m_head)
+        m_head->removeFromParent();
+    m_head = nullptr;
+    if (m_headPlace)
+        m_headPlace->setVisible(true);
+}
+
+void EnemyTeam::showHead(const CardData& leader) {
+    if (!m_headPlace || !m_headPlace->parent())
+        return;
+    m_head = SuperCard::CreateHead(static_cast<int>(leader.configId), static_cast<int>(leader.star));
+    if (!m_head)
+        return;
+    m_headPlace->setVisible(false);
+    m_head->setScale(kHeadScale);
+    m_head->setPosition(m_headPlace->position());
+    m_headPlace->parent()->addChild(m_head);
+}

@@ -1,0 +1,177 @@
+// Reads and writes PNG files. Those of the art build also hold their pixels packed for speed, in a chunk that
+// other readers pass over.
+#include "engine/image.h"
+
+#include <lz4frame.h>
+#include <png.h>
+
+#include <algorithm>
+#include <array>
+#include <cstring>
+#include <fstream>
+#include <memory>
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+
+namespace engine {
+namespace {
+
+constexpr std::uint32_t kLargestSide = 4096;
+
+struct FreeImage {
+    void operator()(png_image* image) const {
+        png_image_free(image);
+        delete image;
+    }
+};
+using PngImage = std::unique_ptr<png_image, FreeImage>;
+
+// Only the head of the file is read here.
+PngImage openPng(const std::string& content) {
+    PngImage image(new png_image{});
+    image->version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(image.get(), content.data(), content.size()))
+        return nullptr;
+    if (image->width > kLargestSide || image->height > kLargestSide)
+        return nullptr;
+    return image;
+}
+
+bool readPng(std::string_view name, const std::optional<std::string>& content, Image& image) {
+    const PngImage png = content ? openPng(*content) : nullptr;
+    if (!png) {
+        logError("picture %s: %s", name, content ? "is damaged or too large" : "cannot be read");
+        return false;
+    }
+    png->format = PNG_FORMAT_RGBA;
+    image.width = static_cast<int>(png->width);
+    image.height = static_cast<int>(png->height);
+    image.pixels.resize(PNG_IMAGE_SIZE(*png));
+    if (png_image_finish_read(png.get(), nullptr, image.pixels.data(), 0, nullptr))
+        return true;
+    logError("picture %s: %s", name, png->message);
+    return false;
+}
+
+// --- the start of a file: its signature, the chunk with its size, and the one with packed pixels
+
+constexpr std::size_t kHead = 33, kChunkHead = 8;
+constexpr std::string_view kSignature = "\x89PNG\r\n\x1a\n", kPackedPixels = "lzPX";
+
+std::uint32_t numberAt(std::string_view bytes, std::size_t at) {
+    std::uint32_t number = 0;
+    for (const char byte : bytes.substr(at, 4))
+        number = number << 8 | static_cast<std::uint8_t>(byte);
+    return number;
+}
+
+// Width and height; nothing when it is no picture or too large.
+std::optional<std::pair<std::uint32_t, std::uint32_t>> sizeIn(std::string_view content) {
+    if (content.size() < kHead || !content.starts_with(kSignature) || content.substr(12, 4) != "IHDR")
+        return std::nullopt;
+    const std::uint32_t width = numberAt(content, 16), height = numberAt(content, 20);
+    if (width == 0 || height == 0 || width > kLargestSide || height > kLargestSide)
+        return std::nullopt;
+    return std::pair(width, height);
+}
+
+std::string_view packedPixels(std::string_view content) {
+    if (content.size() < kHead + kChunkHead || content.substr(kHead + 4, 4) != kPackedPixels)
+        return {};
+    const std::uint32_t length = numberAt(content, kHead);
+    content.remove_prefix(kHead + kChunkHead);
+    return length <= content.size() ? content.substr(0, length) : std::string_view();
+}
+
+// False when they are damaged or not exactly `size` bytes.
+bool unpack(std::string_view packed, std::uint8_t* pixels, std::size_t size) {
+    LZ4F_dctx* context = nullptr;
+    if (LZ4F_isError(LZ4F_createDecompressionContext(&context, LZ4F_VERSION)))
+        return false;
+    const std::unique_ptr<LZ4F_dctx, decltype(&LZ4F_freeDecompressionContext)> owner(
+        context, LZ4F_freeDecompressionContext);
+    const LZ4F_decompressOptions_t options{.stableDst = 1};
+    std::size_t written = 0, wanted = 1;  // more bytes of `packed`; 0 at the end
+    while (wanted != 0 && !packed.empty()) {
+        std::size_t taken = packed.size(), given = size - written;
+        wanted = LZ4F_decompress(context, pixels + written, &given, packed.data(), &taken, &options);
+        if (LZ4F_isError(wanted) || (taken == 0 && given == 0))
+            return false;
+        packed.remove_prefix(taken);
+        written += given;
+    }
+    return wanted == 0 && written == size;
+}
+
+bool readPacked(std::string_view content, Image& image) {
+    const std::string_view packed = packedPixels(content);
+    const auto size = sizeIn(content);
+    if (packed.empty() || !size)
+        return false;
+    const std::size_t bytes = std::size_t{4} * size->first * size->second;
+    if (image.pixels.size() < bytes)
+        image.pixels.resize(bytes);
+    image.width = static_cast<int>(size->first);
+    image.height = static_cast<int>(size->second);
+    return unpack(packed, image.pixels.data(), bytes);
+}
+
+}  // namespace
+
+std::optional<Image> readImage(std::string_view name) {
+    Image image;
+    return readPng(name, readFile(name), image) ? std::optional(std::move(image)) : std::nullopt;
+}
+
+bool readMultiplied(std::string_view name, Image& image) {
+    const auto content = readFile(name);
+    if (content && readPacked(*content, image))
+        return true;
+    if (!readPng(name, content, image))
+        return false;
+    multiplyWithAlpha(image);
+    return true;
+}
+
+bool writeImage(const Image& image, const std::string& path) {
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    png.width = image.width;
+    png.height = image.height;
+    png.format = PNG_FORMAT_RGBA;
+    return png_image_write_to_file(&png, path.c_str(), 0, image.pixels.data(), 0, nullptr) != 0;
+}
+
+std::optional<Size> pictureSize(std::string_view name) {
+    std::array<char, kHead> head{};
+    std::ifstream file(fullPath(name), std::ios::binary);
+    file.read(head.data(), head.size());
+    const auto size = file ? sizeIn({head.data(), head.size()}) : std::nullopt;
+    return size ? std::optional(Size{static_cast<float>(size->first), static_cast<float>(size->second)})
+                : std::nullopt;
+}
+
+void multiplyWithAlpha(Image& image) {
+    for (std::size_t i = 0; i + 3 < image.pixels.size(); i += 4) {
+        const unsigned alpha = image.pixels[i + 3];
+        if (alpha == 255)
+            continue;
+        for (int channel = 0; channel < 3; ++channel)
+            image.pixels[i + channel] =
+                static_cast<std::uint8_t>((image.pixels[i + channel] * alpha + 127) / 255);
+    }
+}
+
+void divideByAlpha(Image& image) {
+    for (std::size_t i = 0; i + 3 < image.pixels.size(); i += 4) {
+        const unsigned alpha = image.pixels[i + 3];
+        if (alpha == 255 || alpha == 0)
+            continue;
+        for (int channel = 0; channel < 3; ++channel)
+            image.pixels[i + channel] = static_cast<std::uint8_t>(
+                std::min(255u, (image.pixels[i + channel] * 255u + alpha / 2) / alpha));
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,65 @@
+// Who helps in the battles of stages: friends and travellers, with the friend points that each brings.
+#include "Classes/net/records/PveMessages.h"
+#include "localserver/Answers.h"
+
+namespace {
+
+constexpr std::size_t kTravellers = 8;
+constexpr int kPointsOfFriend = 10, kPointsOfTraveller = 5;
+
+struct Helped {  // in the battle that goes on
+    int points = 0;
+};
+
+const Player* ownerOf(const World& world, std::uint32_t cardId) {
+    for (const auto& [id, player] : world.players)
+        if (player.cards.contains(cardId))
+            return &player;
+    return nullptr;
+}
+
+void offerHelpers(World& world, Session& session, const Message&) {
+    const Player& me = *session.player;
+    PushBattleFriend reply;
+    for (const auto& [id, player] : world.players) {
+        if (&player == &me)
+            continue;
+        const auto ties = me.friends.find(id);
+        if (ties != me.friends.end())
+            reply.friends.push_back(describe(player, ties->second));
+        else if (player.account.empty() && reply.randomPlayers.size() < kTravellers)
+            reply.randomPlayers.push_back(describe(player));
+    }
+    session.send(e_command::pushBattleFriend, reply);
+}
+
+// The points come with the first wave, and every record of the battle tells them.
+void thankForHelp(World& world, Session& session, const Message& request) {
+    const auto battle = request.as<StartBattle>();
+    Player& me = *session.player;
+    int& points = me.own.of<Helped>().points;
+    for (Message& reply : session.replies) {
+        if (reply.command != e_command::battleProgress)
+            continue;
+        auto record = reply.as<BattleProgress>();
+        if (record.error_code != 0)
+            continue;
+        if (battle.wave == 0) {
+            const Player* const helper = ownerOf(world, battle.helperCardId);
+            const bool isFriend =
+                helper && me.friends.contains(static_cast<std::uint32_t>(helper->info.playerId));
+            points = !helper || helper == &me ? 0 : isFriend ? kPointsOfFriend : kPointsOfTraveller;
+            me.info.friendPoints += points;
+        }
+        record.attr_add.add_point = static_cast<std::int16_t>(points);
+        record.result.attr_update.friendPoints = me.info.friendPoints;
+        reply = message(e_command::battleProgress, record);
+    }
+}
+
+}  // namespace
+
+void helpersAnswers(Answers& on) {
+    on(e_command::getHelpers, offerHelpers);
+    on.after(e_command::startBattle, thankForHelp);
+}

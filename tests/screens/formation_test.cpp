@@ -1,0 +1,170 @@
+// What the formation asks of the server for each kind of battle, and what it does with the answers.
+#include "Classes/core/state/FormationState.h"
+#include "Classes/core/state/PvpState.h"
+#include "Classes/net/records/BattleRecord.h"
+#include "Classes/ui/WaitProgress.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/sample_battle.h"
+#include "tests/support/screen_test.h"
+
+namespace {
+
+constexpr engine::Point kStart{320, 76};
+
+class FormationScreenTest : public ScreenTest {
+protected:
+    FormationScreenTest() {
+        OneTeam team = *g_team_manager.getTeamByType(TEAM_PVE);
+        team.teamType = TEAM_PVP;
+        std::swap(team.members[0], team.members[1]);
+        g_team_manager.setOneTeam(team);
+        g_protectSheild = 0;
+    }
+    ~FormationScreenTest() override {
+        g_ancient_battle_info = nullptr;
+        g_ancient_attack_tower = 3;
+    }
+    void open(SCENE_ID from, int type = 0) {
+        formationState() = {.previous_scene = from, .m_type = type, .finish_handler = [this] { ++fights; }};
+        show(SCENE_FORMATION);
+    }
+    void openCampWar(int tower) {
+        g_ancient_battle_info = std::make_unique<AncientRuinsBattleInfo>(
+            AncientRuinsBattleInfo{.team = *g_team_manager.getTeamByType(TEAM_PVE)});
+        g_ancient_attack_tower = tower;
+        open(SCENE_CAMP_WAR);
+        EXPECT_EQ(peer.receive().first, e_command::getCampBattle);
+        answer(e_command::ancientRuinsBattleInfo, *g_ancient_battle_info);
+        play(0.1);
+    }
+    static BattleProgress battle() {
+        BattleProgress record = sampleBattle();
+        record.rounds.resize(2);
+        return record;
+    }
+    static void press(const char* key) { fingers::tap(*sight::button(LocalizedText(key))); }
+    static bool isWaiting() { return sight::find<WaitProgress>() != nullptr; }
+    static bool tells(const char* key) { return sight::sees(LocalizedText(key)); }
+
+    int fights = 0;
+};
+
+TEST_F(FormationScreenTest, EachKindOfBattleHasItsTeamAndItsRequest) {
+    const struct {
+        SCENE_ID from;
+        int type;
+        std::uint32_t firstCard;
+        e_command request;
+    } kinds[] = {
+        {SCENE_PVE_BATTLE, 0, 1, e_command::startBattle},
+        {SCENE_TOWER, 0, 1, e_command::startBattle},
+        {SCENE_PVP_BATTLE, 0, 2, e_command::startPvpBattle},
+        {SCENE_PVP_REVENGE, 0, 2, e_command::startRevenge},
+        {SCENE_FROM_NEARBY_PLAYER, 0, 2, e_command::startNearbyBattle},
+        {SCENE_FROM_NEARBY_SITE, 0, 1, e_command::startNearbyBattle},
+        {SCENE_FRIEND_BATTLE, 0, 2, e_command::startFriendBattle},
+        {SCENE_FROM_CHAT_CHALLENGE, 1, 1, e_command::startStrangerBattle},
+    };
+    for (const auto& [from, type, firstCard, request] : kinds) {
+        SCOPED_TRACE(from);
+        open(from, type);
+        EXPECT_EQ(g_my_battle_array[0], firstCard);
+        fingers::tap(kStart);
+        EXPECT_EQ(peer.receive().first, e_command::setTeam);
+        EXPECT_EQ(peer.receive().first, request);
+        EXPECT_TRUE(isWaiting());
+    }
+    open(SCENE_WORLD_BOSS);
+    fingers::tap(kStart);
+    EXPECT_FALSE(isWaiting());
+    EXPECT_TRUE(tells("alertview_system_not_open"));
+}
+
+TEST_F(FormationScreenTest, ARecordThatCannotBePlayedIsNotTakenOver) {
+    g_battle_info = {.enemy_user_id = 5};
+    for (const BattleProgress& record :
+         {BattleProgress{.enemy_user_id = 6, .rounds = std::vector<OneBattleRound>(2), .error_code = 7},
+          BattleProgress{.enemy_user_id = 6}}) {
+        open(SCENE_FRIEND_BATTLE);
+        fingers::tap(kStart);
+        answerPacked(e_command::pvpBattleProgress, record);
+        fingers::frame();
+        EXPECT_TRUE(sight::sees(formatText(LocalizedText("battleDataError"), record.error_code)));
+        EXPECT_FALSE(isWaiting());
+        EXPECT_EQ(g_battle_info.enemy_user_id, 5u);
+    }
+    EXPECT_EQ(fights, 0);
+}
+
+TEST_F(FormationScreenTest, SwordsAreBoughtAndTheRevengeGoesOn) {
+    constexpr std::uint32_t kSword = 125;
+    g_protectSheild = 60;
+    open(SCENE_PVP_REVENGE);
+    fingers::tap(kStart);
+    EXPECT_EQ(peer.receive().first, e_command::setTeam);
+    press("protect_sheild_yes");
+    EXPECT_EQ(peer.receive().first, e_command::startRevenge);
+    answer(e_command::startPvpResult, StartPvpResult{.result = 1, .swordItemId = kSword});
+    fingers::frame();
+    EXPECT_FALSE(isWaiting());
+    press("PVPSowrdRechargeBtn2");
+    EXPECT_EQ(peer.receive().first, e_command::refillSwords);
+    answer(e_command::ackFillPvpSword,
+           AckFillPvpSword{.swordItemId = kSword, .swordCount = 10, .gems = 40, .refillPrice = 90});
+    EXPECT_EQ(peer.receive().first, e_command::startRevenge);
+    EXPECT_EQ(g_my_player_info.gems, 40);
+    EXPECT_EQ(pvpState().m_selfInfo.refillPrice, 90);
+    answer(e_command::startPvpResult, StartPvpResult{.swordItemId = kSword, .swordCount = 9});
+    EXPECT_EQ(my_item_data_manager.GetByID(kSword)->count, 9);
+    answerPacked(e_command::pvpBattleProgress, battle());
+    EXPECT_EQ(fights, 1);
+}
+
+TEST_F(FormationScreenTest, ARefusedPurchaseLeavesNothingWaiting) {
+    open(SCENE_PVP_BATTLE);
+    for (const auto& [result, text] : {std::pair{1, "lottery_token_is_not_enough"},
+                                       {2, "ReStoreChallengeSwordMax"},
+                                       {-1, "PVPSowrdBuyError"}}) {
+        fingers::tap(kStart);
+        answer(e_command::startPvpResult, StartPvpResult{.result = 1});
+        fingers::frame();
+        press("PVPSowrdRechargeBtn2");
+        answer(e_command::ackFillPvpSword, AckFillPvpSword{.result = result});
+        fingers::frame();
+        EXPECT_TRUE(tells(text));
+        EXPECT_FALSE(isWaiting());
+        press(result == 1 ? "alertview_cancel" : "alertview_confirm");
+        fingers::frame();
+    }
+}
+
+TEST_F(FormationScreenTest, TheCampWarWaitsAndAttacksAgain) {
+    openCampWar(1);
+    fingers::tap(kStart);
+    play(2);
+    EXPECT_FALSE(isWaiting());
+    play(0.5);
+    EXPECT_EQ(peer.receive().first, e_command::attackInCampWar);
+    answer(e_command::ancientRuinsAttackCD, AncientRuinsAttackCD{.cooldown = 2});
+    play(1);
+    EXPECT_FALSE(isWaiting());
+    play(1.5);
+    EXPECT_EQ(peer.receive().first, e_command::attackInCampWar);
+    answer(e_command::ancientRuinsBattleProgress,
+           AncientRuinsBattleProgress{.value2 = 30, .value4 = 4, .progress = battle()});
+    EXPECT_EQ(g_ancient_battle_info->value7, 4);
+    EXPECT_EQ(fights, 0) << "the doors open first";
+    play(0.5);
+    EXPECT_EQ(fights, 1);
+}
+
+TEST_F(FormationScreenTest, WithoutATowerTheDoorsOpenAgain) {
+    openCampWar(3);
+    fingers::tap(kStart);
+    EXPECT_TRUE(sight::button(LocalizedText("alertview_cancel")));
+    play(3);
+    EXPECT_FALSE(isWaiting());
+    EXPECT_FALSE(sight::button(LocalizedText("alertview_cancel")));
+}
+
+}  // namespace

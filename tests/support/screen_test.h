@@ -1,0 +1,71 @@
+// Opens screens on a connection whose other end the test decides about.
+#pragma once
+
+#include <zlib.h>
+
+#include "Classes/app/SceneTable.h"
+#include "Classes/battle/Battle.h"
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/state/State.h"
+#include "Classes/net/Send.h"
+#include "Classes/ui/UiKit.h"
+#include "tests/support/fingers.h"
+#include "tests/support/game_tables.h"
+#include "tests/support/peer.h"
+#include "tests/support/sample_player.h"
+#include "tests/support/sight.h"
+#include "tests/support/stage.h"
+
+class ScreenTest : public StageTest {
+protected:
+    ScreenTest() {
+        useTestFolders();
+        registerUiKit();
+        GameSceneManager::CleanSharedOne();
+        GameSceneManager::setTable(sceneTable());
+        ResetBattle();
+        becomeSamplePlayer();
+        client.setKeys(kKeys);
+        client.changeTo("127.0.0.1", peer.port);
+        peer.accept();
+    }
+    ~ScreenTest() override {
+        engine::director().run(engine::create<engine::Scene>());
+        play(0.1);
+        SocketClient::ReleaseInstance();
+        GameSceneManager::CleanSharedOne();
+        GameSceneManager::setTable({});
+        ResetHolder();
+        resetStates();
+        g_my_player_info = {};
+    }
+
+    static void show(SCENE_ID id) {
+        JumpScene(id);
+        play(0.7);
+    }
+    // Long records travel packed.
+    void answerPacked(e_command command, const auto& record) {
+        WriteStream body;
+        record.Store(body);
+        std::string packed(compressBound(body.bytes().size()), '\0');
+        uLongf size = packed.size();
+        compress(reinterpret_cast<Bytef*>(packed.data()), &size,
+                 reinterpret_cast<const Bytef*>(body.bytes().data()), body.bytes().size());
+        packed.resize(size);
+        tell(Peer::message(command, packed));
+    }
+    void answer(e_command command, const auto& record) {
+        peer.write(peer.frame(command, record));
+        client.processMsg();
+    }
+    void tell(std::string_view message) {
+        peer.write(peer.frame(message));
+        client.processMsg();
+    }
+
+    TableSet::Use tables{gameTables()};
+    Peer peer;
+    SocketClient& client = *SocketClient::GetInstance();
+};
