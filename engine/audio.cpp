@@ -10,6 +10,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 
@@ -17,6 +18,7 @@ namespace engine {
 namespace {
 
 constexpr int kVoices = 24;
+constexpr double kPatience = 30;  // seconds until a device that was missing is looked for again
 
 struct FreeMusic {
     void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
@@ -32,6 +34,8 @@ int toMixer(float volume) {
 class MixerAudio : public Audio {
 public:
     void playMusic(std::string_view file, bool loops) override {
+        if (m_silent && steadySeconds() >= m_tryAgain)
+            end();
         if (!open())
             return;
         const std::string path = fullPath(file);
@@ -123,25 +127,35 @@ public:
         m_chunks.clear();
         Mix_CloseAudio();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        m_open = false;
+        m_open = m_silent = false;
+        m_tryAgain = 0;
     }
 
 private:
-    // Opens the device at the first sound; a machine without one gets the silent driver.
+    // Opens the device at the first sound. A machine without one, or whose device is taken by a call, gets
+    // the silent driver until a later piece of music finds it.
     bool open() {
-        if (m_open || m_failed)
+        const double now = steadySeconds();
+        if (m_open || now < m_tryAgain)
             return m_open;
-        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
-            SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
-            m_failed = SDL_InitSubSystem(SDL_INIT_AUDIO) != 0;
-        }
-        m_open = !m_failed && Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
-        m_failed = !m_open;
-        if (m_failed)
+        m_tryAgain = now + kPatience;
+        m_silent = !openDevice(nullptr);
+        if (m_silent)
             logWarning("sound: %s", SDL_GetError());
-        else
+        m_open = !m_silent || openDevice("dummy");
+        if (m_open)
             m_ids.assign(Mix_AllocateChannels(kVoices), 0);
         return m_open;
+    }
+
+    static bool openDevice(const char* driver) {
+        SDL_SetHint(SDL_HINT_AUDIODRIVER, driver);
+        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
+            return false;
+        if (Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0)
+            return true;
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        return false;
     }
 
     Mix_Chunk* load(std::string_view file) {
@@ -165,7 +179,8 @@ private:
                 use(static_cast<int>(voice));
     }
 
-    bool m_open = false, m_failed = false;
+    bool m_open = false, m_silent = false;
+    double m_tryAgain = 0;
     float m_musicVolume = 1, m_effectsVolume = 1;
     std::unique_ptr<Mix_Music, FreeMusic> m_music;
     std::string m_musicPath;

@@ -197,14 +197,13 @@ void ControlButton::layOut() {
     for (const Look& state : m_looks)
         if (state.title)
             fitTitle(*state.title);
-    const Size size = contentSize();
+    const Size size = m_laidOut = contentSize();
     for (const Look& state : m_looks)
         if (m_preferred != Size{} || m_followsTitle)
             setSize(state.background, size);
     for (Node* part : parts())
         if (part)
             part->setPosition(size.width / 2, size.height / 2);
-    forgetTransform();
 }
 
 // A title whose box somebody else has set is left as it is.
@@ -292,6 +291,8 @@ void ControlButton::draw(Canvas& canvas) {
     Label* const title = titleLabel(state);
     if (title && !look(state).ownText && title != titleLabel())
         title->setText(titleLabel()->text());
+    if (contentSize() != m_laidOut)
+        layOut();
     placeTitle(title);
     // A disabled look has colours of its own; only the icon is the same in all states.
     const bool grey = canvas.drawsGrey();

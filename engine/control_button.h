@@ -117,7 +117,7 @@ private:
     std::array<Look, kStates> m_looks;
     Ref<Node> m_icon;
     std::vector<Listener> m_listeners;
-    Size m_preferred;
+    Size m_preferred, m_laidOut;
     Touch* m_touch = nullptr;  // while a finger is on it; the dispatcher keeps it alive
     Point m_centreAtDown;      // in the window
     float m_zoom = 1;

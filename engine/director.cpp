@@ -142,6 +142,7 @@ Action* Director::startAction(Node* node, const Ref<Action>& action) {
     }
     running->run = {.node = node};
     running->action = Action::own(action);
+    running->asked = action;
     running->action->restart();
     running->looked = false;
     m_actions.push_back(std::move(running));
@@ -168,7 +169,7 @@ void Director::stepActions(double gameSeconds, double realSeconds) {
     std::size_t kept = 0;
     for (std::size_t i = 0; i < m_actions.size(); ++i) {
         if (m_actions[i]->run.stopped) {
-            m_actions[i]->action = nullptr;
+            m_actions[i]->action = m_actions[i]->asked = nullptr;
             m_spareActions.push_back(std::move(m_actions[i]));
         } else if (kept++ != i) {
             m_actions[kept - 1] = std::move(m_actions[i]);
@@ -205,8 +206,9 @@ Action* Node::actionByTag(int tag) const {
 }
 
 void Node::stopAction(Action* action) {
-    director().stopActions(
-        [&](const auto& running) { return running.run.node == this && running.action == action; });
+    director().stopActions([&](const auto& running) {
+        return running.run.node == this && (running.action == action || running.asked == action);
+    });
 }
 
 void Node::stopActionByTag(int tag) {
@@ -238,7 +240,7 @@ void Director::setDesignSize(Size points) {
 }
 
 float Director::pixelsPerPoint() const {
-    return std::max(m_frameSize.width / m_designSize.width, m_frameSize.height / m_designSize.height);
+    return std::min(m_frameSize.width / m_designSize.width, m_frameSize.height / m_designSize.height);
 }
 
 Point Director::fromFrame(Point pixels) const {

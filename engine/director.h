@@ -51,7 +51,8 @@ public:
     // --- the window
     Size frameSize() const { return m_frameSize; }  // pixels
     void setFrameSize(Size pixels);
-    // One scale that covers the whole frame with the design size; what overflows is cut.
+    // One scale for every display: the design size stands whole in the middle of the frame, and what lies
+    // beside it shows too.
     void setDesignSize(Size points);
     Size designSize() const { return m_designSize; }
     float pixelsPerPoint() const;
@@ -73,7 +74,7 @@ private:
     friend void resetDirector();
     struct Running {
         ActionRun run;
-        Ref<Action> action;
+        Ref<Action> action, asked;  // what runs, and what the caller holds: one description may run often
         bool looked = false;
     };
     Action* startAction(Node* node, const Ref<Action>& action);

@@ -4,9 +4,9 @@
 #include <bit>
 #include <cmath>
 
+#include "engine/canvas.h"
 #include "engine/director.h"
 #include "engine/render_texture.h"
-#include "engine/sprite.h"
 
 namespace engine {
 namespace {
@@ -29,12 +29,11 @@ void mixLook(std::size_t& look, const Node& node) {
     mix(look, static_cast<std::size_t>(node.isVisible()) << 32 |
                   static_cast<std::size_t>(node.opacity()) << 24 | static_cast<std::size_t>(color.red) << 16 |
                   static_cast<std::size_t>(color.green) << 8 | color.blue);
+    const Size size = node.contentSize();
+    mix(look, std::bit_cast<std::uint32_t>(size.width));
+    mix(look, std::bit_cast<std::uint32_t>(size.height));
     mix(look, std::bit_cast<std::size_t>(&node));
-    if (const auto* const sprite = dynamic_cast<const Sprite*>(&node)) {
-        mix(look, std::bit_cast<std::size_t>(sprite->texture()));
-        mix(look, std::bit_cast<std::uint32_t>(sprite->pixels().x) ^
-                      std::bit_cast<std::uint32_t>(sprite->pixels().y));
-    }
+    mix(look, node.look());
     for (const Ref<Node>& child : node.children())
         mixLook(look, *child);
 }

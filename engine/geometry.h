@@ -77,11 +77,12 @@ struct Transform {
                 a * inner.c + c * inner.d,        b * inner.c + d * inner.d,
                 a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
     }
-    // A transform that flattens everything has no way back; it answers the identity's.
+    // A transform that flattens everything has no way back: every point then comes from far outside.
     Transform inverse() const {
+        constexpr float kNowhere = 1e30f;
         const float determinant = a * d - b * c;
         if (determinant == 0)
-            return {};
+            return {0, 0, 0, 0, kNowhere, kNowhere};
         const float f = 1 / determinant;
         return {d * f, -b * f, -c * f, a * f, (c * ty - d * tx) * f, (b * tx - a * ty) * f};
     }

@@ -54,7 +54,6 @@ Ref<TextLabel> TextLabel::make(std::string text, std::string fontName, float fon
 
 void TextLabel::changed() {
     m_laidOut = false;
-    forgetTransform();
 }
 
 void TextLabel::setText(std::string text) {

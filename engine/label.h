@@ -1,6 +1,7 @@
 // Texts on screen: with any character from the system's fonts, or with a few drawn ones from a bitmap font.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,6 +25,7 @@ public:
     virtual const std::string& text() const = 0;
     virtual void setText(std::string text) = 0;
     bool takesColour() const override { return true; }
+    std::size_t look() const override { return std::hash<std::string>()(text()); }
 };
 
 // The content size is right inside the same call after any change.

@@ -216,8 +216,10 @@ Point Node::anchorInPoints() const {
 }
 
 const Transform& Node::toParent() const {
-    if (m_transformKnown)
+    const Size size = contentSize();
+    if (m_transformKnown && size == m_transformSize)
         return m_toParent;
+    m_transformSize = size;
     const float angle = -m_rotation * std::numbers::pi_v<float> / 180;
     const float cosine = m_rotation == 0 ? 1 : std::cos(angle);
     const float sine = m_rotation == 0 ? 0 : std::sin(angle);
@@ -226,7 +228,7 @@ const Transform& Node::toParent() const {
     t.b = sine * m_scaleX;
     t.c = -sine * m_scaleY;
     t.d = cosine * m_scaleY;
-    const Point pivot = anchorInPoints();
+    const Point pivot{m_anchor.x * size.width, m_anchor.y * size.height};
     const Point corner = m_respectsAnchor ? m_position : m_position + pivot;
     t.tx = corner.x - (t.a * pivot.x + t.c * pivot.y);
     t.ty = corner.y - (t.b * pivot.x + t.d * pivot.y);

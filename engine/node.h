@@ -117,6 +117,9 @@ public:
 
     // --- drawing
     virtual void draw(Canvas&) {}
+    // A number that changes with the node's own picture, as far as place, size, colour and opacity do not
+    // tell.
+    virtual std::size_t look() const { return 0; }
     // Draws children with z < 0, the node's own picture, then the other children.
     virtual void visit(Canvas& canvas);
     // Cuts drawing and touches of the whole subtree to a rectangle of the node's own space.
@@ -171,10 +174,8 @@ public:
     virtual bool wantsTouches() const { return true; }
     // Lists may scroll although a control inside them has taken the touch.
     virtual bool isList() const { return false; }
-
-protected:
-    // For kinds whose size changes without `setContentSize`.
-    void forgetTransform() { m_transformKnown = false; }
+    // Nothing that it is drawn over is asked while it is on stage.
+    virtual bool isModal() const { return false; }
 
 private:
     friend class Director;
@@ -187,6 +188,7 @@ private:
     mutable std::vector<Ref<Node>> m_children;
     mutable bool m_sorted = true;
     mutable bool m_transformKnown = false;
+    mutable Size m_transformSize;  // some kinds change theirs without being told
     mutable Transform m_toParent;
     Point m_position, m_anchor;
     Size m_contentSize;

@@ -1,6 +1,7 @@
 // Messages by name.
 #include "engine/notifications.h"
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -8,6 +9,7 @@ namespace engine {
 namespace {
 
 struct Listener {
+    int number;
     std::string name;
     Weak<Object> owner;
     NotificationHandler handler;
@@ -21,8 +23,9 @@ std::vector<Listener>& listeners() {
 }  // namespace
 
 void listenTo(std::string_view name, Object* owner, NotificationHandler handler) {
+    static int number = 0;
     stopListening(name, owner);
-    listeners().push_back({std::string(name), owner, std::move(handler)});
+    listeners().push_back({++number, std::string(name), owner, std::move(handler)});
 }
 
 void stopListening(std::string_view name, Object* owner) {
@@ -34,7 +37,8 @@ void stopListening(std::string_view name, Object* owner) {
 void post(std::string_view name, Object* object) {
     const std::vector<Listener> asked = listeners();  // handlers may listen and stop listening
     for (const Listener& listener : asked)
-        if (listener.name == name && listener.owner)
+        if (listener.name == name && listener.owner &&
+            std::ranges::find(listeners(), listener.number, &Listener::number) != listeners().end())
             listener.handler(object);
 }
 

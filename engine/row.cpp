@@ -29,9 +29,6 @@ Size Row::contentSize() const {
 
 void Row::layOut() {
     const Size size = contentSize();
-    if (size != m_size)
-        forgetTransform();
-    m_size = size;
     float x = 0;
     for (const Ref<Node>& child : children())
         if (takesRoom(*child)) {

@@ -20,7 +20,6 @@ public:
 private:
     void layOut();
     float m_gap = 8;
-    Size m_size;
 };
 
 }  // namespace engine

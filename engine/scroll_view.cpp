@@ -205,17 +205,17 @@ void ScrollView::touchMoved(Touch& touch) {
 }
 
 void ScrollView::touchEnded(Touch& touch) {
-    if (m_touch != &touch)
-        return;
-    m_touch = nullptr;
-    release();
+    release(touch);
 }
 
 void ScrollView::touchCancelled(Touch& touch) {
-    touchEnded(touch);
+    release(touch);
 }
 
-void ScrollView::release() {
+void ScrollView::release(const Touch& touch) {
+    if (m_touch != &touch)
+        return;
+    m_touch = nullptr;
     if (!m_moved) {
         // A touch that stopped a glide past the end lets the content home.
         if (m_stopped) {

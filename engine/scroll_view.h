@@ -77,7 +77,7 @@ private:
     void step(float seconds);
     void startMotion(Motion motion);
     void stopMotion();
-    void release();
+    void release(const Touch& touch);
     Point alongDirection(Point offset, Size slack) const;
     void goHome();
     Size slack() const;

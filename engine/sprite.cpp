@@ -1,6 +1,8 @@
 // A picture.
 #include "engine/sprite.h"
 
+#include <bit>
+
 #include "engine/shader.h"
 
 namespace engine {
@@ -69,6 +71,13 @@ void Sprite::showPicture(Texture* texture, const Rect& pixels, Point offset, Siz
     m_pixels = pixels;
     m_offset = offset;
     setContentSize(full);
+}
+
+std::size_t Sprite::look() const {
+    std::size_t look = std::bit_cast<std::size_t>(m_texture.get());
+    for (const float value : {m_pixels.x, m_pixels.y, m_flippedX ? 1.0f : 0.0f, m_flippedY ? 1.0f : 0.0f})
+        look = look * 31 + std::bit_cast<std::uint32_t>(value);
+    return look ^ std::bit_cast<std::size_t>(m_program.get());
 }
 
 void Sprite::draw(Canvas& canvas) {

@@ -36,6 +36,7 @@ public:
     void setProgram(Ref<ShaderProgram> program) { m_program = std::move(program); }
 
     bool takesColour() const override { return true; }
+    std::size_t look() const override;
     void draw(Canvas& canvas) override;
 
 protected:

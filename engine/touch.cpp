@@ -12,8 +12,11 @@ namespace {
 constexpr float kDeadZone = 3;    // points; a shaky tap stays a tap
 constexpr double kRested = 0.05;  // seconds; a finger that stood still before it lifts throws nothing
 
-// Collects the handlers of a tree in the order in which they are drawn, without those behind a clip.
+// Collects the handlers of a tree in the order in which they are drawn, without those behind a clip or a
+// modal node.
 void collect(const Node& node, Point point, std::vector<Ref<Node>>& found) {
+    if (node.isModal())
+        found.clear();
     if (node.listensToTouches())
         found.push_back(const_cast<Node*>(&node));
     if (node.clips() && !node.clip().contains(node.fromWorld(point)))
@@ -58,6 +61,9 @@ std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
             order.push_back(handler);
     if (scene)
         collect(*scene, point, order);
+    const Size window = director().designSize();
+    if (!Rect(Point{}, window).contains(point))
+        std::erase_if(order, [&](const Ref<Node>& handler) { return handler->contentSize() != window; });
     std::reverse(order.begin(), order.end());
     std::stable_sort(order.begin(), order.end(), [](const Ref<Node>& a, const Ref<Node>& b) {
         return a->touchNumber() < b->touchNumber();
@@ -89,16 +95,18 @@ void TouchDispatcher::offer(Finger& down) {
         });
         if (hidden || !handler->touchBegan(*touch))
             continue;
-        finger = find(touch->finger());
-        if (!finger || finger->touch != touch)
-            return;
-        if (!handler->listensToTouches() || !handler->isOnStage())
-            continue;
-        finger->claimers.push_back(handler);
         if (handler->swallowsTouches()) {
             swallowers.push_back(handler);
             touch->m_lowestClaim = std::min(touch->m_lowestClaim, handler->touchNumber());
         }
+        finger = find(touch->finger());
+        const bool goesOn = finger && finger->touch == touch;
+        if (goesOn && handler->listensToTouches() && handler->isOnStage())
+            finger->claimers.push_back(handler);
+        else
+            handler->touchCancelled(*touch);  // it will not hear the end
+        if (!goesOn)
+            return;
     }
 }
 

@@ -3,9 +3,10 @@
 // Handlers are asked by number, lower first. Among equal numbers the one later in the tree comes first: a
 // child before its parent, a cover before what it covers; handlers outside the running scene come last,
 // newest first. Hidden, disabled or switched-off controls, menus and lists are not asked, nor is anything
-// below a clipping node when the touch begins outside its clip. A claim by a swallowing handler hides the
-// touch from all later ones, except non-swallowing handlers that contain the claimer and have the same number
-// or are lists.
+// below a clipping node when the touch begins outside its clip, nor what a modal node is drawn over. Beside
+// the design area only those are asked that fill it ("tap anywhere"). A claim by a swallowing handler hides
+// the touch from all later ones, also when the handler has left meanwhile, except non-swallowing handlers
+// that contain the claimer and have the same number or are lists.
 #pragma once
 
 #include <climits>

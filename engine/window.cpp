@@ -21,6 +21,7 @@ namespace {
 
 KeyboardUser* typing = nullptr;
 constexpr int kMouse = 0;  // the mouse counts as one finger
+constexpr std::chrono::milliseconds kNap{50};
 
 class SdlWindow : public Window {
 public:
@@ -103,6 +104,9 @@ private:
     }
 
     void poll() {
+        // Nothing is drawn in the background: nothing else would keep the pace there.
+        if (!director().isAnimating() && !isClockHeld())
+            std::this_thread::sleep_for(kNap);
         SDL_Event event;
         while (SDL_PollEvent(&event))
             take(event);

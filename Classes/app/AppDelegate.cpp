@@ -122,8 +122,8 @@ void AppDelegate::loadFirstTables() {
 // What the connection tells without being asked goes to those who keep it.
 void AppDelegate::registerOwners() {
     registerUiKit();
-    loginHooks().openRename = [](Node* bar, int kind, std::function<void()> renamed) {
-        bar->addChild(create<RenameLayer>(static_cast<e_ChangeNameType>(kind), std::move(renamed)), 20);
+    loginHooks().openRename = [](Node* frame, int kind, std::function<void()> renamed) {
+        frame->addChild(create<RenameLayer>(static_cast<e_ChangeNameType>(kind), std::move(renamed)), 20);
     };
     battleHooks().resetBattle = ResetBattle;
     PushHandlers& push = pushHandlers();

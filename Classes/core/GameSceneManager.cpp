@@ -27,7 +27,6 @@ SCENE_ID LoadingScene::next_scene = SCENE_NONE;
 
 namespace {
 
-constexpr double kWideDisplay = 0.75;  // width by height from which side pieces are shown
 constexpr int kTaskOverlayTag = 100;
 constexpr int kTaskListEntrance = 2;  // of tasks whose list opens by itself
 
@@ -59,9 +58,29 @@ Ref<Sprite> edgePicture(const char* key, Point anchor, Point place) {
     return sprite;
 }
 
-bool isWideDisplay() {
-    const Size frame = director().frameSize();
-    return platform() == Platform::tablet || static_cast<double>(frame.width) / frame.height >= kWideDisplay;
+// Where the display has another shape than the game, the edges go on to its rim, over all that happens.
+void surround(Scene& scene) {
+    constexpr int kOverAll = 1'000'000;
+    const Size window = director().designSize(),
+               shown = director().frameSize() * (1 / director().pixelsPerPoint());
+    const float beside = (shown.width - window.width) / 2, above = (shown.height - window.height) / 2;
+    const auto add = [&](const char* key, Point anchor, Point place, bool flips) {
+        const auto piece = edgePicture(key, anchor, place);
+        if (!piece)
+            return;
+        const Size size = piece->contentSize();
+        piece->setScale(std::max(1.0f, beside / size.width), std::max(1.0f, above / size.height));
+        piece->setFlippedX(flips);
+        scene.addChild(piece, kOverAll);
+    };
+    if (beside > 0) {
+        add("screen_patch_left_png", {1, 0}, {0, 0}, false);
+        add("screen_patch_left_png", {0, 0}, {window.width, 0}, true);
+    }
+    if (above > 0) {
+        add("screen_patch_top_png", {0, 0}, {0, window.height}, false);
+        add("screen_patch_down_png", {0, 1}, {0, 0}, false);
+    }
 }
 
 // The task list above everything, on a dimmed scene. Without a list nobody would lighten it again.
@@ -126,6 +145,7 @@ void GameSceneManager::RunSceneWithSceneID(SCENE_ID id, Layer* leaving) {
     scene->addChild(screen);
     checkTaskHaveDone(*scene, id);
     decorate(*screen);
+    surround(*scene);
     if (director().runningScene())
         director().replace(scene, transitionFor(id, m_currentSceneId));
     else
@@ -160,25 +180,13 @@ Ref<Layer> GameSceneManager::CreateLayerWithSceneID(SCENE_ID id) {
     return frame ? frame : screen;
 }
 
-// Edge pictures, and on wide displays pieces at both sides of a smaller screen.
+// The edges of every screen.
 void GameSceneManager::decorate(Layer& screen) {
     const Size window = director().designSize();
-    const auto add = [&screen](const Ref<Sprite>& sprite, int z) {
-        if (sprite)
-            screen.addChild(sprite, z);
-        return sprite;
-    };
-    add(edgePicture("iphone5_top_png", {0, 1}, {0, window.height}), 100);
-    add(edgePicture("iphone5_down_png", {0, 0}, {0, 0}), 100);
-    if (!isWideDisplay())
-        return;
-    if (const auto left = add(edgePicture("screen_patch_left_png", {1, 0}, {0, 88}), 200))
-        left->setScaleX(2);
-    if (const auto right = add(edgePicture("screen_patch_left_png", {0, 0}, {window.width, 88}), 200)) {
-        right->setScaleX(2);
-        right->setFlippedX(true);
-    }
-    screen.setScale(0.85f);
+    for (const auto& edge : {edgePicture("iphone5_top_png", {0, 1}, {0, window.height}),
+                             edgePicture("iphone5_down_png", {0, 0}, {0, 0})})
+        if (edge)
+            screen.addChild(edge, 100);
 }
 
 Ref<Node> GameSceneManager::CreateScreenShot(Layer* layer) {

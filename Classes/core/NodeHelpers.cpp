@@ -88,7 +88,7 @@ float GetEngineAngleBetweenTwoPoint(Point a, Point b) {
     if (a.x == b.x)
         return a.y <= b.y ? -90.0f : -270.0f;
     float angle = std::atan((a.y - b.y) / (a.x - b.x));
-    if (angle < 0)
+    if (angle < 0 || (a.y == b.y && b.x < a.x))
         angle += std::numbers::pi_v<float>;
     const float degrees = angle * 57.29578f + (a.y > b.y ? 180.0f : 0.0f);
     return -degrees;

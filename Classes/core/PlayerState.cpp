@@ -104,7 +104,6 @@ void ShowReturnRewardInfo(engine::Node* layer) {
     ShowAlertView({.text = formatText(LocalizedText("return_reward_tip"), g_returnRewardInfo.m_amount),
                    .parent = layer,
                    .z = 99,
-                   .touchNumber = 2147483647,
                    .buttons = {{LocalizedText("alertview_confirm"), nullptr}}});
 }
 

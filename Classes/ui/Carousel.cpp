@@ -50,7 +50,7 @@ void Carousel::onExit() {
     m_members.clear();
     stopUpdates();
     m_turn = Turn::rest;
-    m_pending = 0;
+    m_pending = m_middle = m_target = 0;
     Layer::onExit();
 }
 

@@ -14,6 +14,7 @@
 #include "Classes/ui/DownBarCell.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "engine/action.h"
+#include "engine/director.h"
 #include "engine/nine_slice.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/client_res_config.h"
@@ -127,9 +128,10 @@ void DownBar::press(Button button) {
         return;
     playClick();
     const auto go = [this, button](SCENE_ID scene) {
-        if (m_buttons[button])
-            m_buttons[button]->setEnabled(false);
+        const Scene* const before = director().runningScene();
         JumpScene(scene);
+        if (m_buttons[button])  // lit while the game goes there, unless it was refused
+            m_buttons[button]->setEnabled(director().runningScene() == before);
     };
     switch (button) {
         case home:

@@ -84,7 +84,7 @@ void PlayerInfoLayer::onEnter() {
 }
 
 void PlayerInfoLayer::rename(int kind) {
-    loginHooks().openRename(this, kind, [bar = Weak<PlayerInfoLayer>(this)] {
+    loginHooks().openRename(parent(), kind, [bar = Weak<PlayerInfoLayer>(this)] {
         if (!bar)
             return;
         write(bar->m_name, g_my_player_info.name);

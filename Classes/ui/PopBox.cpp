@@ -1,6 +1,8 @@
 // The family of message boxes.
 #include "Classes/ui/PopBox.h"
 
+#include <algorithm>
+
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
 #include "engine/director.h"
@@ -8,45 +10,24 @@
 
 namespace {
 
-std::vector<ModalLayer*>& openBoxes() {
-    static std::vector<ModalLayer*> boxes;  // the last one is on top
-    return boxes;
-}
-
-void letButtonsRest(Node& node, bool rest) {
-    for (const Ref<Node>& child : node.children()) {
-        if (dynamic_cast<ModalLayer*>(child.get()))
-            continue;
-        if (auto* const button = dynamic_cast<ControlButton*>(child.get()))
-            button->setTouchEnabled(!rest);
-        letButtonsRest(*child, rest);
-    }
-}
+constexpr float kTextSize = 30;
+constexpr float kAir = 20;  // above and below a message
+constexpr float kTallestPanel = 1000;
 
 }  // namespace
 
+ModalLayer::ModalLayer() : ColorLayer({0, 0, 0}, 100) {
+    listenToTouches(kBoxTouch, true);
+}
+
 void ModalLayer::onEnter() {
-    if (!openBoxes().empty())
-        letButtonsRest(*openBoxes().back(), true);
-    openBoxes().push_back(this);
     ColorLayer::onEnter();
-}
-
-void ModalLayer::onExit() {
-    const bool wasOnTop = !openBoxes().empty() && openBoxes().back() == this;
-    std::erase(openBoxes(), this);
-    if (wasOnTop && !openBoxes().empty())
-        letButtonsRest(*openBoxes().back(), false);
-    ColorLayer::onExit();
-}
-
-ModalLayer::ModalLayer(int touchNumber) : ColorLayer({0, 0, 0}, 100) {
-    listenToTouches(touchNumber, true);
+    if (children().empty())  // its layout is missing: nobody could close it
+        removeFromParent();
 }
 
 PopBox::PopBox(const Layout& layout, std::vector<std::string> titles)
-    : ModalLayer(layout.touchNumber),
-      m_layout(layout),
+    : m_layout(layout),
       m_titles(std::move(titles)),
       m_buttons(layout.buttons.size()),
       m_captions(layout.buttons.size()),
@@ -54,6 +35,7 @@ PopBox::PopBox(const Layout& layout, std::vector<std::string> titles)
 
 void PopBox::bind(Bindings& file) {
     file.member(m_layout.message, m_message);
+    file.member("panel", m_panel);
     for (std::size_t i = 0; i < m_layout.buttons.size(); ++i) {
         const ButtonNames& names = m_layout.buttons[i];
         file.member(names.button, m_buttons[i]);
@@ -66,8 +48,6 @@ bool PopBox::init() {
     const Ref<Node> root = Load_CCBI_File(designerFileOf(m_layout.key), this);
     if (root)
         addChild(root, 100);
-    if (m_message)
-        m_message->setBox({m_layout.width, 0});
     for (std::size_t i = 0; i < m_buttons.size(); ++i) {
         if (m_buttons[i])
             m_buttons[i]->setTouchNumber(kBoxButtonTouch);
@@ -80,8 +60,38 @@ bool PopBox::init() {
 void PopBox::setTexts(const std::string& text) {
     if (!m_message)
         return;
-    m_message->setFontSize(30);
+    m_message->setFontSize(kTextSize);
+    m_message->setBox({m_layout.width, 0});
+    m_message->setFit(Fit::none);
     m_message->setText(text);
+    makeRoom();
+}
+
+// The panel grows with its message, as far as the window goes; then the text shrinks.
+void PopBox::makeRoom() {
+    if (!m_panel || !m_message->parent())
+        return;
+    const float middle = m_message->position().y;
+    const auto grow = [&](float points) {
+        m_panel->setPreferredSize({m_panel->preferredSize().width, m_panel->preferredSize().height + points});
+        for (const Ref<Node>& part : m_message->parent()->children())
+            if (part.get() != m_panel && part.get() != m_message)
+                part->setPositionY(part->position().y +
+                                   (part->position().y < middle ? -points / 2 : points / 2));
+        m_grown += points;
+    };
+    grow(-m_grown);
+    float highest = m_panel->boundingBox().y;
+    for (const auto& button : m_buttons)
+        if (button)
+            highest = std::max(highest, button->boundingBox().top());
+    const float room = 2 * std::min(m_panel->boundingBox().top() - middle, middle - highest) - 2 * kAir;
+    const float most = kTallestPanel - m_panel->preferredSize().height;
+    if (m_message->contentSize().height > room + most) {
+        m_message->setBox({m_layout.width, room + most});
+        m_message->setFit(Fit::shrink);
+    }
+    grow(std::max(0.0f, m_message->contentSize().height - room));
 }
 
 void PopBox::setTitle(std::size_t button, const std::string& title) {
@@ -104,7 +114,7 @@ void PopBox::press(std::size_t button) {
 SurePopBox::SurePopBox()
     : PopBox([] {
           static constexpr ButtonNames kButtons[] = {{"sureBtn", "sureCallback", "textBack"}};
-          return Layout{"card_popup_box_ccbi", "TextLabel", 400, kButtons, -2147483638};
+          return Layout{"card_popup_box_ccbi", "TextLabel", 400, kButtons};
       }()) {}
 
 void SurePopBox::show(const std::string& text) {

@@ -12,17 +12,19 @@
 #include "engine/control_button.h"
 #include "engine/designer.h"
 #include "engine/label.h"
+#include "engine/nine_slice.h"
 
 // Boxes are asked before everything beneath them, their buttons before the boxes.
 inline constexpr int kBoxTouch = -2147483644, kBoxButtonTouch = -2147483645;
 
-// A dimmed layer that takes every touch. Buttons are asked before all layers, so those of a covered box rest
-// until it is on top again.
+// A dimmed layer that takes every touch from what it covers. One without contents does not open.
 class ModalLayer : public ColorLayer {
 public:
-    explicit ModalLayer(int touchNumber = kBoxTouch);
+    ModalLayer();
     void onEnter() override;
-    void onExit() override;
+    bool isModal() const override { return isVisibleWithAncestors(); }
+    bool wantsTouches() const override { return isVisibleWithAncestors(); }
+    void setTouchNumber(int) override {}  // a box keeps its own
     bool touchBegan(Touch&) override { return true; }
 };
 
@@ -45,16 +47,18 @@ protected:
         const char* message;
         float width;  // at which the message wraps
         std::span<const ButtonNames> buttons;
-        int touchNumber = kBoxTouch;
     };
     explicit PopBox(const Layout& layout, std::vector<std::string> titles = {});
 
 private:
     void press(std::size_t button);
+    void makeRoom();
 
     const Layout m_layout;
     const std::vector<std::string> m_titles;  // empty ones leave the layout's own
     Ref<TextLabel> m_message;
+    Ref<NineSlice> m_panel;
+    float m_grown = 0;  // with the message
     std::vector<Ref<ControlButton>> m_buttons;
     std::vector<Ref<TextLabel>> m_captions;
     std::vector<Handler> m_handlers;

@@ -8,6 +8,16 @@ class Q9_ScrollView : public ScrollView {
 public:
     using ScrollView::ScrollView;
 
+    // Children stand by their lower left corner.
+    void addChild(Node* child, int z, int tag) override {
+        if (child) {
+            child->setRespectsAnchor(true);
+            child->setAnchor({0, 0});
+        }
+        ScrollView::addChild(child, z, tag);
+    }
+    using ScrollView::addChild;
+
     bool isNodeVisible(const Node& child) const {
         return Rect(Point{-offset().x, -offset().y}, viewSize()).intersects(child.boundingBox());
     }

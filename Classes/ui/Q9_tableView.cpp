@@ -43,16 +43,16 @@ void Q9_tableView::removeSelf() {
     slide(dataSource() ? dataSource()->cellSize(*this).width : 0, [this] { removeFromParent(); });
 }
 
-// One row after the other; the last one says when all are there.
-void Q9_tableView::slide(float distance, std::function<void()> last) {
-    const auto& cells = cellsInUse();
-    for (std::size_t i = 0; i < cells.size(); ++i) {
-        std::vector<Ref<Action>> steps = {delay(static_cast<float>(i) * kStagger),
-                                          moveBy(std::abs(distance) / kPointsPerSecond, {distance, 0})};
-        if (i + 1 == cells.size())
-            steps.push_back(call(last));
-        cells[i]->runAction(sequence(steps));
+// One row after the other. The end is the list's own, since rows may be refreshed meanwhile.
+void Q9_tableView::slide(float distance, std::function<void()> done) {
+    const float seconds = std::abs(distance) / kPointsPerSecond;
+    float wait = 0;
+    for (const auto& cell : cellsInUse()) {
+        cell->runAction(sequence({delay(wait), moveBy(seconds, {distance, 0})}));
+        wait += kStagger;
     }
+    startTimer("slide", {.interval = std::max(0.0f, wait - kStagger) + seconds, .repeats = 0},
+               [done = std::move(done)](float) { done(); });
 }
 
 void Q9_tableView::scrolled() {

@@ -26,7 +26,7 @@ protected:
     void scrolled() override;
 
 private:
-    void slide(float distance, std::function<void()> last);
+    void slide(float distance, std::function<void()> done);
 
     bool m_canControl = false;
     Point m_largestOffset;

@@ -33,7 +33,6 @@ void showAlert(const AlertRequest& request) {
         return;
     const Ref<PopBox> box = makeBox(request);
     box->setTexts(request.text);
-    box->setTouchNumber(request.touchNumber);
     for (std::size_t i = 0; i < request.buttons.size(); ++i)
         box->setHandler(i, request.buttons[i].callback);
     parent->addChild(box, request.z);

@@ -130,14 +130,6 @@ TEST_F(ScenesTest, AFinishedTaskWaitsForItsListUntilTheBattleIsOver) {
     eventHooks().openTaskList = nullptr;
 }
 
-TEST_F(ScenesTest, AWideDisplayShowsASmallerScreen) {
-    for (const auto& [pixels, scale] : {std::pair(Size{640, 1136}, 1.0f), {Size{768, 1024}, 0.85f}}) {
-        director().setFrameSize(pixels);
-        go(SCENE_COVER);
-        EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer()->scaleX(), scale);
-    }
-}
-
 TEST(FileHelpers, NothingLeavesItsFolder) {
     const std::string home = testing::TempDir() + "files_" + std::to_string(getpid());
     std::filesystem::remove_all(home);

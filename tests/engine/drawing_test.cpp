@@ -297,6 +297,15 @@ TEST_F(DrawingTest, PicturesShareCallsButKeepTheirOrder) {
     EXPECT_EQ(at(576, 550), 0xFF0000u);
 }
 
+TEST_F(DrawingTest, TheBackgroundCostsNothing) {
+    releaseClock();
+    director().stopAnimation();
+    const double start = steadySeconds();
+    for (int i = 0; i < 5; ++i)
+        director().frame();
+    EXPECT_GE(steadySeconds() - start, 0.1);
+}
+
 TEST_F(DrawingTest, AFlatPictureFollowsWhatItShows) {
     struct Card : Node {
         FlatPicture flat{Rect{-60, -60, 120, 120}};
@@ -328,4 +337,8 @@ TEST_F(DrawingTest, AFlatPictureFollowsWhatItShows) {
     director().frame(0.01);
     EXPECT_EQ(at(276, 524), 0u);
     EXPECT_EQ(at(265, 535), 0xFF0000u);
+    play(0.2);
+    static_cast<Sprite&>(*card->children()[0]).setFlippedX(true);
+    director().frame(0.01);
+    EXPECT_EQ(at(265, 535), 0x00FF00u);
 }

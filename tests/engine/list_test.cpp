@@ -115,6 +115,9 @@ TEST_F(ListTest, AFlingGlidesAndSpringsBackAndTapsAreTaps) {
     list->reloadData();
     fingers::tap({300, 450});
     EXPECT_EQ(taps, std::vector<int>{0});
+    fingers::down({300, 450});
+    director().touches().cancelAll();  // a call comes in
+    EXPECT_EQ(taps.size(), 1u);
     fingers::fling({300, 100}, {300, 300});
     EXPECT_TRUE(taps.size() == 1);
     EXPECT_GT(list->offset().y, -1300);

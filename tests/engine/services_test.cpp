@@ -56,11 +56,11 @@ TEST_F(ServicesTest, MessagesReachOnlyThoseWhoStillListen) {
     listenTo("news", other, [&](Object*) { heard += 1000; });
     listenTo("news", other, [&](Object*) { heard += 10; });  // replaces
     post("news", stage);
-    EXPECT_EQ(heard, 11);
+    EXPECT_EQ(heard, 1) << "the first one has asked the other to stop";
     node = nullptr;
     destroyDropped();
     post("news");
-    EXPECT_EQ(heard, 11);
+    EXPECT_EQ(heard, 1);
 }
 
 TEST_F(ServicesTest, AnswersComeInALaterFrameToALivingReceiver) {

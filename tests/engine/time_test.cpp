@@ -86,6 +86,9 @@ TEST_F(TimeTest, OneDescriptionServesManyNodes) {
     EXPECT_NEAR(node->position().x, 60, 1e-3);
     node->stopAction(fast);
     EXPECT_EQ(node->runningActions(), 0);
+    node->runAction(hop);  // again: what the caller holds still stops it
+    node->stopAction(hop);
+    EXPECT_EQ(node->runningActions(), 0);
 }
 
 TEST_F(TimeTest, TimersKeepTheirNameAndTheirRhythm) {

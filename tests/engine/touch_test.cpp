@@ -192,6 +192,66 @@ TEST_F(TouchTest, TheRuleServesEveryScreen) {
     }
 }
 
+TEST_F(TouchTest, ATapThatClosesALayerGoesNoFurther) {
+    struct Popover : Claimer {
+        using Claimer::Claimer;
+        bool touchBegan(Touch& touch) override {
+            removeFromParent();
+            return Claimer::touchBegan(touch);
+        }
+        void touchCancelled(Touch&) override { heard.push_back("cancelled"); }
+    };
+    add({"button", 0, true, kSpot});
+    stage->addChild(create<Popover>(heard, "popover", -5, true, kWhole));
+    fingers::tap({310, 550});
+    EXPECT_EQ(heard, (std::vector<std::string>{"popover", "cancelled"}));
+    fingers::tap({310, 550});
+    EXPECT_EQ(heard.back(), "button");
+}
+
+TEST_F(TouchTest, WhatAModalLayerCoversIsNotAskedWhateverItsNumber) {
+    struct Modal : Claimer {
+        using Claimer::Claimer;
+        bool isModal() const override { return true; }
+    };
+    add({"lower", kMin, true, kSpot});
+    const auto modal = create<Modal>(heard, "modal", 0, true, kRow);
+    stage->addChild(modal, 1);
+    add({"upper", 5, false, kSpot, -1, false, 2});
+    fingers::tap({310, 550});
+    EXPECT_EQ(heard, std::vector<std::string>{"modal"});
+    modal->removeFromParent();
+    fingers::tap({310, 550});
+    EXPECT_EQ(heard.back(), "lower");
+}
+
+// A phone is longer than the game, a tablet wider: it shows the game whole, and beside it a tap counts for
+// what fills the window.
+TEST_F(TouchTest, EveryDisplayReachesTheWholeGame) {
+    struct Anywhere : Claimer {
+        using Claimer::Claimer;
+        bool touchBegan(Touch&) override { return heard.push_back(name), true; }
+    };
+    stage->addChild(create<Anywhere>(heard, "layer", 0, false, kWhole));
+    stage->addChild(create<Anywhere>(heard, "small", 1, false, kRow));
+    const struct {
+        Size pixels;
+        Point corner, beside;  // the game's lower left corner; a place outside
+    } displays[] = {{{1080, 2340}, {0, 2128.5f}, {540, 2335}}, {{768, 1024}, {95.55f, 1024}, {20, 500}}};
+    for (const auto& [pixels, corner, beside] : displays) {
+        director().setFrameSize(pixels);
+        const Point lower = director().fromFrame(corner);
+        const Point upper = director().fromFrame({pixels.width - corner.x, pixels.height - corner.y});
+        EXPECT_NEAR(lower.x, 0, 0.1);
+        EXPECT_NEAR(lower.y, 0, 0.1);
+        EXPECT_NEAR(upper.x, 640, 0.1);
+        EXPECT_NEAR(upper.y, 1136, 0.1);
+        heard.clear();
+        fingers::tap(director().fromFrame(beside));
+        EXPECT_EQ(heard, std::vector<std::string>{"layer"}) << pixels.width;
+    }
+}
+
 TEST_F(TouchTest, HiddenControlsAndRowsBehindAClipAreNotAsked) {
     auto hidden = create<Node>();
     hidden->setVisible(false);
@@ -211,8 +271,11 @@ TEST_F(TouchTest, HiddenControlsAndRowsBehindAClipAreNotAsked) {
     auto row = add({"row", -5, true, kRow});
     row->removeFromParent(false);
     window->addChild(row);
+    auto flat = add({"scaled to nothing", -5, true, kSpot});
+    flat->setScale(0, 1);
     fingers::tap({310, 550});
-    EXPECT_EQ(heard, std::vector<std::string>{"layer"});
+    fingers::tap({5, 5});
+    EXPECT_EQ(heard, (std::vector<std::string>{"layer", "layer"}));
     EXPECT_EQ(pressed, 0);
 }
 

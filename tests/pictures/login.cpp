@@ -5,6 +5,7 @@
 #include "Classes/core/hooks/LoginHooks.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/screens/login/CoverScene.h"
+#include "Classes/ui/Effects.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/TalkBox.h"
 #include "engine/director.h"
@@ -36,6 +37,13 @@ void alert(std::size_t buttons) {
     for (std::size_t i = 0; i < buttons; ++i)
         list.push_back({i == 0 ? "Yes, please" : i == 1 ? "Not now" : "Perhaps", {}});
     ShowAlertView("The server does not answer. Shall we try again?", list);
+}
+
+void askAtLength() {
+    std::string text;
+    for (int i = 0; i < 12; ++i)
+        text += "The road over the pass is closed until the snow has melted. ";
+    ShowAlertView(text, {{"Wait", {}}, {"Go around", {}}});
 }
 
 void talk() {
@@ -93,10 +101,11 @@ const Pictures kHome{
      {"question", SCENE_HOME, beKnown, 1, [] { alert(2); }},
      {"three_ways", SCENE_HOME, beKnown, 1, [] { alert(3); }},
      {"four_ways", SCENE_HOME, beKnown, 1, [] { alert(4); }},
+     {"long_question", SCENE_HOME, beKnown, 1, askAtLength},
      {"toast", SCENE_HOME, beKnown, 1, [] { ShowLightweightNotification("The gate opens at level 30"); }},
      {"rename", SCENE_HOME, beKnown, 1, [] {
-          loginHooks().openRename(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), 1,
-                                  [] {});
+          fingers::tap(Point{150, 1080});
+          fingers::tap(Point{450, 392});
       }}}};
 
 }  // namespace

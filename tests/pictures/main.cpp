@@ -1,6 +1,7 @@
 // Goes through the picture states of every screen, saves a picture of each and one sheet of all, and tells
 // how long each took to build and how many draw calls a frame of it takes. Needs no display. Fails when a
 // screen logs an error or a look at it finds something wrong.
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <set>
@@ -13,6 +14,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/device.h"
 #include "engine/director.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
@@ -26,6 +28,10 @@ using namespace engine;
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
+
+// Some screens are looked at on displays of other shapes too.
+constexpr Size kOtherDisplays[] = {{1080, 2340}, {768, 1024}};
+constexpr const char* kOnAllDisplays[] = {"home_team", "home_question", "battle_fight_a"};
 
 // Only the last frames are drawn: drawing takes most of the time.
 void play(double seconds) {
@@ -89,7 +95,7 @@ int main(int argc, char** argv) {
     assets.emplace_back("tests/pictures/");
     setAssetFolders(std::move(assets));
     holdClock(1000, 1'400'000'000);
-    const auto window = openWindow("pictures", kDesignSize, true);
+    auto window = openWindow("pictures", kDesignSize, true);
     if (!window)
         return 1;
     startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
@@ -99,9 +105,7 @@ int main(int argc, char** argv) {
 
     std::set<std::string> findings;
     std::vector<Image> pictures;
-    for (const PictureState& state : Pictures::all()) {
-        if (state.name.find(only) == std::string::npos)
-            continue;
+    const auto take = [&](const PictureState& state, const std::string& display) {
         releaseClock();
         const double start = steadySeconds();
         if (state.prepare)
@@ -119,10 +123,16 @@ int main(int argc, char** argv) {
             play(0.5);
         }
         const std::string number = state.scene == SCENE_NONE ? "" : formatText("%03d_", state.scene);
+        const std::string name = number + state.name + display;
         pictures.push_back(window->picture());
-        writeImage(pictures.back(), folder + "/" + number + state.name + ".png");
-        std::printf("%-40s built in %6.1f ms  %3d draw calls\n", (number + state.name).c_str(), built * 1000,
+        writeImage(pictures.back(), folder + "/" + name + ".png");
+        std::printf("%-40s built in %6.1f ms  %3d draw calls\n", name.c_str(), built * 1000,
                     window->drawCalls());
+    };
+    for (const PictureState& state : Pictures::all()) {
+        if (state.name.find(only) == std::string::npos)
+            continue;
+        take(state, "");
         for (const std::string& finding : check->takeFindings([] { play(1); }))
             if (!state.allows(finding) && findings.insert(finding).second)
                 std::printf("FOUND %s: %s\n", state.name.c_str(), finding.c_str());
@@ -131,6 +141,14 @@ int main(int argc, char** argv) {
     std::printf("%zu pictures in %s, %d errors, %zu findings\n", pictures.size(), folder.c_str(), errors,
                 findings.size());
     check.reset();
+    for (const Size display : kOtherDisplays) {
+        window = nullptr;
+        window = openWindow("pictures", display, true);
+        recoverDrawing();
+        for (const PictureState& state : Pictures::all())
+            if (state.name.find(only) != std::string::npos && std::ranges::count(kOnAllDisplays, state.name))
+                take(state, formatText("_%dx%d", display.width, display.height));
+    }
     director().end();
     runFrame();
     std::fflush(stdout);

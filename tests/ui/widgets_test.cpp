@@ -2,6 +2,7 @@
 // missing.
 #include "Classes/ui/Carousel.h"
 #include "Classes/ui/CursorTextField.h"
+#include "Classes/ui/DownBar.h"
 #include "Classes/ui/LightweightNotification.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Q9_tableView.h"
@@ -78,6 +79,75 @@ TEST_F(WidgetsTest, ACoveredBoxWaitsForItsTurn) {
     EXPECT_EQ(upper, 1);
     fingers::tap(expand);
     EXPECT_EQ(lower, 1);
+}
+
+TEST_F(WidgetsTest, TheBoxThatLiesOnTopAnswers) {
+    int upper = 0, lower = 0;
+    const auto news = create<SurePopBox>(), older = create<SurePopBox>();
+    older->setFunc([&] { ++upper; });
+    news->setFunc([&] { ++lower; });
+    stage->addChild(older, 1000);
+    stage->addChild(news, 99);
+    play(0.1);
+    const Point sure = fingers::centreOf(*all<ControlButton>(*older)[0]);
+    fingers::tap(sure);
+    EXPECT_EQ(upper * 10 + lower, 10);
+    fingers::tap(sure);
+    EXPECT_EQ(upper * 10 + lower, 11);
+    struct Bare : ModalLayer {};  // its layout is missing
+    stage->addChild(create<Bare>());
+    EXPECT_TRUE(stage->children().empty());
+}
+
+TEST_F(WidgetsTest, ALongMessageKeepsClearOfTheButtons) {
+    for (const int words : {2, 60, 400}) {
+        const auto box = create<PopBoxYesOrNo>("Yes", "No");
+        std::string text;
+        for (int i = 0; i < words; ++i)
+            text += "lantern ";
+        box->setTexts("short");
+        box->setTexts(text);
+        stage->addChild(box);
+        const auto labels = all<TextLabel>(*box);
+        const Node& message = **std::ranges::find(labels, text, &TextLabel::text);
+        const Rect panel = all<NineSlice>(*box)[0]->boundingBox();
+        EXPECT_LE(message.boundingBox().top(), panel.top()) << words;
+        EXPECT_LE(panel.height, 1136);
+        for (const Node* const button : all<ControlButton>(*box)) {
+            EXPECT_GE(message.boundingBox().y, button->boundingBox().top()) << words;
+            EXPECT_GE(button->boundingBox().y, panel.y) << words;
+        }
+        box->removeFromParent();
+    }
+}
+
+TEST_F(WidgetsTest, AListTakesTouchesThoughItsLastRowWasRefreshedOnItsWayIn) {
+    struct Rows : Object, TableDataSource {
+        int numberOfCells(TableView&) override { return 3; }
+        Size cellSize(TableView&) override { return {600, 100}; }
+        Ref<TableCell> cellAt(TableView&, int) override { return create<TableCell>(); }
+    };
+    const auto source = create<Rows>();
+    const auto list = create<Q9_tableView>(source.get(), Size{600, 300});
+    stage->addChild(list);
+    list->reloadData();
+    play(0.1);
+    EXPECT_FALSE(list->getCanControl());
+    list->refreshCell(2);
+    play(1);
+    EXPECT_TRUE(list->getCanControl());
+    for (const auto& cell : list->cellsInUse())
+        EXPECT_NEAR(cell->position().x, 0, 0.01);
+}
+
+TEST_F(WidgetsTest, ARefusedSwitchLeavesTheBarAlive) {
+    const auto bar = create<DownBar>();
+    stage->addChild(bar);
+    play(0.1);
+    for (const ControlButton* const button : all<ControlButton>(*bar))
+        fingers::tap(*button);
+    for (const ControlButton* const button : all<ControlButton>(*bar))
+        EXPECT_TRUE(button->isEnabled());
 }
 
 TEST_F(WidgetsTest, ANewToastReplacesTheOld) {

@@ -23,7 +23,6 @@ struct AlertRequest {
     std::string text;
     Node* parent = nullptr;  // null: the running scene
     int z = 1000;
-    int touchNumber = -2147483644;
     std::vector<AlertButton> buttons;  // one to four
 };
 

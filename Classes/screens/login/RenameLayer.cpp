@@ -7,7 +7,6 @@
 #include "Classes/core/Replies.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/ui/Request.h"
-#include "engine/color_layer.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/LocaleConfig.h"
 
@@ -35,16 +34,15 @@ void RenameLayer::bind(Bindings& file) {
 
 bool RenameLayer::init() {
     hearReplies(*this);
-    addChild(create<ColorLayer>(Color{0, 0, 0}, 150));
+    setOpacity(150);
     if (!loadDesignerFile(*this, "add_name_again_ccbi"))
         return false;
     const Point box = m_textSprite ? m_textSprite->position() : Point{313, 568};
     m_name.open(*this, {box.x + 7, box.y - 20}, m_sureBtn, m_griddleBtn);
-    m_name.field().setTouchNumber(-1);
+    m_name.field().setTouchNumber(kBoxButtonTouch);
     for (const auto& button : {m_sureBtn, m_cancleBtn, m_griddleBtn})
         if (button)
-            button->setTouchNumber(-1);
-    listenToTouches(0, true);
+            button->setTouchNumber(kBoxButtonTouch);
     displayWithType();
     return true;
 }

@@ -1,20 +1,21 @@
-// A new name for a player: free once in a while, or paid. Lies over the player bar.
+// A new name for a player: free once in a while, or paid. Lies over the framed screen.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
 #include "Classes/screens/login/NameField.h"
+#include "Classes/ui/PopBox.h"
 #include "engine/designer.h"
 #include "engine/sprite.h"
 
 enum e_ChangeNameType { RENAME_FREE = 0, RENAME_BY_TOKEN = 1 };
 
-class RenameLayer : public Layer, public DesignerOwner, public IEventObserver {
+class RenameLayer : public ModalLayer, public DesignerOwner, public IEventObserver {
 public:
     // `renamed` shows the new name on the bar.
-    RenameLayer(e_ChangeNameType type, std::function<void()> renamed) : m_type(type), m_renamed(std::move(renamed)) {}
+    RenameLayer(e_ChangeNameType type, std::function<void()> renamed)
+        : m_type(type), m_renamed(std::move(renamed)) {}
     bool init() override;
     void bind(Bindings& file) override;
-    bool touchBegan(Touch&) override { return true; }
     void OnRenameCallback(ResponseRename& reply) override;
     void OnReqTokenRenameCallback(RenameByTokenResult& reply) override;
 

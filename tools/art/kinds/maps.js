@@ -216,6 +216,42 @@ function door({ size: [width, height] = [640, 568], tone = 'red', mark = 'crosse
     );
 }
 
+// What goes on around the game on a display of another shape: a gold rail along the game's edge, then dark boards
+// with a row of lanterns. `side` tells where it stands.
+function surround({ size: [width, height], side, mark }) {
+    const upright = side === 'left',
+        length = upright ? height : width,
+        depth = upright ? width : height,
+        inward = side === 'down' ? 1 : -1,
+        // `far` from the game's edge, `along` it; a strip is `thick` outwards.
+        place = (along, far) => (upright ? [depth - far, along] : [along, inward > 0 ? far : depth - far]),
+        strip = (far, thick, fill, more = '') => {
+            const start = inward > 0 ? far : depth - far - thick;
+            return upright ? box(start, 0, thick, length, 0, fill, more) : box(0, start, length, thick, 0, fill, more);
+        },
+        [x1, y1] = place(0, 0),
+        [x2, y2] = place(0, depth);
+    let drawn = strip(0, depth, light(['#4f3628', ['#33211a', 0.16], ['#1d120c', 0.5], '#150c08'], x1, y1, x2, y2));
+    for (let far = 106; far < depth; far += 50) drawn += strip(far, 2, '#000', 'opacity=".35"');
+    drawn +=
+        strip(0, 3, INK) +
+        strip(3, 6, light([GOLD[1], GOLD[0], GOLD[2]], ...place(0, 3), ...place(0, 9))) +
+        strip(9, 2, INK) +
+        strip(14, 1, '#ffe9b0', 'opacity=".25"') +
+        strip(94, 1, '#ffe9b0', 'opacity=".25"');
+    const count = Math.round(length / (upright ? 284 : 128)),
+        gap = length / count;
+    for (let i = 0; i < count; ++i) {
+        const [x, y] = place((i + 0.5) * gap, 54),
+            [stud, level] = place(i * gap, 54);
+        drawn +=
+            glow(x, y, 44, '#ff9a3a', 0.22) +
+            flat(mark, x, y, 44, '#d9a95a', 'opacity=".8"') +
+            (i ? disc(stud, level, 4, shade(['#d9a95a', '#6f3f12'])) : '');
+    }
+    return drawn;
+}
+
 // Two lands that meet in the middle, with a road for each lane; `lanes` are heights from above.
 function warField({ size: [width, height], left = 38, right = 262, lanes }) {
     const random = dice('war'),
@@ -302,4 +338,4 @@ function warField({ size: [width, height], left = 38, right = 262, lanes }) {
     return drawn + vignette(width, height, 0.6);
 }
 
-module.exports = { map, mapPlace, door, warField };
+module.exports = { map, mapPlace, door, surround, warField };
