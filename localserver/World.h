@@ -112,6 +112,7 @@ struct World {
     Player* find(std::uint32_t playerId);
     Player* findAccount(std::string_view account);
     Player* findName(std::string_view name);
+    Player* findOwner(std::uint32_t cardId);
     Player& addNewcomer(const std::string& account, const std::string& name);
     // Somebody who has played for weeks and has a bit of everything.
     Player& addVeteran(const std::string& account, const std::string& name);

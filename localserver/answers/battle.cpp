@@ -180,6 +180,9 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
                       .mine = standing(player, request.formation),
                       .battleId = request.battleId};
+    if (const Player* const helper = world.findOwner(request.helperCardId); helper && helper != &player)
+        for (Combatant& one : setup.mine)
+            one.strength += describe(*helper).bonusValue / 100.0;
     meet(setup, *battle, request.wave);
     BattleProgress record = fight(setup, anySeed());
     collect(world, player, record);

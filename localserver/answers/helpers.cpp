@@ -11,13 +11,6 @@ struct Helped {  // in the battle that goes on
     int points = 0;
 };
 
-const Player* ownerOf(const World& world, std::uint32_t cardId) {
-    for (const auto& [id, player] : world.players)
-        if (player.cards.contains(cardId))
-            return &player;
-    return nullptr;
-}
-
 void offerHelpers(World& world, Session& session, const Message&) {
     const Player& me = *session.player;
     PushBattleFriend reply;
@@ -45,7 +38,7 @@ void thankForHelp(World& world, Session& session, const Message& request) {
         if (record.error_code != 0)
             continue;
         if (battle.wave == 0) {
-            const Player* const helper = ownerOf(world, battle.helperCardId);
+            const Player* const helper = world.findOwner(battle.helperCardId);
             const bool isFriend =
                 helper && me.friends.contains(static_cast<std::uint32_t>(helper->info.playerId));
             points = !helper || helper == &me ? 0 : isFriend ? kPointsOfFriend : kPointsOfTraveller;

@@ -34,6 +34,8 @@ bool CampWarAttack::init() {
         addChild(m_text, 1);
     }
     m_cancel = ControlButton::make(LocalizedText("alertview_cancel"), "Helvetica-Bold", 36);
+    if (auto* const title = dynamic_cast<TextLabel*>(m_cancel->titleLabel()))
+        title->setOutline({0x1d, 0x0f, 0x07}, 3);
     m_cancel->setBackground(create_sprite("button_big_png"));
     m_cancel->setBackground(create_sprite("button_big_2t_png"), engine::ButtonState::highlighted);
     m_cancel->setPosition(centre - Point{0, 160});
