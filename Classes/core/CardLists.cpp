@@ -167,16 +167,17 @@ IdList GetHeroSortedAllID(bool descending, bool withMonsters) {
         descending ? append(heroes, monsters) : prepend(heroes, monsters);
     }
     removeTeamMembers(heroes);
-    const std::vector<int> members = g_team_manager.getAllTeamMember();
-    prepend(heroes, IdList(members.begin(), members.end()));
+    const std::vector<int> teams = g_team_manager.getAllTeamMember();
+    IdList members(teams.begin(), teams.end());
+    remove(members, [](std::uint32_t id) { return !cardOf(id); });
+    prepend(heroes, members);
     return heroes;
 }
 
 IdList GetSellableAllID() {
     IdList ids = GetHeroSortedAllID(false, true);
     removeTeamMembers(ids);
-    remove(ids,
-           [](std::uint32_t id) { return (isPurpleCard(id) || isOrangeCard(id)) && !isMonsterCard(id); });
+    remove(ids, [](std::uint32_t id) { return cardOf(id)->quality >= ECQ_PURPLE && !isMonsterCard(id); });
     IdList chickens = takeOut(ids, isChickenCard), experience = takeOut(ids, isExperienceCard);
     sortCards(chickens, false);
     sortCards(experience, false);
@@ -303,8 +304,8 @@ void SortSpecifiedEquipmentId(IdList& ids, bool descending, bool byConfigId) {
         if (!equip)
             return std::tuple(0, 0, 0, 0u);
         const int configId = static_cast<int>(equip->configId);
-        return std::tuple(1, sign * table.GetQuality(configId),
-                          sign * table.GetLevel(*equip), equip->configId);
+        return std::tuple(1, sign * table.GetQuality(configId), sign * table.GetLevel(*equip),
+                          equip->configId);
     });
 }
 

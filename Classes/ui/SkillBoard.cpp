@@ -27,6 +27,7 @@ bool SkillBoard::init() {
     m_strip = makeStrip(
         kStrip,
         [this](std::uint32_t id) {
+            m_offset = m_strip->offset();
             if (id != m_owner)
                 showSkills(id);
         },

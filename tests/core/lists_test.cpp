@@ -52,10 +52,11 @@ TEST_F(PlayerTest, CardListsPutTheTeamInFrontAndMonstersAtTheWeakEnd) {
     hold(5, kHero, 3);
     hold(6, kExperience, 3);
     hold(7, kChicken, 1);
-    team({5, 0, 1}, 5);
+    team({5, 0, 1, 77}, 5);  // the last one has gone
     EXPECT_THAT(GetHeroSortedAllID(true, false), ElementsAre(5, 1, 2, 3));
     EXPECT_THAT(GetHeroSortedAllID(true, true), ElementsAre(5, 1, 2, 3, 4, 6, 7));
-    // Purple heroes and the team stay; what feeds others comes last, what only sells comes first.
+    // Purple and better heroes and the team stay; what feeds others comes last, what only sells comes first.
+    hold(8, kHero, 6);
     EXPECT_THAT(GetSellableAllID(), ElementsAre(7, 4, 3, 6));
 }
 

@@ -22,6 +22,13 @@ const Pictures kAlbum{"album",
                             collector(4);
                             holdItems({{143034, 0}, {153048, 0}});
                         }},
+                       {"bonus_agility", SCENE_CARD_ALBUM, [] { collector(0); }, 1,
+                        [] {
+                            fingers::tap(*sight::button("Bonus"));
+                            fingers::tap(*sight::button("Agility"));
+                            for (int i = 0; i < 60; ++i)
+                                fingers::frame();
+                        }},
                        {"bonus", SCENE_CARD_ALBUM, [] { collector(0); }, 1,
                         [] {
                             fingers::tap(*sight::button("Bonus"));

@@ -2,6 +2,8 @@
 #include "Classes/core/Rewards.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DetailState.h"
+#include "Classes/net/records/CardMessages.h"
+#include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
 
@@ -24,6 +26,12 @@ void detailsOf(CardDetailState state) {
     cardDetailState() = state;
 }
 
+void manyFragments() {
+    detailsOf({.configId = 143065});
+    ActiveCard(143065);
+    holdItems({{143065, 7}, {40, 250}});
+}
+
 void noCards() {
     becomeSamplePlayer(0);
     my_card_data_manager.Clean();
@@ -31,6 +39,16 @@ void noCards() {
 
 const Pictures kLists{"cardlists",
                       {{"sell", SCENE_SELL_CARDS, manyCards},
+                       {"sell_chosen", SCENE_SELL_CARDS, manyCards, 2,
+                        [] {
+                            for (const float y : {826.0f, 678.0f, 530.0f})
+                                fingers::tap(engine::Point{350, y});
+                        }},
+                       {"sell_question", SCENE_SELL_CARDS, manyCards, 2,
+                        [] {
+                            fingers::tap(engine::Point{350, 826});
+                            fingers::tap(*sight::button("Sell"));
+                        }},
                        {"sell_none", SCENE_SELL_CARDS, noCards},
                        {"decompose", SCENE_DECOMPOSE, manyCards},
                        {"decompose_none", SCENE_DECOMPOSE, noCards},
@@ -50,11 +68,32 @@ const Pictures kCards{
       [] { detailsOf({.configId = 141050, .enterMode = ENTER_MODE_CARD_TYPE}); }},
      {"detail_star", SCENE_CARD_INFO,
       [] { detailsOf({.configId = 152036, .cardId = 3, .enterMode = ENTER_MODE_MY_CARD, .star = 2}); }},
-     {"detail_fragments", SCENE_CARD_INFO, [] {
-          detailsOf({.configId = 143034});
-          ActiveCard(143034);
-          my_item_data_manager.AddByID(143034, ItemData{.itemId = 143034, .count = 7});
-          my_item_data_manager.AddByID(40, ItemData{.itemId = 40, .count = 250});
+     // A link from the chat.
+     {"detail_chat", SCENE_CARD_INFO,
+      [] { detailsOf({.configId = 131014, .enterMode = ENTER_MODE_CHAT, .level = 9}); }},
+     {"detail_monster", SCENE_CARD_INFO,
+      [] {
+          detailsOf({.configId = 211028, .cardId = 70, .enterMode = ENTER_MODE_MY_CARD});
+          my_card_data_manager.AddByID(70, sampleCard(70, 211028, 3));
+      }},
+     {"detail_extreme", SCENE_CARD_INFO,
+      [] {
+          detailsOf({.configId = 151014, .cardId = 70, .enterMode = ENTER_MODE_MY_CARD});
+          CardData best = sampleCard(70, 151014, 120, 3);
+          best.quality = 6;
+          for (SkillData& skill : best.skills)
+              skill.skillLevel = 30;
+          my_card_data_manager.AddByID(best.id, best);
+          ActiveCard(151014);
+          holdItems({{151014, 9999}, {40, 99'999}});
+      }},
+     {"detail_fragments", SCENE_CARD_INFO, manyFragments},
+     {"unite", SCENE_CARD_INFO, manyFragments, 1, [] { fingers::tap(*sight::button("   Unite")); }},
+     {"united", SCENE_CARD_INFO, manyFragments, 1, [] {
+          CardComposeResult reply{.success = true, .card = sampleCard(90, 143065, 1)};
+          hear([&reply](IEventObserver& screen) { screen.OnCardComposeResultCallback(reply); });
+          for (int i = 0; i < 60; ++i)
+              fingers::frame();
       }}}};
 
 }  // namespace

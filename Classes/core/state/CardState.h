@@ -47,7 +47,7 @@ inline DecomposeState& decomposeState() {
 
 struct TransformState {
     std::uint32_t hero1Id = 0, hero2Id = 0;
-    SCENE_ID returnScene = SCENE_MY_CARDS;
+    std::function<void()> returnHandler;  // without one the way back leads to the player's heroes
 };
 // Which of the two is being chosen, and where that list was left.
 struct TransformChoiceState {

@@ -1,10 +1,10 @@
 // The ways from a card to its details and to its training.
 #include "Classes/screens/cards/CardDetail.h"
 
+#include "Classes/core/CardLists.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/core/state/CardState.h"
-#include "share/include/GlobalConfig.h"
 #include "share/include/LocaleConfig.h"
 
 void openMyCard(std::uint32_t cardId, SCENE_ID returnScene) {
@@ -15,9 +15,8 @@ void openMyCard(std::uint32_t cardId, SCENE_ID returnScene) {
 
 void trainCard(std::uint32_t cardId) {
     playSound(kWorkshopSound);
-    const CardData* card = my_card_data_manager.GetByID(cardId);
-    if (!card ||
-        static_cast<int>(card->level) < GlobalConfig::GetInstance()->FindByKeyAsInt("min_train_level"))
+    const IdList heroes = GetTrainableAllID();  // the page would show another one in place of a monster
+    if (std::ranges::find(heroes, cardId) == heroes.end())
         return ShowLightweightNotification(LocalizedText("train_error_limit"));
     trainState().selectCardId = cardId;
     JumpScene(SCENE_CARD_TRAIN);

@@ -47,6 +47,7 @@ void CardInfoLayer::bindCompose(Bindings& file) {
     file.member("star2_text1", m_star2_text1);
     file.member("star2_text2", m_star2_text2);
     file.member("star2_sprite", m_star2_sprite);
+    file.member("monster_text", m_monster_text);
     file.button("exchange_click", [this] { askToCompose(); });
 }
 
@@ -58,20 +59,27 @@ CardInfoLayer::Fragments CardInfoLayer::fragments() const {
 }
 
 void CardInfoLayer::updateComposeState() {
+    if (const CardData* made = m_card.id == 0 ? findCard() : nullptr)
+        m_card = *made;  // the ways to grow lead on with it
     const int kind = static_cast<int>(m_state.configId);
     const bool isEvolved = m_state.star >= 2;  // fragments make heroes of one star
-    const bool shows = m_state.exchangeMode && !isEvolved && !is_monster_card(kind);
+    const bool isMonster = is_monster_card(kind);
+    const bool shows = m_state.exchangeMode && !isEvolved && !isMonster;
     for (const auto& label : {m_is_active_label, m_fragment_desc_label, m_fragment_label})
         if (label)
             label->setVisible(shows);
     for (Node* part : std::initializer_list<Node*>{m_star2_text1, m_star2_text2, m_star2_sprite})
         if (part)
-            part->setVisible(isEvolved);
+            part->setVisible(isEvolved && !isMonster);
+    if (m_monster_text)
+        m_monster_text->setVisible(isMonster);
 
     const Fragments have = fragments();
     const bool isActive = IsActiveCard(kind), canBeMade = have.needed > 0;
-    if (m_exchange_btn)
+    if (m_exchange_btn) {
         m_exchange_btn->setEnabled(shows && canBeMade && have.usable() == have.needed);
+        m_exchange_btn->setVisible(m_exchange_btn->isVisible() && !isMonster);
+    }
     write(m_is_active_label, LocalizedText(isActive ? "compose_active" : "compose_inactive"));
     write(m_fragment_desc_label, LocalizedText(!canBeMade ? "compose_not_exchangable"
                                                : isActive ? "compose_exchangable_universal"

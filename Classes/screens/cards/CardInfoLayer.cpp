@@ -57,15 +57,16 @@ void CardInfoLayer::bind(Bindings& file) {
 }
 
 bool CardInfoLayer::init() {
-    if (m_panel == Panel::none)
-        addBackground(*this);
-    loadDesignerFile(*this, "details_of_the_card_ccbi");
     m_config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(m_state.configId));
     if (!m_config) {  // a link from a stranger, or a table older than the server
         logWarning("there is no card %d", m_state.configId);
-        hideWaysToGrow();
-        return true;
+        if (m_panel == Panel::none)
+            ShowLightweightNotification(LocalizedText("card_unknown"));
+        return m_panel != Panel::none;  // the player stays where he is; a panel is empty
     }
+    if (m_panel == Panel::none)
+        addBackground(*this);
+    loadDesignerFile(*this, "details_of_the_card_ccbi");
     chooseCard();
     if (m_panel != Panel::none || m_state.enterMode == ENTER_MODE_FRIEND_CARD ||
         m_state.enterMode == ENTER_MODE_CHAT)
@@ -145,15 +146,23 @@ void CardInfoLayer::strengthen() {
 
 void CardInfoLayer::decompose() {
     playSound(kWorkshopSound);
-    decomposeState() = {.returnHandler = [state = m_state] {
-        cardDetailState() = state;
-        JumpScene(SCENE_CARD_INFO);
-    }};
+    decomposeState() = {.returnHandler = wayBackHere(decomposeState())};
     JumpScene(SCENE_DECOMPOSE);
 }
 
 void CardInfoLayer::transform() {
     playSound(kWorkshopSound);
-    transformState() = {.hero1Id = m_card.id, .returnScene = SCENE_CARD_INFO};
+    transformState() = {.hero1Id = m_card.id, .returnHandler = wayBackHere(transformState())};
     JumpScene(SCENE_TRANSFORM);
+}
+
+// Those screens open details of their own, so that this one may itself lie over the screen that it leads to:
+// that one comes back as it was, or its way back would go round in a circle.
+template <class State>
+std::function<void()> CardInfoLayer::wayBackHere(State& next) const {
+    return [&next, before = next, here = m_state] {
+        next = before;
+        cardDetailState() = here;
+        JumpScene(SCENE_CARD_INFO);
+    };
 }

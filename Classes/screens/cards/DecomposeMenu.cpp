@@ -1,7 +1,6 @@
 // Heroes to be broken up.
 #include "Classes/screens/cards/DecomposeMenu.h"
 
-#include "Classes/core/TeamManager.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/screens/cards/Decomposing.h"
@@ -13,13 +12,10 @@
 namespace {
 
 IdList cardsToSpare() {
-    const std::vector<int> members = g_team_manager.getAllTeamMember();
     IdList cards = GetHeroSortedAllID(false, false);
-    std::erase_if(cards, [&members](std::uint32_t id) {
+    std::erase_if(cards, [](std::uint32_t id) {
         const CardData* card = my_card_data_manager.GetByID(id);
-        return !card || std::ranges::find(members, static_cast<int>(id)) != members.end() ||
-               CardConfig::GetInstance()->GetCardDecomposePatch(static_cast<int>(card->quality),
-                                                                static_cast<int>(card->star)) <= 0;
+        return !card || !whyNotDecomposed(*card).empty();
     });
     return cards;
 }

@@ -3,6 +3,7 @@
 
 #include "Classes/core/CardLists.h"
 #include "Classes/core/Rewards.h"
+#include "Classes/core/TeamManager.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/CardConfig.h"
@@ -10,9 +11,18 @@
 namespace {
 
 constexpr int kFragments = 40;  // the item that every card leaves
-constexpr int kInTeam = 1;  // the server's reason
+constexpr int kInTeam = 1;      // the server's reason
 
 }  // namespace
+
+std::string whyNotDecomposed(const CardData& card) {
+    const std::vector<int> members = g_team_manager.getAllTeamMember();
+    if (std::ranges::find(members, static_cast<int>(card.id)) != members.end())
+        return "decompose_in_team";
+    const int fragments = CardConfig::GetInstance()->GetCardDecomposePatch(static_cast<int>(card.quality),
+                                                                           static_cast<int>(card.star));
+    return fragments <= 0 || isMonsterCard(card.id) ? "decompose_nothing" : "";
+}
 
 void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()> refresh) {
     const CardData* card = my_card_data_manager.GetByID(cardId);
@@ -20,6 +30,8 @@ void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()> re
         card ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId)) : nullptr;
     if (!config)
         return;
+    if (const std::string refusal = whyNotDecomposed(*card); !refusal.empty())
+        return ShowLightweightNotification(LocalizedText(refusal));
     const int fragments = CardConfig::GetInstance()->GetMaxDecomposeFragment(card->quality, card->star);
     ShowAlertView((isValuableCard(cardId) ? LocalizedText("sell_card_tipWarning") : "") +
                       formatText(LocalizedText("decompose_confirm_info"), config->m_name, fragments),

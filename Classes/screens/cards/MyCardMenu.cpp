@@ -34,7 +34,7 @@ void fill(CardRow& row, std::uint32_t cardId) {
 
 void transform(std::uint32_t cardId) {
     playClick();
-    transformState() = {.hero1Id = cardId, .returnScene = SCENE_MY_CARDS};
+    transformState() = {.hero1Id = cardId};
     JumpScene(SCENE_TRANSFORM);
 }
 
@@ -51,6 +51,8 @@ void MyCardMenu::bind(Bindings& file) {
 }
 
 bool MyCardMenu::init() {
+    // Who leaves by the down bar has changed his mind.
+    m_picksForChat = std::exchange(myCardsState().pickForChat, false);
     addBackground(*this);
     loadDesignerFile(*this, "hero_noun_ccbi");
     m_list = create<PagedList>(myCardsState().page, Point{15, 258}, Size{20, 48});
@@ -82,7 +84,7 @@ void MyCardMenu::open(std::uint32_t cardId) {
     const CardData* card = my_card_data_manager.GetByID(cardId);
     if (!card)
         return;
-    if (!std::exchange(myCardsState().pickForChat, false))
+    if (!m_picksForChat)
         return openMyCard(*card, SCENE_MY_CARDS);
     const S_CardConfig* config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId));
     JumpScene(myCardsState().originalScene);
@@ -94,7 +96,7 @@ void MyCardMenu::open(std::uint32_t cardId) {
 
 void MyCardMenu::goBack() {
     playClick();
-    if (!std::exchange(myCardsState().pickForChat, false))
+    if (!m_picksForChat)
         return JumpScene(SCENE_HOME);
     JumpScene(myCardsState().originalScene);
     socialHooks().reopenChat(ChatLink{});

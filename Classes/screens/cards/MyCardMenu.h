@@ -16,6 +16,7 @@ private:
     void open(std::uint32_t cardId);
     void goBack();
 
+    bool m_picksForChat = false;
     IdList m_cards;
     Ref<PagedList> m_list;
     Ref<TextLabel> m_cardsCount;

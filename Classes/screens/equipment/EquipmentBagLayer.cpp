@@ -48,6 +48,8 @@ void EquipmentBagLayer::bind(Bindings& file) {
 }
 
 bool EquipmentBagLayer::init() {
+    // Who leaves by the down bar has changed his mind.
+    m_picksForChat = std::exchange(equipBagState().pickForChat, false);
     addBackground(*this);
     loadDesignerFile(*this, "fit_out_bag_ccbi");
     m_equipmentIds = GetEquipmentAllSortedId(true, true, false);
@@ -64,7 +66,7 @@ bool EquipmentBagLayer::init() {
 
 void EquipmentBagLayer::open(int index) {
     const std::uint32_t equipId = m_equipmentIds[index];
-    if (!std::exchange(equipBagState().pickForChat, false))
+    if (!m_picksForChat)
         return openMyEquip(equipId, SCENE_EQUIP_BAG);
     const EquipData* equip = my_equip_data_manager.GetByID(equipId);
     const S_EquipConfig* config =
@@ -80,7 +82,7 @@ void EquipmentBagLayer::open(int index) {
 
 void EquipmentBagLayer::goBack() {
     playClick();
-    if (!std::exchange(equipBagState().pickForChat, false))
+    if (!m_picksForChat)
         return JumpScene(SCENE_EQUIPMENT);
     JumpScene(equipBagState().originalScene);
     socialHooks().reopenChat(ChatLink{});

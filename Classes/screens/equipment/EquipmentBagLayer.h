@@ -14,6 +14,7 @@ private:
     void open(int index);
     void goBack();
 
+    bool m_picksForChat = false;
     IdList m_equipmentIds;
     Ref<TextLabel> m_cardsCount;
     PagedList::Signs m_signs;

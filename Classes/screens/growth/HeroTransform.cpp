@@ -123,7 +123,12 @@ void HeroTransformLayer::bind(Bindings& file) {
             return SCENE_TRANSFORM_SELECT;
         });
     }
-    leadsTo("returncallback", [] { return transformState().returnScene; });
+    file.button("returncallback", [] {
+        playClick();
+        if (const auto leave = transformState().returnHandler)
+            return leave();
+        JumpScene(SCENE_MY_CARDS);
+    });
     leadsTo("explaincallback", [] { return SCENE_TRANSFORM_RULES; });
     file.member("ttfneedrmb", m_price.price);
     file.member("ttfrmb", m_price.purse);

@@ -1,0 +1,136 @@
+// The card screens, whatever the server says about cards.
+#include "Classes/core/CardLists.h"
+#include "Classes/core/state/CardState.h"
+#include "Classes/core/state/DetailState.h"
+#include "Classes/screens/cards/CardInfoLayer.h"
+#include "Classes/screens/cards/CardInfoSkillLayer.h"
+#include "Classes/screens/cards/CardTrainLayer.h"
+#include "Classes/screens/cards/DecomposeMenu.h"
+#include "Classes/screens/cards/MyCardMenu.h"
+#include "Classes/screens/cards/SellCardsMenu.h"
+#include "Classes/screens/cards/SignCardsLayer.h"
+#include "Classes/screens/cards/SkillLayer.h"
+#include "Classes/screens/cards/SkillUpLayer.h"
+#include "Classes/ui/UiKit.h"
+#include "engine/table_view.h"
+#include "tests/support/fingers.h"
+#include "tests/support/pictures.h"
+#include "tests/support/sample_player.h"
+#include "tests/support/ui_test.h"
+
+namespace {
+
+constexpr std::uint32_t kHuge = 0xFFFFFFFF, kHero = 153048, kSkill = 121;
+
+class CardScreensTest : public UiTest {
+protected:
+    CardScreensTest() {
+        registerUiKit();
+        becomeSamplePlayer();
+    }
+    ~CardScreensTest() override {
+        ResetHolder();
+        resetStates();
+        g_my_player_info = {};
+        g_team_manager = {};
+    }
+    static void hold(CardData card, std::size_t skills) {
+        card.skills.assign(skills, {.skillId = kSkill, .skillLevel = card.level});
+        if (skills > 0)
+            card.skills.back().skillId = kHuge;
+        my_card_data_manager.AddByID(card.id, card);
+    }
+    static void becomeOdd() {
+        becomeSamplePlayer();
+        hold({.id = 70}, 0);
+        hold({.id = 71, .configId = 999'999, .quality = 3, .star = 1, .level = 20}, 4);
+        hold({.id = 72, .configId = kHero, .quality = 6, .star = 9, .level = 10'000}, 9);
+        hold({.id = 73, .configId = kHero, .quality = 3, .star = 0, .level = 0}, 1);
+        hold({.id = kHuge,
+              .configId = kHero,
+              .life = kHuge,
+              .exp = kHuge,
+              .quality = kHuge,
+              .star = kHuge,
+              .level = kHuge,
+              .trainLevel1 = kHuge,
+              .trainLevel2 = kHuge,
+              .trainLevel3 = kHuge},
+             2);
+        holdItems({{40, -7}, {static_cast<int>(kHero), -3}, {21, -1}});
+        g_my_player_info.gold = -5;
+        g_my_player_info.gems = -5;
+    }
+    // Taps whatever can be tapped, once.
+    static void tapAll() {
+        std::vector<Point> places;
+        sight::visit(*engine::director().runningScene(), [&places](Node& node) {
+            if (dynamic_cast<ControlButton*>(&node) || dynamic_cast<engine::TableCell*>(&node))
+                places.push_back(fingers::centreOf(node));
+        });
+        for (const Point place : places) {
+            fingers::tap(place);
+            play(0.1);
+        }
+    }
+    static void hearAll(const CardData& card) {
+        const std::uint32_t id = card.id;
+        CardComposeResult composed{.success = true, .card = card};
+        TrainCardResult trained{.request = {.cardId = id, .trainSlot = id}, .card = card, .itemId = kHuge};
+        SkillUpResult taught{.success = 1, .cardId = id, .skillId = kSkill, .skillLevel = kHuge};
+        AckAddMaterial bought{};
+        CardDecomposeResult brokenUp{.success = true, .cardId = id};
+        SellCardResult sold{.success = true, .soldCardIds = {id, 5}};
+        hear([&](IEventObserver& screen) { screen.OnCardComposeResultCallback(composed); });
+        hear([&](IEventObserver& screen) { screen.OnTrainCardCallback(trained); });
+        hear([&](IEventObserver& screen) { screen.OnSkillUpCallback(taught); });
+        hear([&](IEventObserver& screen) { screen.OnReqMaterialCallback(bought); });
+        hear([&](IEventObserver& screen) { screen.OnCardDecomposeResultCallback(brokenUp); });
+        hear([&](IEventObserver& screen) { screen.OnSellCardsMessageCallBack(sold); });
+    }
+    // Each screen twice: for taps, and for replies that nobody has asked for.
+    template <class Screen>
+    void endure(std::uint32_t id) {
+        const auto open = [this, id] {
+            becomeOdd();
+            const CardData* card = my_card_data_manager.GetByID(id);
+            cardDetailState() = {.configId = card ? card->configId : kHero,
+                                 .cardId = id,
+                                 .exchangeMode = true,
+                                 .enterMode = ENTER_MODE_MY_CARD,
+                                 .level = id,
+                                 .star = id};
+            trainState().selectCardId = id;
+            skillState() = {.selectCardId = id, .selectSkillId = kSkill};
+            cardSkillsState().card = card ? *card : CardData{};
+            stage->removeAllChildren();
+            if (const auto screen = create<Screen>())
+                stage->addChild(screen);
+            play(1);
+        };
+        open();
+        tapAll();
+        open();
+        for (const CardData& card : my_card_data_manager.GetAllItemCopy())
+            hearAll(card);
+        hearAll({});
+        play(4);
+    }
+};
+
+TEST_F(CardScreensTest, EndureWhateverTheServerSays) {
+    for (const std::uint32_t id : {70u, 71u, 72u, 73u, kHuge, 5555u}) {
+        SCOPED_TRACE(id);
+        endure<CardInfoLayer>(id);
+        endure<CardInfoSkillLayer>(id);
+        endure<CardTrainLayer>(id);
+        endure<SkillLayer>(id);
+        endure<SkillUpLayer>(id);
+        endure<MyCardMenu>(id);
+        endure<DecomposeMenu>(id);
+        endure<SellCardsMenu>(id);
+        endure<SignCardsLayer>(id);
+    }
+}
+
+}  // namespace
