@@ -65,8 +65,9 @@ TEST_F(CardsTest, FragmentsBecomeAHero) {
 }
 
 TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
-    comeHomeWith(
-        {.gold = 100, .cards = {{141014, 20}, {131014, 20}, {121014, 3}, {211028}, {213098}}, .teamSize = 1});
+    comeHomeWith({.gold = 100,
+                  .cards = {{141014, 20}, {131014, 20}, {131014, 9}, {121014, 3}, {211028}, {213098}},
+                  .teamSize = 1});
     go(kHeroes, SCENE_MY_CARDS);
     wait();
     fingers::tap(engine::Point{547, 793});
@@ -74,8 +75,15 @@ TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
     EXPECT_FALSE(sees(LocalizedText("alertview_cancel")));
     fingers::tap(engine::Point{547, 645});
     tap(LocalizedText("alertview_confirm"));
-    ASSERT_TRUE(until([] { return my_card_data_manager.size() == 4; }));
+    ASSERT_TRUE(until([] { return my_card_data_manager.size() == 5; }));
     EXPECT_GE(my_item_data_manager.GetByID(40)->count, 5);
+    wait();
+    server.befall(Mishap::cut, e_command::decomposeCard);
+    fingers::tap(engine::Point{547, 645});
+    tap(LocalizedText("alertview_confirm"));
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return my_card_data_manager.size() == 4; }));
+    EXPECT_GE(my_item_data_manager.GetByID(40)->count, 10);
     EXPECT_TRUE(until([] { return sees(engine::formatText("4/%d", g_my_player_info.cardBagSize)); }));
 
     go({540, 196}, SCENE_SELL_CARDS);

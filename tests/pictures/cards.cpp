@@ -9,13 +9,17 @@
 
 namespace {
 
-void manyCards() {
+void holdCards(std::uint32_t count) {
     becomeSamplePlayer();
     myCardsState().page = 1;
-    for (std::uint32_t id = 8; id <= 60; ++id) {
+    for (std::uint32_t id = 8; id <= count; ++id) {
         const std::uint32_t kind = my_card_data_manager.GetByID(1 + id % 7)->configId;
         my_card_data_manager.AddByID(id, sampleCard(id, kind, 1 + id % 30, 1 + id % 3));
     }
+}
+
+void manyCards() {
+    holdCards(60);
 }
 
 // A card in full: the player's own, one he has never met, one that can be put together.
@@ -60,6 +64,12 @@ const Pictures kLists{"cardlists",
 const Pictures kCards{
     "cards",
     {{"list", SCENE_MY_CARDS, manyCards},
+     {"list_full", SCENE_MY_CARDS,
+      [] {
+          holdCards(300);
+          g_my_player_info.cardBagSize = 300;
+          myCardsState().page = 30;
+      }},
      {"list_one", SCENE_MY_CARDS, [] { becomeSamplePlayer(1); }},
      {"list_none", SCENE_MY_CARDS, noCards},
      {"detail", SCENE_CARD_INFO,

@@ -1,5 +1,5 @@
 // The card screens, whatever the server says about cards.
-#include "Classes/core/CardLists.h"
+#include "Classes/core/GetCardProperty.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DetailState.h"
 #include "Classes/screens/cards/CardInfoLayer.h"
@@ -131,6 +131,21 @@ TEST_F(CardScreensTest, EndureWhateverTheServerSays) {
         endure<SellCardsMenu>(id);
         endure<SignCardsLayer>(id);
     }
+}
+
+TEST_F(CardScreensTest, AStrangersHeroIsAsStrongAsHisLevel) {
+    const CardData his = sampleCard(0, 131014, 30);
+    cardDetailState() = {.configId = his.configId, .enterMode = ENTER_MODE_CHAT, .level = his.level};
+    stage->addChild(create<CardInfoLayer>());
+    EXPECT_TRUE(sight::sees("30/40"));
+    CardData untaught = his;
+    for (SkillData& skill : untaught.skills)
+        skill.skillLevel = 1;
+    EXPECT_TRUE(
+        sight::sees(engine::formatText("%d", static_cast<int>(GetCardProperty::getCardFighting(&untaught)))));
+
+    cardDetailState() = {.configId = 7, .enterMode = ENTER_MODE_CHAT};
+    EXPECT_EQ(create<CardInfoLayer>(), nullptr) << "a link to nobody opens nothing";
 }
 
 }  // namespace

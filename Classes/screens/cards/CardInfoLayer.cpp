@@ -8,6 +8,7 @@
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SkillRow.h"
 #include "share/include/CardConfig.h"
+#include "share/include/CardUpgradeConfig.h"
 
 namespace {
 
@@ -113,6 +114,8 @@ void CardInfoLayer::chooseCard() {
     }
     m_card = {.configId = m_state.configId,
               .life = static_cast<std::uint32_t>(m_config->m_attribute.life),
+              .exp = static_cast<std::uint32_t>(
+                  CardUpgradeConfig::GetInstance()->LevelToTotalExp(static_cast<int>(m_state.level))),
               .quality = static_cast<std::uint32_t>(m_config->m_quality),
               .star = m_state.star,
               .level = m_state.level};
