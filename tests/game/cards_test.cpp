@@ -112,6 +112,31 @@ TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
     EXPECT_EQ(g_my_player_info.gold, gold);
 }
 
+TEST_F(CardsTest, ALostLessonIsPaidOnce) {
+    const Gains his = comeHomeWith({.gold = 100'000, .gems = 20'000, .cards = {{153048, 60}}});
+    mark_unlocked_flag("unlock_skill_up");
+    const auto skill = [id = his.cards[0].id] { return my_card_data_manager.GetByID(id)->skills[0]; };
+    go({320, 190}, SCENE_SKILLS);
+    wait();
+    go({320, 700}, SCENE_SKILL_UP);
+    server.befall(Mishap::cut, e_command::buyMaterials);
+    tap("Buy the rest");
+    tap(LocalizedText("skill_level_up"));
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return button("Train") != nullptr; })) << "all is there now";
+    const int gems = g_my_player_info.gems;
+    EXPECT_LT(gems, 20'000);
+    EXPECT_EQ(button("Buy the rest"), nullptr);
+
+    server.befall(Mishap::hangUp, e_command::skillUp);
+    tap("Train");
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([&] { return skill().skillLevel == 2; }));
+    EXPECT_TRUE(until([] { return button("Buy the rest") != nullptr; }));
+    EXPECT_EQ(g_my_player_info.gems, gems);
+    EXPECT_EQ(button("Train"), nullptr);
+}
+
 // Details open over lists that other details have opened.
 TEST_F(CardsTest, EveryWayBackLeadsOut) {
     comeHomeWith({.cards = {{151014, 60, 2}, {143083, 20}, {133083, 30}}, .teamSize = 1});

@@ -77,7 +77,7 @@ void CardInfoLayer::updateComposeState() {
     const Fragments have = fragments();
     const bool isActive = IsActiveCard(kind), canBeMade = have.needed > 0;
     if (m_exchange_btn) {
-        m_exchange_btn->setEnabled(shows && canBeMade && have.usable() == have.needed);
+        m_exchange_btn->setEnabled(shows && canBeMade && !m_composing && have.usable() == have.needed);
         m_exchange_btn->setVisible(m_exchange_btn->isVisible() && !isMonster);
     }
     write(m_is_active_label, LocalizedText(isActive ? "compose_active" : "compose_inactive"));
@@ -92,8 +92,6 @@ void CardInfoLayer::updateComposeState() {
 }
 
 void CardInfoLayer::askToCompose() {
-    if (m_composing)
-        return;
     playClick();
     const Fragments have = fragments();
     const int special = std::min(have.special, have.needed);
@@ -111,8 +109,8 @@ void CardInfoLayer::OnCardComposeResultCallback(CardComposeResult& reply) {
     if (!reply.success)
         return ShowLightweightNotification(LocalizedText("failed"));
     EndCompose(reply);
-    updateComposeState();
     ComposeAnimation(reply.card);
+    updateComposeState();
 }
 
 // The new hero appears out of the light, flies to its place and becomes one with the picture there.
@@ -146,6 +144,7 @@ void CardInfoLayer::flyToPlace(const CardData& card) {
     const auto done = [this, picture, kind, quality = card.quality] {
         picture->removeFromParent();
         m_composing = false;
+        updateComposeState();
         ShowAlertView(
             formatText(LocalizedText("compose_success"), LocalizedText(formatText("quality%d", quality)),
                        CardConfig::GetInstance()->GetName(kind)),
