@@ -150,13 +150,18 @@ bool SignCardsLayer::init() {
             addChild(picture, -2);
         }
     }
-    m_table = create<TableView>(this, kPage);
-    m_table->setDirection(ScrollDirection::horizontal);
-    m_table->setPageWidth(kPage.width);
-    m_table->setBounces(false);
-    m_table->setPosition(kPages);
-    m_table->setDelegate(this);
-    addChild(m_table, -1);
+    m_book = create<PageBook>(kPage);
+    m_book->setPosition(kPages);
+    m_book->make = [this](int page) -> Ref<Node> {
+        const IdList& cards = tab().cards;
+        const std::size_t first = static_cast<std::size_t>(page) * kSlots;
+        return create<SignCardCell>(std::span(cards).subspan(first, std::min(kSlots, cards.size() - first)));
+    };
+    m_book->turned = [this](int page) {
+        albumState().page = page;
+        write(m_page, formatText("%d/%d", page + 1, m_book->pages()));
+    };
+    addChild(m_book, -1);
     for (const auto& arrow : {m_left, m_right})
         if (arrow)
             arrow->runAction(blinking());
@@ -188,52 +193,19 @@ SignCardsLayer::Tab& SignCardsLayer::tab() {
     return m_tabs[albumState().tab];
 }
 
-int SignCardsLayer::pages() const {
-    return static_cast<int>((m_tabs[albumState().tab].cards.size() + kSlots - 1) / kSlots);
-}
-
 void SignCardsLayer::showTab(int page) {
     for (const Tab& one : m_tabs)
         if (one.lightNode)
             one.lightNode->setVisible(&one == &tab());
     if (m_bonusLight)
         m_bonusLight->setVisible(false);
-    if (m_empty)
-        m_empty->setVisible(pages() == 0);
-    for (Node* sign : std::initializer_list<Node*>{m_left, m_right})
+    const int pages = static_cast<int>((tab().cards.size() + kSlots - 1) / kSlots);
+    const std::pair<Node*, bool> signs[] = {
+        {m_empty, pages == 0}, {m_page, pages > 0}, {m_left, pages > 1}, {m_right, pages > 1}};
+    for (const auto& [sign, isShown] : signs)
         if (sign)
-            sign->setVisible(pages() > 1);
-    m_table->reloadData();
-    m_table->setOffset(m_table->withinBounds({-kPage.width * static_cast<float>(page), 0}));
-    showPageNumber();
-}
-
-void SignCardsLayer::showPageNumber() {
-    write(m_page, formatText("%d/%d", albumState().page + 1, pages()));
-    if (m_page)
-        m_page->setVisible(pages() > 0);
-}
-
-Size SignCardsLayer::cellSize(TableView&) {
-    return kPage;
-}
-
-Ref<TableCell> SignCardsLayer::cellAt(TableView& table, int index) {
-    auto cell = table.freeCell();
-    if (!cell)
-        cell = create<TableCell>();
-    cell->removeAllChildren();
-    const IdList& cards = tab().cards;
-    const std::size_t first = static_cast<std::size_t>(index) * kSlots;
-    cell->addChild(
-        create<SignCardCell>(std::span(cards).subspan(first, std::min(kSlots, cards.size() - first))));
-    return cell;
-}
-
-void SignCardsLayer::tableScrolled(TableView& table) {
-    const int page = static_cast<int>(std::max(0.0f, kPage.width / 2 - table.offset().x) / kPage.width);
-    if (std::exchange(albumState().page, page) != page)
-        showPageNumber();
+            sign->setVisible(isShown);
+    m_book->show(pages, page);
 }
 
 void SignCardsLayer::openBonus() {

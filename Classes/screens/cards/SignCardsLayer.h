@@ -4,20 +4,14 @@
 #include "Classes/core/CardLists.h"
 #include "Classes/core/names.h"
 #include "Classes/screens/cards/SignAdditionLayer.h"
+#include "Classes/ui/PageBook.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
-#include "engine/table_view.h"
 
-class SignCardsLayer : public Layer, public DesignerOwner, public TableDataSource, public TableDelegate {
+class SignCardsLayer : public Layer, public DesignerOwner {
 public:
     bool init() override;
     void bind(Bindings& file) override;
-
-    int numberOfCells(TableView&) override { return pages(); }
-    Size cellSize(TableView&) override;
-    Ref<TableCell> cellAt(TableView& table, int index) override;
-    void cellTouched(TableView&, TableCell&, bool) override {}
-    void tableScrolled(TableView& table) override;
 
 private:
     struct Tab {
@@ -30,10 +24,8 @@ private:
 
     void sortCards();
     void showTab(int page);
-    void showPageNumber();
     void openBonus();
     void lightBonus(bool isOpen);
-    int pages() const;
     Tab& tab();
 
     Tab m_tabs[5] = {{"allBtn", "allBtnBg", "allBtnCallback", 0},
@@ -43,6 +35,6 @@ private:
                      {"soulBtn", "soulBtnBg", "soulBtnCallback", 0}};
     Ref<Sprite> m_bonusLight, m_backdrop, m_left, m_right;
     Ref<TextLabel> m_page, m_fragments, m_collected, m_empty;
-    Ref<TableView> m_table;
+    Ref<PageBook> m_book;
     Ref<SignAdditionLayer> m_bonus;
 };
