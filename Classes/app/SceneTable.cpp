@@ -43,6 +43,7 @@
 #include "Classes/screens/login/RegisterName.h"
 #include "Classes/screens/pve/ChoosePeopleFighting.h"
 #include "Classes/screens/pve/WorldBoss.h"
+#include "Classes/screens/settings/ItemDetailLayer.h"
 #include "Classes/screens/team/FormationInfo.h"
 #include "Classes/screens/team/TeamCardChoice.h"
 #include "Classes/screens/tutorial/FirstPage.h"
@@ -168,7 +169,7 @@ const SceneRow kScenes[] = {
     {SCENE_LEAGUE_BET,            "LeagureBet",              later, framed, none},
     {SCENE_LEAGUE_REWARDS,        "LeagueRewardLayer",       later, framed, none},
     {SCENE_TOP_PLAYERS,           "TopPlayerLayer",          later, framed, none},
-    {SCENE_ITEM_DETAIL,           "ItemDetailLayer",         later, framed, none},
+    {SCENE_ITEM_DETAIL,           "ItemDetailLayer",         make<ItemDetailLayer>, framed, none},
     {SCENE_LOADING,               "LoadingScene",            make<LoadingScene>, bare},
     {SCENE_REPLAY,                "ReplayBattleScene",       make<ReplayBattleScene>, bare},
     {SCENE_TALK_BOX,              "TalkBox2",                later, bare},

@@ -41,7 +41,7 @@ inline EquipDetailState& equipDetailState() {
 
 struct ItemDetailState {
     int itemId = 0;
-    SCENE_ID returnScene = SCENE_NONE;
+    SCENE_ID returnScene = SCENE_HOME;
 };
 inline ItemDetailState& itemDetailState() {
     return state<ItemDetailState>();

@@ -1,0 +1,22 @@
+// What an item is for, and where to find it. Who opens it says by `itemDetailState()` which one.
+#pragma once
+
+#include "Classes/core/names.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+
+class ItemDetailLayer : public Layer, public DesignerOwner {
+public:
+    // Part of another page it has no way back of its own.
+    enum class Use { screen, panel };
+    explicit ItemDetailLayer(Use use = Use::screen) : m_use(use) {}
+    bool init() override;
+    void bind(Bindings& file) override;
+
+private:
+    const Use m_use;
+    Ref<Sprite> m_itemIcon;
+    Ref<TextLabel> m_itemName, m_itemDescription, m_ItemSource;
+    Ref<Node> m_wayBack[3];
+};
