@@ -28,14 +28,14 @@ CHAPTERS = [
      ("Last Campfire", "Road Without Stars", "The Whispering Wall", "Field of Cold Lamps", "Shadow Stairs", "The Cracked Lantern")),
 ]
 
-# Event fields: name, weekdays (0 is Sunday), first and last hour, place, monsters.
+# Event fields: name, weekdays (0 is Sunday), first and last hour, place, its stages' picture, monsters.
 EVENTS = [
-    ("The Henhouse", (0, 2, 4, 6), (10, 22), "hearth", (211102, 211100, 211103)),
-    ("Wisp Meadow", (0, 1, 3, 5), (10, 22), "star", (213098, 213104, 213105)),
-    ("Stone Quarry", (0, 1, 4), (0, 23), "elder", (211014, 231022, 211028)),
-    ("The Book Hunt", (0, 2, 5), (0, 23), "star", (223019, 213013, 233027)),
-    ("Plans in the Wind", (0, 3, 6), (0, 23), "dusk", (232023, 222018, 212012)),
-    ("Festival Night", (5, 6, 0), (18, 23), "guest", (212015, 222018, 221016)),
+    ("The Henhouse", (0, 2, 4, 6), (10, 22), "hearth", "hens", (211102, 211100, 211103)),
+    ("Wisp Meadow", (0, 1, 3, 5), (10, 22), "star", "wisps", (213098, 213104, 213105)),
+    ("Stone Quarry", (0, 1, 4), (0, 23), "elder", "quarry", (211014, 231022, 211028)),
+    ("The Book Hunt", (0, 2, 5), (0, 23), "star", "books", (223019, 213013, 233027)),
+    ("Plans in the Wind", (0, 3, 6), (0, 23), "dusk", "plans", (232023, 222018, 212012)),
+    ("Festival Night", (5, 6, 0), (18, 23), "guest", "festival", (212015, 222018, 221016)),
 ]
 EVENT_LEVELS = (18, 35, 55)
 
@@ -148,8 +148,8 @@ def enemies(group, level, waves, seed, leader, star):
     return result
 
 
-def battle(battle_id, name, kind, *, level, need_level, power, limit, before, place, boss_place, waves):
-    return {"id": battle_id, "name": name, "iconName": "ground_" + place + ".png", "need_power": power,
+def battle(battle_id, name, kind, *, level, need_level, power, limit, before, place, boss_place, waves, icon=""):
+    return {"id": battle_id, "name": name, "iconName": icon or f"ground_{place}.png", "need_power": power,
             "give_exp": experience(power, level), "need_level": need_level, "challengeLimit": limit, "battle_type": kind,
             "difficult": 1 + level // 20, "prev_battles": before, "ground_repeat": f"ground_{place}.png",
             "ground_boss": f"ground_boss_{place}.png" if boss_place else "",
@@ -187,10 +187,10 @@ def chapter(number, before):
 
 def event_map():
     fields = []
-    for number, (name, days, (begin, end), place, group) in enumerate(EVENTS, EVENT_FIELD):
+    for number, (name, days, (begin, end), place, icon, group) in enumerate(EVENTS, EVENT_FIELD):
         first = battle_id(EVENT_MAP, number, 0)
         battles = [battle(first + n + 1, f"{name}: {('Easy', 'Hard', 'Wild')[n]}", EVENT, level=level, need_level=level, power=12, limit=2, before=0,
-                          place=place, boss_place=False, waves=enemies(group, level, 2, n, group[-1], n + 1))
+                          place=place, boss_place=False, waves=enemies(group, level, 2, n, group[-1], n + 1), icon=f"stage_{icon}_{n + 2}.png")
                    for n, level in enumerate(EVENT_LEVELS)]
         fields.append(field(number, name, battles, begin=begin, end=end, days=days))
     return {"id": EVENT_MAP, "ccbiName": "map_guest.xml", "name": "Festival Grounds", "map_type": 1}, fields
@@ -230,7 +230,7 @@ def write(world):
     world.write_rows("tutorial.xml", "page", [{"key": key, "configid": HERO.get(speaker, speaker), "value": text}
                                               for key, (speaker, text) in TUTORIAL.items()])
     places = {field_id(number, place): ground for number, (_, ground, *_) in enumerate(CHAPTERS, 1) for place in range(1, 7)}
-    places.update({EVENT_FIELD + number: ground for number, (_, _, _, ground, _) in enumerate(EVENTS)})
+    places.update({EVENT_FIELD + number: ground for number, (_, _, _, ground, *_) in enumerate(EVENTS)})
     world.write_rows("battle_scene_effect.xml", "ground", [
         ({"battle_field_id": number}, [("element", {"element_name": f"field_{ground}.plist", "pos_x": 320, "pos_y": 568})])
         for number, ground in places.items()])
