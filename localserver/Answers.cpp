@@ -28,6 +28,7 @@ void Answers::give(World& world, Session& session, const Message& request) const
                 return session.refuse(1);
             }
             refreshPower(*session.player);
+            refreshDay(*session.player);
     }
     const auto answer = m_answers.find(request.command);
     if (answer != m_answers.end())

@@ -9,6 +9,7 @@
 #include "engine/base/random.h"
 #include "share/include/AllTables.h"
 #include "share/include/BattleConfig.h"
+#include "share/include/BattleConfigClient.h"
 #include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/EvolveConfig.h"
@@ -76,6 +77,18 @@ std::string page(std::string_view title, std::string_view text) {
         "body{margin:0;padding:24px;background:#241a17;color:#f3e3c4;font:18px/1.5 serif}"
         "h1{color:#f0b24a;font-size:26px}</style></head><body><h1>%s</h1><p>%s</p></body></html>",
         title, title, text);
+}
+
+// The first lands of the map, with a star missing everywhere.
+void winLands(Player& player, std::size_t count) {
+    const BattleConfigClient& table = *BattleConfigClient::GetInstance();
+    std::vector<int> lands = table.getOrdinaryMapIdList();
+    lands.resize(std::min(lands.size(), count));
+    for (const int land : lands)
+        for (const auto& [fieldId, field] : table.getMapConfig(land)->fields)
+            for (const auto& [id, battle] : field.battles)
+                if (battle.battle_type == 0)
+                    player.finishedBattles[id] = {.battleId = id, .stars = 2};
 }
 
 }  // namespace
@@ -196,6 +209,7 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
     addMail(player, "Market day", "The honor store has new goods every morning.");
     player.settings["tutorialsScene"] = "10";
     player.canRename = true;
+    winLands(player, 2);
     return player;
 }
 
@@ -241,6 +255,20 @@ void refreshPower(Player& player) {
     info.powerTimeBase += points * interval;
     if (info.power < cap)
         info.power = std::min(cap, info.power + points);
+}
+
+void refreshDay(Player& player) {
+    struct Today {
+        int year = -1, day = -1;
+        bool operator==(const Today&) const = default;
+    };
+    const std::tm now = engine::localTime();
+    const Today today{now.tm_year, now.tm_yday};
+    if (std::exchange(player.own.of<Today>(), today) == today)
+        return;
+    player.powerBought = {};
+    for (auto& [id, battle] : player.finishedBattles)
+        battle.battleCount = battle.resetCount = 0;
 }
 
 PlayerBasicAttributesUpdate attributesOf(const Player& player) {

@@ -157,6 +157,8 @@ private:
 
 // The power as it has grown until now.
 void refreshPower(Player& player);
+// With a new day the player may buy power and fight everywhere again.
+void refreshDay(Player& player);
 // The part of the profile that battles and gifts change.
 PlayerBasicAttributesUpdate attributesOf(const Player& player);
 // Sets what a reply carries under the usual names: the player's balances, and what is new.

@@ -41,7 +41,9 @@
 #include "Classes/screens/login/ChooseServerLayer.h"
 #include "Classes/screens/login/CoverScene.h"
 #include "Classes/screens/login/RegisterName.h"
+#include "Classes/screens/pve/BattleMenuLayer.h"
 #include "Classes/screens/pve/ChoosePeopleFighting.h"
+#include "Classes/screens/pve/MapLayer.h"
 #include "Classes/screens/pve/WorldBoss.h"
 #include "Classes/screens/settings/ItemDetailLayer.h"
 #include "Classes/screens/team/FormationInfo.h"
@@ -72,13 +74,13 @@ const SceneRow kScenes[] = {
     // number                     class                      maker  frame   parts      switch          level  what a refusal says
     {SCENE_COVER,                 "CoverScene",              make<CoverScene>, bare},
     {SCENE_HOME,                  "TeamInfo",                make<TeamInfo>, framed, all},
-    {SCENE_MAP,                   "MapLayer",                later, framed, bars},
+    {SCENE_MAP,                   "MapLayer",                make<MapLayer>, framed, bars},
     {SCENE_ACTIVITY_MAP,          "",                        later, bare,   none,      nullptr,        18},
     {SCENE_STORE,                 "StoreLayer",              later, framed, bars},
     {SCENE_PUB_ACTIVITY,          "PubActivityLayer",        later, framed, bars,      "pubActivity"},
     {SCENE_HOT_TODAY,             "HotTodayLayer",           later, framed, bars,      "hotToday"},
     {SCENE_HALLOWEEN,             "HalloweenLayer",          later, framed, all},
-    {SCENE_BATTLE_MENU,           "BattleMenuLayer",         later, framed, bars},
+    {SCENE_BATTLE_MENU,           "BattleMenuLayer",         make<BattleMenuLayer>, framed, bars},
     {SCENE_FORMATION,             "FormationInfo",           make<FormationInfo>, framed, none},
     {SCENE_REWARD,                "RewardLayer",             make<RewardLayer>, framed, none},
     {SCENE_LEVEL_UP,              "LevelUpLayer",            make<LevelUpLayer>, framed, none},

@@ -16,12 +16,6 @@ namespace {
 
 constexpr float kSmallCardRise = 50;
 
-int leaderKind() {
-    const OneTeam* const team = g_team_manager.getNowTeam();
-    const CardData* const leader = team ? my_card_data_manager.GetByID(team->leaderCardId) : nullptr;
-    return leader ? static_cast<int>(leader->configId) : 0;
-}
-
 int cardOf(int speaker) {
     switch (speaker) {
         case _TalkBoxContent::kLeader:
@@ -47,6 +41,16 @@ Ref<Node> putCard(Node& box, const Ref<Sprite>& marker, int kind, float rise) {
 }
 
 }  // namespace
+
+int leaderKind() {
+    const OneTeam* const team = g_team_manager.getNowTeam();
+    const CardData* const leader = team ? my_card_data_manager.GetByID(team->leaderCardId) : nullptr;
+    return leader ? static_cast<int>(leader->configId) : 0;
+}
+
+Ref<Node> showSpeaker(Node& box, const Ref<Sprite>& marker, int cardConfigId) {
+    return putCard(box, marker, cardConfigId, is_small_card(cardConfigId) ? kSmallCardRise : 0);
+}
 
 void TalkBox::bind(Bindings& file) {
     file.member("sureBtn", m_sureBtn);
@@ -133,5 +137,5 @@ void TalkBox2::onEnter() {
     require(m_configId != 0, "config_id");
     write(m_name, CardConfig::GetInstance()->GetName(m_configId));
     write(m_text, m_content);
-    putCard(*this, m_figure, m_configId, is_small_card(m_configId) ? kSmallCardRise : 0);
+    showSpeaker(*this, m_figure, m_configId);
 }

@@ -10,6 +10,11 @@
 #include "engine/sprite.h"
 #include "share/include/FresherConfig.h"
 
+// The kind of card that speaks for the player: his team's leader. 0 when he doesn't own one.
+int leaderKind();
+// A speaker's card where the layout has its marker.
+Ref<Node> showSpeaker(Node& box, const Ref<Sprite>& marker, int cardConfigId);
+
 class TalkBox : public ModalLayer, public DesignerOwner {
 public:
     bool init() override;

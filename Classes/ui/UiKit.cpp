@@ -28,9 +28,11 @@ Ref<PopBox> makeBox(const AlertRequest& request) {
 }
 
 void showAlert(const AlertRequest& request) {
-    Node* const parent = request.parent ? request.parent : director().runningScene();
+    Node* parent = request.parent ? request.parent : director().runningScene();
     if (!parent)
         return;
+    if (dynamic_cast<MainFrameScene*>(parent->parent()))
+        parent = parent->parent();  // so that the bars are dimmed too
     const Ref<PopBox> box = makeBox(request);
     box->setTexts(request.text);
     for (std::size_t i = 0; i < request.buttons.size(); ++i)

@@ -10,6 +10,7 @@
 #include "share/include/EquipConfig.h"
 #include "share/include/ItemConfig.h"
 #include "share/include/PlayerLevelConfig.h"
+#include "share/include/VIPConfig.h"
 
 namespace {
 
@@ -20,7 +21,7 @@ constexpr std::array<std::size_t, 5> kSlotOfMember = {0, 2, 3, 5, 7};
 constexpr std::uint32_t kFirstMonster = 900'000'000;
 constexpr std::uint32_t kDefence = 2;  // the team that waits for others
 enum DropType : std::uint8_t { kCard, kItem, kGold, kEquip };
-enum Refusal : std::uint32_t { kNoSuchBattle = 1, kNobodyToFight, kNoPower };
+enum Refusal : std::uint32_t { kNoSuchBattle = 1, kNobodyToFight, kNoPower, kClosed };
 
 std::uint64_t anySeed() {
     return static_cast<std::uint64_t>(engine::randomInteger(0, 1LL << 40));
@@ -157,6 +158,19 @@ void finish(Player& player, const S_BattleConfig& battle, const BattleResult& re
     info.level = level;
 }
 
+// He has come as far, and has not fought there too often today.
+bool isOpen(const Player& player, const S_BattleConfig& battle) {
+    const auto& finished = player.finishedBattles;
+    const bool isReached = std::ranges::all_of(
+        battle.prev_battles, [&](int before) { return before == 0 || finished.contains(before); });
+    const auto done = finished.find(battle.id);
+    const int limit = battle.challengeLimit +
+                      VIPConfig::GetInstance()->GetExtraBattles(player.info.vipExp, battle.battle_type);
+    const bool isUsedUp =
+        battle.challengeLimit > 0 && done != finished.end() && done->second.battleCount >= limit;
+    return isReached && !isUsedUp && player.info.level >= battle.need_level;
+}
+
 // The wave that a player has fought last. Who lost the answer with his connection asks for it again.
 struct LastWave {
     std::uint32_t battleId = 0, wave = 0;
@@ -172,6 +186,8 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     if (!battle || request.wave >= battle->waves.size())
         return {.error_code = kNoSuchBattle};
     if (request.wave == 0) {
+        if (!isOpen(player, *battle))
+            return {.error_code = kClosed};
         if (player.info.power < battle->need_power)
             return {.error_code = kNoPower};
         player.info.power -= battle->need_power;

@@ -100,6 +100,19 @@ int VIPConfig::param(int vipExp, int privilege, int otherwise) const {
     return HasPrivilege(vipExp, privilege) ? GetPrivilegeParam(privilege, GetLevel(vipExp)) : otherwise;
 }
 
+int VIPConfig::GetExtraBattles(int vipExp, int battleType) const {
+    switch (battleType) {
+        case 0:
+            return GetVipAddNormalBattleCountLimit(vipExp);
+        case 1:
+            return GetVipAddEliteBattleCountLimit(vipExp);
+        case 2:
+            return GetVipActivityFieldExtraTimes(vipExp);
+        default:
+            return 0;
+    }
+}
+
 int VIPConfig::GetFieldResetCount(int vipExp, int battleType) const {
     switch (battleType) {
         case 0:

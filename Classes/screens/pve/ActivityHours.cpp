@@ -1,0 +1,28 @@
+// When a place of the event maps opens.
+#include "Classes/screens/pve/ActivityHours.h"
+
+#include <algorithm>
+
+#include "share/include/BattleConfigClient.h"
+
+std::optional<TimeWait> checkTimeInActivity(const FieldConfig& field, const std::tm& now) {
+    constexpr int kWeek = 7, kDay = 24;
+    const auto opensIn = [&](int days) {
+        return std::ranges::find(field.date, (now.tm_wday + days) % kWeek) != field.date.end();
+    };
+    if (opensIn(0)) {
+        if (now.tm_hour < field.beginTime)
+            return TimeWait{field.beginTime - now.tm_hour, TimeWait::hours};
+        if (now.tm_hour <= field.endTime)
+            return std::nullopt;
+    }
+    for (int days = 1; days <= kWeek; ++days) {
+        if (!opensIn(days))
+            continue;
+        const int hours = field.beginTime + kDay - now.tm_hour;
+        if (days == 1 && hours < kDay && !opensIn(0))
+            return TimeWait{hours, TimeWait::hours};
+        return TimeWait{days, TimeWait::days};
+    }
+    return TimeWait{};
+}

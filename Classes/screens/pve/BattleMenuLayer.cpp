@@ -1,0 +1,278 @@
+// The stages of a place.
+#include "Classes/screens/pve/BattleMenuLayer.h"
+
+#include <algorithm>
+
+#include "Classes/battle/Battle.h"
+#include "Classes/core/CountDown.h"
+#include "Classes/core/state/ActivityState.h"
+#include "Classes/screens/pve/StageChances.h"
+#include "Classes/screens/pve/StageGuides.h"
+#include "Classes/ui/BagRoom.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/PowerRefill.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/TalkBox.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/PlotDialogueConfig.h"
+
+namespace {
+
+const Rect kList{15, 248, 594, 692};
+constexpr Size kRow{594, 158};
+
+const FieldConfig* chosenField() {
+    return BattleConfigClient::GetInstance()->findField(pveState().selectMapId, pveState().selectFieldId);
+}
+
+FieldsRewardData chosenReward() {
+    return {.mapId = pveState().selectMapId,
+            .fieldId = pveState().selectFieldId,
+            .battleType = pveState().battleType};
+}
+
+void show(Node* node, bool isShown) {
+    if (node)
+        node->setVisible(isShown);
+}
+
+}  // namespace
+
+void BattleMenuLayer::bind(Bindings& file) {
+    file.member("difficultyBtn_01", m_normalBtn);
+    file.member("difficultyText_01", m_normalText);
+    file.member("difficultyBtn_02", m_eliteBtn);
+    file.member("difficultyText_02", m_eliteText);
+    file.member("emptyTipLabel", m_emptyTip);
+    const auto turnTo = [this](int battleType) {
+        return [this, battleType] {
+            playClick();
+            showKind(battleType);
+        };
+    };
+    file.button("difficultyClickCallback_01", turnTo(kNormalStages));
+    file.button("difficultyClickCallback_02", turnTo(kEliteStages));
+    file.button("returnCallback", [this] { returnCallback(); });
+}
+
+bool BattleMenuLayer::init() {
+    PveState& pve = pveState();
+    pve.plotDialogueId = 0;
+    const SCENE_ID from = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+    if (from == SCENE_MAP || from == SCENE_ACTIVITIES)
+        pve.listReturnScene = from;
+    addBackground(*this);
+    loadDesignerFile(*this, "pve_ccbi");
+    m_list = create<RowList>(kList, kRow);
+    m_list->touched = [this](int index) { touched(index); };
+    addChild(m_list, -1);
+    hearReplies(*this);
+    showKind(pve.battleType);
+    return true;
+}
+
+void BattleMenuLayer::onEnter() {
+    Layer::onEnter();
+    playMusic(kTitleMusic);
+    PopupUnlockGuide(*this);
+    PopupLoseGuide(*this);
+}
+
+void BattleMenuLayer::returnCallback() {
+    playClick();
+    if (pveState().listReturnScene != SCENE_ACTIVITIES)
+        return JumpScene(SCENE_MAP);
+    activityState().childType = 0;
+    JumpScene(SCENE_ACTIVITIES);
+}
+
+// --- the list
+
+void BattleMenuLayer::showKind(int battleType) {
+    pveState().battleType = battleType;
+    for (Node* const node : std::initializer_list<Node*>{m_normalBtn, m_normalText})
+        show(node, battleType == kEliteStages);
+    for (Node* const node : std::initializer_list<Node*>{m_eliteBtn, m_eliteText})
+        show(node, battleType == kNormalStages);
+    m_list->rows<BattleMenuCell>([this](BattleMenuCell& row, int index) { fill(row, index); },
+                                 battleType == kEliteStages ? "pve_elite_tiem_ccbi" : "pve_normal_tiem_ccbi");
+    listStages();
+}
+
+// The open stages, and the reward once all of the kind are won.
+void BattleMenuLayer::listStages() {
+    const PveState& pve = pveState();
+    m_showBattles.clear();
+    m_hasReward = false;
+    if (const FieldConfig* const field = chosenField()) {
+        for (const auto& [id, battle] : field->battles)
+            if (battle.battle_type == pve.battleType && pve.ifBattleCanOpen(id))
+                m_showBattles.push_back(id);
+        std::ranges::sort(m_showBattles, std::greater());
+        const FieldProgress progress = pve.progressIn(*field, pve.battleType);
+        m_isAllStarFull = progress.isMastered;
+        m_hasReward = pve.battleType != kActivityStages && progress.isWon && !pve.hasRewardOf(chosenReward());
+    }
+    show(m_emptyTip, m_showBattles.empty());
+    m_list->show(static_cast<int>(m_showBattles.size()) + m_hasReward);
+}
+
+void BattleMenuLayer::fill(BattleMenuCell& row, int index) {
+    if (m_hasReward && index == 0) {
+        const FieldConfig* const field = chosenField();
+        const bool isNormal = pveState().battleType == kNormalStages;
+        return row.showReward(!field     ? 0
+                              : isNormal ? field->type_0_award
+                                         : field->type_1_award,
+                              m_isAllStarFull);
+    }
+    const int id = m_showBattles[static_cast<std::size_t>(index - m_hasReward)];
+    const BattleConfigStruct* const stage = BattleConfigClient::GetInstance()->FindBattle(id);
+    if (!stage)
+        return;
+    if (!pveState().finishedBattles.contains(id))
+        pveState().plotDialogueId = id;
+    row.showStage(*stage);
+}
+
+// --- to a battle
+
+void BattleMenuLayer::touched(int index) {
+    if (m_hasReward && index == 0)
+        return claimReward();
+    const int id = m_showBattles[static_cast<std::size_t>(index - m_hasReward)];
+    const BattleConfigStruct* const stage = BattleConfigClient::GetInstance()->FindBattle(id);
+    if (!stage)
+        return;
+    if (g_my_player_info.level < stage->need_level)
+        return ShowLightweightNotification(LocalizedText("dengjibuzu"));
+    if (!hasChance(*stage))
+        return;
+    if (CountDown::GetInstance()->get_player_power() < stage->need_power)
+        return offerPower(*this, [this] { fetchProgress(); });
+    if (!isCardBagFull(*this))
+        choose(*stage);
+}
+
+// Somebody who is new to a stage may hear a story first.
+void BattleMenuLayer::choose(const BattleConfigStruct& stage) {
+    g_selected_battle_id = stage.id;
+    g_battle_friend = {};
+    const auto goOn = [] { JumpScene(SCENE_CHOOSE_HELPER); };
+    const auto* const lines = pveState().plotDialogueId == stage.id
+                                  ? PlotDialogueConfig::GetInstance()->GetLocaleContentBefore(stage.id)
+                                  : nullptr;
+    if (!lines)
+        return goOn();
+    auto talk = create<TalkBox>();
+    talk->setFunc(goOn, *lines);
+    parent()->addChild(talk, 1000);  // over the frame
+}
+
+// --- used-up stages
+
+bool BattleMenuLayer::hasChance(const BattleConfigStruct& stage) {
+    const StageChances chances = chancesOn(stage);
+    if (!chances.isUsedUp())
+        return true;
+    if (chances.resets > 0)
+        resetCountPopbox(stage, chances.resetsUsed + 1);
+    else
+        showNotice(LocalizedText("numNotEnough"));
+    return false;
+}
+
+void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int resetNumber) {
+    const int price = GlobalConfig::GetInstance()->GetResetBattleToken(stage.battle_type, resetNumber);
+    const auto reset = [this, price, id = static_cast<std::uint32_t>(stage.id)] {
+        if (g_my_player_info.gems < price)
+            return offerGems();
+        requestOnce(*this, e_command::resetBattle, ReqResetBattle{.battleId = id},
+                    [this] { fetchProgress(); });
+    };
+    ShowAlertView({.text = price > 0 ? formatText(LocalizedText("battle_sure_reset"), price)
+                                     : LocalizedText("battle_sure_reset_2"),
+                   .parent = this,
+                   .buttons = {{LocalizedText("alertview_confirm"), reset},
+                               {LocalizedText("alertview_cancel"), nullptr}}});
+}
+
+void BattleMenuLayer::OnResetBattleCallback(ResetBattleResult& reply) {
+    if (!reply.success)
+        return showNotice(LocalizedText("failed"));
+    const int id = static_cast<int>(reply.battleId);
+    g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
+    pveState().resetCounts[id] = static_cast<int>(reply.resetCount);
+    pveState().battleCounts[id] = static_cast<int>(reply.battleCount);
+    m_list->refresh();
+}
+
+// --- the reward
+
+void BattleMenuLayer::claimReward() {
+    const FieldsRewardData reward = chosenReward();
+    if (m_isAllStarFull)
+        requestOnce(*this, e_command::claimFieldReward,
+                    GetFieldRewards{.mapId = static_cast<std::uint32_t>(reward.mapId),
+                                    .fieldId = static_cast<std::uint32_t>(reward.fieldId),
+                                    .battleType = static_cast<std::uint32_t>(reward.battleType)},
+                    [this] { fetchProgress(); });
+}
+
+void BattleMenuLayer::OnGetFieldRewardsCallback(GetFieldRewardsResult& reply) {
+    if (reply.success) {
+        g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
+        pveState().rewardedFields.push_back(
+            {.mapId = static_cast<std::int32_t>(reply.request.mapId),
+             .fieldId = static_cast<std::int32_t>(reply.request.fieldId),
+             .battleType = static_cast<std::int32_t>(reply.request.battleType)});
+    }
+    ShowLightweightNotification(LocalizedText(reply.success ? "task_success" : "failed"));
+    listStages();
+}
+
+// --- what was bought
+
+void BattleMenuLayer::OnBuyPowerResultCallback(BuyPowerResult& reply) {
+    takePower(reply);
+}
+
+void BattleMenuLayer::OnBuyBagResultCallback(BuyBagResult& reply) {
+    takeCardBag(reply);
+}
+
+void BattleMenuLayer::OnQuestErrorCallback(ErrorNo& error) {
+    constexpr std::uint32_t kTooFewGems = 2, kNoMorePower = 6, kBagIsFull = 8;
+    switch (error.code) {
+        case kTooFewGems:
+            return showNotice(LocalizedText("lottery_token_is_not_enough"));
+        case kNoMorePower:
+            return tellPowerLimit();
+        case kBagIsFull:
+            return showNotice(LocalizedText("battle_menu_bag_is_full"));
+        default:
+            showNotice("unknow error");
+    }
+}
+
+// --- after an order whose answer was lost: what is true now
+
+void BattleMenuLayer::fetchProgress() {
+    request(*this, e_command::getFinishedBattles);
+    request(*this, e_command::getFieldsWithReward);
+    request(*this, e_command::getPowerBuyCount, PowerBuyCount());
+}
+
+void BattleMenuLayer::OnGetFinishBattleCallBack(MyFinishBattles& reply) {
+    pveState().setFinishBattles(reply, true);
+    listStages();
+}
+
+void BattleMenuLayer::OnGetHasRewardField(GetHasFieldsRewardResult& reply) {
+    pveState().rewardedFields = reply.fields_;
+    listStages();
+}
+
+void BattleMenuLayer::OnPowerCountCallback(PowerBuyCount& reply) {
+    g_powerBuyCount = reply;
+}

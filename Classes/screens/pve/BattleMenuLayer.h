@@ -1,0 +1,43 @@
+// The stages of a place, the newest first, and above them the reward for three stars in all. Whatever is
+// missing for a battle is offered here.
+#pragma once
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/screens/pve/BattleMenuCell.h"
+#include "Classes/ui/RowList.h"
+#include "engine/control_button.h"
+
+class BattleMenuLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void onEnter() override;
+
+    void OnGetFieldRewardsCallback(GetFieldRewardsResult& reply) override;
+    void OnResetBattleCallback(ResetBattleResult& reply) override;
+    void OnBuyPowerResultCallback(BuyPowerResult& reply) override;
+    void OnBuyBagResultCallback(BuyBagResult& reply) override;
+    void OnQuestErrorCallback(ErrorNo& error) override;
+    void OnGetFinishBattleCallBack(MyFinishBattles& reply) override;
+    void OnGetHasRewardField(GetHasFieldsRewardResult& reply) override;
+    void OnPowerCountCallback(PowerBuyCount& reply) override;
+
+private:
+    void listStages();
+    void showKind(int battleType);
+    void fill(BattleMenuCell& row, int index);
+
+    void touched(int index);
+    void claimReward();
+    bool hasChance(const BattleConfigStruct& stage);
+    void resetCountPopbox(const BattleConfigStruct& stage, int resetNumber);
+    void choose(const BattleConfigStruct& stage);
+    void returnCallback();
+    void fetchProgress();
+
+    std::vector<int> m_showBattles;
+    bool m_hasReward = false, m_isAllStarFull = false;
+    Ref<RowList> m_list;
+    Ref<ControlButton> m_normalBtn, m_eliteBtn;
+    Ref<TextLabel> m_normalText, m_eliteText, m_emptyTip;
+};

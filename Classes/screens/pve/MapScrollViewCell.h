@@ -1,0 +1,48 @@
+// One land of the map, by its own layout. A place's button has the number of its field; whatever belongs to
+// the place has that number and one more digit.
+#pragma once
+
+#include <functional>
+#include <map>
+
+#include "Classes/core/names.h"
+#include "Classes/screens/pve/ActivityHours.h"
+#include "engine/designer.h"
+#include "engine/particles.h"
+#include "share/include/BattleConfigClient.h"
+
+class MapScrollViewCell : public Layer, public DesignerOwner {
+public:
+    // `next` turns to the land after this one; empty while that is closed.
+    explicit MapScrollViewCell(const MapConfig& map, std::function<void()> next = {});
+    bool init() override;
+    void bind(Bindings& file) override;
+
+private:
+    void showOrdinary(const MapConfig& map);
+    void showActivity(const MapConfig& map);
+    void showProgress(const FieldConfig& field);
+    void showWait(int fieldId, ControlButton& button, const TimeWait& wait);
+    void showGate();
+    void lightWhilePressed(ControlButton& button);
+    void mapClickCallback(int fieldId);
+
+    void gather(Node& node);
+    void setShown(int fieldId, int part, bool isShown);
+    template <class T>
+    T* numbered(int number) const {
+        const auto node = m_numbered.find(number);
+        return node == m_numbered.end() ? nullptr : dynamic_cast<T*>(node->second);
+    }
+    template <class T>
+    T* named(const std::string& name) const {
+        const auto node = m_named.find(name);
+        return node == m_named.end() ? nullptr : dynamic_cast<T*>(node->second.get());
+    }
+
+    const int m_mapId;
+    const std::function<void()> m_next;
+    std::map<int, Node*> m_numbered;  // below the layout's root
+    std::map<std::string, Ref<Node>, std::less<>> m_named;
+    Ref<Particles> m_touchLight;
+};

@@ -1,0 +1,144 @@
+// What the team's leader has to say over the list of stages.
+#include "Classes/screens/pve/StageGuides.h"
+
+#include <algorithm>
+
+#include "Classes/core/UnlockLevels.h"
+#include "Classes/core/hooks/GuideHooks.h"
+#include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/DrawState.h"
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/core/state/PveState.h"
+#include "Classes/ui/LoseGuide.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/TalkBox.h"
+#include "engine/base/random.h"
+#include "share/include/BattleConfigClient.h"
+#include "share/include/GlobalConfig.h"
+
+namespace {
+
+constexpr int kAdviceZ = 10;  // over the bars of the frame
+
+// --- new features
+
+struct Unlock {
+    std::string flag;  // kept by the server once it is answered
+    int level = 0;
+    const char* text = nullptr;
+    std::function<void()> lead;
+};
+
+void tellStory(int stage) {
+    guideHooks().setStoryStage(stage);
+    JumpScene(SCENE_STORY);
+}
+
+// In the order in which they are told when one level opens several.
+std::vector<Unlock> unlocks() {
+    std::vector<Unlock> list = {
+        {"unlock_skill_up", unlock_level(SCENE_SKILLS), "unlock_skill_up", [] { tellStory(0); }},
+        {"unlock_equipment", unlock_level(SCENE_EQUIPMENT), "unlock_equipment", [] { tellStory(1); }},
+        {"unlock_pvp", unlock_level(SCENE_PVP), "unlock_pvp", [] { JumpScene(SCENE_PVP); }},
+        {"unlock_map_active", unlock_level(SCENE_ACTIVITY_MAP), "unlock_map_active", [] {
+             pveState().mapType = kActivityMaps;
+             JumpScene(SCENE_MAP);
+         }}};
+    constexpr int kFirstToldPlace = 2;  // the others are open from the beginning
+    for (int place = kFirstToldPlace; place < static_cast<int>(std::size(g_unlock_team_slot_level)); ++place)
+        list.push_back({formatText("unlock_team_slot_%d", place), g_unlock_team_slot_level[place],
+                        "unlock_team_slot_info", [place] {
+                            equipmentState().selectHeroPlace = place;
+                            JumpScene(SCENE_EQUIP_ARMY);
+                        }});
+    for (int slot = 0; slot < static_cast<int>(std::size(g_unlock_equip_slot_level)); ++slot)
+        list.push_back({formatText("unlock_equip_slot_%d", slot), g_unlock_equip_slot_level[slot],
+                        "unlock_equip_slot_info", [] { JumpScene(SCENE_EQUIP_ARMY); }});
+    return list;
+}
+
+// --- advice after a defeat
+
+constexpr int kAllStars = 3;
+
+// The latest stage that was won with all stars; 0 without one.
+int easyStage() {
+    const auto& stars = pveState().stars;
+    for (auto stage = stars.rbegin(); stage != stars.rend(); ++stage)
+        if (stage->second == kAllStars && BattleConfigClient::GetInstance()->FindBattle(stage->first))
+            return stage->first;
+    return 0;
+}
+
+void replayEasyStage() {
+    const BattleConfigStruct* const stage = BattleConfigClient::GetInstance()->FindBattle(easyStage());
+    if (!stage)
+        return;
+    PveState& pve = pveState();
+    pve.mapType = kOrdinaryMaps;
+    pve.selectField(stage->mapId, stage->fieldId);
+    pve.battleType = kNormalStages;
+    JumpScene(SCENE_BATTLE_MENU);
+}
+
+constexpr struct {
+    const char* layoutKey;
+    void (*lead)();
+} kAdvice[] = {{"lose_guide_1_ccbi", replayEasyStage},
+               {"lose_guide_2_ccbi", [] { JumpScene(SCENE_STRENGTHEN); }},
+               {"lose_guide_3_ccbi", [] { JumpScene(SCENE_SKILLS); }},
+               {"lose_guide_4_ccbi",
+                [] {
+                    drawState().gemLotteryType = 1;  // heroes
+                    JumpScene(SCENE_LOTTERY_GEM);
+                }},
+               {"lose_guide_5_ccbi", [] { JumpScene(SCENE_EVOLUTION_CARDS); }}};
+constexpr int kLastAdvice = static_cast<int>(std::size(kAdvice)) - 1;
+
+int firstAdvice() {
+    return easyStage() == 0 ? 1 : 0;
+}
+
+void showAdvice(Layer& screen, int page) {
+    const auto turnTo = [&screen](int next) { return [&screen, next] { showAdvice(screen, next); }; };
+    LoseGuide::Advice advice{
+        .layoutKey = kAdvice[page].layoutKey, .speaker = leaderKind(), .confirm = kAdvice[page].lead};
+    if (page > firstAdvice())
+        advice.left = turnTo(page - 1);
+    if (page < kLastAdvice)
+        advice.right = turnTo(page + 1);
+    screen.parent()->addChild(create<LoseGuide>(std::move(advice)), kAdviceZ);
+}
+
+}  // namespace
+
+void PopupUnlockGuide(Layer& screen) {
+    const std::vector<Unlock> all = unlocks();
+    const auto unlock = std::ranges::find_if(all, [](const Unlock& one) {
+        return one.level == g_my_player_info.level && !get_unlocked_flag(one.flag);
+    });
+    if (unlock == all.end() || leaderKind() == 0 || !screen.parent())
+        return;
+    const auto box = create<TalkBox2>();
+    box->SetConfigId(leaderKind());
+    box->SetText(formatText(LocalizedText(unlock->text), unlock->level));
+    box->SetConfirmHandler([unlock = *unlock] {
+        mark_unlocked_flag(unlock.flag);
+        unlock.lead();
+    });
+    box->SetCancelHandler([box = box.get(), flag = unlock->flag] {
+        mark_unlocked_flag(flag);
+        box->RemoveSelf();
+    });
+    screen.parent()->addChild(box, kAdviceZ + 1);
+}
+
+void PopupLoseGuide(Layer& screen) {
+    const int levelOfMasters =
+        GlobalConfig::GetInstance()->FindByKeyAsInt("enable_lose_guide_when_lv_less_than");
+    if (g_my_player_info.level >= levelOfMasters || !battleState().isLosed)
+        return;
+    battleState().isLosed = false;
+    if (leaderKind() != 0 && screen.parent())
+        showAdvice(screen, static_cast<int>(engine::randomInteger(firstAdvice(), kLastAdvice)));
+}

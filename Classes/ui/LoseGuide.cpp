@@ -1,0 +1,71 @@
+// A piece of advice after a defeat.
+#include "Classes/ui/LoseGuide.h"
+
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/ui/TalkBox.h"
+#include "engine/touch.h"
+#include "share/include/CardConfig.h"
+
+void LoseGuide::bind(Bindings& file) {
+    file.member("figure", m_figure);
+    file.member("name", m_name);
+    file.member("confirm_btn", m_confirmBtn);
+    file.member("cancel_btn", m_cancelBtn);
+    file.member("left_btn", m_leftBtn);
+    file.member("right_btn", m_rightBtn);
+    file.button("confirm_click", [this] {
+        playClick();
+        m_advice.confirm();  // where it leads may be closed still: then the box stays
+    });
+    file.button("cancel_click", [this] {
+        playClick();
+        removeFromParent();
+    });
+    file.button("left_click", [this] { turn(m_advice.left); });
+    file.button("right_click", [this] { turn(m_advice.right); });
+}
+
+bool LoseGuide::init() {
+    if (const Ref<Node> root = Load_CCBI_File(designerFileOf(m_advice.layoutKey), this))
+        addChild(root, 1);
+    for (const auto& button : {m_confirmBtn, m_cancelBtn, m_leftBtn, m_rightBtn})
+        if (button)
+            button->setTouchNumber(kBoxButtonTouch);
+    if (m_leftBtn)
+        m_leftBtn->setVisible(m_advice.left != nullptr);
+    if (m_rightBtn)
+        m_rightBtn->setVisible(m_advice.right != nullptr);
+    if (m_figure)
+        m_figure->setVisible(false);
+    write(m_name, CardConfig::GetInstance()->GetName(m_advice.speaker));
+    showSpeaker(*this, m_figure, m_advice.speaker);
+    return true;
+}
+
+// --- turning
+
+void LoseGuide::turn(const std::function<void()>& next) {
+    if (!next)
+        return;
+    playClick();
+    removeFromParent();
+    next();
+}
+
+bool LoseGuide::touchBegan(Touch&) {
+    m_swipe = 0;
+    return true;
+}
+
+void LoseGuide::touchMoved(Touch& touch) {
+    m_swipe += touch.step().x;
+}
+
+void LoseGuide::touchEnded(Touch&) {
+    constexpr float kFar = 50;
+    if (m_swipe > kFar)
+        turn(m_advice.left);
+    else if (m_swipe < -kFar)
+        turn(m_advice.right);
+}

@@ -1,0 +1,59 @@
+// More power for gems.
+#include "Classes/ui/PowerRefill.h"
+
+#include <algorithm>
+
+#include "Classes/core/CountDown.h"
+#include "Classes/core/Prices.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/InitialPlayerConfig.h"
+#include "share/include/VIPConfig.h"
+
+namespace {
+
+int limit() {
+    return GlobalConfig::GetInstance()->GetPowerConfig().maxBuyCount +
+           VIPConfig::GetInstance()->GetVipAddBuyPowerCount(g_my_player_info.vipExp);
+}
+
+int bought() {
+    return static_cast<int>(g_powerBuyCount.boughtToday);
+}
+
+int price() {
+    return priceAfter(GlobalConfig::GetInstance()->GetPowerConfig().expendRmb, bought());
+}
+
+}  // namespace
+
+void offerPower(Node& screen, std::function<void()> refresh) {
+    const auto buy = [&screen, refresh = std::move(refresh)] {
+        if (bought() >= limit())
+            return tellPowerLimit();
+        if (g_my_player_info.gems < price())
+            return offerGems();
+        requestOnce(screen, e_command::buyPower, ReqBuyPower(), refresh);
+    };
+    ShowAlertView({.text = formatText(LocalizedText("battle_menu_power_is_not_enough"), price()) +
+                           formatText(LocalizedText("count_can_buy_power"), std::max(0, limit() - bought())),
+                   .parent = &screen,
+                   .buttons = {{LocalizedText("alertview_confirm"), buy},
+                               {LocalizedText("alertview_cancel"), nullptr}}});
+}
+
+void takePower(const BuyPowerResult& reply) {
+    if (!reply.success)
+        return tellPowerLimit();
+    ++g_powerBuyCount.boughtToday;
+    g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
+    g_my_player_info.power =
+        std::min(static_cast<int>(reply.power), InitialPlayerConfig::GetInstance()->GetPower());
+    CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power);
+    ShowLightweightNotification(LocalizedText("buy_power_success"));
+}
+
+void tellPowerLimit() {
+    showNotice(formatText(LocalizedText("buy_power_max_count"), limit(), limit()));
+}

@@ -1,0 +1,14 @@
+// More power for gems, a few times a day.
+#pragma once
+
+#include <functional>
+
+#include "Classes/core/names.h"
+#include "Classes/net/records/ItemMessages.h"
+#include "engine/node.h"
+
+// The player has too little of it. `refresh` is called when nobody knows whether the purchase was made.
+void offerPower(Node& screen, std::function<void()> refresh);
+// Books the answer to the purchase, and tells it.
+void takePower(const BuyPowerResult& reply);
+void tellPowerLimit();

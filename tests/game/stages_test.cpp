@@ -1,0 +1,193 @@
+// From the map through the stages of a place and back, as a player goes.
+#include "Classes/battle/Battle.h"
+#include "Classes/core/CountDown.h"
+#include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/PveState.h"
+#include "Classes/screens/battle/BattleScene.h"
+#include "engine/base/text_format.h"
+#include "share/include/GlobalConfig.h"
+#include "tests/support/game_test.h"
+
+using engine::formatText;
+
+namespace {
+
+constexpr int kFirst = 10100101, kLast = 10100105, kStages = 5, kReward = 20;
+constexpr engine::Point kPlace{159, 258}, kAlone{538, 190}, kStart{320, 76}, kAnywhere{320, 900};
+
+class StagesTest : public GameTest {
+protected:
+    static SCENE_ID scene() { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); }
+    static void wait(int frames = 60) {
+        for (int i = 0; i < frames; ++i)
+            frame();
+    }
+    static void tapRow(int row) {
+        wait();
+        fingers::tap(engine::Point{500, 861 - 158 * static_cast<float>(row)});
+    }
+    Player& self(const LocalServer::HeldWorld& world) {
+        return *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
+    }
+    // With these stars in the stages of the first place, and so many fights in its last one.
+    void comeBackWith(const Possessions& his, std::vector<int> stars, int fights = 0) {
+        comeHomeWith(his);
+        {
+            const auto world = server.world();
+            Player& player = self(world);
+            player.finishedBattles.clear();
+            for (int i = 0; i < static_cast<int>(stars.size()); ++i)
+                player.finishedBattles[kFirst + i] = {.battleId = kFirst + i, .stars = stars[i]};
+            if (fights > 0)
+                player.finishedBattles[kLast].battleCount = fights;
+        }
+        quit();
+        comeHome();
+    }
+    // Home, map, place: two taps.
+    void openStages() {
+        wait();
+        tapMap();
+        ASSERT_TRUE(untilScene(SCENE_MAP));
+        wait();
+        fingers::tap(kPlace);
+        ASSERT_TRUE(untilScene(SCENE_BATTLE_MENU));
+        wait();
+    }
+    static void tapMap() { fingers::tap(engine::Point{160, 76}); }
+    // To the result, which stays until somebody taps.
+    static void fightToTheEnd() {
+        ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
+        g_battle_speedup_ratio = 3;
+        g_battle_auto_forward = true;
+        for (int i = 0; i < 60'000 && scene() != SCENE_BATTLE_WIN; ++i) {
+            engine::director().frame(1.0 / 20);
+            if (i % 50 == 0)
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        ASSERT_EQ(scene(), SCENE_BATTLE_WIN);
+    }
+    static void tapBackToStages() {
+        for (int taps = 0; taps < 30 && scene() != SCENE_BATTLE_MENU; ++taps) {
+            wait(120);
+            fingers::tap(scene() == SCENE_BATTLE_WIN ? kAnywhere : engine::Point{320, 70});
+        }
+        EXPECT_EQ(scene(), SCENE_BATTLE_MENU);
+    }
+};
+
+const Possessions kStrong{
+    .level = 41, .gems = 100, .cards = {{131014, 50, 3}, {121033, 50, 3}}, .teamSize = 2};
+
+TEST_F(StagesTest, FromHomeToTheFirstBlowInFiveTapsAndBackWithTheReward) {
+    comeBackWith(kStrong, {3, 3, 3, 3});
+    openStages();
+    tapRow(0);
+    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));
+    wait();
+    fingers::tap(kAlone);
+    ASSERT_TRUE(untilScene(SCENE_FORMATION));
+    wait();
+    fingers::tap(kStart);
+    fightToTheEnd();
+    tapBackToStages();
+    EXPECT_EQ(pveState().getBattleStar(kLast), 3);
+    EXPECT_EQ(pveState().battleCounts[kLast], 1);
+
+    // All stages have three stars now: their reward heads the list.
+    const int gems = g_my_player_info.gems;
+    tapRow(0);
+    ASSERT_TRUE(until([] { return sees(LocalizedText("task_success")); }));
+    EXPECT_EQ(g_my_player_info.gems, gems + kReward);
+    EXPECT_FALSE(sees("Take it"));
+
+    quit();
+    comeHome();
+    EXPECT_EQ(g_my_player_info.gems, gems + kReward);
+    EXPECT_EQ(pveState().getBattleStar(kLast), 3);
+    openStages();
+    EXPECT_FALSE(sees("Take it"));
+    EXPECT_TRUE(sees("Acorn Gate V"));
+}
+
+TEST_F(StagesTest, ADefeatBringsAdviceOnce) {
+    comeBackWith({.level = 20, .cards = {{111001, 1}}, .teamSize = 1}, {1, 1, 1, 1});
+    openStages();
+    tapRow(0);
+    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));
+    wait();
+    fingers::tap(kAlone);
+    ASSERT_TRUE(untilScene(SCENE_FORMATION));
+    wait();
+    fingers::tap(kStart);
+    fightToTheEnd();
+    ASSERT_TRUE(battleState().isLosed);
+    tapBackToStages();
+    ASSERT_TRUE(until([] { return button("Later") != nullptr; }));
+    // Nothing has three stars, so there are four pieces of advice.
+    for (int i = 0; i < 4; ++i)
+        fingers::drag({200, 700}, {400, 700});
+    EXPECT_TRUE(sees("Feed your heroes"));
+    for (const char* next : {"Train their skills", "Find new heroes", "Let them evolve", "Let them evolve"}) {
+        fingers::drag({400, 700}, {200, 700});
+        EXPECT_TRUE(sees(next)) << next;
+    }
+    tap("Later");
+    JumpScene(SCENE_BATTLE_MENU);
+    wait();
+    EXPECT_EQ(button("Later"), nullptr);
+}
+
+TEST_F(StagesTest, PowerIsBoughtWhileThereAreGems) {
+    comeBackWith(kStrong, {3, 3, 3, 3, 3});
+    self(server.world()).info.power = 0;
+    quit();
+    comeHome();
+    openStages();
+    const S_PowerConfig& rules = GlobalConfig::GetInstance()->GetPowerConfig();
+    const int price = rules.expendRmb.front();
+    const std::string question = formatText(LocalizedText("battle_menu_power_is_not_enough"), price) +
+                                 formatText(LocalizedText("count_can_buy_power"), rules.maxBuyCount);
+    tapRow(1);
+    ASSERT_TRUE(until([&] { return sees(question); }));
+    g_my_player_info.gems = price - 1;
+    tap(LocalizedText("alertview_confirm"));
+    ASSERT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));
+    tap(LocalizedText("alertview_cancel"));
+    g_my_player_info.gems = 100;
+
+    // The answer gets lost, but not the purchase.
+    server.befall(Mishap::cut, e_command::buyPower);
+    tapRow(1);
+    tap(LocalizedText("alertview_confirm"));
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return g_powerBuyCount.boughtToday == 1; }));
+    EXPECT_EQ(g_my_player_info.gems, 100 - price);
+    EXPECT_EQ(CountDown::GetInstance()->get_player_power(), rules.add);
+    wait();
+    tapRow(1);
+    EXPECT_TRUE(untilScene(SCENE_CHOOSE_HELPER));
+}
+
+TEST_F(StagesTest, AUsedUpStageIsFoughtAgainForGems) {
+    comeBackWith(kStrong, {3, 3, 3, 3, 3}, 10);
+    self(server.world()).info.vipExp = 1'000'000;
+    self(server.world()).finishedBattles[kLast].battleCount = 99;
+    quit();
+    comeHome();
+    openStages();
+    EXPECT_TRUE(sees("Resets left"));
+    const int price = GlobalConfig::GetInstance()->GetResetBattleToken(kNormalStages, 1);
+    tapRow(1);
+    ASSERT_TRUE(until([&] { return sees(formatText(LocalizedText("battle_sure_reset"), price)); }));
+    tap(LocalizedText("alertview_confirm"));
+    ASSERT_TRUE(until([] { return pveState().battleCounts[kLast] == 0; }));
+    EXPECT_EQ(g_my_player_info.gems, 100 - price);
+    EXPECT_FALSE(sees("Resets left"));
+    quit();
+    comeHome();
+    EXPECT_EQ(pveState().resetCounts[kLast], 1);
+    EXPECT_EQ(pveState().battleCounts[kLast], 0);
+}
+
+}  // namespace
