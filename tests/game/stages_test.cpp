@@ -3,7 +3,6 @@
 #include "Classes/core/CountDown.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
-#include "Classes/screens/battle/BattleScene.h"
 #include "engine/base/text_format.h"
 #include "share/include/GlobalConfig.h"
 #include "tests/support/game_test.h"
@@ -108,6 +107,32 @@ TEST_F(StagesTest, FromHomeToTheFirstBlowInFiveTapsAndBackWithTheReward) {
     openStages();
     EXPECT_FALSE(sees("Take it"));
     EXPECT_TRUE(sees("Acorn Gate V"));
+}
+
+// The veteran has won two lands.
+TEST_F(StagesTest, TheMapTurnsItsPagesAndOpensWhereItWasLeft) {
+    comeHome();
+    wait();
+    tapMap();
+    ASSERT_TRUE(untilScene(SCENE_MAP));
+    wait();
+    EXPECT_TRUE(sees("The Greenwood"));
+    fingers::drag({444, 318}, {100, 318});  // from a place's button
+    wait();
+    EXPECT_EQ(scene(), SCENE_MAP);
+    EXPECT_TRUE(sees("Embers and Ashes"));
+    fingers::tap(engine::Point{456, 775});  // the gate to the next land
+    wait();
+    EXPECT_TRUE(sees("The Pearl Isles"));
+    JumpScene(SCENE_HOME);
+    wait();
+    tapMap();
+    ASSERT_TRUE(untilScene(SCENE_MAP));
+    wait();
+    EXPECT_TRUE(sees("The Pearl Isles"));
+    fingers::tap(kPlace);
+    ASSERT_TRUE(untilScene(SCENE_BATTLE_MENU));
+    EXPECT_TRUE(sees("Driftwood Beach I"));
 }
 
 TEST_F(StagesTest, ADefeatBringsAdviceOnce) {

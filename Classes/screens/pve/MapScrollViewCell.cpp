@@ -139,8 +139,9 @@ void MapScrollViewCell::showGate() {
 // --- a finger
 
 void MapScrollViewCell::lightWhilePressed(ControlButton& button) {
-    constexpr int kEverything = ~0;
-    button.addHandler(kEverything, [this](ControlButton& place, int event) {
+    using namespace ButtonEvent;
+    button.addHandler(touchDown | upInside | upOutside | dragExit | cancel, [this](ControlButton& place,
+                                                                                   int event) {
         if (m_touchLight)
             m_touchLight->removeFromParent();
         m_touchLight =

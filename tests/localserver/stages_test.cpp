@@ -1,0 +1,80 @@
+// What the server allows around stages, day by day.
+#include <gtest/gtest.h>
+
+#include "engine/base/clock.h"
+#include "localserver/Answers.h"
+#include "share/include/BattleConfigClient.h"
+#include "share/include/VIPConfig.h"
+#include "tests/support/peer.h"
+
+namespace {
+
+constexpr int kFirst = 10100101, kLast = 10100105;
+constexpr std::uint32_t kNotOpen = 4;
+
+struct StagesServerTest : testing::Test {
+    StagesServerTest() { engine::holdClock(0, 1'400'000'000); }
+    ~StagesServerTest() override { engine::releaseClock(); }
+
+    template <class Reply>
+    Reply ask(e_command command, const auto& request) {
+        Session session{.player = &player};
+        answers.give(world, session, message(command, request));
+        return session.replies.back().as<Reply>();
+    }
+    std::uint32_t refusalOf(int battle) {
+        return ask<BattleProgress>(e_command::startBattle,
+                                   StartBattle{.battleId = static_cast<std::uint32_t>(battle),
+                                               .formation = std::vector<std::uint32_t>(9)})
+            .error_code;
+    }
+    bool takesReward() {
+        return ask<GetFieldRewardsResult>(e_command::claimFieldReward,
+                                          GetFieldRewards{.mapId = 101, .fieldId = 1})
+            .success;
+    }
+
+    World world{std::string(SOURCE_FOLDER) + "assets/config/"};
+    TableSet::Use tables{world.tables};
+    Answers answers;
+    Player& player = world.addNewcomer("ann", "Ann");
+};
+
+TEST_F(StagesServerTest, StagesAreFoughtInOrderAndSoOftenADay) {
+    EXPECT_EQ(refusalOf(kFirst), 0u);
+    EXPECT_EQ(refusalOf(kFirst + 1), kNotOpen);
+    const int limit = BattleConfigClient::GetInstance()->FindBattle(kFirst)->challengeLimit;
+    player.finishedBattles[kFirst] = {.battleId = kFirst, .stars = 3, .battleCount = limit};
+    EXPECT_EQ(refusalOf(kFirst), kNotOpen);
+    EXPECT_EQ(refusalOf(kFirst + 1), 0u);
+
+    const auto reset = [this] {
+        return ask<ResetBattleResult>(e_command::resetBattle, ReqResetBattle{.battleId = kFirst}).success;
+    };
+    EXPECT_FALSE(reset()) << "not without a VIP level";
+    player.info.vipExp = 1'000'000;
+    player.finishedBattles[kFirst].battleCount = 99;
+    EXPECT_TRUE(reset());
+    EXPECT_EQ(refusalOf(kFirst), 0u);
+
+    player.finishedBattles[kFirst].battleCount = 99;
+    player.powerBought.boughtToday = 3;
+    engine::advanceClock(24 * 3600);
+    EXPECT_EQ(refusalOf(kFirst), 0u) << "on the next day";
+    EXPECT_EQ(player.finishedBattles[kFirst].resetCount, 0);
+    EXPECT_EQ(player.finishedBattles[kFirst].stars, 3);
+    EXPECT_EQ(player.powerBought.boughtToday, 0u);
+}
+
+TEST_F(StagesServerTest, APlaceRewardsAllItsStarsOnce) {
+    const int gems = player.info.gems;
+    for (int id = kFirst; id <= kLast; ++id) {
+        EXPECT_FALSE(takesReward());
+        player.finishedBattles[id] = {.battleId = id, .stars = 3};
+    }
+    EXPECT_TRUE(takesReward());
+    EXPECT_FALSE(takesReward());
+    EXPECT_EQ(player.info.gems, gems + BattleConfigClient::GetInstance()->findField(101, 1)->type_0_award);
+}
+
+}  // namespace
