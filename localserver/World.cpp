@@ -93,7 +93,7 @@ void winLands(Player& player, std::size_t count) {
 
 }  // namespace
 
-World::World(const std::string& folder) : tables(tablesOf(folder)) {
+World::World(const std::string& folder) : config(folder), tables(tablesOf(folder)) {
     const TableSet::Use use(tables);
     for (int i = 0; i < kStrangers; ++i)
         addVeteran("", NameConfig::GetInstance()->GetCfgName());

@@ -103,6 +103,7 @@ struct GiftCode {
 struct World {
     // Starts from the data tables in `folder`.
     explicit World(const std::string& folder);
+    const std::string config;  // the folder of the tables
 
     // --- players
     std::map<std::uint32_t, Player> players;

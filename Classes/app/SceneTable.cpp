@@ -46,6 +46,7 @@
 #include "Classes/screens/pve/MapLayer.h"
 #include "Classes/screens/pve/WorldBoss.h"
 #include "Classes/screens/settings/ItemDetailLayer.h"
+#include "Classes/screens/store/ChargeMenuLayer.h"
 #include "Classes/screens/team/FormationInfo.h"
 #include "Classes/screens/team/TeamCardChoice.h"
 #include "Classes/screens/tutorial/FirstPage.h"
@@ -100,7 +101,7 @@ const SceneRow kScenes[] = {
     {SCENE_LOTTERY_GOLD,          "LotterGoldLayer",         later, framed, bars,      nullptr,        10, "lotterGold_limit_tip"},
     {SCENE_LOTTERY_ANIMATION,     "LotterAnimationLayer",    later, bare},
     {SCENE_LOTTERY_RESULT,        "LotterResultLayer",       later, framed, none},
-    {SCENE_RECHARGE,              "ChargeMenuLayer",         later, framed, bars},
+    {SCENE_RECHARGE,              "ChargeMenuLayer",         make<ChargeMenuLayer>, framed, bars},
     {SCENE_VIP,                   "VipLayer",                later, framed, down},
     {SCENE_SKILLS,                "SkillLayer",              make<SkillLayer>, framed, down,      nullptr,         8, "skill_up_limit_tip"},
     {SCENE_SKILL_UP,              "SkillUpLayer",            make<SkillUpLayer>, framed, none,      nullptr,         8, "skill_up_limit_tip"},

@@ -138,8 +138,6 @@ int main(int argc, char** argv) {
                 std::printf("FOUND %s: %s\n", state.name.c_str(), finding.c_str());
     }
     saveSheet(pictures, folder + "/sheet.png");
-    std::printf("%zu pictures in %s, %d errors, %zu findings\n", pictures.size(), folder.c_str(), errors,
-                findings.size());
     check.reset();
     for (const Size display : kOtherDisplays) {
         window = nullptr;
@@ -149,6 +147,8 @@ int main(int argc, char** argv) {
             if (state.name.find(only) != std::string::npos && std::ranges::count(kOnAllDisplays, state.name))
                 take(state, formatText("_%dx%d", display.width, display.height));
     }
+    std::printf("%zu pictures in %s, %d errors, %zu findings\n", pictures.size(), folder.c_str(), errors,
+                findings.size());
     director().end();
     runFrame();
     std::fflush(stdout);

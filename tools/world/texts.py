@@ -210,7 +210,7 @@ TEXTS = [
         "BuyHonorStoreErrGold": "You don't have enough gold.", "BuyHonorStoreErrHonor": "You don't have enough honor.",
         "BuyHonorStoreErrNoGoods": "This is sold out.", "BuyHonorStoreErrNotInStore": "This is not for sale any more.",
         "BuyHonorStoreErrSystem": "The purchase failed.", "BuyHonorStoreErrToken": "You don't have enough gems.",
-        "store_have_buy_month": "You have a month card already.", "no_purchase_monthly": "Not bought yet",
+        "store_have_buy_month": "You have a month card already.", "no_purchase_monthly": "Not bought yet", "month_card_days": "100 gems wait every day. Days left: %d",
         "VipTitle": "VIP %d", "VipSubTitle": "%d.", "VipDiamondNeeded": "%d VIP points needed", "vip_gift_buy": "Buy",
         "vip_gift_already_buy": "Bought", "VipBuyGiftPopBoxTip": "Buy this gift?", "buy_gift_failed_1": "Your VIP level is too low.",
         "buy_gift_failed_2": "You don't have enough gems.", "buy_gift_failed_3": "You bought this gift already.",

@@ -1,0 +1,153 @@
+// Gems and the month card for real money.
+#include "Classes/screens/store/ChargeMenuLayer.h"
+
+#include "Classes/core/GameHelpers.h"
+#include "Classes/core/JNIProxy.h"
+#include "Classes/core/state/LoginState.h"
+#include "Classes/core/state/StoreState.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
+#include "share/include/VIPConfig.h"
+
+namespace {
+
+const Rect kList{15, 238, 600, 424};
+constexpr Size kRow{580, 127};
+constexpr int kGiftTasks = 1, kMonthDays = 30;
+
+bool isMonthCard(const OneStoreItem& offer) {
+    return offer.itemId == 0 || offer.kind == 1;
+}
+
+// Texts of offers come from outside: only their first place for the days is filled.
+std::string withDays(std::string text, int days) {
+    if (const std::size_t place = text.find("%d"); place != std::string::npos)
+        text.replace(place, 2, std::to_string(days));
+    return text;
+}
+
+void fill(ListRow& row, const OneStoreItem& offer) {
+    row.setText("name", offer.name);
+    const std::string price = JNIProxy::formatPrice(offer.price);
+    row.setText("price", price.empty() ? formatText("%.2f", offer.price) : price);
+    row.setShown("doubleSign", !rechargeState().g_firstRechargeRecord.flag2);
+    if (!isMonthCard(offer))
+        return row.setText("addon", offer.description);
+    const bool isActive = g_monthBuyLastDay != 0;
+    row.setText("addon", isActive ? formatText(LocalizedText("month_card_days"), g_monthBuyLastDay - 1)
+                                  : withDays(offer.description, kMonthDays) + "\n" +
+                                        LocalizedText("no_purchase_monthly"));
+}
+
+}  // namespace
+
+void ChargeMenuLayer::bind(Bindings& file) {
+    file.member("giveGiftButton", m_giveGiftButton);
+    file.member("vipNow", m_vipNow);
+    file.member("vipNext", m_vipNext);
+    file.member("needGem", m_needGem);
+    file.member("text1", m_text1);
+    file.member("text2", m_text2);
+    file.member("text3", m_text3);
+    file.button("OnBackButtonClicked", [] {
+        playClick();
+        GameSceneManager::SharedGameSceneManager()->BackToLastScene();
+    });
+    file.button("goToChargeMenuLayer", [] {
+        playClick();
+        JumpScene(SCENE_GIFTS);
+    });
+}
+
+bool ChargeMenuLayer::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "recharge_ccbi");
+    showVip();
+    RechargeState& offers = rechargeState();
+    if (offers.g_storeItemList.empty())
+        GetZephProductList(offers.g_storeItemList, offers.g_ZephItemIdentifier);
+    m_list = create<RowList>(kList, kRow);
+    m_list->rows<ListRow>([](ListRow& row, int index) { fill(row, rechargeState().g_storeItemList[index]); },
+                          "recharge_item_ccbi", ListRow::Buttons{{"onCheckBoxButtonClicked", {}}});
+    m_list->touched = [this](int index) { buy(OneStoreItem(rechargeState().g_storeItemList[index])); };
+    addChild(m_list, -1);
+    hearReplies(*this);
+    m_list->show(static_cast<int>(offers.g_storeItemList.size()));
+    if (int finished = 0; m_giveGiftButton && isTaskHasCompleteWithEnterance(finished, kGiftTasks)) {
+        const auto badge = create<CountBadge>(finished);
+        badge->setPosition(m_giveGiftButton->position() + Point{30, 20});
+        addChild(badge, 1000);
+    }
+    return true;
+}
+
+void ChargeMenuLayer::onEnter() {
+    Layer::onEnter();
+    send(e_command::getFirstRecharge);
+    if (g_monthBuyLastDay == 0)
+        send(e_command::getMonthCard, AckMonthlyAwardLastDay{});
+}
+
+void ChargeMenuLayer::showVip() {
+    const VIPConfig& vip = *VIPConfig::GetInstance();
+    const int experience = g_my_player_info.vipExp, now = vip.GetLevel(experience);
+    const int next = std::min(now + 1, vip.GetMaxVipLevel());
+    write(m_vipNow, formatText("%d", now));
+    write(m_vipNext, formatText("%d", next));
+    write(m_needGem, formatText("%d", vip.GetExpNeed(next) - experience));
+    for (const auto& part : {m_needGem, m_vipNext, m_text1, m_text2, m_text3})
+        if (part)
+            part->setVisible(now < vip.GetMaxVipLevel());
+}
+
+// The platform takes the money and the server delivers; neither is asked twice.
+void ChargeMenuLayer::buy(const OneStoreItem& offer) {
+    if (isMonthCard(offer) && g_monthBuyLastDay != 0)
+        return ShowLightweightNotification(LocalizedText("store_have_buy_month"));
+    const auto& products = rechargeState().g_ZephItemIdentifier;
+    if (const auto product = products.find(static_cast<int>(offer.itemId)); product != products.end())
+        JNIProxy::PurchaseInThirdPartyPlatform(formatText("%s,,%s,,%s,,%d,,%.2f", "", product->second,
+                                                          offer.name, loginState().CurrentServerId,
+                                                          offer.price));
+    requestOnce(*this, e_command::orderStoreItem,
+                ReqStoreItemOrder{.itemId = offer.itemId, .clientVersion = JNIProxy::getVersion()}, [this] {
+                    showVip();
+                    send(e_command::getMonthCard, AckMonthlyAwardLastDay{});
+                });
+}
+
+void ChargeMenuLayer::OnStoreItemOrderCallBack(StoreItemOrder& order) {
+    send(e_command::getFirstRecharge);
+    PurchaseInThirdPartyPlatform(order);
+}
+
+void ChargeMenuLayer::OnOrderPaySuccess(OrderPaySuccess& paid) {
+    if (paid.newGems != paid.oldGems) {
+        g_my_player_info.gems = static_cast<std::int32_t>(paid.newGems);
+        showNotice(LocalizedText("PurchaseSuccess"));
+    }
+    send(e_command::getFirstRecharge);
+}
+
+void ChargeMenuLayer::OnCheckStoreItemListCallBack(StoreItems& reply) {
+    if (reply.items.empty())
+        return;
+    auto& offers = rechargeState().g_storeItemList;
+    offers = reply.items;
+    const auto month = std::ranges::find(offers, 0u, &OneStoreItem::itemId);
+    if (month != offers.end())
+        std::rotate(offers.begin(), month, month + 1);
+    m_list->refresh(static_cast<int>(offers.size()));
+}
+
+void ChargeMenuLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {
+    g_monthBuyLastDay = static_cast<int>(reply.lastDay);
+    send(e_command::getFirstRecharge);
+    m_list->refresh();
+}
+
+void ChargeMenuLayer::OnFirstRechargeStatusCallback(AckDoubleRechargeStatus& reply) {
+    rechargeState().g_firstRechargeRecord = reply;
+    m_list->refresh();
+}

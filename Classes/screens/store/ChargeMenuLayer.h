@@ -1,0 +1,29 @@
+// Gems and the month card for real money, and how far the next VIP level is.
+#pragma once
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/net/records/StoreMessages.h"
+#include "Classes/ui/ListRow.h"
+#include "Classes/ui/RowList.h"
+#include "engine/control_button.h"
+
+class ChargeMenuLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void onEnter() override;
+    void bind(Bindings& file) override;
+
+    void OnCheckStoreItemListCallBack(StoreItems& reply) override;
+    void OnStoreItemOrderCallBack(StoreItemOrder& order) override;
+    void OnOrderPaySuccess(OrderPaySuccess& paid) override;
+    void OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) override;
+    void OnFirstRechargeStatusCallback(AckDoubleRechargeStatus& reply) override;
+
+private:
+    void showVip();
+    void buy(const OneStoreItem& offer);
+
+    Ref<RowList> m_list;
+    Ref<Node> m_giveGiftButton;
+    Ref<TextLabel> m_vipNow, m_vipNext, m_needGem, m_text1, m_text2, m_text3;
+};

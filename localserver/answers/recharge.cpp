@@ -1,0 +1,70 @@
+// Orders for real money. The platform's side can't tell this server that somebody has paid, so every order is
+// delivered at once.
+#include <nlohmann/json.hpp>
+
+#include "engine/base/files.h"
+#include "localserver/Answers.h"
+#include "share/include/VIPConfig.h"
+
+namespace {
+
+constexpr std::uint32_t kMonth = 30;
+
+struct Recharge {  // of one player
+    bool hasPaid = false;
+    std::uint32_t orders = 0;
+};
+
+struct Product {
+    int gems = 0;
+    float price = 0;
+    bool isMonthCard = false;
+};
+
+// Null for one that isn't on offer.
+std::optional<Product> findProduct(const World& world, std::uint32_t id) {
+    const auto file =
+        nlohmann::json::parse(engine::readFile(world.config + "product.json").value_or(""), nullptr, false);
+    if (!file.is_object() || !file.contains("product") || id >= file["product"].size())
+        return std::nullopt;
+    const auto& product = file["product"][id];
+    return Product{.gems = product.value("GameCurrencyCount", 0),
+                   .price = product.value("price", 0.0f),
+                   .isMonthCard = product.value("type", 0) == 1};
+}
+
+void order(World& world, Session& session, const Message& request) {
+    Player& player = *session.player;
+    const std::uint32_t id = request.as<ReqStoreItemOrder>().itemId;
+    const auto product = findProduct(world, id);
+    if (!product || (product->isMonthCard && player.monthCardDays > 0))
+        return session.refuse(1);
+    Recharge& recharge = player.own.of<Recharge>();
+    const std::string name = "order-" + std::to_string(++recharge.orders);
+    session.send(e_command::storeItemOrder,
+                 StoreItemOrder{.orderId = name, .price = product->price, .value6 = id});
+
+    const auto before = static_cast<std::uint32_t>(player.info.gems);
+    player.info.gems += product->gems;
+    player.info.vipExp += product->gems;
+    recharge.hasPaid = true;
+    if (product->isMonthCard) {
+        player.monthCardDays = kMonth;
+        session.send(e_command::monthCard, AckMonthlyAwardLastDay{.lastDay = kMonth});
+    }
+    session.send(
+        e_command::orderPaySuccess,
+        OrderPaySuccess{
+            .orderId = name, .oldGems = before, .newGems = static_cast<std::uint32_t>(player.info.gems)});
+}
+
+}  // namespace
+
+void rechargeAnswers(Answers& on) {
+    on(e_command::orderStoreItem, order);
+    on(e_command::getFirstRecharge, [](World&, Session& session, const Message&) {
+        const bool hasPaid = session.player->own.of<Recharge>().hasPaid;
+        session.send(e_command::ackDoubleRechargeStatus,
+                     AckDoubleRechargeStatus{.firstRechargeDone = hasPaid, .flag2 = hasPaid});
+    });
+}

@@ -1,0 +1,49 @@
+// Gems and the month card are bought.
+#include "share/include/LocaleConfig.h"
+#include "tests/support/game_test.h"
+
+namespace {
+
+class RechargeTest : public GameTest {
+protected:
+    void open() {
+        JumpScene(SCENE_RECHARGE);
+        for (int i = 0; i < 60; ++i)
+            frame();
+    }
+    static void touchRow(int row) { fingers::tap(engine::Point{250, 600.0f - 127 * row}); }
+};
+
+TEST_F(RechargeTest, WhatIsPaidIsDeliveredOnce) {
+    comeHomeWith({.gems = 10});
+    open();
+    touchRow(1);
+    confirm("PurchaseSuccess");
+    EXPECT_EQ(g_my_player_info.gems, 70);
+    touchRow(0);
+    confirm("PurchaseSuccess");
+    const int gems = g_my_player_info.gems;
+    ASSERT_TRUE(until([] { return g_monthBuyLastDay == 30; }));
+    touchRow(0);  // a second month card would be money for nothing
+    EXPECT_TRUE(until([] { return sees(LocalizedText("store_have_buy_month")); }));
+    server.settle();
+    quit();
+    comeHome();
+    EXPECT_EQ(g_my_player_info.gems, gems);
+    EXPECT_EQ(g_monthBuyLastDay, 30);
+}
+
+TEST_F(RechargeTest, AnOrderWhoseAnswerIsLostGoesOutOnce) {
+    comeHomeWith({.gems = 10});
+    open();
+    server.settle();
+    server.takeRequests();
+    server.befall(Mishap::hangUp, e_command::orderStoreItem);
+    touchRow(1);
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return g_my_player_info.gems == 70; }));  // what is true, after the new login
+    server.settle();
+    EXPECT_EQ(std::ranges::count(server.takeRequests(), e_command::orderStoreItem, &Message::command), 1);
+}
+
+}  // namespace

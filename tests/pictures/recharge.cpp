@@ -1,0 +1,27 @@
+// Offers for real money.
+#include "Classes/core/state/StoreState.h"
+#include "tests/support/pictures.h"
+#include "tests/support/sample_player.h"
+
+namespace {
+
+void poor() {
+    becomeSamplePlayer();
+    g_monthBuyLastDay = 0;
+}
+
+const Pictures kRecharge{"recharge",
+                         {{"offers", SCENE_RECHARGE, poor},
+                          {"month_card", SCENE_RECHARGE,
+                           [] {
+                               poor();
+                               g_monthBuyLastDay = 21;
+                               rechargeState().g_firstRechargeRecord = {.firstRechargeDone = true,
+                                                                        .flag2 = true};
+                           }},
+                          {"top_vip", SCENE_RECHARGE, [] {
+                               poor();
+                               g_my_player_info.vipExp = 99'999'999;
+                           }}}};
+
+}  // namespace
