@@ -80,6 +80,10 @@ void bookBattleRewards() {
             {.kind = RewardSummary::equipment, .id = static_cast<int>(equip.configId), .count = 1});
 
     bookStage(result);
+    takeGains(result);
+}
+
+void takeGains(const BattleResult& result) {
     applyAttributes(result.attr_update);
     setItemCounts(result.item_update.items);
     gainCards(result.new_cards);

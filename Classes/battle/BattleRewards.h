@@ -17,3 +17,5 @@ GoldSplit splitGold(int gain, int stars);
 
 // Takes what the current record gives over into the player's state, once.
 void bookBattleRewards();
+// The same of a battle that nobody has watched.
+void takeGains(const BattleResult& result);

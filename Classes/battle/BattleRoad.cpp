@@ -19,7 +19,7 @@ void leaveResult(const std::function<void()>& lost) {
     const BattleProgress& record = battleState().result;
     const PlayerBasicAttributesUpdate& now = record.result.attr_update;
     if (!isWon(record)) {
-        applyPower(now);  // has been spent all the same
+        takeGains(record.result);  // whoever has fallen has left something all the same
         return lost();
     }
     const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();

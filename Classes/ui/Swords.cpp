@@ -14,8 +14,8 @@ void tellSwordsShort(std::function<void()> buy) {
                    {LocalizedText("alertview_cancel"), nullptr}});
 }
 
-void buySwords(Node& screen) {
-    requestOnce(screen, e_command::refillSwords, {});
+Ref<WaitProgress> buySwords(Node& screen) {
+    return requestOnce(screen, e_command::refillSwords, {});
 }
 
 bool takeSwords(const AckFillPvpSword& reply) {

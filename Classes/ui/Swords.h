@@ -6,11 +6,12 @@
 
 #include "Classes/core/names.h"
 #include "Classes/net/records/PvpMessages.h"
+#include "Classes/ui/WaitProgress.h"
 #include "engine/label.h"
 
 // No sword is left: the map has some, and gems buy all of them (`buySwords`).
 void tellSwordsShort(std::function<void()> buy);
-void buySwords(Node& screen);
+Ref<WaitProgress> buySwords(Node& screen);
 // Books the answer of a purchase; false, with the reason, when there was none.
 bool takeSwords(const AckFillPvpSword& reply);
 

@@ -224,18 +224,16 @@ protected:
     }
 
     // --- possessions, as the client and as the server know them
-    static Player asTheClientKnows() {
-        Player player;
-        player.info = g_my_player_info;
-        for (const CardData& card : my_card_data_manager.GetAllItemCopy())
-            player.cards[card.id] = card;
-        for (const EquipData& equip : my_equip_data_manager.GetAllItemCopy())
-            player.equips[equip.id] = equip;
-        for (const ItemData& item : my_item_data_manager.GetAllItemCopy())
-            player.items[item.itemId] = item.count;
-        return player;
+    // What a battle brings is the player's as soon as it is fought; he hears of it when he has watched it.
+    static bool watchesBattle() {
+        constexpr SCENE_ID kRoad[] = {SCENE_PVE_BATTLE,      SCENE_PVP_BATTLE, SCENE_BATTLE_WIN,
+                                      SCENE_PVP_BATTLE_OVER, SCENE_LEVEL_UP,   SCENE_REWARD};
+        const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+        return std::ranges::find(kRoad, scene) != std::end(kRoad);
     }
     void expectSamePossessions() {
+        if (watchesBattle())
+            return;
         const auto world = server.world();
         const Player* const player = world->find(g_my_player_info.playerId);
         EXPECT_EQ(textOf(asTheClientKnows()), player ? textOf(*player) : textOf(Player()));

@@ -2,16 +2,18 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/core/CountDown.h"
 #include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/PveState.h"
 #include "engine/base/text_format.h"
 #include "share/include/GlobalConfig.h"
 #include "tests/support/game_test.h"
+#include "tests/support/possessions.h"
 
 using engine::formatText;
 
 namespace {
 
-constexpr int kFirst = 10100101, kLast = 10100105, kStages = 5, kReward = 20;
+constexpr int kFirst = 10100101, kLast = 10100105, kReward = 20, kEventStage = 30104101;
 constexpr engine::Point kPlace{159, 258}, kAlone{538, 190}, kStart{320, 76}, kAnywhere{320, 900};
 
 class StagesTest : public GameTest {
@@ -65,6 +67,27 @@ protected:
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         ASSERT_EQ(scene(), SCENE_BATTLE_WIN);
+    }
+    void fightAlone(int row) {
+        tapRow(row);
+        ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));
+        wait();
+        fingers::tap(kAlone);
+        ASSERT_TRUE(untilScene(SCENE_FORMATION));
+        wait(10);
+        if (scene() == SCENE_FORMATION)  // a mastered stage starts by itself
+            fingers::tap(kStart);
+        ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
+    }
+    static std::string tell(const Player& player) {
+        return engine::formatText("exp %d, power %d, friend points %d, room for %d, ", player.info.exp,
+                                  player.info.power, player.info.friendPoints, player.info.cardBagSize) +
+               textOf(player);
+    }
+    void expectWhatTheServerKnows() {
+        server.settle();
+        wait(2);
+        EXPECT_EQ(tell(asTheClientKnows()), tell(self(server.world())));
     }
     static void tapBackToStages() {
         for (int taps = 0; taps < 30 && scene() != SCENE_BATTLE_MENU; ++taps) {
@@ -137,6 +160,7 @@ TEST_F(StagesTest, TheMapTurnsItsPagesAndOpensWhereItWasLeft) {
 
 TEST_F(StagesTest, ADefeatBringsAdviceOnce) {
     comeBackWith({.level = 20, .cards = {{111001, 1}}, .teamSize = 1}, {1, 1, 1, 1});
+    pveState().stars[kEventStage] = 3;
     openStages();
     tapRow(0);
     ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));
@@ -149,7 +173,7 @@ TEST_F(StagesTest, ADefeatBringsAdviceOnce) {
     ASSERT_TRUE(battleState().isLosed);
     tapBackToStages();
     ASSERT_TRUE(until([] { return button("Later") != nullptr; }));
-    // Nothing has three stars, so there are four pieces of advice.
+    // No stage of the road has three stars, so there are four pieces of advice.
     for (int i = 0; i < 4; ++i)
         fingers::drag({200, 700}, {400, 700});
     EXPECT_TRUE(sees("Feed your heroes"));
@@ -213,6 +237,61 @@ TEST_F(StagesTest, AUsedUpStageIsFoughtAgainForGems) {
     comeHome();
     EXPECT_EQ(pveState().resetCounts[kLast], 1);
     EXPECT_EQ(pveState().battleCounts[kLast], 0);
+}
+
+TEST_F(StagesTest, WonLostOrLeftEveryBattleBringsWhatTheServerTells) {
+    comeBackWith({.level = 41, .cards = {{131014, 50, 3}, {121033, 50, 3}}, .teamSize = 2}, {3, 3, 3, 3});
+    openStages();
+    fightAlone(0);
+    fightToTheEnd();
+    ASSERT_TRUE(isWon(g_battle_info));
+    tapBackToStages();
+    expectWhatTheServerKnows();
+
+    fightAlone(1);  // and the game is closed
+    quit();
+    comeHome();
+    expectWhatTheServerKnows();
+
+    // Even those who lose have beaten somebody.
+    quit();
+    comeBackWith({.level = 20, .cards = {{111001, 1}}, .teamSize = 1}, {1, 1, 1, 1});
+    openStages();
+    for (int i = 0; i < 3; ++i) {
+        fightAlone(0);
+        fightToTheEnd();
+        EXPECT_FALSE(isWon(g_battle_info));
+        tapBackToStages();
+        if (engine::ControlButton* const later = button("Later"))
+            fingers::tap(*later);
+        expectWhatTheServerKnows();
+    }
+}
+
+TEST_F(StagesTest, WhatWasOrderedWhileTheConnectionWentIsThere) {
+    comeBackWith(kStrong, {3, 3, 3, 3, 3});
+    openStages();
+    server.befall(Mishap::cut, e_command::claimFieldReward);
+    tapRow(0);
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return !sees("Take it"); }));
+    expectWhatTheServerKnows();
+
+    server.befall(Mishap::cut, e_command::getHelpers);
+    tapRow(0);
+    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return !helperState().isEmpty(); }));
+    JumpScene(SCENE_BATTLE_MENU);
+
+    g_my_player_info.cardBagSize = 2;
+    tapRow(0);
+    tap("Expand");
+    server.befall(Mishap::cut, e_command::buyCardBag);
+    tap(LocalizedText("alertview_confirm"));
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize > 2; }));
+    expectWhatTheServerKnows();
 }
 
 }  // namespace

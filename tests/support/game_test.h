@@ -126,6 +126,19 @@ protected:
         return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == id;
     }
 
+    // What the client believes the player owns, for a look beside the server's own record of him.
+    static Player asTheClientKnows() {
+        Player player;
+        player.info = g_my_player_info;
+        for (const CardData& card : my_card_data_manager.GetAllItemCopy())
+            player.cards[card.id] = card;
+        for (const EquipData& equip : my_equip_data_manager.GetAllItemCopy())
+            player.equips[equip.id] = equip;
+        for (const ItemData& item : my_item_data_manager.GetAllItemCopy())
+            player.items[item.itemId] = item.count;
+        return player;
+    }
+
     // --- what a player sees and does
     static engine::ControlButton* button(const std::string& title) { return sight::button(title); }
     static bool sees(const std::string& text) { return sight::sees(text); }

@@ -109,11 +109,14 @@ void ChoosePeopleFighting::onEnter() {
     helpers.m_friendList.clear();
     helpers.m_randomList.clear();
     showHelpers();
+    write(m_percentLabel, "0/0");
     request(*this, e_command::getHelpers);
 }
 
 void ChoosePeopleFighting::OnHelpFreindCallback(PushBattleFriend& reply) {
     HelperState& helpers = helperState();
+    helpers.m_friendList.clear();
+    helpers.m_randomList.clear();
     for (auto* const people : {&reply.friends, &reply.randomPlayers})
         for (const FriendDetail& one : *people)
             (findFriend(one.playerId) ? helpers.m_friendList : helpers.m_randomList).push_back(one);

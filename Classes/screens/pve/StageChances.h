@@ -22,7 +22,7 @@ inline StageChances chancesOn(const BattleConfigStruct& stage) {
     const int vipExp = g_my_player_info.vipExp;
     const auto countOf = [&stage](const std::map<int, int>& counts) {
         const auto count = counts.find(stage.id);
-        return count == counts.end() ? 0 : count->second;
+        return count == counts.end() ? 0 : std::max(0, count->second);
     };
     const int limit = stage.challengeLimit + vip.GetExtraBattles(vipExp, stage.battle_type);
     const int resets = countOf(pveState().resetCounts);

@@ -61,11 +61,19 @@ std::vector<Unlock> unlocks() {
 
 constexpr int kAllStars = 3;
 
+// Floors of the tower and the stages of events stand on no land of the road.
+bool isOnTheRoad(int battleId) {
+    const BattleConfigClient& table = *BattleConfigClient::GetInstance();
+    const BattleConfigStruct* const stage = table.FindBattle(battleId);
+    const MapConfig* const map = stage ? table.getMapConfig(stage->mapId) : nullptr;
+    return map && map->map_type == kOrdinaryMaps;
+}
+
 // The latest stage that was won with all stars; 0 without one.
 int easyStage() {
     const auto& stars = pveState().stars;
     for (auto stage = stars.rbegin(); stage != stars.rend(); ++stage)
-        if (stage->second == kAllStars && BattleConfigClient::GetInstance()->FindBattle(stage->first))
+        if (stage->second == kAllStars && isOnTheRoad(stage->first))
             return stage->first;
     return 0;
 }

@@ -40,7 +40,6 @@ IdList WorldBossLayer::getAvailableCardList() {
 }
 
 void WorldBossLayer::bind(Bindings& file) {
-    Ref<Sprite> recoverButtonBg, progressBar;
     file.members([](std::string_view name, Node& node) {
         if (name == "recoverButtonBg")
             node.setVisible(false);

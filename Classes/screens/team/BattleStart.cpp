@@ -13,6 +13,8 @@ BattleStart::BattleStart(const BattleKind& kind) : m_kind(kind) {
 }
 
 void BattleStart::start() {
+    if (isAwaited())
+        return;
     if (!m_kind.shieldQuestion || g_protectSheild == 0)
         return ask();
     ShowAlertView(LocalizedText(m_kind.shieldQuestion),
@@ -43,6 +45,8 @@ void BattleStart::fight() const {
 }
 
 void BattleStart::OnBattleInfoCallBack(BattleProgress& record) {
+    if (!isAwaited())
+        return;
     if (record.error_code != 0 && m_kind.refused)
         return m_kind.refused();
     if (!isPlayable(record))
@@ -52,14 +56,14 @@ void BattleStart::OnBattleInfoCallBack(BattleProgress& record) {
 }
 
 void BattleStart::OnPVPBattleInfoCallBack(BattleProgress& record) {
-    if (!isPlayable(record))
+    if (!isAwaited() || !isPlayable(record))
         return;
     EndPVPBattle(record);
     fight();
 }
 
 void BattleStart::OnLBSBattleResultCallback(BattleProgress& record) {
-    if (!isPlayable(record))
+    if (!isAwaited() || !isPlayable(record))
         return;
     EndLBSBattle(record);
     if (isWon(record))
@@ -73,7 +77,7 @@ void BattleStart::OnAckStartPvpResultCallback(StartPvpResult& reply) {
     if (reply.result != 0) {
         if (m_wait)
             m_wait->end();
-        return tellSwordsShort([this] { buySwords(*this); });
+        return tellSwordsShort([this] { m_wait = buySwords(*this); });
     }
     if (ItemData* const swords = my_item_data_manager.GetByID(reply.swordItemId))
         swords->count = static_cast<std::int32_t>(reply.swordCount);
@@ -82,7 +86,7 @@ void BattleStart::OnAckStartPvpResultCallback(StartPvpResult& reply) {
 }
 
 void BattleStart::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
-    if (takeSwords(reply))
+    if (takeSwords(reply) && m_kind.shieldQuestion)  // only attacks on players cost swords
         ask();
 }
 
@@ -91,7 +95,7 @@ void BattleStart::OnGetFinishBattleCallBack(MyFinishBattles& reply) {
 }
 
 void BattleStart::OnQuestErrorCallback(ErrorNo& error) {
-    if (!m_wait)  // it is about something else
+    if (!isAwaited())  // it is about something else
         return;
     showNotice(formatText(LocalizedText("battleDataError"), error.code));
 }

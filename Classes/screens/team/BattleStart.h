@@ -20,13 +20,16 @@ public:
     void OnQuestErrorCallback(ErrorNo& error) override;
 
 protected:
+    // False for a record that comes without having been asked for.
+    bool isAwaited() const { return m_wait != nullptr; }
     // False, with a message, for a record that nobody could watch.
     static bool isPlayable(const BattleProgress& record);
     void fight() const;
+
+    Weak<WaitProgress> m_wait;  // lives on while its answer is heard
 
 private:
     void ask();
 
     const BattleKind& m_kind;
-    Weak<WaitProgress> m_wait;
 };

@@ -104,6 +104,8 @@ void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgres
         ShowAlertView(LocalizedText(reason),
                       {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_CAMP_WAR); }}});
     };
+    if (!isAwaited())
+        return;
     stopTimer("attack");
     switch (reply.result) {
         case 0:
@@ -136,4 +138,10 @@ void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgres
 void CampWarAttack::OnReqAncientBattleCDCallback(AncientRuinsAttackCD& reply) {
     if (reply.result == 0 && reply.cooldown != 0)
         askIn(static_cast<float>(reply.cooldown));
+}
+
+void CampWarAttack::OnQuestErrorCallback(ErrorNo& error) {
+    if (isAwaited())
+        open();
+    BattleStart::OnQuestErrorCallback(error);
 }

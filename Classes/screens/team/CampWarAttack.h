@@ -14,6 +14,7 @@ public:
 
     void OnReqAncientBattleProgressCallback(AncientRuinsBattleProgress& reply) override;
     void OnReqAncientBattleCDCallback(AncientRuinsAttackCD& reply) override;
+    void OnQuestErrorCallback(ErrorNo& error) override;
     // Nothing behind the doors is touched.
     bool touchBegan(Touch&) override { return m_isShut; }
 
@@ -27,6 +28,5 @@ private:
     Ref<ColorLayer> m_flash;
     Ref<Node> m_text;
     Ref<ControlButton> m_cancel;
-    Weak<WaitProgress> m_wait;
     bool m_isShut = false;
 };

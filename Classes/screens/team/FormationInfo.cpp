@@ -141,6 +141,8 @@ void FormationInfo::refreshAncientDisplay() {
 void FormationInfo::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) {
     enum { kGoesOn = 0, kIsOver = 2 };
     g_ancient_battle_info = std::make_unique<AncientRuinsBattleInfo>(reply);
+    if (!m_isCampWar)  // a late answer to the page before
+        return;
     if (reply.state == kGoesOn)
         return refreshAncientDisplay();
     if (reply.state != kIsOver)
