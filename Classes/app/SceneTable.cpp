@@ -41,6 +41,12 @@
 #include "Classes/screens/login/ChooseServerLayer.h"
 #include "Classes/screens/login/CoverScene.h"
 #include "Classes/screens/login/RegisterName.h"
+#include "Classes/screens/lottery/HotTodayLayer.h"
+#include "Classes/screens/lottery/LotterAnimationLayer.h"
+#include "Classes/screens/lottery/LotterFriendLayer.h"
+#include "Classes/screens/lottery/LotterGoldLayer.h"
+#include "Classes/screens/lottery/LotterResultLayer.h"
+#include "Classes/screens/lottery/PubActivityLayer.h"
 #include "Classes/screens/pve/BattleMenuLayer.h"
 #include "Classes/screens/pve/ChoosePeopleFighting.h"
 #include "Classes/screens/pve/MapLayer.h"
@@ -78,8 +84,8 @@ const SceneRow kScenes[] = {
     {SCENE_MAP,                   "MapLayer",                make<MapLayer>, framed, bars},
     {SCENE_ACTIVITY_MAP,          "",                        later, bare,   none,      nullptr,        18},
     {SCENE_STORE,                 "StoreLayer",              later, framed, bars},
-    {SCENE_PUB_ACTIVITY,          "PubActivityLayer",        later, framed, bars,      "pubActivity"},
-    {SCENE_HOT_TODAY,             "HotTodayLayer",           later, framed, bars,      "hotToday"},
+    {SCENE_PUB_ACTIVITY,          "PubActivityLayer",        make<PubActivityLayer>, framed, bars,      "pubActivity"},
+    {SCENE_HOT_TODAY,             "HotTodayLayer",           make<HotTodayLayer>, framed, bars,      "hotToday"},
     {SCENE_HALLOWEEN,             "HalloweenLayer",          later, framed, all},
     {SCENE_BATTLE_MENU,           "BattleMenuLayer",         make<BattleMenuLayer>, framed, bars},
     {SCENE_FORMATION,             "FormationInfo",           make<FormationInfo>, framed, none},
@@ -96,11 +102,11 @@ const SceneRow kScenes[] = {
     {SCENE_EVOLUTION,             "EvolutionFactory",        make<EvolutionFactory>, framed, flies,     nullptr,         1, "evolution_limit_tip"},
     {SCENE_TASKS,                 "TaskRewardMenu",          later, framed, bars,      "task"},
     {SCENE_GIFTS,                 "TaskRewardMenu",          later, framed, bars,      "gift"},
-    {SCENE_LOTTERY_FRIEND,        "LotterFriendLayer",       later, framed, bars},
+    {SCENE_LOTTERY_FRIEND,        "LotterFriendLayer",       make<LotterFriendLayer>, framed, bars},
     {SCENE_LOTTERY_GEM,           "LotterGemLayer",          later, framed, bars},
-    {SCENE_LOTTERY_GOLD,          "LotterGoldLayer",         later, framed, bars,      nullptr,        10, "lotterGold_limit_tip"},
-    {SCENE_LOTTERY_ANIMATION,     "LotterAnimationLayer",    later, bare},
-    {SCENE_LOTTERY_RESULT,        "LotterResultLayer",       later, framed, none},
+    {SCENE_LOTTERY_GOLD,          "LotterGoldLayer",         make<LotterGoldLayer>, framed, bars,      nullptr,        10, "lotterGold_limit_tip"},
+    {SCENE_LOTTERY_ANIMATION,     "LotterAnimationLayer",    make<LotterAnimationLayer>, bare},
+    {SCENE_LOTTERY_RESULT,        "LotterResultLayer",       make<LotterResultLayer>, framed, none},
     {SCENE_RECHARGE,              "ChargeMenuLayer",         make<ChargeMenuLayer>, framed, bars},
     {SCENE_VIP,                   "VipLayer",                later, framed, down},
     {SCENE_SKILLS,                "SkillLayer",              make<SkillLayer>, framed, down,      nullptr,         8, "skill_up_limit_tip"},

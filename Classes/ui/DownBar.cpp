@@ -100,22 +100,17 @@ void DownBar::showGuideArrow() {
 }
 
 void DownBar::timeCountDownForFreeLottery() {
-    StoreState& draws = storeState();
-    if (draws.gemFreeCount != 0)
-        --draws.gemFreeCount;
-    if (draws.friendFreeCount != 0)
-        --draws.friendFreeCount;
+    storeState().countDownToFreeDraws();
     if (m_storeBadge)
-        m_storeBadge->setVisible(draws.haveChanceToFreeLottery());
+        m_storeBadge->setVisible(storeState().haveChanceToFreeLottery());
 }
 
 void DownBar::OnFreeLotterFriendCallback(FriendFreeLotteryInfo& reply) {
-    storeState().friendFreeTimes = static_cast<int>(reply.freeTimes);
-    storeState().friendFreeCount = static_cast<int>(reply.freeCount);
+    storeState().take(reply);
 }
 
 void DownBar::OnFreeLotterGemCallback(TokenFreeLotteryInfo& reply) {
-    storeState().gemFreeCount = static_cast<int>(reply.freeCount);
+    storeState().take(reply);
 }
 
 void DownBar::getNewMail() {

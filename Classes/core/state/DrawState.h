@@ -7,11 +7,27 @@
 #include "Classes/net/records/ItemMessages.h"
 #include "share/include/CardRecords.h"
 
+// The kinds of draws, as the tables number them.
+enum LotterType {
+    DRAW_FRIEND = 3,       // heroes for friend points
+    DRAW_GEM = 4,          // heroes for gems
+    DRAW_GOLD = 5,         // equipment for gold
+    DRAW_TODAY_HERO = 6,   // with the hero of the day
+    DRAW_TODAY_EQUIP = 7,  // with the piece of the day
+    DRAW_TAVERN = 8,       // from the player's own pool
+    DRAW_GEM_EQUIP = 9,    // equipment for gems
+    DRAW_ROCKET = 10,
+    DRAW_FREE_FRIEND = 11,
+    DRAW_FREE_GEM = 12
+};
+
 struct DrawState {
-    int m_lotterType = 3;  // the kind of draw
+    LotterType m_lotterType = DRAW_FRIEND;
     bool tenAtOnce = false;
     int gemLotteryType = 1;  // what the gem page draws: 1 cards, 2 equipment
-    bool m_is_success = false;
+    bool todayIsEquipment = false;  // what the page of the day draws
+    bool isWanted = false;   // by the player, and not yet sent: one wish is one draw
+    // What the last draw brought, in the order in which it is shown; until the next one.
     std::vector<CardData> m_new_cards;
     std::vector<ItemData> m_new_items;
     std::vector<EquipData> m_new_equips;

@@ -1,0 +1,67 @@
+// What the pages have in common on which draws are paid for.
+#include "Classes/screens/lottery/DrawPage.h"
+
+#include "Classes/ui/Screen.h"
+
+bool DrawPage::init() {
+    if (!loadDesignerFile(*this, m_names.layout))
+        return false;
+    showPrices();
+    updateFreeDisplay();
+    startTimer("free draws", {.interval = 1}, [this](float) { updateFreeDisplay(); });
+    hearReplies(*this);
+    return true;
+}
+
+void DrawPage::bind(Bindings& file) {
+    file.member(m_names.purse, m_purse);
+    file.member(m_names.one, m_onePrice);
+    if (m_names.ten)
+        file.member(m_names.ten, m_tenPrice);
+    file.member("count", m_count);
+    file.member("text", m_text);
+    if (m_names.isSometimesFree) {
+        file.member("free_times", m_freeTimes);
+        file.member("free_count_down", m_freeCountDown);
+    }
+    file.button("returnCallback", [this] {
+        playClick();
+        goBack();
+    });
+    file.button("rechargeCallback", [] {
+        playClick();
+        JumpScene(SCENE_RECHARGE);
+    });
+    const auto draw = [this](bool ten) {
+        return [this, ten] {
+            playClick();
+            startDraw(*this, drawType(ten), ten);
+        };
+    };
+    file.button(m_names.ten ? "oneLotterCallback" : "lotterCallback", draw(false));
+    if (m_names.ten)
+        file.button("tenLotterCallback", draw(true));
+}
+
+void DrawPage::goBack() {
+    JumpScene(SCENE_STORE);
+}
+
+void DrawPage::showPrices() {
+    const int one = priceOfDraw(drawType(true), false);  // what a draw costs that isn't free
+    write(m_purse, TransformNumberIntoDigit(purse()));
+    write(m_onePrice, TransformNumberIntoDigit(one));
+    write(m_tenPrice, TransformNumberIntoDigit(priceOfDraw(drawType(true), true)));
+    if (one > 0)
+        write(m_count, TransformNumberIntoDigit(purse() / one));
+}
+
+void DrawPage::showFree(int seconds, const std::string& text) {
+    if (m_freeTimes)
+        m_freeTimes->setVisible(seconds <= 0);
+    if (m_freeCountDown)
+        m_freeCountDown->setVisible(seconds > 0);
+    write(m_freeTimes, text);
+    write(m_freeCountDown,
+          formatText(LocalizedText("FreeTimeCountDown"), seconds / 3600, seconds / 60 % 60, seconds % 60));
+}

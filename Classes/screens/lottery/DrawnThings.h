@@ -1,0 +1,21 @@
+// What a draw has brought: booked, put in order, and shown.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/core/names.h"
+#include "engine/node.h"
+
+struct LotteryResponse;
+
+// Gives the player what he has drawn, and hands it over by `drawState()`, the best first.
+void takeDraw(const LotteryResponse& reply);
+
+struct DrawnThing {
+    Ref<Node> picture;  // a whole card, or a small icon
+    std::string name;
+    bool isCard = false, isRare = false;
+};
+// In the order of `drawState()`: cards, items, equipment. What the tables don't know is left out.
+std::vector<DrawnThing> drawnThings();

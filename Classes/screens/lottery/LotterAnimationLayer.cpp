@@ -1,0 +1,268 @@
+// The moment of a draw.
+#include "Classes/screens/lottery/LotterAnimationLayer.h"
+
+#include <algorithm>
+
+#include "Classes/screens/lottery/DrawnThings.h"
+#include "Classes/ui/DrawStart.h"
+#include "Classes/ui/Effects.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/SuperAnimation.h"
+#include "engine/base/clock.h"
+#include "engine/color_layer.h"
+#include "engine/particles.h"
+
+namespace {
+
+constexpr Point kCentre{320, 568};
+constexpr int kFriendSound = 77, kDrawSound = 79, kRareSound = 78;
+constexpr float kLight = 0.5f;  // that the flash takes to come, and to go
+constexpr float kTurn = 0.14f;  // half a turn of a card
+constexpr float kNextCard = 0.18f, kSuspense = 0.6f;
+constexpr float kLook = 1.6f;    // at the last card, before it goes on by itself
+constexpr double kTapAfter = 2;  // seconds; an early tap was meant for something else
+
+// The server has numbers of its own.
+std::uint32_t requestType(LotterType draw) {
+    switch (draw) {
+        case DRAW_FRIEND:
+            return 1;
+        case DRAW_GEM:
+            return 2;
+        case DRAW_GOLD:
+            return 0;
+        case DRAW_TODAY_HERO:
+            return 4;
+        case DRAW_TODAY_EQUIP:
+            return 5;
+        case DRAW_TAVERN:
+            return 7;
+        case DRAW_GEM_EQUIP:
+            return 3;
+        case DRAW_ROCKET:
+            return 10;
+        case DRAW_FREE_FRIEND:
+            return 8;
+        case DRAW_FREE_GEM:
+            return 9;
+    }
+    return 1;
+}
+
+bool isOneOf(LotterType draw, std::initializer_list<LotterType> draws) {
+    return std::ranges::find(draws, draw) != draws.end();
+}
+
+// The ground of the draws that don't stand on the layout's own; null for those.
+const char* stageOf(LotterType draw) {
+    if (isOneOf(draw, {DRAW_FRIEND, DRAW_FREE_FRIEND}))
+        return "setting_4_png";
+    if (isOneOf(draw, {DRAW_GOLD, DRAW_TODAY_EQUIP, DRAW_GEM_EQUIP}))
+        return "gold_cj_jpg";
+    return draw == DRAW_ROCKET ? "setting_6_jpg" : nullptr;
+}
+
+void shake(Node& card, float wait) {
+    card.runAction(sequence({delay(wait), rotateTo(0.06f, 5), rotateTo(0.1f, -5), rotateTo(0.1f, 5),
+                             rotateTo(0.1f, -5), rotateTo(0.06f, 0)}));
+}
+
+void turnOver(Node& back, Node& front, float size, float wait) {
+    back.runAction(sequence({delay(wait), scaleTo(kTurn, 0, back.scaleY()), hide()}));
+    front.setScale(0, size);
+    front.runAction(sequence({delay(wait + kTurn), scaleTo(kTurn, size * 1.1f), scaleTo(0.1f, size)}));
+}
+
+}  // namespace
+
+bool LotterAnimationLayer::init() {
+    const Ref<Node> root = loadDesignerFile(*this, m_isTen ? "ten_lottery_ccbi" : "one_lottery_ccbi");
+    if (!root)
+        return false;
+    root->setZ(-1);
+    if (const char* stage = stageOf(m_type); stage && m_stage && m_crystal) {
+        addBackground(*this, stage);
+        m_stage->setVisible(false);
+        m_crystal->setVisible(false);
+    }
+    for (const Place& place : m_places) {
+        if (place.back) {
+            place.back->setVisible(false);
+            place.back->setZ(1);  // over the rays of others
+        }
+        if (place.name)
+            place.name->setZ(1);
+    }
+    listenToTouches(0, true);
+    hearReplies(*this);
+    return true;
+}
+
+void LotterAnimationLayer::bind(Bindings& file) {
+    file.member("stage", m_stage);
+    file.member("crystal", m_crystal);
+    for (std::size_t i = 0; i < m_places.size(); ++i) {
+        const std::string number = m_isTen ? std::to_string(i) : "";
+        file.member(m_isTen ? "tenLotteryCard" + number : "SingleLotteryCard", m_places[i].back);
+        file.member("drawnName" + number, m_places[i].name);
+    }
+}
+
+void LotterAnimationLayer::onEnter() {
+    Layer::onEnter();
+    // A way back may lead here too; nobody pays for that.
+    if (!std::exchange(drawState().isWanted, false))
+        return after(0, [this] { goOn(pageOfDraw(m_type)); });
+    requestOnce(*this, e_command::drawLottery,
+                LotteryRequest{.lotteryType = requestType(m_type), .count = m_isTen ? 10u : 1u},
+                [this] { goOn(pageOfDraw(m_type)); });
+}
+
+// --- what comes of it
+
+void LotterAnimationLayer::OnLotterResultCallback(LotteryResponse& reply) {
+    if (!reply.success)
+        return giveBack(LocalizedText("failed"));
+    takeDraw(reply);
+    playSound(m_type == DRAW_FRIEND ? kFriendSound : kDrawSound);
+    m_arrivedAt = steadySeconds();
+    playAnimal();
+}
+
+void LotterAnimationLayer::OnQuestErrorCallback(ErrorNo& error) {
+    if (m_arrivedAt == 0)
+        giveBack(purchaseErrorText(error));
+}
+
+void LotterAnimationLayer::giveBack(const std::string& reason) {
+    ShowAlertView({.text = reason, .parent = this, .buttons = {{LocalizedText("alertview_confirm"), [this] {
+                                                                    goOn(pageOfDraw(m_type));
+                                                                }}}});
+}
+
+void LotterAnimationLayer::goOn(SCENE_ID next) {
+    if (!std::exchange(m_isLeaving, true))
+        leaveDraw(next);
+}
+
+bool LotterAnimationLayer::touchBegan(Touch&) {
+    if (m_arrivedAt != 0 && steadySeconds() - m_arrivedAt >= kTapAfter)
+        goOn(SCENE_LOTTERY_RESULT);
+    return true;
+}
+
+// --- what is seen
+
+void LotterAnimationLayer::playAnimal() {
+    m_before = create<Node>();
+    addChild(m_before, 1);
+    if (isOneOf(m_type, {DRAW_FRIEND, DRAW_FREE_FRIEND}))
+        return clinkCups();
+    if (m_type == DRAW_ROCKET)
+        return lightRocket();
+    showAnimation(*m_before, "gem_lottery_particle", kCentre + Point{0, 115});
+    if (!stageOf(m_type)) {
+        for (const float side : {-160.0f, 160.0f})
+            if (const auto sparks = Particles::fromFile("UI_Effects_0020.plist")) {
+                sparks->setPosition(kCentre + Point{side, -30});
+                m_before->addChild(sparks);
+            }
+    } else if (const auto coins = CreateAnimation(LookupAnimationConfigByName("dropMoneyEffect"), 0, 0.8f)) {
+        coins->setScale(1.5f);
+        coins->setPosition(kCentre);
+        addChild(coins, 113);
+    }
+    after(1, [this] { flash(5); });
+}
+
+// Two cups meet in the middle.
+void LotterAnimationLayer::clinkCups() {
+    for (const float side : {-1.0f, 1.0f}) {
+        const auto cup = create_sprite("jiubei_png");
+        if (!cup)
+            continue;
+        cup->setFlippedX(side > 0);
+        cup->setPosition(kCentre + Point{320 * side, 0});
+        m_before->addChild(cup);
+        cup->runAction(sequence({moveTo(0.1f, kCentre + Point{50 * side, 0}), moveBy(0.05f, {30 * side, 0}),
+                                 moveBy(0.02f, {-20 * side, 0}), moveBy(0.02f, {10 * side, 0})}));
+    }
+    after(0.1f, [this] {
+        showAnimation(*this, "friend_lottery_particle", kCentre + Point{0, 80});
+        flash(3);
+    });
+}
+
+void LotterAnimationLayer::lightRocket() {
+    if (const auto rocket = create_sprite("boom_png")) {
+        m_before->addChild(rocket);
+        rocket->runAction(together({scaleTo(0.2f, 0.1f), moveTo(0.2f, kCentre)}));
+    }
+    after(0.2f, [this] {
+        showAnimation(*this, "firecracker_particle", kCentre + Point{0, 80});
+        flash(3);
+    });
+}
+
+// The cards lie there when the light goes.
+void LotterAnimationLayer::flash(float shownFor) {
+    const auto white = create<ColorLayer>(Color{255, 255, 255}, 0);
+    addChild(white, 11);
+    white->runAction(sequence(
+        {fadeIn(kLight), call([this, shownFor] { showCard(shownFor); }), fadeOut(kLight), removeSelf()}));
+}
+
+void LotterAnimationLayer::showCard(float shownFor) {
+    m_before->removeFromParent();
+    const std::vector<DrawnThing> things = drawnThings();
+    float wait = kLight;
+    for (std::size_t i = std::min(things.size(), m_places.size()); i-- > 0;) {
+        if (things[i].isRare)
+            wait += kSuspense;
+        reveal(m_places[i], things[i], wait);
+        wait += kNextCard;
+    }
+    after(std::max(kLight + shownFor, wait + kLook), [this] { goOn(SCENE_LOTTERY_RESULT); });
+}
+
+void LotterAnimationLayer::reveal(const Place& place, const DrawnThing& thing, float wait) {
+    if (!place.back)
+        return;
+    const Point at = place.back->position();
+    place.back->setVisible(true);
+    thing.picture->setPosition(at);
+    addChild(thing.picture, 1);
+    turnOver(*place.back, *thing.picture, thing.isCard ? place.back->scale() : m_isTen ? 1 : 2, wait);
+    if (thing.isRare)
+        shake(*place.back, wait - kSuspense + 0.1f);
+    after(wait + kTurn, [this, at, name = place.name, root = place.back->parent(), text = thing.name,
+                         isRare = thing.isRare] {
+        write(name, text);
+        if (!isRare)
+            return;
+        if (name)
+            name->setColor({0xff, 0xd9, 0x8a});
+        playSound(kRareSound);
+        shine(*root, at);
+    });
+}
+
+// Rays behind a rare card, and a burst of light over it.
+void LotterAnimationLayer::shine(Node& ground, Point at) {
+    const float size = m_isTen ? 0.42f : 1.5f;
+    if (const auto rays = Sprite::fromFile("rays.png")) {
+        rays->setPosition(at);
+        rays->setScale(0.1f);
+        rays->setColor({0xff, 0xd9, 0x8a});
+        rays->setBlend(Blend::additive);
+        rays->setOpacity(m_isTen ? 170 : 255);
+        ground.addChild(rays, 0);
+        rays->runAction(scaleTo(0.25f, size));
+        rays->runAction(forever(rotateBy(20, 360)));
+    }
+    const auto burst = create<Node>();
+    burst->setPosition(at);
+    burst->setScale(m_isTen ? 0.4f : 1);
+    addChild(burst, 2);
+    showAnimation(*burst, "firecracker_particle", {});
+}

@@ -1,0 +1,183 @@
+// What the last draw has brought.
+#include "Classes/screens/lottery/LotterResultLayer.h"
+
+#include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/DetailState.h"
+#include "Classes/core/state/StoreState.h"
+#include "Classes/screens/cards/CardInfoLayer.h"
+#include "Classes/screens/equipment/EquipmentDetailLayer.h"
+#include "Classes/screens/settings/ItemDetailLayer.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Screen.h"
+#include "engine/touch.h"
+#include "share/include/CardConfig.h"
+#include "share/include/ItemConfig.h"
+
+namespace {
+
+constexpr float kSwipe = 50;
+constexpr int kDrawnSomethingRare = 0;  // what may be shared
+
+Ref<Node> detailsOfCard(std::uint32_t kind, std::uint32_t level, std::uint32_t star,
+                        CardInfoLayer::Panel panel) {
+    cardDetailState() = {.configId = kind, .level = level, .star = star};
+    return create<CardInfoLayer>(panel);
+}
+
+}  // namespace
+
+void LotterResultLayer::Choice::setVisible(bool isVisible) {
+    for (Node* part : std::initializer_list<Node*>{button, back, text})
+        if (part)
+            part->setVisible(isVisible);
+}
+
+void LotterResultLayer::Choice::move(float x) {
+    for (Node* part : std::initializer_list<Node*>{button, back, text})
+        if (part)
+            part->setPositionX(part->position().x + x);
+}
+
+void LotterResultLayer::bind(Bindings& file) {
+    for (auto& [name, choice] :
+         {std::pair<const char*, Choice*>{"one", &m_one}, {"ten", &m_ten}, {"close", &m_close}}) {
+        file.member(std::string(name) + "Btn", choice->button);
+        file.member(std::string(name) + "Back", choice->back);
+        file.member(std::string(name) + "Text", choice->text);
+    }
+    file.member("leftArrowButton", m_leftArrowButton);
+    file.member("rightArrowButton", m_rightArrowButton);
+    file.button("leftArrowButtonCallBack", [this] { turnTo(m_page - 1); });
+    file.button("rightArrowButtonCallBack", [this] { turnTo(m_page + 1); });
+    file.button("oneAgainCallback", [this] { again(false); });
+    file.button("tenAgainCallback", [this] { again(true); });
+    file.button("closeCallback", [this] { closeCallback(); });
+}
+
+bool LotterResultLayer::init() {
+    addBackground(*this);
+    const Ref<Node> root = loadDesignerFile(*this, "card_detail_3_ccbi");
+    if (!root)
+        return false;
+    root->setZ(1);
+    eggLotteryStyle();
+    turnTo(0);
+    listenToTouches(0, false);
+    hearReplies(*this);
+    startTimer("free draws", {.interval = 1}, [](float) { storeState().countDownToFreeDraws(); });
+    return true;
+}
+
+void LotterResultLayer::onEnter() {
+    Layer::onEnter();
+    send(e_command::getFreeFriendDraws);
+    send(e_command::getFreeGemDraws);
+    if (pages() == 0)
+        ShowAlertView({.text = LocalizedText("failed"),
+                       .parent = this,
+                       .buttons = {{LocalizedText("alertview_confirm"), nullptr}}});
+}
+
+// Which draws there may be next.
+void LotterResultLayer::eggLotteryStyle() {
+    if (m_type == DRAW_TODAY_HERO || m_type == DRAW_TODAY_EQUIP) {
+        m_ten.setVisible(false);
+        m_one.move(60);
+        m_close.move(-60);
+    } else if (m_type == DRAW_TAVERN) {
+        if (m_close.button && m_ten.button)
+            m_close.move(m_ten.button->position().x - m_close.button->position().x);
+        m_one.setVisible(false);
+        m_ten.setVisible(false);
+    } else if (m_type == DRAW_ROCKET) {
+        write(m_one.text, LocalizedText("one_lotter_text"));
+        write(m_ten.text, LocalizedText("ten_lotter_text"));
+    } else if (m_type == DRAW_FREE_FRIEND || m_type == DRAW_FREE_GEM) {
+        for (const auto& button : {m_one.button, m_ten.button})
+            if (button)
+                button->setEnabled(false);
+    }
+}
+
+// --- pages
+
+int LotterResultLayer::pages() const {
+    const DrawState& draw = drawState();
+    return static_cast<int>(draw.m_new_cards.size() + draw.m_new_items.size() + draw.m_new_equips.size());
+}
+
+void LotterResultLayer::turnTo(int page) {
+    const int last = pages() - 1;
+    if (page >= 0 && page <= last) {
+        if (m_details)
+            m_details->removeFromParent();
+        m_page = page;
+        m_details = detailsOf(page);
+        if (m_details)
+            addChild(m_details, 0);
+    }
+    if (m_leftArrowButton)
+        m_leftArrowButton->setVisible(m_page > 0);
+    if (m_rightArrowButton)
+        m_rightArrowButton->setVisible(m_page < last);
+}
+
+Ref<Node> LotterResultLayer::detailsOf(int page) const {
+    using Panel = CardInfoLayer::Panel;
+    const DrawState& draw = drawState();
+    auto index = static_cast<std::size_t>(page);
+    if (index < draw.m_new_cards.size()) {
+        const CardData& card = draw.m_new_cards[index];
+        return detailsOfCard(card.configId, card.level, card.star, Panel::card);
+    }
+    index -= draw.m_new_cards.size();
+    if (index < draw.m_new_items.size()) {
+        const int id = draw.m_new_items[index].itemId;
+        const S_ItemConfig* item = CItemConfig::GetInstance()->FindItemConfigByID(id);
+        if (item && item->isCardPiece())
+            return detailsOfCard(static_cast<std::uint32_t>(id), 1, 1, Panel::fragment);
+        itemDetailState() = {.itemId = id};
+        return create<ItemDetailLayer>(ItemDetailLayer::Use::panel);
+    }
+    const EquipData& equip = draw.m_new_equips[index - draw.m_new_items.size()];
+    equipDetailState() = {.equipId = equip.id, .configId = static_cast<int>(equip.configId)};
+    return create<EquipmentDetailLayer>(EquipmentDetailLayer::Use::panel);
+}
+
+void LotterResultLayer::touchEnded(Touch& touch) {
+    const float way = touch.point().x - touch.start().x;
+    if (std::abs(way) > kSwipe)
+        turnTo(m_page + (way > 0 ? -1 : 1));
+}
+
+// --- the next draw, or back
+
+void LotterResultLayer::again(bool ten) {
+    playClick();
+    if (!lacksRoomForDraw(*this, m_type, ten))
+        startDraw(*this, m_type, ten);
+}
+
+void LotterResultLayer::closeCallback() {
+    playClick();
+    for (const CardData& card : drawState().m_new_cards) {
+        std::string name;
+        if (m_hasOfferedShare ||
+            !CardConfig::GetInstance()->getCardNameByConfigId(static_cast<int>(card.configId), name))
+            continue;
+        m_hasOfferedShare = socialHooks().share(kDrawnSomethingRare, static_cast<int>(card.quality), name);
+        if (m_hasOfferedShare)
+            return;
+    }
+    leaveDraw(m_type == DRAW_TAVERN   ? SCENE_PUB_ACTIVITY
+              : m_type == DRAW_ROCKET ? SCENE_ACTIVITIES
+                                      : SCENE_STORE);
+}
+
+void LotterResultLayer::OnFreeLotterFriendCallback(FriendFreeLotteryInfo& reply) {
+    storeState().take(reply);
+}
+
+void LotterResultLayer::OnFreeLotterGemCallback(TokenFreeLotteryInfo& reply) {
+    storeState().take(reply);
+}

@@ -1,0 +1,46 @@
+// What the last draw has brought, one page for each thing, and the way to the next draw of the same kind.
+#pragma once
+
+#include "Classes/core/state/DrawState.h"
+#include "Classes/ui/DrawStart.h"
+#include "engine/control_button.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+
+class LotterResultLayer : public Layer, public DesignerOwner, public PurchaseReplies {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void onEnter() override;
+
+    // A swipe turns the page.
+    bool touchBegan(Touch&) override { return true; }
+    void touchEnded(Touch& touch) override;
+
+    void OnFreeLotterFriendCallback(FriendFreeLotteryInfo& reply) override;
+    void OnFreeLotterGemCallback(TokenFreeLotteryInfo& reply) override;
+
+private:
+    // A button at the foot, with its picture and its text.
+    struct Choice {
+        Ref<ControlButton> button;
+        Ref<Sprite> back;
+        Ref<TextLabel> text;
+        void setVisible(bool isVisible);
+        void move(float x);
+    };
+    void eggLotteryStyle();
+    int pages() const;
+    void turnTo(int page);
+    Ref<Node> detailsOf(int page) const;
+    void again(bool ten);
+    void closeCallback();
+
+    const LotterType m_type = drawState().m_lotterType;
+    int m_page = 0;
+    bool m_hasOfferedShare = false;
+    Ref<Node> m_details;
+    Ref<ControlButton> m_leftArrowButton, m_rightArrowButton;
+    Choice m_one, m_ten, m_close;
+};

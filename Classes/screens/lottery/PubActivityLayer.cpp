@@ -1,0 +1,177 @@
+// The tavern.
+#include "Classes/screens/lottery/PubActivityLayer.h"
+
+#include "Classes/screens/lottery/DrawnThings.h"
+#include "Classes/ui/BagRoom.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Effects.h"
+#include "Classes/ui/Screen.h"
+#include "engine/base/clock.h"
+#include "share/include/VaskUtility.h"
+
+namespace {
+
+constexpr int kItemOfCard = 10'000;  // a guest's number is his card's and this
+constexpr float kGuestSize = 0.4f;
+constexpr int kRounds = 4, kTick = 113, kGreeting = 78;
+constexpr std::uint32_t kTavernDraw = 7;
+constexpr Point kAbove{0, 68};
+
+int cardOf(const pool_one_item& guest) {
+    return static_cast<int>(guest.cardValue) - kItemOfCard;
+}
+
+}  // namespace
+
+bool PubActivityLayer::init() {
+    const Ref<Node> root = loadDesignerFile(*this, "nvshengdaletou_ccbi");
+    if (!root)
+        return false;
+    root->setZ(-2);
+    showGuests();
+    m_day = localTime().tm_yday;
+    updateTime();
+    startTimer("time", {.interval = 1}, [this](float) { updateTime(); });
+    hearReplies(*this);
+    return true;
+}
+
+void PubActivityLayer::bind(Bindings& file) {
+    for (std::size_t i = 0; i < m_seats.size(); ++i)
+        file.member("card" + std::to_string(i), m_seats[i].marker);
+    file.member("nextCost", m_nextCost);
+    file.member("lotterCost", m_lotterCost);
+    file.member("time", m_time);
+    file.button("backCallback", [] {
+        playClick();
+        JumpScene(SCENE_STORE);
+    });
+    file.button("nextCallback", [this] { nextCallback(); });
+    file.button("lotterCallback", [this] { lotterCallback(); });
+}
+
+void PubActivityLayer::onEnter() {
+    Layer::onEnter();
+    send(e_command::getLotteryPool);
+}
+
+// Until midnight. The guests change with the date, however late the clock's tick comes.
+void PubActivityLayer::updateTime() {
+    constexpr int kDay = 24 * 60 * 60;
+    const std::tm now = localTime();
+    if (std::exchange(m_day, now.tm_yday) != now.tm_yday)
+        send(e_command::getLotteryPool);
+    const int left = kDay - (now.tm_hour * 60 + now.tm_min) * 60 - now.tm_sec;
+    write(m_time, formatText("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));
+}
+
+void PubActivityLayer::showGuests() {
+    for (std::size_t i = 0; i < m_seats.size(); ++i) {
+        auto& [marker, guest] = m_seats[i];
+        if (guest)
+            guest->removeFromParent();
+        guest = nullptr;
+        if (marker && i < g_lotteryPool.pool_items.size())
+            guest = SuperCard::CreateCard(cardOf(g_lotteryPool.pool_items[i]), 1);
+        if (marker)
+            marker->setVisible(!guest);
+        if (!guest)
+            continue;
+        guest->setScale(kGuestSize);
+        guest->setPosition(marker->position());
+        addChild(guest);
+    }
+    write(m_nextCost, formatText("%d", g_lotteryPool.value3));
+    write(m_lotterCost, formatText("%d", g_lotteryPool.value5));
+}
+
+void PubActivityLayer::OnGetMyLotteryPoolCallback(MyLotteryPool& reply) {
+    if (m_isBusy || reply.value1 == g_lotteryPool.value1)
+        return;
+    g_lotteryPool = reply;
+    showGuests();
+}
+
+// --- other guests
+
+void PubActivityLayer::nextCallback() {
+    playClick();
+    if (m_isBusy)
+        return;
+    if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.value3))
+        return offerGems();
+    requestOnce(*this, e_command::changeLotteryPool, [] { send(e_command::getLotteryPool); });
+}
+
+void PubActivityLayer::OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& reply) {
+    if (reply.result != 0)
+        return showNotice(LocalizedText("failed"));
+    g_lotteryPool = reply.pool;
+    g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
+    showGuests();
+    for (const Seat& seat : m_seats)
+        if (seat.guest)
+            showAnimation(*this, "boss_march_in", seat.guest->position() - Point{0, 100});
+}
+
+// --- one of them joins
+
+void PubActivityLayer::lotterCallback() {
+    playClick();
+    if (m_isBusy)
+        return;
+    if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.value5))
+        return offerGems();
+    if (!isCardBagFull(*this))
+        requestOnce(*this, e_command::drawLottery, LotteryRequest{.lotteryType = kTavernDraw, .count = 1},
+                    [] { send(e_command::getLotteryPool); });
+}
+
+void PubActivityLayer::OnLotterResultCallback(LotteryResponse& reply) {
+    if (!reply.success || reply.cards.empty())
+        return showNotice(LocalizedText("failed"));
+    drawState().m_lotterType = DRAW_TAVERN;
+    drawState().tenAtOnce = false;
+    takeDraw(reply);
+    m_isBusy = true;
+    runLight(seatOf(static_cast<int>(reply.cards[0].configId)));
+}
+
+int PubActivityLayer::seatOf(int cardConfigId) const {
+    for (std::size_t i = 0; i < m_seats.size() && i < g_lotteryPool.pool_items.size(); ++i)
+        if (m_seats[i].guest && GetHeroType(cardOf(g_lotteryPool.pool_items[i])) == GetHeroType(cardConfigId))
+            return static_cast<int>(i);
+    return -1;
+}
+
+// Slower and slower, and a tick at each seat.
+void PubActivityLayer::runLight(int target) {
+    const auto light = create_sprite("pvp_light_png"), backLight = create_sprite("pvp_lightback_png");
+    if (target < 0 || !light || !backLight)
+        return leaveDraw(SCENE_LOTTERY_RESULT);
+    addChild(light, 1);
+    addChild(backLight, -1);
+    const int seats = static_cast<int>(m_seats.size());
+    std::vector<Ref<Action>> steps;
+    for (int step = 0; step <= kRounds * seats + target; ++step) {
+        const auto& marker = m_seats[static_cast<std::size_t>(step % seats)].marker;
+        const Point at = marker ? marker->position() + kAbove : light->position();
+        steps.push_back(call([light, backLight, at] {
+            playSound(kTick);
+            light->setPosition(at);
+            backLight->setPosition(at);
+        }));
+        steps.push_back(delay(0.01f * static_cast<float>(step + 1)));
+    }
+    steps.push_back(call([this, target] { greet(target); }));
+    runAction(sequence(std::move(steps)));
+}
+
+void PubActivityLayer::greet(int seat) {
+    playSound(kGreeting);
+    SuperCard& guest = *m_seats[static_cast<std::size_t>(seat)].guest;
+    guest.setZ(2);
+    guest.runAction(sequence({scaleTo(0.2f, kGuestSize * 1.3f), delay(0.6f)}));
+    showAnimation(*this, "firecracker_particle", guest.position());
+    after(0.9f, [] { leaveDraw(SCENE_LOTTERY_RESULT); });
+}

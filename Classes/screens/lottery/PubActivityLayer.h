@@ -1,0 +1,41 @@
+// The tavern: five guests, and one of them joins whoever pays. A light runs around the table until it stops
+// at him. There are new guests every midnight, and for gems at once.
+#pragma once
+
+#include <array>
+
+#include "Classes/ui/DrawStart.h"
+#include "Classes/ui/SuperCard.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+
+class PubActivityLayer : public Layer, public DesignerOwner, public PurchaseReplies {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void onEnter() override;
+
+    void OnGetMyLotteryPoolCallback(MyLotteryPool& reply) override;
+    void OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& reply) override;
+    void OnLotterResultCallback(LotteryResponse& reply) override;
+
+private:
+    struct Seat {
+        Ref<Node> marker;
+        Ref<SuperCard> guest;
+    };
+    void updateTime();
+    void showGuests();
+    void nextCallback();
+    void lotterCallback();
+
+    int seatOf(int cardConfigId) const;  // -1 when he isn't at the table
+    void runLight(int target);
+    void greet(int seat);
+
+    std::array<Seat, 5> m_seats;
+    Ref<TextLabel> m_nextCost, m_lotterCost, m_time;
+    int m_day = -1;         // that the guests were asked for
+    bool m_isBusy = false;  // the light runs
+};

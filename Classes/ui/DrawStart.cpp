@@ -1,0 +1,141 @@
+// The way into a draw: its price, the bags, and what is said when something is missing.
+#include "Classes/ui/DrawStart.h"
+
+#include "Classes/core/state/StoreState.h"
+#include "Classes/ui/BagRoom.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/MaterialSlot.h"
+#include "Classes/ui/PowerRefill.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/GlobalConfig.h"
+
+namespace {
+
+struct Terms {
+    int price = 0, purse = 0;
+    std::function<void()> tellLack = offerGems;
+};
+
+std::function<void()> notice(const char* key) {
+    return [key] { showNotice(LocalizedText(key)); };
+}
+
+Terms termsOf(LotterType draw, bool ten) {
+    const auto price = [ten](const char* one, const char* many) {
+        return GlobalConfig::GetInstance()->FindByKeyAsInt(ten ? many : one);
+    };
+    const MyPlayerInfo& player = g_my_player_info;
+    switch (draw) {
+        case DRAW_FRIEND:
+            return {price("friend_lottery_consume_friend_point_1", "friend_lottery_consume_friend_point_10"),
+                    player.friendPoints, notice("lottery_friend_point_is_not_enough")};
+        case DRAW_GEM:
+            return {price("token_lottery_consume_token_1", "token_lottery_consume_token_10"), player.gems};
+        case DRAW_GEM_EQUIP:
+            return {price("token_lottery_equip_consume_1", "token_lottery_equip_consume_10"), player.gems};
+        case DRAW_GOLD:
+            return {price("gold_lottery_consume_1", "gold_lottery_consume_10"), player.gold,
+                    notice("lottery_gold_is_not_enough")};
+        case DRAW_TODAY_HERO:
+            return {static_cast<int>(g_lotteryCardInfo.value4), player.gems};
+        case DRAW_TODAY_EQUIP:
+            return {static_cast<int>(g_lotteryEquipInfo.value4), player.gems};
+        case DRAW_ROCKET:
+            return {ten ? 10 : 1, heldItems(GlobalConfig::GetInstance()->FindByKeyAsInt("lottery_nian_item")),
+                    [] { ShowLightweightNotification(LocalizedText("lottery_firecracker_is_not_enough")); }};
+        case DRAW_FREE_FRIEND:
+            return {0, storeState().isFriendDrawFree() ? 0 : -1, notice("free_lotter_error")};
+        case DRAW_FREE_GEM:
+            return {0, storeState().isGemDrawFree() ? 0 : -1, notice("gem_lotter_error")};
+        case DRAW_TAVERN:
+            return {GlobalConfig::GetInstance()->FindByKeyAsInt("lottery_need_token"), player.gems};
+    }
+    return {};
+}
+
+}  // namespace
+
+int priceOfDraw(LotterType draw, bool ten) {
+    return termsOf(draw, ten).price;
+}
+
+bool lacksRoomForDraw(Node& page, LotterType draw, bool ten) {
+    const bool isEquipment = draw == DRAW_GOLD || draw == DRAW_TODAY_EQUIP || draw == DRAW_GEM_EQUIP;
+    if (isEquipment)
+        return isEquipBagFull(page);
+    // A single rocket may bring either.
+    return (draw == DRAW_ROCKET && !ten && isEquipBagFull(page)) || isCardBagFull(page);
+}
+
+void startDraw(Node& page, LotterType draw, bool ten) {
+    const Terms terms = termsOf(draw, ten);
+    if (terms.purse < terms.price)
+        return terms.tellLack();
+    if (lacksRoomForDraw(page, draw, ten))
+        return;
+    drawState() = {.m_lotterType = draw,
+                   .tenAtOnce = ten,
+                   .gemLotteryType = drawState().gemLotteryType,
+                   .todayIsEquipment = drawState().todayIsEquipment,
+                   .isWanted = true};
+    JumpScene(SCENE_LOTTERY_ANIMATION);
+}
+
+SCENE_ID pageOfDraw(LotterType draw) {
+    switch (draw) {
+        case DRAW_FRIEND:
+        case DRAW_FREE_FRIEND:
+            return SCENE_LOTTERY_FRIEND;
+        case DRAW_GOLD:
+            return SCENE_LOTTERY_GOLD;
+        case DRAW_TODAY_HERO:
+        case DRAW_TODAY_EQUIP:
+            return SCENE_HOT_TODAY;
+        case DRAW_TAVERN:
+            return SCENE_PUB_ACTIVITY;
+        case DRAW_ROCKET:
+            return SCENE_ACTIVITIES;
+        default:
+            return SCENE_LOTTERY_GEM;
+    }
+}
+
+void leaveDraw(SCENE_ID to) {
+    const GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
+    const SCENE_ID here = scenes.GetCurrentSceneID();
+    JumpScene(to);
+    if (scenes.GetCurrentSceneID() == here && here != to)
+        JumpScene(SCENE_HOME);
+}
+
+// --- what is heard about purchases
+
+void PurchaseReplies::OnBuyBagResultCallback(BuyBagResult& reply) {
+    takeCardBag(reply);
+}
+
+void PurchaseReplies::OnBuyEquipBagResultCallback(AckEquipBuyBag& reply) {
+    takeEquipBag(reply);
+}
+
+void PurchaseReplies::OnBuyPowerResultCallback(BuyPowerResult& reply) {
+    takePower(reply);
+}
+
+void PurchaseReplies::OnQuestErrorCallback(ErrorNo& error) {
+    showNotice(purchaseErrorText(error));
+}
+
+std::string purchaseErrorText(const ErrorNo& error) {
+    constexpr std::uint32_t kTooFewGems = 2, kBagIsFull = 8, kNotFree = 16;
+    switch (error.code) {
+        case kTooFewGems:
+            return LocalizedText("lottery_token_is_not_enough");
+        case kBagIsFull:
+            return LocalizedText("battle_menu_bag_is_full");
+        case kNotFree:
+            return LocalizedText("free_lotter_error");
+        default:
+            return "unknow error";
+    }
+}

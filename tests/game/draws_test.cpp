@@ -1,0 +1,120 @@
+// Heroes and equipment are drawn: free, one, ten, and with too little of everything.
+#include "Classes/core/state/DrawState.h"
+#include "Classes/core/state/StoreState.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/game_test.h"
+
+namespace {
+
+constexpr engine::Point kTenMore{320, 68};
+
+class DrawsTest : public GameTest {
+protected:
+    // Both sides know it.
+    void setPlayer(const std::function<void(MyPlayerInfo&)>& change) {
+        change(server.world()->find(g_my_player_info.playerId)->info);
+        change(g_my_player_info);
+    }
+    static void open(SCENE_ID page) {
+        JumpScene(page);
+        ASSERT_TRUE(untilScene(page));
+        frame();
+    }
+    void draw(const char* button) {
+        tap(button);
+        ASSERT_TRUE(untilScene(SCENE_LOTTERY_ANIMATION));
+        ASSERT_TRUE(until([] { return !drawn().empty(); }));
+        ASSERT_TRUE(playUntilScene(SCENE_LOTTERY_RESULT));
+        frame();
+    }
+    // Ids of what the last draw has brought.
+    static std::vector<std::uint32_t> drawn() {
+        std::vector<std::uint32_t> ids;
+        for (const CardData& card : drawState().m_new_cards)
+            ids.push_back(card.id);
+        for (const EquipData& equip : drawState().m_new_equips)
+            ids.push_back(equip.id);
+        return ids;
+    }
+    int sentDraws() {
+        server.settle();
+        return static_cast<int>(
+            std::ranges::count(server.takeRequests(), e_command::drawLottery, &Message::command));
+    }
+};
+
+TEST_F(DrawsTest, AFreeHeroThenTenForFriendPoints) {
+    comeHomeWith({.level = 40, .cards = {{153048, 30}}, .teamSize = 1});
+    setPlayer([](MyPlayerInfo& info) { info.friendPoints = 2'100; });
+    ASSERT_TRUE(until([] { return storeState().isFriendDrawFree(); }));
+    open(SCENE_LOTTERY_FRIEND);
+    draw("Draw one");
+    EXPECT_EQ(drawn().size(), 1u);
+    EXPECT_EQ(g_my_player_info.friendPoints, 2'100);
+    ASSERT_TRUE(until([] { return storeState().friendFreeCount > 0; }));  // the next one takes its time
+
+    open(SCENE_LOTTERY_FRIEND);
+    draw("Draw ten");
+    EXPECT_EQ(drawn().size(), 10u);
+    EXPECT_EQ(g_my_player_info.friendPoints, 100);
+    EXPECT_EQ(my_card_data_manager.size(), 12u);
+
+    sentDraws();
+    fingers::tap(kTenMore);  // too poor
+    confirm("lottery_friend_point_is_not_enough");
+    EXPECT_EQ(sentDraws(), 0);
+    const auto heroes = drawn();
+    quit();
+    comeHome();
+    EXPECT_EQ(g_my_player_info.friendPoints, 100);
+    for (const std::uint32_t id : heroes)
+        EXPECT_TRUE(my_card_data_manager.GetByID(id)) << id;
+}
+
+TEST_F(DrawsTest, AFullBagStopsADrawUntilThereIsRoom) {
+    comeHomeWith({.level = 40,
+                  .gold = 25'000,
+                  .gems = 5'000,
+                  .cards = {{153048, 30}},
+                  .equips = {{11}, {11}},
+                  .teamSize = 1});
+    setPlayer([](MyPlayerInfo& info) { info.equipBagSize = 2; });
+    open(SCENE_LOTTERY_GOLD);
+    sentDraws();
+    tap("Draw ten");
+    confirm("lottery_gold_is_not_enough");
+    tap("Draw one");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("battle_equip_bag_is_full")); }));
+    EXPECT_EQ(sentDraws(), 0);
+    // The server knows it too: a client that doesn't gets the reason, and its page back.
+    g_my_player_info.equipBagSize = 60;
+    open(SCENE_HOME);
+    open(SCENE_LOTTERY_GOLD);
+    tap("Draw one");
+    confirm("battle_menu_bag_is_full");
+    ASSERT_TRUE(untilScene(SCENE_LOTTERY_GOLD));
+    EXPECT_EQ(g_my_player_info.gold, 25'000);
+    setPlayer([](MyPlayerInfo& info) { info.equipBagSize = 3; });
+    draw("Draw one");
+    EXPECT_EQ(g_my_player_info.gold, 15'000);
+    EXPECT_EQ(my_equip_data_manager.size(), 3u);
+}
+
+TEST_F(DrawsTest, ALostAnswerIsPaidOnce) {
+    comeHomeWith({.level = 40, .gold = 300'000, .cards = {{153048, 30}}, .teamSize = 1});
+    open(SCENE_LOTTERY_GOLD);
+    sentDraws();
+    server.befall(Mishap::hangUp, e_command::drawLottery);
+    tap("Draw ten");
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(untilScene(SCENE_LOTTERY_GOLD));
+    EXPECT_EQ(g_my_player_info.gold, 200'000);
+    EXPECT_EQ(my_equip_data_manager.size(), 10u);  // the draw was carried out
+    EXPECT_EQ(sentDraws(), 1);
+    // The way back from here doesn't lead through another draw.
+    GameSceneManager::SharedGameSceneManager()->BackToLastScene();
+    ASSERT_TRUE(untilScene(SCENE_LOTTERY_GOLD));
+    EXPECT_EQ(sentDraws(), 0);
+}
+
+}  // namespace
