@@ -126,7 +126,8 @@ void LoginData::OnQuestErrorCallback(ErrorNo& reply) {
 void LoginData::OnMyCardsCallBack(MyCards& reply) {
     my_card_data_manager.Clean();
     for (const CardData& card : reply.cards)
-        my_card_data_manager.AddByID(card.id, card);
+        if (card.id != 0)  // stands for no card
+            my_card_data_manager.AddByID(card.id, card);
     arrived(cards);
 }
 

@@ -19,6 +19,8 @@ enum RewardKind : std::uint32_t { kGold = 1, kOneItem = 2, kGems = 3, kPower = 4
 
 void gainCards(const std::vector<CardData>& cards) {
     for (const CardData& card : cards) {
+        if (card.id == 0)  // stands for no card
+            continue;
         my_card_data_manager.AddByID(card.id, card);
         ActiveCard(static_cast<int>(card.configId));
     }

@@ -77,7 +77,8 @@ TEST_F(GrowthTest, AHeroEvolves) {
     EXPECT_EQ(leader->configId, 141014u);
     EXPECT_EQ(button("Evolve"), nullptr) << "one evolution a visit";
     EXPECT_TRUE(until([] { return !sees("7/6"); }));
-    tap("Train");
+    tap("Strengthen");
+    ASSERT_TRUE(untilScene(SCENE_STRENGTHEN));
 
     quit();
     comeHome();

@@ -2,8 +2,13 @@
 #include <gmock/gmock.h>
 
 #include "Classes/core/state/CardState.h"
+#include "Classes/net/records/CardMessages.h"
+#include "Classes/screens/growth/EvolutionCardsLayer.h"
 #include "Classes/screens/growth/EvolutionFactory.h"
 #include "Classes/screens/growth/HeroTransform.h"
+#include "Classes/screens/growth/HeroTransformSelect.h"
+#include "Classes/screens/growth/StrengLayer.h"
+#include "Classes/screens/growth/SwallowCardMenu.h"
 #include "Classes/ui/UiKit.h"
 #include "tests/support/sample_player.h"
 #include "tests/support/sight.h"
@@ -24,6 +29,14 @@ protected:
         resetStates();
         g_my_player_info = {};
         g_team_manager = {};
+    }
+    template <class Screen>
+    Screen& open() {
+        stage->removeAllChildren();
+        const auto screen = create<Screen>();
+        stage->addChild(screen);
+        play(1);
+        return *screen;
     }
     template <class Screen>
     std::vector<std::string> textsOf() {
@@ -76,6 +89,66 @@ TEST_F(GrowthScreensTest, TradersShowWhatTheyHaveLearned) {
     my_card_data_manager.RemoveById(71);
     EXPECT_THAT(textsOf<HeroTransformLayer>(), IsSupersetOf({"50.0%", "Choose a hero", "0"}));
     EXPECT_EQ(transformState().hero2Id, 0u) << "his place is free again";
+}
+
+// Whatever the server's records and answers say.
+TEST_F(GrowthScreensTest, WildRecordsBreakNothing) {
+    constexpr std::uint32_t kHuge = 4'000'000'000;
+    const auto wild = [](std::uint32_t kind, std::uint32_t level, std::uint32_t star, std::uint32_t quality,
+                         std::uint32_t exp, std::size_t skills) {
+        CardData card = sampleCard(70, kind, 1);
+        card.level = level;
+        card.star = star;
+        card.quality = quality;
+        card.exp = card.trainLevel1 = card.trainLevel2 = card.trainLevel3 = exp;
+        card.skills.resize(skills, {.skillId = 987'654, .skillLevel = kHuge});
+        return card;
+    };
+    const CardData cards[] = {wild(999'999, 1, 1, 1, 0, 4),
+                              wild(0, 0, 0, 0, 0, 0),
+                              wild(153048, 0, 0, 0, 0, 0),
+                              wild(153048, 10'000, 200, 6, kHuge, 9),
+                              wild(141047, kHuge, kHuge, kHuge, kHuge, 9),
+                              wild(211011, 20, 3, 20, 5, 1),
+                              wild(121014, 30, 3, 2, 0, 2)};
+    holdItems({{11, -5}, {12, -5}, {13, -5}, {14, -5}, {15, -5}});
+    for (const CardData& card : cards) {
+        SCOPED_TRACE(formatText("kind %d, level %d", card.configId, card.level));
+        becomeSamplePlayer();
+        my_card_data_manager.AddByID(70, card);
+        CardData food = card;
+        for (food.id = 71; food.id < 76; ++food.id)
+            my_card_data_manager.AddByID(food.id, food);
+        g_selected_evolution_id = 70;
+        transformState() = {.hero1Id = 70, .hero2Id = 2};
+        const StrengthenState meal{.selectCardId = 70, .materials = {71, 72, 73, 74, 75}};
+        strengthenState() = meal;
+        open<EvolutionCardsLayer>();
+        open<HeroTransSelectMenu>();
+        open<SwallowCardMenu>();
+
+        strengthenState() = meal;
+        StrengthenResult fed{.success = 1, .card = card, .consumedCardIds = {0, 70, 71, 999}, .gold = kHuge};
+        open<StrengLayer>().OnStrengResultCallback(fed);
+        play(3);
+        EXPECT_TRUE(my_card_data_manager.GetByID(70));
+
+        EvolveResult evolved{.success = 1,
+                             .card = card,
+                             .consumedCardIds = {0, 70, 72, -1},
+                             .itemCounts = {{.itemId = -3, .count = -3}},
+                             .gold = kHuge};
+        auto& workshop = open<EvolutionFactory>();
+        for (int i = 0; i < 2; ++i)
+            workshop.OnEvolutionResultCallback(evolved);
+        play(3);
+        EXPECT_TRUE(my_card_data_manager.GetByID(70)) << "he doesn't eat himself";
+
+        AckTranslateCardAttr traded{.gems = -7, .hero1 = card};
+        open<HeroTransformLayer>().OnCardTransformCallback(traded);
+        play(3);
+        EXPECT_FALSE(my_card_data_manager.GetByID(0)) << "no card is none";
+    }
 }
 
 }  // namespace

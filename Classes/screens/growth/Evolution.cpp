@@ -38,9 +38,12 @@ Evolution evolutionOf(const CardData& card) {
 
 void applyEvolution(const EvolveResult& reply) {
     gainCards({reply.card});
-    for (const std::int32_t id : reply.consumedCardIds) {
-        my_card_data_manager.RemoveById(static_cast<std::uint32_t>(id));
-        g_team_manager.removeCard(static_cast<std::uint32_t>(id));
+    for (const std::int32_t consumed : reply.consumedCardIds) {
+        const auto id = static_cast<std::uint32_t>(consumed);
+        if (id == reply.card.id)
+            continue;
+        my_card_data_manager.RemoveById(id);
+        g_team_manager.removeCard(id);
     }
     for (const ItemData& item : reply.itemCounts)
         if (my_item_data_manager.GetByID(static_cast<std::uint32_t>(item.itemId)))

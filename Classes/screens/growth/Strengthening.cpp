@@ -12,6 +12,7 @@
 #include "share/include/CardConfig.h"
 #include "share/include/CardFormula.h"
 #include "share/include/CardUpgradeConfig.h"
+#include "share/include/Numbers.h"
 #include "share/include/SkillTutorialConfig.h"
 
 namespace {
@@ -63,11 +64,11 @@ int experienceIn(const CardData& card) {
 }
 
 int experienceIn(const Fodder& cards) {
-    int sum = 0;
+    long long sum = 0;
     for (const std::uint32_t id : cards)
         if (const CardData* card = my_card_data_manager.GetByID(id))
             sum += experienceIn(*card);
-    return sum;
+    return toInt(sum);
 }
 
 int priceOfFeeding(const CardData& card, std::size_t count) {
