@@ -130,6 +130,52 @@ TEST_F(GrowthTest, TwoHeroesTradeWhatTheyHaveLearned) {
     EXPECT_EQ(believed(), "151014 L20*2 | 143083 L55*1 | 133083 L30*1");
     EXPECT_EQ(believed(), known());
     EXPECT_TRUE(until([&] { return sees(engine::formatText("%d", 20'000 - price)) && sees("55"); }));
+
+    // Back again; the answer is lost, and the page shows what is true after the new login.
+    server.befall(Mishap::hangUp, e_command::transformCards);
+    tap("Trade");
+    tap(LocalizedText("alertview_confirm"));
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return believed() == "151014 L60*2 | 143083 L20*1 | 133083 L30*1"; }));
+    EXPECT_EQ(believed(), known());
+    EXPECT_TRUE(until([] { return sees("60") && !sees("55"); }));
+}
+
+TEST_F(GrowthTest, EveryWayOutLeadsBack) {
+    const Gains his = comeHomeWith({.items = {{14, 3}},
+                                    .cards = {{141047, 65, 3}, {141047, 3}, {151014, 60, 2}, {211011, 4}},
+                                    .teamSize = 1});
+    constexpr engine::Point kBack{52, 1088}, kBackUnderBar{52, 954}, kRight{586, 1084}, kRowHead{72, 820};
+    const struct {
+        const char* what;
+        engine::Point tap;
+        SCENE_ID leadsTo;
+    } steps[] = {
+        {"a card that it takes", {75, 219}, SCENE_CARD_INFO},
+        {"back", kBack, SCENE_EVOLUTION},
+        {"an item that it takes", {199, 219}, SCENE_ITEM_DETAIL},
+        {"back", kBack, SCENE_EVOLUTION},
+        {"the other tab", {206, 963}, SCENE_STRENGTHEN},
+        {"a place for food", {76, 190}, SCENE_SWALLOW_CARDS},
+        {"a head", kRowHead, SCENE_CARD_INFO},
+        {"back", kBack, SCENE_SWALLOW_CARDS},
+        {"back", kBackUnderBar, SCENE_STRENGTHEN},
+        {"the other tab", {434, 963}, SCENE_EVOLUTION},
+        {"another hero", kRight, SCENE_EVOLUTION_CARDS},
+        {"a head", kRowHead, SCENE_CARD_INFO},
+        {"back", kBack, SCENE_EVOLUTION_CARDS},
+        {"back", kBackUnderBar, SCENE_HOME},
+    };
+    g_selected_evolution_id = static_cast<int>(his.cards[0].id);
+    JumpScene(SCENE_EVOLUTION);
+    for (const auto& step : steps) {
+        for (int i = 0; i < 60; ++i)  // rows slide in
+            frame();
+        fingers::tap(step.tap);
+        ASSERT_TRUE(untilScene(step.leadsTo))
+            << step.what << " leads to " << GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID()
+            << " in place of " << step.leadsTo;
+    }
 }
 
 }  // namespace

@@ -30,6 +30,11 @@ void noCards() {
 
 const Pictures kStrengthen{"strengthen",
                            {{"usual", SCENE_STRENGTHEN, [] { withFodder(12); }},
+                            {"rises", SCENE_STRENGTHEN,
+                             [] {
+                                 withFodder(12);
+                                 my_card_data_manager.AddByID(2, sampleCard(2, 141047, 9, 3));
+                             }},
                             {"poor", SCENE_STRENGTHEN,
                              [] {
                                  withFodder(3);

@@ -10,6 +10,8 @@
 #include "Classes/screens/growth/StrengLayer.h"
 #include "Classes/screens/growth/SwallowCardMenu.h"
 #include "Classes/ui/UiKit.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/fingers.h"
 #include "tests/support/sample_player.h"
 #include "tests/support/sight.h"
 #include "tests/support/ui_test.h"
@@ -89,6 +91,19 @@ TEST_F(GrowthScreensTest, TradersShowWhatTheyHaveLearned) {
     my_card_data_manager.RemoveById(71);
     EXPECT_THAT(textsOf<HeroTransformLayer>(), IsSupersetOf({"50.0%", "Choose a hero", "0"}));
     EXPECT_EQ(transformState().hero2Id, 0u) << "his place is free again";
+}
+
+TEST_F(GrowthScreensTest, ARaisedTwinGoesOnlyAfterAQuestion) {
+    my_card_data_manager.RemoveById(2);  // of the same kind
+    my_card_data_manager.AddByID(70, sampleCard(70, 141047, 65, 3));
+    my_card_data_manager.AddByID(71, sampleCard(71, 141047, 40));
+    holdItems({{14, 6}});
+    g_selected_evolution_id = 70;
+    open<EvolutionFactory>();
+    fingers::tap(*sight::button("Evolve"));
+    play(1);
+    EXPECT_TRUE(sight::sees(
+        formatText(LocalizedText("evolve_uses_raised"), CardConfig::GetInstance()->GetName(141047), 40)));
 }
 
 // Whatever the server's records and answers say.

@@ -112,6 +112,7 @@ TEXTS = [
         "CanEvo": "Ready to evolve", "LevelInsufficient": "Level too low", "GoldInsufficient": "Not enough gold",
         "CardInsufficient": "Cards missing", "ItemInsufficient": "Items missing", "EvoFailed": "The evolution failed.",
         "evolve_uses_member": "%s stands in one of your teams and would be used up. Evolve all the same?",
+        "evolve_uses_raised": "%s has reached level %d and would be used up. Evolve all the same?",
         "transform_messagebox_tip": "Let both trade all that they have learned for %d gems?",
         "transform_messagebox_tip2": "Choose two heroes first.", "transform_messagebox_error": "The trade failed.",
     }),

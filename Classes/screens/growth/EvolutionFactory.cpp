@@ -33,14 +33,24 @@ void pulseOnce(Node& node) {
     node.runAction(sequence({scaleBy(kFade, 1.1f), scaleBy(kFade, 1 / 1.1f)}));
 }
 
-// The first team member that would be used up; null when there is none.
-const CardData* memberAmong(const std::vector<Evolution::Cards>& materials) {
+// What the player should know before a card goes that he may miss: a team member, or one that he has raised
+// further than it takes. Empty when there is none.
+std::string warningOf(const std::vector<Evolution::Cards>& materials) {
+    constexpr int kRaised = 20;
     const std::vector<int> members = g_team_manager.getAllTeamMember();
-    for (const Evolution::Cards& material : materials)
-        for (const std::uint32_t id : material.found)
+    std::string raised;
+    for (const auto& [wanted, found] : materials)
+        for (const std::uint32_t id : found) {
+            const CardData* card = my_card_data_manager.GetByID(id);
+            if (!card)
+                continue;
+            const std::string name = CardConfig::GetInstance()->GetName(static_cast<int>(card->configId));
             if (std::ranges::find(members, static_cast<int>(id)) != members.end())
-                return my_card_data_manager.GetByID(id);
-    return nullptr;
+                return formatText(LocalizedText("evolve_uses_member"), name);
+            if (static_cast<int>(card->level) >= std::max(kRaised, wanted.level + 1))
+                raised = formatText(LocalizedText("evolve_uses_raised"), name, card->level);
+        }
+    return raised;
 }
 
 }  // namespace
@@ -223,11 +233,10 @@ void EvolutionFactory::evolve() {
         requestOnce(*this, e_command::evolve, Evolve{.cardId = id}, [] { JumpScene(SCENE_EVOLUTION); });
     };
     const Evolution evolution = chosenEvolution();
-    const CardData* member = evolution.reason == EVOLVE_POSSIBLE ? memberAmong(evolution.cards) : nullptr;
-    if (!member)
+    const std::string warning = evolution.reason == EVOLVE_POSSIBLE ? warningOf(evolution.cards) : "";
+    if (warning.empty())
         return ask();
-    ShowAlertView(formatText(LocalizedText("evolve_uses_member"),
-                             CardConfig::GetInstance()->GetName(static_cast<int>(member->configId))),
+    ShowAlertView(warning,
                   {{LocalizedText("alertview_confirm"), ask}, {LocalizedText("alertview_cancel"), nullptr}});
 }
 
