@@ -55,23 +55,23 @@ struct LeagureBattle : Record<LeagureBattle> {
 };
 
 struct LeagureInfo : Record<LeagureInfo> {
-    std::int32_t value1 = 0;  // when the league opens
-    std::int32_t stage = 0;
+    std::int32_t openTime = 0;
+    std::int32_t stage = -1;  // none; 0 to 2 in the groups, 3 to 6 in the finals
     std::vector<LeagurePlayer> players;
     std::vector<LeagureBattle> battles;
-    std::int32_t value5 = 0;  // when the next round opens
+    std::int32_t nextRoundTime = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.value1, record.stage, record.players, record.battles, record.value5);
+        return io(record.openTime, record.stage, record.players, record.battles, record.nextRoundTime);
     }
 };
 
 struct BetData : Record<BetData> {
     std::int32_t battleId = 0;
-    std::int32_t playerId = 0;
-    std::int32_t amount = 0;
-    std::int32_t value4 = 0;
+    std::int32_t stake = 0;
+    std::int32_t result = -1;   // 0 lost, 1 won; -1: not decided yet
+    std::int32_t playerId = 0;  // whom it is on
     static bool fields(auto& io, auto& record) {
-        return io(record.battleId, record.playerId, record.amount, record.value4);
+        return io(record.battleId, record.stake, record.result, record.playerId);
     }
 };
 

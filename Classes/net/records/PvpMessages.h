@@ -99,21 +99,23 @@ struct AckSelfRankInfo : Record<AckSelfRankInfo> {
     std::int32_t rank = 0;  // counted from 0
     std::int32_t score = 0;
     std::int32_t swordItemId = 0;
-    std::int32_t value4 = 0;
+    std::int32_t swordCount = 0;
     std::int32_t swordMax = 0;
     std::int32_t refillPrice = 0;
-    std::int32_t matchGold = 0;
-    std::int32_t value8 = 0;
-    std::int32_t value9 = 0;
-    std::int32_t value10 = 0;
-    std::int32_t value11 = 0;
+    std::int32_t matchGold = 0;  // what another opponent costs
+    // What the season will bring.
+    std::int32_t seasonGold = 0;
+    std::int32_t seasonGems = 0;
+    std::int32_t seasonPieces = 0;
+    std::int32_t seasonBooks = 0;
     std::vector<std::int32_t> value12;
-    std::uint32_t value13 = 0;
+    std::uint32_t seasonSeconds = 0;  // until then; 0: it waits to be taken
     std::uint32_t value14 = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.rank, record.score, record.swordItemId, record.value4, record.swordMax,
-                  record.refillPrice, record.matchGold, record.value8, record.value9, record.value10,
-                  record.value11, record.value12, record.value13, record.value14);
+        return io(record.rank, record.score, record.swordItemId, record.swordCount, record.swordMax,
+                  record.refillPrice, record.matchGold, record.seasonGold, record.seasonGems,
+                  record.seasonPieces, record.seasonBooks, record.value12, record.seasonSeconds,
+                  record.value14);
     }
 };
 
@@ -128,19 +130,20 @@ struct AckFillPvpSword : Record<AckFillPvpSword> {
     }
 };
 
+// What a season has brought, and what the next one will bring.
 struct AckReceiveSeasonAward : Record<AckReceiveSeasonAward> {
-    std::int32_t coinReward = 0;
-    std::int32_t gemReward = 0;
-    std::vector<std::int32_t> itemIds;
-    std::int32_t patchCount = 0;
-    std::int32_t bookCount = 0;
+    std::int32_t nextGold = 0;
+    std::int32_t nextGems = 0;
+    std::vector<std::int32_t> itemIds;  // one entry a piece
+    std::int32_t nextPieces = 0;
+    std::int32_t nextBooks = 0;
     std::vector<std::int32_t> value6;
-    std::uint32_t value7 = 0;
+    std::uint32_t nextSeconds = 0;
     std::uint32_t gold = 0;
     std::int32_t gems = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.coinReward, record.gemReward, record.itemIds, record.patchCount, record.bookCount,
-                  record.value6, record.value7, record.gold, record.gems);
+        return io(record.nextGold, record.nextGems, record.itemIds, record.nextPieces, record.nextBooks,
+                  record.value6, record.nextSeconds, record.gold, record.gems);
     }
 };
 
