@@ -1,4 +1,4 @@
-// The rewards of a won battle.
+// The rewards of a battle.
 #include "Classes/battle/BattleRewards.h"
 
 #include <algorithm>
@@ -40,10 +40,33 @@ RewardSummary::Slot itemSlot(const ItemData& item) {
             .count = gained == 0 ? 1 : gained};
 }
 
+void summarize(const BattleResult& result, RewardSummary& shown) {
+    const GoldSplit gold = splitGold(result.attr_update.gold - g_my_player_info.gold, starsOf(result));
+    shown.exp = result.attr_update.exp - g_before_battle_exp;
+    shown.goldBase = gold.base;
+    shown.goldBonus = gold.bonus;
+    for (const ItemData& item : result.item_update.items) {
+        shown.slots.push_back(itemSlot(item));
+        shown.hasManySwords = shown.hasManySwords || (item.itemId == kArenaSword && item.count > kManySwords);
+    }
+    for (const CardData& card : result.new_cards)
+        shown.slots.push_back({.kind = RewardSummary::card,
+                               .id = static_cast<int>(card.configId),
+                               .count = 1,
+                               .stars = static_cast<int>(card.star)});
+    for (const EquipData& equip : result.new_equips)
+        shown.slots.push_back(
+            {.kind = RewardSummary::equipment, .id = static_cast<int>(equip.configId), .count = 1});
+}
+
 }  // namespace
 
 int starsOf(const BattleResult& result) {
     return std::min<int>(result.battle_star, 3);
+}
+
+int mostKills(const BattleProgress& record) {
+    return record.kill_record.empty() ? 0 : record.kill_record.back().killer_record;
 }
 
 std::string starBonusText(int stars) {
@@ -62,24 +85,22 @@ void bookBattleRewards() {
     if (std::exchange(shown.isBooked, true))
         return;
     const BattleResult& result = g_battle_info.result;
-    const GoldSplit gold = splitGold(result.attr_update.gold - g_my_player_info.gold, starsOf(result));
-    shown.exp = result.attr_update.exp - g_before_battle_exp;
-    shown.goldBase = gold.base;
-    shown.goldBonus = gold.bonus;
-    for (const ItemData& item : result.item_update.items) {
-        shown.slots.push_back(itemSlot(item));
-        shown.hasManySwords = shown.hasManySwords || (item.itemId == kArenaSword && item.count > kManySwords);
-    }
-    for (const CardData& card : result.new_cards)
-        shown.slots.push_back({.kind = RewardSummary::card,
-                               .id = static_cast<int>(card.configId),
-                               .count = 1,
-                               .stars = static_cast<int>(card.star)});
-    for (const EquipData& equip : result.new_equips)
-        shown.slots.push_back(
-            {.kind = RewardSummary::equipment, .id = static_cast<int>(equip.configId), .count = 1});
-
+    summarize(result, shown);
     bookStage(result);
+    takeGains(result);
+}
+
+void bookPlayerBattle() {
+    RewardSummary& shown = battleState().rewards;
+    if (std::exchange(shown.isBooked, true))
+        return;
+    const BattleResult& result = g_battle_info.result;
+    summarize(result, shown);
+    MyPlayerInfo& player = g_my_player_info;
+    shown.scoreBefore = player.pvpScore;
+    shown.scoreChange = result.attr_update.pvpScore - player.pvpScore;
+    player.pvpScore = result.attr_update.pvpScore;
+    player.friendPoints = result.attr_update.friendPoints;
     takeGains(result);
 }
 

@@ -7,6 +7,7 @@
 
 // Stars that the game can show.
 int starsOf(const BattleResult& result);
+int mostKills(const BattleProgress& record);  // in a row
 std::string starBonusText(int stars);
 
 // Part of the gold is a bonus for the stars.
@@ -17,5 +18,7 @@ GoldSplit splitGold(int gain, int stars);
 
 // Takes what the current record gives over into the player's state, once.
 void bookBattleRewards();
+// The same of a battle between players.
+void bookPlayerBattle();
 // The same of a battle that nobody has watched.
 void takeGains(const BattleResult& result);

@@ -3,8 +3,7 @@
 
 #include <algorithm>
 
-#include "Classes/core/Rewards.h"
-#include "Classes/core/hooks/UiHooks.h"
+#include "Classes/core/Gifts.h"
 #include "Classes/net/Send.h"
 #include "engine/base/text_format.h"
 #include "share/include/CardConfig.h"
@@ -108,39 +107,7 @@ void MailManager::getNewMail() {
 }
 
 void MailManager::updatePlayerData(const AckMailAnnex& reply) {
-    // Each kind that came replaces the message: the toast tells the last one.
-    std::string message;
-    const auto tell = [&message](const std::string& name, long long count) {
-        message = formatText(LocalizedText("receive_annex"), name, count);
-    };
-    const auto takeBalance = [&tell](std::uint32_t total, std::int32_t& balance, const char* name) {
-        if (total == 0)
-            return;
-        tell(LocalizedText(name), static_cast<long long>(total) - balance);
-        balance = static_cast<std::int32_t>(total);
-    };
-    takeBalance(reply.gems, g_my_player_info.gems, "rmbText");
-    takeBalance(reply.gold, g_my_player_info.gold, "goldText");
-    takeBalance(reply.honor, g_my_player_info.honor, "honorText");
-    if (!reply.cards.empty())
-        tell(cardName(reply.cards[0].configId), static_cast<long long>(reply.cards.size()));
-    gainCards(reply.cards);
-    if (!reply.equips.empty())
-        tell(EquipConfig::GetInstance()->GetName(static_cast<int>(reply.equips[0].configId)),
-             static_cast<long long>(reply.equips.size()));
-    gainEquips(reply.equips);
-    if (!reply.items.empty()) {
-        const ItemData& first = reply.items[0];
-        const S_ItemConfig* kind = CItemConfig::GetInstance()->FindItemConfigByID(first.itemId);
-        const ItemData* held = my_item_data_manager.GetByID(static_cast<std::uint32_t>(first.itemId));
-        const std::string name =
-            kind && kind->isCardPiece()
-                ? cardName(static_cast<std::uint32_t>(first.itemId)) + LocalizedText("mail_annex_name")
-                : CItemConfig::GetInstance()->GetItemNameById(first.itemId);
-        tell(name, first.count - (held ? held->count : 0));
-    }
-    setItemCounts(reply.items);
-    ShowLightweightNotification(message);
+    takeGift(reply);
 }
 
 std::string MailManager::getAnnexName(const MailStruct& mail) {

@@ -14,16 +14,28 @@ constexpr float kTextSize = 30;
 constexpr float kAir = 20;  // above and below a message
 constexpr float kTallestPanel = 1000;
 
+int openBoxes = 0;
+
 }  // namespace
 
 ModalLayer::ModalLayer() : ColorLayer({0, 0, 0}, 100) {
     listenToTouches(kBoxTouch, true);
 }
 
+bool isBoxOpen() {
+    return openBoxes > 0;
+}
+
 void ModalLayer::onEnter() {
+    ++openBoxes;
     ColorLayer::onEnter();
     if (children().empty())  // its layout is missing: nobody could close it
         removeFromParent();
+}
+
+void ModalLayer::onExit() {
+    --openBoxes;
+    ColorLayer::onExit();
 }
 
 PopBox::PopBox(const Layout& layout, std::vector<std::string> titles)

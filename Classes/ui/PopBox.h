@@ -22,11 +22,15 @@ class ModalLayer : public ColorLayer {
 public:
     ModalLayer();
     void onEnter() override;
+    void onExit() override;
     bool isModal() const override { return isVisibleWithAncestors(); }
     bool wantsTouches() const override { return isVisibleWithAncestors(); }
     void setTouchNumber(int) override {}  // a box keeps its own
     bool touchBegan(Touch&) override { return true; }
 };
+
+// Whether one lies over the screens.
+bool isBoxOpen();
 
 class PopBox : public ModalLayer, public DesignerOwner {
 public:

@@ -6,6 +6,15 @@
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 
+int swordsHeld() {
+    constexpr std::uint32_t kUsualSword = 125;
+    const ItemData* swords =
+        my_item_data_manager.GetByID(static_cast<std::uint32_t>(pvpState().m_selfInfo.swordItemId));
+    if (!swords)
+        swords = my_item_data_manager.GetByID(kUsualSword);
+    return swords ? swords->count : 0;
+}
+
 void tellSwordsShort(std::function<void()> buy) {
     ShowAlertView(LocalizedText("PVPSowrdNotEnought") + std::to_string(pvpState().m_selfInfo.refillPrice) +
                       LocalizedText("rmbText"),
@@ -14,8 +23,8 @@ void tellSwordsShort(std::function<void()> buy) {
                    {LocalizedText("alertview_cancel"), nullptr}});
 }
 
-Ref<WaitProgress> buySwords(Node& screen) {
-    return requestOnce(screen, e_command::refillSwords, {});
+Ref<WaitProgress> buySwords(Node& screen, std::function<void()> lost) {
+    return requestOnce(screen, e_command::refillSwords, std::move(lost));
 }
 
 bool takeSwords(const AckFillPvpSword& reply) {

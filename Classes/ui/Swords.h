@@ -9,9 +9,11 @@
 #include "Classes/ui/WaitProgress.h"
 #include "engine/label.h"
 
+int swordsHeld();
 // No sword is left: the map has some, and gems buy all of them (`buySwords`).
 void tellSwordsShort(std::function<void()> buy);
-Ref<WaitProgress> buySwords(Node& screen);
+// `lost`: nobody knows whether they were bought; what the player owns has been fetched anew.
+Ref<WaitProgress> buySwords(Node& screen, std::function<void()> lost = {});
 // Books the answer of a purchase; false, with the reason, when there was none.
 bool takeSwords(const AckFillPvpSword& reply);
 

@@ -17,6 +17,19 @@ bool isCardPiece(int itemId) {
     return item && item->isCardPiece();
 }
 
+const char* currencyText(Thing currency) {
+    return currency == Thing::gold ? "goldText" : currency == Thing::gems ? "rmbText" : "honorText";
+}
+
+// Their texts follow a number: " gold". Alone they are a title.
+std::string currencyName(Thing currency) {
+    std::string name = LocalizedText(currencyText(currency));
+    name.erase(0, name.find_first_not_of(' '));
+    if (!name.empty() && name[0] >= 'a' && name[0] <= 'z')
+        name[0] = static_cast<char>(name[0] - 'a' + 'A');
+    return name;
+}
+
 }  // namespace
 
 Ref<Node> pictureOf(Thing kind, int id) {
@@ -49,11 +62,9 @@ std::string nameOf(Thing kind, int id) {
     };
     switch (kind) {
         case Thing::gold:
-            return LocalizedText("goldText");
         case Thing::gems:
-            return LocalizedText("rmbText");
         case Thing::honor:
-            return LocalizedText("honorText");
+            return currencyName(kind);
         case Thing::card:
             return cardName();
         case Thing::equipment:
@@ -66,7 +77,7 @@ std::string nameOf(Thing kind, int id) {
 }
 
 std::string amountOf(Thing currency, int amount) {
-    return formatText("%d%s", amount, nameOf(currency));
+    return formatText("%d%s", amount, LocalizedText(currencyText(currency)));
 }
 
 CountBadge::CountBadge(int count) {

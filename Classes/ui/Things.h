@@ -8,8 +8,7 @@
 
 enum class Thing { gold, gems, honor, card, item, equipment };
 
-// Null, and empty, when the tables don't know it. Only cards, items and equipment have an id; the others'
-// names follow a number.
+// Null, and empty, when the tables don't know it. Only cards, items and equipment have an id.
 Ref<Node> pictureOf(Thing kind, int id = 0);
 std::string nameOf(Thing kind, int id = 0);
 // An amount with its currency, as one text: "200 gold".

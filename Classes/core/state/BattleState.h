@@ -19,6 +19,7 @@ struct RewardSummary {
     };
     bool isBooked = false;
     int exp = 0, goldBase = 0, goldBonus = 0;
+    int scoreBefore = 0, scoreChange = 0;  // in the arena
     std::vector<Slot> slots;
     bool hasManySwords = false;
 };

@@ -1,12 +1,8 @@
 // Won or lost: the figures of a battle slide in, the score counts up, stars appear. A touch goes on.
 #pragma once
 
-#include <array>
-
-#include "Classes/core/names.h"
+#include "Classes/battle/ResultShow.h"
 #include "engine/control_button.h"
-#include "engine/designer.h"
-#include "engine/label.h"
 
 class WinLayer : public Layer, public DesignerOwner {
 public:
@@ -19,15 +15,11 @@ public:
 private:
     void writeFigures();
     void showVictory();
-    void showDefeat();
-    void showGlow(const char* key);
-    void slideIn(const Ref<TextLabel>& label, float delay);
     void StartIncrease();
 
-    enum { rounds, kills, falls, points, rows };
-    std::array<Ref<TextLabel>, rows> m_captions, m_values;
-    Ref<Node> m_winArt, m_loseArt, m_lines;
-    Ref<TextLabel> m_skipTip;
+    enum { rounds, kills, falls, points };
+    ResultShow m_show{{"total_round", "max_kill", "total_fall", "total_point"}};
+    Ref<Node> m_lines;
     Ref<ControlButton> m_replayBtn;
     float m_elapsed = 0;
     bool m_mayLeave = false;

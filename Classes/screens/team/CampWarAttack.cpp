@@ -3,13 +3,11 @@
 
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
-#include "Classes/ui/SuperAnimation.h"
 #include "engine/action.h"
 
 namespace {
 
 constexpr float kBeforeRequest = 2.3f, kOpening = 0.3f;
-constexpr int kDoorTouch = -2147483642;  // beneath the waiting overlay
 
 // Half of the window; it slides out at its side.
 SlidingDoors::Door makeDoor(Node& parent, float side) {
@@ -26,33 +24,19 @@ SlidingDoors::Door makeDoor(Node& parent, float side) {
 }  // namespace
 
 bool CampWarAttack::init() {
-    const Point centre{contentSize().width / 2, contentSize().height / 2};
-    m_doors = SlidingDoors(makeDoor(*this, -1), makeDoor(*this, 1));
-    m_text = CreateAnimation(LookupAnimationConfigByName("doortext"));
-    if (m_text) {
-        m_text->setPosition(centre + Point{0, 20});
-        addChild(m_text, 1);
-    }
-    m_cancel = ControlButton::make(LocalizedText("alertview_cancel"), "Helvetica-Bold", 36);
-    if (auto* const title = dynamic_cast<TextLabel*>(m_cancel->titleLabel()))
-        title->setOutline({0x1d, 0x0f, 0x07}, 3);
-    m_cancel->setBackground(create_sprite("button_big_png"));
-    m_cancel->setBackground(create_sprite("button_big_2t_png"), engine::ButtonState::highlighted);
-    m_cancel->setPosition(centre - Point{0, 160});
-    m_cancel->setTouchNumber(kDoorTouch);
-    m_cancel->onClick([this] { open(); });
-    addChild(m_cancel, 1);
+    m_doors = create<SearchDoors>([this] { open(); });
+    m_doors->setDoors(makeDoor(*m_doors, -1), makeDoor(*m_doors, 1));
+    addChild(m_doors);
     m_flash = create<ColorLayer>();
     addChild(m_flash, 2);
-    for (Node* const part : {m_text.get(), static_cast<Node*>(m_cancel.get())})
-        if (part)
-            part->setVisible(false);
-    listenToTouches(kDoorTouch, true);
     return true;
 }
 
 void CampWarAttack::start() {
-    shut();
+    m_doors->shut(0);
+    m_flash->stopAllActions();
+    m_flash->setOpacity(255);
+    m_flash->runAction(fadeOut(kOpening));
     askIn(kBeforeRequest);
 }
 
@@ -73,28 +57,8 @@ void CampWarAttack::ask() {
         open();
 }
 
-// --- the doors
-
-void CampWarAttack::shut() {
-    m_isShut = true;
-    m_doors.shut(0);
-    m_flash->stopAllActions();
-    m_flash->setOpacity(255);
-    m_flash->runAction(fadeOut(kOpening));
-    if (m_text)
-        m_text->setVisible(true);
-    m_cancel->setVisible(true);
-}
-
 void CampWarAttack::open(std::function<void()> done) {
-    if (m_text)
-        m_text->setVisible(false);
-    m_cancel->setVisible(false);
-    m_doors.open(0, kOpening, [this, done = std::move(done)] {
-        m_isShut = false;
-        if (done)
-            done();
-    });
+    m_doors->open(0, kOpening, std::move(done));
 }
 
 // --- answers

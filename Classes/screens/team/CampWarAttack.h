@@ -3,8 +3,7 @@
 #pragma once
 
 #include "Classes/screens/team/BattleStart.h"
-#include "Classes/ui/Effects.h"
-#include "engine/control_button.h"
+#include "Classes/ui/SearchDoors.h"
 
 class CampWarAttack : public BattleStart {
 public:
@@ -15,18 +14,12 @@ public:
     void OnReqAncientBattleProgressCallback(AncientRuinsBattleProgress& reply) override;
     void OnReqAncientBattleCDCallback(AncientRuinsAttackCD& reply) override;
     void OnQuestErrorCallback(ErrorNo& error) override;
-    // Nothing behind the doors is touched.
-    bool touchBegan(Touch&) override { return m_isShut; }
 
 private:
     void askIn(float seconds);
     void ask();
-    void shut();
     void open(std::function<void()> done = {});
 
-    SlidingDoors m_doors;
+    Ref<SearchDoors> m_doors;
     Ref<ColorLayer> m_flash;
-    Ref<Node> m_text;
-    Ref<ControlButton> m_cancel;
-    bool m_isShut = false;
 };

@@ -1,0 +1,64 @@
+// A list of rewards over a screen, one row for each kind of thing. A season's rewards are the player's
+// already; the one for ten draws is claimed here.
+//     if (const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp)) {
+//         box->setAckReceiveSeasonAward(reply);  // before the reply is booked
+//         addChild(box, 10000);
+//     }
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/ui/ListRow.h"
+#include "Classes/ui/PopBox.h"
+#include "Classes/ui/RowList.h"
+#include "Classes/ui/Things.h"
+#include "share/include/Lotterry10RewardConfig.h"
+
+enum class RwardBoxType { pvp, league };  // whose titles it has
+
+class PVPSeasonRewardCell : public ListRow {
+public:
+    struct Reward {
+        Thing kind = Thing::gold;
+        int id = 0, count = 0;
+    };
+    PVPSeasonRewardCell() : ListRow("explore_reward_item_ccbi") {}
+    void show(const Reward& reward);
+
+private:
+    Ref<Node> m_picture;
+};
+
+class PVPSeasonRewardBox : public ModalLayer, public DesignerOwner, public IEventObserver {
+public:
+    explicit PVPSeasonRewardBox(RwardBoxType type) : m_type(type) {}
+    bool init() override;  // false without its layout: `create` gives null
+    void bind(Bindings& file) override;
+
+    // What was gained. Each entry of the lists is one piece.
+    void setRewardInfo(int gold, int gems, const std::vector<int>& itemIds, const std::vector<int>& equipIds);
+    void setAckReceiveSeasonAward(const AckReceiveSeasonAward& reply);
+    // The button asks for all of it; `claimed` is called when it is there.
+    void setTenTimesAward(const std::vector<S_Lotterry10RewardItem>& rewards, bool canClaim,
+                          std::function<void()> claimed);
+
+    void touchEnded(Touch& touch) override;
+    void OnReqTenLotteryRewardCallback(TokenFreeLottery10TimesReward& reply) override;
+    void OnQuestErrorCallback(ErrorNo& error) override;
+
+private:
+    void showTabelView(std::vector<PVPSeasonRewardCell::Reward> rewards);
+    void clickSureCallback();
+    void setPanelShown(bool isShown);
+
+    const RwardBoxType m_type;
+    std::vector<PVPSeasonRewardCell::Reward> m_rewards;
+    bool m_isOffer = false, m_isClaiming = false;
+    std::function<void()> m_claimed;
+    Ref<Node> m_panel, m_background;
+    Ref<RowList> m_list;
+    Ref<ControlButton> m_confirmBtn, m_closeBtn;
+    Ref<Node> m_pvpTitle, m_pvpTitle2, m_leagueTitle, m_leagueTitle2;
+};

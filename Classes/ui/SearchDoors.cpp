@@ -1,0 +1,66 @@
+// Doors over a search.
+#include "Classes/ui/SearchDoors.h"
+
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/ui/SuperAnimation.h"
+#include "engine/label.h"
+#include "share/include/LocaleConfig.h"
+
+bool SearchDoors::init() {
+    const Point centre{contentSize().width / 2, contentSize().height / 2};
+    m_text = CreateAnimation(LookupAnimationConfigByName("doortext"));
+    if (m_text) {
+        m_text->setPosition(centre + Point{0, 20});
+        addChild(m_text, 1);
+    }
+    m_cancel = ControlButton::make(LocalizedText("alertview_cancel"), "Helvetica-Bold", 36);
+    if (auto* const title = dynamic_cast<TextLabel*>(m_cancel->titleLabel()))
+        title->setOutline({0x1d, 0x0f, 0x07}, 3);
+    m_cancel->setBackground(create_sprite("button_big_png"));
+    m_cancel->setBackground(create_sprite("button_big_2t_png"), engine::ButtonState::highlighted);
+    m_cancel->setPosition(centre.x, 84);
+    m_cancel->onClick([this] { m_cancelled(); });
+    addChild(m_cancel, 1);
+    showText(false);
+    return true;
+}
+
+void SearchDoors::setDoors(SlidingDoors::Door first, SlidingDoors::Door second) {
+    m_doors = SlidingDoors(std::move(first), std::move(second));
+}
+
+void SearchDoors::showText(bool isShown) {
+    if (m_text)
+        m_text->setVisible(isShown);
+    m_cancel->setVisible(isShown);
+}
+
+void SearchDoors::shut(float seconds) {
+    m_state = shutting;
+    m_next = {};
+    stopTimer("open");
+    m_doors.shut(seconds);
+    startTimer("shut", {.interval = seconds, .repeats = 0}, [this](float) {
+        m_state = closed;
+        showText(true);
+        if (const auto next = std::exchange(m_next, {}))
+            next();
+    });
+}
+
+void SearchDoors::open(float wait, float seconds, std::function<void()> done) {
+    if (m_state == opened)
+        return done ? done() : void();
+    if (m_state == shutting) {
+        m_next = [this, wait, seconds, done = std::move(done)] { open(wait, seconds, done); };
+        return;
+    }
+    startTimer("open", {.interval = wait, .repeats = 0}, [this, seconds, done = std::move(done)](float) {
+        showText(false);
+        m_doors.open(0, seconds, [this, done] {
+            m_state = opened;
+            if (done)
+                done();
+        });
+    });
+}

@@ -1,0 +1,35 @@
+// Two doors shut over a screen while somebody is looked for. The player may call it off; until they have
+// opened again he touches nothing else.
+#pragma once
+
+#include <functional>
+
+#include "Classes/core/names.h"
+#include "Classes/ui/Effects.h"
+#include "engine/control_button.h"
+#include "engine/node.h"
+
+class SearchDoors : public Layer {
+public:
+    explicit SearchDoors(std::function<void()> cancelled) : m_cancelled(std::move(cancelled)) {}
+    bool init() override;
+    // Children of this layer.
+    void setDoors(SlidingDoors::Door first, SlidingDoors::Door second);
+
+    void shut(float seconds);
+    // Once they are shut, `wait` seconds later.
+    void open(float wait, float seconds, std::function<void()> done = {});
+    bool isOpen() const { return m_state == opened; }
+
+    bool isModal() const override { return !isOpen(); }
+
+private:
+    void showText(bool isShown);
+
+    const std::function<void()> m_cancelled;
+    SlidingDoors m_doors;
+    Ref<Node> m_text;
+    Ref<ControlButton> m_cancel;
+    enum { opened, shutting, closed } m_state = opened;
+    std::function<void()> m_next;  // what came while they were shutting
+};
