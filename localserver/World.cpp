@@ -20,6 +20,7 @@
 #include "share/include/NameConfig.h"
 #include "share/include/Numbers.h"
 #include "share/include/PlayerLevelConfig.h"
+#include "share/include/PvpConfig.h"
 #include "share/include/StoreConfig.h"
 #include "share/include/TaskConfig.h"
 
@@ -40,6 +41,7 @@ void loadTables(const std::string& folder) {
     EvolveConfig::GetInstance()->LoadConfig();
     load("battle.xml",
          [](const std::string& path) { return BattleConfig::GetInstance()->LoadBattleConfig(path); });
+    load("pvp.xml", [](const std::string& path) { return PvpConfig::GetInstance()->LoadPvpConfig(path); });
     load("store.xml",
          [](const std::string& path) { return StoreConfig::GetInstance()->loadStoreConfig(path); });
     load("lottery_date.xml", [&folder](const std::string& path) {

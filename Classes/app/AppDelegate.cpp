@@ -16,7 +16,7 @@
 #include "Classes/core/hooks/BattleHooks.h"
 #include "Classes/core/hooks/LoginHooks.h"
 #include "Classes/core/state/LoginState.h"
-#include "Classes/core/state/PvpState.h"
+#include "Classes/core/state/LeagueState.h"
 #include "Classes/net/PushHandlers.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/screens/login/RenameLayer.h"
@@ -157,6 +157,9 @@ void AppDelegate::registerOwners() {
     push.returnReward = [](AckRewardToken& notice) { SetReturnRewardInfo(notice.amount, notice.gems); };
     push.newMail = [] { MailManager::GetInstance()->getNewMail(); };
     push.orderPaid = [](OrderPaySuccess& order) { g_my_player_info.gems = static_cast<int>(order.newGems); };
+    push.leagueInfo = [](LeagureInfo& info) { leagueState().info = info; };
+    push.leagueBets = [](AckBetLeagureList& list) { leagueState().bets = list.bets; };
+    push.leagueAwards = [](AckLeagureAwardList& list) { leagueState().awards = list.awards; };
     push.leagueCannotReplay = [] { ShowLightweightNotification(LocalizedText("league_can_not_replay")); };
 }
 
@@ -165,7 +168,6 @@ void AppDelegate::enteredBackground() {
     CountDown::GetInstance()->pausePowerCountDown();
     audio().pauseMusic();
     audio().pauseAllEffects();
-    pvpState().m_didEnterBackground = true;
     loginState().m_enterBackGround = true;
 }
 

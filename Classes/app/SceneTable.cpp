@@ -51,6 +51,11 @@
 #include "Classes/screens/pve/ChoosePeopleFighting.h"
 #include "Classes/screens/pve/MapLayer.h"
 #include "Classes/screens/pve/WorldBoss.h"
+#include "Classes/screens/pvp/PVPBattleOver.h"
+#include "Classes/screens/pvp/PVPFindOpponents.h"
+#include "Classes/screens/pvp/PVPMain.h"
+#include "Classes/screens/pvp/PVPRevenge.h"
+#include "Classes/screens/pvp/PVPWin.h"
 #include "Classes/screens/settings/ItemDetailLayer.h"
 #include "Classes/screens/store/ChargeMenuLayer.h"
 #include "Classes/screens/team/FormationInfo.h"
@@ -111,12 +116,12 @@ const SceneRow kScenes[] = {
     {SCENE_VIP,                   "VipLayer",                later, framed, down},
     {SCENE_SKILLS,                "SkillLayer",              make<SkillLayer>, framed, down,      nullptr,         8, "skill_up_limit_tip"},
     {SCENE_SKILL_UP,              "SkillUpLayer",            make<SkillUpLayer>, framed, none,      nullptr,         8, "skill_up_limit_tip"},
-    {SCENE_PVP,                   "PVPMainLayer",            later, framed, none,      nullptr,        16},
+    {SCENE_PVP,                   "PVPMainLayer",            make<PVPMainLayer>, framed, none,      nullptr,        16},
     {SCENE_PVP_RULES,             "PVPRuleLayer",            later, framed, none},
-    {SCENE_PVP_FIND,              "PVPFindOpponentsLayer",   later, framed, none},
+    {SCENE_PVP_FIND,              "PVPFindOpponentsLayer",   make<PVPFindOpponentsLayer>, framed, none},
     {SCENE_PVP_MISSIONS,          "TaskRewardMenu",          later, framed, bars},
     {SCENE_PVP_LOG,               "PVPLogLayer",             later, framed, none},
-    {SCENE_PVP_REVENGE,           "PVPRevenge",              later, framed, none},
+    {SCENE_PVP_REVENGE,           "PVPRevenge",              make<PVPRevenge>, framed, none},
     {SCENE_TOP_PLAYER_INFO,       "TopPlayerInfoLayer",      later, framed, none},
     {SCENE_CHOOSE_SERVER,         "ChooseServerLayer",       make<ChooseServerLayer>, bare},
     {SCENE_CARD_INFO,             "CardInfoLayer",           make<CardInfoLayer>, framed, none},
@@ -160,8 +165,8 @@ const SceneRow kScenes[] = {
     {SCENE_TUTORIAL,              "TutorialsManagerLayer",   make<FirstPage>, bare},
     {SCENE_DECOMPOSE,             "DecomposeMenu",           make<DecomposeMenu>, framed, bars},
     {SCENE_BATTLE_WIN,            "WinLayer",                make<WinLayer>, bare},
-    {SCENE_PVP_BATTLE_OVER,       "PVPBattleOverLayer",      later, bare},
-    {SCENE_PVP_WIN,               "PVPWinLayer",             later, framed, none},
+    {SCENE_PVP_BATTLE_OVER,       "PVPBattleOverLayer",      make<PVPBattleOverLayer>, bare},
+    {SCENE_PVP_WIN,               "PVPWinLayer",             make<PVPWinLayer>, framed, none},
     {SCENE_EQUIPMENT,             "EquipmentMainScene",      make<EquipmentMainScene>, framed, bars,      "equip",        28, "equipment_limit_tip"},
     {SCENE_EQUIP_ARMY,            "EquipmentEquipArmy",      make<EquipmentEquipArmy>, framed, none},
     {SCENE_EQUIP_RELOAD,          "EquipmentReloadingMenu",  make<EquipmentReloadingMenu>, framed, bars,      "equip"},

@@ -1,10 +1,9 @@
 // Battles: stages wave by wave, players against players, the camp war, and the league's replays.
 #include <algorithm>
-#include <array>
 
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
-#include "localserver/battle/Fight.h"
+#include "localserver/Duel.h"
 #include "share/include/BattleConfig.h"
 #include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
@@ -14,56 +13,12 @@
 
 namespace {
 
-using Team = std::vector<Combatant>;
-
-constexpr std::size_t kSlots = 9;
-constexpr std::array<std::size_t, 5> kSlotOfMember = {0, 2, 3, 5, 7};
 constexpr std::uint32_t kFirstMonster = 900'000'000;
-constexpr std::uint32_t kDefence = 2;  // the team that waits for others
 enum DropType : std::uint8_t { kCard, kItem, kGold, kEquip };
 enum Refusal : std::uint32_t { kNoSuchBattle = 1, kNobodyToFight, kNoPower, kClosed };
 
-std::uint64_t anySeed() {
-    return static_cast<std::uint64_t>(engine::randomInteger(0, 1LL << 40));
-}
 bool chance(int percent) {
     return engine::randomInteger(1, 100) <= percent;
-}
-
-Combatant combatant(const Player& player, std::uint32_t cardId, const OneTeam* team) {
-    const auto card = player.cards.find(cardId);
-    if (card == player.cards.end())
-        return {};
-    Combatant result{.card = card->second};
-    for (const CardEquips& member : team ? team->members : std::vector<CardEquips>()) {
-        for (const std::uint32_t id : member.equips.equipIds) {
-            const auto equip = player.equips.find(id);
-            if (member.cardId == cardId && equip != player.equips.end())
-                result.equips.push_back(equip->second);
-        }
-    }
-    return result;
-}
-
-const OneTeam* teamOf(const Player& player, std::uint32_t type) {
-    const auto team = player.teams.find(type);
-    return team != player.teams.end() ? &team->second
-           : player.teams.empty()     ? nullptr
-                                      : &player.teams.begin()->second;
-}
-
-Team standing(const Player& player, const std::vector<std::uint32_t>& formation) {
-    Team team(kSlots);
-    for (std::size_t slot = 0; slot < std::min(formation.size(), kSlots); ++slot)
-        team[slot] = combatant(player, formation[slot], teamOf(player, 1));
-    return team;
-}
-
-Team standing(const Player& player, const OneTeam* members) {
-    Team team(kSlots);
-    for (std::size_t i = 0; members && i < std::min(members->members.size(), kSlotOfMember.size()); ++i)
-        team[kSlotOfMember[i]] = combatant(player, members->members[i].cardId, members);
-    return team;
 }
 
 template <class Rows>
@@ -210,18 +165,6 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     return record;
 }
 
-BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy) {
-    if (!enemy)
-        return {.error_code = kNobodyToFight};
-    const BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
-                            .enemyId = static_cast<std::uint32_t>(enemy->info.playerId),
-                            .mine = std::move(mine),
-                            .theirs = standing(*enemy, teamOf(*enemy, kDefence))};
-    BattleProgress record = fight(setup, anySeed());
-    record.result.attr_update = attributesOf(player);
-    return record;
-}
-
 // Somebody whom nobody plays.
 const Player* anyStranger(const World& world, const Player* other = nullptr) {
     std::vector<const Player*> strangers;
@@ -247,15 +190,10 @@ void battleAnswers(Answers& on) {
                      playerBattle(*session.player, standing(*session.player, request.formation),
                                   world.find(request.enemyId)));
     };
-    for (const auto command :
-         {e_command::startPvpBattle, e_command::startFriendBattle, e_command::startStrangerBattle})
+    for (const auto command : {e_command::startFriendBattle, e_command::startStrangerBattle})
         on(command, [against](World& world, Session& session, const Message& request) {
             against(world, session, request.as<StartPvpBattle>());
         });
-    on(e_command::startRevenge, [against](World& world, Session& session, const Message& request) {
-        against(world, session, request.as<ReqRevengeBattle>().battle);
-    });
-
     on(e_command::startNearbyBattle, [](World& world, Session& session, const Message& request) {
         const auto wanted = request.as<ReqLBSBattle>();
         Player& player = *session.player;
@@ -277,7 +215,7 @@ void battleAnswers(Answers& on) {
         const Player* right = anyStranger(world, left);
         if (!left || !right)
             return session.refuse(kNobodyToFight);
-        BattleProgress record = playerBattle(*left, standing(*left, teamOf(*left, kDefence)), right);
+        BattleProgress record = playerBattle(*left, standing(*left, teamOf(*left, kDefenceTeam)), right);
         const auto face = [](const std::vector<BattleCardData>& team) {
             const auto first = std::ranges::find_if(team, [](const auto& card) { return card.max_life > 0; });
             return first == team.end() ? 0 : first->card_data.configId;

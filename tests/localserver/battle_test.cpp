@@ -65,7 +65,7 @@ TEST_F(BattleServerTest, NewcomersWinTheFirstStageAndLoseAgainstOldHands) {
     for (int i = 0; i < 10; ++i) {
         ask(e_command::startBattle, StartBattle{.battleId = 10100101, .formation = team});
         stages += won();
-        ask(e_command::startPvpBattle, StartPvpBattle{.enemyId = stranger, .formation = team});
+        ask(e_command::startFriendBattle, StartPvpBattle{.enemyId = stranger, .formation = team});
         duels += won();
     }
     EXPECT_GE(stages, 8);

@@ -144,7 +144,7 @@ TEXTS = [
         "eEquipEvolveErr_NotEnoughMoney": "You don't have enough gold.",
     }),
     ("The arena", {
-        "PVPTouchToGetReward": "Tap to open", "PVPRewardReceiveFailed": "The reward could not be fetched.",
+        "PVPTouchToGetReward": "Tap to open", "PVPRewardReceiveFailed": "The chest opens when the season ends.",
         "PVP_Rank_value_change": "Rating ", "PVPSowrdBuyError": "The swords could not be bought.",
         "PVPSowrdHasEnought": "You have all the swords you can carry.", "PVPSowrdNotEnought": "You have no sword left. All swords for ",
         "PVPSowrdRechargeBtn1": "Find some", "PVPSowrdRechargeBtn2": "Buy them", "ReStoreChallengeSword": "Fill up your swords for ",

@@ -4,13 +4,15 @@
 #include <vector>
 
 #include "Classes/core/state/State.h"
+#include "Classes/net/records/PvpMessages.h"
 #include "Classes/net/records/SocialRecords.h"
 
 struct FriendState {
-    FriendsList requests;    // of others to become friends
-    FriendDetail selected;   // the friend whose page is shown
-    int battleType = 0;      // of a friendly battle: 0 with a friend, 1 with anybody else
-    int battlePlayerId = 0;  // who is challenged
+    FriendsList requests;     // of others to become friends
+    FriendDetail selected;    // the friend whose page is shown
+    int battleType = 0;       // of a friendly battle: 0 with a friend, 1 with anybody else
+    int battlePlayerId = 0;   // who is challenged
+    ResPVPFormat battleTeam;  // his, as the page before the battle has shown it
 };
 inline FriendState& friendState() {
     return state<FriendState>();

@@ -8,13 +8,15 @@
 #include "Classes/net/records/PvpMessages.h"
 
 struct PvpState {
-    bool m_didEnterBackground = false;  // the opponent search fetches its countdown again
-    std::int64_t m_lastFindTime = 0;
-    AckSelfRankInfo m_selfInfo;            // the last known own rank
+    AckSelfRankInfo m_selfInfo;  // the last known own rank
+    // Who was found last, and until when he can be attacked; 0: the next visit looks for somebody else.
+    AckPVPMatch rival;
+    std::int64_t rivalUntil = 0;
     SCENE_ID wonReturnScene = SCENE_NONE;  // where the page after a won battle leads
     // The report to be avenged.
     int revengeAttackId = 0;
     std::uint32_t revengeTime = 0;
+    AckPVPMatch revengeTarget;
     // The ranked player whose formation is shown; the place counts from 0.
     int rankedPlayerId = 0, rankedPlace = 0;
 };

@@ -82,7 +82,7 @@ void BattleStart::OnAckStartPvpResultCallback(StartPvpResult& reply) {
     if (ItemData* const swords = my_item_data_manager.GetByID(reply.swordItemId))
         swords->count = static_cast<std::int32_t>(reply.swordCount);
     if (m_kind.from == SCENE_PVP_BATTLE)
-        pvpState().m_lastFindTime = 0;  // this opponent has been met
+        pvpState().rivalUntil = 0;  // this opponent has been met
 }
 
 void BattleStart::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {

@@ -1,0 +1,83 @@
+// The end of a battle between players.
+#include "Classes/screens/pvp/PVPBattleOver.h"
+
+#include <algorithm>
+
+#include "Classes/battle/Battle.h"
+#include "Classes/battle/BattleRewards.h"
+#include "Classes/battle/BattleRoad.h"
+#include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/FormationState.h"
+#include "Classes/ui/Screen.h"
+#include "engine/audio.h"
+#include "engine/color_layer.h"
+
+namespace {
+
+constexpr float pvp_show_interval = 0.15f, pvp_text_movein_time = 0.2f;
+
+void returnToCampWar() {
+    JumpScene(SCENE_CAMP_WAR);
+}
+
+void attackAgain() {
+    formationState() = {.previous_scene = SCENE_CAMP_WAR, .finish_handler = [] { startPlayerBattle(true); }};
+    JumpScene(SCENE_FORMATION);
+}
+
+// Whoever has won may go on at once.
+void showCampWarResult() {
+    const AncientRuinsBattleProgress& war = g_ancient_battle_progress;
+    if (war.result != 0)
+        return returnToCampWar();
+    const int glory = war.value2, inARow = war.value4, honor = war.value7;
+    const int step = std::clamp(std::abs(inARow), 1, 10);
+    if (inARow < 1)
+        return ShowAlertView(
+            formatText(LocalizedText(formatText("ancientRuinsBattleLoseTip_%d", step)), glory),
+            {{LocalizedText("ancientRuinsLoseBackToBaseBtn"), returnToCampWar}});
+    ShowAlertView(
+        formatText(LocalizedText(formatText("ancientRuinsBattleWinTip_%d", step)), inARow, honor, glory),
+        {{LocalizedText("ancientRuinsWinContinueBtn"), attackAgain},
+         {LocalizedText("ancientRuinsWinBackToBaseBtn"), returnToCampWar}});
+}
+
+}  // namespace
+
+void PVPBattleOverLayer::onEnter() {
+    Layer::onEnter();
+    listenToTouches(0, false);
+    addChild(create<ColorLayer>(Color{0, 0, 0}, 200), -1);
+    loadDesignerFile(*this, "win_pvp_ccbi");
+    const BattleResult& result = g_battle_info.result;
+    m_show.write({result.total_round, mostKills(g_battle_info), result.total_fall});
+    const bool won = isWon(g_battle_info);
+    m_show.open(*this, won);
+    if (!won) {
+        m_mayLeave = true;
+        return;
+    }
+    m_show.slideIn(pvp_show_interval, pvp_text_movein_time);
+    showStars(std::max(1, starsOf(result)));
+}
+
+void PVPBattleOverLayer::showStars(int count) {
+    for (int star = 0; star < count; ++star)
+        ResultShow::showStar(*this, star, static_cast<float>(star) * pvp_show_interval);
+    after(static_cast<float>(count - 1) * pvp_show_interval, [this] { m_mayLeave = true; });
+}
+
+void PVPBattleOverLayer::onExit() {
+    audio().stopMusic();
+    removeAllChildren();
+    Layer::onExit();
+}
+
+void PVPBattleOverLayer::touchEnded(Touch&) {
+    if (!m_mayLeave)
+        return;
+    if (std::exchange(battleState().isCampWar, false))
+        showCampWarResult();
+    else
+        JumpScene(SCENE_PVP_WIN);
+}

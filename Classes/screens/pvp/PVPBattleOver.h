@@ -1,0 +1,20 @@
+// The end of a battle between players: won or lost, stars and figures. A touch goes on to what it has
+// changed, or to the next attack of the camp war.
+#pragma once
+
+#include "Classes/battle/ResultShow.h"
+
+class PVPBattleOverLayer : public Layer, public DesignerOwner {
+public:
+    void bind(Bindings& file) override { m_show.bind(file); }
+    void onEnter() override;
+    void onExit() override;
+    bool touchBegan(Touch&) override { return true; }
+    void touchEnded(Touch& touch) override;
+
+private:
+    void showStars(int count);
+
+    ResultShow m_show{{"total_round", "max_kill", "total_fall"}};
+    bool m_mayLeave = false;
+};

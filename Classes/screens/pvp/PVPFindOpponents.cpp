@@ -1,0 +1,222 @@
+// The search for an opponent.
+#include "Classes/screens/pvp/PVPFindOpponents.h"
+
+#include <algorithm>
+
+#include "Classes/core/Colours.h"
+#include "Classes/core/Lander.h"
+#include "Classes/core/state/DetailState.h"
+#include "Classes/core/state/PvpState.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/PopBox.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
+#include "engine/base/clock.h"
+#include "engine/nine_slice.h"
+#include "share/include/TaskConfig.h"
+
+namespace {
+
+constexpr int kDoorSound = 109;
+constexpr int kOverPage = 1000;
+constexpr float kSliding = 0.4f, kBeforeOpening = 1;
+constexpr float kShake = 1.6f;  // g
+constexpr int kFewSeconds = 10;
+
+// Half of the window; it slides out above or below.
+SlidingDoors::Door makeDoor(Node& parent, const char* key, float side) {
+    const auto door = create_sprite(key);
+    if (!door)
+        return {};
+    parent.addChild(door);
+    const Size window = parent.contentSize();
+    const Point middle{window.width / 2, window.height / 2};
+    return {door, middle + Point{0, side * window.height / 4},
+            middle + Point{0, side * window.height * 3 / 4}};
+}
+
+int numberOfPerfomTask() {
+    constexpr int kFights = 6, kVictories = 7;
+    return static_cast<int>(std::ranges::count_if(g_taskList, [](const TaskData& task) {
+        const S_TaskConfig* const config =
+            CTaskConfig::GetInstance()->GetTaskConfig(static_cast<int>(task.taskId));
+        return task.state != 0 && config &&
+               (config->Task_Event == kFights || config->Task_Event == kVictories);
+    }));
+}
+
+}  // namespace
+
+void PVPFindOpponentsLayer::bind(Bindings& file) {
+    m_swords->bind(file, "SwordNum");
+    m_rival.bind(file);
+    file.member("CountDown", m_countDown);
+    file.member("changeMoney", m_price);
+    file.member("AtkBtn", m_attack);
+    file.member("SlashingAtkBtn", m_quickAttack);
+    file.member("missionBtn", m_tasks);
+    file.button("OnBackButtonClicked", [] {
+        playClick();
+        JumpScene(SCENE_PVP);
+    });
+    file.button("missionBtn", [] {
+        playClick();
+        JumpScene(SCENE_PVP_MISSIONS);
+    });
+    file.button("OnChangeButtonClicked", [this] {
+        playClick();
+        OnChangeButtonCallback();
+    });
+    file.button("OnAtkButtonClicked",
+                [this] { m_swords->attack(pvpState().rival.enemyId, SCENE_PVP_BATTLE); });
+    file.button("OnSlashingAtkButtonClicked", [] { showNotice(LocalizedText("alertview_system_not_open")); });
+}
+
+bool PVPFindOpponentsLayer::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "find_opponents_ccbi");
+    addChild(m_swords);
+    addCardButtons();
+    write(m_price, std::to_string(pvpState().m_selfInfo.matchGold));
+    if (m_tasks) {
+        const auto badge = create<CountBadge>(numberOfPerfomTask());
+        badge->setPosition(0, 45);
+        m_tasks->addChild(badge, 100);
+    }
+    m_doors = create<SearchDoors>([this] { cancelButtonCallback(); });
+    m_doors->setDoors(makeDoor(*m_doors, "door_01_png", -1), makeDoor(*m_doors, "door_02_png", 1));
+    addChild(m_doors, kOverPage);
+    playMusic(kTitleMusic);
+    hearReplies(*this);
+    engine::listenToAccelerometer(this, [this](const engine::Acceleration& sample) { shaken(sample); });
+    startTimer("countdown", {.interval = 1}, [this](float) { countDownTimerCB(); });
+
+    m_rival.hide();
+    paintEnemyCard();
+    return true;
+}
+
+void PVPFindOpponentsLayer::onEnter() {
+    Layer::onEnter();
+    if (pvpState().rivalUntil == 0)
+        search();
+}
+
+// --- who stands there
+
+void PVPFindOpponentsLayer::paintEnemyCard() {
+    if (pvpState().rivalUntil != 0)
+        m_rival.show(pvpState().rival);
+    countDownTimerCB();
+}
+
+void PVPFindOpponentsLayer::countDownTimerCB() {
+    const std::int64_t left = pvpState().rivalUntil - engine::wallSeconds();
+    write(m_countDown, std::to_string(std::max<std::int64_t>(0, left)));
+    if (m_countDown)
+        m_countDown->setColor(colours::enough(left >= kFewSeconds));
+    for (const auto& button : {m_attack, m_quickAttack})
+        if (button)
+            button->setEnabled(left >= 0 && !m_isCalledOff);
+}
+
+void PVPFindOpponentsLayer::addCardButtons() {
+    const auto& places = m_rival.team().places();
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        const auto& card = places[i].stage.place;
+        if (!card)
+            continue;
+        const auto button = ControlButton::make(nullptr, create<NineSlice>());
+        button->setPreferredSize(card->boundingBox().size());
+        button->setPosition(card->position());
+        button->onClick([this, i] { OnCardInfoClicked(i); });
+        addChild(button);
+    }
+}
+
+void PVPFindOpponentsLayer::OnCardInfoClicked(std::size_t place) {
+    const auto& card = m_rival.team().places()[place].stage.card;
+    if (!card)
+        return;
+    cardDetailState() = {.configId = static_cast<std::uint32_t>(card->cardConfigId()),
+                         .returnScene = SCENE_PVP_FIND,
+                         .exchangeMode = true};
+    JumpScene(SCENE_CARD_INFO);
+}
+
+// --- somebody else
+
+void PVPFindOpponentsLayer::shaken(const engine::Acceleration& sample) {
+    const float most = std::max({std::abs(sample.x), std::abs(sample.y), std::abs(sample.z)});
+    if (most > kShake && m_doors->isOpen() && !isBoxOpen())
+        OnChangeButtonCallback();
+}
+
+void PVPFindOpponentsLayer::OnChangeButtonCallback() {
+    if (g_my_player_info.gold < pvpState().m_selfInfo.matchGold)
+        return showNotice(LocalizedText("GoldInsufficient"));
+    search();
+}
+
+void PVPFindOpponentsLayer::search() {
+    playSound(kDoorSound);
+    m_doors->shut(kSliding);
+    m_wait = WaitProgress::cover(*this, [] { g_lander.askToConnectAgain(); });
+    ask();
+}
+
+void PVPFindOpponentsLayer::ask() {
+    ++m_unanswered;
+    m_wasSent = SocketClient::GetInstance()->sendMsgToServer(e_command::findOpponent, {});
+}
+
+void PVPFindOpponentsLayer::endSearch() {
+    if (m_wait)
+        m_wait->end();
+    m_wait = nullptr;
+    stopTimer("again");
+    paintEnemyCard();  // behind the doors
+    m_doors->open(kBeforeOpening, kSliding);
+}
+
+void PVPFindOpponentsLayer::cancelButtonCallback() {
+    if (!m_wait)
+        return;
+    m_isCalledOff = true;
+    endSearch();
+}
+
+void PVPFindOpponentsLayer::OnAckPVPMatchCallback(AckPVPMatch& reply) {
+    m_unanswered = std::max(0, m_unanswered - 1);
+    const bool isFound = !reply.cards.empty();
+    if (isFound)
+        g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
+    if (m_unanswered > 0 || !m_wait)  // of a search that was called off
+        return;
+    if (!isFound)
+        return startTimer("again", {.interval = 3, .repeats = 0}, [this](float) { ask(); });
+    pvpState().rival = reply;
+    pvpState().rivalUntil = engine::wallSeconds() + reply.changeSeconds;
+    m_isCalledOff = false;
+    endSearch();
+}
+
+void PVPFindOpponentsLayer::OnQuestErrorCallback(ErrorNo&) {
+    m_unanswered = std::max(0, m_unanswered - 1);
+    if (m_wait && m_unanswered == 0)
+        cancelButtonCallback();
+}
+
+// Answers to what went out before never come, and nobody knows whether that search was paid for. Only one
+// that never went out is made up for.
+void PVPFindOpponentsLayer::OnLoginCallBack(LoginResult& reply) {
+    if (reply.result != 0)
+        return;
+    m_unanswered = 0;
+    if (!m_wait)
+        return;
+    if (!m_wasSent)
+        return ask();
+    cancelButtonCallback();
+    request(*this, e_command::getPlayerInfo);
+}

@@ -1,0 +1,48 @@
+// The search for an opponent. The doors shut, and when they open somebody stands there, who can be attacked
+// for a while. Another one costs gold; shaking the device asks for him as well.
+#pragma once
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/screens/pvp/ArenaSwords.h"
+#include "Classes/screens/pvp/RivalView.h"
+#include "Classes/ui/SearchDoors.h"
+#include "Classes/ui/WaitProgress.h"
+#include "engine/accelerometer.h"
+#include "engine/control_button.h"
+
+class PVPFindOpponentsLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void onEnter() override;
+
+    void OnAckPVPMatchCallback(AckPVPMatch& reply) override;
+    void OnQuestErrorCallback(ErrorNo& error) override;
+    void OnLoginCallBack(LoginResult& reply) override;
+
+private:
+    void OnChangeButtonCallback();
+    void shaken(const engine::Acceleration& sample);
+
+    void search();
+    void ask();
+    void endSearch();
+    void cancelButtonCallback();
+
+    void paintEnemyCard();
+    void countDownTimerCB();
+    void addCardButtons();
+    void OnCardInfoClicked(std::size_t place);
+
+    Ref<ArenaSwords> m_swords = create<ArenaSwords>();
+    RivalView m_rival;
+    Ref<Label> m_countDown, m_price;
+    Ref<ControlButton> m_attack, m_quickAttack, m_tasks;
+    Ref<SearchDoors> m_doors;
+    bool m_isCalledOff = false;  // whoever is shown then is no longer there
+
+    // Answers come in the order of the searches, and only the last one's is waited for.
+    Weak<WaitProgress> m_wait;
+    int m_unanswered = 0;
+    bool m_wasSent = false;
+};

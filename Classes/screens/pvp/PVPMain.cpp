@@ -1,0 +1,214 @@
+// The arena's front page.
+#include "Classes/screens/pvp/PVPMain.h"
+
+#include "Classes/core/GetCardProperty.h"
+#include "Classes/core/Rewards.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/TextHelpers.h"
+#include "Classes/core/state/LeagueState.h"
+#include "Classes/core/state/PvpState.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Effects.h"
+#include "Classes/ui/PVPSeasonRewardBox.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/Workshop.h"
+#include "engine/base/clock.h"
+#include "engine/particles.h"
+#include "share/include/client_res_config.h"
+
+namespace {
+
+constexpr int kOverPage = 10000;
+constexpr int kFirstStage = 0, kLastStage = 6;  // of a league that goes on
+
+std::function<void()> leadTo(SCENE_ID scene) {
+    return [scene] {
+        playClick();
+        JumpScene(scene);
+    };
+}
+
+void takeSeasonAward(const AckReceiveSeasonAward& reply) {
+    g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
+    g_my_player_info.gems = reply.gems;
+    for (const std::int32_t id : reply.itemIds) {
+        const ItemData* const held = my_item_data_manager.GetByID(static_cast<std::uint32_t>(id));
+        setItemCounts(std::vector{ItemData{.itemId = id, .count = held ? held->count + 1 : 1}});
+    }
+}
+
+}  // namespace
+
+void PVPMainLayer::bind(Bindings& file) {
+    m_swords->bind(file, "MySwordNum");
+    file.member("MyName", m_name);
+    file.member("MyLevel", m_level);
+    file.member("MyCoinNum", m_gold);
+    file.member("MyPower", m_power);
+    file.member("MyRank", m_rank);
+    file.member("MyRankScore", m_score);
+    file.member("HeroIcon", m_leaderPlace);
+    file.member("HeroLevel", m_leaderLevel);
+    file.member("treasureBox", m_treasure);
+    file.member("Countdown", m_countdown);
+    file.member("CoinNum", m_seasonGold);
+    file.member("rmbNum", m_seasonGems);
+    file.member("patchNum", m_seasonPieces);
+    file.member("bookNum", m_seasonBooks);
+    file.member("leagure_btn", m_league);
+    file.button("OnBackButtonClicked", leadTo(SCENE_HOME));
+    file.button("OnCost1ButtonClicked", leadTo(SCENE_PVP_LOG));
+    file.button("OnCost2ButtonClicked", leadTo(SCENE_PVP_FIND));
+    file.button("OnRankListButtonClicked", leadTo(SCENE_TOP_PLAYERS));
+    file.button("OnMissionButtonClicked", leadTo(SCENE_PVP_RULES));
+    file.button("OnRuleButtonClicked", leadTo(SCENE_PVP_MISSIONS));
+    file.button("OnSeasonRewardButtonClicked", [this] { OnSeasonRewardButtonCallback(); });
+    file.button("leagure_click", [this] { leagueButtonCallBack(); });
+}
+
+bool PVPMainLayer::init() {
+    if (const auto root = loadDesignerFile(*this, "explore_ccbi"))
+        root->setZ(1);  // the chest's light lies behind it
+    addChild(m_swords);
+    m_leagueBadge = create<CountBadge>();
+    if (m_league)
+        m_leagueBadge->setPosition(m_league->position() + Point{45, 30});
+    addChild(m_leagueBadge, kOverPage);
+    playMusic(kTitleMusic);
+    hearReplies(*this);
+    return true;
+}
+
+void PVPMainLayer::onEnter() {
+    Layer::onEnter();
+    if (pvpState().rivalUntil < engine::wallSeconds())
+        pvpState().rivalUntil = 0;  // who has got away is looked for no longer
+    for (const auto question :
+         {e_command::getBets, e_command::getLeague, e_command::getLeagueAwards, e_command::getOwnRank})
+        request(*this, question);
+    initPaintInterface();
+}
+
+void PVPMainLayer::initPaintInterface() {
+    const MyPlayerInfo& player = g_my_player_info;
+    write(m_name, player.name);
+    write(m_level, std::to_string(player.level));
+    write(m_power, std::to_string(GetCardProperty::getPlayerFighting()));
+    write(m_score, std::to_string(player.pvpScore));
+    write(m_gold, TransformNumberIntoDigit(player.gold));
+    write(m_countdown, " ");
+    lightTreasure(false);
+
+    const OneTeam* const team = g_team_manager.getNowTeam();
+    const CardData* const leader = team ? my_card_data_manager.GetByID(team->leaderCardId) : nullptr;
+    if (!leader)
+        return;
+    CardStage{.place = m_leaderPlace, .scale = 0.7f}.show(*leader);
+    write(m_leaderLevel, std::to_string(leader->level));
+}
+
+void PVPMainLayer::paintInterface() {
+    const AckSelfRankInfo& own = pvpState().m_selfInfo;
+    write(m_gold, TransformNumberIntoDigit(g_my_player_info.gold));
+    write(m_rank, std::to_string(own.rank + 1));
+    write(m_score, std::to_string(own.score));
+    write(m_seasonGold, std::to_string(own.seasonGold));
+    write(m_seasonGems, std::to_string(own.seasonGems));
+    write(m_seasonPieces, std::to_string(own.seasonPieces));
+    write(m_seasonBooks, std::to_string(own.seasonBooks));
+    m_swords->refresh();
+}
+
+void PVPMainLayer::OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) {
+    pvpState().m_selfInfo = reply;
+    g_my_player_info.pvpRank = reply.rank;
+    g_my_player_info.pvpScore = reply.score;
+    if (reply.swordItemId > 0)
+        setItemCounts(std::vector{ItemData{.itemId = reply.swordItemId, .count = reply.swordCount}});
+    startSeason(reply.seasonSeconds);
+    paintInterface();
+}
+
+// --- the season's reward
+
+void PVPMainLayer::startSeason(std::uint32_t seconds) {
+    m_seasonEnd = engine::wallSeconds() + seconds;
+    startTimer("season", {.interval = 1}, [this](float) { seasonCountDown(); });
+    seasonCountDown();
+}
+
+void PVPMainLayer::seasonCountDown() {
+    const std::int64_t left = *m_seasonEnd - engine::wallSeconds();
+    lightTreasure(left <= 0);
+    if (left <= 0) {
+        stopTimer("season");
+        return write(m_countdown, LocalizedText("PVPTouchToGetReward"));
+    }
+    write(m_countdown, formatText("%d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));
+}
+
+void PVPMainLayer::lightTreasure(bool isReady) {
+    if (!m_treasure || std::exchange(m_isReady, isReady) == isReady)
+        return;
+    for (const auto& light : m_lights)
+        light->removeFromParent();
+    m_lights.clear();
+    constexpr const char* kWaits[] = {"UI_Effects_0064_plist"};
+    constexpr const char* kReady[] = {"UI_Effects_0065_plist", "UI_Effects_0066_plist",
+                                      "UI_Effects_0067_plist"};
+    for (const char* const key : isReady ? std::span<const char* const>(kReady) : kWaits)
+        if (const auto light = Particles::fromFile(client_res_config::GetInstance()->FindByKey(key))) {
+            light->setPosition(m_treasure->position());
+            addChild(light);
+            m_lights.push_back(light);
+        }
+}
+
+void PVPMainLayer::OnSeasonRewardButtonCallback() {
+    playClick();
+    if (!m_seasonEnd || *m_seasonEnd > engine::wallSeconds())
+        return showNotice(LocalizedText("PVPRewardReceiveFailed"));
+    requestOnce(*this, e_command::claimSeasonAward, [this] { request(*this, e_command::getOwnRank); });
+}
+
+void PVPMainLayer::OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply) {
+    if (const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp)) {
+        box->setAckReceiveSeasonAward(reply);
+        addChild(box, kOverPage);
+    }
+    takeSeasonAward(reply);
+    AckSelfRankInfo& own = pvpState().m_selfInfo;
+    own.seasonGold = reply.nextGold;
+    own.seasonGems = reply.nextGems;
+    own.seasonPieces = reply.nextPieces;
+    own.seasonBooks = reply.nextBooks;
+    startSeason(reply.nextSeconds);
+    paintInterface();
+}
+
+// --- the league
+
+void PVPMainLayer::OnLeagueInfoCallback(LeagureInfo& reply) {
+    const bool goesOn = reply.stage >= kFirstStage && reply.stage <= kLastStage;
+    if (goesOn && m_league && !std::exchange(m_isLeagueLit, true))
+        showAnimation(*this, "league_entrance_effect", m_league->position());
+    if (std::exchange(m_wantsLeague, false) && !goesOn)
+        ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
+}
+
+void PVPMainLayer::updateLeagueRewardNumber() {
+    m_leagueBadge->setCount(leagueState().waitingRewards());
+}
+
+void PVPMainLayer::leagueButtonCallBack() {
+    playClick();
+    const LeagureInfo& league = leagueState().info;
+    if (league.stage >= 0)
+        return JumpScene(SCENE_LEAGUE);
+    if (league.openTime > engine::wallSeconds())
+        return ShowLightweightNotification(LocalizedText("season_open_tip1") +
+                                           secondConvertTimeString(league.openTime) +
+                                           LocalizedText("season_open_tip2"));
+    m_wantsLeague = true;
+    request(*this, e_command::getLeague);
+}

@@ -1,0 +1,52 @@
+// The arena's front page: the player's rank, his swords and his shield, the season's reward, and the ways to
+// the fights, the reports, the ranking and the league.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/screens/pvp/ArenaSwords.h"
+#include "Classes/ui/Things.h"
+#include "engine/control_button.h"
+#include "engine/sprite.h"
+
+class PVPMainLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void onEnter() override;
+
+    void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override;
+    void OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply) override;
+    void OnLeagueInfoCallback(LeagureInfo& reply) override;
+    void OnLeagueRewardInfoCallback(AckLeagureAwardList&) override { updateLeagueRewardNumber(); }
+    void OnLeagueBettedListCallBack(AckBetLeagureList&) override { updateLeagueRewardNumber(); }
+
+private:
+    void initPaintInterface();
+    void paintInterface();
+
+    void startSeason(std::uint32_t seconds);
+    void seasonCountDown();
+    void lightTreasure(bool isReady);
+    void OnSeasonRewardButtonCallback();
+
+    void updateLeagueRewardNumber();
+    void leagueButtonCallBack();
+
+    Ref<ArenaSwords> m_swords = create<ArenaSwords>();
+    Ref<Label> m_name, m_level, m_gold, m_power, m_rank, m_score, m_leaderLevel;
+    Ref<Sprite> m_leaderPlace;
+
+    Ref<ControlButton> m_treasure;
+    Ref<Label> m_countdown, m_seasonGold, m_seasonGems, m_seasonPieces, m_seasonBooks;
+    std::optional<std::int64_t> m_seasonEnd;  // unknown before the first answer
+    std::optional<bool> m_isReady;
+    std::vector<Ref<Node>> m_lights;  // around the chest
+
+    Ref<ControlButton> m_league;
+    Ref<CountBadge> m_leagueBadge;
+    bool m_isLeagueLit = false, m_wantsLeague = false;
+};

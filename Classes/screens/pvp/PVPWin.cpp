@@ -1,0 +1,166 @@
+// What a battle between players has changed.
+#include "Classes/screens/pvp/PVPWin.h"
+
+#include "Classes/battle/Battle.h"
+#include "Classes/battle/BattleRewards.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/FormationState.h"
+#include "Classes/core/state/FriendState.h"
+#include "Classes/core/state/PvpState.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/SuperCard.h"
+#include "Classes/ui/Things.h"
+
+namespace {
+
+void returnToNearby() {
+    JumpScene(g_LBS_list.players.empty() ? SCENE_EXPLORE : SCENE_NEARBY_LIST);
+}
+
+// The chat lay over the page where the challenge was taken up.
+void returnToChat() {
+    const SCENE_ID page = pvpState().wonReturnScene;
+    JumpScene(page == SCENE_NONE ? SCENE_HOME : page);
+    socialHooks().reopenChat(std::nullopt);
+}
+
+void leave() {
+    switch (formationState().previous_scene) {
+        case SCENE_PVP_BATTLE:
+            return JumpScene(SCENE_PVP_FIND);
+        case SCENE_PVP_REVENGE:
+            return JumpScene(SCENE_PVP_LOG);
+        case SCENE_FROM_NEARBY_PLAYER:
+        case SCENE_FROM_NEARBY_SITE:
+            return returnToNearby();
+        case SCENE_FRIEND_BATTLE:
+            return JumpScene(SCENE_FRIENDS);
+        case SCENE_FROM_CHAT_CHALLENGE:
+            return returnToChat();
+        default:
+            return JumpScene(SCENE_HOME);
+    }
+}
+
+}  // namespace
+
+PVPWinLayer::PVPWinLayer() {
+    bookPlayerBattle();
+    listenToTouches(0, true);
+}
+
+void PVPWinLayer::bind(Bindings& file) {
+    file.member("playerName1", m_own.name);
+    file.member("player1Level", m_own.level);
+    file.member("play1head", m_own.head);
+    file.member("WinOrLose", m_own.laurels);
+    file.member("playerName2", m_enemy.name);
+    file.member("player2Level", m_enemy.level);
+    file.member("play2head", m_enemy.head);
+    file.member("WinOrLose2", m_enemy.laurels);
+    file.member("gold_num", m_gold);
+    file.member("attrribute_num", m_score);
+    file.member("rewardAdd", m_starBonus);
+    for (std::size_t i = 0; i < m_stars.size(); ++i)
+        file.member(formatText("star_%d", i + 1), m_stars[i]);
+    for (std::size_t i = 0; i < m_slots.size(); ++i)
+        file.member(formatText("item%d", i + 1), m_slots[i]);
+}
+
+bool PVPWinLayer::init() {
+    addBackground(*this);
+    if (const auto root = readDesignerFile("clearing_the_ battle_pvp.xml", this))
+        addChild(root);
+
+    const OneTeam* const team = g_team_manager.getNowTeam();
+    const CardData* const leader = team ? my_card_data_manager.GetByID(team->leaderCardId) : nullptr;
+    m_own.show(g_my_player_info.name, g_my_player_info.level, leader ? static_cast<int>(leader->configId) : 0,
+               leader ? static_cast<int>(leader->star) : 0);
+    showEnemy();
+    showResult();
+    const auto& things = battleState().rewards.slots;
+    for (std::size_t i = 0; i < m_slots.size(); ++i) {
+        if (i < things.size())
+            showSlot(i, things[i]);
+        else if (m_slots[i])
+            m_slots[i]->setVisible(false);
+    }
+    return true;
+}
+
+// --- the two
+
+void PVPWinLayer::Side::show(const std::string& playerName, int playerLevel, int cardConfigId,
+                             int stars) const {
+    write(name, playerName);
+    write(level, std::to_string(playerLevel));
+    const auto picture = SuperCard::CreateHead(cardConfigId, stars);
+    if (!picture || !head || !head->parent())
+        return;
+    head->setVisible(false);
+    picture->setPosition(head->position());
+    head->parent()->addChild(picture);
+}
+
+void PVPWinLayer::showEnemy() {
+    const auto show = [this](const auto& player) {
+        const CardData leader = player.cards.empty() ? CardData() : player.cards.front();
+        m_enemy.show(player.name, static_cast<int>(player.level), static_cast<int>(leader.configId),
+                     static_cast<int>(leader.star));
+    };
+    switch (formationState().previous_scene) {
+        case SCENE_PVP_BATTLE:
+            return show(pvpState().rival);
+        case SCENE_PVP_REVENGE:
+            return show(pvpState().revengeTarget);
+        case SCENE_FRIEND_BATTLE:
+            if (!friendState().battleTeam.cards.empty())
+                show(friendState().battleTeam);
+            return;
+        case SCENE_FROM_NEARBY_PLAYER:
+        case SCENE_FROM_NEARBY_SITE: {
+            const LBSPlayerInfoData& other = g_select_LBS_player;
+            return m_enemy.show(other.name, other.level, other.headConfigId, other.headGrade);
+        }
+        default:
+            return;  // the layout's own
+    }
+}
+
+// --- what it brought
+
+void PVPWinLayer::showResult() {
+    const bool won = isWon(g_battle_info);
+    for (const auto& [side, isWinner] : {std::pair(&m_own, won), std::pair(&m_enemy, !won)})
+        if (side->laurels)
+            side->laurels->setVisible(isWinner);
+    const int stars = starsOf(g_battle_info.result);
+    for (std::size_t i = 0; i < m_stars.size(); ++i)
+        if (m_stars[i])
+            m_stars[i]->setVisible(static_cast<int>(i) < stars);
+    const RewardSummary& gained = battleState().rewards;
+    write(m_starBonus, starBonusText(stars));
+    write(m_gold, std::to_string(gained.goldBase + gained.goldBonus));
+    write(m_score,
+          formatText(gained.scoreChange < 0 ? "%d(%d)" : "%d(+%d)", gained.scoreBefore, gained.scoreChange));
+}
+
+void PVPWinLayer::showSlot(std::size_t place, const RewardSummary::Slot& thing) {
+    const bool isCard = thing.kind == RewardSummary::card;
+    const Thing kind = isCard                                   ? Thing::card
+                       : thing.kind == RewardSummary::equipment ? Thing::equipment
+                                                                : Thing::item;
+    const Ref<Node> picture =
+        isCard ? SuperCard::CreateHead(thing.id, thing.stars) : pictureOf(kind, thing.id);
+    if (!picture || !m_slots[place])
+        return;
+    picture->setPosition(m_slots[place]->position());
+    addChild(picture);
+}
+
+bool PVPWinLayer::touchBegan(Touch&) {
+    if (!std::exchange(m_hasLeft, true))
+        leave();
+    return true;
+}

@@ -1,0 +1,121 @@
+// The arena's rules.
+#include "localserver/Arena.h"
+
+#include <algorithm>
+
+#include "engine/base/clock.h"
+#include "engine/base/random.h"
+#include "localserver/Duel.h"
+#include "share/include/CardConfig.h"
+#include "share/include/ItemConfig.h"
+#include "share/include/PvpConfig.h"
+
+namespace {
+
+std::uint32_t idOf(const Player& player) {
+    return static_cast<std::uint32_t>(player.info.playerId);
+}
+
+void report(World& world, Player& player, const Player& enemy, bool won, int change) {
+    struct Count {
+        std::int32_t reports = 0;
+    };
+    constexpr std::size_t kKept = 30;
+    const std::vector<CardData> team = defenceCards(enemy);
+    const CardData leader = team.empty() ? CardData() : team.front();
+    auto& reports = arenaOf(player).reports;
+    reports.insert(reports.begin(), {.enemyId = idOf(enemy),
+                                     .data = {.attackId = ++world.own.of<Count>().reports,
+                                              .name = enemy.info.name,
+                                              .isWin = won,
+                                              .level = enemy.info.level,
+                                              .rankChange = change,
+                                              .rankValue = enemy.info.pvpScore,
+                                              .leadConfigId = static_cast<std::int32_t>(leader.configId),
+                                              .leadGrade = static_cast<std::int32_t>(leader.star),
+                                              .power = static_cast<std::int32_t>(defencePower(enemy)),
+                                              .time = static_cast<std::uint32_t>(engine::wallSeconds())}});
+    reports.resize(std::min(reports.size(), kKept));
+}
+
+void setShield(World& world, Player& player, int seconds) {
+    std::int64_t& until = arenaOf(player).shieldUntil;
+    const std::int64_t now = engine::wallSeconds();
+    if (seconds == 0 && until <= now)
+        return;
+    until = now + seconds;
+    world.tell(idOf(player),
+               message(e_command::notifyPvpAttackCD,
+                       NotifyPvpAttackCD{.shieldSeconds = static_cast<std::uint32_t>(seconds)}));
+}
+
+// A fragment of one of the beaten heroes; with luck a whole one.
+std::vector<MailAccessoryCell> spoilsOf(const Player& beaten) {
+    std::vector<MailAccessoryCell> spoils;
+    std::vector<std::uint32_t> fragments;
+    for (const CardData& card : defenceCards(beaten)) {
+        const int kind = static_cast<int>(card.configId);
+        if (CItemConfig::GetInstance()->FindItemConfigByID(kind))
+            fragments.push_back(card.configId);
+        const auto quality = static_cast<e_CardQuality>(CardConfig::GetInstance()->getCardQuality(kind));
+        if (PvpConfig::GetInstance()->IfDropPvpCard(quality))
+            spoils.push_back({.kind = giftCards, .configId = card.configId, .count = 1});
+    }
+    if (!fragments.empty())
+        spoils.push_back(
+            {.kind = giftItems,
+             .configId =
+                 fragments[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(fragments) - 1))],
+             .count = 1});
+    return spoils;
+}
+
+}  // namespace
+
+std::vector<Player*> arenaRanking(World& world) {
+    std::vector<Player*> ranking;
+    for (auto& [id, player] : world.players)
+        ranking.push_back(&player);
+    std::ranges::stable_sort(ranking, std::greater(),
+                             [](const Player* player) { return player->info.pvpScore; });
+    return ranking;
+}
+
+int arenaRank(World& world, const Player& player) {
+    const auto ranking = arenaRanking(world);
+    return static_cast<int>(std::ranges::find(ranking, &player) - ranking.begin());
+}
+
+int scoreChange(const Player& player, const Player& enemy, bool won) {
+    const int score = player.info.pvpScore;
+    return PvpConfig::GetInstance()->GetRankValueAdjust(score, enemy.info.pvpScore, won, 1) - score;
+}
+
+int goldFor(const Player& player, const Player& enemy, bool won) {
+    return PvpConfig::GetInstance()->GetGiveGold(player.info.level, won, enemy.info.pvpScore);
+}
+
+BattleProgress fightInArena(World& world, Player& attacker, const std::vector<std::uint32_t>& formation,
+                            Player& defender) {
+    BattleProgress record = playerBattle(attacker, standing(attacker, formation), &defender);
+    BattleResult& result = record.result;
+    const bool won = result.winner_id == idOf(attacker);
+    const int gained = scoreChange(attacker, defender, won), lost = scoreChange(defender, attacker, !won);
+    const int halves = won ? 1 + result.battle_star : 2;  // one star 100 %, three 200 %
+    attacker.info.gold += goldFor(attacker, defender, won) * halves / 2;
+    if (won) {
+        const Gains spoils = world.give(attacker, spoilsOf(defender));
+        result.new_cards = spoils.cards;
+        result.item_update.items = spoils.items;
+        setShield(world, defender, PvpConfig::GetInstance()->be_attacked_cd);
+    }
+    report(world, attacker, defender, won, gained);
+    report(world, defender, attacker, !won, lost);
+    attacker.info.pvpScore += gained;
+    defender.info.pvpScore += lost;
+    setShield(world, attacker, 0);  // whoever attacks can be attacked
+    for (Player* const player : {&attacker, &defender})
+        player->info.pvpRank = arenaRank(world, *player);
+    result.attr_update = attributesOf(attacker);
+    return record;
+}

@@ -1,0 +1,38 @@
+// The arena's rules: who stands where, what a fight there changes, and what a player keeps of it.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "localserver/World.h"
+
+struct ArenaRecord {
+    struct Report {
+        std::uint32_t enemyId = 0;
+        PvpWarReportData data;
+    };
+    std::vector<Report> reports;  // the latest first
+    std::int64_t shieldUntil = 0;
+    // Somebody stands before him: another one costs gold.
+    bool hasRival = false;
+    std::int64_t rivalUntil = 0;
+    int rewardedSeason = -1;  // the last one that he has been paid for; -1: he has never been here
+    std::int64_t day = -1;    // of his last visit: everybody gets new swords once a day
+    int refills = 0;          // since then
+};
+inline ArenaRecord& arenaOf(Player& player) {
+    return player.own.of<ArenaRecord>();
+}
+
+// The best first.
+std::vector<Player*> arenaRanking(World& world);
+int arenaRank(World& world, const Player& player);  // from 0
+
+// How many points a victory brings him, or a defeat takes; and the gold, before the bonus for stars.
+int scoreChange(const Player& player, const Player& enemy, bool won);
+int goldFor(const Player& player, const Player& enemy, bool won);
+
+// Fights, and gives both what follows from it: points, gold and spoils, reports, the shield for who was
+// beaten.
+BattleProgress fightInArena(World& world, Player& attacker, const std::vector<std::uint32_t>& formation,
+                            Player& defender);

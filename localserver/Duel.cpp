@@ -1,0 +1,96 @@
+// Battles between players.
+#include "localserver/Duel.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/base/random.h"
+#include "share/include/CardAttributeFormula.h"
+#include "share/include/CardConfig.h"
+#include "share/include/SkillConfig.h"
+
+namespace {
+
+constexpr std::array<std::size_t, 5> kSlotOfMember = {0, 2, 3, 5, 7};
+
+Combatant combatant(const Player& player, std::uint32_t cardId, const OneTeam* team) {
+    const auto card = player.cards.find(cardId);
+    if (card == player.cards.end())
+        return {};
+    Combatant result{.card = card->second};
+    for (const CardEquips& member : team ? team->members : std::vector<CardEquips>()) {
+        for (const std::uint32_t id : member.equips.equipIds) {
+            const auto equip = player.equips.find(id);
+            if (member.cardId == cardId && equip != player.equips.end())
+                result.equips.push_back(equip->second);
+        }
+    }
+    return result;
+}
+
+}  // namespace
+
+std::uint64_t anySeed() {
+    return static_cast<std::uint64_t>(engine::randomInteger(0, 1LL << 40));
+}
+
+const OneTeam* teamOf(const Player& player, std::uint32_t type) {
+    const auto team = player.teams.find(type);
+    return team != player.teams.end() ? &team->second
+           : player.teams.empty()     ? nullptr
+                                      : &player.teams.begin()->second;
+}
+
+Team standing(const Player& player, const std::vector<std::uint32_t>& formation) {
+    Team team(kSlots);
+    for (std::size_t slot = 0; slot < std::min(formation.size(), kSlots); ++slot)
+        team[slot] = combatant(player, formation[slot], teamOf(player, 1));
+    return team;
+}
+
+Team standing(const Player& player, const OneTeam* members) {
+    Team team(kSlots);
+    for (std::size_t i = 0; members && i < std::min(members->members.size(), kSlotOfMember.size()); ++i)
+        team[kSlotOfMember[i]] = combatant(player, members->members[i].cardId, members);
+    return team;
+}
+
+BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy) {
+    constexpr std::uint32_t kNobodyToFight = 2;
+    if (!enemy)
+        return {.error_code = kNobodyToFight};
+    const BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
+                            .enemyId = static_cast<std::uint32_t>(enemy->info.playerId),
+                            .mine = std::move(mine),
+                            .theirs = standing(*enemy, teamOf(*enemy, kDefenceTeam))};
+    BattleProgress record = fight(setup, anySeed());
+    record.result.attr_update = attributesOf(player);
+    return record;
+}
+
+// --- as others see it
+
+std::vector<std::uint32_t> defenceFormation(const Player& player) {
+    std::vector<std::uint32_t> ids;
+    for (const Combatant& one : standing(player, teamOf(player, kDefenceTeam)))
+        ids.push_back(one.card.id);
+    return ids;
+}
+
+std::vector<CardData> defenceCards(const Player& player) {
+    const OneTeam* const team = teamOf(player, kDefenceTeam);
+    std::vector<CardData> cards;
+    for (const Combatant& one : standing(player, team))
+        if (one.card.id != 0)
+            cards.insert(one.card.id == team->leaderCardId ? cards.begin() : cards.end(), one.card);
+    return cards;
+}
+
+std::uint32_t defencePower(const Player& player) {
+    double power = 0;
+    for (const CardData& card : defenceCards(player))
+        power += ShareGetCardFighting(
+            &card, CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId)),
+            *SkillConfig::GetInstance());
+    return static_cast<std::uint32_t>(power);
+}

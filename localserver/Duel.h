@@ -1,0 +1,25 @@
+// Players' teams as they stand on the field, and battles between them.
+#pragma once
+
+#include "localserver/World.h"
+#include "localserver/battle/Fight.h"
+
+using Team = std::vector<Combatant>;  // by slot
+
+inline constexpr std::size_t kSlots = 9;
+inline constexpr std::uint32_t kDefenceTeam = 2;  // waits for others
+
+std::uint64_t anySeed();
+// Another one of the player's when he has none of this type; null when he has none at all.
+const OneTeam* teamOf(const Player& player, std::uint32_t type);
+Team standing(const Player& player, const std::vector<std::uint32_t>& formation);
+Team standing(const Player& player, const OneTeam* members);
+
+// Changes nobody; the record tells the player's profile as it is.
+BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy);
+
+// --- as others see it
+// A card's id for each slot; 0 where nobody stands.
+std::vector<std::uint32_t> defenceFormation(const Player& player);
+std::vector<CardData> defenceCards(const Player& player);  // the leader first
+std::uint32_t defencePower(const Player& player);

@@ -1,0 +1,301 @@
+// The arena: the own rank, swords, opponents, reports and revenge, and the season's reward.
+#include "localserver/Arena.h"
+
+#include <algorithm>
+
+#include "engine/base/clock.h"
+#include "engine/base/random.h"
+#include "localserver/Answers.h"
+#include "localserver/Duel.h"
+#include "localserver/Trade.h"
+#include "share/include/PvpConfig.h"
+
+namespace {
+
+const PvpConfig& rules() {
+    return *PvpConfig::GetInstance();
+}
+
+int& swordsOf(Player& player) {
+    return player.items[rules().need_item_id];
+}
+
+// Those with about as many points who have a team.
+std::vector<Player*> rivalsOf(World& world, const Player& player) {
+    constexpr std::size_t kNearest = 8;
+    std::vector<Player*> rivals = arenaRanking(world);
+    std::erase_if(
+        rivals, [&player](const Player* other) { return other == &player || defenceCards(*other).empty(); });
+    std::ranges::stable_sort(rivals, {}, [&player](const Player* other) {
+        return std::abs(other->info.pvpScore - player.info.pvpScore);
+    });
+    rivals.resize(std::min(rivals.size(), kNearest));
+    return rivals;
+}
+
+Player* anyRival(World& world, const Player& player) {
+    const auto rivals = rivalsOf(world, player);
+    return rivals.empty()
+               ? nullptr
+               : rivals[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(rivals) - 1))];
+}
+
+AckPVPMatch matchWith(World& world, const Player& player, const Player& enemy) {
+    const auto gold = [&](bool won) { return static_cast<std::uint32_t>(goldFor(player, enemy, won)); };
+    return {.enemyId = static_cast<std::uint32_t>(enemy.info.playerId),
+            .name = enemy.info.name,
+            .level = static_cast<std::uint32_t>(enemy.info.level),
+            .rank = static_cast<std::uint32_t>(arenaRank(world, enemy) + 1),
+            .rankValue = static_cast<std::uint32_t>(enemy.info.pvpScore),
+            .formation = defenceFormation(enemy),
+            .winRank = scoreChange(player, enemy, true),
+            .loseRank = scoreChange(player, enemy, false),
+            .winGold = gold(true),
+            .loseGold = gold(false),
+            .cards = defenceCards(enemy),
+            .gold = static_cast<std::uint32_t>(player.info.gold),
+            .changeSeconds = static_cast<std::uint32_t>(rules().battle_cd),
+            .power = defencePower(enemy)};
+}
+
+// --- the season
+
+struct SeasonReward {
+    int gold = 0, gems = 0, pieces = 0, books = 0;
+};
+
+SeasonReward seasonReward(World& world, const Player& player) {
+    const int place = arenaRank(world, player) + 1;
+    return {.gold = rules().GetSeasonAward(rules().pvp_season, player.info.pvpScore),
+            .gems = rules().GetSeasonAwardToken(place),
+            .pieces = rules().GetSeasonAwardItemCount(place),
+            .books = rules().GetSeasonAwardTrainItemCount(place)};
+}
+
+std::uint32_t secondsToReward(Player& player) {
+    const std::int64_t now = engine::wallSeconds();
+    return arenaOf(player).rewardedSeason < rules().GetSeason(now) - 1
+               ? 0
+               : static_cast<std::uint32_t>(rules().GetNextSeasonLeftSeconds(now));
+}
+
+void claimSeason(World& world, Session& session, const Message&) {
+    constexpr std::uint32_t kAnyPiece = 40, kFirstBook = 21, kBooks = 3;
+    Player& player = *session.player;
+    if (arenaOf(player).day < 0 || secondsToReward(player) > 0)
+        return session.refuse(refused);
+    const SeasonReward reward = seasonReward(world, player);
+    AckReceiveSeasonAward reply;
+    reply.itemIds.assign(static_cast<std::size_t>(reward.pieces), kAnyPiece);
+    for (std::uint32_t i = 0; i < static_cast<std::uint32_t>(reward.books); ++i)
+        reply.itemIds.push_back(static_cast<std::int32_t>(kFirstBook + i % kBooks));
+    for (const std::int32_t item : reply.itemIds)
+        ++player.items[item];
+    player.info.gold += reward.gold;
+    player.info.gems += reward.gems;
+    arenaOf(player).rewardedSeason = rules().GetNowSeason() - 1;
+    reply.nextGold = reward.gold;
+    reply.nextGems = reward.gems;
+    reply.nextPieces = reward.pieces;
+    reply.nextBooks = reward.books;
+    reply.nextSeconds = secondsToReward(player);
+    book(reply, player);
+    session.send(e_command::ackReceiveSeasonAward, reply);
+}
+
+// --- the front page
+
+// Every day brings new swords, and somebody who tries his luck.
+void beginDay(World& world, Player& player) {
+    ArenaRecord& arena = arenaOf(player);
+    const std::int64_t today = engine::wallSeconds() / 86400;
+    if (std::exchange(arena.day, today) == today)
+        return;
+    arena.refills = 0;
+    swordsOf(player) = std::max(swordsOf(player), rules().need_item_max_count);
+    if (arena.rewardedSeason < 0) {
+        const bool isNew = player.info.pvpScore == 0;
+        arena.rewardedSeason = std::max(0, rules().GetNowSeason() - (isNew ? 1 : 2));
+        if (isNew)
+            player.info.pvpScore = rules().initial_rank;
+    }
+    if (Player* const visitor = anyRival(world, player); visitor && visitor->account.empty())
+        fightInArena(world, *visitor, defenceFormation(*visitor), player);
+}
+
+void tellOwnRank(World& world, Session& session, const Message&) {
+    Player& player = *session.player;
+    beginDay(world, player);
+    ArenaRecord& arena = arenaOf(player);
+    if (arena.rivalUntil <= engine::wallSeconds())
+        arena.hasRival = false;
+    const SeasonReward reward = seasonReward(world, player);
+    session.send(e_command::ackSelfRankInfo,
+                 AckSelfRankInfo{.rank = arenaRank(world, player),
+                                 .score = player.info.pvpScore,
+                                 .swordItemId = rules().need_item_id,
+                                 .swordCount = swordsOf(player),
+                                 .swordMax = rules().need_item_max_count,
+                                 .refillPrice = rules().GetFillSwordNeedToken(arena.refills + 1),
+                                 .matchGold = rules().GetSearchCost(player.info.level),
+                                 .seasonGold = reward.gold,
+                                 .seasonGems = reward.gems,
+                                 .seasonPieces = reward.pieces,
+                                 .seasonBooks = reward.books,
+                                 .seasonSeconds = secondsToReward(player)});
+}
+
+void fillSwords(World&, Session& session, const Message&) {
+    enum { kFilled, kTooFewGems, kFull };
+    Player& player = *session.player;
+    int& refills = arenaOf(player).refills;
+    int result = kFull;
+    if (swordsOf(player) < rules().need_item_max_count)
+        result = take(player, {.gems = rules().GetFillSwordNeedToken(refills + 1)}) == Lack::nothing
+                     ? kFilled
+                     : kTooFewGems;
+    if (result == kFilled) {
+        swordsOf(player) = rules().need_item_max_count;
+        ++refills;
+    }
+    session.send(e_command::ackFillPvpSword,
+                 AckFillPvpSword{.result = result,
+                                 .swordItemId = rules().need_item_id,
+                                 .swordCount = swordsOf(player),
+                                 .gems = player.info.gems,
+                                 .refillPrice = rules().GetFillSwordNeedToken(refills + 1)});
+}
+
+// --- fights
+
+// The first opponent is free. While he stands there, or is still shown, another one costs.
+void findOpponent(World& world, Session& session, const Message&) {
+    Player& player = *session.player;
+    ArenaRecord& arena = arenaOf(player);
+    Player* const rival = anyRival(world, player);
+    if (!rival)
+        return session.send(e_command::ackPVPMatch, AckPVPMatch());
+    if (arena.hasRival && take(player, {.gold = rules().GetSearchCost(player.info.level)}) != Lack::nothing)
+        return session.refuse(refused);
+    arena.hasRival = true;
+    arena.rivalUntil = engine::wallSeconds() + rules().battle_cd;
+    session.send(e_command::ackPVPMatch, matchWith(world, player, *rival));
+}
+
+// Null when he has no sword; he is told so.
+BattleProgress* attack(World& world, Session& session, const StartPvpBattle& request,
+                       BattleProgress& record) {
+    Player& player = *session.player;
+    Player* const enemy = world.find(request.enemyId);
+    if (!enemy || enemy == &player) {
+        session.send(e_command::pvpBattleProgress, playerBattle(player, {}, nullptr));
+        return nullptr;
+    }
+    int& swords = swordsOf(player);
+    StartPvpResult start{.result = swords < 1,
+                         .swordItemId = static_cast<std::uint32_t>(rules().need_item_id)};
+    if (start.result == 0)
+        --swords;
+    start.swordCount = static_cast<std::uint32_t>(swords);
+    session.send(e_command::startPvpResult, start);
+    if (start.result != 0)
+        return nullptr;
+    record = fightInArena(world, player, request.formation, *enemy);
+    session.send(e_command::pvpBattleProgress, record);
+    return &record;
+}
+
+void startFight(World& world, Session& session, const Message& request) {
+    BattleProgress record;
+    if (attack(world, session, request.as<StartPvpBattle>(), record))
+        arenaOf(*session.player).hasRival = false;
+}
+
+// --- reports and revenge
+
+void tellReports(World&, Session& session, const Message&) {
+    AckPvpWarReport reply;
+    for (const ArenaRecord::Report& report : arenaOf(*session.player).reports) {
+        reply.reports.push_back(report.data);
+        reply.reports.back().timeAgo = static_cast<std::uint32_t>(engine::wallSeconds()) - report.data.time;
+    }
+    session.send(e_command::ackPvpWarReport, reply);
+}
+
+// A defeat that he hasn't avenged.
+ArenaRecord::Report* openReport(Player& player, auto fits) {
+    auto& reports = arenaOf(player).reports;
+    const auto report = std::ranges::find_if(reports, [&fits](const ArenaRecord::Report& one) {
+        return !one.data.isWin && !one.data.hasRevenge && fits(one);
+    });
+    return report == reports.end() ? nullptr : &*report;
+}
+
+void tellRevengeTarget(World& world, Session& session, const Message& request) {
+    const auto wanted = request.as<ReqRevenge>();
+    const auto* const report = openReport(*session.player, [&wanted](const ArenaRecord::Report& one) {
+        return one.data.attackId == wanted.attackId;
+    });
+    const Player* const enemy = report ? world.find(report->enemyId) : nullptr;
+    if (!enemy)
+        return session.refuse(noSuchPlayer);
+    session.send(e_command::revengeMatch, matchWith(world, *session.player, *enemy));
+}
+
+void startRevenge(World& world, Session& session, const Message& request) {
+    const auto wanted = request.as<ReqRevengeBattle>();
+    const auto isMeant = [&wanted](const ArenaRecord::Report& one) {
+        return one.enemyId == wanted.battle.enemyId && one.data.time == wanted.timeAgo;
+    };
+    if (!openReport(*session.player, isMeant))
+        return session.refuse(noSuchPlayer);
+    BattleProgress record;
+    if (attack(world, session, wanted.battle, record) && record.result.winner_id != wanted.battle.enemyId)
+        openReport(*session.player, isMeant)->data.hasRevenge = 1;
+}
+
+void tellRanking(World& world, Session& session, const Message& request) {
+    const auto wanted = request.as<ReqRankList>();
+    const auto ranking = arenaRanking(world);
+    AckRankList reply;
+    for (std::size_t place = wanted.from; place <= wanted.to && place < ranking.size(); ++place) {
+        const Player& player = *ranking[place];
+        const std::vector<CardData> team = defenceCards(player);
+        const CardData leader = team.empty() ? CardData() : team.front();
+        reply.players.push_back({.name = player.info.name,
+                                 .playerId = player.info.playerId,
+                                 .level = player.info.level,
+                                 .rank = static_cast<std::int32_t>(place),
+                                 .rankValue = player.info.pvpScore,
+                                 .leadConfigId = static_cast<std::int32_t>(leader.configId),
+                                 .leadGrade = static_cast<std::int32_t>(leader.star),
+                                 .power = static_cast<std::int32_t>(defencePower(player))});
+    }
+    session.send(e_command::ackRankList, reply);
+}
+
+}  // namespace
+
+void arenaAnswers(Answers& on) {
+    on(e_command::getOwnRank, tellOwnRank);
+    on(e_command::refillSwords, fillSwords);
+    on(e_command::claimSeasonAward, claimSeason);
+    on(e_command::findOpponent, findOpponent);
+    on(e_command::startPvpBattle, startFight);
+    on(e_command::getWarReport, tellReports);
+    on(e_command::getRevengeTarget, tellRevengeTarget);
+    on(e_command::startRevenge, startRevenge);
+    on(e_command::getRankList, tellRanking);
+
+    // Whoever comes back may have lost an answer that he had paid for.
+    on.after(e_command::login, [](World&, Session& session, const Message&) {
+        if (session.player)
+            arenaOf(*session.player).hasRival = false;
+    });
+    on.after(e_command::getPlayerInfo, [](World&, Session& session, const Message&) {
+        const std::int64_t left = arenaOf(*session.player).shieldUntil - engine::wallSeconds();
+        if (left > 0)
+            session.send(e_command::notifyPvpAttackCD,
+                         NotifyPvpAttackCD{.shieldSeconds = static_cast<std::uint32_t>(left)});
+    });
+}

@@ -1,0 +1,180 @@
+// An evening in the arena.
+#include "localserver/Arena.h"
+#include "Classes/battle/Battle.h"
+#include "Classes/core/state/PvpState.h"
+#include "engine/base/clock.h"
+#include "localserver/Duel.h"
+#include "tests/support/game_test.h"
+#include "tests/support/possessions.h"
+
+namespace {
+
+constexpr int kSword = 125;
+constexpr engine::Point kChest{100, 472}, kStart{320, 76}, kAnywhere{320, 900};
+
+class ArenaTest : public GameTest {
+protected:
+    // Everybody else is weak, and nobody comes by.
+    void enterArena(Possessions his) {
+        his.cards = {{153048, 60, 4}, {152036, 60, 4}};
+        his.teamSize = 2;
+        comeHomeWith(his);
+        {
+            const auto world = server.world();
+            for (auto& [id, player] : world->players)
+                if (player.account.empty())
+                    world->setPossessions(player, {.cards = {{111001, 1}}, .teamSize = 1});
+            arenaOf(me(*world)).day = engine::wallSeconds() / 86400;
+        }
+        goToArena();
+    }
+    void goToArena() {
+        JumpScene(SCENE_PVP);
+        ASSERT_TRUE(untilScene(SCENE_PVP));
+        pvpState().m_selfInfo = {};
+        ASSERT_TRUE(until([] { return pvpState().m_selfInfo.swordMax > 0; }));
+        frame();
+    }
+    static Player& me(World& world) {
+        return *world.find(static_cast<std::uint32_t>(g_my_player_info.playerId));
+    }
+    Player mine() { return me(*server.world()); }
+
+    void findRival() {
+        tap("Find a rival");
+        ASSERT_TRUE(untilScene(SCENE_PVP_FIND));
+        waitForDoors();
+        ASSERT_NE(pvpState().rival.enemyId, 0u);
+    }
+    static void waitForDoors() {
+        ASSERT_TRUE(until([] { return pvpState().rivalUntil != 0; }));
+        for (int i = 0; i < 150; ++i)
+            frame();
+    }
+    // From the formation to the page after the battle.
+    void fightOn() {
+        ASSERT_TRUE(untilScene(SCENE_FORMATION));
+        frame();
+        fingers::tap(kStart);
+        ASSERT_TRUE(untilScene(SCENE_PVP_BATTLE));
+        ASSERT_TRUE(playUntilScene(SCENE_PVP_BATTLE_OVER));
+        for (int i = 0; i < 60; ++i)
+            frame();
+        fingers::tap(kAnywhere);
+        ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
+        frame();
+    }
+    // What the client shows is what the server has.
+    void expectTruth() {
+        const Player player = mine();
+        EXPECT_EQ(g_my_player_info.gold, player.info.gold);
+        EXPECT_EQ(g_my_player_info.gems, player.info.gems);
+        EXPECT_EQ(g_my_player_info.pvpScore, player.info.pvpScore);
+        for (const auto& [id, count] : player.items) {
+            const ItemData* const held = my_item_data_manager.GetByID(static_cast<std::uint32_t>(id));
+            EXPECT_EQ(held ? held->count : 0, count) << "item " << id;
+        }
+    }
+};
+
+TEST_F(ArenaTest, AVictoryBringsPointsAndTheSeasonItsReward) {
+    enterArena({.gold = 5000, .items = {{kSword, 1}}});
+    const int score = g_my_player_info.pvpScore;
+    findRival();
+    EXPECT_EQ(g_my_player_info.gold, 5000) << "the first one is free";
+    const int promised = pvpState().rival.winRank;
+    tap("Attack");
+    fightOn();
+    EXPECT_EQ(g_my_player_info.pvpScore, score + promised);
+    EXPECT_GT(g_my_player_info.gold, 5000);
+    expectTruth();
+    const int gold = g_my_player_info.gold;
+    fingers::tap(kAnywhere);
+    ASSERT_TRUE(untilScene(SCENE_PVP_FIND));
+    waitForDoors();
+    EXPECT_EQ(g_my_player_info.gold, gold);
+
+    goToArena();
+    fingers::tap(kChest);
+    tap("Take it");
+    EXPECT_GT(g_my_player_info.gold, gold);
+    EXPECT_FALSE(sees(LocalizedText("PVPTouchToGetReward")));
+    expectTruth();
+    fingers::tap(kChest);
+    confirm("PVPRewardReceiveFailed");
+
+    quit();
+    comeHome();
+    expectTruth();
+}
+
+TEST_F(ArenaTest, ADefeatIsAvengedOnce) {
+    enterArena({.gold = 10, .items = {{kSword, 2}}});
+    {
+        const auto world = server.world();
+        Player& thief = *arenaRanking(*world).front();
+        world->setPossessions(thief,
+                              {.cards = {{153048, 90, 5}, {152036, 90, 5}, {141047, 90, 5}}, .teamSize = 3});
+        fightInArena(*world, thief, defenceFormation(thief), me(*world));
+        world->setPossessions(thief, {.cards = {{111001, 1}}, .teamSize = 1});
+        const PvpWarReportData& report = arenaOf(me(*world)).reports.front().data;
+        ASSERT_FALSE(report.isWin);
+        pvpState().revengeAttackId = report.attackId;
+        pvpState().revengeTime = report.time;
+    }
+    ASSERT_TRUE(until([] { return g_protectSheild > 0; }));
+    JumpScene(SCENE_PVP_REVENGE);
+    tap("Take revenge");
+    ASSERT_TRUE(untilScene(SCENE_FORMATION));
+    frame();
+    fingers::tap(kStart);
+    tap(LocalizedText("protect_sheild_yes"));
+    ASSERT_TRUE(untilScene(SCENE_PVP_BATTLE));
+    EXPECT_EQ(g_protectSheild, 0u) << "whoever attacks can be attacked";
+    EXPECT_TRUE(mine().own.of<ArenaRecord>().reports[1].data.hasRevenge);
+    JumpScene(SCENE_PVP_REVENGE);
+    for (int i = 0; i < 60; ++i)
+        frame();
+    EXPECT_FALSE(button("Take revenge"));
+}
+
+TEST_F(ArenaTest, NobodyPaysForWhatHeDoesNotGet) {
+    enterArena({.gold = 2500, .gems = 0});
+    findRival();
+    const std::string price = std::to_string(pvpState().m_selfInfo.matchGold);
+    ASSERT_TRUE(sees(price));
+
+    tap("Attack");
+    tap(LocalizedText("PVPSowrdRechargeBtn2"));
+    ASSERT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));
+    tap(LocalizedText("alertview_cancel"));
+    frame();
+
+    const engine::Point newRival{102, 68};
+    fingers::tap(newRival);
+    waitForDoors();
+    ASSERT_TRUE(until([] { return g_my_player_info.gold < 2500; }));
+    for (int i = 0; i < 150; ++i)
+        frame();
+    EXPECT_EQ(g_my_player_info.gold, 2500 - pvpState().m_selfInfo.matchGold);
+    fingers::tap(newRival);
+    confirm("GoldInsufficient");
+    expectTruth();
+
+    // The answer to a search that was paid for gets lost.
+    server.world()->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->info.gold = 2500;
+    g_my_player_info.gold = 2500;
+    server.befall(Mishap::cut, e_command::findOpponent);
+    fingers::tap(newRival);
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return g_my_player_info.gold < 2500; }));
+    for (int i = 0; i < 150; ++i)
+        frame();
+    expectTruth();
+    const int gold = g_my_player_info.gold;
+    g_my_player_info.gold = 2500;  // else he isn't even asked
+    fingers::tap(newRival);
+    ASSERT_TRUE(until([gold] { return g_my_player_info.gold == gold; })) << "paid for once";
+}
+
+}  // namespace

@@ -1,0 +1,108 @@
+// The local server's arena.
+#include <gmock/gmock.h>
+
+#include "engine/base/clock.h"
+#include "localserver/Arena.h"
+#include "localserver/Duel.h"
+#include "share/include/PvpConfig.h"
+#include "tests/support/served.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct ArenaServerTest : ServedTest {
+    void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override { own = reply; }
+    void OnAckPVPMatchCallback(AckPVPMatch& reply) override { rival = reply; }
+    void OnPVPBattleInfoCallBack(BattleProgress& reply) override { battle = reply; }
+    void OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply) override { award = reply; }
+    void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override { filled = reply; }
+
+    ArenaServerTest() {
+        server.world()->addVeteran("ann", "Ann");
+        server.world()->addVeteran("bob", "Bob");
+        enter();
+    }
+    static Player& ann(World& world) { return *world.findAccount("ann"); }
+    void attack(std::uint32_t playerId) {
+        const auto formation = defenceFormation(ann(*server.world()));
+        ask(e_command::startPvpBattle, StartPvpBattle{.enemyId = playerId, .formation = formation});
+    }
+
+    AckSelfRankInfo own;
+    AckPVPMatch rival;
+    BattleProgress battle;
+    AckReceiveSeasonAward award;
+    AckFillPvpSword filled;
+};
+
+}  // namespace
+
+TEST_F(ArenaServerTest, OnlyAnotherOpponentCosts) {
+    ask(e_command::getOwnRank);
+    const int gold = server.world()->findAccount("ann")->info.gold;
+    std::vector<int> paid;
+    for (int i = 0; i < 3; ++i) {
+        ask(e_command::findOpponent);
+        EXPECT_FALSE(rival.cards.empty());
+        paid.push_back((gold - static_cast<int>(rival.gold)) / own.matchGold);
+    }
+    EXPECT_THAT(paid, ElementsAre(0, 1, 2));
+    attack(rival.enemyId);
+    EXPECT_EQ(server.world()->findAccount("ann")->items[own.swordItemId], own.swordCount - 1);
+    const int left = server.world()->findAccount("ann")->info.gold;
+    ask(e_command::findOpponent);
+    EXPECT_EQ(static_cast<int>(rival.gold), left) << "the last one has been fought";
+}
+
+TEST_F(ArenaServerTest, WhoeverIsBeatenLosesPointsAndIsSafeForAWhile) {
+    std::uint32_t bob = 0;
+    int before = 0;
+    {
+        const auto world = server.world();
+        Player& victim = *world->findAccount("bob");
+        world->setPossessions(victim, {.cards = {{111001, 1}}, .teamSize = 1});
+        victim.info.pvpScore = before = 1500;
+        bob = static_cast<std::uint32_t>(victim.info.playerId);
+    }
+    ask(e_command::getOwnRank);
+    attack(bob);
+    EXPECT_NE(battle.result.winner_id, bob);
+    const auto world = server.world();
+    Player& victim = *world->findAccount("bob");
+    EXPECT_LT(victim.info.pvpScore, before);
+    EXPECT_GT(arenaOf(victim).shieldUntil, engine::wallSeconds());
+    ASSERT_EQ(arenaOf(victim).reports.size(), 1u);
+    EXPECT_EQ(arenaOf(victim).reports[0].data.name, "Ann");
+    EXPECT_EQ(arenaOf(victim).reports[0].data.rankChange, victim.info.pvpScore - before);
+    EXPECT_EQ(battle.result.attr_update.pvpScore, ann(*world).info.pvpScore);
+}
+
+TEST_F(ArenaServerTest, ASeasonPaysOnce) {
+    ask(e_command::getOwnRank);
+    EXPECT_EQ(own.seasonSeconds, 0u);
+    const int gold = server.world()->findAccount("ann")->info.gold;
+    ask(e_command::claimSeasonAward);
+    EXPECT_EQ(static_cast<int>(award.gold), gold + own.seasonGold);
+    EXPECT_EQ(std::ssize(award.itemIds), own.seasonPieces + own.seasonBooks);
+    EXPECT_GT(award.nextSeconds, 0u);
+    EXPECT_THAT(ask(e_command::claimSeasonAward), ElementsAre(e_command::errorNo));
+}
+
+TEST_F(ArenaServerTest, SwordsAreFilledUpAtARisingPrice) {
+    ask(e_command::getOwnRank);
+    ask(e_command::refillSwords);
+    EXPECT_EQ(filled.result, 2) << "he has them all";
+    const int gems = server.world()->findAccount("ann")->info.gems;
+    ann(*server.world()).items[own.swordItemId] = 0;
+    ask(e_command::refillSwords);
+    EXPECT_EQ(filled.result, 0);
+    EXPECT_EQ(filled.swordCount, own.swordMax);
+    EXPECT_EQ(filled.gems, gems - own.refillPrice);
+    EXPECT_GT(filled.refillPrice, own.refillPrice);
+    ann(*server.world()).items[own.swordItemId] = 0;
+    ann(*server.world()).info.gems = 0;
+    ask(e_command::refillSwords);
+    EXPECT_EQ(filled.result, 1);
+    EXPECT_EQ(filled.swordCount, 0);
+}

@@ -1,0 +1,116 @@
+// The search for an opponent whatever the order of taps, shakes and answers; and rewards that are claimed.
+#include "Classes/core/state/FormationState.h"
+#include "Classes/core/state/PvpState.h"
+#include "Classes/ui/PVPSeasonRewardBox.h"
+#include "engine/accelerometer.h"
+#include "engine/base/clock.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/screen_test.h"
+
+namespace {
+
+constexpr engine::Point kNewRival{102, 68}, kAttack{320, 68}, kCancel{320, 84}, kBack{52, 1088};
+
+class ArenaScreenTest : public ScreenTest {
+protected:
+    ArenaScreenTest() {
+        pvpState().m_selfInfo = {.swordItemId = 125, .swordMax = 10, .refillPrice = 20, .matchGold = 500};
+        holdItems({{125, 1}});
+        g_my_player_info.gold = 1000;
+    }
+    // Tells what a search has found. Without a name it is nobody.
+    void find(const std::string& name, std::uint32_t gold) {
+        AckPVPMatch rival{.enemyId = 7, .name = name, .formation = {1}, .gold = gold, .changeSeconds = 30};
+        if (!name.empty())
+            rival.cards = {sampleCard(1, 121014, 9)};
+        answerPacked(e_command::ackPVPMatch, rival);
+    }
+    void expectSearch() { EXPECT_EQ(peer.receive().first, e_command::findOpponent); }
+    bool asksNothing() {
+        send(e_command::getMails);  // marks the end
+        return peer.receive().first == e_command::getMails;
+    }
+};
+
+TEST_F(ArenaScreenTest, OnlyTheLastSearchIsShown) {
+    show(SCENE_PVP_FIND);
+    expectSearch();
+    fingers::tap(kBack);  // the doors are shut
+    fingers::tap(kCancel);
+    play(2);
+    EXPECT_TRUE(sight::sees("????"));
+    fingers::tap(kAttack);
+    fingers::tap(kNewRival);
+    expectSearch();
+    play(1);
+    find("Too late", 900);
+    EXPECT_EQ(g_my_player_info.gold, 900);
+    play(2);
+    EXPECT_FALSE(sight::sees("Too late"));
+    find("Right", 400);
+    play(2);
+    EXPECT_TRUE(sight::sees("Right"));
+    fingers::tap(kNewRival);  // costs more than is left
+    EXPECT_TRUE(sight::sees(LocalizedText("GoldInsufficient")));
+    EXPECT_TRUE(asksNothing());
+}
+
+TEST_F(ArenaScreenTest, NobodyFoundIsAskedForAgain) {
+    show(SCENE_PVP_FIND);
+    expectSearch();
+    find("", 0);
+    EXPECT_EQ(g_my_player_info.gold, 1000);
+    play(2.5);
+    EXPECT_TRUE(asksNothing());
+    play(1);
+    expectSearch();
+    find("Right", 1000);
+    play(2);
+    fingers::tap(kAttack);
+    EXPECT_EQ(formationState().previous_scene, SCENE_PVP_BATTLE);
+    EXPECT_EQ(g_pvp_enemy_id, 7);
+}
+
+TEST_F(ArenaScreenTest, AShakeAsksOnce) {
+    pvpState().rival = {.enemyId = 7, .name = "Stored", .formation = {1}};
+    pvpState().rivalUntil = engine::wallSeconds() + 60;
+    show(SCENE_PVP_FIND);
+    EXPECT_TRUE(sight::sees("Stored"));
+    engine::feedAccelerometer({1.6f, -1.6f, 1});
+    EXPECT_TRUE(asksNothing());
+    g_my_player_info.gold = 0;
+    for (int i = 0; i < 5; ++i)
+        engine::feedAccelerometer({0, -1.7f, 1});
+    EXPECT_EQ(sight::count<PopBox>(*director().runningScene()), 1);
+    fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
+    play(0.1);
+    g_my_player_info.gold = 500;
+    for (int i = 0; i < 5; ++i)
+        engine::feedAccelerometer({0, -1.7f, 1});
+    expectSearch();
+    EXPECT_TRUE(asksNothing());
+}
+
+// --- rewards
+
+TEST_F(ArenaScreenTest, AClaimedRewardIsBookedWhateverIsTouchedMeanwhile) {
+    show(SCENE_HOME);
+    int claims = 0;
+    const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp);
+    box->setTenTimesAward({{0, 3, 100}, {0, 3, 200}, {5, 2, 1}, {5, 2, 4}}, true, [&claims] { ++claims; });
+    director().runningScene()->addChild(box, 10000);
+    play(1);
+    EXPECT_TRUE(sight::sees("200"));
+    EXPECT_FALSE(sight::sees("4"));
+    fingers::tap(*sight::button("Take it"));
+    fingers::tap(engine::Point{20, 20});
+    answer(e_command::tokenFreeLottery10TimesReward,
+           TokenFreeLottery10TimesReward{.gold = 1200, .items = {{.itemId = 5, .count = 3}}});
+    play(0.1);
+    EXPECT_EQ(claims, 1);
+    EXPECT_EQ(g_my_player_info.gold, 1200);
+    EXPECT_EQ(my_item_data_manager.GetByID(5)->count, 3);
+    EXPECT_FALSE(box->parent());
+}
+
+}  // namespace
