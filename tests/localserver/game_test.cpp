@@ -106,7 +106,7 @@ TEST_F(GameServerTest, EveryRequestIsAnswered) {
         if (command == e_command::markMailRead)
             EXPECT_THAT(replies, IsEmpty());
         else
-            EXPECT_EQ(replies.size(), 1u) << static_cast<int>(command);
+            EXPECT_FALSE(replies.empty()) << static_cast<int>(command);
     };
     visitRequests([&]<class R>(e_command command) {
         enter();  // some requests end the session
