@@ -132,6 +132,15 @@ TEST_F(ArenaTest, ADefeatIsAvengedOnce) {
     ASSERT_TRUE(untilScene(SCENE_PVP_BATTLE));
     EXPECT_EQ(g_protectSheild, 0u) << "whoever attacks can be attacked";
     EXPECT_TRUE(mine().own.of<ArenaRecord>().reports[1].data.hasRevenge);
+    ASSERT_TRUE(playUntilScene(SCENE_PVP_BATTLE_OVER));
+    for (int i = 0; i < 60; ++i)
+        frame();
+    fingers::tap(kAnywhere);
+    ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
+    expectTruth();
+    fingers::tap(kAnywhere);
+    ASSERT_TRUE(until(
+        [] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() != SCENE_PVP_WIN; }));
     JumpScene(SCENE_PVP_REVENGE);
     for (int i = 0; i < 60; ++i)
         frame();

@@ -268,7 +268,7 @@ TEST_F(BattleScreensTest, EveryOpenerHasItsOwnRoad) {
         EXPECT_EQ(seen, screens);
         EXPECT_EQ(reached, end);
         EXPECT_EQ(g_my_player_info.power, record.result.attr_update.power);
-        EXPECT_EQ(g_my_player_info.gold == record.result.attr_update.gold, won);
+        EXPECT_EQ(g_my_player_info.gold, record.result.attr_update.gold);
         EXPECT_EQ(ended, 0);  // of the battle before
     }
 }

@@ -160,7 +160,10 @@ void PVPWinLayer::showSlot(std::size_t place, const RewardSummary::Slot& thing) 
 }
 
 bool PVPWinLayer::touchBegan(Touch&) {
-    if (!std::exchange(m_hasLeft, true))
-        leave();
+    if (std::exchange(m_hasLeft, true))
+        return true;
+    leave();
+    if (GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_PVP_WIN)  // refused
+        JumpScene(SCENE_HOME);
     return true;
 }
