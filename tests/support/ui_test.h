@@ -6,6 +6,9 @@
 #include "tests/support/stage.h"
 
 class UiTest : public StageTest {
+protected:
+    UiTest() { engine::setWritablePath(BUILD_FOLDER); }  // some widgets keep settings
+
 private:
     TableSet::Use m_use{gameTables()};
 };

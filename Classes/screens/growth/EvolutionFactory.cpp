@@ -108,9 +108,14 @@ void EvolutionFactory::Evo_Card_Info::showHead(int cardConfigId, int star) {
 }
 
 void EvolutionFactory::Evo_Card_Info::clear() {
-    for (const auto& label : {caption, levelPrefix, level, maxLevel, life, attack, defence, strength, agility,
-                              wisdom, strengthGrowth, agilityGrowth, wisdomGrowth})
+    for (const auto& label : {caption, levelPrefix, level, maxLevel})
         write(label, "");
+    for (TextLabel* label : numbers())
+        write(label, "");
+}
+
+std::array<TextLabel*, 9> EvolutionFactory::Evo_Card_Info::numbers() const {
+    return {life, attack, defence, strength, agility, wisdom, strengthGrowth, agilityGrowth, wisdomGrowth};
 }
 
 // --- the screen
@@ -189,6 +194,10 @@ void EvolutionFactory::showNext(const Evolution& evolution, int level) {
         m_after.head->SetColor(kNotYet);
     if (m_after.level && m_after.maxLevel && highest <= level)
         m_after.maxLevel->setColor(m_after.level->color());
+    const auto now = m_before.numbers(), next = m_after.numbers();
+    for (std::size_t i = 0; evolution.isLast && i < next.size(); ++i)  // nothing rises
+        if (now[i] && next[i])
+            next[i]->setColor(now[i]->color());
 }
 
 void EvolutionFactory::showMaterials(const Evolution& evolution) {

@@ -27,6 +27,7 @@ private:
         int show(const S_CardConfig& kind, int level, int star);
         void showHead(int cardConfigId, int star);
         void clear();
+        std::array<TextLabel*, 9> numbers() const;
     };
     void showCard();
     void showNext(const Evolution& evolution, int level);
