@@ -53,8 +53,10 @@
 #include "Classes/screens/pve/WorldBoss.h"
 #include "Classes/screens/pvp/PVPBattleOver.h"
 #include "Classes/screens/pvp/PVPFindOpponents.h"
+#include "Classes/screens/pvp/PVPLog.h"
 #include "Classes/screens/pvp/PVPMain.h"
 #include "Classes/screens/pvp/PVPRevenge.h"
+#include "Classes/screens/pvp/PVPRule.h"
 #include "Classes/screens/pvp/PVPWin.h"
 #include "Classes/screens/settings/ItemDetailLayer.h"
 #include "Classes/screens/store/ChargeMenuLayer.h"
@@ -117,10 +119,10 @@ const SceneRow kScenes[] = {
     {SCENE_SKILLS,                "SkillLayer",              make<SkillLayer>, framed, down,      nullptr,         8, "skill_up_limit_tip"},
     {SCENE_SKILL_UP,              "SkillUpLayer",            make<SkillUpLayer>, framed, none,      nullptr,         8, "skill_up_limit_tip"},
     {SCENE_PVP,                   "PVPMainLayer",            make<PVPMainLayer>, framed, none,      nullptr,        16},
-    {SCENE_PVP_RULES,             "PVPRuleLayer",            later, framed, none},
+    {SCENE_PVP_RULES,             "PVPRuleLayer",            make<PVPRuleLayer>, framed, none},
     {SCENE_PVP_FIND,              "PVPFindOpponentsLayer",   make<PVPFindOpponentsLayer>, framed, none},
     {SCENE_PVP_MISSIONS,          "TaskRewardMenu",          later, framed, bars},
-    {SCENE_PVP_LOG,               "PVPLogLayer",             later, framed, none},
+    {SCENE_PVP_LOG,               "PVPLogLayer",             make<PVPLogLayer>, framed, none},
     {SCENE_PVP_REVENGE,           "PVPRevenge",              make<PVPRevenge>, framed, none},
     {SCENE_TOP_PLAYER_INFO,       "TopPlayerInfoLayer",      later, framed, none},
     {SCENE_CHOOSE_SERVER,         "ChooseServerLayer",       make<ChooseServerLayer>, bare},

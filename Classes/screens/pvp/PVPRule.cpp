@@ -1,0 +1,32 @@
+// The rules of the arena.
+#include "Classes/screens/pvp/PVPRule.h"
+
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/ScrollLabel.h"
+#include "engine/director.h"
+
+void PVPRuleLayer::bind(Bindings& file) {
+    file.member("textTop", m_top);
+    file.member("textDown", m_down);
+    file.button("OnBackButtonClicked", [] {
+        playClick();
+        JumpScene(SCENE_PVP);
+    });
+}
+
+bool PVPRuleLayer::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "explore_pvp_rule_ccbi");
+    std::string rules;
+    for (TextLabel* const part : {m_top.get(), m_down.get()})
+        if (part) {
+            rules += part->text();
+            part->removeFromParent();
+        }
+    const Size window = engine::director().designSize();
+    const auto text = create<ScrollLabel>(rules, "Thonburi", 24.0f, HorizontalAlignment::left,
+                                          Size{window.width - 55, window.height - 380});
+    text->setPosition(40, 150);
+    addChild(text, 1);
+    return true;
+}

@@ -1,0 +1,15 @@
+// The rules of the arena, as one text that scrolls.
+#pragma once
+
+#include "Classes/core/names.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+
+class PVPRuleLayer : public Layer, public DesignerOwner {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+
+private:
+    Ref<TextLabel> m_top, m_down;  // they only carry the words
+};

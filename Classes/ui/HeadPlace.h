@@ -1,0 +1,21 @@
+// The head of somebody's leader, where a layout has a place for it; the next one replaces it.
+//     m_leader.show(*this, part("icon"), report.leadConfigId, report.leadGrade);
+#pragma once
+
+#include "Classes/ui/SuperCard.h"
+
+struct HeadPlace {
+    Ref<SuperCard> head;
+
+    // False for a card that the table doesn't know: the place stays as it is.
+    bool show(Node& parent, const Node* place, int cardConfigId, int stars) {
+        if (head)
+            head->removeFromParent();
+        head = place ? SuperCard::CreateHead(cardConfigId, stars) : nullptr;
+        if (!head)
+            return false;
+        head->setPosition(place->position());
+        parent.addChild(head, 1);
+        return true;
+    }
+};
