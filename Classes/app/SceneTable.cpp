@@ -44,6 +44,7 @@
 #include "Classes/screens/lottery/HotTodayLayer.h"
 #include "Classes/screens/lottery/LotterAnimationLayer.h"
 #include "Classes/screens/lottery/LotterFriendLayer.h"
+#include "Classes/screens/lottery/LotterGemLayer.h"
 #include "Classes/screens/lottery/LotterGoldLayer.h"
 #include "Classes/screens/lottery/LotterResultLayer.h"
 #include "Classes/screens/lottery/PubActivityLayer.h"
@@ -110,7 +111,7 @@ const SceneRow kScenes[] = {
     {SCENE_TASKS,                 "TaskRewardMenu",          later, framed, bars,      "task"},
     {SCENE_GIFTS,                 "TaskRewardMenu",          later, framed, bars,      "gift"},
     {SCENE_LOTTERY_FRIEND,        "LotterFriendLayer",       make<LotterFriendLayer>, framed, bars},
-    {SCENE_LOTTERY_GEM,           "LotterGemLayer",          later, framed, bars},
+    {SCENE_LOTTERY_GEM,           "LotterGemLayer",          make<LotterGemLayer>, framed, bars},
     {SCENE_LOTTERY_GOLD,          "LotterGoldLayer",         make<LotterGoldLayer>, framed, bars,      nullptr,        10, "lotterGold_limit_tip"},
     {SCENE_LOTTERY_ANIMATION,     "LotterAnimationLayer",    make<LotterAnimationLayer>, bare},
     {SCENE_LOTTERY_RESULT,        "LotterResultLayer",       make<LotterResultLayer>, framed, none},

@@ -71,6 +71,58 @@ TEST_F(DrawsTest, AFreeHeroThenTenForFriendPoints) {
         EXPECT_TRUE(my_card_data_manager.GetByID(id)) << id;
 }
 
+// Three times ten heroes for gems open the chest.
+TEST_F(DrawsTest, TenHeroesForGemsBringAStamp) {
+    comeHomeWith({.level = 40, .gems = 5'500, .cards = {{153048, 30}}, .teamSize = 1});
+    setPlayer([](MyPlayerInfo& info) { info.cardBagSize = 60; });
+    ASSERT_TRUE(until([] { return storeState().isGemDrawFree(); }));
+    open(SCENE_LOTTERY_GEM);
+    draw("Draw one");
+    EXPECT_EQ(g_my_player_info.gems, 5'500);
+    for (int stamps = 1; stamps <= 3; ++stamps) {
+        open(SCENE_LOTTERY_GEM);
+        draw("Draw ten");
+        EXPECT_EQ(g_my_player_info.gems, 5'500 - 1'800 * stamps);
+    }
+    open(SCENE_LOTTERY_GEM);
+    ASSERT_TRUE(until([] { return sees("3/3"); }));
+    tap("Draw ten");  // too poor: the way to more gems
+    tap(LocalizedText("alertview_cancel"));
+    tap("Look");
+    tap("Take it");
+    ASSERT_TRUE(until([] { return sees("0/3"); }));
+    EXPECT_EQ(g_my_player_info.gold, 50'000);
+    EXPECT_EQ(g_my_player_info.gems, 200);
+    const std::size_t cards = my_card_data_manager.size();
+    quit();
+    comeHome();
+    EXPECT_EQ(g_my_player_info.gold, 50'000);
+    EXPECT_EQ(my_card_data_manager.size(), cards);
+}
+
+// A guest joins the player, and for gems others come.
+TEST_F(DrawsTest, TheTavernsGuestJoins) {
+    comeHomeWith({.level = 40, .gems = 350, .cards = {{153048, 30}}, .teamSize = 1});
+    open(SCENE_PUB_ACTIVITY);
+    ASSERT_EQ(g_lotteryPool.pool_items.size(), 5u);
+    tap("Draw one");
+    ASSERT_TRUE(playUntilScene(SCENE_LOTTERY_RESULT));
+    ASSERT_EQ(drawn().size(), 1u);
+    const std::uint32_t guest = drawState().m_new_cards[0].configId + 10'000;
+    EXPECT_TRUE(std::ranges::count(g_lotteryPool.pool_items, guest, &pool_one_item::cardValue));
+    const auto price = static_cast<int>(g_lotteryPool.value5);
+    EXPECT_EQ(g_my_player_info.gems, 350 - price);
+
+    open(SCENE_PUB_ACTIVITY);
+    const std::uint32_t pool = g_lotteryPool.value1;
+    const int left = g_my_player_info.gems - static_cast<int>(g_lotteryPool.value3);
+    tap("Now");
+    ASSERT_TRUE(until([pool] { return g_lotteryPool.value1 != pool; }));
+    EXPECT_EQ(g_my_player_info.gems, left);
+    tap("Draw one");  // too poor now
+    EXPECT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));
+}
+
 TEST_F(DrawsTest, AFullBagStopsADrawUntilThereIsRoom) {
     comeHomeWith({.level = 40,
                   .gold = 25'000,

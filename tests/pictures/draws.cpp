@@ -5,6 +5,7 @@
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/WaitProgress.h"
 #include "engine/director.h"
+#include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
 
@@ -68,6 +69,18 @@ std::function<void()> result(LotterType type, std::size_t heroes, std::size_t fr
     };
 }
 
+// What they are drawn for: 1 heroes, 2 equipment.
+void gems(int count, int kind, std::uint32_t secondsToFree) {
+    player(0, count, 0);
+    drawState() = {.gemLotteryType = kind};
+    storeState().take(TokenFreeLotteryInfo{.freeCount = secondsToFree});
+}
+
+void tellStamps(std::uint32_t count) {
+    TokenFreeLottery10Times reply{.count = count};
+    hear([&reply](IEventObserver& screen) { screen.OnReqTenLotteryCallback(reply); });
+}
+
 void today(bool isEquipment) {
     player(0, 2'650, 0);
     drawState() = {.todayIsEquipment = isEquipment};
@@ -86,6 +99,14 @@ const Pictures kDraws{
     "draws",
     {{"gold", SCENE_LOTTERY_GOLD, [] { player(128'400, 0, 0); }},
      {"gold_rich", SCENE_LOTTERY_GOLD, [] { player(1'999'999'999, 0, 0); }},
+     {"gems", SCENE_LOTTERY_GEM, [] { gems(2'650, 1, 0); }},
+     {"gems_stamps", SCENE_LOTTERY_GEM, [] { gems(99'999'999, 1, 18'753); }, 1, [] { tellStamps(3); }},
+     {"gems_gear", SCENE_LOTTERY_GEM, [] { gems(0, 2, 0); }},
+     {"gems_chest", SCENE_LOTTERY_GEM, [] { gems(2'650, 1, 18'753); }, 1,
+      [] {
+          tellStamps(3);
+          fingers::tap(*sight::button("Look"));
+      }},
      {"friends", SCENE_LOTTERY_FRIEND,
       [] {
           player(0, 0, 2'450);

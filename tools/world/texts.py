@@ -188,7 +188,7 @@ TEXTS = [
             ("1st place", "2nd place", "Places 3-4", "Places 5-8", "Places 9-16", "Places 17-32", "All others"))},
     }),
     ("Draws", {
-        "one_lotter_text": "One rocket", "ten_lotter_text": "Ten rockets", "todayFreeTimes": "%d free draws today",
+        "one_lotter_text": "One rocket", "ten_lotter_text": "Ten rockets", "todayFreeTimes": "Free draws today: %d",
         "TodayFreeFriendLotteryOver": "No free draws left today", "FreeTimeCountDown": "Free in %02d:%02d:%02d",
         "FreeLotteryFail": "The free draw is not ready yet.", "free_lotter_error": "The free draw is not ready yet.",
         "gem_lotter_error": "The free draw is not ready yet.",

@@ -43,20 +43,25 @@ void DrawPage::bind(Bindings& file) {
         file.button("tenLotterCallback", draw(true));
 }
 
+std::string DrawPage::amountText(int amount) const {
+    return formatText("%d", amount);
+}
+
 void DrawPage::goBack() {
     JumpScene(SCENE_STORE);
 }
 
 void DrawPage::showPrices() {
     const int one = priceOfDraw(drawType(true), false);  // what a draw costs that isn't free
-    write(m_purse, TransformNumberIntoDigit(purse()));
-    write(m_onePrice, TransformNumberIntoDigit(one));
-    write(m_tenPrice, TransformNumberIntoDigit(priceOfDraw(drawType(true), true)));
+    write(m_purse, amountText(purse()));
+    write(m_onePrice, amountText(one));
+    write(m_tenPrice, amountText(priceOfDraw(drawType(true), true)));
     if (one > 0)
-        write(m_count, TransformNumberIntoDigit(purse() / one));
+        write(m_count, amountText(purse() / one));
 }
 
 void DrawPage::showFree(int seconds, const std::string& text) {
+    write(m_onePrice, amountText(priceOfDraw(drawType(false), false)));  // nothing, when it is free
     if (m_freeTimes)
         m_freeTimes->setVisible(seconds <= 0);
     if (m_freeCountDown)

@@ -22,6 +22,7 @@ protected:
 
     virtual LotterType drawType(bool ten) const = 0;
     virtual int purse() const = 0;
+    virtual std::string amountText(int amount) const;
     virtual void goBack();
     virtual void updateFreeDisplay() {}
     // The time until the next free draw, or what is to be said about free ones.

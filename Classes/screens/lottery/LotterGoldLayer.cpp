@@ -7,6 +7,11 @@ int LotterGoldLayer::purse() const {
     return g_my_player_info.gold;
 }
 
+// There may be very much of it.
+std::string LotterGoldLayer::amountText(int amount) const {
+    return TransformNumberIntoDigit(amount);
+}
+
 // To wherever the player came from, but never into a draw again.
 void LotterGoldLayer::goBack() {
     const SCENE_ID last = GameSceneManager::SharedGameSceneManager()->getLastSceneId();

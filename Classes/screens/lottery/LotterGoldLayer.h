@@ -10,5 +10,6 @@ public:
 private:
     LotterType drawType(bool) const override { return DRAW_GOLD; }
     int purse() const override;
+    std::string amountText(int amount) const override;
     void goBack() override;
 };

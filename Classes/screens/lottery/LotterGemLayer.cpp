@@ -1,0 +1,72 @@
+// Heroes or equipment are drawn for gems.
+#include "Classes/screens/lottery/LotterGemLayer.h"
+
+#include "Classes/core/state/StoreState.h"
+#include "Classes/ui/PVPSeasonRewardBox.h"
+#include "Classes/ui/Screen.h"
+
+namespace {
+
+constexpr int kStampsForChest = 3;
+
+}  // namespace
+
+LotterGemLayer::LotterGemLayer()
+    : DrawPage(drawState().gemLotteryType == 2
+                   ? Names{"money_lottery_equipment_ccbi", "gemNow", "gemCostNum", "miniNum"}
+                   : Names{"money_lottery_ccbi", "gemNow", "gemCostNum", "miniNum", true}) {}
+
+void LotterGemLayer::bind(Bindings& file) {
+    DrawPage::bind(file);
+    if (m_isEquipment)
+        return;
+    file.member("tenClickTimes", m_tenClickTimes);
+    file.button("claimCallback", [this] { claimCallback(); });
+}
+
+void LotterGemLayer::onEnter() {
+    DrawPage::onEnter();
+    if (!m_isEquipment)
+        send(e_command::getTenDraws);
+}
+
+LotterType LotterGemLayer::drawType(bool ten) const {
+    if (m_isEquipment)
+        return DRAW_GEM_EQUIP;
+    return !ten && storeState().isGemDrawFree() ? DRAW_FREE_GEM : DRAW_GEM;
+}
+
+int LotterGemLayer::purse() const {
+    return g_my_player_info.gems;
+}
+
+void LotterGemLayer::updateFreeDisplay() {
+    showFree(storeState().gemFreeCount, formatText(LocalizedText("todayFreeTimes"), 1));
+}
+
+// --- the chest
+
+// After a break nobody knows whether it was opened.
+void LotterGemLayer::OnLoginCallBack(LoginResult&) {
+    if (!m_isEquipment)
+        send(e_command::getTenDraws);
+}
+
+void LotterGemLayer::OnReqTenLotteryCallback(TokenFreeLottery10Times& reply) {
+    if (!m_isEquipment)
+        showStamps(static_cast<int>(reply.count));
+}
+
+void LotterGemLayer::showStamps(int stamps) {
+    m_stamps = stamps;
+    write(m_tenClickTimes, formatText("%d/%d", m_stamps, kStampsForChest));
+}
+
+void LotterGemLayer::claimCallback() {
+    const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp);
+    if (!box)
+        return;
+    box->setTenTimesAward(Lotterry10RewardConfig::GetInstance()->getReward(), m_stamps >= kStampsForChest,
+                          [this] { showStamps(m_stamps - kStampsForChest); });
+    addChild(box, 10000);
+}

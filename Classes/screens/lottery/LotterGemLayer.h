@@ -1,0 +1,25 @@
+// Heroes or equipment are drawn for gems (`drawState().gemLotteryType`). Ten heroes at once bring a stamp,
+// and three stamps open a chest.
+#pragma once
+
+#include "Classes/screens/lottery/DrawPage.h"
+
+class LotterGemLayer : public DrawPage {
+public:
+    LotterGemLayer();
+    void bind(Bindings& file) override;
+    void onEnter() override;
+    void OnLoginCallBack(LoginResult& reply) override;
+    void OnReqTenLotteryCallback(TokenFreeLottery10Times& reply) override;
+
+private:
+    LotterType drawType(bool ten) const override;
+    int purse() const override;
+    void updateFreeDisplay() override;
+    void claimCallback();
+    void showStamps(int stamps);
+
+    const bool m_isEquipment = drawState().gemLotteryType == 2;
+    int m_stamps = 0;
+    Ref<TextLabel> m_tenClickTimes;
+};
