@@ -52,6 +52,8 @@
 #include "Classes/screens/pve/ChoosePeopleFighting.h"
 #include "Classes/screens/pve/MapLayer.h"
 #include "Classes/screens/pve/WorldBoss.h"
+#include "Classes/screens/pvp/ExploreTheWorld.h"
+#include "Classes/screens/pvp/LBSFormation.h"
 #include "Classes/screens/pvp/PVPBattleOver.h"
 #include "Classes/screens/pvp/PVPFindOpponents.h"
 #include "Classes/screens/pvp/PVPLog.h"
@@ -159,9 +161,9 @@ const SceneRow kScenes[] = {
     {SCENE_DEMO_SOCKET,           "Q9SocketClientTest",      later, bare},
     {SCENE_PVE_BATTLE,            "PVEBattleScene",          make<PVEBattleScene>, bare},
     {SCENE_PVP_BATTLE,            "PVPBattleScene",          make<PVPBattleScene>, bare},
-    {SCENE_EXPLORE,               "ExploreTheWorld",         later, bare},
-    {SCENE_NEARBY_FORMATION,      "LBSFormation",            later, bare},
-    {SCENE_NEARBY_LIST,           "LBSResultListLayer",      later, bare},
+    {SCENE_EXPLORE,               "ExploreTheWorld",         make<ExploreTheWorld>, bare},
+    {SCENE_NEARBY_FORMATION,      "LBSFormation",            make<LBSFormation>, bare},
+    {SCENE_NEARBY_LIST,           "LBSResultListLayer",      make<LBSResultListLayer>, bare},
     {SCENE_CHOOSE_ROLE_AGAIN,     "ChooseRole",              make<ChooseRole>, bare},
     {SCENE_REGISTER_NAME,         "RegisterName",            make<RegisterName>, bare},
     {SCENE_CHOOSE_ROLE,           "ChooseRole",              make<ChooseRole>, bare},

@@ -183,6 +183,15 @@ std::string RemainTimeString(int seconds) {
     return parts(seconds / 60, "battle_minite", seconds % 60, "battle_second");
 }
 
+std::string lastLoginText(std::uint32_t time) {
+    const std::int64_t hours = (engine::wallSeconds() - time) / 3600;
+    if (hours <= 0)
+        return LocalizedText("inOneHour");
+    if (hours <= 24)
+        return formatText("%d%s", hours, LocalizedText("hoursAgo"));
+    return formatText("%d%s", hours / 24, LocalizedText("daysAgo"));
+}
+
 std::string getCustomLocalTime() {
     const std::tm time = engine::localTime();
     const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();

@@ -27,5 +27,6 @@ bool getCardQualityTextByConfigId(int configId, std::string& text);
 std::string getEquipQualityTextByConfigId(int configId);
 std::string secondConvertTimeString(std::int64_t seconds);
 std::string RemainTimeString(int seconds);
+std::string lastLoginText(std::uint32_t time);  // "3 hours ago"
 std::string getCustomLocalTime();
 bool IsSameDay(std::int64_t a, std::int64_t b);

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/GetCardProperty.h"
 #include "Classes/core/NodeHelpers.h"
 #include "engine/base/text_format.h"
 
@@ -33,15 +34,18 @@ void EnemyTeam::bindHead(Bindings& file) {
     file.member("EnemyHeadIco", m_headPlace);
 }
 
-void EnemyTeam::show(const std::vector<std::uint32_t>& formation, const std::vector<CardData>& cards) {
+int EnemyTeam::show(const std::vector<std::uint32_t>& formation, const std::vector<CardData>& cards) {
     hide(" ");
+    int power = 0;
     for (std::size_t i = 0; i < m_places.size(); ++i)
         if (const CardData* const card = cardAt(kPositions[i], formation, cards)) {
             m_places[i].stage.show(*card);
             write(m_places[i].level, formatText("%d", card->level));
+            power += static_cast<int>(GetCardProperty::getCardFighting(card));
         }
     if (!cards.empty())
         showHead(cards.front());
+    return power;
 }
 
 void EnemyTeam::hide(const std::string& level) {

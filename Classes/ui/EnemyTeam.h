@@ -22,8 +22,9 @@ public:
     void bindHead(Bindings& file);  // "EnemyHeadIco", of layouts that have one
 
     // `formation`: a card's id for each of the field's nine positions; 0, an id that is none of the cards',
-    // and a position that the list lacks are empty. The first card gives the head.
-    void show(const std::vector<std::uint32_t>& formation, const std::vector<CardData>& cards);
+    // and a position that the list lacks are empty. The first card gives the head. Answers the power of those
+    // who are shown.
+    int show(const std::vector<std::uint32_t>& formation, const std::vector<CardData>& cards);
     // Empty places, as long as the team isn't known.
     void hide(const std::string& level);
 

@@ -6,6 +6,22 @@
 #include "engine/label.h"
 #include "share/include/LocaleConfig.h"
 
+namespace {
+
+// Half of the window; it slides out above or below.
+SlidingDoors::Door makeDoor(Node& parent, const char* key, float side) {
+    const auto door = create_sprite(key);
+    if (!door)
+        return {};
+    parent.addChild(door);
+    const Size window = parent.contentSize();
+    const Point middle{window.width / 2, window.height / 2};
+    return {door, middle + Point{0, side * window.height / 4},
+            middle + Point{0, side * window.height * 3 / 4}};
+}
+
+}  // namespace
+
 bool SearchDoors::init() {
     const Point centre{contentSize().width / 2, contentSize().height / 2};
     m_text = CreateAnimation(LookupAnimationConfigByName("doortext"));
@@ -25,6 +41,10 @@ bool SearchDoors::init() {
     return true;
 }
 
+void SearchDoors::setUsualDoors() {
+    setDoors(makeDoor(*this, "door_01_png", -1), makeDoor(*this, "door_02_png", 1));
+}
+
 void SearchDoors::setDoors(SlidingDoors::Door first, SlidingDoors::Door second) {
     m_doors = SlidingDoors(std::move(first), std::move(second));
 }
@@ -32,7 +52,7 @@ void SearchDoors::setDoors(SlidingDoors::Door first, SlidingDoors::Door second) 
 void SearchDoors::showText(bool isShown) {
     if (m_text)
         m_text->setVisible(isShown);
-    m_cancel->setVisible(isShown);
+    m_cancel->setVisible(isShown && m_cancelled);
 }
 
 void SearchDoors::shut(float seconds) {

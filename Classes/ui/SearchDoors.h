@@ -1,5 +1,5 @@
-// Two doors shut over a screen while somebody is looked for. The player may call it off; until they have
-// opened again he touches nothing else.
+// Two doors shut over a screen while somebody is looked for. The player may call it off, where that is
+// possible; until they have opened again he touches nothing else.
 #pragma once
 
 #include <functional>
@@ -11,10 +11,11 @@
 
 class SearchDoors : public Layer {
 public:
-    explicit SearchDoors(std::function<void()> cancelled) : m_cancelled(std::move(cancelled)) {}
+    explicit SearchDoors(std::function<void()> cancelled = {}) : m_cancelled(std::move(cancelled)) {}
     bool init() override;
     // Children of this layer.
     void setDoors(SlidingDoors::Door first, SlidingDoors::Door second);
+    void setUsualDoors();  // halves of the window that slide out below and above
 
     void shut(float seconds);
     // Once they are shut, `wait` seconds later.

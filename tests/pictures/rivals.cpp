@@ -1,6 +1,9 @@
-// Against other players, page by page: war reports, rules.
+// Against other players, page by page: war reports, rules, who is nearby.
+#include "Classes/core/PlayerState.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/net/records/PvpMessages.h"
+#include "engine/accelerometer.h"
+#include "engine/base/clock.h"
 #include "localserver/LocalServer.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
@@ -38,9 +41,77 @@ void tellReports() {
           {{}, 7, "Pell", 0, 0, 19, -3, 1240, 141045, 1, 1105, 0, 4 * 86400}});
 }
 
-const Pictures kRivals{"rivals",
-                       {{"reports", SCENE_PVP_LOG, begin, 1, tellReports},
-                        {"reports_none", SCENE_PVP_LOG, begin, 1, [] { tell({}); }},
-                        {"rules", SCENE_PVP_RULES, begin}}};
+// --- nearby
+
+void addCards(LBSPlayerInfoData& entry, std::initializer_list<std::uint32_t> kinds) {
+    entry.formation = {4, 0, 5, 1, 0, 0, 0, 2, 0};
+    for (const std::uint32_t kind : kinds) {
+        const auto id = static_cast<std::uint32_t>(entry.cards.size()) + 1;
+        entry.cards.push_back(sampleCard(id, kind, 30 - id, 1 + id % 4));
+    }
+}
+
+LBSPlayerInfoData nearbyPlayer(const char* name, int level, int attack, std::uint32_t ago,
+                               std::uint32_t distance) {
+    LBSPlayerInfoData entry{.targetId = 2002,
+                            .name = name,
+                            .level = level,
+                            .headConfigId = 153048,
+                            .headGrade = 3,
+                            .attackValue = attack,
+                            .time = static_cast<std::uint32_t>(engine::wallSeconds()) - ago,
+                            .distance = distance};
+    addCards(entry, {153048, 121014, 143034, 122051, 152036});
+    return entry;
+}
+
+LBSPlayerInfoData nearbySite(const char* name, std::uint32_t power, std::uint32_t distance) {
+    LBSPlayerInfoData entry{.targetId = 10100101,
+                            .kind = 1,
+                            .name = name,
+                            .headConfigId = 211028,
+                            .headGrade = 1,
+                            .distance = distance,
+                            .needPower = power};
+    addCards(entry, {211028, 212029, 212029, 211011, 212012});
+    return entry;
+}
+
+void lookAround() {
+    AckLBSList reply{
+        .result = 1,
+        .gold = 127'500,
+        .players = {nearbyPlayer("Night Queen", 31, 2310, 60, 120), nearbySite("Acorn Gate I", 5, 340),
+                    nearbyPlayer("无畏的灯火守护者大人", 120, 9'840'500, 90'000, 128'406),
+                    nearbySite("The Hollow Road Behind the Elder Stones", 120, 99'999),
+                    nearbyPlayer("Bartholomew the Undaunted", 8, 310, 86'400 * 128, 7),
+                    nearbyPlayer("Pell", 19, 1105, 7200, 860)}};
+    hear([&reply](IEventObserver& screen) { screen.OnAskLBSListCallBack(reply); });
+    untilRowsStand();
+}
+
+void shake() {
+    engine::feedAccelerometer({.x = 1.7f});
+}
+
+void stand(const LBSPlayerInfoData& entry) {
+    begin();
+    g_select_LBS_player = entry;
+}
+
+const Pictures kRivals{
+    "rivals",
+    {{"reports", SCENE_PVP_LOG, begin, 1, tellReports},
+     {"reports_none", SCENE_PVP_LOG, begin, 1, [] { tell({}); }},
+     {"rules", SCENE_PVP_RULES, begin},
+     {"nearby", SCENE_EXPLORE, begin},
+     {"nearby_search", SCENE_EXPLORE, begin, 1, shake},
+     {"nearby_list", SCENE_EXPLORE, begin, 1, lookAround},
+     {"nearby_player", SCENE_NEARBY_FORMATION,
+      [] { stand(nearbyPlayer("Night Queen", 31, 2310, 7200, 120)); }},
+     {"nearby_famous", SCENE_NEARBY_FORMATION,
+      [] { stand(nearbyPlayer("Bartholomew the Undaunted", 120, 2310, 86'400 * 128, 128'406)); }},
+     {"nearby_site", SCENE_NEARBY_FORMATION,
+      [] { stand(nearbySite("The Hollow Road Behind the Elder Stones", 120, 99'999)); }}}};
 
 }  // namespace

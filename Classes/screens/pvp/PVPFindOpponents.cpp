@@ -23,18 +23,6 @@ constexpr float kSliding = 0.4f, kBeforeOpening = 1;
 constexpr float kShake = 1.6f;  // g
 constexpr int kFewSeconds = 10;
 
-// Half of the window; it slides out above or below.
-SlidingDoors::Door makeDoor(Node& parent, const char* key, float side) {
-    const auto door = create_sprite(key);
-    if (!door)
-        return {};
-    parent.addChild(door);
-    const Size window = parent.contentSize();
-    const Point middle{window.width / 2, window.height / 2};
-    return {door, middle + Point{0, side * window.height / 4},
-            middle + Point{0, side * window.height * 3 / 4}};
-}
-
 int numberOfPerfomTask() {
     constexpr int kFights = 6, kVictories = 7;
     return static_cast<int>(std::ranges::count_if(g_taskList, [](const TaskData& task) {
@@ -84,7 +72,7 @@ bool PVPFindOpponentsLayer::init() {
         m_tasks->addChild(badge, 100);
     }
     m_doors = create<SearchDoors>([this] { cancelButtonCallback(); });
-    m_doors->setDoors(makeDoor(*m_doors, "door_01_png", -1), makeDoor(*m_doors, "door_02_png", 1));
+    m_doors->setUsualDoors();
     addChild(m_doors, kOverPage);
     playMusic(kTitleMusic);
     hearReplies(*this);

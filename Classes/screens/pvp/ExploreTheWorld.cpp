@@ -1,0 +1,135 @@
+// Who and what is near the player.
+#include "Classes/screens/pvp/ExploreTheWorld.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Classes/core/TextHelpers.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/PopBox.h"
+#include "Classes/ui/Screen.h"
+
+namespace {
+
+constexpr int kDoorSound = 109;
+constexpr int kOverLayout = 10, kOverPage = 1000;
+constexpr float kSliding = 0.4f, kBeforeOpening = 1;
+constexpr float kShake = 1.6f;  // g
+const Rect kList{10, 270, 619, 740};
+constexpr Size kRow{619, 148};
+
+}  // namespace
+
+class LBSListCell::Entry : public ListRow {
+public:
+    using ListRow::ListRow;
+    void show(const LBSPlayerInfoData& entry) {
+        m_leader.show(*this, part("headPic"), entry.headConfigId, entry.headGrade);
+        setText("playerName", entry.name);
+        setText("playerLevel", formatText("%d", entry.level));
+        setText("playerAttackValue", formatText("%d", entry.attackValue));
+        setText("playerLoginTime", lastLoginText(entry.time));
+        setText("playerDistance", formatText("%d", entry.distance));
+        setText("levelName", entry.name);
+        setText("needPower", formatText("%d", entry.needPower));
+        setText("distance", formatText("%d", entry.distance));
+    }
+
+private:
+    HeadPlace m_leader;
+};
+
+void LBSListCell::show(const LBSPlayerInfoData& entry) {
+    const auto fill = [&](Ref<Entry>& row, NearbyKind kind, const char* layout) {
+        if (row)
+            row->setVisible(entry.kind == kind);
+        if (entry.kind != kind)
+            return;
+        if (!row) {
+            row = create<Entry>(layout);
+            addChild(row);
+        }
+        row->show(entry);
+    };
+    fill(m_player, kNearbyPlayer, "lbs_item_player_ccbi");
+    fill(m_site, kNearbySite, "lbs_item_pve_ccbi");
+}
+
+void ExploreTheWorld::bind(Bindings& file) {
+    file.member("backMask", m_mask);
+    file.member("tipText", m_tip);
+    file.button("returnCallback", [] {
+        playClick();
+        JumpScene(SCENE_HOME);
+    });
+    file.button("shakeButtonClicked", [this] { search(); });
+}
+
+bool ExploreTheWorld::init() {
+    loadDesignerFile(*this, "lbs_home_ccbi");
+    m_list = create<RowList>(kList, kRow);
+    m_list->rows<LBSListCell>(
+        [this](LBSListCell& row, int index) { row.show(m_found.players[static_cast<std::size_t>(index)]); });
+    m_list->touched = [this](int index) { open(index); };
+    addChild(m_list, kOverLayout);
+    m_doors = create<SearchDoors>();
+    m_doors->setUsualDoors();
+    addChild(m_doors, kOverPage);
+    hearReplies(*this);
+    engine::listenToAccelerometer(this, [this](const engine::Acceleration& sample) { shaken(sample); });
+    return true;
+}
+
+void ExploreTheWorld::setDataWithList(const AckLBSList& list) {
+    m_found = list;
+    if (m_tip)
+        m_tip->setVisible(false);
+    if (m_mask)
+        m_mask->setVisible(true);
+    m_list->show(static_cast<int>(m_found.players.size()));
+}
+
+// --- a search
+
+void ExploreTheWorld::shaken(const engine::Acceleration& sample) {
+    if (std::max({std::abs(sample.x), std::abs(sample.y), std::abs(sample.z)}) > kShake && !isBoxOpen())
+        search();
+}
+
+// Each one costs gold: the next begins when this one has ended.
+void ExploreTheWorld::search() {
+    if (!m_doors->isOpen() || (m_wait && m_wait->parent()))
+        return;
+    playClick();
+    playSound(kDoorSound);
+    m_doors->shut(kSliding);
+    m_doors->open(kBeforeOpening, kSliding);
+    startTimer("ask", {.interval = kSliding, .repeats = 0},
+               [this](float) { m_wait = requestOnce(*this, e_command::findNearby, {}); });
+}
+
+void ExploreTheWorld::OnAskLBSListCallBack(AckLBSList& reply) {
+    enum { kTooLittleGold, kFound };
+    if (reply.result == kTooLittleGold)
+        return showNotice(LocalizedText("GoldInsufficient"));
+    if (reply.result != kFound)
+        return;
+    g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
+    g_LBS_list = reply;
+    setDataWithList(reply);
+}
+
+void ExploreTheWorld::open(int index) {
+    const LBSPlayerInfoData& entry = m_found.players[static_cast<std::size_t>(index)];
+    if (entry.kind != kNearbyPlayer && entry.kind != kNearbySite)
+        return;
+    g_select_LBS_player = entry;
+    JumpScene(SCENE_NEARBY_FORMATION);
+}
+
+bool LBSResultListLayer::init() {
+    if (!ExploreTheWorld::init())
+        return false;
+    setDataWithList(g_LBS_list);
+    return true;
+}

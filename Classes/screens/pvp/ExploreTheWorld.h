@@ -1,0 +1,49 @@
+// Who and what is near the player: he shakes his phone, and two doors open on a list of players and places.
+#pragma once
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/net/records/PvpMessages.h"
+#include "Classes/ui/HeadPlace.h"
+#include "Classes/ui/ListRow.h"
+#include "Classes/ui/RowList.h"
+#include "Classes/ui/SearchDoors.h"
+#include "engine/accelerometer.h"
+
+enum NearbyKind { kNearbyPlayer, kNearbySite };
+
+// A player or a place; empty for anything else.
+class LBSListCell : public Layer {
+public:
+    void show(const LBSPlayerInfoData& entry);
+
+private:
+    class Entry;
+    Ref<Entry> m_player, m_site;
+};
+
+class ExploreTheWorld : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void OnAskLBSListCallBack(AckLBSList& reply) override;
+
+protected:
+    void setDataWithList(const AckLBSList& list);
+
+private:
+    void shaken(const engine::Acceleration& sample);
+    void search();
+    void open(int index);
+
+    AckLBSList m_found;
+    Ref<Node> m_mask, m_tip;
+    Ref<RowList> m_list;
+    Ref<SearchDoors> m_doors;
+    Ref<Node> m_wait;
+};
+
+// The same, with what was found last.
+class LBSResultListLayer : public ExploreTheWorld {
+public:
+    bool init() override;
+};

@@ -1,0 +1,157 @@
+// What players hear of each other: war reports, and who is nearby.
+#include "Classes/core/state/PvpState.h"
+#include "engine/accelerometer.h"
+#include "localserver/Arena.h"
+#include "localserver/Duel.h"
+#include "tests/support/game_test.h"
+#include "tests/support/possessions.h"
+
+namespace {
+
+constexpr engine::Point kStart{320, 76}, kAnywhere{320, 900};
+
+class RivalsTest : public GameTest {
+protected:
+    void comeAsChampion(int gold) {
+        comeHomeWith(
+            {.gold = gold, .cards = {{153048, 90, 5}, {152036, 90, 5}, {141047, 90, 5}}, .teamSize = 3});
+        const auto world = server.world();
+        for (auto& [id, player] : world->players)
+            if (player.account.empty())
+                world->setPossessions(player, {.cards = {{111001, 1}}, .teamSize = 1});
+    }
+    static Player& me(World& world) {
+        return *world.find(static_cast<std::uint32_t>(g_my_player_info.playerId));
+    }
+    int goldOnServer() { return me(*server.world()).info.gold; }
+    static void play(int frames) {
+        for (int i = 0; i < frames; ++i)
+            frame();
+    }
+    static void shake() { engine::feedAccelerometer({.y = -1.7f}); }
+
+    void lookAround() {
+        g_LBS_list.players.clear();
+        shake();
+        ASSERT_TRUE(until([] { return !g_LBS_list.players.empty(); }));
+        play(150);
+    }
+    // Opens the first one of this kind that is in sight; looks again when there is none.
+    void openNearby(int kind) {
+        for (int tries = 0; tries < 20; ++tries) {
+            lookAround();
+            for (std::size_t i = 0; i < std::min<std::size_t>(5, g_LBS_list.players.size()); ++i)
+                if (g_LBS_list.players[i].kind == kind) {
+                    fingers::tap(engine::Point{300, 936 - 148 * static_cast<float>(i)});
+                    ASSERT_TRUE(untilScene(SCENE_NEARBY_FORMATION));
+                    EXPECT_EQ(g_select_LBS_player.targetId, g_LBS_list.players[i].targetId);
+                    return frame();
+                }
+        }
+        FAIL() << "nobody is near";
+    }
+    void winOn(SCENE_ID field) {
+        ASSERT_TRUE(untilScene(SCENE_FORMATION));
+        frame();
+        fingers::tap(kStart);
+        ASSERT_TRUE(untilScene(field));
+        ASSERT_TRUE(playUntilScene(SCENE_PVP_BATTLE_OVER));
+        play(60);
+        fingers::tap(kAnywhere);
+        ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
+        frame();
+        fingers::tap(kAnywhere);
+        ASSERT_TRUE(untilScene(SCENE_NEARBY_LIST));
+        play(60);
+    }
+};
+
+TEST_F(RivalsTest, AReportLeadsToTheOneWhoAttacked) {
+    comeAsChampion(10);
+    std::string thief;
+    int attackId = 0;
+    {
+        const auto world = server.world();
+        Player& own = me(*world);
+        for (Player* const other : arenaRanking(*world))
+            if (other != &own && arenaOf(own).reports.size() < 3) {
+                world->setPossessions(own, {.cards = {{111001, 1}}, .teamSize = 1});
+                world->setPossessions(*other, {.cards = {{153048, 90, 5}, {152036, 90, 5}}, .teamSize = 2});
+                arenaOf(own).shieldUntil = 0;
+                fightInArena(*world, *other, defenceFormation(*other), own);
+            }
+        const ArenaRecord::Report& second = arenaOf(own).reports.at(1);
+        ASSERT_FALSE(second.data.isWin);
+        thief = second.data.name;
+        attackId = second.data.attackId;
+    }
+    JumpScene(SCENE_PVP_LOG);
+    ASSERT_TRUE(until([&] { return sees(thief); }));
+    play(100);
+    fingers::tap(engine::Point{506, 786});
+    ASSERT_TRUE(untilScene(SCENE_PVP_REVENGE));
+    EXPECT_EQ(pvpState().revengeAttackId, attackId);
+    EXPECT_TRUE(until([&] { return sees(thief); }));
+
+    arenaOf(me(*server.world())).reports.at(1).data.hasRevenge = 1;
+    JumpScene(SCENE_PVP_LOG);
+    ASSERT_TRUE(until([&] { return sees(thief); }));
+    play(100);
+    fingers::tap(engine::Point{506, 786});
+    play(10);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP_LOG) << "only once";
+}
+
+TEST_F(RivalsTest, WhoIsFoundNearbyCanBeBeaten) {
+    comeAsChampion(1'000'000);
+    JumpScene(SCENE_EXPLORE);
+    ASSERT_TRUE(untilScene(SCENE_EXPLORE));
+    frame();
+    for (const auto& [kind, title, field] :
+         {std::tuple(0, "Attack", SCENE_PVP_BATTLE), {1, "Explore it", SCENE_PVE_BATTLE}}) {
+        openNearby(kind);
+        const std::size_t found = g_LBS_list.players.size();
+        tap(title);
+        winOn(field);
+        EXPECT_EQ(g_LBS_list.players.size(), found - 1) << "who is beaten has gone";
+    }
+    EXPECT_EQ(g_my_player_info.gold, goldOnServer());
+}
+
+TEST_F(RivalsTest, EachLookAroundIsPaidForOnce) {
+    constexpr int kRich = 1'000'000;
+    comeAsChampion(kRich);
+    JumpScene(SCENE_EXPLORE);
+    ASSERT_TRUE(untilScene(SCENE_EXPLORE));
+    frame();
+    lookAround();
+    const int price = kRich - goldOnServer();
+    ASSERT_GT(price, 0);
+    EXPECT_EQ(g_my_player_info.gold, kRich - price);
+
+    me(*server.world()).info.gold = price * 2 + 1;
+    g_LBS_list.players.clear();
+    shake();
+    shake();
+    play(20);
+    shake();
+    ASSERT_TRUE(until([] { return !g_LBS_list.players.empty(); }));
+    play(150);
+    EXPECT_EQ(goldOnServer(), price + 1);
+    EXPECT_EQ(g_my_player_info.gold, price + 1);
+
+    // The answer gets lost with the connection.
+    server.befall(Mishap::cut, e_command::findNearby);
+    shake();
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return g_my_player_info.gold == 1; }));
+    play(150);
+    shake();
+    shake();
+    confirm("GoldInsufficient");
+    play(10);
+    EXPECT_FALSE(sees(LocalizedText("GoldInsufficient"))) << "one box is enough";
+    EXPECT_EQ(goldOnServer(), 1);
+}
+
+}  // namespace
