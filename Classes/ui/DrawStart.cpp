@@ -48,7 +48,7 @@ Terms termsOf(LotterType draw, bool ten) {
         case DRAW_FREE_GEM:
             return {0, storeState().isGemDrawFree() ? 0 : -1, notice("gem_lotter_error")};
         case DRAW_TAVERN:
-            return {GlobalConfig::GetInstance()->FindByKeyAsInt("lottery_need_token"), player.gems};
+            return {static_cast<int>(g_lotteryPool.value5), player.gems};
     }
     return {};
 }
@@ -123,6 +123,13 @@ void PurchaseReplies::OnBuyPowerResultCallback(BuyPowerResult& reply) {
 }
 
 void PurchaseReplies::OnQuestErrorCallback(ErrorNo& error) {
+    tellPurchaseError(error);
+}
+
+void tellPurchaseError(const ErrorNo& error) {
+    constexpr std::uint32_t kNoMorePower = 6;
+    if (error.code == kNoMorePower)
+        return tellPowerLimit();
     showNotice(purchaseErrorText(error));
 }
 

@@ -29,5 +29,6 @@ public:
     void OnBuyPowerResultCallback(BuyPowerResult& reply) override;
     void OnQuestErrorCallback(ErrorNo& error) override;
 };
+void tellPurchaseError(const ErrorNo& error);
 // Why the server refuses.
 std::string purchaseErrorText(const ErrorNo& error);

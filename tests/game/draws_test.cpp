@@ -106,8 +106,8 @@ TEST_F(DrawsTest, TheTavernsGuestJoins) {
     open(SCENE_PUB_ACTIVITY);
     ASSERT_EQ(g_lotteryPool.pool_items.size(), 5u);
     tap("Draw one");
+    ASSERT_TRUE(until([] { return drawn().size() == 1; }));
     ASSERT_TRUE(playUntilScene(SCENE_LOTTERY_RESULT));
-    ASSERT_EQ(drawn().size(), 1u);
     const std::uint32_t guest = drawState().m_new_cards[0].configId + 10'000;
     EXPECT_TRUE(std::ranges::count(g_lotteryPool.pool_items, guest, &pool_one_item::cardValue));
     const auto price = static_cast<int>(g_lotteryPool.value5);

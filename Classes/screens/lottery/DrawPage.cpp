@@ -48,7 +48,7 @@ std::string DrawPage::amountText(int amount) const {
 }
 
 void DrawPage::goBack() {
-    JumpScene(SCENE_STORE);
+    leaveDraw(SCENE_STORE);
 }
 
 void DrawPage::showPrices() {

@@ -16,5 +16,5 @@ std::string LotterGoldLayer::amountText(int amount) const {
 void LotterGoldLayer::goBack() {
     const SCENE_ID last = GameSceneManager::SharedGameSceneManager()->getLastSceneId();
     const bool isDraw = last == SCENE_LOTTERY_ANIMATION || last == SCENE_LOTTERY_RESULT;
-    JumpScene(isDraw || last == SCENE_NONE ? SCENE_STORE : last);
+    leaveDraw(isDraw || last == SCENE_NONE ? SCENE_STORE : last);
 }

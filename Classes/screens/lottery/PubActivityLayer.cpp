@@ -2,7 +2,6 @@
 #include "Classes/screens/lottery/PubActivityLayer.h"
 
 #include "Classes/screens/lottery/DrawnThings.h"
-#include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/Screen.h"
@@ -44,7 +43,7 @@ void PubActivityLayer::bind(Bindings& file) {
     file.member("time", m_time);
     file.button("backCallback", [] {
         playClick();
-        JumpScene(SCENE_STORE);
+        leaveDraw(SCENE_STORE);
     });
     file.button("nextCallback", [this] { nextCallback(); });
     file.button("lotterCallback", [this] { lotterCallback(); });
@@ -120,9 +119,9 @@ void PubActivityLayer::lotterCallback() {
     playClick();
     if (m_isBusy)
         return;
-    if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.value5))
+    if (g_my_player_info.gems < priceOfDraw(DRAW_TAVERN, false))
         return offerGems();
-    if (!isCardBagFull(*this))
+    if (!lacksRoomForDraw(*this, DRAW_TAVERN, false))
         requestOnce(*this, e_command::drawLottery, LotteryRequest{.lotteryType = kTavernDraw, .count = 1},
                     [] { send(e_command::getLotteryPool); });
 }

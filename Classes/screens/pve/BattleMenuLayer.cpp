@@ -10,6 +10,7 @@
 #include "Classes/screens/pve/StageGuides.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"
+#include "Classes/ui/DrawStart.h"
 #include "Classes/ui/PowerRefill.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/TalkBox.h"
@@ -242,17 +243,7 @@ void BattleMenuLayer::OnBuyBagResultCallback(BuyBagResult& reply) {
 }
 
 void BattleMenuLayer::OnQuestErrorCallback(ErrorNo& error) {
-    constexpr std::uint32_t kTooFewGems = 2, kNoMorePower = 6, kBagIsFull = 8;
-    switch (error.code) {
-        case kTooFewGems:
-            return showNotice(LocalizedText("lottery_token_is_not_enough"));
-        case kNoMorePower:
-            return tellPowerLimit();
-        case kBagIsFull:
-            return showNotice(LocalizedText("battle_menu_bag_is_full"));
-        default:
-            showNotice("unknow error");
-    }
+    tellPurchaseError(error);
 }
 
 // --- after an order whose answer was lost: what is true now
