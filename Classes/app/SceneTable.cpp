@@ -48,6 +48,8 @@
 #include "Classes/screens/lottery/LotterGoldLayer.h"
 #include "Classes/screens/lottery/LotterResultLayer.h"
 #include "Classes/screens/lottery/PubActivityLayer.h"
+#include "Classes/screens/pve/BabelTowerMain.h"
+#include "Classes/screens/pve/BabelTowerTop100.h"
 #include "Classes/screens/pve/BattleMenuLayer.h"
 #include "Classes/screens/pve/ChoosePeopleFighting.h"
 #include "Classes/screens/pve/MapLayer.h"
@@ -66,6 +68,7 @@
 #include "Classes/screens/team/FormationInfo.h"
 #include "Classes/screens/team/TeamCardChoice.h"
 #include "Classes/screens/tutorial/FirstPage.h"
+#include "Classes/ui/TopPlayerInfo.h"
 
 namespace {
 
@@ -127,7 +130,7 @@ const SceneRow kScenes[] = {
     {SCENE_PVP_MISSIONS,          "TaskRewardMenu",          later, framed, bars},
     {SCENE_PVP_LOG,               "PVPLogLayer",             make<PVPLogLayer>, framed, none},
     {SCENE_PVP_REVENGE,           "PVPRevenge",              make<PVPRevenge>, framed, none},
-    {SCENE_TOP_PLAYER_INFO,       "TopPlayerInfoLayer",      later, framed, none},
+    {SCENE_TOP_PLAYER_INFO,       "TopPlayerInfoLayer",      make<TopPlayerInfoLayer>, framed, none},
     {SCENE_CHOOSE_SERVER,         "ChooseServerLayer",       make<ChooseServerLayer>, bare},
     {SCENE_CARD_INFO,             "CardInfoLayer",           make<CardInfoLayer>, framed, none},
     {SCENE_CARD_INFO_SKILL,       "CardInfoSkillLayer",      make<CardInfoSkillLayer>, framed, none},
@@ -197,8 +200,8 @@ const SceneRow kScenes[] = {
     {SCENE_LEAGUE_BATTLE_START,   "LeagureBattleStart",      later, bare},
     {SCENE_LEAGUE_BET_REWARDS,    "LeagueBetRewardMenu",     later, framed, none},
     {SCENE_LEAGUE_BATTLE_END,     "LeagureBattleEnd",        later, bare},
-    {SCENE_TOWER,                 "BabelTowerMainLayer",     later, framed, none,      nullptr,        28, "babel_tower_limit_tip"},
-    {SCENE_TOWER_RANKING,         "BabelTowerTopPlayerLayer", later, framed, none,     nullptr,        28, "babel_tower_limit_tip"},
+    {SCENE_TOWER,                 "BabelTowerMainLayer",     make<BabelTowerMainLayer>, framed, none,      nullptr,        28, "babel_tower_limit_tip"},
+    {SCENE_TOWER_RANKING,         "BabelTowerTopPlayerLayer", make<BabelTowerTopPlayerLayer>, framed, none,     nullptr,        28, "babel_tower_limit_tip"},
     {SCENE_EQUIP_SKILLS,          "EquipSkillMenu",          make<EquipSkillMenu>, framed, downFlies},
     {SCENE_EQUIP_SKILL_UP,        "EquipSkillUp",            make<EquipSkillUp>, framed, flies},
     {SCENE_TRANSFORM,             "HeroTransformLayer",      make<HeroTransformLayer>, framed, none,      "cardTransform"},

@@ -121,8 +121,10 @@ bool isOpen(const Player& player, const S_BattleConfig& battle) {
     const auto done = finished.find(battle.id);
     const int limit = battle.challengeLimit +
                       VIPConfig::GetInstance()->GetExtraBattles(player.info.vipExp, battle.battle_type);
+    constexpr int kTowerFloor = 3;  // is climbed once
     const bool isUsedUp =
-        battle.challengeLimit > 0 && done != finished.end() && done->second.battleCount >= limit;
+        done != finished.end() && (battle.battle_type == kTowerFloor ||
+                                   (battle.challengeLimit > 0 && done->second.battleCount >= limit));
     return isReached && !isUsedUp && player.info.level >= battle.need_level;
 }
 

@@ -146,8 +146,8 @@ GLOBAL = [
         *[(f"pvp_battle_ground_{n}", f"pvp_ground_{n}.png", "string") for n in (1, 2, 3)],
         *[(f"pvp_battle_ground_boss_{n}", f"pvp_ground_boss_{n}.png", "string") for n in (1, 2, 3)],
         *battle_resets(),
-        ("reset_battle_shilianzhita", ints([0, 2, 4, 8, 16]), "string"),
-        ("auto_deadmode_needlevel", 30, "int"),
+        ("reset_battle_shilianzhita", ints([2, 5]), "string"),
+        ("auto_deadmode_needlevel", 3, "int"),
     ]),
     ("Power", [
         ("power_max", 120, "int"), ("power_add", 60, "int"), ("power_add_time", 300, "int"),

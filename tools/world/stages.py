@@ -206,6 +206,7 @@ def tower():
         battles.append(battle(first + floor - 1, f"Floor {floor}", TOWER, level=level, need_level=28, power=0, limit=0,
                               before=first + floor - 2 if floor > 1 else 0, place="star", boss_place=floor % 10 == 0,
                               waves=enemies(group, level, 1, floor, leader, 1 + floor % 3)))
+        battles[-1][0]["give_exp"] = experience(2, level)  # though it costs no power
     return {"id": TOWER_MAP, "ccbiName": "tower.xml", "name": "The Endless Stair", "map_type": 2}, [field(TOWER_FIELD, "The Stair", battles)]
 
 

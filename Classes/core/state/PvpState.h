@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "Classes/core/SceneId.h"
 #include "Classes/core/state/State.h"
@@ -17,8 +18,9 @@ struct PvpState {
     int revengeAttackId = 0;
     std::uint32_t revengeTime = 0;
     AckPVPMatch revengeTarget;
-    // The ranked player whose formation is shown; the place counts from 0.
-    int rankedPlayerId = 0, rankedPlace = 0;
+    // Whose teams can be looked at, in the order of their ranking, and which of them is shown.
+    std::vector<std::uint32_t> rankedPlayers;
+    std::size_t rankedPlace = 0;
 };
 inline PvpState& pvpState() {
     return state<PvpState>();

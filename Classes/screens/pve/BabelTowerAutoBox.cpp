@@ -1,0 +1,118 @@
+// What the latest battle of the quick climb has brought.
+#include "Classes/screens/pve/BabelTowerAutoBox.h"
+
+#include "Classes/battle/Battle.h"
+#include "Classes/core/NodeHelpers.h"
+#include "engine/base/text_format.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/ItemConfig.h"
+#include "share/include/LocaleConfig.h"
+
+namespace {
+
+constexpr float kFontSize = 22, kLeft = 70, kRight = 565, kTop = 321, kLine = 28, kGap = 5;
+
+std::vector<BabelTowerDrop> dropsOf(const BattleResult& result) {
+    const EquipConfig& equips = *EquipConfig::GetInstance();
+    std::vector<BabelTowerDrop> drops;
+    for (const EquipData& equip : result.new_equips) {
+        const int kind = static_cast<int>(equip.configId);
+        drops.push_back({equips.GetName(kind), equips.GetQuality(kind)});
+    }
+    for (const ItemData& item : result.item_update.items)
+        drops.push_back(
+            {CItemConfig::GetInstance()->GetItemNameById(item.itemId), equips.GetQuality(item.itemId / 100)});
+    return drops;
+}
+
+void colour(TextLabel& label, int quality) {
+    switch (quality) {
+        case 2:
+            return label.setColor({35, 131, 54});
+        case 3:
+            return label.setColor({48, 81, 180});
+        case 4:
+            return label.setColor({130, 57, 130});
+        case 5:
+            return label.setColor({220, 108, 7});
+        case 6:
+            return label.setColor({255, 0, 0});
+        default:
+            label.setOutline({0x3b, 0x22, 0x12}, 2);  // white can't be read on paper
+    }
+}
+
+}  // namespace
+
+void BabelTowerAutoBox::bind(Bindings& file) {
+    file.member("floor", m_floor);
+    file.member("win", m_win);
+    file.member("lose", m_lose);
+    file.member("get", m_get);
+    file.member("replay_btn", m_replayButton);
+    file.button("replay_click", m_replay);
+}
+
+bool BabelTowerAutoBox::init() {
+    if (!loadDesignerFile(*this, "tower_box_ccbi"))
+        return false;
+    if (m_get)
+        m_get->setFontSize(kFontSize);
+    showVerdict(true);
+    cleanContent();
+    return true;
+}
+
+void BabelTowerAutoBox::showVerdict(bool isWon) {
+    if (m_win)
+        m_win->setVisible(isWon);
+    if (m_lose)
+        m_lose->setVisible(!isWon);
+    if (m_replayButton) {
+        m_replayButton->setVisible(!isWon);
+        m_replayButton->setEnabled(!isWon);
+    }
+}
+
+void BabelTowerAutoBox::setContent(int floor, const BattleProgress& record) {
+    showVerdict(isWon(record));
+    write(m_floor, formatText("%s%d%s", LocalizedText("babel_tower_auto_di"), floor,
+                              LocalizedText("babel_tower_auto_ceng")));
+    const std::vector<BabelTowerDrop> drops = dropsOf(record.result);
+    const PlayerBasicAttributesUpdate& gained = record.result.attr_update;
+    write(m_get, formatText("%s%d%s,%d%s%s", LocalizedText("babel_tower_battle_get"), gained.exp,
+                            LocalizedText("babel_tower_battle_exp"), gained.gold, LocalizedText("goldText"),
+                            drops.empty() ? "" : ","));
+    showDrops(drops);
+}
+
+// The names flow on behind the gains, line by line.
+void BabelTowerAutoBox::showDrops(const std::vector<BabelTowerDrop>& drops) {
+    for (const auto& row : m_rows)
+        row->removeFromParent();
+    m_rows.clear();
+    Point place{kLeft + (m_get ? m_get->contentSize().width : 0), kTop};
+    for (const BabelTowerDrop& drop : drops) {
+        const auto row = TextLabel::make(formatText("[%s]", drop.name), "Helvetica", kFontSize);
+        const float width = row->contentSize().width;
+        if (place.x + width + kGap > kRight)
+            place = {kLeft, place.y - kLine};
+        else
+            place.x += kGap;
+        row->setAnchor({0, 0});
+        row->setPosition(place);
+        place.x += width;
+        colour(*row, drop.quality);
+        addChild(row);
+        m_rows.push_back(row);
+    }
+}
+
+void BabelTowerAutoBox::cleanContent() {
+    showDrops({});
+    for (TextLabel* const mark : {m_win.get(), m_lose.get()})
+        if (mark)
+            mark->setVisible(false);
+    write(m_floor, " ");
+    write(m_get, " ");
+}

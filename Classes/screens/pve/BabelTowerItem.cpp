@@ -1,0 +1,121 @@
+// Some floors of the tower.
+#include "Classes/screens/pve/BabelTowerItem.h"
+
+#include <algorithm>
+
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/state/TowerState.h"
+#include "engine/base/text_format.h"
+#include "share/include/CardConfig.h"
+
+namespace {
+
+constexpr float kGuardScale = 0.5f;
+constexpr Size kGuardSize{340, 480};
+constexpr int kChestEvery = 5;
+constexpr Color kBeaten{64, 64, 64};
+
+int firstFloorOf(int row) {
+    return row == 0 ? 1 : BabelTowerItem::kCentralFloors * row - 1;
+}
+
+std::string pictureOfGuard(int floor) {
+    const auto& guards = towerState().m_floorMonster;
+    const auto battle = static_cast<std::uint32_t>(TowerState::kFirstBattle + floor - 1);
+    const auto guard = std::ranges::find(guards, battle, &TowerLeaderCard::battleId);
+    const S_CardConfig* const card =
+        guard == guards.end()
+            ? nullptr
+            : CardConfig::GetInstance()->FindCardConfig(static_cast<int>(guard->cardConfigId));
+    return card ? card->m_image : "";
+}
+
+}  // namespace
+
+const char* BabelTowerItem::layoutOf(int row) {
+    static constexpr const char *kFoot = "tower_item_bottom_ccbi", *kCentral = "tower_item_central_ccbi",
+                                *kTop = "tower_item_top_ccbi";
+    return row == 0 ? kFoot : row == kRows - 1 ? kTop : kCentral;
+}
+
+BabelTowerItem::BabelTowerItem(int row, Touched touched)
+    : m_layout(layoutOf(row)),
+      m_touched(std::move(touched)),
+      m_floors(row == 0 || row == kRows - 1 ? kCentralFloors / 2 : kCentralFloors) {}
+
+void BabelTowerItem::bind(Bindings& file) {
+    for (std::size_t i = 0; i < m_floors.size(); ++i) {
+        file.member(formatText("btn%d", i + 1), m_floors[i].button);
+        file.member(formatText("ttf%d", i + 1), m_floors[i].number);
+        file.button(formatText("btn%dcallback", i + 1),
+                    [this, i] { m_touched(m_first + static_cast<int>(i)); });
+    }
+}
+
+bool BabelTowerItem::init() {
+    return loadDesignerFile(*this, m_layout) != nullptr;
+}
+
+void BabelTowerItem::show(int row, int climbed, bool inSight) {
+    m_first = firstFloorOf(row);
+    m_climbed = climbed;
+    for (std::size_t i = 0; i < m_floors.size(); ++i) {
+        write(m_floors[i].number, formatText("%d", m_first + static_cast<int>(i)));
+        clear(m_floors[i]);
+    }
+    stopTimer("guards");
+    if (inSight) {
+        for (std::size_t i = 0; i < m_floors.size(); ++i)
+            paintMonster(i);
+        return;
+    }
+    startTimer("guards", {.repeats = static_cast<int>(m_floors.size()) - 1},
+               [this, next = std::size_t(0)](float) mutable { paintMonster(next++); });
+}
+
+void BabelTowerItem::clear(Floor& floor) {
+    if (floor.guard)
+        floor.guard->removeFromParent();
+    floor.guard = floor.chest = nullptr;
+}
+
+void BabelTowerItem::paintMonster(std::size_t position) {
+    const int number = m_first + static_cast<int>(position);
+    Floor& floor = m_floors[position];
+    floor.guard = Sprite::fromFile(pictureOfGuard(number));
+    if (!floor.guard) {  // nobody knows him; his place can be pointed at all the same
+        floor.guard = create<Sprite>();
+        floor.guard->setContentSize(kGuardSize);
+    }
+    floor.guard->setScale(kGuardScale);
+    floor.guard->setVisible(number != m_climbed);
+    if (number <= m_climbed)
+        floor.guard->setColor(kBeaten);
+    if (floor.button)
+        floor.guard->setPosition(floor.button->position() + Point{0, 15});
+    addChild(floor.guard, 10);
+    if (number % kChestEvery != 0 || number <= m_climbed)
+        return;
+    floor.chest = create_sprite("gold_box_png");
+    if (!floor.chest)
+        return;
+    floor.chest->setPosition(number % (2 * kChestEvery) == 0 ? 250 : 70, 105);
+    floor.guard->addChild(floor.chest, 1);
+}
+
+const BabelTowerItem::Floor* BabelTowerItem::find(int floor) const {
+    const int position = floor - m_first;
+    return position >= 0 && position < static_cast<int>(m_floors.size())
+               ? &m_floors[static_cast<std::size_t>(position)]
+               : nullptr;
+}
+
+Sprite* BabelTowerItem::guard(int floor) const {
+    const Floor* const found = find(floor);
+    return found ? found->guard.get() : nullptr;
+}
+
+Sprite* BabelTowerItem::chest(int floor) const {
+    const Floor* const found = find(floor);
+    return found ? found->chest.get() : nullptr;
+}

@@ -1,0 +1,46 @@
+// Some floors of the tower: two at its foot and at its top, four in between, each with whoever guards it.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "Classes/core/names.h"
+#include "engine/control_button.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+
+class BabelTowerItem : public Layer, public DesignerOwner {
+public:
+    static constexpr int kRows = 26, kCentralFloors = 4;
+    static int rowOf(int floor) { return floor <= 2 ? 0 : (floor + 1) / kCentralFloors; }
+    static const char* layoutOf(int row);
+
+    using Touched = std::function<void(int floor)>;
+    BabelTowerItem(int row, Touched touched);
+    bool init() override;
+    void bind(Bindings& file) override;
+    bool fits(int row) const { return layoutOf(row) == m_layout; }
+
+    // Of a used row as well. The leader stands on the floor `climbed`. Guards who aren't in sight yet come
+    // one a frame, so that the climb never halts for them.
+    void show(int row, int climbed, bool inSight);
+    // The picture of a floor's guard; null when the floor isn't one of these.
+    Sprite* guard(int floor) const;
+    Sprite* chest(int floor) const;  // what he guards, if there is anything
+
+private:
+    struct Floor {
+        Ref<ControlButton> button;
+        Ref<Label> number;
+        Ref<Sprite> guard, chest;
+    };
+    static void clear(Floor& floor);
+    void paintMonster(std::size_t position);
+    const Floor* find(int floor) const;
+
+    const char* const m_layout;
+    const Touched m_touched;
+    std::vector<Floor> m_floors;
+    int m_first = 0, m_climbed = 0;
+};

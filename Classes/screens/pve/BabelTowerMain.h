@@ -1,0 +1,64 @@
+// The tower: a hundred floors, each with a guard. The player's leader climbs them, floor after floor by hand,
+// or by the quick climb, which fights without showing it.
+#pragma once
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/net/records/PveMessages.h"
+#include "Classes/screens/pve/BabelTowerAutoBox.h"
+#include "Classes/screens/pve/TowerStair.h"
+#include "Classes/ui/BagRoom.h"
+
+class BabelTowerMainLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void onEnter() override;
+
+    // --- what the tower is like
+    void OnGetBabelTowerInfoCallBack(ResponseDeadModeInfo& reply) override;
+    void OnMyEquipListCallback(AckMyEquip& reply) override;
+    void OnGetFinishBattleCallBack(MyFinishBattles& reply) override;
+    void OnGetBabelMonsterCallBack(AckTowerLeaderCard& reply) override;
+    void OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply) override;
+    // --- the climb
+    void OnBattleInfoCallBack(BattleProgress& record) override;
+    void OnBuyBagResultCallback(BuyBagResult& reply) override { takeCardBag(reply); }
+    void OnBuyEquipBagResultCallback(AckEquipBuyBag& reply) override { takeEquipBag(reply); }
+    void OnQuestErrorCallback(ErrorNo& error) override;
+
+private:
+    // --- the page (BabelTowerMain.cpp)
+    static void enable(std::initializer_list<Ref<ControlButton>> buttons, bool enabled);
+    void showEntrance();
+    void leaveEntrance();
+    void ask(e_command question);
+    void AskServerBabelTowerInfo();
+    void showResets(const ResponseDeadModeInfo& info);
+    void paintTower();
+    void OnBackButtonClicked();
+    void OnResetButtonClicked();
+    void reset(int price);
+
+    // --- climbing (BabelTowerClimb.cpp)
+    bool isCardOrEquipmentFull();
+    void leadClimbStairs();
+    void OnAutoFightButtonClicked();
+    void autoClimbSchedule();
+    void autoLeadClimbStairs();
+    void autoJumpFinished();
+    void beginBattle(int floor);
+    void stopAutoFight();
+    static void replay();
+
+    Ref<TowerStair> m_stair;
+    Ref<BabelTowerAutoBox> m_box;
+    Ref<Sprite> m_entrance;
+    Ref<ControlButton> m_prepare, m_rank, m_reset, m_autoFight;
+    Ref<TextLabel> m_resetNumber;
+
+    e_command m_question{};  // of the chain that fetches the tower
+    ResponseDeadModeInfo m_info;
+    bool m_isIdle = true;         // the leader may climb by hand
+    bool m_isReplyReady = false;  // of the quick climb's latest battle
+    int m_rest = 0;               // seconds before its next step
+};

@@ -1,0 +1,85 @@
+// The team of somebody in a ranking.
+#include "Classes/ui/TopPlayerInfo.h"
+
+#include "Classes/core/state/PvpState.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Screen.h"
+
+void showRankedPlayer(Node& ranking, std::vector<std::uint32_t> players, std::size_t place) {
+    pvpState().rankedPlayers = std::move(players);
+    pvpState().rankedPlace = place;
+    ranking.addChild(create<TopPlayerInfoLayer>(), 1000);
+}
+
+void TopPlayerInfoLayer::bind(Bindings& file) {
+    m_team.bind(file);
+    m_team.bindHead(file);
+    file.member("EnemyName", m_name);
+    file.member("EnemyRank", m_rank);
+    file.member("EnemyRankValue", m_score);
+    file.member("enemyPower", m_power);
+    file.member("btnlastone", m_before);
+    file.member("btnnextone", m_after);
+    file.button("OnBackButtonClicked", [this] { OnBackButtonCallback(); });
+    file.button("lastonecallback", [this] { step(-1); });
+    file.button("nextonecallback", [this] { step(1); });
+}
+
+bool TopPlayerInfoLayer::init() {
+    loadDesignerFile(*this, "view_opponents_ccbi");
+    m_team.hide(" ");
+    hearReplies(*this);
+    return true;
+}
+
+void TopPlayerInfoLayer::onEnter() {
+    ModalLayer::onEnter();
+    ask();
+}
+
+void TopPlayerInfoLayer::ask() {
+    for (ControlButton* const button : {m_before.get(), m_after.get()})
+        if (button)
+            button->setEnabled(false);
+    const PvpState& ranking = pvpState();
+    if (ranking.rankedPlace < ranking.rankedPlayers.size())
+        request(*this, e_command::getFormation,
+                ReqPVPFormat{.playerId = ranking.rankedPlayers[ranking.rankedPlace]});
+}
+
+void TopPlayerInfoLayer::step(int places) {
+    playClick();
+    pvpState().rankedPlace += static_cast<std::size_t>(places);  // within the ranking: see `enableSteps`
+    ask();
+}
+
+void TopPlayerInfoLayer::enableSteps() {
+    const PvpState& ranking = pvpState();
+    if (m_before)
+        m_before->setEnabled(ranking.rankedPlace > 0);
+    if (m_after)
+        m_after->setEnabled(ranking.rankedPlace + 1 < ranking.rankedPlayers.size());
+}
+
+void TopPlayerInfoLayer::OnAckTop100PlayerInfoCallback(ResPVPFormat& reply) {
+    m_team.show(reply.formation, reply.cards);
+    write(m_name, reply.name);
+    write(m_rank, formatText("%d", reply.rank + 1));
+    write(m_score, formatText("%d", reply.rankValue));
+    write(m_power, formatText("%d", reply.power));
+    enableSteps();
+}
+
+// He has left the game since; the others can still be looked at.
+void TopPlayerInfoLayer::OnQuestErrorCallback(ErrorNo&) {
+    showNotice(LocalizedText("failed"));
+    enableSteps();
+}
+
+void TopPlayerInfoLayer::OnBackButtonCallback() {
+    playClick();
+    GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
+    if (scenes.GetCurrentSceneID() == SCENE_TOP_PLAYER_INFO)  // as a screen of its own
+        return scenes.BackToLastScene();
+    removeFromParent();
+}

@@ -1,0 +1,218 @@
+// The tower as a player climbs it: by hand, quickly, and from its foot again.
+#include "Classes/core/state/TowerState.h"
+#include "Classes/net/IEventObserver.h"
+#include "tests/support/game_test.h"
+#include "tests/support/possessions.h"
+
+namespace {
+
+constexpr engine::Point kRightFloor{488, 629}, kLeftFloor{158, 629}, kFight{320, 76};
+constexpr int kVip = 980;  // as much as the quick climb needs
+
+class TowerTest : public GameTest {
+protected:
+    // Five heroes who win, or one who doesn't, before the tower with so many of its floors climbed.
+    void enter(int climbed, int gems = 0, int level = 100) {
+        Possessions his{.gems = gems, .cards = {{151001, level, 5}}, .teamSize = 1};
+        if (level == 100) {
+            his.cards = {
+                {153048, 100, 5}, {141047, 100, 5}, {152036, 100, 5}, {143034, 100, 5}, {121014, 100, 5}};
+            his.teamSize = 5;
+        }
+        comeHomeWith(his);
+        climb(climbed);
+        player(*server.world()).info.vipExp = g_my_player_info.vipExp = kVip;
+        open();
+    }
+    void open() {
+        JumpScene(SCENE_TOWER);
+        ASSERT_TRUE(until([] { return !towerState().m_floorMonster.empty(); }));
+        wait(5);
+    }
+    void climb(int floors) {
+        const auto world = server.world();
+        for (int battle = TowerState::kFirstBattle; floors-- > 0; ++battle)
+            player(*world).finishedBattles[battle] = {.battleId = battle, .stars = 3, .battleCount = 1};
+    }
+    static Player& player(World& world) {
+        return *world.find(static_cast<std::uint32_t>(g_my_player_info.playerId));
+    }
+    int climbedOnServer() {
+        const auto world = server.world();
+        return static_cast<int>(std::ranges::count_if(player(*world).finishedBattles, [](const auto& one) {
+            return one.first >= TowerState::kFirstBattle &&
+                   one.first < TowerState::kFirstBattle + TowerState::kFloors;
+        }));
+    }
+    static void wait(int frames) {
+        while (frames-- > 0)
+            frame();
+    }
+    // A step of the quick climb takes four seconds.
+    static bool climbUntil(const std::function<bool()>& holds) {
+        for (int i = 0; i < 3000 && !holds(); ++i)
+            frame();
+        return holds();
+    }
+    static int floor() { return towerState().m_Nowfloor; }
+};
+
+TEST_F(TowerTest, AFloorIsClimbedByHand) {
+    enter(0);
+    fingers::tap(kLeftFloor);  // the second floor has to wait
+    wait(90);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_TOWER);
+    for (const engine::Point next : {kRightFloor, kLeftFloor}) {
+        const int before = floor();
+        fingers::tap(next);
+        ASSERT_TRUE(untilScene(SCENE_FORMATION));
+        wait(5);
+        fingers::tap(kFight);
+        ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
+        ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
+        wait(150);
+        EXPECT_EQ(floor(), before);
+        for (int i = 0;
+             i < 40 && GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() != SCENE_TOWER; ++i) {
+            fingers::tap(engine::Point{320, 900});
+            wait(40);
+        }
+        ASSERT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_TOWER);
+        EXPECT_EQ(floor(), before + 1);
+        EXPECT_EQ(climbedOnServer(), before + 1);
+        wait(30);
+    }
+}
+
+TEST_F(TowerTest, TheQuickClimbBringsWhatItWins) {
+    enter(3);
+    tap("Quick climb");
+    ASSERT_TRUE(climbUntil([] { return floor() >= 5; }));
+    wait(150);
+    EXPECT_TRUE(sees("Floor 5 "));
+    EXPECT_EQ(button("Begin again"), nullptr);
+
+    // Nobody knows how the next battle ends: it stops, and asks.
+    server.befall(Mishap::lost, e_command::startBattle);
+    ASSERT_TRUE(climbUntil([] { return button("Quick climb") != nullptr; }));
+    ASSERT_TRUE(until([this] { return floor() == climbedOnServer(); }));
+    EXPECT_EQ(floor(), 6);
+
+    const int gold = g_my_player_info.gold;
+    const auto items = my_item_data_manager.size(), cards = my_card_data_manager.size(),
+               equips = my_equip_data_manager.size();
+    quit();
+    comeHome();
+    open();
+    EXPECT_EQ(floor(), 6);
+    EXPECT_GE(g_my_player_info.gold, gold);  // the battle that nobody has heard of
+    EXPECT_GE(my_item_data_manager.size(), items);
+    EXPECT_GE(my_card_data_manager.size(), cards);
+    EXPECT_GE(my_equip_data_manager.size(), equips);
+}
+
+TEST_F(TowerTest, ALostBattleLeadsBackAFloor) {
+    enter(60, 0, 1);
+    tap("Quick climb");
+    ASSERT_TRUE(climbUntil([] { return sees("Lost"); }));
+    ASSERT_TRUE(climbUntil([] { return button("Quick climb") != nullptr; }));
+    EXPECT_EQ(floor(), 60);
+    tap("Watch");
+    ASSERT_TRUE(untilScene(SCENE_REPLAY));
+    ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
+    wait(60);
+    fingers::tap(engine::Point{320, 900});
+    EXPECT_TRUE(untilScene(SCENE_TOWER));
+}
+
+TEST_F(TowerTest, BeginningAgainCostsMoreEachTime) {
+    constexpr int kPerFloor = 2;  // the second time of a day
+    enter(4, kPerFloor * 4 + 1);
+    const auto beginAgain = [this](int price) {
+        tap("Begin again");
+        const std::string question = LocalizedText("babel_tower_battle_reset") + std::to_string(price);
+        ASSERT_TRUE(until([&] { return sees(question); })) << question;
+        tap(LocalizedText("alertview_confirm"));
+        ASSERT_TRUE(until([] { return floor() == 0; }));
+        EXPECT_EQ(climbedOnServer(), 0);
+    };
+    beginAgain(0);
+    EXPECT_TRUE(sees("2/3"));
+    climb(4);
+    towerState() = {};
+    open();
+    // The answer gets lost: the page shows what has come of it, and nothing is paid for twice.
+    server.befall(Mishap::cut, e_command::resetTower);
+    tap("Begin again");
+    tap(LocalizedText("alertview_confirm"));
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return sees("1/3"); }));
+    EXPECT_EQ(g_my_player_info.gems, 1);
+    EXPECT_EQ(climbedOnServer(), 0);
+
+    climb(2);
+    towerState() = {};
+    open();
+    ASSERT_TRUE(until([] { return floor() == 2; }));
+    wait(60);
+    tap("Begin again");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("buy_gift_failed_2")); }));
+    EXPECT_EQ(climbedOnServer(), 2);
+}
+
+TEST_F(TowerTest, AFullBagIsMadeLargerBeforeTheClimb) {
+    enter(0, 1000);
+    g_my_player_info.cardBagSize = 5;
+    fingers::tap(kRightFloor);
+    ASSERT_TRUE(until([] { return sees(LocalizedText("battle_menu_bag_is_full")); }));
+    tap("Expand");
+    tap(LocalizedText("alertview_confirm"));
+    ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize > 5; }));
+    EXPECT_LT(g_my_player_info.gems, 1000);
+    wait(5);
+    fingers::tap(kRightFloor);
+    EXPECT_TRUE(untilScene(SCENE_FORMATION));
+}
+
+struct RankingEar : IEventObserver {
+    std::vector<TowerRankPlayer> players;
+    std::vector<std::string> teams;  // whose were told
+    void OnGetBabelTowerTop100Callback(AckTowerRank& reply) override { players = reply.players; }
+    void OnAckTop100PlayerInfoCallback(ResPVPFormat& reply) override { teams.push_back(reply.name); }
+};
+
+TEST_F(TowerTest, TheTeamsOfTheBestCanBeLookedAt) {
+    constexpr engine::Point kSecondHead{190, 789}, kBefore{120, 74}, kAfter{520, 74}, kBack{52, 1088};
+    enter(2);
+    RankingEar ear;
+    SocketClient::GetInstance()->addObserver(&ear);
+    JumpScene(SCENE_TOWER_RANKING);
+    ASSERT_TRUE(until([&] { return ear.players.size() > 3; }));
+    EXPECT_TRUE(std::ranges::is_sorted(ear.players, std::ranges::greater(), &TowerRankPlayer::floor));
+    wait(90);
+    const auto look = [&](engine::Point where, std::size_t place) {
+        ear.teams.clear();
+        fingers::tap(where);
+        ASSERT_TRUE(until([&] { return !ear.teams.empty(); }));
+        wait(3);
+        EXPECT_EQ(ear.teams, std::vector{ear.players[place].name});
+        EXPECT_TRUE(sees(ear.players[place].name));
+    };
+    look(kSecondHead, 1);
+    look(kAfter, 2);
+    look(kBefore, 1);
+    look(kBefore, 0);
+    ear.teams.clear();
+    fingers::tap(kBefore);      // there is nobody
+    fingers::tap(kSecondHead);  // the ranking lies beneath
+    server.settle();
+    wait(5);
+    EXPECT_TRUE(ear.teams.empty());
+    fingers::tap(kBack);
+    wait(5);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_TOWER_RANKING);
+    look(kSecondHead, 1);
+    SocketClient::GetInstance()->removeObserver(&ear);
+}
+
+}  // namespace
