@@ -6,6 +6,7 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/state/TowerState.h"
 #include "engine/base/text_format.h"
+#include "engine/texture.h"
 #include "share/include/CardConfig.h"
 
 namespace {
@@ -56,33 +57,31 @@ bool BabelTowerItem::init() {
     return loadDesignerFile(*this, m_layout) != nullptr;
 }
 
-void BabelTowerItem::show(int row, int climbed, bool inSight) {
+void BabelTowerItem::fetchGuards(int row) {
+    if (row >= kRows)
+        return;
+    const int first = firstFloorOf(row);
+    for (int floor = first; floor < first + kCentralFloors; ++floor)
+        if (const std::string picture = pictureOfGuard(floor); !picture.empty())
+            loadTextureAhead(picture);
+}
+
+void BabelTowerItem::show(int row, int climbed) {
     m_first = firstFloorOf(row);
     m_climbed = climbed;
     for (std::size_t i = 0; i < m_floors.size(); ++i) {
         write(m_floors[i].number, formatText("%d", m_first + static_cast<int>(i)));
-        clear(m_floors[i]);
+        if (m_floors[i].guard)
+            m_floors[i].guard->removeFromParent();
+        paintMonster(i);
     }
-    stopTimer("guards");
-    if (inSight) {
-        for (std::size_t i = 0; i < m_floors.size(); ++i)
-            paintMonster(i);
-        return;
-    }
-    startTimer("guards", {.repeats = static_cast<int>(m_floors.size()) - 1},
-               [this, next = std::size_t(0)](float) mutable { paintMonster(next++); });
-}
-
-void BabelTowerItem::clear(Floor& floor) {
-    if (floor.guard)
-        floor.guard->removeFromParent();
-    floor.guard = floor.chest = nullptr;
 }
 
 void BabelTowerItem::paintMonster(std::size_t position) {
     const int number = m_first + static_cast<int>(position);
     Floor& floor = m_floors[position];
-    floor.guard = Sprite::fromFile(pictureOfGuard(number));
+    const std::string picture = pictureOfGuard(number);
+    floor.guard = picture.empty() ? nullptr : Sprite::fromFile(picture);
     if (!floor.guard) {  // nobody knows him; his place can be pointed at all the same
         floor.guard = create<Sprite>();
         floor.guard->setContentSize(kGuardSize);
@@ -94,6 +93,7 @@ void BabelTowerItem::paintMonster(std::size_t position) {
     if (floor.button)
         floor.guard->setPosition(floor.button->position() + Point{0, 15});
     addChild(floor.guard, 10);
+    floor.chest = nullptr;
     if (number % kChestEvery != 0 || number <= m_climbed)
         return;
     floor.chest = create_sprite("gold_box_png");

@@ -22,9 +22,10 @@ public:
     void bind(Bindings& file) override;
     bool fits(int row) const { return layoutOf(row) == m_layout; }
 
-    // Of a used row as well. The leader stands on the floor `climbed`. Guards who aren't in sight yet come
-    // one a frame, so that the climb never halts for them.
-    void show(int row, int climbed, bool inSight);
+    // Of a used row as well. The leader stands on the floor `climbed`.
+    void show(int row, int climbed);
+    // Their pictures will be wanted soon: the climb never halts for them.
+    static void fetchGuards(int row);
     // The picture of a floor's guard; null when the floor isn't one of these.
     Sprite* guard(int floor) const;
     Sprite* chest(int floor) const;  // what he guards, if there is anything
@@ -35,7 +36,6 @@ private:
         Ref<Label> number;
         Ref<Sprite> guard, chest;
     };
-    static void clear(Floor& floor);
     void paintMonster(std::size_t position);
     const Floor* find(int floor) const;
 

@@ -100,7 +100,7 @@ Ref<TableCell> TowerStair::cellAt(TableView& table, int index) {
         });
         cell->addChild(row, 0, kRowTag);
     }
-    row->show(index, m_floor, !m_isUnderWay);
+    row->show(index, m_floor);
     cell->setZ(100 - index);  // lower floors lie over higher ones
     return cell;
 }
@@ -166,6 +166,8 @@ void TowerStair::climb(const Pace& pace, std::function<void()> arrived) {
     if (m_floor >= kTop || m_isUnderWay)
         return;
     hideSign();
+    if (!m_table->cellsInUse().empty())
+        BabelTowerItem::fetchGuards(m_table->cellsInUse().back()->index() + 1);
     forGuard(m_floor + 1, [&pace](Sprite& guard, Sprite* chest) {
         guard.runAction(fadeOut(pace.seconds));
         if (chest)
