@@ -54,6 +54,22 @@ protected:
             frame();
         return holds();
     }
+    // As the server knows them, and as the client does.
+    std::string possessions() {
+        const auto world = server.world();
+        return textOf(player(*world));
+    }
+    static std::string possessionsHere() {
+        Player player;
+        player.info = g_my_player_info;
+        for (const CardData& card : my_card_data_manager.GetAllItemCopy())
+            player.cards[card.id] = card;
+        for (const EquipData& equip : my_equip_data_manager.GetAllItemCopy())
+            player.equips[equip.id] = equip;
+        for (const ItemData& item : my_item_data_manager.GetAllItemCopy())
+            player.items[item.itemId] = item.count;
+        return textOf(player);
+    }
     static int floor() { return towerState().m_Nowfloor; }
 };
 
@@ -98,17 +114,13 @@ TEST_F(TowerTest, TheQuickClimbBringsWhatItWins) {
     ASSERT_TRUE(until([this] { return floor() == climbedOnServer(); }));
     EXPECT_EQ(floor(), 6);
 
-    const int gold = g_my_player_info.gold;
-    const auto items = my_item_data_manager.size(), cards = my_card_data_manager.size(),
-               equips = my_equip_data_manager.size();
+    const std::string his = possessions();
+    EXPECT_TRUE(until([&] { return his == possessionsHere(); })) << his << "\n" << possessionsHere();
     quit();
     comeHome();
     open();
     EXPECT_EQ(floor(), 6);
-    EXPECT_GE(g_my_player_info.gold, gold);  // the battle that nobody has heard of
-    EXPECT_GE(my_item_data_manager.size(), items);
-    EXPECT_GE(my_card_data_manager.size(), cards);
-    EXPECT_GE(my_equip_data_manager.size(), equips);
+    EXPECT_EQ(possessions(), his);
 }
 
 TEST_F(TowerTest, ALostBattleLeadsBackAFloor) {

@@ -80,8 +80,9 @@ void BabelTowerMainLayer::autoClimbSchedule() {
     if (m_rest-- > 0)
         return;
     m_rest = kRest;
-    if (!m_isReplyReady) {  // nobody knows how the last battle has ended
+    if (!m_isReplyReady) {  // nobody knows how the last battle has ended, and what it has brought
         stopAutoFight();
+        m_truth = std::make_unique<LoginData>(LoginData::possessions, [] {});
         return AskServerBabelTowerInfo();
     }
     if (towerState().m_Nowfloor != TowerState::kFloors && !isCardOrEquipmentFull())
