@@ -1,4 +1,5 @@
 // The tower, its ranking, and the teams of those who stand in one.
+#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/TowerState.h"
 #include "Classes/net/SocketClient.h"
@@ -105,6 +106,11 @@ void hearTeam(ResPVPFormat reply, std::size_t members) {
 const Pictures kTower{
     "tower",
     {{"usual", SCENE_TOWER, [] { stand(8); }, 1, hearInfo},
+     {"entrance", SCENE_TOWER,
+      [] {
+          stand(8);
+          JumpScene(SCENE_MAP);
+      }},
      {"foot", SCENE_TOWER, [] { stand(0); }, 1, hearInfo},
      {"last_floor", SCENE_TOWER, [] { stand(99, kLongName); }, 1, hearInfo},
      {"top", SCENE_TOWER, [] { stand(100); }, 1.5f, hearInfo},
