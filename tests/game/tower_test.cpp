@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr engine::Point kRightFloor{488, 629}, kLeftFloor{158, 629}, kFight{320, 76};
+constexpr engine::Point kRightFloor{488, 629}, kLeftFloor{158, 629}, kFight{320, 76}, kBack{52, 1088};
 constexpr int kVip = 980;  // as much as the quick climb needs
 
 class TowerTest : public GameTest {
@@ -110,6 +110,8 @@ TEST_F(TowerTest, TheQuickClimbBringsWhatItWins) {
 
     // Nobody knows how the next battle ends: it stops, and asks.
     server.befall(Mishap::lost, e_command::startBattle);
+    ASSERT_TRUE(climbUntil([] { return sees(LocalizedText("ServerNoAnswer")); }));
+    confirm("ServerNoAnswer");
     ASSERT_TRUE(climbUntil([] { return button("Quick climb") != nullptr; }));
     ASSERT_TRUE(until([this] { return floor() == climbedOnServer(); }));
     EXPECT_EQ(floor(), 6);
@@ -194,7 +196,7 @@ struct RankingEar : IEventObserver {
 };
 
 TEST_F(TowerTest, TheTeamsOfTheBestCanBeLookedAt) {
-    constexpr engine::Point kSecondHead{190, 789}, kBefore{120, 74}, kAfter{520, 74}, kBack{52, 1088};
+    constexpr engine::Point kSecondHead{190, 789}, kBefore{120, 74}, kAfter{520, 74};
     enter(2);
     RankingEar ear;
     SocketClient::GetInstance()->addObserver(&ear);
@@ -225,6 +227,26 @@ TEST_F(TowerTest, TheTeamsOfTheBestCanBeLookedAt) {
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_TOWER_RANKING);
     look(kSecondHead, 1);
     SocketClient::GetInstance()->removeObserver(&ear);
+}
+
+TEST_F(TowerTest, WhoLeavesTheQuickClimbLosesNothing) {
+    enter(3);
+    server.delayAnswers(std::chrono::milliseconds(400));
+    tap("Quick climb");
+    server.takeRequests();
+    bool fights = false;
+    ASSERT_TRUE(climbUntil([&] {
+        const auto asked = server.takeRequests();
+        return fights = fights || std::ranges::count(asked, e_command::startBattle, &Message::command) > 0;
+    }));
+    towerState().m_returnScene = SCENE_MAP;
+    ASSERT_TRUE(until([] {
+        fingers::tap(kBack);
+        return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_MAP;
+    }));
+    server.delayAnswers(std::chrono::milliseconds(0));
+    EXPECT_EQ(possessions(), possessionsHere());
+    EXPECT_EQ(floor(), climbedOnServer());
 }
 
 }  // namespace

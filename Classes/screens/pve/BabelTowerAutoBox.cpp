@@ -2,6 +2,7 @@
 #include "Classes/screens/pve/BabelTowerAutoBox.h"
 
 #include "Classes/battle/Battle.h"
+#include "Classes/core/Colours.h"
 #include "Classes/core/NodeHelpers.h"
 #include "engine/base/text_format.h"
 #include "share/include/EquipConfig.h"
@@ -38,7 +39,7 @@ void colour(TextLabel& label, int quality) {
         case 6:
             return label.setColor({255, 0, 0});
         default:
-            label.setOutline({0x3b, 0x22, 0x12}, 2);  // white can't be read on paper
+            label.setColor(colours::ink);
     }
 }
 

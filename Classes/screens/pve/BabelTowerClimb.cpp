@@ -77,12 +77,11 @@ void BabelTowerMainLayer::stopAutoFight() {
 }
 
 void BabelTowerMainLayer::autoClimbSchedule() {
-    if (m_rest-- > 0)
+    if (m_rest-- > 0 || m_battle)
         return;
     m_rest = kRest;
-    if (!m_isReplyReady) {  // nobody knows how the last battle has ended, and what it has brought
+    if (!m_isReplyReady) {  // the server refuses to let him fight here
         stopAutoFight();
-        m_truth = std::make_unique<LoginData>(LoginData::possessions, [] {});
         return AskServerBabelTowerInfo();
     }
     if (towerState().m_Nowfloor != TowerState::kFloors && !isCardOrEquipmentFull())
@@ -106,12 +105,16 @@ void BabelTowerMainLayer::beginBattle(int floor) {
     if (const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVE))
         formUp(*team);
     g_battle_friend = {};
-    send(e_command::startBattle,
-         stageBattle(static_cast<std::uint32_t>(TowerState::kFirstBattle + floor - 1), 0));
+    // Nobody leaves before he has what it brings.
+    m_battle =
+        BeginBattle(*this, static_cast<std::uint32_t>(TowerState::kFirstBattle + floor - 1), 0, [this] {
+            stopAutoFight();
+            AskServerBabelTowerInfo();
+        });
 }
 
 void BabelTowerMainLayer::OnBattleInfoCallBack(BattleProgress& record) {
-    if (record.error_code != 0)
+    if (record.error_code != 0 || !m_battle)
         return;
     m_isReplyReady = true;
     const int exp = g_my_player_info.exp, gold = g_my_player_info.gold;

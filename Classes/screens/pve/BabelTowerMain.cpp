@@ -128,8 +128,6 @@ void BabelTowerMainLayer::OnGetBabelMonsterCallBack(AckTowerLeaderCard& reply) {
     towerState().m_floorMonster = reply.leaders;
     leaveEntrance();
     paintTower();
-    if (m_truth && !m_truth->isComplete())
-        m_truth->request();
 }
 
 void BabelTowerMainLayer::showResets(const ResponseDeadModeInfo& info) {

@@ -2,11 +2,12 @@
 // or by the quick climb, which fights without showing it.
 #pragma once
 
-#include "Classes/core/LoginData.h"
+#include "Classes/net/IEventObserver.h"
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/screens/pve/BabelTowerAutoBox.h"
 #include "Classes/screens/pve/TowerStair.h"
 #include "Classes/ui/BagRoom.h"
+#include "Classes/ui/WaitProgress.h"
 
 class BabelTowerMainLayer : public Layer, public DesignerOwner, public IEventObserver {
 public:
@@ -58,8 +59,8 @@ private:
 
     e_command m_question{};  // of the chain that fetches the tower
     ResponseDeadModeInfo m_info;
-    bool m_isIdle = true;                // the leader may climb by hand
-    bool m_isReplyReady = false;         // of the quick climb's latest battle
-    std::unique_ptr<LoginData> m_truth;  // once a battle's answer was lost: the player's possessions
-    int m_rest = 0;                      // seconds before its next step
+    bool m_isIdle = true;         // the leader may climb by hand
+    bool m_isReplyReady = false;  // of the quick climb's latest battle
+    Weak<WaitProgress> m_battle;  // of the quick climb, while its answer is awaited
+    int m_rest = 0;               // seconds before its next step
 };
