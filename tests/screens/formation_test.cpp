@@ -167,4 +167,27 @@ TEST_F(FormationScreenTest, WithoutATowerTheDoorsOpenAgain) {
     EXPECT_FALSE(sight::button(LocalizedText("alertview_cancel")));
 }
 
+TEST_F(FormationScreenTest, OnlyAwaitedAnswersCount) {
+    open(SCENE_PVE_BATTLE);
+    answerPacked(e_command::battleProgress, battle());
+    answerPacked(e_command::pvpBattleProgress, battle());
+    answer(e_command::ackFillPvpSword, AckFillPvpSword{.swordItemId = 125, .swordCount = 10});
+    fingers::frame();
+    EXPECT_EQ(fights, 0);
+    EXPECT_FALSE(isWaiting()) << "nothing was asked for";
+    fingers::tap(kStart);
+    EXPECT_EQ(peer.receive().first, e_command::setTeam);
+    EXPECT_EQ(peer.receive().first, e_command::startBattle);
+    answerPacked(e_command::battleProgress, battle());
+    EXPECT_EQ(fights, 1);
+
+    openCampWar(1);
+    fingers::tap(kStart);
+    play(2.5);
+    answer(e_command::errorNo, ErrorNo{.code = 9});
+    play(0.5);
+    EXPECT_TRUE(sight::sees(formatText(LocalizedText("battleDataError"), 9)));
+    EXPECT_FALSE(sight::button(LocalizedText("alertview_cancel"))) << "the doors are open again";
+}
+
 }  // namespace
