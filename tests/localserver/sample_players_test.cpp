@@ -1,6 +1,7 @@
 // Whoever starts on the local server owns enough to try the workshops, and too little of some things.
 #include <gtest/gtest.h>
 
+#include "engine/base/random.h"
 #include "localserver/Answers.h"
 #include "share/include/EquipComposeConfig.h"
 #include "tests/support/peer.h"
@@ -35,6 +36,8 @@ struct SamplePlayersTest : testing::Test {
         return gets(player, e_command::composeEquip, request);
     }
 
+    // Veterans get some heroes by chance: always the same ones here.
+    const bool isSeeded = (engine::seedRandom(7), true);
     World world{std::string(SOURCE_FOLDER) + "assets/config/"};
     TableSet::Use tables{world.tables};
     Answers answers;
