@@ -63,6 +63,8 @@
 #include "Classes/screens/pvp/PVPRevenge.h"
 #include "Classes/screens/pvp/PVPRule.h"
 #include "Classes/screens/pvp/PVPWin.h"
+#include "Classes/screens/pvp/WorldWarEntrance.h"
+#include "Classes/screens/pvp/WorldWarMainPage.h"
 #include "Classes/screens/settings/ItemDetailLayer.h"
 #include "Classes/screens/store/ChargeMenuLayer.h"
 #include "Classes/screens/team/FormationInfo.h"
@@ -148,9 +150,9 @@ const SceneRow kScenes[] = {
     {SCENE_GIFT_CODE,             "exchangeCertificate",     later, framed, all,       "exchange"},
     {SCENE_MAIL,                  "MailSys",                 later, framed, all},
     {SCENE_MAIL_DETAIL,           "MailDetail",              later, framed, all},
-    {SCENE_CAMP_WAR_ENTRANCE,     "WorldWarEntrance",        later, framed, bars},  // its level is the camp-war table's
-    {SCENE_CAMP_WAR,              "WorldWarMainPage",        later, framed, down},
-    {SCENE_CAMP_WAR_RULES,        "WorldWarRule",            later, framed, down},
+    {SCENE_CAMP_WAR_ENTRANCE,     "WorldWarEntrance",        make<WorldWarEntrance>, framed, bars},  // its level is the camp-war table's
+    {SCENE_CAMP_WAR,              "WorldWarMainPage",        make<WorldWarMainPage>, framed, down},
+    {SCENE_CAMP_WAR_RULES,        "WorldWarRule",            make<WorldWarRule>, framed, down},
     {SCENE_ACTIVITIES,            "ActivityMainLayer",       later, framed, downFlies, "activity"},
     {SCENE_DEMO_MENU,             "TechDemoMenuScene",       later, bare},
     {SCENE_DEMO_CCB,              "CCB",                     later, test},

@@ -205,13 +205,6 @@ void battleAnswers(Answers& on) {
             isSite ? stageBattle(world, player, {.battleId = wanted.targetId, .formation = wanted.formation})
                    : playerBattle(player, standing(player, wanted.formation), world.find(wanted.targetId)));
     });
-    on(e_command::attackInCampWar, [](World& world, Session& session, const Message& request) {
-        const OneTeam team = request.as<AncientAttack>().team;
-        Player& player = *session.player;
-        session.send(e_command::ancientRuinsBattleProgress,
-                     AncientRuinsBattleProgress{
-                         .progress = playerBattle(player, standing(player, &team), anyStranger(world))});
-    });
     on(e_command::getLeagueReplay, [](World& world, Session& session, const Message&) {
         const Player* left = anyStranger(world);
         const Player* right = anyStranger(world, left);

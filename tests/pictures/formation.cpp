@@ -36,7 +36,7 @@ void campWar() {
     prepare(SCENE_CAMP_WAR);
     SocketClient::GetInstance()->changeTo("127.0.0.1", server.port());
     g_ancient_battle_info = std::make_unique<AncientRuinsBattleInfo>(AncientRuinsBattleInfo{
-        .value7 = 12, .value8 = 3400, .team = *g_team_manager.getTeamByType(TEAM_PVE), .value17 = 12'055});
+        .inARow = 12, .glory = 3400, .team = *g_team_manager.getTeamByType(TEAM_PVE), .power = 12'055});
 }
 
 void start() {

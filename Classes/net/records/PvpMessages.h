@@ -237,36 +237,33 @@ struct ResFriendBattleInfo : Record<ResFriendBattleInfo> {
 };
 
 struct AncientRuinsInitCamp : Record<AncientRuinsInitCamp> {
-    std::int32_t value1 = 0;
-    std::int32_t camp = 0;  // 0 or 1
+    std::int32_t mayJoin = 0;  // only told before the war
+    std::int32_t camp = 0;     // 0 Aurel, 1 Noxen, else none
     std::uint32_t secondsToStart = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.value1, record.camp, record.secondsToStart);
+        return io(record.mayJoin, record.camp, record.secondsToStart);
     }
 };
 
 struct AncientRuinsBattleInfo : Record<AncientRuinsBattleInfo> {
-    std::uint32_t state = 0;  // 0 failed, 2 a battle can be shown
-    bool shown = false;
-    std::vector<std::int32_t> list1;
-    std::vector<std::int32_t> list2;
-    std::uint32_t value5 = 0;
-    std::uint32_t value6 = 0;
-    std::int32_t value7 = 0;
-    std::int32_t value8 = 0;
-    std::uint32_t value9 = 0;
-    std::uint32_t value10 = 0;
+    std::uint32_t state = 0;                           // 0 the war goes on, 2 it is over, else out of reach
+    bool won = false;                                  // by the player's camp, when it is over
+    std::vector<std::int32_t> aurelLives, noxenLives;  // of the towers, by lane
+    std::uint32_t reviveSeconds = 0;                   // 0: the player is alive
+    std::uint32_t endSeconds = 0;
+    std::int32_t inARow = 0;  // victories, or below 0 defeats
+    std::int32_t glory = 0;
+    std::uint32_t camp = 0;
+    std::uint32_t fullLife = 0;  // of a tower
     OneTeam team;
-    std::vector<std::int32_t> list3;
-    std::int32_t value13 = 0;
-    std::int32_t value14 = 0;
-    std::int32_t value15 = 0;
-    std::int32_t value16 = 0;
-    std::int32_t value17 = 0;
+    std::vector<std::int32_t> value12;
+    std::int32_t aurelKills = 0, aurelGlory = 0, noxenKills = 0, noxenGlory = 0;
+    std::int32_t power = 0;  // of the team
     static bool fields(auto& io, auto& record) {
-        return io(record.state, record.shown, record.list1, record.list2, record.value5, record.value6,
-                  record.value7, record.value8, record.value9, record.value10, record.team, record.list3,
-                  record.value13, record.value14, record.value15, record.value16, record.value17);
+        return io(record.state, record.won, record.aurelLives, record.noxenLives, record.reviveSeconds,
+                  record.endSeconds, record.inARow, record.glory, record.camp, record.fullLife, record.team,
+                  record.value12, record.aurelKills, record.aurelGlory, record.noxenKills, record.noxenGlory,
+                  record.power);
     }
 };
 

@@ -3,6 +3,8 @@
 
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/net/records/PvpMessages.h"
+#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Q9CCB.h"
 #include "share/include/LocaleConfig.h"
 
@@ -27,3 +29,21 @@ public:
 private:
     Ref<Q9CCB> m_file;
 };
+
+// Every page of the war hears how it stands. When it doesn't go on, the player is told why.
+inline bool campWarGoesOn(Node& page, const AncientRuinsBattleInfo& war) {
+    enum { kGoesOn = 0, kIsOver = 2 };
+    constexpr int kOverPage = 20, kResult = 1071;
+    if (war.state == kGoesOn)
+        return true;
+    if (war.state != kIsOver) {
+        showNotice(LocalizedText("ancientRuinsBattleInterfaceErr"));
+        return false;
+    }
+    if (Node* const old = page.childByTag(kResult))
+        old->removeFromParent();
+    const auto result = create<WinTheAncientBattle>();
+    result->setDisplayInfo(war.won);
+    page.addChild(result, kOverPage, kResult);
+    return false;
+}

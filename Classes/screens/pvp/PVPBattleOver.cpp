@@ -8,6 +8,7 @@
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
+#include "Classes/screens/pvp/WorldWarMainPage.h"
 #include "Classes/ui/Screen.h"
 #include "engine/audio.h"
 #include "engine/color_layer.h"
@@ -18,11 +19,6 @@ constexpr float pvp_show_interval = 0.15f, pvp_text_movein_time = 0.2f;
 
 void returnToCampWar() {
     JumpScene(SCENE_CAMP_WAR);
-}
-
-void attackAgain() {
-    formationState() = {.previous_scene = SCENE_CAMP_WAR, .finish_handler = [] { startPlayerBattle(true); }};
-    JumpScene(SCENE_FORMATION);
 }
 
 // Whoever has won may go on at once.
@@ -38,7 +34,7 @@ void showCampWarResult() {
             {{LocalizedText("ancientRuinsLoseBackToBaseBtn"), returnToCampWar}});
     ShowAlertView(
         formatText(LocalizedText(formatText("ancientRuinsBattleWinTip_%d", step)), inARow, honor, glory),
-        {{LocalizedText("ancientRuinsWinContinueBtn"), attackAgain},
+        {{LocalizedText("ancientRuinsWinContinueBtn"), openCampWarFormation},
          {LocalizedText("ancientRuinsWinBackToBaseBtn"), returnToCampWar}});
 }
 

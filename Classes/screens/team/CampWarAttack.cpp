@@ -89,12 +89,13 @@ void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgres
             return ShowLightweightNotification(LocalizedText("AncientReqBattleProgressErr"));
     }
     if (g_ancient_battle_info) {
-        g_ancient_battle_info->value8 = reply.value2;  // glory
-        g_ancient_battle_info->value7 = reply.value4;  // victories
+        g_ancient_battle_info->glory = reply.value2;
+        g_ancient_battle_info->inARow = reply.value4;
     }
     if (!isPlayable(reply.progress))
         return open();
     g_ancient_battle_progress = reply;
+    g_my_player_info.honor += reply.value7;
     EndPVPBattle(reply.progress);
     open([this] { fight(); });
 }

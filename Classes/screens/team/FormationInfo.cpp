@@ -108,7 +108,7 @@ void FormationInfo::showTeam() {
         if (field.card)
             field.card->hideLifeBar();
 
-    const int power = m_isCampWar && g_ancient_battle_info ? std::max(0, g_ancient_battle_info->value17)
+    const int power = m_isCampWar && g_ancient_battle_info ? std::max(0, g_ancient_battle_info->power)
                                                            : GetCardProperty::getPlayerFighting();
     write(part<Label>("battle_power"), formatText("%d", power));
 }
@@ -132,24 +132,16 @@ void FormationInfo::showHelper() {
 }
 
 void FormationInfo::refreshAncientDisplay() {
-    const int victories = g_ancient_battle_info->value7, glory = g_ancient_battle_info->value8;
+    const int victories = g_ancient_battle_info->inARow, glory = g_ancient_battle_info->glory;
     write(part<Label>("ancient_win_record"),
           formatText(LocalizedText("ancientRuinsWinRecord"), std::max(0, victories)));
     write(part<Label>("ancient_glory_record"), formatText(LocalizedText("ancientRuinsGloryRecord"), glory));
 }
 
 void FormationInfo::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) {
-    enum { kGoesOn = 0, kIsOver = 2 };
     g_ancient_battle_info = std::make_unique<AncientRuinsBattleInfo>(reply);
-    if (!m_isCampWar)  // a late answer to the page before
-        return;
-    if (reply.state == kGoesOn)
-        return refreshAncientDisplay();
-    if (reply.state != kIsOver)
-        return showNotice(LocalizedText("ancientRuinsBattleInterfaceErr"));
-    const auto result = create<WinTheAncientBattle>();
-    result->setDisplayInfo(reply.shown);
-    addChild(result, kOverCards);
+    if (m_isCampWar && campWarGoesOn(*this, reply))  // else a late answer to the page before
+        refreshAncientDisplay();
 }
 
 // --- cards follow the finger

@@ -1,0 +1,109 @@
+// The gate of the camp war, and its rules.
+#include "Classes/screens/pvp/WorldWarEntrance.h"
+
+#include "Classes/screens/battle/WinTheAncientBattle.h"
+#include "Classes/ui/Screen.h"
+#include "engine/base/clock.h"
+#include "share/include/AncientRuinsConfig.h"
+
+namespace {
+
+enum Camp { kAurel, kNoxen };
+constexpr int kGateCloses = 300;  // seconds before the war
+
+}  // namespace
+
+bool WorldWarEntrance::init() {
+    m_ccb = create<Q9CCB>(designerFileOf("the_war_ccbi"));
+    m_ccb->setSelector("returnBtn", [] { JumpScene(SCENE_HOME); });
+    m_ccb->setSelector("rulesBtn", [] { JumpScene(SCENE_CAMP_WAR_RULES); });
+    m_ccb->setSelector("join_ancient_battle_btn", [this] { join(); });
+    for (const char* const button : {"velan_startWar_Btn", "morro_startWar_Btn"})
+        m_ccb->setSelector(button, [this] { request(*this, e_command::getCampBattle); });
+    addChild(m_ccb);
+    hearReplies(*this);
+    if (g_ancient_ruins_info)
+        setInterfaceState(*g_ancient_ruins_info);
+    return true;
+}
+
+void WorldWarEntrance::onEnter() {
+    Layer::onEnter();
+    request(*this, e_command::getCampWar);
+}
+
+std::int64_t WorldWarEntrance::secondsLeft() const {
+    return std::max<std::int64_t>(0, m_start - engine::wallSeconds());
+}
+
+// Before the war everybody waits; then each camp has a gate of its own, and who has no camp may still join.
+void WorldWarEntrance::setInterfaceState(const AncientRuinsInitCamp& war) {
+    const bool waits = war.secondsToStart != 0;
+    const bool isAurel = !waits && war.camp == kAurel, isNoxen = !waits && war.camp == kNoxen;
+    const bool isOutside = !isAurel && !isNoxen, mayJoin = isOutside && (!waits || war.mayJoin != 0);
+    m_ccb->setSpriteVisible("velan_startWar_Btn_Parent", isAurel);
+    m_ccb->setSpriteVisible("morro_startWar_Btn_Parent", isNoxen);
+    m_ccb->setSpriteVisible("jion_btn_parent", isOutside);
+    m_ccb->setSpriteVisible("jion_spr", mayJoin);
+    m_ccb->setSpriteVisible("has_join_spr", !mayJoin);
+    m_ccb->setButtonEnable("velan_startWar_Btn", isAurel);
+    m_ccb->setButtonEnable("morro_startWar_Btn", isNoxen);
+    m_ccb->setButtonEnable("join_ancient_battle_btn", mayJoin);
+    m_ccb->setLabelVisible("jion_count_down", waits);
+    m_start = waits ? engine::wallSeconds() + war.secondsToStart : 0;
+    if (!waits)
+        return stopTimer("start");
+    startTimer("start", {.interval = 1}, [this](float) { countDownAncientStart(); });
+    countDownAncientStart();
+}
+
+void WorldWarEntrance::countDownAncientStart() {
+    const std::int64_t minutes = (secondsLeft() + 59) / 60;
+    m_ccb->setLabelString("jion_count_down",
+                          formatText(LocalizedText("count_down_tip"), minutes / 60, minutes % 60));
+    if (minutes > 0 || !g_ancient_ruins_info)
+        return;
+    g_ancient_ruins_info->secondsToStart = 0;
+    const bool hasJoined = g_ancient_ruins_info->mayJoin == 0;
+    setInterfaceState(*g_ancient_ruins_info);
+    if (hasJoined)
+        request(*this, e_command::getCampBattle);
+}
+
+void WorldWarEntrance::join() {
+    const std::int64_t left = secondsLeft();
+    if (left > 0 && left < kGateCloses)
+        return ShowLightweightNotification(formatText(LocalizedText("AncientJoinTimeOutTip"),
+                                                      AncientRuinsConfig::GetInstance()->start_time));
+    const auto confirmed = [this] {
+        requestOnce(*this, e_command::joinCampWar, [this] { request(*this, e_command::getCampWar); });
+    };
+    ShowAlertView(LocalizedText("ancientBattleJionTip"), {{LocalizedText("alertview_confirm"), confirmed},
+                                                          {LocalizedText("alertview_cancel"), nullptr}});
+}
+
+// --- answers
+
+void WorldWarEntrance::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
+    g_ancient_ruins_info = std::make_unique<AncientRuinsInitCamp>(reply);
+    setInterfaceState(reply);
+}
+
+void WorldWarEntrance::OnJoinAncientBattleCallback(AncientRuinsInitCamp& reply) {
+    OnReqAncientPlayerInfoCallback(reply);
+}
+
+void WorldWarEntrance::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) {
+    g_ancient_battle_info = std::make_unique<AncientRuinsBattleInfo>(reply);
+    if (campWarGoesOn(*this, reply))
+        JumpScene(SCENE_CAMP_WAR);
+}
+
+// --- the rules
+
+bool WorldWarRule::init() {
+    const auto page = create<Q9CCB>(designerFileOf("the_war_rule_ccbi"));
+    page->setSelector("ruleReturnButton", [] { JumpScene(SCENE_CAMP_WAR_ENTRANCE); });
+    addChild(page);
+    return true;
+}

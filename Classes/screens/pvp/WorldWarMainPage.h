@@ -1,0 +1,31 @@
+// The map of the camp war: three lanes with a tower of each camp, how the camps stand, and the way into a
+// battle.
+#pragma once
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/net/records/PvpMessages.h"
+#include "Classes/ui/Q9CCB.h"
+
+// For the next attack on the tower that was chosen last.
+void openCampWarFormation();
+
+class WorldWarMainPage : public Layer, public IEventObserver {
+public:
+    bool init() override;
+    void onEnter() override;
+    void OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) override;
+    void OnReqAncientReviveCallback(ReqAncientRevive& reply) override;
+
+private:
+    void refreshPage(const AncientRuinsBattleInfo& war);
+    void showTowers(const AncientRuinsBattleInfo& war);
+    void showClocks();
+    void attack(int lane);
+    void resurrectionPlayer();
+    bool isAlive() const;
+
+    Ref<Q9CCB> m_ccb;
+    bool m_attackPending = false;           // the next answer opens the formation
+    std::int64_t m_revival = 0, m_end = 0;  // by the clock
+    std::uint32_t m_camp = 0;
+};

@@ -1,0 +1,28 @@
+// The camp war: two camps, three towers each, every evening.
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <cstdint>
+
+#include "localserver/World.h"
+
+struct CampWar {
+    static constexpr int kFullLife = 10'000;
+    struct Camp {
+        std::array<std::int32_t, 3> towers{kFullLife, kFullLife, kFullLife};  // by lane
+        std::int32_t kills = 0, glory = 0, members = 0;
+        auto fallen() const { return std::ranges::count(towers, 0); }
+    };
+    int number = 0;  // of this war; 0: none has been planned yet
+    std::int64_t begins = 0, ends = 0;
+    std::int64_t movedAt = 0;  // the others have fought until then
+    std::array<Camp, 2> camps;
+};
+
+struct Warrior {
+    int war = 0, camp = 0;            // that he has joined last
+    bool isTold = true, won = false;  // how it ended
+    std::int64_t revivesAt = 0, attacksAt = 0;
+    std::int32_t inARow = 0, glory = 0;
+};

@@ -1,0 +1,237 @@
+// The camp war: joining, the towers, attacks on them, and what follows.
+#include "localserver/CampWar.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/random.h"
+#include "localserver/Answers.h"
+#include "localserver/Duel.h"
+#include "localserver/Trade.h"
+#include "share/include/AncientRuinsConfig.h"
+
+namespace {
+
+constexpr int kNoCamp = 2, kGateCloses = 300;
+
+const AncientRuinsConfig& rules() {
+    return *AncientRuinsConfig::GetInstance();
+}
+
+std::uint32_t secondsUntil(std::int64_t time) {
+    return static_cast<std::uint32_t>(std::max<std::int64_t>(0, time - engine::wallSeconds()));
+}
+
+// The next evening, or the one that has begun.
+void plan(CampWar& war) {
+    const std::int64_t now = engine::wallSeconds();
+    const std::tm local = engine::localTime(now);
+    const std::int64_t midnight = now - local.tm_hour * 3600 - local.tm_min * 60 - local.tm_sec;
+    const std::int64_t day = std::max(now, war.ends) < midnight + rules().ending_time * 3600 &&
+                                     war.begins != midnight + rules().start_time * 3600
+                                 ? midnight
+                                 : midnight + 86400;
+    war = {.number = war.number + 1,
+           .begins = day + rules().start_time * 3600,
+           .ends = day + rules().ending_time * 3600};
+    war.movedAt = std::max(now, war.begins);
+}
+
+// Everybody who has fought gets his reward by mail.
+void finish(World& world, const CampWar& war) {
+    const auto& [aurel, noxen] = war.camps;
+    const int winner =
+        aurel.fallen() != noxen.fallen() ? aurel.fallen() > noxen.fallen() : noxen.glory > aurel.glory;
+    for (auto& [id, player] : world.players) {
+        Warrior& warrior = player.own.of<Warrior>();
+        if (warrior.war != war.number)
+            continue;
+        warrior.isTold = false;
+        warrior.won = warrior.camp == winner;
+        const std::uint32_t honor = warrior.won ? 200 : 100;
+        world.sendMail(player, "Camp war", warrior.won ? "Your camp has won." : "The other camp has won.",
+                       {{.kind = giftHonor, .count = honor}});
+    }
+}
+
+// The other players go on fighting, whether somebody looks or not.
+void move(CampWar& war) {
+    const std::int64_t until = std::min(engine::wallSeconds(), war.ends);
+    const int pause = std::max(1, rules().attack_time);
+    for (; war.movedAt + pause <= until; war.movedAt += pause)
+        for (CampWar::Camp& camp : war.camps) {
+            std::int32_t& tower = camp.towers[static_cast<std::size_t>(engine::randomInteger(0, 2))];
+            tower = std::max(0, tower - static_cast<int>(engine::randomInteger(10, 60)));
+        }
+}
+
+CampWar& currentWar(World& world) {
+    CampWar& war = world.own.of<CampWar>();
+    if (war.number == 0)
+        plan(war);
+    move(war);
+    const bool isDecided =
+        std::ranges::any_of(war.camps, [](const auto& camp) { return camp.fallen() == 3; });
+    if (isDecided || engine::wallSeconds() >= war.ends) {
+        finish(world, war);
+        plan(war);
+    }
+    return war;
+}
+
+bool goesOn(const CampWar& war, const Warrior& warrior) {
+    return warrior.war == war.number && engine::wallSeconds() >= war.begins;
+}
+
+// --- the gate
+
+AncientRuinsInitCamp gateFor(const CampWar& war, const Warrior& warrior) {
+    const bool hasJoined = warrior.war == war.number;
+    return {.mayJoin = !hasJoined,
+            .camp = hasJoined ? warrior.camp : kNoCamp,
+            .secondsToStart = secondsUntil(war.begins)};
+}
+
+void tellGate(World& world, Session& session, const Message&) {
+    session.send(e_command::campWar, gateFor(currentWar(world), session.player->own.of<Warrior>()));
+}
+
+// The smaller camp gets him.
+void join(World& world, Session& session, const Message&) {
+    CampWar& war = currentWar(world);
+    Warrior& warrior = session.player->own.of<Warrior>();
+    const std::uint32_t left = secondsUntil(war.begins);
+    if (warrior.war != war.number && (left == 0 || left >= kGateCloses)) {
+        const int difference = war.camps[0].members - war.camps[1].members;
+        const int camp = difference == 0 ? static_cast<int>(engine::randomInteger(0, 1)) : difference > 0;
+        warrior = {.war = war.number, .camp = camp};
+        ++war.camps[static_cast<std::size_t>(camp)].members;
+    }
+    session.send(e_command::campWarJoined, gateFor(war, warrior));
+}
+
+// --- the towers
+
+void tellWar(World& world, Session& session, const Message&) {
+    enum { kGoesOn = 0, kOutOfReach = 1, kIsOver = 2 };
+    const CampWar& war = currentWar(world);
+    const Player& player = *session.player;
+    Warrior& warrior = session.player->own.of<Warrior>();
+    AncientRuinsBattleInfo reply;
+    if (!std::exchange(warrior.isTold, true)) {
+        reply.state = kIsOver;
+        reply.won = warrior.won;
+    } else if (!goesOn(war, warrior)) {
+        reply.state = kOutOfReach;
+    } else {
+        const auto& [aurel, noxen] = war.camps;
+        reply.aurelLives.assign(aurel.towers.begin(), aurel.towers.end());
+        reply.noxenLives.assign(noxen.towers.begin(), noxen.towers.end());
+        reply.reviveSeconds = secondsUntil(warrior.revivesAt);
+        reply.endSeconds = secondsUntil(war.ends);
+        reply.inARow = warrior.inARow;
+        reply.glory = warrior.glory;
+        reply.camp = static_cast<std::uint32_t>(warrior.camp);
+        reply.fullLife = CampWar::kFullLife;
+        if (const OneTeam* const team = teamOf(player, kDefenceTeam))
+            reply.team = *team;
+        reply.aurelKills = aurel.kills;
+        reply.aurelGlory = aurel.glory;
+        reply.noxenKills = noxen.kills;
+        reply.noxenGlory = noxen.glory;
+        reply.power = static_cast<std::int32_t>(defencePower(player));
+    }
+    session.send(e_command::ancientRuinsBattleInfo, reply);
+}
+
+const Player* anyDefender(const World& world, const Player& attacker) {
+    std::vector<const Player*> others;
+    for (const auto& [id, player] : world.players)
+        if (&player != &attacker && !defenceCards(player).empty())
+            others.push_back(&player);
+    return others.empty()
+               ? nullptr
+               : others[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(others) - 1))];
+}
+
+int honorFor(const std::map<int, int>& byPower, int power) {
+    const auto above = byPower.upper_bound(power);
+    return above == byPower.begin() ? 0 : std::prev(above)->second;
+}
+
+// What a fight changes for him, his camp and the tower; answers the honor.
+int settle(CampWar& war, Warrior& warrior, Player& player, std::size_t lane, bool won) {
+    CampWar::Camp& own = war.camps[static_cast<std::size_t>(warrior.camp)];
+    CampWar::Camp& others = war.camps[static_cast<std::size_t>(1 - warrior.camp)];
+    const int power = static_cast<int>(defencePower(player));
+    const int honor = honorFor(won ? rules().win_honor : rules().lose_honor, power);
+    warrior.inARow = won ? std::max(0, warrior.inARow) + 1 : std::min(0, warrior.inARow) - 1;
+    warrior.attacksAt = engine::wallSeconds() + rules().attack_time;
+    if (won) {
+        const int row = std::min(warrior.inARow, rules().winsteak_limit);
+        others.towers[lane] = std::max(0, others.towers[lane] - 100 - 50 * row);
+        ++own.kills;
+        own.glory += 10 * row;
+        warrior.glory += 10 * row;
+    } else {
+        warrior.revivesAt = engine::wallSeconds() + rules().revive_time;
+    }
+    player.info.honor += honor;
+    return honor;
+}
+
+void attack(World& world, Session& session, const Message& request) {
+    enum { kFought, kDead, kMustWait, kBadTeam, kIsOver, kTowerFallen };
+    const auto wanted = request.as<AncientAttack>();
+    CampWar& war = currentWar(world);
+    Player& player = *session.player;
+    Warrior& warrior = player.own.of<Warrior>();
+    Team team = standing(player, &wanted.team);
+    const bool isEmpty = std::ranges::all_of(team, [](const Combatant& one) { return one.card.id == 0; });
+    AncientRuinsBattleProgress reply{.cooldown = secondsUntil(warrior.attacksAt)};
+    const auto hasFallen = [&] {
+        return std::ranges::any_of(war.camps,
+                                   [&](const auto& camp) { return camp.towers[wanted.targetId] == 0; });
+    };
+    reply.result = !goesOn(war, warrior)                 ? kIsOver
+                   : secondsUntil(warrior.revivesAt) > 0 ? kDead
+                   : reply.cooldown > 0                  ? kMustWait
+                   : isEmpty                             ? kBadTeam
+                   : wanted.targetId > 2 || hasFallen()  ? kTowerFallen
+                                                         : kFought;
+    if (reply.result == kFought) {
+        reply.progress = playerBattle(player, std::move(team), anyDefender(world, player));
+        const bool won = reply.progress.result.winner_id == static_cast<std::uint32_t>(player.info.playerId);
+        reply.value7 = settle(war, warrior, player, wanted.targetId, won);
+        reply.progress.result.attr_update = attributesOf(player);
+    }
+    reply.value2 = warrior.glory;
+    reply.value4 = warrior.inARow;
+    session.send(e_command::ancientRuinsBattleProgress, reply);
+}
+
+void revive(World& world, Session& session, const Message&) {
+    enum { kRevived, kTooFewGems, kIsAlive, kIsOver };
+    const CampWar& war = currentWar(world);
+    Player& player = *session.player;
+    Warrior& warrior = player.own.of<Warrior>();
+    ReqAncientRevive reply{.result = kRevived};
+    if (!goesOn(war, warrior))
+        reply.result = kIsOver;
+    else if (secondsUntil(warrior.revivesAt) == 0)
+        reply.result = kIsAlive;
+    else if (take(player, {.gems = rules().mai_huo}) != Lack::nothing)
+        reply.result = kTooFewGems;
+    else
+        warrior.revivesAt = 0;
+    reply.gems = static_cast<std::uint32_t>(player.info.gems);
+    session.send(e_command::reqAncientRevive, reply);
+}
+
+}  // namespace
+
+void campwarAnswers(Answers& on) {
+    on(e_command::getCampWar, tellGate);
+    on(e_command::joinCampWar, join);
+    on(e_command::getCampBattle, tellWar);
+    on(e_command::attackInCampWar, attack);
+    on(e_command::reviveInCampWar, revive);
+}

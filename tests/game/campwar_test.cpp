@@ -1,0 +1,78 @@
+// An evening in the camp war.
+#include "localserver/CampWar.h"
+#include "engine/base/clock.h"
+#include "tests/support/game_test.h"
+#include "tests/support/possessions.h"
+
+namespace {
+
+class CampWarTest : public GameTest {
+protected:
+    static Player& me(World& world) {
+        return *world.find(static_cast<std::uint32_t>(g_my_player_info.playerId));
+    }
+    static void play(int frames) {
+        for (int i = 0; i < frames; ++i)
+            frame();
+    }
+};
+
+TEST_F(CampWarTest, ATowerFallsAndTheFallenGetUp) {
+    comeHomeWith({.cards = {{153048, 90, 5}, {152036, 90, 5}, {141047, 90, 5}}, .teamSize = 3});
+    const std::int64_t now = engine::wallSeconds();
+    {
+        const auto world = server.world();
+        for (auto& [id, player] : world->players)
+            if (player.account.empty())
+                world->setPossessions(player, {.cards = {{111001, 1}}, .teamSize = 1});
+        // It has begun, and nobody else fights. All towers are about to fall.
+        CampWar& war = world->own.of<CampWar>();
+        war = {.number = 1, .begins = now - 10, .ends = now + 3600, .movedAt = now + 3600};
+        for (CampWar::Camp& camp : war.camps)
+            camp.towers = {100, 100, 100};
+    }
+    JumpScene(SCENE_CAMP_WAR_ENTRANCE);
+    tap("Join the war");
+    confirm("ancientBattleJionTip");
+    tap("To the towers");
+    ASSERT_TRUE(untilScene(SCENE_CAMP_WAR));
+    play(30);
+    tap("Attack");
+    ASSERT_TRUE(untilScene(SCENE_FORMATION));
+    play(30);
+    fingers::tap(engine::Point{320, 76});
+    ASSERT_TRUE(untilScene(SCENE_PVP_BATTLE));
+    ASSERT_TRUE(playUntilScene(SCENE_PVP_BATTLE_OVER));
+    play(60);
+    fingers::tap(engine::Point{320, 900});
+    tap(LocalizedText("ancientRuinsWinBackToBaseBtn"));
+    ASSERT_TRUE(untilScene(SCENE_CAMP_WAR));
+    int camp = 0;
+    {
+        const auto world = server.world();
+        Player& player = me(*world);
+        Warrior& warrior = player.own.of<Warrior>();
+        camp = warrior.camp;
+        EXPECT_EQ(world->own.of<CampWar>().camps[static_cast<std::size_t>(1 - camp)].fallen(), 1);
+        EXPECT_EQ(g_my_player_info.honor, player.info.honor);
+        warrior.revivesAt = now + 600;
+        player.info.gems = 0;
+    }
+    play(30);
+    JumpScene(SCENE_CAMP_WAR);
+    play(60);
+    const engine::Point heart{camp == 0 ? 70.0f : 570.0f, 1058};
+    const auto getUp = [&] {
+        fingers::tap(heart);
+        tap(LocalizedText("alertview_confirm"));
+        play(30);
+    };
+    getUp();
+    EXPECT_GT(me(*server.world()).own.of<Warrior>().revivesAt, now) << "too poor";
+    me(*server.world()).info.gems = 15;
+    getUp();
+    EXPECT_EQ(me(*server.world()).own.of<Warrior>().revivesAt, 0);
+    EXPECT_EQ(g_my_player_info.gems, 5);
+}
+
+}  // namespace

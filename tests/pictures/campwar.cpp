@@ -1,0 +1,64 @@
+// The camp war: its gate, the towers, the rules.
+#include "Classes/core/PlayerState.h"
+#include "Classes/net/SocketClient.h"
+#include "Classes/net/records/PvpMessages.h"
+#include "localserver/LocalServer.h"
+#include "tests/support/pictures.h"
+#include "tests/support/sample_player.h"
+
+namespace {
+
+// The server never answers: each state brings its own replies.
+void begin() {
+    static const LocalServer server;
+    becomeSamplePlayer();
+    SocketClient::GetInstance()->changeTo("127.0.0.1", server.port());
+    g_ancient_ruins_info = nullptr;
+    g_ancient_battle_info = nullptr;
+}
+
+std::function<void()> tellGate(AncientRuinsInitCamp war) {
+    return [war]() mutable {
+        hear([&war](IEventObserver& screen) { screen.OnReqAncientPlayerInfoCallback(war); });
+    };
+}
+
+AncientRuinsBattleInfo sampleWar() {
+    return {.aurelLives = {10'000, 4567, 820},
+            .noxenLives = {7200, 9999, 0},
+            .endSeconds = 3725,
+            .camp = 0,
+            .fullLife = 10'000,
+            .aurelKills = 128,
+            .aurelGlory = 3400,
+            .noxenKills = 96,
+            .noxenGlory = 2810};
+}
+
+void tell(AncientRuinsBattleInfo war) {
+    hear([&war](IEventObserver& screen) { screen.OnReqAncientBattleInfoCallback(war); });
+}
+
+void tellDeath() {
+    AncientRuinsBattleInfo war = sampleWar();
+    war.reviveSeconds = 58;
+    war.camp = 1;
+    war.aurelLives = {1'284'060, 0, 0};
+    war.noxenLives = {1'284'060, 0, 12'000};
+    war.fullLife = 1'300'000;
+    war.aurelKills = war.noxenGlory = 1'284'060;
+    tell(war);
+}
+
+const Pictures kCampWar{
+    "campwar",
+    {{"gate", SCENE_CAMP_WAR_ENTRANCE, begin, 1, tellGate({.mayJoin = 1, .camp = 2, .secondsToStart = 8040})},
+     {"gate_joined", SCENE_CAMP_WAR_ENTRANCE, begin, 1, tellGate({.camp = 1, .secondsToStart = 8040})},
+     {"gate_aurel", SCENE_CAMP_WAR_ENTRANCE, begin, 1, tellGate({.camp = 0})},
+     {"gate_noxen", SCENE_CAMP_WAR_ENTRANCE, begin, 1, tellGate({.camp = 1})},
+     {"towers", SCENE_CAMP_WAR, begin, 1, [] { tell(sampleWar()); }},
+     {"towers_dead", SCENE_CAMP_WAR, begin, 1, tellDeath},
+     {"over", SCENE_CAMP_WAR, begin, 1, [] { tell({.state = 2, .won = true}); }},
+     {"rules", SCENE_CAMP_WAR_RULES, begin}}};
+
+}  // namespace
