@@ -63,6 +63,7 @@
 #include "Classes/screens/pvp/PVPRevenge.h"
 #include "Classes/screens/pvp/PVPRule.h"
 #include "Classes/screens/pvp/PVPWin.h"
+#include "Classes/screens/pvp/TopPlayer.h"
 #include "Classes/screens/pvp/WorldWarEntrance.h"
 #include "Classes/screens/pvp/WorldWarMainPage.h"
 #include "Classes/screens/settings/ItemDetailLayer.h"
@@ -192,7 +193,7 @@ const SceneRow kScenes[] = {
     {SCENE_LEAGUE,                "LeagueStatusLayer",       later, framed, none},
     {SCENE_LEAGUE_BET,            "LeagureBet",              later, framed, none},
     {SCENE_LEAGUE_REWARDS,        "LeagueRewardLayer",       later, framed, none},
-    {SCENE_TOP_PLAYERS,           "TopPlayerLayer",          later, framed, none},
+    {SCENE_TOP_PLAYERS,           "TopPlayerLayer",          make<TopPlayerLayer>, framed, none},
     {SCENE_ITEM_DETAIL,           "ItemDetailLayer",         make<ItemDetailLayer>, framed, none},
     {SCENE_LOADING,               "LoadingScene",            make<LoadingScene>, bare},
     {SCENE_REPLAY,                "ReplayBattleScene",       make<ReplayBattleScene>, bare},

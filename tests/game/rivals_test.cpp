@@ -102,6 +102,16 @@ TEST_F(RivalsTest, AReportLeadsToTheOneWhoAttacked) {
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP_LOG) << "only once";
 }
 
+TEST_F(RivalsTest, AHeadInTheRankingShowsTheTeam) {
+    comeAsChampion(10);
+    const std::string best = arenaRanking(*server.world()).front()->info.name;
+    JumpScene(SCENE_TOP_PLAYERS);
+    ASSERT_TRUE(until([&] { return sees(best); }));
+    play(100);
+    fingers::tap(engine::Point{190, 937});
+    ASSERT_TRUE(until([] { return sees("Top team"); }));
+}
+
 TEST_F(RivalsTest, WhoIsFoundNearbyCanBeBeaten) {
     comeAsChampion(1'000'000);
     JumpScene(SCENE_EXPLORE);

@@ -41,6 +41,26 @@ void tellReports() {
           {{}, 7, "Pell", 0, 0, 19, -3, 1240, 141045, 1, 1105, 0, 4 * 86400}});
 }
 
+// --- the ranking
+
+// Five pages of it.
+void tellRanking() {
+    for (int place = 0; place < 100; place += 20) {
+        AckRankList page;
+        for (int i = place; i < place + 20; ++i)
+            page.players.push_back({.name = i % 3 ? "Night Queen" : "Bartholomew the Undaunted",
+                                    .playerId = 2000 + i,
+                                    .level = 120 - i,
+                                    .rank = i,
+                                    .rankValue = 1'284'060 - i * 12'000,
+                                    .leadConfigId = i % 2 ? 153048 : 141047,
+                                    .leadGrade = 1 + i % 4,
+                                    .power = 9'840'500 - i * 98'000});
+        hear([&page](IEventObserver& screen) { screen.OnAckPVPRankListCallback(page); });
+    }
+    untilRowsStand();
+}
+
 // --- nearby
 
 void addCards(LBSPlayerInfoData& entry, std::initializer_list<std::uint32_t> kinds) {
@@ -104,6 +124,7 @@ const Pictures kRivals{
     {{"reports", SCENE_PVP_LOG, begin, 1, tellReports},
      {"reports_none", SCENE_PVP_LOG, begin, 1, [] { tell({}); }},
      {"rules", SCENE_PVP_RULES, begin},
+     {"ranking", SCENE_TOP_PLAYERS, begin, 1, tellRanking},
      {"nearby", SCENE_EXPLORE, begin},
      {"nearby_search", SCENE_EXPLORE, begin, 1, shake},
      {"nearby_list", SCENE_EXPLORE, begin, 1, lookAround},

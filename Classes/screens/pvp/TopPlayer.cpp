@@ -1,0 +1,104 @@
+// The hundred best of the arena.
+#include "Classes/screens/pvp/TopPlayer.h"
+
+#include <algorithm>
+
+#include "Classes/core/GetCardProperty.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/TopPlayerInfo.h"
+
+namespace {
+
+constexpr std::uint32_t kPage = 20, kAll = 100;
+const Rect kList{20, 270, 584, 740};
+constexpr Size kRow{584, 148};
+
+std::function<void()> leadTo(SCENE_ID scene) {
+    return [scene] {
+        playClick();
+        JumpScene(scene);
+    };
+}
+
+}  // namespace
+
+void TopPlayerItem::show(const RankPlayerInfoData& player, int index) {
+    m_id = static_cast<std::uint32_t>(index);
+    m_leader.show(*this, part("headIco"), player.leadConfigId, player.leadGrade);
+    setText("name", player.name);
+    setText("level", formatText("%d", player.level));
+    setText("rank", formatText("%d", player.rank + 1));
+    setText("rankScore", formatText("%d", player.rankValue));
+    setText("power", formatText("%d", player.power));
+}
+
+void TopPlayerLayer::bind(Bindings& file) {
+    file.member("myrank", m_myRank);
+    file.member("myrankvalue", m_myScore);
+    file.member("myname", m_myName);
+    file.member("mypower", m_myPower);
+    file.member("mylevel", m_myLevel);
+    file.member("headIco", m_headPlace);
+    file.button("OnBackButtonClicked", leadTo(SCENE_PVP));
+    file.button("climbCallback", leadTo(SCENE_TOWER_RANKING));
+}
+
+bool TopPlayerLayer::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "top100box_ccbi");
+    m_list = create<RowList>(kList, kRow);
+    m_list->rows<TopPlayerItem>(
+        [this](TopPlayerItem& row, int index) {
+            row.show(m_players[static_cast<std::size_t>(index)], index);
+        },
+        ListRow::Buttons{{"headCallback", [this](std::uint32_t index) { look(index); }}});
+    addChild(m_list, -1);
+    hearReplies(*this);
+    showOwn();
+    return true;
+}
+
+void TopPlayerLayer::onEnter() {
+    Layer::onEnter();
+    m_players.clear();
+    m_nextPage = 0;
+    reqServerRankList();
+}
+
+void TopPlayerLayer::showOwn() {
+    write(m_myRank, formatText("%d", g_my_player_info.pvpRank + 1));
+    write(m_myScore, formatText("%d", g_my_player_info.pvpScore));
+    write(m_myPower, formatText("%d", GetCardProperty::getPlayerFighting()));
+    write(m_myLevel, formatText("%d", g_my_player_info.level));
+    write(m_myName, g_my_player_info.name);
+    const OneTeam* const team = g_team_manager.getNowTeam();
+    const CardData* const leader = team ? my_card_data_manager.GetByID(team->leaderCardId) : nullptr;
+    if (leader &&
+        m_leader.show(*this, m_headPlace, static_cast<int>(leader->configId), static_cast<int>(leader->star)))
+        m_headPlace->setVisible(false);
+}
+
+// --- the ranking comes in pages
+
+void TopPlayerLayer::reqServerRankList() {
+    request(*this, e_command::getRankList, ReqRankList{.from = m_nextPage, .to = m_nextPage + kPage - 1});
+}
+
+void TopPlayerLayer::OnAckPVPRankListCallback(AckRankList& reply) {
+    if (m_nextPage >= kAll)
+        return;
+    std::ranges::move(reply.players, std::back_inserter(m_players));
+    m_nextPage += kPage;
+    if (m_nextPage < kAll)
+        return reqServerRankList();
+    std::ranges::stable_sort(m_players, {}, &RankPlayerInfoData::rank);
+    m_list->show(static_cast<int>(m_players.size()));
+}
+
+void TopPlayerLayer::look(std::uint32_t index) {
+    std::vector<std::uint32_t> players;
+    for (const RankPlayerInfoData& player : m_players)
+        players.push_back(static_cast<std::uint32_t>(player.playerId));
+    showRankedPlayer(*this, std::move(players), index);
+}

@@ -1,0 +1,37 @@
+// The hundred best of the arena. A tap on a head shows the player's team.
+#pragma once
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/net/records/PvpMessages.h"
+#include "Classes/ui/HeadPlace.h"
+#include "Classes/ui/ListRow.h"
+#include "Classes/ui/RowList.h"
+
+class TopPlayerItem : public ListRow {
+public:
+    explicit TopPlayerItem(const Buttons& buttons) : ListRow("top100_item_ccbi", buttons) {}
+    void show(const RankPlayerInfoData& player, int index);
+
+private:
+    HeadPlace m_leader;
+};
+
+class TopPlayerLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void onEnter() override;
+    void OnAckPVPRankListCallback(AckRankList& reply) override;
+
+private:
+    void showOwn();
+    void reqServerRankList();
+    void look(std::uint32_t index);
+
+    std::vector<RankPlayerInfoData> m_players;
+    std::uint32_t m_nextPage = 0;  // its first place
+    Ref<RowList> m_list;
+    Ref<Label> m_myRank, m_myScore, m_myName, m_myPower, m_myLevel;
+    Ref<Node> m_headPlace;
+    HeadPlace m_leader;
+};
