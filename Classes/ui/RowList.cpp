@@ -59,7 +59,8 @@ Ref<TableCell> RowList::cellAt(TableView& table, int index) {
 }
 
 void RowList::cellTouched(TableView&, TableCell& cell, bool outOfView) {
-    if (outOfView)
+    const Node* const row = cell.childByTag(kRowTag);
+    if (outOfView || (row && !row->isVisible()))  // nobody picks what he can't see
         return;
     playClick();
     if (touched)

@@ -12,10 +12,10 @@
 #include "Classes/screens/cards/SkillLayer.h"
 #include "Classes/screens/cards/SkillUpLayer.h"
 #include "Classes/ui/UiKit.h"
-#include "engine/table_view.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
+#include "tests/support/tap_all.h"
 #include "tests/support/ui_test.h"
 
 namespace {
@@ -61,18 +61,6 @@ protected:
         g_my_player_info.gold = -5;
         g_my_player_info.gems = -5;
     }
-    // Taps whatever can be tapped, once.
-    static void tapAll() {
-        std::vector<Point> places;
-        sight::visit(*engine::director().runningScene(), [&places](Node& node) {
-            if (dynamic_cast<ControlButton*>(&node) || dynamic_cast<engine::TableCell*>(&node))
-                places.push_back(fingers::centreOf(node));
-        });
-        for (const Point place : places) {
-            fingers::tap(place);
-            play(0.1);
-        }
-    }
     static void hearAll(const CardData& card) {
         const std::uint32_t id = card.id;
         CardComposeResult composed{.success = true, .card = card};
@@ -109,7 +97,7 @@ protected:
             play(1);
         };
         open();
-        tapAll();
+        fingers::tapAll();
         open();
         for (const CardData& card : my_card_data_manager.GetAllItemCopy())
             hearAll(card);

@@ -42,7 +42,7 @@ void EquipmentBagLayer::bind(Bindings& file) {
     file.button("OnBackButtonClicked", [this] { goBack(); });
     file.button("onSellButtonClicked", [] {
         playClick();
-        equipSellState() = {};
+        equipSellState() = {.page = equipSellState().page};
         JumpScene(SCENE_EQUIP_SELL);
     });
 }

@@ -94,6 +94,8 @@ void EquipmentSellLayer::askToSell() {
         return;
     const auto sell = [this] {
         const auto ids = std::exchange(equipSellState().selected, {});
+        if (ids.empty())  // they went while the question stood there
+            return;
         requestOnce(*this, e_command::sellEquips, SellEquip{.equipIds = {ids.begin(), ids.end()}},
                     [this] { showPieces(); });
     };

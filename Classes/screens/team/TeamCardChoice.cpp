@@ -103,7 +103,7 @@ void TeamLeaderMenu::pick(std::uint32_t cardId) {
     if (!card)
         return;
     const bool isInTeam =
-        cardId == m_team.leaderCardId || std::ranges::find(m_members, cardId) != m_members.end();
+        std::ranges::find(m_team.members, cardId, &CardEquips::cardId) != m_team.members.end();
     const bool isTwin = std::ranges::any_of(m_members, [card](std::uint32_t id) {
         const CardData* member = my_card_data_manager.GetByID(id);
         return member && member->configId == card->configId;

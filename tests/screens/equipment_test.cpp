@@ -1,0 +1,134 @@
+// The equipment screens, and the choice of heroes, whatever the server says about pieces and teams.
+#include "Classes/core/state/DetailState.h"
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/net/records/ItemMessages.h"
+#include "Classes/net/records/PlayerRecords.h"
+#include "Classes/screens/equipment/EquipSkillMenu.h"
+#include "Classes/screens/equipment/EquipSkillUp.h"
+#include "Classes/screens/equipment/EquipmentBagLayer.h"
+#include "Classes/screens/equipment/EquipmentDetailLayer.h"
+#include "Classes/screens/equipment/EquipmentEquipArmy.h"
+#include "Classes/screens/equipment/EquipmentReloadingMenu.h"
+#include "Classes/screens/equipment/EquipmentSellLayer.h"
+#include "Classes/screens/team/TeamCardChoice.h"
+#include "Classes/ui/UiKit.h"
+#include "tests/support/pictures.h"
+#include "tests/support/sample_player.h"
+#include "tests/support/tap_all.h"
+#include "tests/support/ui_test.h"
+
+namespace {
+
+constexpr std::uint32_t kHuge = 0xFFFFFFFF, kSword = 900, kStranger = 901, kOfNoKind = 902, kPlan = 903;
+
+class EquipmentScreensTest : public UiTest {
+protected:
+    EquipmentScreensTest() {
+        registerUiKit();
+        becomeSamplePlayer();
+    }
+    ~EquipmentScreensTest() override {
+        ResetHolder();
+        resetStates();
+        g_my_player_info = {};
+        g_team_manager = {};
+    }
+    static void hold(std::uint32_t id, std::uint32_t kind, std::uint32_t exp, std::size_t skills) {
+        EquipData equip{.id = id, .configId = kind, .exp = exp};
+        const std::vector<int>& known = EquipConfig::GetInstance()->FindEquipConfig(14)->skills;
+        equip.skills.assign(skills, {.skillId = static_cast<std::uint32_t>(known[0]), .skillLevel = exp});
+        if (skills > 1)
+            equip.skills.back().skillId = kHuge;
+        my_equip_data_manager.AddByID(id, equip);
+    }
+    // A team of nobody, a stranger, and heroes who wear what isn't there.
+    static void becomeOdd(bool hasTeam) {
+        becomeSamplePlayer();
+        hold(kSword, 14, 1, 9);
+        hold(kStranger, 987'654, 0, 2);
+        hold(kOfNoKind, 0, 0, 0);
+        hold(kPlan, 10014, kHuge, 1);
+        hold(kHuge, 14, kHuge, 1);
+        g_my_player_info.level = 60;
+        OneTeam team{.teamType = TEAM_PVE, .leaderCardId = kHuge};
+        if (hasTeam) {
+            team = *g_team_manager.getTeamByType(TEAM_PVE);
+            team.members.resize(7, {.cardId = 5555});
+            for (CardEquips& member : team.members)
+                member.equips.equipIds = {12345, kSword, kStranger, kHuge, kOfNoKind, kPlan, 7, 8};
+        }
+        g_team_manager.setOneTeam(team);
+        g_team_manager.setNowTeamType(TEAM_PVE);
+    }
+    static void hearAll(std::uint32_t id) {
+        AckEquipSkillUp taught{.equipId = id, .skillId = kHuge, .skillLevel = kHuge};
+        AckEquipSkillUp refused{.result = 15};
+        AckAddMaterial bought{};
+        SellEquipResult sold{.soldEquipIds = {id, 5}, .gold = kHuge};
+        SetTeamResult dressed{}, worn{.result = 13};
+        ErrorNo error{.code = 5};
+        hear([&](IEventObserver& screen) { screen.OnEquipSkillUpCallback(taught); });
+        hear([&](IEventObserver& screen) { screen.OnEquipSkillUpCallback(refused); });
+        hear([&](IEventObserver& screen) { screen.OnReqMaterialCallback(bought); });
+        hear([&](IEventObserver& screen) { screen.OnSellEquipmentCallback(sold); });
+        hear([&](IEventObserver& screen) { screen.OnSetOneTeamCallback(worn); });
+        hear([&](IEventObserver& screen) { screen.OnSetOneTeamCallback(dressed); });
+        hear([&](IEventObserver& screen) { screen.OnQuestErrorCallback(error); });
+    }
+    template <class Screen>
+    void open(std::uint32_t id, bool hasTeam) {
+        becomeOdd(hasTeam);
+        equipDetailState() = {.equipId = id};
+        equipmentState() = {.selectHeroPlace = 4, .selectHeroIndex = 4, .selectEquipPos = 5};
+        equipSkillState() = {.selectEquipId = id, .selectSkillId = kHuge};
+        equipSellState() = {.page = 9, .selected = {id, 5}};
+        stage->removeAllChildren();
+        if (const auto screen = create<Screen>())
+            stage->addChild(screen);
+        play(1);
+    }
+    // Each screen twice: for taps, and for replies that nobody has asked for.
+    template <class Screen>
+    void endure() {
+        for (const std::uint32_t id : {kSword, kStranger, kOfNoKind, kPlan, kHuge, 5555u}) {
+            SCOPED_TRACE(id);
+            open<Screen>(id, id != kStranger);
+            fingers::tapAll();
+            open<Screen>(id, id != kPlan);
+            hearAll(id);
+            play(2);
+        }
+    }
+};
+
+TEST_F(EquipmentScreensTest, EndureWhateverTheServerSays) {
+    endure<EquipmentBagLayer>();
+    endure<EquipmentDetailLayer>();
+    endure<EquipmentEquipArmy>();
+    endure<EquipmentReloadingMenu>();
+    endure<EquipmentSellLayer>();
+    endure<EquipSkillMenu>();
+    endure<EquipSkillUp>();
+    endure<TeamLeaderMenu>();
+    endure<TeamMemberMenu>();
+}
+
+TEST_F(EquipmentScreensTest, WhatCannotBeSeenIsNotSold) {
+    const auto sellsWhatIsTapped = [this](std::uint32_t kind) {
+        my_equip_data_manager.Clean();
+        hold(kSword, kind, 0, 0);
+        equipSellState() = {};
+        stage->removeAllChildren();
+        stage->addChild(create<EquipmentSellLayer>());
+        play(1);  // the rows come flying in
+        const auto* const row = sight::find<engine::TableCell>();
+        if (!row)
+            return false;
+        fingers::tap(fingers::cornerOf(*row));
+        return equipSellState().selected.contains(kSword);
+    };
+    EXPECT_TRUE(sellsWhatIsTapped(14));
+    EXPECT_FALSE(sellsWhatIsTapped(987'654));  // a kind that the table doesn't know
+}
+
+}  // namespace
