@@ -1,4 +1,4 @@
-// The tower: how far the player has climbed, who waits on its floors, and who has come furthest.
+// The tower: how far the player has climbed, and who waits on its floors.
 #pragma once
 
 #include <vector>
