@@ -316,7 +316,9 @@ void EquipmentEquipArmy::changeHero(int place) {
     equipmentState().selectHeroPlace = place;
     equipmentState().selectHeroIndex = position;
     const CardEquips* member = memberAt(place);
-    const bool isLeader = member && member->cardId == g_team_manager.getZeroRejectNowTeam().leaderCardId;
+    const std::uint32_t leader = g_team_manager.getZeroRejectNowTeam().leaderCardId;
+    // A team without a leader gets one first: the server takes no other.
+    const bool isLeader = leader == 0 || (member && member->cardId == leader);
     JumpScene(isLeader ? SCENE_TEAM_LEADER : SCENE_TEAM_MEMBER);
 }
 
