@@ -170,6 +170,13 @@ void EndLBSBattle(const BattleProgress& record) {
 }
 
 void ResetBattle() {
+    g_pvp_enemy_id = g_pvp_revenge_time_ago = 0;
+    g_battle_friend = {};
+    g_ancient_attack_tower = 3;
+    g_battle_info = {};
+    g_in_battle_my_battle_array.fill(0);
+    g_in_battle_enemy_battle_array.fill(0);
+    g_battle_mode = g_before_battle_exp = 0;
     g_my_battle_array.fill(0);
     g_my_card_has_dead.clear();
     g_battle_dead_drops.clear();

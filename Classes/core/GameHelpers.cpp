@@ -5,9 +5,7 @@
 #include <array>
 
 #include "Classes/core/GameSceneManager.h"
-#include "Classes/core/MailManager.h"
 #include "Classes/core/PlayerState.h"
-#include "Classes/core/ServerRecord.h"
 #include "Classes/core/hooks/NoticeHooks.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/CardState.h"
@@ -170,10 +168,8 @@ void SetShouldScreenRotate(bool rotate) {
 
 void Logout() {
     ResetGamePlay();
-    ServerRecord::GetInstance()->clear();  // the next account brings its own
     SocketClient::GetInstance()->closeSocket();
     noticeHooks().clearMarquee();
-    MailManager::GetInstance()->clearMailManager();
     g_my_player_info.playerId = 0;  // before the title scene, which shows no chat button
     JumpScene(SCENE_COVER);
     socialHooks().releaseChat();

@@ -28,7 +28,6 @@ Lander::Lander()
 }
 
 void Lander::Reset() {
-    m_delegate = nullptr;
     m_askedOver = nullptr;
     m_loginState = m_isOnTheRoad = m_isCheckingVersion = false;
     m_known.stop();
@@ -116,6 +115,7 @@ void Lander::sendLogin(const std::string& account) {
 }
 
 void Lander::BeginLogin() {
+    m_deviceAccountRetry = false;
     const std::string platformAccount = GetThirdPartyPlatformUserUin(true);
     logInfo("logging in with %s", platformAccount.empty() ? "the device id" : "the platform's account");
     sendLogin(platformAccount.empty() ? getMacAdr() : platformAccount);

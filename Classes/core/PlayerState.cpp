@@ -4,8 +4,10 @@
 #include <algorithm>
 
 #include "Classes/core/Lander.h"
+#include "Classes/core/MailManager.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/Rewards.h"
+#include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/BattleHooks.h"
 #include "Classes/core/hooks/UiHooks.h"
@@ -73,6 +75,8 @@ void ResetGamePlay() {
     battleHooks().resetBattle();
     g_lander.Reset();
     g_team_manager = {};
+    ServerRecord::GetInstance()->clear();
+    MailManager::GetInstance()->clearMailManager();
     forgetAccountStates();
     const auto forget = [](auto&... values) { ((values = {}), ...); };
     forget(g_my_player_info, g_my_team_by_pos, g_my_team, g_my_battle_array, g_selected_battle_id,

@@ -87,6 +87,7 @@ TEST_F(HelpersTest, TheLoginGoesItsWay) {
         EXPECT_EQ(sent, road.sent) << road.told;
         EXPECT_EQ(g_lander.getLoginState(), road.loggedIn) << road.told;
     }
+    g_lander.SetDelegate(nullptr);
     g_lander.Reset();
     SocketClient::GetInstance()->closeSocket();
 }

@@ -1,4 +1,7 @@
 // From the icon to the home page, as a new and as a known player, and with everything that can go wrong.
+#include "Classes/battle/Battle.h"
+#include "Classes/core/MailManager.h"
+#include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/records/TaskMessages.h"
 #include "engine/application.h"
@@ -109,6 +112,24 @@ TEST_F(RoadTest, ARefusedLoginLeadsToTheTitleAndLeavesItAsItWas) {
         frame();
         EXPECT_FALSE(sees(LocalizedText("enterGame")));
     }
+}
+
+TEST_F(RoadTest, NothingIsLeftOfAnAttemptWithAnotherAccount) {
+    reachTitle();
+    ServerRecord::GetInstance()->setIntegerForKey("rookies_guid", 1);
+    MailManager::GetInstance()->addMail({{.mailId = "1"}});
+    friendState().requests.friends.resize(1);
+    g_friendList.friends.resize(1);
+    g_battle_friend.playerId = 7;
+    g_monthBuyLastDay = 9;
+    tap("Enter");
+    ASSERT_TRUE(untilScene(SCENE_TUTORIAL));
+    EXPECT_EQ(ServerRecord::GetInstance()->getIntegerForKey("rookies_guid"), 0);
+    EXPECT_TRUE(MailManager::GetInstance()->getMails().empty());
+    EXPECT_TRUE(friendState().requests.friends.empty());
+    EXPECT_TRUE(g_friendList.friends.empty());
+    EXPECT_EQ(g_battle_friend.playerId, 0u);
+    EXPECT_EQ(g_monthBuyLastDay, 0);
 }
 
 TEST_F(RoadTest, OneRefusedReplyIsToldAndTheLoginGoesAgain) {

@@ -1,9 +1,9 @@
 // Reads the tables, describes every file of the game's art, and has made what the cache lacks.
+const { fork } = require('child_process');
 const crypto = require('crypto');
 const fs = require('fs');
 const os = require('os');
 const path = require('path');
-const { Worker } = require('worker_threads');
 
 const root = path.resolve(__dirname, '../..'),
     tables = path.join(root, 'assets/art');
@@ -107,17 +107,23 @@ function forgetOld() {
 if (!total) {
     finish();
 } else {
+    // Processes, not threads: each starts others all the time, and the smaller it is the faster that goes.
     let busy = Math.min(total, os.availableParallelism());
     for (let i = busy; i > 0; --i) {
-        const worker = new Worker(path.join(__dirname, 'worker.js'));
+        const worker = fork(path.join(__dirname, 'worker.js'));
+        let job;
         const next = () => {
-            if (waiting.length) return worker.postMessage(waiting.pop());
-            worker.terminate();
-            if (--busy === 0) finish();
+            job = waiting.pop();
+            if (job) worker.send(job);
+            else worker.disconnect();
         };
-        worker.on('message', ({ job, error }) => {
+        worker.on('message', ({ error }) => {
             if (error) problems.push(`${job.files[0]}: ${error}`);
             next();
+        });
+        worker.on('exit', () => {
+            if (job) problems.push(`${job.files[0]}: its maker has ended`);
+            if (--busy === 0) finish();
         });
         next();
     }

@@ -1,7 +1,6 @@
 // Makes one thing after another from its description: a picture, a sheet, a sound.
 const { spawnSync } = require('child_process');
 const fs = require('fs');
-const { parentPort } = require('worker_threads');
 const png = require('./png');
 const { propertyList } = require('./property_list');
 
@@ -89,15 +88,15 @@ const makers = {
     file: ({ content }) => [Buffer.from(content)],
 };
 
-parentPort.on('message', job => {
+process.on('message', job => {
     try {
         makers[job.make](job.input).forEach((content, i) => {
             const file = `${job.cache}.${i}`;
             fs.writeFileSync(`${file}.${process.pid}`, content, { mode: 0o444 });
             fs.renameSync(`${file}.${process.pid}`, file);
         });
-        parentPort.postMessage({ job });
+        process.send({});
     } catch (error) {
-        parentPort.postMessage({ job, error: error.stack });
+        process.send({ error: error.stack });
     }
 });

@@ -6,6 +6,7 @@
 #include "Classes/core/JNIProxy.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlatformServices.h"
+#include "Classes/core/PlayerState.h"
 #include "Classes/core/Replies.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/Sounds.h"
@@ -223,6 +224,7 @@ void CoverScene::OnEnterBtnClicked() {
     const S_ServerConfig* const server = chosenServer();
     if (!server || (is_q9_publish() && server->state == SERVER_MAINTENANCE))
         return requesetServerList(0);
+    ResetGamePlay();  // of an attempt that broke off, perhaps with another account
     const bool connects = g_lander.connect();
     logcat(formatText("enter button click! sucess status is %d", connects));
     if (!connects)
