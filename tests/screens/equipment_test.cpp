@@ -5,11 +5,17 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/equipment/EquipSkillMenu.h"
 #include "Classes/screens/equipment/EquipSkillUp.h"
+#include "Classes/screens/equipment/EquipSwallowScene.h"
 #include "Classes/screens/equipment/EquipmentBagLayer.h"
+#include "Classes/screens/equipment/EquipmentCompositeLayer.h"
 #include "Classes/screens/equipment/EquipmentDetailLayer.h"
 #include "Classes/screens/equipment/EquipmentEquipArmy.h"
+#include "Classes/screens/equipment/EquipmentPaperLayer.h"
 #include "Classes/screens/equipment/EquipmentReloadingMenu.h"
 #include "Classes/screens/equipment/EquipmentSellLayer.h"
+#include "Classes/screens/equipment/EquipmentSignLayer.h"
+#include "Classes/screens/equipment/EquipmentUpgradeScene.h"
+#include "Classes/screens/equipment/Forging.h"
 #include "Classes/screens/team/TeamCardChoice.h"
 #include "Classes/ui/UiKit.h"
 #include "tests/support/pictures.h"
@@ -66,6 +72,9 @@ protected:
         AckAddMaterial bought{};
         SellEquipResult sold{.soldEquipIds = {id, 5}, .gold = kHuge};
         SetTeamResult dressed{}, worn{.result = 13};
+        AckEquipEvolve fed{.result = 5, .equipId = id, .exp = kHuge, .consumedEquipIds = {id, 5, 0}};
+        EquipComposeResponse made{.success = 1, .newEquip = {.id = 77, .configId = 987'654}};
+        made.consumedEquipIds = {id, 5};
         ErrorNo error{.code = 5};
         hear([&](IEventObserver& screen) { screen.OnEquipSkillUpCallback(taught); });
         hear([&](IEventObserver& screen) { screen.OnEquipSkillUpCallback(refused); });
@@ -73,6 +82,9 @@ protected:
         hear([&](IEventObserver& screen) { screen.OnSellEquipmentCallback(sold); });
         hear([&](IEventObserver& screen) { screen.OnSetOneTeamCallback(worn); });
         hear([&](IEventObserver& screen) { screen.OnSetOneTeamCallback(dressed); });
+        hear([&](IEventObserver& screen) { screen.OnEquipStrengCallback(fed); });
+        hear([&](IEventObserver& screen) { screen.OnEquipComposeCallback(made); });
+        hear([&](IEventObserver& screen) { screen.OnEquipComposeCallback(made); });
         hear([&](IEventObserver& screen) { screen.OnQuestErrorCallback(error); });
     }
     template <class Screen>
@@ -82,6 +94,9 @@ protected:
         equipmentState() = {.selectHeroPlace = 4, .selectHeroIndex = 4, .selectEquipPos = 5};
         equipSkillState() = {.selectEquipId = id, .selectSkillId = kHuge};
         equipSellState() = {.page = 9, .selected = {id, 5}};
+        equipUpgradeState() = {.selectEquipId = id};
+        equipComposeState() = {.selectEquipId = static_cast<int>(id), .chosen = {id, 5}};
+        equipCatalogueState() = {.tab = 9, .page = 99};
         stage->removeAllChildren();
         if (const auto screen = create<Screen>())
             stage->addChild(screen);
@@ -109,6 +124,11 @@ TEST_F(EquipmentScreensTest, EndureWhateverTheServerSays) {
     endure<EquipmentSellLayer>();
     endure<EquipSkillMenu>();
     endure<EquipSkillUp>();
+    endure<EquipmentUpgradeScene>();
+    endure<EquipSwallowScene>();
+    endure<EquipmentCompositeLayer>();
+    endure<EquipmentPaperLayer>();
+    endure<EquipmentSignLayer>();
     endure<TeamLeaderMenu>();
     endure<TeamMemberMenu>();
 }
@@ -129,6 +149,31 @@ TEST_F(EquipmentScreensTest, WhatCannotBeSeenIsNotSold) {
     };
     EXPECT_TRUE(sellsWhatIsTapped(14));
     EXPECT_FALSE(sellsWhatIsTapped(987'654));  // a kind that the table doesn't know
+}
+
+TEST_F(EquipmentScreensTest, ARecipeChosenWhileAnotherIsMadeKeepsItsParts) {
+    std::uint32_t id = 1000;
+    for (const int recipe : EquipComposeConfig::GetInstance()->getComposableAllId())
+        hold(++id, static_cast<std::uint32_t>(planFor(recipe)), 0, 0);
+    equipComposeState() = {};
+    stage->addChild(create<EquipmentCompositeLayer>());
+    play(0.1);
+    const int first = equipComposeState().selectEquipId;
+    EquipComposeResponse made{.success = 1, .newEquip = {.id = 77, .configId = 14}};
+    hear([&](IEventObserver& screen) { screen.OnEquipComposeCallback(made); });
+    std::vector<engine::TableCell*> heads;
+    sight::visit(*stage, [&heads](engine::Node& node) {
+        if (auto* const head = dynamic_cast<engine::TableCell*>(&node))
+            heads.push_back(head);
+    });
+    ASSERT_GT(heads.size(), 1u);
+    fingers::tap(*heads[1]);
+    ASSERT_NE(equipComposeState().selectEquipId, first);
+    const Recipe::Part part = recipeFor(equipComposeState().selectEquipId).parts.at(0);
+    const std::string count = engine::formatText("%d/%d", part.owned, part.wanted.count);
+    ASSERT_TRUE(sight::sees(count));
+    play(0.6);  // the old parts have flown
+    EXPECT_TRUE(sight::sees(count));
 }
 
 }  // namespace

@@ -95,7 +95,8 @@ void EquipSwallowScene::look(std::uint32_t equipId) {
 void EquipSwallowScene::showSum() {
     int experience = 0;
     for (const std::uint32_t id : m_marks.ids)
-        experience += experienceIn(*my_equip_data_manager.GetByID(id));
+        if (const EquipData* equip = my_equip_data_manager.GetByID(id))
+            experience += experienceIn(*equip);
     const int price =
         isForRecipe() ? 0 : priceOfFeeding(equipUpgradeState().selectEquipId, m_marks.ids.size());
     write(m_experience, formatText("%d", experience));

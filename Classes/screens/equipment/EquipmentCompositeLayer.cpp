@@ -89,6 +89,7 @@ void EquipmentCompositeLayer::listRecipes() {
 void EquipmentCompositeLayer::choose(int configId) {
     equipComposeState().selectEquipId = configId;
     m_recipe = recipeFor(configId, equipComposeState().chosen);
+    m_isUsedUp = false;
     showParts();
     showPiece();
     m_price.show(m_recipe.price, g_my_player_info.gold);
@@ -163,6 +164,7 @@ void EquipmentCompositeLayer::OnEquipComposeCallback(EquipComposeResponse& reply
     if (!applyMaking(reply))
         return;
     equipComposeState().chosen.clear();
+    m_isUsedUp = true;
     if (m_composeButton)
         m_composeButton->setEnabled(false);
     playMaking();
@@ -181,6 +183,8 @@ void EquipmentCompositeLayer::playMaking() {
             .shine = "equipment_compose_effect",
             .onFlight =
                 [this] {
+                    if (!m_isUsedUp)
+                        return;  // another recipe lies there by now
                     m_recipe.parts.clear();
                     showParts();
                 },

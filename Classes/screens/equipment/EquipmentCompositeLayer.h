@@ -31,7 +31,8 @@ private:
     void playMaking();
 
     IdList m_recipes;
-    Recipe m_recipe;  // the chosen one
+    Recipe m_recipe;          // the chosen one
+    bool m_isUsedUp = false;  // its parts have just gone into a piece
     Ref<HeadStrip> m_strip;
     std::array<Slot, 5> m_slots;
     PriceLine m_price;
