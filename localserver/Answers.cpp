@@ -1,7 +1,10 @@
 // Who answers which request.
 #include "localserver/Answers.h"
 
+#include <algorithm>
+
 #include "engine/base/log.h"
+#include "localserver/Events.h"
 
 Answers::Answers() {
     answersOfAllFeatures(*this);
@@ -30,11 +33,15 @@ void Answers::give(World& world, Session& session, const Message& request) const
             refreshPower(*session.player);
             refreshDay(*session.player);
     }
+    const Player* const asking = session.player;
+    const int gems = asking ? asking->info.gems : 0;
     const auto answer = m_answers.find(request.command);
     if (answer != m_answers.end())
         answer->second(world, session, request);
     else
         answerPlainly(session, request);
+    if (asking && asking == session.player)
+        session.player->own.of<SpentGems>().count += std::max(0, gems - asking->info.gems);
     const auto [first, last] = m_reactions.equal_range(request.command);
     for (auto reaction = first; reaction != last; ++reaction)
         if (session.player)

@@ -7,6 +7,7 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "localserver/Events.h"
 #include "share/include/AllTables.h"
 #include "share/include/BattleConfig.h"
 #include "share/include/BattleConfigClient.h"
@@ -255,8 +256,10 @@ void refreshPower(Player& player) {
     info.serverTime = toInt(engine::wallSeconds());
     const int points = std::max(0, info.serverTime - info.powerTimeBase) / interval;
     info.powerTimeBase += points * interval;
-    if (info.power < cap)
-        info.power = std::min(cap, info.power + points);
+    const int room = std::max(0, cap - info.power), taken = std::min(room, points);
+    info.power += taken;
+    MissedPower& missed = player.own.of<MissedPower>();
+    missed.points = std::min(cap, missed.points + points - taken);
 }
 
 void refreshDay(Player& player) {
@@ -269,6 +272,7 @@ void refreshDay(Player& player) {
     if (std::exchange(player.own.of<Today>(), today) == today)
         return;
     player.powerBought = {};
+    player.own.of<MissedPower>().boughtToday = 0;
     for (auto& [id, battle] : player.finishedBattles)
         battle.battleCount = battle.resetCount = 0;
 }

@@ -5,6 +5,7 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/core/CountDown.h"
 #include "Classes/core/DeviceSettings.h"
+#include "Classes/core/EventLedger.h"
 #include "Classes/core/FileHelpers.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/JNIProxy.h"
@@ -15,8 +16,8 @@
 #include "Classes/core/ResourceFolders.h"
 #include "Classes/core/hooks/BattleHooks.h"
 #include "Classes/core/hooks/LoginHooks.h"
-#include "Classes/core/state/LoginState.h"
 #include "Classes/core/state/LeagueState.h"
+#include "Classes/core/state/LoginState.h"
 #include "Classes/net/PushHandlers.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/screens/login/RenameLayer.h"
@@ -122,6 +123,7 @@ void AppDelegate::loadFirstTables() {
 // What the connection tells without being asked goes to those who keep it.
 void AppDelegate::registerOwners() {
     registerUiKit();
+    keepEventLedger();
     loginHooks().openRename = [](Node* frame, int kind, std::function<void()> renamed) {
         frame->addChild(create<RenameLayer>(static_cast<e_ChangeNameType>(kind), std::move(renamed)), 20);
     };

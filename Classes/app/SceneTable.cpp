@@ -30,6 +30,7 @@
 #include "Classes/screens/equipment/EquipmentSellLayer.h"
 #include "Classes/screens/equipment/EquipmentSignLayer.h"
 #include "Classes/screens/equipment/EquipmentUpgradeScene.h"
+#include "Classes/screens/events/ActivityMainLayer.h"
 #include "Classes/screens/growth/EvolutionCardsLayer.h"
 #include "Classes/screens/growth/EvolutionFactory.h"
 #include "Classes/screens/growth/HeroTransform.h"
@@ -154,7 +155,7 @@ const SceneRow kScenes[] = {
     {SCENE_CAMP_WAR_ENTRANCE,     "WorldWarEntrance",        make<WorldWarEntrance>, framed, bars},  // its level is the camp-war table's
     {SCENE_CAMP_WAR,              "WorldWarMainPage",        make<WorldWarMainPage>, framed, down},
     {SCENE_CAMP_WAR_RULES,        "WorldWarRule",            make<WorldWarRule>, framed, down},
-    {SCENE_ACTIVITIES,            "ActivityMainLayer",       later, framed, downFlies, "activity"},
+    {SCENE_ACTIVITIES,            "ActivityMainLayer",       make<ActivityMainLayer>, framed, downFlies, "activity"},
     {SCENE_DEMO_MENU,             "TechDemoMenuScene",       later, bare},
     {SCENE_DEMO_CCB,              "CCB",                     later, test},
     {SCENE_DEMO_TABLE,            "Table",                   later, test},

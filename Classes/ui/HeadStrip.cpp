@@ -44,13 +44,17 @@ void HeadStrip::dressAsCard(Node& head, const CardData& card) {
 }
 
 void HeadStrip::show(int count, int choice) {
+    refresh(count, choice);
+    setOffset(withinBounds({-static_cast<float>(std::max(0, choice)) * cellSize(*this).width, 0}));
+}
+
+void HeadStrip::refresh(int count, int choice) {
     m_count = count;
     m_choice = choice;
     for (const auto& arrow : m_arrows)
         if (arrow)
             arrow->setVisible(static_cast<float>(count) * cellSize(*this).width > viewSize().width);
     reloadData();
-    setOffset(withinBounds({-static_cast<float>(std::max(0, choice)) * cellSize(*this).width, 0}));
 }
 
 Size HeadStrip::cellSize(TableView&) {
@@ -73,14 +77,14 @@ Ref<TableCell> HeadStrip::cellAt(TableView&, int index) {
 }
 
 void HeadStrip::mark(TableCell& cell) {
-    const Node* const head = cell.childByTag(kHead);
+    Node* const head = cell.childByTag(kHead);
     const Node* const place = head ? head->childByTag(kPicture) : nullptr;
     if (!m_frame || !place)
         return;
     m_frame->removeFromParent(false);
     m_frame->setPosition(place->position());
     m_frame->setScale(0.8f);
-    cell.addChild(m_frame, 1);
+    head->addChild(m_frame, 1);
 }
 
 void HeadStrip::cellTouched(TableView&, TableCell& cell, bool outOfView) {

@@ -26,6 +26,8 @@ public:
 
     // The chosen head comes to the left edge, as far as the strip reaches.
     void show(int count, int choice);
+    // The strip stays where it is.
+    void refresh(int count, int choice);
     int choice() const { return m_choice; }
 
     int numberOfCells(TableView&) override { return m_count; }

@@ -1,10 +1,86 @@
-// Where the page of events opens.
+// The events: which of their pages opens, and how each of them stands as far as the server has told.
 #pragma once
 
+#include <cmath>
+#include <cstdint>
+#include <map>
+
 #include "Classes/core/state/State.h"
+#include "Classes/net/records/ItemMessages.h"
+#include "Classes/net/records/StoreMessages.h"
+#include "Classes/net/records/TaskMessages.h"
+#include "engine/base/clock.h"
+#include "share/include/Activity.h"
+
+enum ActivityType {
+    EVENT_MAP,
+    EVENT_ROCKETS,
+    EVENT_REBATE,
+    EVENT_TASKS,
+    EVENT_FIRST_RECHARGE,
+    EVENT_BIG_RECHARGE,
+    EVENT_MONTH_CARD,
+    EVENT_HOT_SPRING,
+    EVENT_EXCHANGE,
+    EVENT_RECOMMEND,
+    EVENT_MISSED_POWER,
+    EVENT_NEWS,
+};
+
+// What the server gives in seconds runs down by itself.
+class TimeLeft {
+public:
+    TimeLeft() = default;
+    explicit TimeLeft(std::uint32_t seconds) : m_end(engine::steadySeconds() + seconds) {}
+    std::uint32_t seconds() const {
+        return static_cast<std::uint32_t>(std::max(0.0, std::ceil(m_end - engine::steadySeconds())));
+    }
+
+private:
+    double m_end = 0;
+};
+
+struct SingleRechargeInfo {
+    TimeLeft timeLeft;
+    std::map<std::uint32_t, SingleRechargeRecord> records;  // by the tier's price
+
+    int timesTaken(const S_SingleRecharge& tier) const {
+        const auto record = records.find(static_cast<std::uint32_t>(tier.price));
+        return record == records.end() ? 0 : static_cast<int>(record->second.value);
+    }
+    bool canTake(const S_SingleRecharge& tier) const {
+        const auto record = records.find(static_cast<std::uint32_t>(tier.price));
+        return record != records.end() && record->second.flag && timesTaken(tier) < tier.count;
+    }
+};
+
+struct ConsumeInfo {
+    TimeLeft timeLeft;
+    std::uint32_t consumeTotal = 0;                     // gems spent since it began
+    std::map<std::uint32_t, ConsumeTotalData> records;  // by the tier's total
+
+    bool isTaken(const S_ConsumeToken& tier) const {
+        const auto record = records.find(static_cast<std::uint32_t>(tier.total));
+        return record != records.end() && record->second.claimed;
+    }
+    bool canTake(const S_ConsumeToken& tier) const {
+        return !isTaken(tier) && static_cast<std::uint32_t>(tier.total) <= consumeTotal;
+    }
+};
+
+struct HotSpringInfo {
+    TimeLeft wait;
+    bool isKnown = false, isTaken = false;
+
+    bool canTake() const { return isKnown && !isTaken && wait.seconds() == 0; }
+};
 
 struct ActivityState {
-    int childType = 0;
+    int childType = EVENT_TASKS;
+    SingleRechargeInfo g_singleRechargeRecord;
+    ConsumeInfo g_consumeRecord;
+    HotSpringInfo hotSpring;
+    OfflineReward offline;
 };
 inline ActivityState& activityState() {
     return state<ActivityState>();

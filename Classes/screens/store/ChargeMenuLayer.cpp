@@ -3,9 +3,9 @@
 
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/JNIProxy.h"
-#include "Classes/core/state/LoginState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/ui/Boxes.h"
+#include "Classes/ui/Purchase.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
 #include "share/include/VIPConfig.h"
@@ -15,10 +15,6 @@ namespace {
 const Rect kList{15, 238, 600, 424};
 constexpr Size kRow{580, 127};
 constexpr int kGiftTasks = 1, kMonthDays = 30;
-
-bool isMonthCard(const OneStoreItem& offer) {
-    return offer.itemId == 0 || offer.kind == 1;
-}
 
 // Texts of offers come from outside: only their first place for the days is filled.
 std::string withDays(std::string text, int days) {
@@ -101,20 +97,11 @@ void ChargeMenuLayer::showVip() {
             part->setVisible(now < vip.GetMaxVipLevel());
 }
 
-// The platform takes the money and the server delivers; neither is asked twice.
 void ChargeMenuLayer::buy(const OneStoreItem& offer) {
-    if (isMonthCard(offer) && g_monthBuyLastDay != 0)
-        return ShowLightweightNotification(LocalizedText("store_have_buy_month"));
-    const auto& products = rechargeState().g_ZephItemIdentifier;
-    if (const auto product = products.find(static_cast<int>(offer.itemId)); product != products.end())
-        JNIProxy::PurchaseInThirdPartyPlatform(formatText("%s,,%s,,%s,,%d,,%.2f", "", product->second,
-                                                          offer.name, loginState().CurrentServerId,
-                                                          offer.price));
-    requestOnce(*this, e_command::orderStoreItem,
-                ReqStoreItemOrder{.itemId = offer.itemId, .clientVersion = JNIProxy::getVersion()}, [this] {
-                    showVip();
-                    send(e_command::getMonthCard, AckMonthlyAwardLastDay{});
-                });
+    buyForMoney(*this, offer, [this] {
+        showVip();
+        send(e_command::getMonthCard, AckMonthlyAwardLastDay{});
+    });
 }
 
 void ChargeMenuLayer::OnStoreItemOrderCallBack(StoreItemOrder& order) {

@@ -1,0 +1,96 @@
+// What the events tell and give.
+#include "Classes/core/EventLedger.h"
+
+#include "Classes/core/CountDown.h"
+#include "Classes/core/Rewards.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/core/hooks/UiHooks.h"
+#include "Classes/core/state/ActivityState.h"
+#include "Classes/core/state/StoreState.h"
+#include "Classes/net/IEventObserver.h"
+#include "Classes/net/SocketClient.h"
+#include "share/include/LocaleConfig.h"
+
+namespace {
+
+constexpr int kRewardSound = 112;
+
+void tellSuccess(const char* text) {
+    ShowLightweightNotification(LocalizedText(text));
+    playSound(kRewardSound);
+}
+
+void takePower(std::uint32_t power) {
+    g_my_player_info.power = static_cast<std::int32_t>(power);
+    CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power, true);
+}
+
+class EventLedger : public IEventObserver {
+public:
+    // --- how they stand
+    void OnSingleRechargeRecordCallback(AckSingleRechargeRecord& reply) override {
+        SingleRechargeInfo& info = activityState().g_singleRechargeRecord;
+        info = {.timeLeft = TimeLeft(reply.value1)};
+        for (const SingleRechargeRecord& record : reply.records)
+            info.records.emplace(record.rowId, record);
+    }
+    void OnRebateStatusCallback(AckConsumeTotalList& reply) override {
+        ConsumeInfo& info = activityState().g_consumeRecord;
+        info = {.timeLeft = TimeLeft(reply.value2), .consumeTotal = reply.value1};
+        for (const ConsumeTotalData& record : reply.rows)
+            info.records[record.rowId] = record;
+    }
+    void OnFirstRechargeStatusCallback(AckDoubleRechargeStatus& reply) override {
+        rechargeState().g_firstRechargeRecord = reply;
+    }
+    void OnReqOfflineRewardCallback(OfflineReward& reply) override { activityState().offline = reply; }
+    void OnHotSpringStateCallback(AckHotSpringState& reply) override {
+        activityState().hotSpring = {TimeLeft(reply.state), true, reply.taken != 0};
+    }
+
+    // --- what they give
+    void OnTaskRewardCallback(ResultTaskReward& reply) override {
+        EndAcceptAward(reply);
+        if (reply.success)
+            tellSuccess("task_success");
+    }
+    void OnSingleRechargeCallback(AckSingleRechargeReward& reply) override {
+        if (reply.result != 0)
+            return;
+        applyReward(reply);
+        activityState().g_singleRechargeRecord.records[reply.rowId] =
+            SingleRechargeRecord{.rowId = reply.rowId, .value = reply.rowValue, .flag = reply.flag};
+        tellSuccess("task_success");
+    }
+    void OnRebateGetCallback(AckConsumeTotalReward& reply) override {
+        if (reply.result != 0)
+            return;
+        applyReward(reply);
+        activityState().g_consumeRecord.records[reply.rowId] =
+            ConsumeTotalData{.rowId = reply.rowId, .claimed = reply.claimed != 0};
+        tellSuccess("task_success");
+    }
+    void OnHotSpringRewardCallback(AckHotSpring& reply) override {
+        if (reply.result != 0)
+            return;
+        takePower(reply.power);
+        activityState().hotSpring.isTaken = true;
+        tellSuccess("acticity_hotspring");
+    }
+    void OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult& reply) override {
+        if (reply.result != 0)
+            return;
+        g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
+        takePower(reply.power);
+        activityState().offline = reply.state;
+        tellSuccess("buy_power_success");
+    }
+};
+
+}  // namespace
+
+void keepEventLedger() {
+    static EventLedger& ledger = *new EventLedger;  // as long as the connection
+    if (!SocketClient::GetInstance()->findObserver(&ledger))
+        SocketClient::GetInstance()->addObserver(&ledger);
+}

@@ -1,0 +1,15 @@
+// Rockets: lit one by one or ten at once, they bring heroes.
+#pragma once
+
+#include "Classes/core/names.h"
+#include "Classes/ui/DrawStart.h"
+#include "engine/designer.h"
+
+class ActivityFirecrackerLayer : public Layer, public DesignerOwner, public PurchaseReplies {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+
+private:
+    Ref<TextLabel> m_have;
+};

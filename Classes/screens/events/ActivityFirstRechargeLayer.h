@@ -1,0 +1,23 @@
+// The hero who joins whoever buys gems for the first time.
+#pragma once
+
+#include "Classes/core/names.h"
+#include "Classes/net/IEventObserver.h"
+#include "engine/control_button.h"
+#include "engine/designer.h"
+#include "engine/sprite.h"
+
+class ActivityFirstRechargeLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void OnTaskRewardCallback(ResultTaskReward&) override { show(); }
+    void OnMyTaskListCallback(ResultMyTask&) override { show(); }
+
+private:
+    void show();
+    Ref<ControlButton> m_getBtn, m_headBtn;
+    Ref<Sprite> m_sign;
+};
+// Whether he waits to be taken.
+bool isFirstRechargeRewardReady();

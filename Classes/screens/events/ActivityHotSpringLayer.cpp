@@ -1,0 +1,62 @@
+// The hot spring.
+#include "Classes/screens/events/ActivityHotSpringLayer.h"
+
+#include "Classes/core/state/ActivityState.h"
+#include "Classes/ui/Screen.h"
+
+void ActivityHotSpringLayer::bind(Bindings& file) {
+    file.member("hour", m_hour);
+    file.member("minute", m_minute);
+    file.member("second", m_second);
+    file.member("rewardBtn", m_rewardBtn);
+    file.member("timeLabel", m_timeLabel);
+    file.member("textLabel", m_textLabel);
+    file.button("getRewardCallback", [this] {
+        playClick();
+        requestOnce(
+            *this, e_command::takeHotSpring, [] { send(e_command::getHotSpring); },
+            answerTo(e_command::takeHotSpring));
+    });
+}
+
+bool ActivityHotSpringLayer::init() {
+    loadDesignerFile(*this, "act_hot_springs_ccbi");
+    if (m_textLabel)
+        m_invitation = m_textLabel->text();
+    hearReplies(*this);
+    show();
+    startTimer("time", {.interval = 1}, [this](float) { show(); });
+    return true;
+}
+
+void ActivityHotSpringLayer::onEnter() {
+    Layer::onEnter();
+    request(*this, e_command::getHotSpring);
+}
+
+void ActivityHotSpringLayer::show() {
+    const HotSpringInfo& spring = activityState().hotSpring;
+    const std::uint32_t wait = spring.wait.seconds();
+    if (m_rewardBtn)
+        m_rewardBtn->setEnabled(spring.canTake());
+    if (m_timeLabel)
+        m_timeLabel->setVisible(wait > 0);
+    write(m_hour, formatText("%02d", wait / 3600));
+    write(m_minute, formatText("%02d", wait / 60 % 60));
+    write(m_second, formatText("%02d", wait % 60));
+    if (!m_textLabel)
+        return;
+    m_textLabel->setVisible(spring.isKnown && wait == 0);
+    m_textLabel->setText(spring.isTaken ? LocalizedText("hasAcceptPower") : m_invitation);
+}
+
+void ActivityHotSpringLayer::OnHotSpringRewardCallback(AckHotSpring& reply) {
+    constexpr std::uint32_t kTaken = 0, kNotNow = 10, kPowerIsFull = 12;
+    if (reply.result == kTaken || reply.result == kNotNow)
+        send(e_command::getHotSpring);
+    if (reply.result != kTaken)
+        ShowLightweightNotification(LocalizedText(reply.result == kNotNow        ? "activity_error_time"
+                                                  : reply.result == kPowerIsFull ? "powerHasMax"
+                                                                                 : "failed"));
+    show();
+}

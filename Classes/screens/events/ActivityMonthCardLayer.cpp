@@ -1,0 +1,65 @@
+// The month card.
+#include "Classes/screens/events/ActivityMonthCardLayer.h"
+
+#include "Classes/core/Colours.h"
+#include "Classes/core/state/StoreState.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Purchase.h"
+#include "Classes/ui/Screen.h"
+
+void ActivityMonthCardLayer::bind(Bindings& file) {
+    file.member("buyBtn", m_buyBtn);
+    file.member("status", m_status);
+    file.member("descript", m_descript);
+    file.button("buyCallback", [this] { buyCallback(); });
+}
+
+bool ActivityMonthCardLayer::init() {
+    loadDesignerFile(*this, "act_on_cards_ccbi");
+    RechargeState& offers = rechargeState();
+    if (offers.g_storeItemList.empty())
+        GetZephProductList(offers.g_storeItemList, offers.g_ZephItemIdentifier);
+    hearReplies(*this);
+    show();
+    return true;
+}
+
+void ActivityMonthCardLayer::onEnter() {
+    Layer::onEnter();
+    if (g_monthBuyLastDay == 0)
+        send(e_command::getMonthCard, AckMonthlyAwardLastDay{});
+}
+
+// The counter's last day is 1.
+void ActivityMonthCardLayer::show() {
+    if (g_monthBuyLastDay == 0)
+        return;
+    write(m_descript, formatText(LocalizedText("month_card_day"), g_monthBuyLastDay - 1));
+    write(m_status, LocalizedText("vip_gift_already_buy"));
+    if (m_status)
+        m_status->setColor(colours::good);
+    if (m_buyBtn)
+        m_buyBtn->setEnabled(false);
+}
+
+void ActivityMonthCardLayer::buyCallback() {
+    playClick();
+    const auto& offers = rechargeState().g_storeItemList;
+    if (const auto card = std::ranges::find_if(offers, isMonthCard); card != offers.end())
+        buyForMoney(*this, OneStoreItem(*card),
+                    [] { send(e_command::getMonthCard, AckMonthlyAwardLastDay{}); });
+}
+
+void ActivityMonthCardLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {
+    g_monthBuyLastDay = static_cast<int>(reply.lastDay);
+    show();
+}
+
+void ActivityMonthCardLayer::OnStoreItemOrderCallBack(StoreItemOrder& order) {
+    PurchaseInThirdPartyPlatform(order);
+}
+
+void ActivityMonthCardLayer::OnOrderPaySuccess(OrderPaySuccess& paid) {
+    if (paid.newGems != paid.oldGems)
+        showNotice(LocalizedText("PurchaseSuccess"));
+}

@@ -1,0 +1,24 @@
+// The month card: bought once, it brings gems every day.
+#pragma once
+
+#include "Classes/core/names.h"
+#include "Classes/net/IEventObserver.h"
+#include "engine/control_button.h"
+#include "engine/designer.h"
+
+class ActivityMonthCardLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void onEnter() override;
+    void bind(Bindings& file) override;
+
+    void OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) override;
+    void OnStoreItemOrderCallBack(StoreItemOrder& order) override;
+    void OnOrderPaySuccess(OrderPaySuccess& paid) override;
+
+private:
+    void show();
+    void buyCallback();
+    Ref<ControlButton> m_buyBtn;
+    Ref<TextLabel> m_status, m_descript;
+};

@@ -1,0 +1,51 @@
+// Missed power.
+#include "Classes/screens/events/ActivityOfflinePower.h"
+
+#include "Classes/core/Colours.h"
+#include "Classes/core/state/ActivityState.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/InitialPlayerConfig.h"
+
+bool ActivityOfflinePower::init() {
+    m_file = create<Q9CCB>(designerFileOf("act_off_line_ccbi"));
+    m_file->setSelector("restore_power_btn", [this] { fillPowerBtnClick(); });
+    addChild(m_file);
+    hearReplies(*this);
+    fresh_info();
+    return true;
+}
+
+void ActivityOfflinePower::fresh_info() {
+    const auto& [most, offered, price] = activityState().offline;
+    const int gems = g_my_player_info.gems;
+    m_file->setLabelString("needMaterialLabel_0", formatText("%d/%d", offered, most));
+    m_file->setLabelString("goldCost", formatText("%d", price));
+    m_file->setLabelString("goldHave", formatText("%d", gems));
+    if (Node* const have = m_file->label("goldHave"))
+        have->setColor(gems < price ? colours::bad : Color{});
+}
+
+void ActivityOfflinePower::fillPowerBtnClick() {
+    playClick();
+    const OfflineReward& offer = activityState().offline;
+    if (g_my_player_info.power >= InitialPlayerConfig::GetInstance()->GetPower())
+        return showNotice(LocalizedText("buy_power_refuse_info"));
+    if (offer.value2 <= 0)
+        return showNotice(LocalizedText("acticity_offline_power_fail"));
+    if (g_my_player_info.gems < offer.value3)
+        return showNotice(LocalizedText("acticity_offline_diamond_not_enough"));
+    requestOnce(
+        *this, e_command::buyOfflinePower, [] { send(e_command::getOfflinePower); },
+        answerTo(e_command::buyOfflinePower));
+}
+
+void ActivityOfflinePower::OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult& reply) {
+    constexpr int kNoneLeft = 1, kTooFewGems = 2, kRefused = 4;
+    fresh_info();
+    if (reply.result != 0)
+        showNotice(LocalizedText(reply.result == kNoneLeft     ? "acticity_offline_buy_count_err"
+                                 : reply.result == kTooFewGems ? "acticity_offline_diamond_not_enough"
+                                 : reply.result == kRefused    ? "buy_power_refuse_info"
+                                                               : "failed"));
+}

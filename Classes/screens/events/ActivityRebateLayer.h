@@ -1,0 +1,16 @@
+// Spend and receive: whoever has spent enough gems since the event began takes rewards.
+#pragma once
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/screens/events/OfferList.h"
+
+class ActivityRebateLayer : public Layer, public IEventObserver {
+public:
+    bool init() override;
+    void OnRebateGetCallback(AckConsumeTotalReward& reply) override;
+    void OnRebateStatusCallback(AckConsumeTotalList&) override { m_list->refresh(); }
+
+private:
+    void take(std::uint32_t total);
+    Ref<OfferList> m_list;
+};

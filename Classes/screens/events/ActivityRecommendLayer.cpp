@@ -1,0 +1,147 @@
+// Who brought the player here.
+#include "Classes/screens/events/ActivityRecommendLayer.h"
+
+#include <charconv>
+#include "Classes/net/records/SocialRecords.h"
+#include "Classes/screens/events/RewardRow.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/client_res_config.h"
+
+namespace {
+
+constexpr Size kField{243, 54};
+constexpr Point kFieldShift{7, -15};
+constexpr float kGiftScale = 0.8f;
+
+Reward rewardOf(const MailAccessoryCell& gift) {
+    constexpr Thing kKinds[] = {Thing::gems,      Thing::item, Thing::gold,
+                                Thing::equipment, Thing::card, Thing::honor};
+    if (gift.kind < 1 || gift.kind > std::size(kKinds))
+        return {};
+    return {kKinds[gift.kind - 1], static_cast<int>(gift.configId), static_cast<int>(gift.count)};
+}
+
+bool isCurrency(Thing kind) {
+    return kind == Thing::gems || kind == Thing::gold || kind == Thing::honor;
+}
+
+}  // namespace
+
+void ActivityRecommendLayer::bind(Bindings& file) {
+    file.member("btnham", m_btnham);
+    file.member("spthead", m_spthead);
+    file.member("name", m_name);
+    file.member("id1", m_id1);
+    file.member("id", m_id);
+    file.member("sptstamp", m_sptstamp);
+    file.member("title", m_title);
+    file.member("sptinput", m_sptinput);
+    for (std::size_t place = 0; place < std::size(m_presents); ++place) {
+        file.member("sptpresent" + std::to_string(place + 1), m_presents[place]);
+        file.member("ttfpresent" + std::to_string(place + 1), m_presentTexts[place]);
+    }
+    file.button("hamcallback", [this] { hamCallback(); });
+}
+
+bool ActivityRecommendLayer::init() {
+    loadDesignerFile(*this, "act_recommend_ccbi");
+    m_field = SCTextField::textFieldWithPlaceHolder(LocalizedText("inputFriendID"), "Thonburi", 20);
+    if (const auto frame =
+            NineSlice::fromFile(client_res_config::GetInstance()->FindByKey("user_name_box_png"))) {
+        frame->setPreferredSize(kField);
+        m_field->setBgImg(frame);
+    }
+    m_field->setTextCompose(2);
+    if (m_sptinput)
+        m_field->setPosition(m_sptinput->position() + kFieldShift);
+    addChild(m_field, 100);
+    hasGetHam(false);
+    hearReplies(*this);
+    return true;
+}
+
+void ActivityRecommendLayer::onEnter() {
+    Layer::onEnter();
+    request(*this, e_command::getReferrer);
+}
+
+void ActivityRecommendLayer::hasGetHam(bool got) {
+    for (Node* const node : std::initializer_list<Node*>{m_spthead, m_name, m_id, m_id1, m_sptstamp})
+        if (node)
+            node->setVisible(got);
+    for (Node* const node : std::initializer_list<Node*>{m_title, m_sptinput, m_btnham, m_field})
+        if (node)
+            node->setVisible(!got);
+}
+
+template <class R>
+void ActivityRecommendLayer::showReferrer(const R& reply) {
+    hasGetHam(reply.result == 0);
+    if (reply.result != 0)
+        return;
+    m_head.show(*this, m_spthead, reply.headConfigId, reply.headGrade);
+    write(m_name, reply.name);
+    write(m_id, formatText("%d", reply.value5));
+}
+
+void ActivityRecommendLayer::OnGetHamInfoCallback(AckReferrerInfo& reply) {
+    showReferrer(reply);
+    for (std::size_t place = 0; place < std::min(std::size(m_presents), reply.rewards.size()); ++place)
+        showGift(place, reply.rewards[place]);
+}
+
+void ActivityRecommendLayer::showGift(std::size_t place, const MailAccessoryCell& gift) {
+    if (!m_presents[place] || !m_presentTexts[place])
+        return;
+    if (m_gifts[place])
+        m_gifts[place]->removeFromParent();
+    const Reward reward = rewardOf(gift);
+    m_gifts[place] = reward.count > 0 ? pictureOf(reward.kind, reward.id) : nullptr;
+    m_presentTexts[place]->setText(reward.count <= 0         ? ""
+                                   : isCurrency(reward.kind) ? TransformNumberIntoDigit(reward.count)
+                                   : reward.count > 1        ? textOf(reward)
+                                                             : nameOf(reward.kind, reward.id));
+    if (!m_gifts[place])
+        return;
+    m_gifts[place]->setScale(kGiftScale);
+    m_gifts[place]->setPosition(m_presents[place]->position());
+    addChild(m_gifts[place], 1);
+}
+
+// --- telling it
+
+std::uint32_t ActivityRecommendLayer::typedId() const {
+    std::uint32_t id = 0;
+    const std::string& text = m_field->getString();
+    std::from_chars(text.data(), text.data() + text.size(), id);
+    return id;
+}
+
+void ActivityRecommendLayer::hamCallback() {
+    playClick();
+    const std::uint32_t id = typedId();
+    if (id == 0)
+        return ShowLightweightNotification(LocalizedText("empty_user_id"));
+    if (id == static_cast<std::uint32_t>(g_my_player_info.playerId))
+        return ShowLightweightNotification(LocalizedText("activity_recommend_tip2"));
+    ShowAlertView({.text = formatText(LocalizedText("activity_recommend_tip"), id),
+                   .parent = this,
+                   .buttons = {{LocalizedText("alertview_confirm"), [this] { onPopBoxConfirmClicked(); }},
+                               {LocalizedText("alertview_cancel"), nullptr}}});
+}
+
+void ActivityRecommendLayer::onPopBoxConfirmClicked() {
+    requestOnce(*this, e_command::setReferrer,
+                ReqAddReferrer{.referrerId = static_cast<std::int32_t>(typedId())},
+                [] { send(e_command::getReferrer); });
+}
+
+void ActivityRecommendLayer::OnGetAddHamInfoCallback(AckReferrer& reply) {
+    constexpr int kNobody = 22;
+    showReferrer(reply);
+    if (reply.result == 0)
+        send(e_command::addFriend, AddFriend{.playerId = static_cast<std::uint32_t>(reply.value5)});
+    else
+        ShowLightweightNotification(LocalizedText(reply.result == kNobody ? "cannot_find_player" : "failed"));
+}

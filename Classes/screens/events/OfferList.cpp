@@ -1,0 +1,82 @@
+// The page of an event with offers.
+#include "Classes/screens/events/OfferList.h"
+
+#include "Classes/ui/Screen.h"
+
+namespace {
+
+const Rect kList{40, 138, 584, 702};
+constexpr Size kRow{584, 292};
+
+// Shows the head or an offer, as the list needs it.
+class OfferRow : public Layer {
+public:
+    explicit OfferRow(const OfferSource& source) : m_source(source) {}
+
+    void showHead() {
+        if (!m_head)
+            addChild(m_head = create<ListRow>(m_source.headKey));
+        turnTo(true);
+        if (m_source.dressHead)
+            m_source.dressHead(*m_head);
+        showTime();
+    }
+    void show(const RewardOffer& offer) {
+        if (!m_offer)
+            addChild(m_offer = create<RewardRow>(m_source.take));
+        turnTo(false);
+        m_offer->show(offer);
+    }
+    void showTime() {
+        constexpr std::uint32_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
+        const std::uint32_t left = m_source.secondsLeft();
+        m_head->setText("day", formatText("%d", left / kDay));
+        m_head->setText("hour", formatText("%d", left % kDay / kHour));
+        m_head->setText("minute", formatText("%d", left % kHour / kMinute));
+        m_head->setText("second", formatText("%d", left % kMinute));
+    }
+
+private:
+    void turnTo(bool head) {
+        if (m_head)
+            m_head->setVisible(head);
+        if (m_offer)
+            m_offer->setVisible(!head);
+    }
+
+    const OfferSource& m_source;
+    Ref<ListRow> m_head;
+    Ref<RewardRow> m_offer;
+};
+
+}  // namespace
+
+bool OfferList::init() {
+    m_offers = m_source.offers();
+    m_list = create<RowList>(kList, kRow);
+    m_list->rows<OfferRow>(
+        [this](OfferRow& row, int index) {
+            if (index == 0)
+                row.showHead();
+            else
+                row.show(m_offers[static_cast<std::size_t>(index) - 1]);
+        },
+        std::cref(m_source));
+    addChild(m_list, -1);
+    m_list->show(static_cast<int>(m_offers.size()) + 1);
+    m_list->table()->setClips(false);  // the page is cut to the room below the tabs
+    startTimer("time", {.interval = 1}, [this](float) { updateTime(); });
+    return true;
+}
+
+void OfferList::refresh() {
+    m_offers = m_source.offers();
+    m_list->refresh(static_cast<int>(m_offers.size()) + 1);
+}
+
+void OfferList::updateTime() {
+    m_list->forEachInSight<OfferRow>([](OfferRow& row, int index) {
+        if (index == 0)
+            row.showTime();
+    });
+}

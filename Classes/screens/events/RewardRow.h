@@ -1,0 +1,48 @@
+// What events and tasks bring, as pictures that tell more when they are tapped, and the row of an offer: what
+// it asks for, how far one has come, what it brings, and the button that takes it.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/core/SceneId.h"
+#include "Classes/ui/ListRow.h"
+#include "Classes/ui/Things.h"
+#include "share/include/Activity.h"
+
+struct Reward {
+    Thing kind = Thing::gold;
+    int id = 0;  // of a card, an item or a piece of equipment
+    int count = 0;
+};
+// Without those that the tables don't know.
+std::vector<Reward> rewardsOf(const ActivityReward& offer);
+// "Pebble of Change*3"
+std::string textOf(const Reward& reward);
+// False for what has no details; then nothing happens.
+bool openDetails(const Reward& reward, SCENE_ID returnScene);
+
+struct RewardOffer {
+    enum State { waits, ready, taken };
+    std::uint32_t id = 0;  // told when it is taken
+    std::string text;
+    std::vector<Reward> rewards;  // the first three are shown
+    State state = waits;
+    std::string times;  // how often it was taken of how often it can be; empty: once
+    std::uint32_t done = 0, needed = 0;
+};
+
+class RewardRow : public ListRow {
+public:
+    explicit RewardRow(std::function<void(std::uint32_t id)> take);
+    void bind(Bindings& file) override;
+    void show(const RewardOffer& offer);
+
+private:
+    static constexpr std::size_t kPlaces = 3;
+    void showReward(std::size_t place);
+    void showProgress(const RewardOffer& offer);
+
+    std::vector<Reward> m_rewards;
+    Ref<Node> m_pictures[kPlaces];
+};

@@ -1,0 +1,270 @@
+// Events: rewards for gems bought and spent, which begin anew with each month; the hot spring; power that was
+// missed; and the friend who brought somebody here.
+#include <algorithm>
+#include <set>
+
+#include "engine/base/clock.h"
+#include "localserver/Answers.h"
+#include "localserver/Events.h"
+#include "localserver/Trade.h"
+#include "share/include/Activity.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/InitialPlayerConfig.h"
+
+namespace {
+
+// --- the month's two events with tiers
+
+struct Season {
+    int month = -1;
+    long long spentBefore = 0;
+    std::set<int> rebates;  // taken
+    struct Recharge {
+        int earned = 0, taken = 0;
+    };
+    std::map<int, Recharge> recharges;  // by the tier's price
+};
+
+std::uint32_t secondsToNextMonth() {
+    std::tm next = engine::localTime();
+    ++next.tm_mon;
+    next.tm_mday = 1;
+    next.tm_hour = next.tm_min = next.tm_sec = 0;
+    next.tm_isdst = -1;
+    return static_cast<std::uint32_t>(std::mktime(&next) - engine::wallSeconds());
+}
+
+Season& seasonOf(Player& player) {
+    Season& season = player.own.of<Season>();
+    const std::tm now = engine::localTime();
+    if (const int month = now.tm_year * 12 + now.tm_mon; season.month != month)
+        season = {.month = month, .spentBefore = season.month < 0 ? 0 : player.own.of<SpentGems>().count};
+    return season;
+}
+
+std::uint32_t spentIn(const Season& season, Player& player) {
+    return static_cast<std::uint32_t>(player.own.of<SpentGems>().count - season.spentBefore);
+}
+
+std::vector<MailAccessoryCell> thingsOf(const ActivityReward& reward) {
+    const auto number = [](int value) { return static_cast<std::uint32_t>(std::max(0, value)); };
+    std::vector<MailAccessoryCell> things{{.kind = giftGold, .count = number(reward.gold)},
+                                          {.kind = giftGems, .count = number(reward.token)}};
+    for (const auto& [id, count] : reward.cards)
+        things.push_back({.kind = giftCards, .configId = number(id), .count = number(count)});
+    for (const auto& [id, count] : reward.equips)
+        things.push_back({.kind = giftEquips, .configId = number(id), .count = number(count)});
+    for (const ItemData& item : reward.items)
+        things.push_back({.kind = giftItems, .configId = number(item.itemId), .count = number(item.count)});
+    return things;
+}
+
+void tellRebates(World&, Session& session, const Message&) {
+    const Season& season = seasonOf(*session.player);
+    AckConsumeTotalList reply{.value1 = spentIn(season, *session.player), .value2 = secondsToNextMonth()};
+    for (const int total : season.rebates)
+        reply.rows.push_back({.rowId = static_cast<std::uint32_t>(total), .claimed = true});
+    session.send(e_command::ackConsumeTotalList, reply);
+}
+
+void giveRebate(World& world, Session& session, const Message& request) {
+    Player& player = *session.player;
+    Season& season = seasonOf(player);
+    AckConsumeTotalReward reply{.result = 1, .rowId = request.as<ReqConsumeTotalReward>().rowId};
+    const S_ConsumeToken* const tier =
+        CActivity::GetInstance()->GetConsumeToken(static_cast<int>(reply.rowId));
+    if (tier && reply.rowId <= spentIn(season, player) && season.rebates.insert(tier->total).second) {
+        reply.result = 0;
+        reply.claimed = 1;
+        book(reply, player, world.give(player, thingsOf(*tier)));
+    }
+    session.send(e_command::ackConsumeTotalReward, reply);
+}
+
+SingleRechargeRecord describe(int price, const Season::Recharge& recharge) {
+    return {.rowId = static_cast<std::uint32_t>(price),
+            .value = static_cast<std::uint32_t>(recharge.taken),
+            .flag = recharge.earned > recharge.taken};
+}
+
+void tellRecharges(World&, Session& session, const Message&) {
+    AckSingleRechargeRecord reply{.value1 = secondsToNextMonth()};
+    for (const auto& [price, recharge] : seasonOf(*session.player).recharges)
+        reply.records.push_back(describe(price, recharge));
+    session.send(e_command::ackSingleRechargeRecord, reply);
+}
+
+void giveRecharge(World& world, Session& session, const Message& request) {
+    Player& player = *session.player;
+    const int price = static_cast<int>(request.as<ReqSingleRechargeReward>().rowId);
+    const auto& tiers = CActivity::GetInstance()->GetSingleRechargeInfo().tiers;
+    const auto tier = tiers.find(price);
+    AckSingleRechargeReward reply{.result = 1, .rowId = static_cast<std::uint32_t>(price)};
+    if (tier != tiers.end()) {
+        Season::Recharge& recharge = seasonOf(player).recharges[price];
+        if (recharge.taken < std::min(recharge.earned, tier->second.count)) {
+            ++recharge.taken;
+            reply.result = 0;
+            book(reply, player, world.give(player, thingsOf(tier->second)));
+        }
+        const SingleRechargeRecord now = describe(price, recharge);
+        reply.rowValue = now.value;
+        reply.flag = now.flag;
+    }
+    session.send(e_command::ackSingleRechargeReward, reply);
+}
+
+// Somebody has bought gems: the greatest tier that they reach counts, and a first time has its task.
+void countRecharge(World&, Session& session, const Message&) {
+    constexpr std::uint32_t kFirstRecharge = 734;
+    Player& player = *session.player;
+    for (const Message& reply : std::vector(session.replies)) {
+        if (reply.command != e_command::orderPaySuccess)
+            continue;
+        const auto paid = reply.as<OrderPaySuccess>();
+        if (const auto* tier = CActivity::GetInstance()->GetSingleRechargeByPrice(
+                static_cast<int>(paid.newGems - paid.oldGems)))
+            ++seasonOf(player).recharges[tier->price].earned;
+        const auto task = std::ranges::find(player.tasks, kFirstRecharge, &TaskData::taskId);
+        if (task == player.tasks.end() || task->state != 0)
+            continue;
+        task->state = task->progress = 1;
+        session.send(e_command::notifyFinishTask,
+                     NotifyFinishTask{.taskId = kFirstRecharge, .state = 1, .progress = 1});
+    }
+}
+
+// --- the hot spring
+
+struct Bath {  // the last one
+    int day = -1;
+    bool wasEvening = false;
+    bool operator==(const Bath&) const = default;
+};
+
+Bath bathNow() {
+    const std::tm now = engine::localTime();
+    return {now.tm_year * 366 + now.tm_yday,
+            now.tm_hour > CActivity::GetInstance()->GetHotSpringConfig().fir_time_max};
+}
+
+void tellHotSpring(World&, Session& session, const Message&) {
+    const int wait = CActivity::GetInstance()->GetNextHotSpringTime(engine::wallSeconds());
+    const bool isTaken = wait == 0 && session.player->own.of<Bath>() == bathNow();
+    session.send(e_command::ackHotSpringState,
+                 AckHotSpringState{.state = static_cast<std::uint32_t>(wait), .taken = isTaken});
+}
+
+void bathe(World&, Session& session, const Message&) {
+    constexpr std::uint32_t kNotNow = 10, kPowerIsFull = 12;
+    MyPlayerInfo& info = session.player->info;
+    Bath& last = session.player->own.of<Bath>();
+    const CActivity& events = *CActivity::GetInstance();
+    const int cap = InitialPlayerConfig::GetInstance()->GetPower();
+    AckHotSpring reply;
+    if (events.GetNextHotSpringTime(engine::wallSeconds()) > 0 || last == bathNow()) {
+        reply.result = kNotNow;
+    } else if (info.power >= cap) {
+        reply.result = kPowerIsFull;
+    } else {
+        last = bathNow();
+        info.power = std::min(cap, info.power + events.GetHotSpringConfig().add_power_max);
+    }
+    reply.power = static_cast<std::uint32_t>(info.power);
+    session.send(e_command::ackHotSpring, reply);
+}
+
+// --- missed power
+
+OfflineReward missedPowerOf(Player& player) {
+    const std::vector<int>& prices = GlobalConfig::GetInstance()->GetPowerConfig().expendRmb;
+    const auto bought = static_cast<std::size_t>(player.own.of<MissedPower>().boughtToday);
+    return {.value1 = InitialPlayerConfig::GetInstance()->GetPower(),
+            .value2 = player.own.of<MissedPower>().points,
+            .value3 = prices.empty() ? 0 : prices[std::min(bought, prices.size() - 1)] / 2};
+}
+
+void buyMissedPower(World&, Session& session, const Message&) {
+    constexpr int kNoneLeft = 1, kTooFewGems = 2, kRefused = 4;
+    Player& player = *session.player;
+    MissedPower& missed = player.own.of<MissedPower>();
+    const int most = GlobalConfig::GetInstance()->FindByKeyAsInt("max_offline_power_buy_times");
+    BuyOfflinePowerResult reply;
+    if (missed.points <= 0 || missed.boughtToday >= most)
+        reply.result = kNoneLeft;
+    else if (player.info.power >= InitialPlayerConfig::GetInstance()->GetPower())
+        reply.result = kRefused;
+    else if (take(player, {.gems = missedPowerOf(player).value3}) != Lack::nothing)
+        reply.result = kTooFewGems;
+    else {
+        player.info.power += std::exchange(missed.points, 0);
+        ++missed.boughtToday;
+    }
+    book(reply, player);
+    reply.power = static_cast<std::uint32_t>(player.info.power);
+    reply.state = missedPowerOf(player);
+    session.send(e_command::buyOfflinePowerResult, reply);
+}
+
+// --- who brought him here
+
+struct Referrer {
+    std::uint32_t playerId = 0;  // 0: nobody yet
+};
+
+const std::vector<MailAccessoryCell> kThanks{{.kind = giftGems, .count = 100},
+                                             {.kind = giftGold, .count = 20'000},
+                                             {.kind = giftItems, .configId = 126, .count = 3}};
+
+template <class R>
+R describeReferrer(Player& player, World& world) {
+    R reply{.result = 1};
+    if (const Player* const referrer = world.find(player.own.of<Referrer>().playerId)) {
+        const FriendDetail him = describe(*referrer);
+        reply.result = 0;
+        reply.name = him.name;
+        reply.headConfigId = static_cast<std::int32_t>(him.leaderCard.configId);
+        reply.headGrade = static_cast<std::int32_t>(him.leaderCard.star);
+        reply.value5 = static_cast<std::int32_t>(him.playerId);
+    }
+    return reply;
+}
+
+void tellReferrer(World& world, Session& session, const Message&) {
+    auto reply = describeReferrer<AckReferrerInfo>(*session.player, world);
+    reply.rewards = kThanks;
+    session.send(e_command::ackReferrerInfo, reply);
+}
+
+void setReferrer(World& world, Session& session, const Message& request) {
+    constexpr int kRefused = 1, kNobody = 22;
+    Player& player = *session.player;
+    std::uint32_t& known = player.own.of<Referrer>().playerId;
+    Player* const referrer = world.find(static_cast<std::uint32_t>(request.as<ReqAddReferrer>().referrerId));
+    if (!referrer || referrer == &player || known != 0)
+        return session.send(e_command::ackReferrer, AckReferrer{.result = referrer ? kRefused : kNobody});
+    known = static_cast<std::uint32_t>(referrer->info.playerId);
+    session.send(e_command::ackReferrer, describeReferrer<AckReferrer>(player, world));
+    world.sendMail(player, "Welcome!", referrer->info.name + " showed you the way. This is for you.",
+                   kThanks);
+    world.sendMail(*referrer, "A friend you brought along",
+                   player.info.name + " says you showed the way. Thank you!", kThanks);
+}
+
+}  // namespace
+
+void eventsAnswers(Answers& on) {
+    on(e_command::getRebates, tellRebates);
+    on(e_command::claimRebate, giveRebate);
+    on(e_command::getSingleRecharge, tellRecharges);
+    on(e_command::claimSingleRecharge, giveRecharge);
+    on.after(e_command::orderStoreItem, countRecharge);
+    on(e_command::getHotSpring, tellHotSpring);
+    on(e_command::takeHotSpring, bathe);
+    on(e_command::getOfflinePower, [](World&, Session& session, const Message&) {
+        session.send(e_command::offlineReward, missedPowerOf(*session.player));
+    });
+    on(e_command::buyOfflinePower, buyMissedPower);
+    on(e_command::getReferrer, tellReferrer);
+    on(e_command::setReferrer, setReferrer);
+}
