@@ -12,6 +12,7 @@
 #include "share/include/BattleConfigClient.h"
 #include "share/include/BattleEffectConfig.h"
 #include "share/include/BetDataConfig.h"
+#include "share/include/BootPagesConfig.h"
 #include "share/include/BuffConfig.h"
 #include "share/include/CardConfig.h"
 #include "share/include/CardUpgradeConfig.h"
@@ -116,6 +117,7 @@ constexpr TableFile kFiles[] = {
     tableFile<&BattleEffectConfig::LoadConfig>("battle_scene_effect.xml", kNeeded),
     tableFile<&AncientRuinsConfig::LoadAncientRuinsConfig>("ancient_ruins.xml", kNeeded),
     tableFile<&Lotterry10RewardConfig::LoadLotterry10Reward>("lottery10_reward.xml", kNeeded),
+    tableFile<&BootPagesConfig::LoadConfig>("boot_pages.xml", kNeeded),
 };
 // clang-format on
 

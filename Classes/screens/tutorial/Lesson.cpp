@@ -1,0 +1,106 @@
+// The course of a lesson.
+#include "Classes/screens/tutorial/Lesson.h"
+
+#include "Classes/core/Sounds.h"
+#include "Classes/ui/TalkBox.h"
+#include "engine/touch.h"
+
+namespace {
+
+constexpr int kTalkOrder = 1000;
+
+}  // namespace
+
+Ref<Node> makeTalk(const std::vector<std::string>& keys, std::function<void()> ended) {
+    const auto talk = create<TalkBox>();
+    std::vector<_TalkBoxContent> pages;
+    for (const std::string& key : keys)
+        pages.push_back(FresherConfig::GetInstance()->GetLocaleContent(key));
+    talk->setFunc(std::move(ended), std::move(pages));
+    return talk;
+}
+
+void Lesson::onEnter() {
+    Layer::onEnter();
+    listenToTouches(1, false);  // buttons come first
+    if (!std::exchange(m_hasBegun, true))
+        begin(0);
+}
+
+void Lesson::begin(std::size_t number) {
+    m_step = number;
+    m_isAsking = m_isAnywhere = false;
+    if (number >= m_steps.size())
+        return stop(ended);
+    const LessonStep& step = m_steps[number];
+    if (!step.page.empty() || !m_page)
+        turnTo(step.page);
+    m_page->rest();
+    m_page->showPlayer(player);
+    if (step.draw)
+        step.draw(*m_page);
+    if (step.talk.empty())
+        return ask();
+    addChild(makeTalk(step.talk, [this] { ask(); }), kTalkOrder);
+}
+
+void Lesson::turnTo(const std::string& page) {
+    if (m_page)
+        m_page->removeFromParent();
+    m_page = create<LessonPage>(page);
+    m_page->pressed = [this] { press(); };
+    m_page->skipped = [this] { stop(skipped); };
+    addChild(m_page);
+}
+
+void Lesson::ask() {
+    const LessonStep& step = m_steps[m_step];
+    if (step.ready)
+        step.ready(*m_page);
+    if (step.tap.isNone())
+        return act();
+    m_isAsking = true;
+    // Nobody is left before a page that lacks its button.
+    m_isAnywhere = !m_page->ask(step.tap) || step.tap.anywhere;
+}
+
+Node* Lesson::target() const {
+    if (!m_isAsking)
+        return nullptr;
+    return m_isAnywhere ? m_page.get() : m_page->part(m_steps[m_step].tap.button.front());
+}
+
+void Lesson::press() {
+    if (!m_isAsking)
+        return;
+    m_isAsking = m_isAnywhere = false;
+    playClick();
+    m_page->rest();
+    act();
+}
+
+void Lesson::act() {
+    auto done = [self = Weak<Lesson>(this), number = m_step] {
+        if (self && self->m_step == number)
+            self->begin(number + 1);
+    };
+    if (const auto& motion = m_steps[m_step].act)
+        motion(*this, std::move(done));
+    else
+        done();
+}
+
+void Lesson::touchEnded(Touch&) {
+    if (m_isAnywhere)
+        press();
+}
+
+// Nothing of it happens any more, and it waits to be removed.
+void Lesson::stop(const std::function<void()>& then) {
+    if (!then || std::exchange(m_isOver, true))
+        return;
+    m_step = m_steps.size();
+    m_isAsking = m_isAnywhere = false;
+    const auto handler = then;
+    handler();
+}

@@ -1,0 +1,154 @@
+// Pages of lessons.
+#include "Classes/screens/tutorial/LessonPage.h"
+
+#include <algorithm>
+
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/ui/Effects.h"
+#include "engine/color_layer.h"
+#include "engine/control_button.h"
+#include "share/include/BootPagesConfig.h"
+
+namespace {
+
+constexpr int kBarOrder = 11, kFlashOrder = 20, kPutTag = 7701;
+
+std::string frameName(int number) {
+    return "frame" + std::to_string(number);
+}
+
+bool isPressed(std::string_view name) {
+    return name.starts_with("btn") || name == "done_btn";
+}
+
+}  // namespace
+
+bool LessonPage::init() {
+    const S_BootPage page = BootPagesConfig::GetInstance()->FindPage(m_key);
+    m_root = readDesignerFile(page.layout, this);
+    if (!m_root)
+        m_root = create<Layer>();
+    addChild(m_root);
+    setPicture("picture", page.picture);
+    if (!page.text.empty())
+        writeOn("text", page.text);
+    rest();
+    return true;
+}
+
+void LessonPage::bind(Bindings& file) {
+    file.members([this](std::string_view name, Node& node) {
+        m_parts[std::string(name)] = &node;
+        return true;
+    });
+    const auto call = [](const std::function<void()>& stored) {
+        if (const auto handler = stored)
+            handler();
+    };
+    file.button("OnFightButtonClicked", [this, call] { call(pressed); });
+    file.button("skipClickCallback", [this, call] { call(skipped); });
+}
+
+// --- one place to tap
+
+bool LessonPage::ask(const LessonTap& tap) {
+    rest();
+    const auto showAll = [this](const std::vector<std::string>& names, bool enabled) {
+        for (const std::string& name : names) {
+            show({name});
+            if (auto* const button = part<ControlButton>(name))
+                button->setEnabled(enabled);
+        }
+    };
+    showAll(tap.seen, false);
+    showAll(tap.button, true);
+    light(tap.frame);
+    const auto* const button = tap.button.empty() ? nullptr : part<ControlButton>(tap.button.front());
+    if (Node* const finger = part("shouzhi"); finger && button)
+        pointAt(*finger, *button, tap.fromAbove);
+    return button != nullptr;
+}
+
+void LessonPage::rest() {
+    light(0);
+    hide({"shouzhi"});
+    for (const auto& [name, node] : m_parts)
+        if (isPressed(name))
+            node->setVisible(false);
+}
+
+void LessonPage::light(int frame) {
+    for (int i = 1; i <= 3; ++i)
+        if (Node* const node = part(frameName(i))) {
+            node->stopAllActions();
+            node->setScale(1);
+            node->setVisible(false);
+            if (i == frame)
+                pulse(*node);
+        }
+}
+
+void LessonPage::showPlayer(const MockPlayer& player) {
+    writeOn("name", player.name);
+    writeOn("level", std::to_string(player.level));
+    writeOn("gold", std::to_string(player.gold));
+    writeOn("money", std::to_string(player.gems));
+    for (const char* const name : {"name", "level", "gold", "money"})
+        if (Node* const label = part(name))
+            label->setOpacity(player.opacity);
+}
+
+// --- what single lessons draw
+
+Point LessonPage::placeOf(std::string_view name) const {
+    const Node* const node = part(name);
+    return node ? node->position() : Point{320, 568};
+}
+
+void LessonPage::show(std::initializer_list<std::string_view> names, bool visible) {
+    for (const std::string_view name : names)
+        if (Node* const node = part(name))
+            node->setVisible(visible);
+}
+
+void LessonPage::writeOn(std::string_view label, const std::string& text) {
+    write(part<Label>(label), text);
+}
+
+void LessonPage::setPicture(std::string_view sprite, const std::string& file) {
+    auto* const found = part<Sprite>(sprite);
+    if (found && !file.empty())
+        found->setFile(file);
+}
+
+void LessonPage::put(Node* picture, std::string_view marker, float scale, Point offset) {
+    Node* const place = part(marker);
+    if (!picture || !place)
+        return;
+    picture->setPosition(place->anchorInPoints() + offset);
+    picture->setScale(scale);
+    place->removeChildByTag(kPutTag);
+    place->addChild(picture, 0, kPutTag);
+}
+
+void LessonPage::bounce(std::string_view name) {
+    if (Node* const node = part(name))
+        node->runAction(sequence({scaleBy(0.2f, 1.1f), scaleBy(0.2f, 1 / 1.1f)}));
+}
+
+void LessonPage::growBar(Point corner, Point scale, float seconds, std::function<void()> done) {
+    const auto bar = create_sprite("happylevelupgreent_png");
+    if (!bar)
+        return after(seconds, std::move(done));
+    bar->setAnchor({0, 0});
+    bar->setPosition(corner);
+    bar->setScale(0, scale.y);
+    bar->runAction(sequence({scaleTo(seconds, scale.x, scale.y), call(std::move(done)), removeSelf()}));
+    m_root->addChild(bar, kBarOrder);
+}
+
+void LessonPage::flash(std::function<void()> hidden) {
+    const auto white = create<ColorLayer>(Color{255, 255, 255}, 0);
+    white->runAction(sequence({fadeIn(0.5f), call(std::move(hidden)), fadeOut(0.5f), removeSelf()}));
+    addChild(white, kFlashOrder);
+}

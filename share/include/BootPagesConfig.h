@@ -1,0 +1,22 @@
+// The pages of lessons ("boot_pages.xml"): which layout each uses, and what stands on it.
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "share/include/TableSet.h"
+
+struct S_BootPage {
+    std::string layout;         // a designer file
+    std::string picture, text;  // of a page in the picture book
+};
+
+class BootPagesConfig : public Table<BootPagesConfig> {
+public:
+    bool LoadConfig(const std::string& path);
+    // An unknown one is a page of the picture book, with the layout's own picture and text.
+    S_BootPage FindPage(const std::string& key) const;
+
+private:
+    std::map<std::string, S_BootPage> m_pages;
+};
