@@ -177,18 +177,16 @@ void bathe(World&, Session& session, const Message&) {
 // --- missed power
 
 OfflineReward missedPowerOf(Player& player) {
-    const std::vector<int>& prices = GlobalConfig::GetInstance()->GetPowerConfig().expendRmb;
-    const auto bought = static_cast<std::size_t>(player.own.of<MissedPower>().boughtToday);
     return {.value1 = InitialPlayerConfig::GetInstance()->GetPower(),
             .value2 = player.own.of<MissedPower>().points,
-            .value3 = prices.empty() ? 0 : prices[std::min(bought, prices.size() - 1)] / 2};
+            .value3 = GlobalConfig::GetInstance()->GetOfflineReward().perBuyToken};
 }
 
 void buyMissedPower(World&, Session& session, const Message&) {
     constexpr int kNoneLeft = 1, kTooFewGems = 2, kRefused = 4;
     Player& player = *session.player;
     MissedPower& missed = player.own.of<MissedPower>();
-    const int most = GlobalConfig::GetInstance()->FindByKeyAsInt("max_offline_power_buy_times");
+    const int most = GlobalConfig::GetInstance()->GetOfflineReward().maxPowerBuyTimes;
     BuyOfflinePowerResult reply;
     if (missed.points <= 0 || missed.boughtToday >= most)
         reply.result = kNoneLeft;
@@ -212,9 +210,10 @@ struct Referrer {
     std::uint32_t playerId = 0;  // 0: nobody yet
 };
 
+constexpr int kRocket = 126;
 const std::vector<MailAccessoryCell> kThanks{{.kind = giftGems, .count = 100},
                                              {.kind = giftGold, .count = 20'000},
-                                             {.kind = giftItems, .configId = 126, .count = 3}};
+                                             {.kind = giftItems, .configId = kRocket, .count = 3}};
 
 template <class R>
 R describeReferrer(Player& player, World& world) {

@@ -1,6 +1,7 @@
 // Rockets.
 #include "Classes/screens/events/ActivityFirecrackerLayer.h"
 
+#include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/MaterialSlot.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/GlobalConfig.h"
@@ -9,11 +10,11 @@ void ActivityFirecrackerLayer::bind(Bindings& file) {
     file.member("have", m_have);
     file.button("onceCallback", [this] {
         playClick();
-        startDraw(*this, DRAW_ROCKET, false);
+        startDraw(hubOf(*this), DRAW_ROCKET, false);
     });
     file.button("tenCallback", [this] {
         playClick();
-        startDraw(*this, DRAW_ROCKET, true);
+        startDraw(hubOf(*this), DRAW_ROCKET, true);
     });
 }
 

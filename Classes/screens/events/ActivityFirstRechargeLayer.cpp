@@ -3,6 +3,7 @@
 
 #include "Classes/core/Rewards.h"
 #include "Classes/core/state/StoreState.h"
+#include "Classes/screens/events/EventPages.h"
 #include "Classes/screens/events/RewardRow.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/TaskConfig.h"
@@ -28,7 +29,7 @@ void ActivityFirstRechargeLayer::bind(Bindings& file) {
     file.member("headBtn", m_headBtn);
     file.member("sign", m_sign);
     file.button("getCallback", [this] {
-        requestOnce(*this, e_command::claimTaskReward, ReqGetTaskReward{.taskId = kTask},
+        requestOnce(hubOf(*this), e_command::claimTaskReward, ReqGetTaskReward{.taskId = kTask},
                     [] { send(e_command::getTasks, GetMyTask()); });
     });
     file.button("rechargeCallback", [] {

@@ -2,6 +2,7 @@
 #include "Classes/screens/events/ActivityHotSpringLayer.h"
 
 #include "Classes/core/state/ActivityState.h"
+#include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/Screen.h"
 
 void ActivityHotSpringLayer::bind(Bindings& file) {
@@ -31,7 +32,7 @@ bool ActivityHotSpringLayer::init() {
 
 void ActivityHotSpringLayer::onEnter() {
     Layer::onEnter();
-    request(*this, e_command::getHotSpring);
+    request(hubOf(*this), e_command::getHotSpring);
 }
 
 void ActivityHotSpringLayer::show() {

@@ -4,6 +4,7 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
+#include "engine/base/clock.h"
 
 namespace {
 
@@ -50,13 +51,16 @@ void ActivityMainLayer::onEnter() {
     send(e_command::getHotSpring);  // its tab tells when the water is warm
 }
 
-// Somebody was away, maybe over midnight.
-void ActivityMainLayer::OnLoginCallBack(LoginResult& reply) {
-    if (reply.result != 0 || !m_strip)
-        return;
+void ActivityMainLayer::askAgain() {
     for (const e_command question : states())
         send(question);
     send(e_command::getHotSpring);
+}
+
+// Somebody was away, maybe for long.
+void ActivityMainLayer::OnLoginCallBack(LoginResult& reply) {
+    if (reply.result == 0 && m_strip)
+        askAgain();
 }
 
 void ActivityMainLayer::arrive(Arrival which) {
@@ -75,7 +79,13 @@ void ActivityMainLayer::initialize() {
     m_strip->setPosition(kStrip.corner());
     m_strip->setArrows(m_left, m_right);
     addChild(m_strip, 1);
-    startTimer("time", {.interval = 1}, [this](float) { updateTime(); });
+    m_hour = localTime().tm_hour;
+    startTimer("time", {.interval = 1}, [this](float) {
+        updateTime();
+        // Events begin on the hour, most of them at midnight.
+        if (const int hour = localTime().tm_hour; std::exchange(m_hour, hour) != hour)
+            askAgain();
+    });
 }
 
 // --- the tabs

@@ -28,6 +28,7 @@ private:
         bool operator==(const Tab&) const = default;
     };
 
+    static void askAgain();
     void arrive(Arrival which);
     void initialize();
     void dress(Node& head, const Tab& tab) const;
@@ -37,7 +38,7 @@ private:
     void createChildLayer(const EventPage& page);
     void openAny();
 
-    int m_arrived = 0;
+    int m_arrived = 0, m_hour = -1;
     std::vector<Tab> m_tabs;
     Ref<HeadStrip> m_strip;
     const EventPage* m_shown = nullptr;

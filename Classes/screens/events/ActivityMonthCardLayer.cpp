@@ -3,6 +3,7 @@
 
 #include "Classes/core/Colours.h"
 #include "Classes/core/state/StoreState.h"
+#include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Purchase.h"
 #include "Classes/ui/Screen.h"
@@ -46,7 +47,7 @@ void ActivityMonthCardLayer::buyCallback() {
     playClick();
     const auto& offers = rechargeState().g_storeItemList;
     if (const auto card = std::ranges::find_if(offers, isMonthCard); card != offers.end())
-        buyForMoney(*this, OneStoreItem(*card),
+        buyForMoney(hubOf(*this), OneStoreItem(*card),
                     [] { send(e_command::getMonthCard, AckMonthlyAwardLastDay{}); });
 }
 

@@ -3,6 +3,7 @@
 
 #include "Classes/core/Colours.h"
 #include "Classes/core/state/ActivityState.h"
+#include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/InitialPlayerConfig.h"
@@ -36,7 +37,7 @@ void ActivityOfflinePower::fillPowerBtnClick() {
     if (g_my_player_info.gems < offer.value3)
         return showNotice(LocalizedText("acticity_offline_diamond_not_enough"));
     requestOnce(
-        *this, e_command::buyOfflinePower, [] { send(e_command::getOfflinePower); },
+        hubOf(*this), e_command::buyOfflinePower, [] { send(e_command::getOfflinePower); },
         answerTo(e_command::buyOfflinePower));
 }
 

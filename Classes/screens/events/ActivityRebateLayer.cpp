@@ -2,6 +2,7 @@
 #include "Classes/screens/events/ActivityRebateLayer.h"
 
 #include "Classes/core/state/ActivityState.h"
+#include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/Screen.h"
 
 namespace {
@@ -41,7 +42,7 @@ bool ActivityRebateLayer::init() {
 
 void ActivityRebateLayer::take(std::uint32_t total) {
     playClick();
-    requestOnce(*this, e_command::claimRebate, ReqConsumeTotalReward{.rowId = total},
+    requestOnce(hubOf(*this), e_command::claimRebate, ReqConsumeTotalReward{.rowId = total},
                 [] { send(e_command::getRebates); });
 }
 

@@ -3,6 +3,7 @@
 
 #include <charconv>
 #include "Classes/net/records/SocialRecords.h"
+#include "Classes/screens/events/EventPages.h"
 #include "Classes/screens/events/RewardRow.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
@@ -63,7 +64,7 @@ bool ActivityRecommendLayer::init() {
 
 void ActivityRecommendLayer::onEnter() {
     Layer::onEnter();
-    request(*this, e_command::getReferrer);
+    request(hubOf(*this), e_command::getReferrer);
 }
 
 void ActivityRecommendLayer::hasGetHam(bool got) {
@@ -126,13 +127,13 @@ void ActivityRecommendLayer::hamCallback() {
     if (id == static_cast<std::uint32_t>(g_my_player_info.playerId))
         return ShowLightweightNotification(LocalizedText("activity_recommend_tip2"));
     ShowAlertView({.text = formatText(LocalizedText("activity_recommend_tip"), id),
-                   .parent = this,
+                   .parent = &hubOf(*this),
                    .buttons = {{LocalizedText("alertview_confirm"), [this] { onPopBoxConfirmClicked(); }},
                                {LocalizedText("alertview_cancel"), nullptr}}});
 }
 
 void ActivityRecommendLayer::onPopBoxConfirmClicked() {
-    requestOnce(*this, e_command::setReferrer,
+    requestOnce(hubOf(*this), e_command::setReferrer,
                 ReqAddReferrer{.referrerId = static_cast<std::int32_t>(typedId())},
                 [] { send(e_command::getReferrer); });
 }

@@ -2,6 +2,7 @@
 #include "Classes/screens/events/ActivitySingleCharge.h"
 
 #include "Classes/core/state/ActivityState.h"
+#include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/Screen.h"
 
 namespace {
@@ -35,7 +36,7 @@ bool ActivitySingleCharge::init() {
 
 void ActivitySingleCharge::take(std::uint32_t price) {
     playClick();
-    requestOnce(*this, e_command::claimSingleRecharge, ReqSingleRechargeReward{.rowId = price},
+    requestOnce(hubOf(*this), e_command::claimSingleRecharge, ReqSingleRechargeReward{.rowId = price},
                 [] { send(e_command::getSingleRecharge); });
 }
 

@@ -25,6 +25,11 @@ struct EventPage {
     bool (*mayOpen)() = nullptr;      // says to the player why not
 };
 
+// Over this the page asks and waits, so that the tabs are covered too.
+inline Node& hubOf(Node& page) {
+    return page.parent() ? *page.parent() : page;
+}
+
 // In the order of the tabs.
 std::span<const EventPage> eventPages();
 const EventPage* findEventPage(int type);

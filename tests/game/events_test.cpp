@@ -1,0 +1,182 @@
+// What the events give: for gems bought and spent, for coming at the right time, for a friend.
+#include "localserver/Events.h"
+#include "Classes/core/state/ActivityState.h"
+#include "Classes/ui/HeadStrip.h"
+#include "Classes/ui/SCTextField.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/game_test.h"
+
+namespace {
+
+constexpr int kRocket = 126;
+
+class EventsTest : public GameTest {
+protected:
+    void open(ActivityType page) {
+        activityState().childType = page;
+        JumpScene(SCENE_ACTIVITIES);
+        ASSERT_TRUE(until([] { return sight::find<HeadStrip>() != nullptr; }));
+        for (int i = 0; i < 60; ++i)  // the rows slide in
+            frame();
+        server.settle();
+        frame();
+    }
+    Player& me() { return *server.world()->find(g_my_player_info.playerId); }
+    void expectTheSameAfterALogin() {
+        server.settle();
+        const Player before = asTheClientKnows();
+        quit();
+        comeHome();
+        const Player after = asTheClientKnows();
+        EXPECT_EQ(after.info.gold, before.info.gold);
+        EXPECT_EQ(after.info.gems, before.info.gems);
+        EXPECT_EQ(after.items, before.items);
+        EXPECT_EQ(after.cards.size(), before.cards.size());
+    }
+    void comeHomeTired() {
+        me().info.power = 20;
+        quit();
+        comeHome();
+    }
+    int sent(e_command request) {
+        server.settle();
+        return static_cast<int>(std::ranges::count(server.takeRequests(), request, &Message::command));
+    }
+    static bool tellsSuccess() {
+        return until([] { return sees(LocalizedText("task_success")); });
+    }
+};
+
+TEST_F(EventsTest, AFirstRechargeBringsAHeroAndItsTierOnTop) {
+    comeHomeWith({.gems = 10, .cards = {{153048, 30}}, .teamSize = 1});
+    open(EVENT_FIRST_RECHARGE);
+    EXPECT_EQ(button("Take the hero"), nullptr);
+    tap("Recharge");
+    ASSERT_TRUE(untilScene(SCENE_RECHARGE));
+    for (int i = 0; i < 60; ++i)
+        frame();
+    fingers::tap(engine::Point{250, 473});  // 60 gems
+    confirm("PurchaseSuccess");
+
+    open(EVENT_FIRST_RECHARGE);
+    tap("Take the hero");
+    ASSERT_TRUE(tellsSuccess());
+    EXPECT_EQ(my_card_data_manager.size(), 2u);
+    EXPECT_TRUE(until([] { return button("Take the hero") == nullptr; }));
+
+    open(EVENT_BIG_RECHARGE);
+    tap("Take");
+    ASSERT_TRUE(until([] { return g_my_player_info.gold == 6'000; }));
+    EXPECT_TRUE(until([] { return sees("(1/1)") && button("Take") == nullptr; }));
+    expectTheSameAfterALogin();
+}
+
+TEST_F(EventsTest, WhatIsSpentComesBackOnceWhateverBecomesOfTheAnswer) {
+    comeHomeWith({.gems = 100});
+    me().own.of<SpentGems>().count = 600;
+    open(EVENT_REBATE);
+    EXPECT_TRUE(sees("600"));
+    server.befall(Mishap::hangUp, e_command::claimRebate);
+    tap("Take");
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return g_my_player_info.gold == 25'000; }));
+    EXPECT_TRUE(until([] { return button("Take") == nullptr; }));
+    EXPECT_EQ(g_my_player_info.gems, 125);
+    expectTheSameAfterALogin();
+}
+
+TEST_F(EventsTest, ATapOnAPictureShowsTheThingAndTakesNothing) {
+    comeHomeWith({.gems = 100});
+    me().own.of<SpentGems>().count = 600;
+    open(EVENT_REBATE);
+    sent(e_command::claimRebate);
+    fingers::tap(engine::Point{382, 428});  // the first tier's third reward
+    ASSERT_TRUE(untilScene(SCENE_ITEM_DETAIL));
+    EXPECT_EQ(sent(e_command::claimRebate), 0);
+    EXPECT_EQ(g_my_player_info.gold, 0);
+}
+
+TEST_F(EventsTest, MissedPowerComesBackForGems) {
+    comeHomeWith({.gems = 25});
+    comeHomeTired();
+    open(EVENT_MISSED_POWER);
+    tap("Take power");
+    ASSERT_TRUE(until([] { return g_my_player_info.power >= 80; }));
+    EXPECT_EQ(g_my_player_info.gems, 5);
+    sent(e_command::buyOfflinePower);
+    tap("Take power");  // there is none left
+    confirm("acticity_offline_power_fail");
+    EXPECT_EQ(sent(e_command::buyOfflinePower), 0);
+}
+
+TEST_F(EventsTest, ABathTakenInTimeGivesPowerOnce) {
+    comeHomeWith({});
+    std::string always = engine::readFile(std::string(SOURCE_FOLDER) + "assets/config/Activity.xml").value();
+    always.replace(always.find("fir_time_min=\"11\""), 17, "fir_time_min=\"0\"");
+    always.replace(always.find("fir_time_max=\"13\""), 17, "fir_time_max=\"23\"");
+    const std::string path = testing::TempDir() + "warm_spring.xml";
+    engine::writeFile(path, always);
+    {
+        const auto world = server.world();
+        ASSERT_TRUE(CActivity::GetInstance()->LoadActivity(path));
+        EXPECT_EQ(CActivity::GetInstance()->GetNextHotSpringTime(engine::wallSeconds()), 0);
+    }
+    comeHomeTired();
+    open(EVENT_HOT_SPRING);
+    tap("Take power");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("acticity_hotspring")); }));
+    EXPECT_EQ(g_my_player_info.power, 50);
+    EXPECT_TRUE(until([] { return sees(LocalizedText("hasAcceptPower")) && !button("Take power"); }));
+}
+
+TEST_F(EventsTest, AMonthCardIsBoughtOnItsPage) {
+    comeHomeWith({.gems = 10});
+    open(EVENT_MONTH_CARD);
+    tap("Get the card");
+    confirm("PurchaseSuccess");
+    ASSERT_TRUE(until([] { return g_monthBuyLastDay == 30; }));
+    EXPECT_TRUE(until([] { return sees("29 days left"); }));
+    EXPECT_EQ(button("Get the card"), nullptr);
+}
+
+TEST_F(EventsTest, WhoeverBroughtSomebodyIsToldOnceAndBothGetGifts) {
+    comeHomeWith({.gems = 10});
+    std::uint32_t friendId = 0;
+    std::string friendName;
+    {
+        const auto world = server.world();
+        for (auto& [id, player] : world->players)
+            if (player.account.empty())
+                friendId = id, friendName = player.info.name;
+    }
+    const std::size_t mails = me().mails.size();
+    open(EVENT_RECOMMEND);
+    const auto answer = [](const std::string& id) {
+        sight::find<SCTextField>()->setString(id);
+        tap("That's my friend");
+    };
+    answer("");
+    EXPECT_TRUE(until([] { return sees(LocalizedText("empty_user_id")); }));
+    answer("999999999");
+    tap(LocalizedText("alertview_confirm"));
+    EXPECT_TRUE(until([] { return sees(LocalizedText("cannot_find_player")); }));
+    answer(std::to_string(friendId));
+    tap(LocalizedText("alertview_confirm"));
+    EXPECT_TRUE(until([&] { return sees(friendName) && !button("That's my friend"); }));
+    server.settle();
+    EXPECT_EQ(me().mails.size(), mails + 1);
+    EXPECT_TRUE(server.world()->find(friendId)->friendRequests.contains(g_my_player_info.playerId));
+}
+
+TEST_F(EventsTest, RocketsAreLitFromTheirPage) {
+    comeHomeWith({.items = {{kRocket, 1}}, .cards = {{153048, 30}}, .teamSize = 1});
+    open(EVENT_ROCKETS);
+    tap("Ten rockets");
+    EXPECT_TRUE(until([] { return sees(LocalizedText("lottery_firecracker_is_not_enough")); }));
+    tap("One rocket");
+    ASSERT_TRUE(untilScene(SCENE_LOTTERY_ANIMATION));
+    ASSERT_TRUE(playUntilScene(SCENE_LOTTERY_RESULT));
+    EXPECT_EQ(me().items[kRocket], 0);
+}
+
+}  // namespace

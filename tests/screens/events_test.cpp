@@ -1,0 +1,78 @@
+// The page of events keeps up with what begins, ends and waits.
+#include "Classes/core/EventLedger.h"
+#include "Classes/core/state/ActivityState.h"
+#include "Classes/core/state/StoreState.h"
+#include "Classes/ui/HeadStrip.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/tap_all.h"
+
+namespace {
+
+class EventsScreenTest : public ScreenTest {
+protected:
+    EventsScreenTest() { keepEventLedger(); }
+    void tellEvents(std::uint32_t rechargeSeconds, std::uint32_t rebateSeconds) {
+        answer(e_command::offlineReward, OfflineReward{.value1 = 120, .value2 = 85, .value3 = 40});
+        answer(e_command::ackConsumeTotalList, AckConsumeTotalList{.value1 = 600, .value2 = rebateSeconds});
+        answer(e_command::ackDoubleRechargeStatus, AckDoubleRechargeStatus());
+        EXPECT_FALSE(hasTab("acticity_firecracker")) << "before everything is known";
+        answer(e_command::ackSingleRechargeRecord, AckSingleRechargeRecord{.value1 = rechargeSeconds});
+        play(0.7);
+    }
+    static bool hasTab(const char* name) { return sight::sees(LocalizedText(name)); }
+};
+
+TEST_F(EventsScreenTest, AnEventThatEndsLosesItsTabAndItsPage) {
+    activityState().childType = EVENT_REBATE;
+    show(SCENE_ACTIVITIES);
+    tellEvents(0, 3);
+    EXPECT_TRUE(hasTab("acticity_rebate"));
+    EXPECT_FALSE(hasTab("acticity_single_charge"));
+    EXPECT_TRUE(sight::sees("Spend and receive"));
+    play(4);
+    EXPECT_FALSE(hasTab("acticity_rebate"));
+    EXPECT_NE(activityState().childType, EVENT_REBATE);
+    // The server tells it again after a reconnection.
+    answer(e_command::ackConsumeTotalList, AckConsumeTotalList{.value2 = 100});
+    play(0.2);
+    EXPECT_TRUE(hasTab("acticity_rebate"));
+    EXPECT_EQ(sight::count<HeadStrip>(*engine::director().runningScene()), 1);
+}
+
+TEST_F(EventsScreenTest, WhatIsWonIsBookedWhereverOneIs) {
+    show(SCENE_RECHARGE);
+    g_taskList = {{.taskId = 734, .state = 1}};
+    const int gold = g_my_player_info.gold;
+    answer(e_command::resultTaskReward,
+           ResultTaskReward{.success = true, .taskId = 734, .rewardKind = 1, .rewardValue = 50});
+    EXPECT_EQ(g_my_player_info.gold, gold + 50);
+    EXPECT_TRUE(g_taskList.empty());
+    answer(e_command::ackConsumeTotalReward,
+           AckConsumeTotalReward{.gold = 70, .gems = 7, .rowId = 500, .claimed = 1});
+    EXPECT_EQ(g_my_player_info.gold, 70);
+    EXPECT_TRUE(activityState().g_consumeRecord.records[500].claimed);
+    answer(e_command::ackConsumeTotalReward, AckConsumeTotalReward{.result = 1});
+    EXPECT_EQ(g_my_player_info.gold, 70);
+}
+
+TEST_F(EventsScreenTest, EveryPageEnduresOddReplies) {
+    for (int page = EVENT_MAP; page <= EVENT_NEWS; ++page) {
+        activityState().childType = page;
+        show(SCENE_ACTIVITIES);
+        answer(e_command::offlineReward, OfflineReward{.value1 = -1, .value2 = -5, .value3 = -9});
+        answer(e_command::ackConsumeTotalList,
+               AckConsumeTotalList{.value1 = 4'000'000'000, .value2 = 4'000'000'000, .rows = {{}}});
+        answer(e_command::ackDoubleRechargeStatus, AckDoubleRechargeStatus());
+        answer(e_command::ackSingleRechargeRecord,
+               AckSingleRechargeRecord{.value1 = 1, .records = {SingleRechargeRecord{.rowId = 7}}});
+        answer(e_command::ackHotSpringState, AckHotSpringState{.state = 4'000'000'000});
+        answer(e_command::ackReferrerInfo,
+               AckReferrerInfo{.headConfigId = 7,
+                               .rewards = {{.kind = 9}, {.kind = 5, .configId = 7, .count = 1}}});
+        play(0.5);
+        fingers::tapAll();
+    }
+}
+
+}  // namespace
