@@ -69,6 +69,8 @@
 #include "Classes/screens/pvp/WorldWarMainPage.h"
 #include "Classes/screens/settings/ItemDetailLayer.h"
 #include "Classes/screens/store/ChargeMenuLayer.h"
+#include "Classes/screens/store/StoreLayer.h"
+#include "Classes/screens/store/VipLayer.h"
 #include "Classes/screens/team/FormationInfo.h"
 #include "Classes/screens/team/TeamCardChoice.h"
 #include "Classes/screens/tutorial/FirstPage.h"
@@ -100,7 +102,7 @@ const SceneRow kScenes[] = {
     {SCENE_HOME,                  "TeamInfo",                make<TeamInfo>, framed, all},
     {SCENE_MAP,                   "MapLayer",                make<MapLayer>, framed, bars},
     {SCENE_ACTIVITY_MAP,          "",                        later, bare,   none,      nullptr,        18},
-    {SCENE_STORE,                 "StoreLayer",              later, framed, bars},
+    {SCENE_STORE,                 "StoreLayer",              make<StoreLayer>, framed, bars},
     {SCENE_PUB_ACTIVITY,          "PubActivityLayer",        make<PubActivityLayer>, framed, bars,      "pubActivity"},
     {SCENE_HOT_TODAY,             "HotTodayLayer",           make<HotTodayLayer>, framed, bars,      "hotToday"},
     {SCENE_HALLOWEEN,             "HalloweenLayer",          later, framed, all},
@@ -125,7 +127,7 @@ const SceneRow kScenes[] = {
     {SCENE_LOTTERY_ANIMATION,     "LotterAnimationLayer",    make<LotterAnimationLayer>, bare},
     {SCENE_LOTTERY_RESULT,        "LotterResultLayer",       make<LotterResultLayer>, framed, none},
     {SCENE_RECHARGE,              "ChargeMenuLayer",         make<ChargeMenuLayer>, framed, bars},
-    {SCENE_VIP,                   "VipLayer",                later, framed, down},
+    {SCENE_VIP,                   "VipLayer",                make<VipLayer>, framed, down},
     {SCENE_SKILLS,                "SkillLayer",              make<SkillLayer>, framed, down,      nullptr,         8, "skill_up_limit_tip"},
     {SCENE_SKILL_UP,              "SkillUpLayer",            make<SkillUpLayer>, framed, none,      nullptr,         8, "skill_up_limit_tip"},
     {SCENE_PVP,                   "PVPMainLayer",            make<PVPMainLayer>, framed, none,      nullptr,        16},

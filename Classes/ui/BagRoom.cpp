@@ -13,28 +13,17 @@
 namespace {
 
 // Asks for the price; whoever can't pay it is led to where gems are.
-void offerRoom(Node& screen, const char* question, int price, int room, e_command purchase) {
-    const auto buy = [&screen, price, purchase] {
+void offerRoom(Node& screen, const char* question, int price, int room, e_command purchase,
+               std::function<void()> refresh) {
+    const auto buy = [&screen, price, purchase, refresh = std::move(refresh)] {
         if (g_my_player_info.gems < price)
             return offerGems();
-        requestOnce(screen, purchase, ReqBuyBag(), {});
+        requestOnce(screen, purchase, ReqBuyBag(), refresh);
     };
     ShowAlertView({.text = formatText(LocalizedText(question), price, room),
                    .parent = &screen,
                    .buttons = {{LocalizedText("alertview_confirm"), buy},
                                {LocalizedText("alertview_cancel"), nullptr}}});
-}
-
-void offerCardRoom(Node& screen) {
-    const S_VIPBagConfig& rules = GlobalConfig::GetInstance()->GetVipBagConfig();
-    offerRoom(screen, "expand_bag_tip", priceAfter(rules.expendRmb, getBagAndEquipmentBagsTimes(0)),
-              rules.addSize, e_command::buyCardBag);
-}
-
-void offerEquipRoom(Node& screen) {
-    const EquipConfig& rules = *EquipConfig::GetInstance();
-    offerRoom(screen, "expand_equip_bag_tip", rules.GetBuyEquipBagNeedToken(getBagAndEquipmentBagsTimes(1)),
-              rules.GetEquipBagBuyCount(), e_command::buyEquipBag);
 }
 
 void take(std::uint32_t size, std::uint32_t gems, std::int32_t& bag) {
@@ -44,6 +33,26 @@ void take(std::uint32_t size, std::uint32_t gems, std::int32_t& bag) {
 }
 
 }  // namespace
+
+int priceOfCardRoom() {
+    return priceAfter(GlobalConfig::GetInstance()->GetVipBagConfig().expendRmb,
+                      getBagAndEquipmentBagsTimes(0));
+}
+
+int priceOfEquipRoom() {
+    return EquipConfig::GetInstance()->GetBuyEquipBagNeedToken(getBagAndEquipmentBagsTimes(1));
+}
+
+void offerCardRoom(Node& screen, std::function<void()> refresh) {
+    offerRoom(screen, "expand_bag_tip", priceOfCardRoom(),
+              GlobalConfig::GetInstance()->GetVipBagConfig().addSize, e_command::buyCardBag,
+              std::move(refresh));
+}
+
+void offerEquipRoom(Node& screen, std::function<void()> refresh) {
+    offerRoom(screen, "expand_equip_bag_tip", priceOfEquipRoom(),
+              EquipConfig::GetInstance()->GetEquipBagBuyCount(), e_command::buyEquipBag, std::move(refresh));
+}
 
 bool isCardBagFull(Node& screen) {
     if (static_cast<int>(my_card_data_manager.size()) < g_my_player_info.cardBagSize)

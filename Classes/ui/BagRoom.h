@@ -4,6 +4,8 @@
 //         return;
 #pragma once
 
+#include <functional>
+
 #include "Classes/core/names.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "engine/node.h"
@@ -11,6 +13,13 @@
 // True when it is; then the player is asked what to do, over the screen.
 bool isCardBagFull(Node& screen);
 bool isEquipBagFull(Node& screen);
+
+// Asks whether he wants a larger one for gems. `refresh` is called when nobody knows whether it was bought.
+void offerCardRoom(Node& screen, std::function<void()> refresh = {});
+void offerEquipRoom(Node& screen, std::function<void()> refresh = {});
+// What the next extension costs, in gems.
+int priceOfCardRoom();
+int priceOfEquipRoom();
 
 // Book the answer to a purchase, and tell it.
 void takeCardBag(const BuyBagResult& reply);

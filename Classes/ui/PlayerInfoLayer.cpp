@@ -102,7 +102,6 @@ void PlayerInfoLayer::setPlayerInfo() {
         player.power = std::min(player.power, mostPower);
 
     write(m_name, player.name);
-    write(m_vipLevel, formatText("%d", VIPConfig::GetInstance()->GetLevel(player.vipExp)));
     const bool isTop = player.level >= levels.GetMaxLevel();
     fill(m_expBar, isTop ? 1 : static_cast<float>(levels.GetLevelCurExp(player.exp)),
          isTop ? 1 : static_cast<float>(levels.GetLevelMaxExp(player.level)));
@@ -118,6 +117,7 @@ void PlayerInfoLayer::update(float) {
     write(m_power, formatText("%d/%d", player.power, cap));
     write(m_gold, TransformNumberIntoDigit(player.gold));
     write(m_money, TransformNumberIntoDigit(player.gems));
+    write(m_vipLevel, formatText("%d", VIPConfig::GetInstance()->GetLevel(player.vipExp)));
     write(m_level, formatText("%d", levelOf(player)));
     const int seconds = CountDown::GetInstance()->get_up_need_time();
     m_details->setRecoverTime(player.power == cap ? ""

@@ -22,25 +22,37 @@ int bought() {
     return static_cast<int>(g_powerBuyCount.boughtToday);
 }
 
-int price() {
-    return priceAfter(GlobalConfig::GetInstance()->GetPowerConfig().expendRmb, bought());
-}
-
-}  // namespace
-
-void offerPower(Node& screen, std::function<void()> refresh) {
+void ask(Node& screen, const char* question, std::function<void()> refresh) {
     const auto buy = [&screen, refresh = std::move(refresh)] {
         if (bought() >= limit())
             return tellPowerLimit();
-        if (g_my_player_info.gems < price())
+        if (g_my_player_info.gems < priceOfPower())
             return offerGems();
         requestOnce(screen, e_command::buyPower, ReqBuyPower(), refresh);
     };
-    ShowAlertView({.text = formatText(LocalizedText("battle_menu_power_is_not_enough"), price()) +
+    ShowAlertView({.text = formatText(LocalizedText(question), priceOfPower()) +
                            formatText(LocalizedText("count_can_buy_power"), std::max(0, limit() - bought())),
                    .parent = &screen,
                    .buttons = {{LocalizedText("alertview_confirm"), buy},
                                {LocalizedText("alertview_cancel"), nullptr}}});
+}
+
+}  // namespace
+
+int priceOfPower() {
+    return priceAfter(GlobalConfig::GetInstance()->GetPowerConfig().expendRmb, bought());
+}
+
+void offerPower(Node& screen, std::function<void()> refresh) {
+    ask(screen, "battle_menu_power_is_not_enough", std::move(refresh));
+}
+
+void refillPower(Node& screen, std::function<void()> refresh) {
+    if (g_my_player_info.power >= InitialPlayerConfig::GetInstance()->GetPower())
+        return showNotice(LocalizedText("buy_power_refuse_info"));
+    if (bought() >= limit())
+        return tellPowerLimit();
+    ask(screen, "buy_power_confirm_info", std::move(refresh));
 }
 
 void takePower(const BuyPowerResult& reply) {

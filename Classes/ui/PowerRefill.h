@@ -9,6 +9,9 @@
 
 // The player has too little of it. `refresh` is called when nobody knows whether the purchase was made.
 void offerPower(Node& screen, std::function<void()> refresh);
+// The player wants more, though he may have some left.
+void refillPower(Node& screen, std::function<void()> refresh);
+int priceOfPower();  // in gems
 // Books the answer to the purchase, and tells it.
 void takePower(const BuyPowerResult& reply);
 void tellPowerLimit();

@@ -5,17 +5,28 @@
 #include "localserver/Trade.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/GlobalConfig.h"
+#include "share/include/InitialPlayerConfig.h"
+#include "share/include/PlayerLevelConfig.h"
 
 namespace {
 
 constexpr std::size_t kCardBagPurchases = 5;
+
+// The client tells the price by the room that was added, and it stays from the fifth extension on.
+std::size_t priceStep(int addedRoom) {
+    constexpr int kRoomATime = 5, kLast = 4;
+    const int times = addedRoom / kRoomATime;
+    return times < 0 || times > kLast ? kLast : static_cast<std::size_t>(times);
+}
 
 void buyCardBag(World&, Session& session, const Message&) {
     Player& player = *session.player;
     const S_VIPBagConfig& rules = GlobalConfig::GetInstance()->GetVipBagConfig();
     if (player.cardBagBought >= std::min(kCardBagPurchases, rules.expendRmb.size()))
         return session.refuse(bagPurchasesUsedUp);
-    const int price = rules.expendRmb[player.cardBagBought];
+    const int added = player.info.cardBagSize - InitialPlayerConfig::GetInstance()->GetBag() -
+                      PlayerLevelConfig::GetInstance()->GetLevelUpBag(player.info.level);
+    const int price = rules.expendRmb[std::min(priceStep(added), rules.expendRmb.size() - 1)];
     if (player.info.gems < price)
         return session.refuse(tooFewGems);
     player.info.gems -= price;
@@ -34,7 +45,9 @@ void buyEquipBag(World&, Session& session, const Message&) {
     AckEquipBuyBag reply;
     if (times >= rules.GetEquipBagBuyMaxTime()) {
         reply.result = 1;
-    } else if (const int price = rules.GetBuyEquipBagNeedToken(times); player.info.gems < price) {
+    } else if (const int price = rules.GetBuyEquipBagNeedToken(
+                   static_cast<int>(priceStep(player.info.equipBagSize - rules.GetEquipBagSize())));
+               player.info.gems < price) {
         return session.refuse(tooFewGems);
     } else {
         player.info.gems -= price;

@@ -48,6 +48,8 @@ void order(World& world, Session& session, const Message& request) {
     player.info.gems += product->gems;
     player.info.vipExp += product->gems;
     recharge.hasPaid = true;
+    session.send(e_command::notifyVipExp,
+                 NotifyVipExp{.vipExp = static_cast<std::uint32_t>(player.info.vipExp)});
     if (product->isMonthCard) {
         player.monthCardDays = kMonth;
         session.send(e_command::monthCard, AckMonthlyAwardLastDay{.lastDay = kMonth});

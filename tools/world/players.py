@@ -24,11 +24,11 @@ VIP = [
     (8, 29980, {POWER: 8, EXPERIENCE: 120, ELITE: 3}), (9, 59980, {POWER: 9, NORMAL_RESET: 3, EVENT_TIMES: 2, EVENT_RESET: 2}),
     (10, 99980, {POWER: 10, EXPERIENCE: 130, ELITE_RESET: 3, ELITE: 5, NORMAL: 10}),
 ]
-PRIVILEGE_LINES = {
-    EXPERIENCE: "Your heroes gain {}% experience", ELITE: "{} more fights on each elite stage", NORMAL: "{} more fights on each stage",
-    POWER: "{} more power refills a day", AUTO: "Battles can play by themselves", SPEED: "Battles can play faster",
-    EVENT_RESET: "Event stages can be opened again {} times a day", NORMAL_RESET: "Stages can be opened again {} times a day",
-    ELITE_RESET: "Elite stages can be opened again {} times a day", EVENT_TIMES: "{} more fights on event stages"}
+PRIVILEGE_LINES = {  # {s}: of more than one
+    EXPERIENCE: "Your heroes gain {}% experience", ELITE: "{} more fight{s} on each elite stage", NORMAL: "{} more fight{s} on each stage",
+    POWER: "{} more power refill{s} a day", AUTO: "Battles can play by themselves", SPEED: "Battles can play faster",
+    EVENT_RESET: "Event stages can be opened again {} time{s} a day", NORMAL_RESET: "Stages can be opened again {} time{s} a day",
+    ELITE_RESET: "Elite stages can be opened again {} time{s} a day", EVENT_TIMES: "{} more fight{s} on event stages"}
 
 # Events that tasks count; 6 and 7 are those of the arena.
 PASS_STAGE, REACH_LEVEL, WIN_STAGES, DRAW, STRENGTHEN, ARENA_FIGHTS, ARENA_WINS, LOGIN, RECHARGE, EVOLVE = range(1, 11)
@@ -89,7 +89,7 @@ def vip(world):
     for level, _, adds in VIP:
         held.update(adds)
         described.append(element("level", {}, [element("line", {"key": PRIVILEGE_LINES[privilege].format(
-            value - 100 if privilege == EXPERIENCE else value)}) for privilege, value in sorted(held.items())]))
+            value - 100 if privilege == EXPERIENCE else value, s="" if value == 1 else "s")}) for privilege, value in sorted(held.items())]))
     gifts = [element("gift", {"need_level": level, "need_token": 50 * level, "give_gold": 20000 * level,
                               "give_item": f"{rules.EVOLVE_STONES[min(5, 1 + level // 2)]},{level};{items.HORN},{level}",
                               "give_equip": f"{20 + min(5, 1 + level // 2)},1" if level % 2 == 0 else "",

@@ -5,11 +5,15 @@
 #include <string>
 #include <vector>
 
+#include "Classes/core/SceneId.h"
 #include "Classes/core/state/State.h"
 #include "Classes/net/records/StoreMessages.h"
 
+// What the store shows first, and again when the player comes back to it.
+enum STORE_TAB_TYPE { STORE_TAB_CARDS = 1, STORE_TAB_EQUIPS, STORE_TAB_ITEMS, STORE_TAB_HONOR };
+
 struct StoreState {
-    int tabType = 1;
+    int tabType = STORE_TAB_CARDS;
     // Free draws: how many are left of the friend draw, and the seconds until each kind is free.
     int friendFreeTimes = 0, friendFreeCount = 0, gemFreeCount = 259200;
     bool isFriendDrawFree() const { return friendFreeTimes != 0 && friendFreeCount == 0; }
@@ -29,6 +33,30 @@ struct StoreState {
 };
 inline StoreState& storeState() {
     return state<StoreState>();
+}
+
+// The honor store. An offer's `slot` is its number, `value4` how many it brings.
+struct HonorStoreState {
+    std::vector<RandStoreItem> items;
+    int secondsLeft = 0;   // until there are new ones
+    int refreshPrice = 0;  // in gems, for new ones at once
+    int refreshCount = 0;  // of today
+    void take(const MyRandStoreItems& reply) {
+        *this = {.items = reply.items,
+                 .secondsLeft = static_cast<int>(reply.value2),
+                 .refreshPrice = reply.value3,
+                 .refreshCount = reply.value4};
+    }
+};
+inline HonorStoreState& honorStoreState() {
+    return state<HonorStoreState>();
+}
+
+struct VipState {
+    SCENE_ID m_vipLastScene = SCENE_HOME;  // where the way back leads
+};
+inline VipState& vipState() {
+    return state<VipState>();
 }
 
 struct RechargeState {

@@ -112,6 +112,7 @@ void ChargeMenuLayer::OnStoreItemOrderCallBack(StoreItemOrder& order) {
 void ChargeMenuLayer::OnOrderPaySuccess(OrderPaySuccess& paid) {
     if (paid.newGems != paid.oldGems) {
         g_my_player_info.gems = static_cast<std::int32_t>(paid.newGems);
+        showVip();
         showNotice(LocalizedText("PurchaseSuccess"));
     }
     send(e_command::getFirstRecharge);

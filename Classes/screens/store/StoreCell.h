@@ -1,0 +1,31 @@
+// What the store has on its first three tabs, and the banner that shows one of them.
+#pragma once
+
+#include <span>
+
+#include "Classes/ui/ListRow.h"
+
+enum STORE_TYPE {
+    STORE_TAVERN = 2,
+    STORE_GEM_DRAW = 3,
+    STORE_FRIEND_DRAW = 4,
+    STORE_GEM_EQUIP_DRAW = 6,
+    STORE_GOLD_DRAW = 7,
+    STORE_CARD_BAG = 8,
+    STORE_POWER = 9,
+    STORE_EQUIP_BAG = 11
+};
+// From the first to the last row of a tab.
+std::span<const STORE_TYPE> goodsOfTab(int tab);
+
+class StoreCell : public ListRow {
+public:
+    StoreCell() : ListRow("shop_tab_item_ccbi", {{"clickCallback", {}}, {"headCallback", {}}}) {}
+    void show(STORE_TYPE type);
+    void updateTime();  // until the next free draw
+
+private:
+    void showFree(int seconds, const std::string& text);
+
+    STORE_TYPE m_type = STORE_TAVERN;
+};

@@ -1,0 +1,191 @@
+// The honor store.
+#include "Classes/screens/store/StoreHonorFrame.h"
+
+#include "Classes/core/Rewards.h"
+#include "Classes/core/state/StoreState.h"
+#include "Classes/screens/store/HonorStoreBox.h"
+#include "Classes/ui/BagRoom.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Screen.h"
+#include "engine/director.h"
+
+namespace {
+
+constexpr Point kOffers{150, 80}, kSoldSign{50, -50};
+
+HonorStoreState& store() {
+    return honorStoreState();
+}
+
+}  // namespace
+
+// --- the offers
+
+void StoreCellHonor::bind(Bindings& file) {
+    ListRow::bind(file);
+    file.button("clickCallback", [this](ControlButton& sender, int) {
+        for (std::size_t i = 0; i < store().items.size(); ++i)
+            if (part("btn" + std::to_string(i + 1)) == &sender) {
+                playClick();
+                return m_chosen(RandStoreItem(store().items[i]));
+            }
+    });
+}
+
+bool StoreCellHonor::init() {
+    if (!ListRow::init())
+        return false;
+    for (std::size_t i = 0; i < store().items.size(); ++i)
+        show(std::to_string(i + 1), store().items[i]);
+    return true;
+}
+
+void StoreCellHonor::show(const std::string& slot, const RandStoreItem& offer) {
+    setText("name" + slot, nameOf(thingOf(offer), offer.configId));
+    setText("price" + slot, formatText("%d", offer.price));
+    showCurrency(part<Sprite>("priceIcon" + slot), offer);
+    Node* const place = part("headPic" + slot);
+    if (!place)
+        return;
+    if (const auto picture = pictureOf(thingOf(offer), offer.configId)) {
+        picture->setPosition(place->position());
+        addChild(picture, 10);
+    }
+    if (const auto sold = offer.soldOut != 0 ? create_sprite("sold_out_png") : nullptr) {
+        sold->setPosition(place->position() + kSoldSign);
+        addChild(sold, 100);
+    }
+}
+
+// --- the store around them
+
+void StoreHonorFrame::bind(Bindings& file) {
+    file.member("hour", m_hour);
+    file.member("minite", m_minute);
+    file.member("second", m_second);
+    file.member("num", m_honor);
+    file.button("flushcallback", [this] {
+        playClick();
+        askToRefresh();
+    });
+}
+
+bool StoreHonorFrame::init() {
+    loadDesignerFile(*this, "shop_honor_ccbi");
+    showOffers();
+    hearReplies(*this);
+    startTimer("countdown", {.interval = 1, .realTime = true}, [this](float) { updateTime(); });
+    return true;
+}
+
+void StoreHonorFrame::onEnter() {
+    Layer::onEnter();
+    send(e_command::getHonorStore);
+}
+
+void StoreHonorFrame::showOffers() {
+    if (m_offers)
+        m_offers->removeFromParent();
+    m_offers = create<StoreCellHonor>([this](const RandStoreItem& offer) { askToBuy(offer); });
+    if (m_offers) {
+        m_offers->setPosition(kOffers);
+        addChild(m_offers, -1);
+    }
+    showNumbers();
+}
+
+void StoreHonorFrame::showNumbers() {
+    const int seconds = store().secondsLeft;
+    write(m_hour, formatText("%02d", seconds / 3600));
+    write(m_minute, formatText("%02d", seconds / 60 % 60));
+    write(m_second, formatText("%02d", seconds % 60));
+    write(m_honor, formatText("%d", g_my_player_info.honor));
+}
+
+void StoreHonorFrame::updateTime() {
+    if (store().secondsLeft > 0)
+        --store().secondsLeft;
+    else if (isVisible())
+        send(e_command::getHonorStore);
+    showNumbers();
+}
+
+// --- buying
+
+void StoreHonorFrame::open(const Ref<ModalLayer>& box) {
+    m_box = box;
+    if (box)
+        engine::director().runningScene()->addChild(box, 5);
+}
+
+void StoreHonorFrame::askToBuy(const RandStoreItem& offer) {
+    open(create<HonorStoreBoxBuy>(offer, [frame = Weak<StoreHonorFrame>(this), offer] {
+        if (frame)
+            frame->sendBuyItemMessage(offer);
+    }));
+}
+
+void StoreHonorFrame::sendBuyItemMessage(const RandStoreItem& offer) {
+    const Thing kind = thingOf(offer);
+    if ((kind == Thing::card && isCardBagFull(*this)) || (kind == Thing::equipment && isEquipBagFull(*this)))
+        return;
+    requestOnce(*this, e_command::buyHonorItem, BuyRandStoreItem{.slot = offer.slot},
+                [] { send(e_command::getHonorStore); });
+}
+
+void StoreHonorFrame::OnBuyRandomItemCallback(BuyRandStoreItemResult& reply) {
+    constexpr const char* kTexts[] = {
+        "PurchaseSuccess",        "BuyHonorStoreErrNoGoods",   "BuyHonorStoreErrNotInStore",
+        "BuyHonorStoreErrGold",   "BuyHonorStoreErrToken",     "BuyHonorStoreErrHonor",
+        "BuyHonorStoreErrSystem", "BuyHonorStoreErrAlreadyBuy"};
+    if (reply.result < 0 || reply.result >= std::ssize(kTexts))
+        return;
+    const std::string& text = LocalizedText(kTexts[reply.result]);
+    if (reply.result != 0)
+        return showNotice(text);
+    ShowLightweightNotification(text);
+    applyReward(reply);
+    g_my_player_info = reply.player;
+    store().take(reply.store);
+    showOffers();
+}
+
+// --- new offers
+
+void StoreHonorFrame::askToRefresh() {
+    if (g_my_player_info.gems < store().refreshPrice)
+        return showNotice(LocalizedText("RefreshStoreTokenNotEnough"));
+    open(create<HonorStoreBoxRefresh>(store(), [frame = Weak<StoreHonorFrame>(this)] {
+        if (frame)
+            frame->sendRefreshStoreMessage();
+    }));
+}
+
+void StoreHonorFrame::sendRefreshStoreMessage() {
+    requestOnce(*this, e_command::refreshHonorStore, [] { send(e_command::getHonorStore); });
+}
+
+void StoreHonorFrame::OnRandomStoreCallback(RandMyStoreResult& reply) {
+    constexpr std::int32_t kRenewed = 0, kTooFewGems = 1, kNoMoreToday = 2;
+    if (reply.result == kTooFewGems)
+        return showNotice(LocalizedText("RefreshStoreTokenNotEnough"));
+    if (reply.result == kNoMoreToday)
+        return showNotice(LocalizedText("RefreshStoreTimesOver"));
+    if (reply.result != kRenewed)
+        return;
+    g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
+    store().take(reply.store);
+    showOffers();
+}
+
+// Nobody buys from a box what has been replaced meanwhile.
+void StoreHonorFrame::OnReqRandomItemCallback(MyRandStoreItems& reply) {
+    if (m_box)
+        m_box->removeFromParent();
+    store().take(reply);
+    showOffers();
+}
+
+void StoreHonorFrame::OnLoginCallBack(LoginResult&) {
+    send(e_command::getHonorStore);
+}

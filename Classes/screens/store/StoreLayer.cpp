@@ -1,0 +1,158 @@
+// The store.
+#include "Classes/screens/store/StoreLayer.h"
+
+#include "Classes/core/UnlockLevels.h"
+#include "Classes/core/state/StoreState.h"
+#include "Classes/screens/store/StoreCell.h"
+#include "Classes/ui/BagRoom.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/PowerRefill.h"
+#include "Classes/ui/Screen.h"
+#include "engine/nine_slice.h"
+#include "share/include/client_res_config.h"
+
+namespace {
+
+const Rect kList{0, 198, 640, 590};
+constexpr Size kRow{640, 280};
+
+Ref<NineSlice> pictureOfTab(bool isOpen) {
+    return NineSlice::fromFile(
+        client_res_config::GetInstance()->FindByKey(isOpen ? "nomocard_2t_png" : "oeangecard_png"));
+}
+
+}  // namespace
+
+void StoreLayer::bind(Bindings& file) {
+    constexpr struct {
+        const char *member, *handler;
+    } kTabs[] = {{"cardBtn", "cardBtnCallback"},
+                 {"equipBtn", "equipBtnCallback"},
+                 {"itemBtn", "itemBtnCallback"},
+                 {"honorBtn", "honorBtnCallback"}};
+    for (std::size_t i = 0; i < std::size(kTabs); ++i) {
+        file.member(kTabs[i].member, m_tabs[i]);
+        file.button(kTabs[i].handler, [this, i] { openTab(STORE_TAB_CARDS + static_cast<int>(i)); });
+    }
+    file.button("returnCallback", [] {
+        playClick();
+        JumpScene(SCENE_HOME);
+    });
+    file.button("rechargeCallback", [] {
+        playClick();
+        JumpScene(SCENE_RECHARGE);
+    });
+}
+
+bool StoreLayer::init() {
+    addBackground(*this, "shop_back_jpg");
+    loadDesignerFile(*this, "shop_ccbi");
+    m_list = create<RowList>(kList, kRow);
+    m_list->rows<StoreCell>([](StoreCell& row, int index) {
+        row.show(goodsOfTab(storeState().tabType)[static_cast<std::size_t>(index)]);
+    });
+    m_list->touched = [this](int row) { choose(row); };
+    addChild(m_list, -1);
+    m_honor = create<StoreHonorFrame>();
+    addChild(m_honor);
+    hearReplies(*this);
+    showTab();
+    // The bar below keeps the time of the free draws.
+    startTimer("free draws", {.interval = 1, .realTime = true}, [this](float) {
+        m_list->forEachInSight<StoreCell>([](StoreCell& row, int) { row.updateTime(); });
+    });
+    return true;
+}
+
+// The price of power depends on what was bought today, and that may have been yesterday.
+void StoreLayer::onEnter() {
+    Layer::onEnter();
+    send(e_command::getPowerBuyCount);
+}
+
+// --- tabs
+
+void StoreLayer::openTab(int tab) {
+    if (tab == STORE_TAB_EQUIPS && !checkSwitch("equip"))
+        return ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
+    if (tab == STORE_TAB_EQUIPS && g_my_player_info.level < g_unlock_equip_slot_level[0])
+        return ShowLightweightNotification(LocalizedText("EquipmentLevelLimit"));
+    storeState().tabType = tab;
+    showTab();
+}
+
+void StoreLayer::showTab() {
+    const int tab = storeState().tabType;
+    for (std::size_t i = 0; i < m_tabs.size(); ++i)
+        if (m_tabs[i])
+            m_tabs[i]->setBackground(pictureOfTab(tab == STORE_TAB_CARDS + static_cast<int>(i)));
+    m_honor->setVisible(tab == STORE_TAB_HONOR);
+    m_list->show(static_cast<int>(goodsOfTab(tab).size()));
+}
+
+void StoreLayer::choose(int row) {
+    // After a purchase of which nobody knows whether it was made.
+    const auto refresh = [this] { send(e_command::getPowerBuyCount); };
+    switch (goodsOfTab(storeState().tabType)[static_cast<std::size_t>(row)]) {
+        case STORE_TAVERN:
+            return JumpScene(SCENE_PUB_ACTIVITY);
+        case STORE_FRIEND_DRAW:
+            return JumpScene(SCENE_LOTTERY_FRIEND);
+        case STORE_GOLD_DRAW:
+            return JumpScene(SCENE_LOTTERY_GOLD);
+        case STORE_GEM_DRAW:
+            drawState().gemLotteryType = 1;
+            return JumpScene(SCENE_LOTTERY_GEM);
+        case STORE_GEM_EQUIP_DRAW:
+            drawState().gemLotteryType = 2;
+            return JumpScene(SCENE_LOTTERY_GEM);
+        case STORE_CARD_BAG:
+            return offerCardRoom(*this, refresh);
+        case STORE_EQUIP_BAG:
+            return offerEquipRoom(*this, refresh);
+        case STORE_POWER:
+            return refillPower(*this, refresh);
+    }
+}
+
+// --- what has become of a purchase; the next one has another price
+
+void StoreLayer::OnBuyBagResultCallback(BuyBagResult& reply) {
+    takeCardBag(reply);
+    m_list->refresh();
+}
+
+void StoreLayer::OnBuyEquipBagResultCallback(AckEquipBuyBag& reply) {
+    takeEquipBag(reply);
+    m_list->refresh();
+}
+
+void StoreLayer::OnBuyPowerResultCallback(BuyPowerResult& reply) {
+    if (!reply.success)
+        return showNotice(LocalizedText("failed"));
+    takePower(reply);
+    m_list->refresh();
+}
+
+void StoreLayer::OnPowerCountCallback(PowerBuyCount& reply) {
+    g_powerBuyCount = reply;
+    m_list->refresh();
+}
+
+void StoreLayer::OnQuestErrorCallback(ErrorNo& error) {
+    constexpr std::uint32_t kTooFewGems = 2, kNoMorePower = 6, kNoMoreRoom = 8, kNotFree = 16,
+                            kNotFreeYet = 17;
+    switch (error.code) {
+        case kTooFewGems:
+            return offerGems();
+        case kNoMorePower:
+            return tellPowerLimit();
+        case kNoMoreRoom:
+            return showNotice(LocalizedText("buy_bag_max_count"));
+        case kNotFree:
+        case kNotFreeYet:
+            return showNotice(LocalizedText("FreeLotteryFail"));
+        default:
+            return;
+    }
+}

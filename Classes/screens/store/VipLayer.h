@@ -1,0 +1,41 @@
+// What each VIP level brings, and its gift, which is for sale once.
+#pragma once
+
+#include <map>
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/ui/ListRow.h"
+#include "engine/control_button.h"
+
+// What is in a level's gift, and its price.
+class VipGift : public ListRow {
+public:
+    VipGift(int level, std::function<void(int level)> buy);
+    bool init() override;
+    void setState(bool isKnown, bool isBought);
+
+private:
+    const int m_level;
+};
+
+class VipLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void onEnter() override;
+    void bind(Bindings& file) override;
+
+    void OnLoginCallBack(LoginResult& reply) override;
+    void OnMyVipGiftStatusCallback(my_vip_gift_info& reply) override;
+    void OnBuyVipGiftCallback(buy_vip_gift_result& reply) override;
+
+private:
+    void showProgress();
+    void createDescriptionContent();
+    void updateVipGiftButtonState();
+    void askToBuy(int level);
+
+    std::map<int, Ref<VipGift>> m_gifts;  // by level
+    std::map<int, bool> m_bought;         // empty until the server has told
+    Ref<TextLabel> m_level, m_next;
+    Ref<Node> m_progressBar, m_giveGiftButton, m_list;
+};

@@ -1,0 +1,159 @@
+// The honor store: six offers of its own for each player, new ones after some hours or at once for gems.
+#include <algorithm>
+#include <array>
+
+#include "engine/base/clock.h"
+#include "engine/base/random.h"
+#include "localserver/Answers.h"
+#include "localserver/Trade.h"
+
+namespace {
+
+constexpr std::size_t kOffers = 6;
+constexpr std::int64_t kRenewal = 6 * 3600;
+constexpr int kRefreshPrice = 20, kRefreshesADay = 10;
+
+enum GoodsKind { cards = 0, items = 1, equips = 3 };
+enum PriceKind { gold = 1, honor = 2 };
+
+// What the store may have.
+constexpr struct Goods {
+    GoodsKind kind;
+    int configId, count;
+    PriceKind currency;
+    int price;
+} kGoods[] = {
+    {cards, 213104, 1, gold, 15'000}, {cards, 121014, 1, honor, 400}, {cards, 131014, 1, honor, 900},
+    {cards, 153048, 1, honor, 3'500}, {items, 40, 1, honor, 60},      {items, 141047, 2, honor, 150},
+    {items, 153048, 1, honor, 200},   {items, 11, 2, gold, 8'000},    {items, 13, 1, honor, 120},
+    {items, 15, 1, honor, 360},       {items, 127, 1, gold, 5'000},   {equips, 13, 1, honor, 250},
+    {equips, 34, 1, honor, 800},      {equips, 45, 1, honor, 2'400},  {equips, 22, 1, gold, 12'000},
+};
+
+struct HonorStore {  // of one player
+    std::vector<RandStoreItem> offers;
+    std::int64_t renewsAt = 0;
+    std::int32_t lastOffer = 0;  // every offer has a number of its own, so nobody buys what has gone
+    int day = -1, refreshes = 0;
+
+    void change() {
+        std::array<std::size_t, std::size(kGoods)> order;
+        for (std::size_t i = 0; i < order.size(); ++i)
+            order[i] = i;
+        offers.clear();
+        for (std::size_t i = 0; i < kOffers; ++i) {
+            const auto chosen = engine::randomInteger(static_cast<std::int64_t>(i), std::ssize(order) - 1);
+            std::swap(order[i], order[static_cast<std::size_t>(chosen)]);
+            const Goods& goods = kGoods[order[i]];
+            offers.push_back({.slot = ++lastOffer,
+                              .goodsKind = goods.kind,
+                              .configId = goods.configId,
+                              .value4 = goods.count,
+                              .priceKind = goods.currency,
+                              .price = goods.price});
+        }
+    }
+    void refresh() {
+        const std::tm now = engine::localTime();
+        if (const int today = now.tm_year * 366 + now.tm_yday; std::exchange(day, today) != today)
+            refreshes = 0;
+        if (engine::wallSeconds() < renewsAt)
+            return;
+        renewsAt = (engine::wallSeconds() / kRenewal + 1) * kRenewal;
+        change();
+    }
+    int price() const { return kRefreshPrice * (1 + refreshes); }
+    MyRandStoreItems told() const {
+        return {
+            .items = offers,
+            .value2 = static_cast<std::uint32_t>(std::max<std::int64_t>(1, renewsAt - engine::wallSeconds())),
+            .value3 = price(),
+            .value4 = refreshes};
+    }
+};
+
+HonorStore& storeOf(Player& player) {
+    HonorStore& store = player.own.of<HonorStore>();
+    store.refresh();
+    return store;
+}
+
+enum Verdict {
+    done = 0,
+    notOffered = 2,
+    tooLittleGold = 3,
+    tooLittleHonor = 5,
+    failed = 6,
+    boughtAlready = 7
+};
+
+bool hasRoomFor(const Player& player, const RandStoreItem& offer) {
+    const auto count = static_cast<std::size_t>(offer.value4);
+    return offer.goodsKind == cards    ? hasRoomForCards(player, count)
+           : offer.goodsKind == equips ? hasRoomForEquips(player, count)
+                                       : true;
+}
+
+// Takes the price of an offer that is still there.
+Verdict pay(Player& player, const RandStoreItem& offer) {
+    if (offer.soldOut)
+        return boughtAlready;
+    if (!hasRoomFor(player, offer))
+        return failed;
+    const bool isForGold = offer.priceKind == gold;
+    const Cost cost = isForGold ? Cost{.gold = offer.price} : Cost{.honor = offer.price};
+    if (take(player, cost) != Lack::nothing)
+        return isForGold ? tooLittleGold : tooLittleHonor;
+    return done;
+}
+
+void buy(World& world, Session& session, const Message& request) {
+    Player& player = *session.player;
+    HonorStore& store = storeOf(player);
+    const auto offer =
+        std::ranges::find(store.offers, request.as<BuyRandStoreItem>().slot, &RandStoreItem::slot);
+    BuyRandStoreItemResult reply{.result = notOffered};
+    Gains gains;
+    if (offer != store.offers.end()) {
+        reply.result = pay(player, *offer);
+        if (reply.result == done) {
+            offer->soldOut = 1;
+            gains = world.give(player, {{.kind = offer->goodsKind == cards    ? giftCards
+                                                 : offer->goodsKind == equips ? giftEquips
+                                                                              : giftItems,
+                                         .configId = static_cast<std::uint32_t>(offer->configId),
+                                         .count = static_cast<std::uint32_t>(offer->value4)}});
+        }
+    }
+    book(reply, player, gains);
+    reply.store = store.told();
+    session.send(e_command::buyRandStoreItemResult, reply);
+}
+
+void refresh(World&, Session& session, const Message&) {
+    constexpr std::int32_t kTooFewGems = 1, kNoMoreToday = 2;
+    Player& player = *session.player;
+    HonorStore& store = storeOf(player);
+    RandMyStoreResult reply;
+    if (store.refreshes >= kRefreshesADay) {
+        reply.result = kNoMoreToday;
+    } else if (take(player, {.gems = store.price()}) != Lack::nothing) {
+        reply.result = kTooFewGems;
+    } else {
+        ++store.refreshes;
+        store.change();
+    }
+    book(reply, player);
+    reply.store = store.told();
+    session.send(e_command::randMyStoreResult, reply);
+}
+
+}  // namespace
+
+void storeAnswers(Answers& on) {
+    on(e_command::getHonorStore, [](World&, Session& session, const Message&) {
+        session.send(e_command::myRandStoreItems, storeOf(*session.player).told());
+    });
+    on(e_command::buyHonorItem, buy);
+    on(e_command::refreshHonorStore, refresh);
+}

@@ -1,0 +1,204 @@
+// Room, power, goods of the honor store and VIP gifts are bought; with too little money and a connection that
+// breaks as well.
+#include "Classes/core/state/StoreState.h"
+#include "Classes/ui/BagRoom.h"
+#include "engine/base/clock.h"
+#include "engine/base/text_format.h"
+#include "share/include/LocaleConfig.h"
+#include "share/include/VIPConfig.h"
+#include "tests/support/game_test.h"
+
+namespace {
+
+constexpr engine::Point kFirstRow{320, 650}, kSecondRow{320, 370};
+constexpr engine::Point kFirstOffer{231, 620}, kNewOffers{77, 410};
+
+class StoreTest : public GameTest {
+protected:
+    // As somebody with this profile, on both sides.
+    void comeHomeAs(const Possessions& his, const std::function<void(MyPlayerInfo&)>& change) {
+        comeHomeWith(his);
+        change(server.world()->find(g_my_player_info.playerId)->info);
+        quit();
+        comeHome();
+    }
+    void openStore(int tab) {
+        storeState().tabType = tab;
+        JumpScene(SCENE_STORE);
+        ASSERT_TRUE(untilScene(SCENE_STORE));
+        play();
+        server.settle();
+        play();
+        server.takeRequests();
+    }
+    void openVip() {
+        JumpScene(SCENE_VIP);
+        ASSERT_TRUE(untilScene(SCENE_VIP));
+        ASSERT_TRUE(until([] { return button(LocalizedText("vip_gift_buy")) != nullptr; }));
+        play();
+        server.takeRequests();
+    }
+    static void play(int frames = 40) {
+        for (int i = 0; i < frames; ++i)
+            frame();
+    }
+    static void touch(engine::Point place) {
+        fingers::tap(place);
+        play(5);
+    }
+    // The highest one in sight.
+    static void touchFirstGift() {
+        engine::ControlButton* first = nullptr;
+        sight::visit(*engine::director().runningScene(), [&first](engine::Node& node) {
+            auto* const button = dynamic_cast<engine::ControlButton*>(&node);
+            if (button && button->title() == LocalizedText("vip_gift_buy") &&
+                (!first || fingers::centreOf(*button).y > fingers::centreOf(*first).y))
+                first = button;
+        });
+        ASSERT_TRUE(first);
+        touch(fingers::centreOf(*first));
+    }
+    int sent(e_command command) {
+        server.settle();
+        return static_cast<int>(std::ranges::count(server.takeRequests(), command, &Message::command));
+    }
+    static const RandStoreItem& offer() { return honorStoreState().items.at(0); }
+};
+
+TEST_F(StoreTest, EveryPriceShownIsThePricePaid) {
+    comeHomeAs({.gems = 115, .cards = {{153048, 30}}, .teamSize = 1}, [](MyPlayerInfo& info) {
+        info.power = 3;
+        info.powerTimeBase = static_cast<std::int32_t>(engine::wallSeconds());
+        info.cardBagSize = 50 + 6;
+    });
+    openStore(STORE_TAB_ITEMS);
+    const auto buyFor = [](engine::Point row, int price) {
+        const int gems = g_my_player_info.gems;
+        ASSERT_TRUE(until([price] { return sees(formatText("%d gems", price)); })) << price;
+        touch(row);
+        tap(LocalizedText("alertview_confirm"));
+        ASSERT_TRUE(until([gems] { return g_my_player_info.gems != gems; }));
+        EXPECT_EQ(gems - g_my_player_info.gems, price);
+        play(150);  // until the toast has gone
+    };
+    const int room = g_my_player_info.cardBagSize;
+    buyFor(kFirstRow, priceOfCardRoom());
+    EXPECT_EQ(g_my_player_info.cardBagSize, room + 5);
+    buyFor(kSecondRow, 20);
+    EXPECT_GE(g_my_player_info.power, 63);
+    buyFor(kSecondRow, 40);
+    EXPECT_EQ(g_my_player_info.power, 120);
+    touch(kSecondRow);
+    confirm("buy_power_refuse_info");
+    touch(kFirstRow);
+    tap(LocalizedText("alertview_confirm"));
+    ASSERT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));
+    EXPECT_EQ(sent(e_command::buyCardBag), 1);
+    tap(LocalizedText("goToBuy"));
+    ASSERT_TRUE(untilScene(SCENE_RECHARGE));
+    const MyPlayerInfo now = g_my_player_info;
+    quit();
+    comeHome();
+    EXPECT_EQ(g_my_player_info.gems, now.gems);
+    EXPECT_EQ(g_my_player_info.cardBagSize, now.cardBagSize);
+}
+
+TEST_F(StoreTest, TheHonorStoreSellsAnOfferOnceAndBringsNewOnes) {
+    comeHomeAs({.gold = 100'000, .gems = 30, .cards = {{153048, 30}}, .teamSize = 1},
+               [](MyPlayerInfo& info) { info.honor = 50'000; });
+    openStore(STORE_TAB_HONOR);
+    ASSERT_EQ(honorStoreState().items.size(), 6u);
+    const auto purse = [] { return g_my_player_info.gold + g_my_player_info.honor; };
+    const auto things = [] {
+        return my_card_data_manager.size() + my_equip_data_manager.size() + my_item_data_manager.size();
+    };
+    const int before = purse();
+    const std::size_t owned = things();
+    touch(kFirstOffer);
+    tap("Buy");
+    ASSERT_TRUE(until([] { return offer().soldOut != 0; }));
+    EXPECT_EQ(purse(), before - offer().price);
+    EXPECT_EQ(things(), owned + 1);
+    touch(kFirstOffer);
+    EXPECT_FALSE(button("Buy"));
+    tap("Not now");
+
+    const int sold = offer().slot;
+    touch(kNewOffers);
+    tap("Change them");
+    ASSERT_TRUE(until([sold] { return offer().slot != sold; }));
+    EXPECT_EQ(g_my_player_info.gems, 10);
+    touch(kNewOffers);  // too poor now
+    confirm("RefreshStoreTokenNotEnough");
+    EXPECT_EQ(sent(e_command::refreshHonorStore), 1);
+    const int left = purse(), first = offer().slot;
+    quit();
+    comeHome();
+    EXPECT_EQ(purse(), left);
+    EXPECT_EQ(things(), owned + 1);
+    openStore(STORE_TAB_HONOR);
+    EXPECT_EQ(offer().slot, first);
+}
+
+TEST_F(StoreTest, APurchaseWhoseAnswerIsLostGoesOutOnce) {
+    comeHomeAs({.gold = 100'000, .gems = 500, .cards = {{153048, 30}}, .teamSize = 1},
+               [](MyPlayerInfo& info) { info.honor = 50'000, info.vipExp = 100; });
+    openStore(STORE_TAB_HONOR);
+    const int before = g_my_player_info.gold + g_my_player_info.honor, price = offer().price;
+    server.befall(Mishap::hangUp, e_command::buyHonorItem);
+    touch(kFirstOffer);
+    tap("Buy");
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return offer().soldOut != 0; }));  // what is true, after the new login
+    EXPECT_EQ(g_my_player_info.gold + g_my_player_info.honor, before - price);
+    EXPECT_EQ(sent(e_command::buyHonorItem), 1);
+
+    openVip();
+    server.befall(Mishap::hangUp, e_command::buyVipGift);
+    touchFirstGift();
+    tap(LocalizedText("alertview_confirm"));
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("vip_gift_already_buy")); }));
+    EXPECT_EQ(g_my_player_info.gems, 450);
+    EXPECT_EQ(sent(e_command::buyVipGift), 1);
+}
+
+TEST_F(StoreTest, AVipGiftIsBoughtOnceByWhoHasItsLevel) {
+    comeHomeAs({.gold = 7, .gems = 70, .cards = {{153048, 30}}, .teamSize = 1},
+               [](MyPlayerInfo& info) { info.vipExp = 300; });
+    const S_VipGift gift = *VIPConfig::GetInstance()->GetVipGift(1);
+    openVip();
+    touchFirstGift();
+    tap(LocalizedText("alertview_confirm"));
+    confirm("PurchaseSuccess");
+    EXPECT_EQ(g_my_player_info.gold, 7 + gift.give_gold);
+    EXPECT_EQ(g_my_player_info.gems, 70 - gift.need_token);
+    EXPECT_EQ(my_card_data_manager.size(), 2u);
+    touchFirstGift();  // of the second level, which he has; but not the gems
+    if (button(LocalizedText("alertview_confirm")))
+        tap(LocalizedText("alertview_confirm"));
+    ASSERT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));
+    quit();
+    comeHome();
+    EXPECT_EQ(my_card_data_manager.size(), 2u);
+    openVip();
+    EXPECT_TRUE(sees(LocalizedText("vip_gift_already_buy")));
+}
+
+// Gems for real money raise the VIP level in the same visit.
+TEST_F(StoreTest, GemsBringAVipLevelAndTheWayBackStays) {
+    comeHomeWith({.gems = 10});
+    openVip();
+    EXPECT_FALSE(VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp));
+    tap("Get gems");
+    ASSERT_TRUE(untilScene(SCENE_RECHARGE));
+    play(60);
+    touch({250, 600 - 127});
+    confirm("PurchaseSuccess");
+    EXPECT_EQ(VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp), 1);
+    GameSceneManager::SharedGameSceneManager()->BackToLastScene();
+    ASSERT_TRUE(untilScene(SCENE_VIP));
+    EXPECT_EQ(vipState().m_vipLastScene, SCENE_HOME);
+}
+
+}  // namespace
