@@ -69,7 +69,7 @@ TEST_F(StoreTest, EveryPriceShownIsThePricePaid) {
     comeHomeAs({.gems = 115, .cards = {{153048, 30}}, .teamSize = 1}, [](MyPlayerInfo& info) {
         info.power = 3;
         info.powerTimeBase = static_cast<std::int32_t>(engine::wallSeconds());
-        info.cardBagSize = 50 + 6;
+        info.cardBagSize = 50 + 8 + 5;  // at the start, for levels, and bought
     });
     openStore(STORE_TAB_ITEMS);
     const auto buyFor = [](engine::Point row, int price) {
@@ -174,9 +174,10 @@ TEST_F(StoreTest, AVipGiftIsBoughtOnceByWhoHasItsLevel) {
     EXPECT_EQ(g_my_player_info.gold, 7 + gift.give_gold);
     EXPECT_EQ(g_my_player_info.gems, 70 - gift.need_token);
     EXPECT_EQ(my_card_data_manager.size(), 2u);
+    fingers::drag({320, 300}, {320, 740});
+    play(60);
     touchFirstGift();  // of the second level, which he has; but not the gems
-    if (button(LocalizedText("alertview_confirm")))
-        tap(LocalizedText("alertview_confirm"));
+    tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));
     quit();
     comeHome();
