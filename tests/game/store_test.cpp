@@ -167,7 +167,16 @@ TEST_F(StoreTest, AVipGiftIsBoughtOnceByWhoHasItsLevel) {
     comeHomeAs({.gold = 7, .gems = 70, .cards = {{153048, 30}}, .teamSize = 1},
                [](MyPlayerInfo& info) { info.vipExp = 300; });
     const S_VipGift gift = *VIPConfig::GetInstance()->GetVipGift(1);
+    const auto setRoom = [this](int cards) {
+        server.world()->find(g_my_player_info.playerId)->info.cardBagSize = cards;
+    };
     openVip();
+    setRoom(1);
+    touchFirstGift();
+    tap(LocalizedText("alertview_confirm"));
+    confirm("buy_gift_failed_4");
+    EXPECT_EQ(g_my_player_info.gems, 70);
+    setRoom(10);
     touchFirstGift();
     tap(LocalizedText("alertview_confirm"));
     confirm("PurchaseSuccess");
@@ -184,6 +193,21 @@ TEST_F(StoreTest, AVipGiftIsBoughtOnceByWhoHasItsLevel) {
     EXPECT_EQ(my_card_data_manager.size(), 2u);
     openVip();
     EXPECT_TRUE(sees(LocalizedText("vip_gift_already_buy")));
+}
+
+TEST_F(StoreTest, NoHeroIsBoughtForAFullBag) {
+    comeHomeAs({.cards = {{153048, 30}}, .teamSize = 1}, [](MyPlayerInfo& info) {
+        info.honor = 50'000;
+        info.cardBagSize = 1;
+    });
+    server.answer(e_command::getHonorStore, e_command::myRandStoreItems,
+                  MyRandStoreItems{.items = {{.slot = 1, .configId = 121014, .priceKind = 2, .price = 400}},
+                                   .value2 = 600});
+    openStore(STORE_TAB_HONOR);
+    touch(kFirstOffer);
+    tap("Buy");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("battle_menu_bag_is_full")); }));
+    EXPECT_EQ(sent(e_command::buyHonorItem), 0);
 }
 
 // Gems for real money raise the VIP level in the same visit.
