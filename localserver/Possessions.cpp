@@ -57,8 +57,10 @@ void earn(std::int32_t& balance, std::uint32_t count) {
 
 Gains World::setPossessions(Player& player, const Possessions& possessions) {
     MyPlayerInfo& info = player.info;
+    const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
+    info.cardBagSize += levels.GetLevelUpBag(possessions.level) - levels.GetLevelUpBag(info.level);
     info.level = possessions.level;
-    info.exp = std::max(0, PlayerLevelConfig::GetInstance()->LevelToExp(info.level));
+    info.exp = std::max(0, levels.LevelToExp(info.level));
     info.gold = possessions.gold;
     info.gems = possessions.gems;
     player.items = possessions.items;
