@@ -7,6 +7,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "localserver/Chat.h"
 #include "localserver/LocalServer.h"
 
 namespace {
@@ -55,8 +56,9 @@ int serve(int count, char** words) {
     server.world()->everybodyIsKnown = veterans;
     server.world()->package = package;
     engine::logInfo("local server: game on port %d, web on %s", server.port(), server.webAddress());
-    int signal = 0;
-    sigwait(&ends, &signal);
+    constexpr timespec kSilence{20, 0};
+    while (sigtimedwait(&ends, nullptr, &kSilence) < 0)
+        talk(*server.world());
     return 0;
 }
 

@@ -22,6 +22,7 @@
 #include "Classes/net/SocketClient.h"
 #include "Classes/screens/login/RenameLayer.h"
 #include "Classes/screens/login/ResourceUpdater.h"
+#include "Classes/screens/social/ChatHelper.h"
 #include "Classes/ui/UiKit.h"
 #include "engine/audio.h"
 #include "engine/base/files.h"
@@ -124,6 +125,7 @@ void AppDelegate::loadFirstTables() {
 void AppDelegate::registerOwners() {
     registerUiKit();
     keepEventLedger();
+    ChatHelper::registerOwner();
     loginHooks().openRename = [](Node* frame, int kind, std::function<void()> renamed) {
         frame->addChild(create<RenameLayer>(static_cast<e_ChangeNameType>(kind), std::move(renamed)), 20);
     };

@@ -68,6 +68,7 @@
 #include "Classes/screens/pvp/WorldWarEntrance.h"
 #include "Classes/screens/pvp/WorldWarMainPage.h"
 #include "Classes/screens/settings/ItemDetailLayer.h"
+#include "Classes/screens/social/FriendBattle.h"
 #include "Classes/screens/store/ChargeMenuLayer.h"
 #include "Classes/screens/store/StoreLayer.h"
 #include "Classes/screens/store/VipLayer.h"
@@ -215,7 +216,7 @@ const SceneRow kScenes[] = {
     {SCENE_TRANSFORM_RULES,       "HeroTransformRuleLayer",  make<HeroTransformRuleLayer>, framed, none},
     {SCENE_FRIEND_GIFT_TUTORIAL,  "FriendGiftTutorial",      later, bare},
     {SCENE_PVP_TEAM_TUTORIAL,     "PVPTeamTutorial",         later, bare},
-    {SCENE_FRIEND_BATTLE,         "FriendBattle",            later, framed, none},
+    {SCENE_FRIEND_BATTLE,         "FriendBattle",            make<FriendBattle>, framed, none},
     {SCENE_WORLD_BOSS,            "WorldBossLayer",          make<WorldBossLayer>, framed, down},
 };
 // clang-format on

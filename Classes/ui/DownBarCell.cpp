@@ -26,7 +26,10 @@ void DownBarCell::bind(Bindings& file) {
     for (int i = 0; i < 6; ++i)
         file.member(formatText("btn%d", i + 1), m_buttons[i]);
     file.member("background", m_background);
-    file.button("callback_1", [this] { enterCampWar(*this); });
+    file.button("callback_1", [this] {
+        m_entersCampWar = true;
+        enterCampWar(*this);
+    });
     file.button("callback_2", [] { JumpScene(SCENE_MAIL); });
     file.button("callback_3", [] { JumpScene(SCENE_OPTIONS); });
 }
@@ -70,7 +73,8 @@ void DownBarCell::enterCampWar(Node& screen) {
 
 void DownBarCell::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
     g_ancient_ruins_info = std::make_unique<AncientRuinsInitCamp>(reply);
-    JumpScene(SCENE_CAMP_WAR_ENTRANCE);
+    if (m_entersCampWar)  // else the chat has asked
+        JumpScene(SCENE_CAMP_WAR_ENTRANCE);
 }
 
 bool DownBarCell::ancientBattleOpen() {

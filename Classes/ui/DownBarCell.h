@@ -23,4 +23,5 @@ public:
 private:
     Ref<ControlButton> m_buttons[6];
     Ref<Node> m_background;
+    bool m_entersCampWar = false;
 };

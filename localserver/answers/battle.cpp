@@ -186,16 +186,6 @@ void battleAnswers(Answers& on) {
         session.send(e_command::battleProgress,
                      stageBattle(world, *session.player, request.as<StartBattle>()));
     });
-
-    const auto against = [](World& world, Session& session, const StartPvpBattle& request) {
-        session.send(e_command::pvpBattleProgress,
-                     playerBattle(*session.player, standing(*session.player, request.formation),
-                                  world.find(request.enemyId)));
-    };
-    for (const auto command : {e_command::startFriendBattle, e_command::startStrangerBattle})
-        on(command, [against](World& world, Session& session, const Message& request) {
-            against(world, session, request.as<StartPvpBattle>());
-        });
     on(e_command::startNearbyBattle, [](World& world, Session& session, const Message& request) {
         const auto wanted = request.as<ReqLBSBattle>();
         Player& player = *session.player;

@@ -1,0 +1,37 @@
+// What the chat knows on every screen: the last messages, the speakers, and what is being written.
+#pragma once
+
+#include <deque>
+
+#include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/State.h"
+#include "Classes/net/records/SocialRecords.h"
+#include "engine/geometry.h"
+
+enum e_ChatChannel {
+    CHAT_WORLD = 1,
+    CHAT_AUREL = 2,  // of the first camp
+    CHAT_NOXEN = 3,
+    CHAT_PRIVATE = 4,
+    CHAT_NONE = 5,
+};
+
+struct ChatState {
+    std::deque<ChatMessage> messages;  // of all channels, the oldest first
+    MyChatInfo info;                   // with the speakers that the player owns, and how many he buys at once
+    engine::Point buttonPlace{417, 723};
+
+    // --- while the player picks what he shows off
+    e_ChatChannel channel = CHAT_WORLD;  // that he was reading
+    std::string inputText;
+    ChatLink showOff;
+
+    bool hasUnread = false;      // the button blinks
+    bool hasClickSpeak = false;  // something is being written
+    int selectId = -1;           // to whom, in private
+
+    void forgetAccount() { *this = {.buttonPlace = buttonPlace}; }
+};
+inline ChatState& chatState() {
+    return state<ChatState>();
+}

@@ -1,0 +1,86 @@
+// The floating button that opens the chat.
+#include "Classes/screens/social/ChatButtonLayer.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/screens/social/ChatHelper.h"
+#include "engine/director.h"
+#include "engine/touch.h"
+
+namespace {
+
+constexpr int kTouch = INT_MIN + 10;  // before anything on the screen below, after the waiting overlay
+
+}  // namespace
+
+bool ChatButtonLayer::init() {
+    const auto normal = create_sprite("chat_button_png_1");
+    if (!normal)
+        return true;
+    m_button = create<ControlButton>();
+    m_button->setPreferredSize(normal->contentSize());
+    m_button->setBackground(normal);
+    if (const auto pressed = create_sprite("chat_button_png_2"))
+        m_button->setBackground(pressed, ButtonState::highlighted);
+    m_button->setAnchor({0, 0});
+    m_button->setPosition(chatState().buttonPlace);
+    m_button->stopTouches();  // the layer tells a tap from a drag
+    m_button->onClick([this] {
+        playClick();
+        stopNewMessageAction();
+        ChatHelper::chatButtonCallBack();
+    });
+    addChild(m_button, 1);
+    listenToTouches(kTouch, true);
+    if (chatState().hasUnread)
+        startNewMessageAction();
+    return true;
+}
+
+void ChatButtonLayer::startNewMessageAction() {
+    if (m_isBlinking || !m_button)
+        return;
+    m_isBlinking = true;
+    startTimer("blink", {.interval = 1}, [this](float) {
+        m_button->setHighlighted(!m_button->isHighlighted());
+        if (!chatState().hasUnread)  // the chat was opened in another way
+            stopNewMessageAction();
+    });
+}
+
+void ChatButtonLayer::stopNewMessageAction() {
+    stopTimer("blink");
+    m_isBlinking = false;
+    m_button->setHighlighted(false);
+    chatState().hasUnread = false;
+}
+
+// --- touches
+
+bool ChatButtonLayer::touchBegan(Touch& touch) {
+    if (!m_button->boundingBox().contains(touch.point(*this)))
+        return false;
+    m_button->setHighlighted(true);
+    return true;
+}
+
+void ChatButtonLayer::touchMoved(Touch& touch) {
+    const Size size = m_button->contentSize(), window = director().designSize();
+    const Point place = m_button->position() + touch.step();
+    chatState().buttonPlace = {std::clamp(place.x, 0.0f, window.width - size.width),
+                               std::clamp(place.y, size.height, window.height - size.height)};
+    m_button->setPosition(chatState().buttonPlace);
+}
+
+void ChatButtonLayer::touchEnded(Touch& touch) {
+    m_button->setHighlighted(false);
+    if (!touch.hasMoved())
+        m_button->sendEvents(ButtonEvent::upInside);
+}
+
+void ChatButtonLayer::touchCancelled(Touch&) {
+    m_button->setHighlighted(false);
+}

@@ -1,0 +1,23 @@
+// The floating button that opens the chat. A finger may drag it out of the way; it stays there on every
+// screen, and blinks while something is unread.
+#pragma once
+
+#include "Classes/core/names.h"
+#include "engine/control_button.h"
+
+class ChatButtonLayer : public Layer {
+public:
+    bool init();
+    void startNewMessageAction();
+    void stopNewMessageAction();
+
+    bool wantsTouches() const override { return m_button && isVisibleWithAncestors(); }
+    bool touchBegan(Touch& touch) override;
+    void touchMoved(Touch& touch) override;
+    void touchEnded(Touch& touch) override;
+    void touchCancelled(Touch& touch) override;
+
+private:
+    Ref<ControlButton> m_button;
+    bool m_isBlinking = false;
+};

@@ -1,0 +1,95 @@
+// The messages of one channel.
+#include "Classes/screens/social/ChatChannel.h"
+
+#include <algorithm>
+
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/state/DetailState.h"
+#include "Classes/screens/social/ChatHelper.h"
+#include "Classes/ui/Screen.h"
+
+namespace {
+
+constexpr Size kView{600, 600};
+constexpr float kLeft = 5, kRowWidth = 580, kGap = 18;
+constexpr std::size_t kMostRows = 50;
+constexpr float kNearTheEnd = 20;  // still counts as reading the newest
+
+void openLink(const ChatLine::Target& target) {
+    if (chatState().hasClickSpeak || target.kind == ChatLine::Target::nothing || !ChatHelper::mayLeave())
+        return;
+    playClick();
+    const SCENE_ID here = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+    if (target.kind == ChatLine::Target::card) {
+        cardDetailState() = {.configId = static_cast<std::uint32_t>(target.configId),
+                             .originalScene = here,
+                             .enterMode = ENTER_MODE_CHAT};
+        return JumpScene(SCENE_CARD_INFO);
+    }
+    equipDetailState() = {.configId = target.configId, .originalScene = here, .fromChat = true};
+    JumpScene(SCENE_EQUIP_DETAIL);
+}
+
+}  // namespace
+
+ChatChannel::ChatChannel(e_ChatChannel channel, std::function<void()> write)
+    : ScrollView(kView), m_channel(channel), m_write(std::move(write)) {
+    setDirection(ScrollDirection::vertical);
+    for (const ChatMessage& message : chatState().messages)
+        if (message.channel == channel)
+            addMessage(message);
+}
+
+void ChatChannel::addMessage(const ChatMessage& message) {
+    const auto row = create<ChatMessageCell>(message, kRowWidth);
+    if (row->children().empty())  // of an unknown kind
+        return;
+    row->nameTouched = [this](ChatMessageCell& touched) { openMenu(touched); };
+    row->linkTouched = [](const ChatMessageCell& touched) { openLink(touched.target()); };
+    const bool readsFurtherUp = offset().y < -kNearTheEnd;
+    content()->addChild(row);
+    m_rows.push_back(row);
+    if (m_rows.size() > kMostRows) {
+        m_rows.front()->removeFromParent();
+        m_rows.pop_front();
+    }
+    layOut();
+    if (readsFurtherUp)
+        shiftContent({0, -row->contentSize().height - kGap});
+    else
+        setOffset({});
+}
+
+// From the top, until there are more than fit into view.
+void ChatChannel::layOut() {
+    float total = 0;
+    for (const auto& row : m_rows)
+        total += row->contentSize().height + kGap;
+    float y = std::max(total, kView.height);
+    setScrollSize({kView.width, y});
+    for (const auto& row : m_rows) {
+        y -= row->contentSize().height + kGap;
+        row->setPosition(kLeft, y);
+    }
+}
+
+// --- names
+
+bool ChatChannel::touchBegan(Touch& touch) {
+    if (m_menu && m_menu->parent() && !m_menu->contains(touch))
+        m_menu->hide();
+    return ScrollView::touchBegan(touch);
+}
+
+void ChatChannel::openMenu(ChatMessageCell& row) {
+    const int sender = row.message().senderId;
+    if (chatState().hasClickSpeak || sender == g_my_player_info.playerId)
+        return;
+    if (!m_menu)
+        m_menu = create<ChatNameMenu>();
+    if (!m_menu)
+        return;
+    m_menu->write = m_write;
+    chatState().selectId = sender;
+    m_menu->showAt(row);
+}

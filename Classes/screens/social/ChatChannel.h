@@ -1,0 +1,28 @@
+// The messages of one channel, the newest at the foot. It stays in view, unless somebody reads further up.
+#pragma once
+
+#include <deque>
+
+#include "Classes/core/state/ChatState.h"
+#include "Classes/screens/social/ChatNameMenu.h"
+#include "engine/scroll_view.h"
+
+class ChatChannel : public ScrollView {
+public:
+    // `write` opens the input for a private message.
+    ChatChannel(e_ChatChannel channel, std::function<void()> write);
+
+    e_ChatChannel getChannelType() const { return m_channel; }
+    void addMessage(const ChatMessage& message);
+
+    bool touchBegan(Touch& touch) override;
+
+private:
+    void layOut();
+    void openMenu(ChatMessageCell& row);
+
+    e_ChatChannel m_channel;
+    std::deque<Ref<ChatMessageCell>> m_rows;  // the oldest first
+    Ref<ChatNameMenu> m_menu;
+    std::function<void()> m_write;
+};

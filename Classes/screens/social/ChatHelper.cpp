@@ -1,0 +1,134 @@
+// The chat behind its window.
+#include "Classes/screens/social/ChatHelper.h"
+
+#include <algorithm>
+
+#include "Classes/net/PushHandlers.h"
+#include "Classes/screens/social/ChatButtonLayer.h"
+#include "Classes/screens/social/ChatLayer.h"
+#include "Classes/ui/DownBarCell.h"
+#include "Classes/ui/Screen.h"
+#include "engine/director.h"
+
+namespace {
+
+constexpr std::size_t kMostMessages = 50;
+constexpr int kButtonTag = 757473241, kWindowTag = 1000;
+
+template <class T>
+T* onScene(int tag) {
+    const Scene* const scene = director().runningScene();
+    return scene ? scene->child<T>(tag) : nullptr;
+}
+
+ChatLayer* window() {
+    return onScene<ChatLayer>(kWindowTag);
+}
+
+Ref<ChatLayer> openWindow(e_ChatChannel channel) {
+    auto window = create<ChatLayer>(channel);
+    if (Scene* const scene = director().runningScene(); scene && window)
+        scene->addChild(window, 10, kWindowTag);
+    return window;
+}
+
+// A camp talks all day, but calls the player only while he can fight for it.
+bool isWorthBlinking(int channel) {
+    if (channel != CHAT_AUREL && channel != CHAT_NOXEN)
+        return true;
+    if (!g_ancient_ruins_info)
+        return false;
+    return g_ancient_ruins_info->camp != channel - CHAT_AUREL || DownBarCell::ancientBattleOpen();
+}
+
+}  // namespace
+
+void ChatHelper::registerOwner() {
+    SocialHooks& hooks = socialHooks();
+    hooks.addChatButton = addChatButtonToRunningScene;
+    hooks.reopenChat = reopen;
+    hooks.releaseChat = releaseChatLayer;
+    PushHandlers& push = pushHandlers();
+    push.chatInfo = [](MyChatInfo& info) { chatState().info = info; };
+    push.chatSent = [](SendChatResult& reply) { receiveSentMessageResult(reply); };
+    push.chatMessage = [](ChatMessage& message) { addMessage(message); };
+}
+
+// --- messages
+
+void ChatHelper::addMessage(const ChatMessage& message) {
+    auto& messages = chatState().messages;
+    messages.push_back(message);
+    if (messages.size() > kMostMessages)
+        messages.pop_front();
+    if (ChatLayer* const shown = window())
+        shown->addMessage(message);
+    playNewMessageAction(message.channel);
+}
+
+void ChatHelper::sendMessage(const SendChat& message) {
+    send(e_command::sendChat, message);
+}
+
+void ChatHelper::receiveSentMessageResult(const SendChatResult& reply) {
+    constexpr const char* kRefusals[] = {nullptr, nullptr, "chat_err_ancient_battle", "empty_faction",
+                                         "error_faction"};
+    if (reply.result == 0)
+        chatState().info = reply.info;
+    else if (reply.result > 1 && reply.result < std::ssize(kRefusals))
+        ShowLightweightNotification(LocalizedText(kRefusals[reply.result]));
+}
+
+// --- the button
+
+void ChatHelper::addChatButtonToRunningScene(Node* scene) {
+    if (scene && !scene->childByTag(kButtonTag))
+        scene->addChild(create<ChatButtonLayer>(), 1, kButtonTag);
+}
+
+void ChatHelper::playNewMessageAction(int channel) {
+    if (const ChatLayer* const shown = window(); (shown && shown->isVisible()) || !isWorthBlinking(channel))
+        return;
+    chatState().hasUnread = true;
+    if (auto* const button = onScene<ChatButtonLayer>(kButtonTag))
+        button->startNewMessageAction();
+}
+
+// --- the window
+
+void ChatHelper::chatButtonCallBack() {
+    if (ChatLayer* const known = window())
+        known->setVisible(true);
+    else
+        openWindow(CHAT_WORLD);
+}
+
+void ChatHelper::reopen(std::optional<ChatLink> link) {
+    const auto window = openWindow(chatState().channel);
+    if (!window || !link)
+        return;
+    chatState().showOff = std::move(*link);
+    window->write();
+}
+
+void ChatHelper::releaseChatLayer() {
+    if (ChatLayer* const known = window())
+        known->removeFromParent();
+    chatState().forgetAccount();
+}
+
+e_ChatChannel ChatHelper::getDisplayedChannelType() {
+    const ChatLayer* const shown = window();
+    return shown ? shown->getDisplayedChannelType() : CHAT_NONE;
+}
+
+bool ChatHelper::mayLeave() {
+    constexpr SCENE_ID kOnce[] = {SCENE_FORMATION,         SCENE_REWARD,         SCENE_LEVEL_UP,
+                                  SCENE_LOTTERY_ANIMATION, SCENE_LOTTERY_RESULT, SCENE_BATTLE_WIN,
+                                  SCENE_PVP_BATTLE_OVER,   SCENE_PVP_WIN,        SCENE_BEFRIEND_HELPER};
+    const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+    if (std::ranges::find(kOnce, scene) == std::end(kOnce))
+        return true;
+    ShowLightweightNotification(LocalizedText("chat_not_now"));
+    return false;
+}

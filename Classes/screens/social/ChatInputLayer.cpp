@@ -1,0 +1,131 @@
+// Where a message is written.
+#include "Classes/screens/social/ChatInputLayer.h"
+
+#include "Classes/core/state/CardState.h"
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/screens/social/ChatHelper.h"
+#include "Classes/ui/Screen.h"
+#include "engine/touch.h"
+
+namespace {
+
+// What is shown off stands where the text had the one before, else at its end.
+std::string withLink(std::string text, const std::string& link) {
+    const std::size_t from = text.find('['), to = from == std::string::npos ? from : text.find(']', from);
+    return to == std::string::npos ? text + link : text.replace(from, to + 1 - from, link);
+}
+
+}  // namespace
+
+void ChatInputLayer::bind(Bindings& file) {
+    file.member("bgPic", m_bgPic);
+    file.member("cancelButton", m_cancelButton);
+    file.member("sendButton", m_sendButton);
+    file.member("showButton", m_showButton);
+    file.member("worldBg", m_worldBg);
+    file.member("fairyButton", m_fairyButton);
+    file.member("equipButton", m_equipButton);
+    file.button("cancelButtonCallBack", [this] { cancel(); });
+    file.button("sendButtonCallBack", [this] {
+        playClick();
+        send();
+    });
+    file.button("showButtonCallBack", [this] {
+        playClick();
+        setAddedButtonVisble(m_worldBg && !m_worldBg->isVisible());
+    });
+    file.button("fairyButtonCallBack", [this] { pick(SCENE_MY_CARDS); });
+    file.button("equipButtonCallBack", [this] { pick(SCENE_EQUIP_BAG); });
+}
+
+bool ChatInputLayer::init() {
+    loadDesignerFile(*this, "chat_input_ccbi");
+    if (m_bgPic)
+        m_bgPic->setVisible(false);
+    setAddedButtonVisble(false);
+    m_text = create<DeviceTextBox>(DeviceTextBox::Look{.x = 0.835, .y = 0.12, .style = "the_war_chat_box"},
+                                   Size{534, 136});
+    m_text->setPosition(320, 812);
+    m_text->onReturn([this] { send(); });
+    addChild(m_text);
+    setVisible(false);
+    listenToTouches(0, true);
+    return true;
+}
+
+void ChatInputLayer::open(bool isPrivate) {
+    const ChatState& chat = chatState();
+    m_isPrivate = isPrivate;
+    chatState().hasClickSpeak = true;
+    setVisible(true);
+    setAddedButtonVisble(false);
+    if (m_showButton)
+        m_showButton->setVisible(!isPrivate);
+    m_text->open(isPrivate ? "" : withLink(chat.inputText, chat.showOff.name));
+}
+
+void ChatInputLayer::close() {
+    if (!isVisible())
+        return;
+    setVisible(false);
+    m_text->close();
+    chatState().hasClickSpeak = false;
+    m_closed();
+}
+
+void ChatInputLayer::setAddedButtonVisble(bool visible) {
+    if (m_worldBg)
+        m_worldBg->setVisible(visible);
+}
+
+// The messages around the panel may still be scrolled.
+bool ChatInputLayer::touchBegan(Touch& touch) {
+    const Point point = touch.point(*this);
+    if (m_worldBg && m_worldBg->isVisible() && m_worldBg->boundingBox().contains(point))
+        return true;
+    if (!m_showButton || !m_showButton->boundingBox().contains(point))
+        setAddedButtonVisble(false);
+    return m_bgPic && m_bgPic->boundingBox().contains(point);
+}
+
+// --- buttons
+
+void ChatInputLayer::cancel() {
+    playClick();
+    chatState().inputText.clear();
+    chatState().showOff = {};
+    close();
+}
+
+void ChatInputLayer::send() {
+    ChatState& chat = chatState();
+    SendChat message{.channel = CHAT_PRIVATE, .text = m_text->content(), .receiverId = chat.selectId};
+    if (!m_isPrivate) {
+        message.channel = ChatHelper::getDisplayedChannelType();
+        message.text += chat.showOff.tag;
+        message.receiverId = 0;
+    }
+    if (message.channel == CHAT_NONE)
+        return;
+    if (message.text.empty())
+        return ShowLightweightNotification(LocalizedText("weibo_empty"));
+    ChatHelper::sendMessage(message);
+    chat.inputText.clear();
+    if (!m_isPrivate)
+        chat.showOff = {};
+    close();
+}
+
+// The list leads back to the chat (ChatHelper::reopen).
+void ChatInputLayer::pick(SCENE_ID list) {
+    playClick();
+    if (!ChatHelper::mayLeave())
+        return;
+    chatState().inputText = m_text->content();
+    const SCENE_ID here = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+    if (list == SCENE_MY_CARDS)
+        myCardsState() = {.pickForChat = true, .originalScene = here};
+    else
+        equipBagState() = {.pickForChat = true, .originalScene = here};
+    JumpScene(list);
+}

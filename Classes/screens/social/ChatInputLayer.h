@@ -1,0 +1,36 @@
+// Where a message is written, over the chat's window. It may carry a hero or a piece of equipment to be shown
+// off; who leaves to pick one finds his text again.
+#pragma once
+
+#include "Classes/core/SceneId.h"
+#include "Classes/ui/DeviceTextBox.h"
+#include "engine/control_button.h"
+#include "engine/designer.h"
+#include "engine/sprite.h"
+
+class ChatInputLayer : public Layer, public DesignerOwner {
+public:
+    explicit ChatInputLayer(std::function<void()> closed) : m_closed(std::move(closed)) {}
+    bool init();
+    void bind(Bindings& file) override;
+
+    // To the channel that is read, or to whom chatState().selectId says.
+    void open(bool isPrivate);
+    void close();
+
+    bool wantsTouches() const override { return isVisibleWithAncestors(); }
+    bool touchBegan(Touch& touch) override;
+
+private:
+    void cancel();
+    void send();
+    void pick(SCENE_ID list);
+    void setAddedButtonVisble(bool visible);
+
+    std::function<void()> m_closed;
+    Ref<DeviceTextBox> m_text;
+    Ref<Sprite> m_bgPic;
+    Ref<ControlButton> m_cancelButton, m_sendButton, m_showButton, m_fairyButton, m_equipButton;
+    Ref<Node> m_worldBg;
+    bool m_isPrivate = false;
+};

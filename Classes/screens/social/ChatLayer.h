@@ -1,0 +1,51 @@
+// The chat's window, over whatever screen is running: four channels, of which one is read, and the way to
+// write. Closed it is only hidden, and goes with its scene.
+#pragma once
+
+#include <array>
+
+#include "Classes/core/state/ChatState.h"
+#include "Classes/net/IEventObserver.h"
+#include "Classes/screens/social/ChatChannel.h"
+#include "Classes/screens/social/ChatInputLayer.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+
+class ChatLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    explicit ChatLayer(e_ChatChannel channel = CHAT_WORLD) : m_first(channel) {}
+    bool init();
+    void bind(Bindings& file) override;
+
+    void addMessage(const ChatMessage& message);
+    e_ChatChannel getDisplayedChannelType() const { return m_shown ? m_shown->getChannelType() : CHAT_NONE; }
+    void write() { openInput(false); }  // to the channel that is read
+    void setVisible(bool visible) override;
+
+    bool isModal() const override { return isVisibleWithAncestors(); }
+    void onEnter() override;
+    void OnBuyItemCallback(BuyItemResult& reply) override;
+    void OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) override;
+
+private:
+    // Of each channel, in their order.
+    struct Tab {
+        Ref<ControlButton> button;
+        Ref<Sprite> background, newMessage;
+        Ref<ChatChannel> view;  // made when it is first read
+    };
+    Tab* tab(int channel);
+    void select(e_ChatChannel channel);
+    void show(e_ChatChannel channel);
+    void showNewMessageAction(Tab& tab);
+    void openInput(bool isPrivate);
+    void setEnable(bool enabled);
+
+    e_ChatChannel m_first;
+    std::array<Tab, 4> m_tabs;
+    Ref<ChatChannel> m_shown;
+    Ref<ControlButton> m_closeButton, m_sendButton;
+    Ref<Sprite> m_speakBg;
+    Ref<Label> m_speakLabel;
+    Ref<ChatInputLayer> m_input;
+};

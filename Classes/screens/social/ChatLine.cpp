@@ -1,0 +1,126 @@
+// A message as it is read.
+#include "Classes/screens/social/ChatLine.h"
+
+#include <charconv>
+
+#include "Classes/core/Colours.h"
+#include "engine/base/text_format.h"
+#include "engine/base/utf8.h"
+#include "share/include/CardConfig.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/LocaleConfig.h"
+
+using engine::Color;
+
+namespace {
+
+constexpr int kBySystem = 1, kByPlayer = 2;
+constexpr int kMostCharacters = 300, kMostOfName = 24;
+constexpr Color kName{0, 0, 255}, kVip{255, 0, 0}, kStaff{0, 255, 0};
+// By the quality of what is shown off, from 1 on.
+constexpr Color kQualities[] = {{255, 255, 255}, {0, 255, 0}, {0, 0, 255}, {255, 0, 255}, {255, 127, 0}};
+
+bool isBlank(char32_t c) {
+    return c == '\t' || c == '\n' || c == '\r' || c == 0x2028 || c == 0x2029;
+}
+
+// Steers the layout, has no picture, or is none of the characters that there are.
+bool isInvisible(char32_t c) {
+    return c < ' ' || (c >= 0x7F && c < 0xA0) || c == 0xAD || (c >= 0x200B && c <= 0x200F) ||
+           (c >= 0x202A && c <= 0x202E) || (c >= 0x2060 && c <= 0x206F) || (c >= 0xFE00 && c <= 0xFE0F) ||
+           c == 0xFEFF || (c >= 0xFFF0 && c <= 0xFFFF) || c >= 0xE0000;
+}
+
+// Accents that are put over the character before.
+bool isAccent(char32_t c) {
+    return (c >= 0x300 && c < 0x370) || (c >= 0x1AB0 && c < 0x1B00) || (c >= 0x20D0 && c < 0x2100);
+}
+
+std::string readable(std::string_view text, int most) {
+    std::string clean;
+    int count = 0, accents = 0;
+    while (!text.empty()) {
+        const char32_t c = engine::takeCharacter(text);
+        if (isInvisible(c) && !isBlank(c))
+            continue;
+        accents = isAccent(c) ? accents + 1 : 0;
+        if (accents > 1)
+            continue;
+        if (++count > most)
+            return clean + "...";
+        engine::appendCharacter(clean, isBlank(c) ? U' ' : c);
+    }
+    return clean;
+}
+
+// Cuts the tag out, and answers the `length` characters after it.
+std::string takeTag(std::string& text, std::string_view tag, int length) {
+    const std::size_t at = text.find(tag);
+    if (at == std::string::npos)
+        return {};
+    const std::string value(engine::firstCharacters(std::string_view(text).substr(at + tag.size()), length));
+    text.erase(at, tag.size() + value.size());
+    return value;
+}
+
+int numberOf(const std::string& text) {
+    int number = -1;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? number : -1;
+}
+
+ChatLine::Target targetOf(const std::string& type, int id) {
+    if (type == "0" && CardConfig::GetInstance()->FindCardConfig(id))
+        return {ChatLine::Target::card, id};
+    if (type == "1" && EquipConfig::GetInstance()->IsCfgIdExist(id))
+        return {ChatLine::Target::equipment, id};
+    return {};
+}
+
+ChatLine readPlayersMessage(const ChatMessage& message, int ownId) {
+    ChatLine line;
+    std::string text = message.text;
+    const int quality = numberOf(takeTag(text, "@quality", 1));
+    const std::string type = takeTag(text, "@type", 1);
+    const std::size_t before = text.size();
+    takeTag(text, "@gm", 0);
+    const bool isStaff = text.size() != before;
+    line.target = targetOf(type, numberOf(takeTag(text, "@id", 6)));
+    takeTag(text, "@remember", 2);
+    text = readable(text, kMostCharacters);
+
+    const bool isAnswer = message.channel == 4 && message.senderId == ownId;
+    const std::string name = readable(isAnswer ? message.receiverName : message.senderName, kMostOfName);
+    const auto add = [&](std::string part, Color color, decltype(ChatLine::Piece::role) role) {
+        if (!part.empty())
+            line.pieces.push_back({std::move(part), color, role});
+    };
+    const Color plain = isStaff ? kStaff : colours::ink;
+    add((isAnswer ? "to " : "") + name, isStaff ? kStaff : kName, ChatLine::Piece::name);
+    add(engine::formatText("v%d", isAnswer ? message.receiverVip : message.senderVip),
+        isStaff ? kStaff : kVip, ChatLine::Piece::plain);
+    add(":", plain, ChatLine::Piece::plain);
+
+    const std::size_t from = text.find('['), to = from == std::string::npos ? from : text.find(']', from);
+    if (to == std::string::npos) {
+        add(text, plain, ChatLine::Piece::plain);
+        return line;
+    }
+    const bool isColoured = quality >= 1 && quality <= static_cast<int>(std::size(kQualities));
+    add(text.substr(0, from), plain, ChatLine::Piece::plain);
+    add(text.substr(from, to + 1 - from), isColoured ? kQualities[quality - 1] : plain,
+        ChatLine::Piece::link);
+    add(text.substr(to + 1), plain, ChatLine::Piece::plain);
+    return line;
+}
+
+}  // namespace
+
+ChatLine readChatMessage(const ChatMessage& message, int ownId) {
+    if (message.kind == kByPlayer)
+        return readPlayersMessage(message, ownId);
+    if (message.kind != kBySystem)
+        return {};
+    return {.pieces = {{LocalizedText("chatChannel_1"), kVip},
+                       {":" + readable(message.text, kMostCharacters), colours::ink}}};
+}

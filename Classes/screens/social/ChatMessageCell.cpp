@@ -1,0 +1,99 @@
+// One message of the chat.
+#include "Classes/screens/social/ChatMessageCell.h"
+
+#include <algorithm>
+
+#include "Classes/core/Colours.h"
+#include "Classes/core/PlayerState.h"
+#include "engine/font.h"
+#include "engine/label.h"
+#include "engine/text_lines.h"
+#include "engine/touch.h"
+
+namespace {
+
+constexpr const char* kFont = "Arial";
+constexpr float kSize = 24, kStep = 30;
+constexpr float kReach = 8;  // a finger hits this far above and below a line
+
+// White, green and orange can't be read on paper without a rim.
+bool isLight(Color color) {
+    return color.green >= 127;
+}
+
+Ref<TextLabel> makeLabel(std::string text, Color color) {
+    auto label = TextLabel::make(std::move(text), kFont, kSize);
+    label->setColor(color);
+    if (isLight(color))
+        label->setOutline({0x1d, 0x0f, 0x07}, 2);
+    label->setAnchor({0, 0});
+    return label;
+}
+
+}  // namespace
+
+ChatMessageCell::ChatMessageCell(const ChatMessage& message, float width)
+    : m_message(message), m_line(readChatMessage(message, g_my_player_info.playerId)) {
+    layOut(width);
+    listenToTouches(0, true);
+}
+
+// Lines break as if the pieces were one text; each piece's share of a line is one label.
+void ChatMessageCell::layOut(float width) {
+    std::string whole;
+    for (const ChatLine::Piece& piece : m_line.pieces)
+        whole += piece.text;
+    engine::Font& font = engine::Font::find(kFont, kSize);
+    std::vector<engine::TextLine> lines;
+    engine::breakLines(
+        whole, width, [&font](char32_t c) { return font.glyph(c).advance; }, true, lines);
+    const float height = kSize + kStep * static_cast<float>(lines.size() - 1);
+    setContentSize({width, height});
+
+    float y = height - kSize;
+    for (const engine::TextLine& line : lines) {
+        const auto from = static_cast<std::size_t>(line.text.data() - whole.data());
+        const std::size_t to = from + line.text.size();
+        std::size_t start = 0;
+        float x = 0;
+        for (const ChatLine::Piece& piece : m_line.pieces) {
+            const std::size_t first = std::max(from, start), end = std::min(to, start + piece.text.size());
+            start += piece.text.size();
+            if (first >= end)
+                continue;
+            const auto label = makeLabel(whole.substr(first, end - first), piece.color);
+            label->setPosition(x, y - 3);
+            const float length = label->contentSize().width;
+            const Rect place{x, y - kReach, length, kSize + 2 * kReach};
+            if (piece.role == ChatLine::Piece::name) {
+                m_spots.push_back({place, false});
+                m_nameWidth = std::max(m_nameWidth, x + length);
+            } else if (piece.role == ChatLine::Piece::link &&
+                       m_line.target.kind != ChatLine::Target::nothing) {
+                m_spots.push_back({place, true});
+            }
+            addChild(label);
+            x += length;
+        }
+        y -= kStep;
+    }
+}
+
+const ChatMessageCell::Spot* ChatMessageCell::spotAt(Point point) const {
+    const auto spot =
+        std::ranges::find_if(m_spots, [&point](const Spot& one) { return one.place.contains(point); });
+    return spot == m_spots.end() ? nullptr : &*spot;
+}
+
+bool ChatMessageCell::touchBegan(Touch& touch) {
+    return isVisibleWithAncestors() && spotAt(touch.point(*this));
+}
+
+// A drag scrolls the list instead.
+void ChatMessageCell::touchEnded(Touch& touch) {
+    const Spot* const spot = touch.hasMoved() ? nullptr : spotAt(touch.point(*this));
+    if (!spot)
+        return;
+    if (const auto& call = spot->isLink ? linkTouched : nameTouched)
+        call(*this);
+}

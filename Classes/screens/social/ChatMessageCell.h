@@ -1,0 +1,34 @@
+// One message of the chat: its lines, and where a finger finds the sender's name and the link.
+#pragma once
+
+#include "Classes/core/names.h"
+#include "Classes/net/records/SocialRecords.h"
+#include "Classes/screens/social/ChatLine.h"
+#include "engine/node.h"
+
+class ChatMessageCell : public Node {
+public:
+    explicit ChatMessageCell(const ChatMessage& message, float width);
+
+    const ChatMessage& message() const { return m_message; }
+    const ChatLine::Target& target() const { return m_line.target; }
+    float nameWidth() const { return m_nameWidth; }
+
+    std::function<void(ChatMessageCell&)> nameTouched, linkTouched;
+
+    bool touchBegan(Touch& touch) override;
+    void touchEnded(Touch& touch) override;
+
+private:
+    struct Spot {
+        Rect place;
+        bool isLink;
+    };
+    void layOut(float width);
+    const Spot* spotAt(Point point) const;
+
+    ChatMessage m_message;
+    ChatLine m_line;
+    std::vector<Spot> m_spots;
+    float m_nameWidth = 0;
+};

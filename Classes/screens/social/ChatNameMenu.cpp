@@ -1,0 +1,76 @@
+// What can be done with the player whose name was tapped in the chat.
+#include "Classes/screens/social/ChatNameMenu.h"
+
+#include <algorithm>
+
+#include "Classes/core/state/FriendState.h"
+#include "Classes/core/state/PvpState.h"
+#include "Classes/screens/social/ChatHelper.h"
+#include "Classes/ui/Screen.h"
+#include "engine/touch.h"
+
+void ChatNameMenu::bind(Bindings& file) {
+    file.member("pmButton", m_pmButton);
+    file.member("addButton", m_addButton);
+    file.member("pkButton", m_pkButton);
+    file.member("threeButton", m_threeButton);
+    file.member("threeButtonLayer", m_threeButtonLayer);
+    file.button("PMButtonCallBack", [this] {
+        playClick();
+        hide();
+        if (write)
+            write();
+    });
+    file.button("AddButtonCallBack", [this] { addFriend(); });
+    file.button("PKButtonCallBack", [this] { fight(); });
+}
+
+bool ChatNameMenu::init() {
+    return loadDesignerFile(*this, "three_button_ccb") != nullptr && m_threeButton;
+}
+
+void ChatNameMenu::showAt(ChatMessageCell& row) {
+    hide();
+    row.setZ(1);
+    row.addChild(this, 1);
+    const float button = m_pmButton ? m_pmButton->contentSize().height : 0;
+    const float room = row.contentSize().width - m_threeButton->contentSize().width;
+    setPosition(std::min(row.nameWidth(), room), row.contentSize().height - 24 - button);
+}
+
+void ChatNameMenu::hide() {
+    if (!parent())
+        return;
+    parent()->setZ(0);
+    removeFromParent();
+}
+
+bool ChatNameMenu::contains(const Touch& touch) const {
+    return Rect({}, m_threeButton->contentSize()).contains(touch.point(*m_threeButton));
+}
+
+void ChatNameMenu::addFriend() {
+    playClick();
+    hide();
+    const auto id = static_cast<std::uint32_t>(chatState().selectId);
+    if (findFriend(id) || std::ranges::find(g_friendList.idList, id) != g_friendList.idList.end())
+        return ShowLightweightNotification(LocalizedText("already_friend_tip"));
+    send(e_command::addFriend, AddFriend{.playerId = id});
+    ShowLightweightNotification(LocalizedText("add_friend_tip"));
+}
+
+void ChatNameMenu::fight() {
+    playClick();
+    hide();
+    if (!ChatHelper::mayLeave())
+        return;
+    FriendState& friends = friendState();
+    const SCENE_ID here = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+    if (here != SCENE_FRIEND_BATTLE)
+        pvpState().wonReturnScene = here;
+    else if (friends.battleType == 0)  // another opponent in place of a friend
+        pvpState().wonReturnScene = SCENE_FRIENDS;
+    friends.battlePlayerId = chatState().selectId;
+    friends.battleType = 1;
+    JumpScene(SCENE_FRIEND_BATTLE);
+}

@@ -1,0 +1,82 @@
+// Somebody's team before a friendly fight.
+#include "Classes/screens/social/FriendBattle.h"
+
+#include "Classes/battle/Battle.h"
+#include "Classes/battle/BattleRoad.h"
+#include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/FormationState.h"
+#include "Classes/core/state/FriendState.h"
+#include "Classes/core/state/PvpState.h"
+#include "Classes/ui/Screen.h"
+
+namespace {
+
+constexpr const char* kUnknown = "????";
+
+bool isFriend() {
+    return friendState().battleType != 1;
+}
+
+}  // namespace
+
+void FriendBattle::bind(Bindings& file) {
+    m_team.bind(file);
+    m_team.bindHead(file);
+    file.member("btnbattle", m_battle);
+    file.member("EnemyName", m_name);
+    file.member("EnemyLevel", m_level);
+    file.member("chanceNum", m_chances);
+    file.member("enemyPower", m_power);
+    file.button("OnBackButtonClicked", [this] { OnBackButtonCallback(); });
+    file.button("battlecallback", [this] { OnAttackButtonClick(); });
+}
+
+bool FriendBattle::init() {
+    loadDesignerFile(*this, "myfriend_learn_ccbi");
+    if (m_battle)
+        m_battle->setEnabled(false);
+    m_team.hide(kUnknown);
+    write(m_name, kUnknown);
+    write(m_power, kUnknown);
+    hearReplies(*this);
+    request(*this, isFriend() ? e_command::getFriendFormation : e_command::getStrangerFormation,
+            ReqFriendBattleInfo{.playerId = static_cast<std::uint32_t>(friendState().battlePlayerId)});
+    return true;
+}
+
+void FriendBattle::OnGetFriendArmyCallback(ResFriendBattleInfo& reply) {
+    m_chancesLeft = reply.value1;
+    friendState().battleTeam = reply.formation;
+    if (m_battle)
+        m_battle->setEnabled(true);
+    if (!reply.formation.formation.empty())
+        paintEnemyCard(reply.formation);
+}
+
+void FriendBattle::paintEnemyCard(const ResPVPFormat& enemy) {
+    m_team.show(enemy.formation, enemy.cards);
+    write(m_name, enemy.name);
+    write(m_level, formatText("%d", enemy.level));
+    write(m_power, formatText("%d", enemy.power));
+    write(m_chances, formatText("%d", m_chancesLeft));
+}
+
+void FriendBattle::OnAttackButtonClick() {
+    playClick();
+    if (m_chancesLeft == 0)
+        return ShowLightweightNotification(LocalizedText("friend_battle_tip_fail"));
+    g_pvp_enemy_id = friendState().battleTeam.playerId;
+    formationState() = {.previous_scene = isFriend() ? SCENE_FRIEND_BATTLE : SCENE_FROM_CHAT_CHALLENGE,
+                        .m_type = isFriend() ? 0 : 1,
+                        .finish_handler = [] { startPlayerBattle(); }};
+    JumpScene(SCENE_FORMATION);
+}
+
+void FriendBattle::OnBackButtonCallback() {
+    playClick();
+    if (isFriend())
+        return JumpScene(SCENE_FRIENDS);
+    const SCENE_ID page = pvpState().wonReturnScene;
+    JumpScene(page == SCENE_NONE ? SCENE_HOME : page);
+    socialHooks().reopenChat(std::nullopt);
+}

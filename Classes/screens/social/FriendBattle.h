@@ -1,0 +1,24 @@
+// Somebody's team before a friendly fight: a friend's, or that of anybody whose name was tapped in the chat.
+#pragma once
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/net/records/PvpMessages.h"
+#include "Classes/ui/EnemyTeam.h"
+#include "engine/designer.h"
+
+class FriendBattle : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init();
+    void bind(Bindings& file) override;
+    void OnGetFriendArmyCallback(ResFriendBattleInfo& reply) override;
+
+private:
+    void OnAttackButtonClick();
+    void OnBackButtonCallback();
+    void paintEnemyCard(const ResPVPFormat& enemy);
+
+    EnemyTeam m_team;
+    Ref<ControlButton> m_battle;
+    Ref<Label> m_name, m_level, m_chances, m_power;
+    std::uint32_t m_chancesLeft = 0;
+};

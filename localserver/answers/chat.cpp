@@ -1,0 +1,136 @@
+// The chat: to the whole world, to one's camp, and in private.
+#include <algorithm>
+
+#include "engine/base/clock.h"
+#include "engine/base/utf8.h"
+#include "localserver/Answers.h"
+#include "localserver/CampWar.h"
+#include "localserver/Chat.h"
+#include "localserver/Trade.h"
+#include "share/include/VIPConfig.h"
+
+namespace {
+
+enum Channel { world = 1, aurel = 2, noxen = 3, inPrivate = 4 };
+enum Result { sent, failed, noCampWar, noCamp, otherCamp };
+
+constexpr int kFreeCalls = 10;  // a day to the whole world; then each takes a horn
+constexpr int kHornsAtOnce = 5;
+constexpr int kMostCharacters = 160;
+
+struct Calls {  // to the whole world
+    std::int64_t day = -1;
+    int made = 0;
+};
+
+int freeCallsOf(Player& player) {
+    Calls& calls = player.own.of<Calls>();
+    if (const std::int64_t today = engine::wallSeconds() / 86400; std::exchange(calls.day, today) != today)
+        calls.made = 0;
+    return std::max(0, kFreeCalls - calls.made);
+}
+
+MyChatInfo infoOf(Player& player) {
+    return {.value1 = freeCallsOf(player),
+            .speaker = {.itemId = kHorn, .count = countOf(player, kHorn)},
+            .speakerBuyCount = kHornsAtOnce};
+}
+
+int vipOf(const Player& player) {
+    return VIPConfig::GetInstance()->GetLevel(player.info.vipExp);
+}
+
+// Nobody speaks for the game's staff, and nobody writes novels.
+std::string allowed(std::string text) {
+    for (std::size_t at; (at = text.find("@gm")) != std::string::npos;)
+        text.erase(at, 3);
+    return std::string(engine::firstCharacters(text, kMostCharacters));
+}
+
+// Only this player reads it.
+void explain(Session& session, std::string text) {
+    session.send(e_command::chatMessage, ChatMessage{.channel = world, .kind = 1, .text = std::move(text)});
+}
+
+Result callWorld(World& all, Session& session, const ChatMessage& message) {
+    Player& player = *session.player;
+    if (freeCallsOf(player) > 0) {
+        ++player.own.of<Calls>().made;
+    } else if (take(player, {.items = {{.itemId = kHorn, .count = 1}}}) != Lack::nothing) {
+        explain(session, "You are hoarse for today. A Town Horn from the store still carries your voice.");
+        return failed;
+    }
+    all.tellAll(::message(e_command::chatMessage, message));
+    return sent;
+}
+
+// Camps talk while they fight.
+Result callCamp(World& all, const Player& player, const ChatMessage& message) {
+    const CampWar& war = all.own.of<CampWar>();
+    const auto campOf = [&war](const Player& one) {
+        const Warrior& warrior = const_cast<Player&>(one).own.of<Warrior>();
+        return war.number > 0 && warrior.war == war.number ? warrior.camp : -1;
+    };
+    const int camp = campOf(player);
+    if (camp < 0)
+        return noCamp;
+    if (camp != message.channel - aurel)
+        return otherCamp;
+    if (engine::wallSeconds() < war.begins || engine::wallSeconds() >= war.ends)
+        return noCampWar;
+    for (const auto& [id, other] : all.players)
+        if (!other.account.empty() && campOf(other) == camp)
+            all.tell(id, ::message(e_command::chatMessage, message));
+    return sent;
+}
+
+// Both read it.
+Result whisper(World& all, Session& session, ChatMessage message, std::uint32_t receiverId) {
+    const Player* const receiver = all.find(receiverId);
+    if (!receiver || receiver == session.player)
+        return failed;
+    message.receiverName = receiver->info.name;
+    message.receiverVip = vipOf(*receiver);
+    session.send(e_command::chatMessage, message);
+    all.tell(receiverId, ::message(e_command::chatMessage, message));
+    if (receiver->account.empty())
+        session.send(e_command::chatMessage,
+                     ChatMessage{.channel = inPrivate,
+                                 .kind = 2,
+                                 .senderId = receiver->info.playerId,
+                                 .senderName = receiver->info.name,
+                                 .text = "Good to hear from you! See you on the road.",
+                                 .receiverName = message.senderName});
+    return sent;
+}
+
+void say(World& all, Session& session, const Message& request) {
+    const auto wanted = request.as<SendChat>();
+    Player& player = *session.player;
+    const ChatMessage message{.channel = wanted.channel,
+                              .kind = 2,
+                              .senderId = player.info.playerId,
+                              .senderVip = vipOf(player),
+                              .senderName = player.info.name,
+                              .text = allowed(wanted.text)};
+    SendChatResult reply{.result = failed};
+    if (message.text.empty())
+        return session.send(e_command::sendChatResult, reply);
+    if (wanted.channel == world)
+        reply.result = callWorld(all, session, message);
+    else if (wanted.channel == aurel || wanted.channel == noxen)
+        reply.result = callCamp(all, player, message);
+    else if (wanted.channel == inPrivate)
+        reply.result = whisper(all, session, message, static_cast<std::uint32_t>(wanted.receiverId));
+    reply.info = infoOf(player);
+    session.send(e_command::sendChatResult, reply);
+}
+
+}  // namespace
+
+void chatAnswers(Answers& on) {
+    on(e_command::getChatInfo, [](World&, Session& session, const Message&) {
+        session.send(e_command::myChatInfo, infoOf(*session.player));
+    });
+    on(e_command::sendChat, say);
+}

@@ -1,0 +1,63 @@
+// Friendly fights, with friends and with anybody else: some a day, and nobody loses anything.
+#include <algorithm>
+
+#include "engine/base/clock.h"
+#include "localserver/Answers.h"
+#include "localserver/Duel.h"
+#include "localserver/Trade.h"
+
+namespace {
+
+constexpr int kFightsADay = 10;
+
+struct FriendlyFights {
+    std::int64_t day = -1;
+    int fought = 0;
+};
+
+int& foughtToday(Player& player) {
+    FriendlyFights& fights = player.own.of<FriendlyFights>();
+    if (const std::int64_t today = engine::wallSeconds() / 86400; std::exchange(fights.day, today) != today)
+        fights.fought = 0;
+    return fights.fought;
+}
+
+Answer tellTeam(e_command reply) {
+    return [reply](World& world, Session& session, const Message& request) {
+        const Player* const enemy = world.find(request.as<ReqFriendBattleInfo>().playerId);
+        if (!enemy || enemy == session.player)
+            return session.refuse(enemy ? notOneself : noSuchPlayer);
+        session.send(
+            reply,
+            ResFriendBattleInfo{
+                .value1 = static_cast<std::uint32_t>(std::max(0, kFightsADay - foughtToday(*session.player))),
+                .formation = {.playerId = static_cast<std::uint32_t>(enemy->info.playerId),
+                              .name = enemy->info.name,
+                              .level = static_cast<std::uint32_t>(enemy->info.level),
+                              .formation = defenceFormation(*enemy),
+                              .cards = defenceCards(*enemy),
+                              .power = defencePower(*enemy)}});
+    };
+}
+
+void fightFriendly(World& world, Session& session, const Message& request) {
+    constexpr std::uint32_t kTooOften = 5;
+    const auto wanted = request.as<StartPvpBattle>();
+    Player& player = *session.player;
+    int& fought = foughtToday(player);
+    if (fought >= kFightsADay)
+        return session.send(e_command::pvpBattleProgress, BattleProgress{.error_code = kTooOften});
+    const BattleProgress record =
+        playerBattle(player, standing(player, wanted.formation), world.find(wanted.enemyId));
+    fought += record.error_code == 0;
+    session.send(e_command::pvpBattleProgress, record);
+}
+
+}  // namespace
+
+void duelsAnswers(Answers& on) {
+    on(e_command::getFriendFormation, tellTeam(e_command::friendFormation));
+    on(e_command::getStrangerFormation, tellTeam(e_command::strangerFormation));
+    on(e_command::startFriendBattle, fightFriendly);
+    on(e_command::startStrangerBattle, fightFriendly);
+}

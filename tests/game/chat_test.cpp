@@ -1,0 +1,174 @@
+// An evening at the fire: talking to everybody, showing off, whispering, and a friendly fight.
+#include "localserver/Chat.h"
+#include "Classes/core/state/ChatState.h"
+#include "Classes/screens/social/ChatLayer.h"
+#include "engine/text_field.h"
+#include "tests/support/game_test.h"
+#include "tests/support/tap_all.h"
+
+namespace {
+
+constexpr engine::Point kStart{320, 76}, kAnywhere{320, 900};
+
+class ChatTest : public GameTest {
+protected:
+    void openChat() {
+        comeHomeWith(
+            {.gems = 10, .cards = {{153048, 60, 4}, {152036, 60, 4}}, .equips = {{13, 1}}, .teamSize = 2});
+        fingers::tap(chatState().buttonPlace + engine::Point{30, 30});
+        ASSERT_TRUE(until([] { return sight::find<ChatLayer>() && g_ancient_ruins_info; }));
+        frame();
+    }
+    static void type(const std::string& text) {
+        ASSERT_TRUE(until([] { return engine::keyboardUser() != nullptr; }));
+        engine::keyboardUser()->insertText(text);
+    }
+    static void say(const std::string& text) {
+        tap("Write");
+        type(text);
+        tap("Send");
+    }
+    // Of the newest message in sight.
+    static ChatMessageCell* newest() { return sight::find<ChatMessageCell>(); }
+    static bool untilMessages(std::size_t count) {
+        const bool came = until([count] { return chatState().messages.size() >= count; });
+        frame();
+        return came;
+    }
+    static void tapName() {
+        ASSERT_NE(newest(), nullptr);
+        fingers::tap(newest()->toWorld(engine::Point{8, newest()->contentSize().height - 12}));
+    }
+    // Somebody whom nobody plays, and who is no friend yet.
+    ChatMessage stranger(std::string text) {
+        const auto world = server.world();
+        const Player& me = *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
+        for (const auto& [id, player] : world->players)
+            if (player.account.empty() && !me.friends.contains(id))
+                return {.channel = CHAT_WORLD,
+                        .kind = 2,
+                        .senderId = player.info.playerId,
+                        .senderName = player.info.name,
+                        .text = std::move(text)};
+        return {};
+    }
+    void hear(const ChatMessage& said) {
+        server.world()->tellAll(message(e_command::chatMessage, said));
+        ASSERT_TRUE(untilMessages(chatState().messages.size() + 1));
+    }
+};
+
+TEST_F(ChatTest, WhatIsShownOffCanBeLookedAt) {
+    openChat();
+    struct {
+        const char* button;
+        SCENE_ID list, details;
+    } const things[] = {{"A hero", SCENE_MY_CARDS, SCENE_CARD_INFO},
+                        {"Some gear", SCENE_EQUIP_BAG, SCENE_EQUIP_DETAIL}};
+    std::size_t count = 0;
+    for (const auto& thing : things) {
+        tap("Write");
+        type("Look: ");
+        tap("Show off");
+        tap(thing.button);
+        ASSERT_TRUE(untilScene(thing.list));
+        for (int i = 0; i < 40; ++i)
+            frame();
+        ASSERT_NE(sight::find<engine::TableCell>(), nullptr);
+        fingers::tap(fingers::cornerOf(*sight::find<engine::TableCell>()));
+        ASSERT_TRUE(untilScene(SCENE_HOME));
+        ASSERT_TRUE(until([] { return engine::keyboardUser() != nullptr; }));
+        tap("Send");
+        ASSERT_TRUE(untilMessages(++count));
+        EXPECT_TRUE(chatState().messages.back().text.starts_with("Look: ["));
+        const std::string link =
+            newest()->target().kind == ChatLine::Target::nothing ? "nothing" : "something";
+        EXPECT_EQ(link, "something") << chatState().messages.back().text;
+
+        const auto world = server.world();  // nobody talks meanwhile
+        engine::Label* label = nullptr;
+        sight::visit(*newest(), [&label](engine::Node& node) {
+            if (auto* one = dynamic_cast<engine::Label*>(&node); one && one->text().starts_with("["))
+                label = one;
+        });
+        ASSERT_NE(label, nullptr);
+        fingers::tap(*label);
+        ASSERT_TRUE(untilScene(thing.details));
+        frame();
+        fingers::tap(engine::Point{52, 1088});
+        ASSERT_TRUE(until([] { return sight::find<ChatLayer>() != nullptr; }));
+        frame();
+    }
+}
+
+TEST_F(ChatTest, WhoIsMetInTheChatCanBeWrittenToBefriendedAndFought) {
+    openChat();
+    const ChatMessage met = stranger("Hello there");
+    hear(met);
+    tapName();
+    tap("Befriend");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("add_friend_tip")); }));
+    server.settle();
+    EXPECT_TRUE(server.world()
+                    ->find(static_cast<std::uint32_t>(met.senderId))
+                    ->friendRequests.contains(static_cast<std::uint32_t>(g_my_player_info.playerId)));
+    tapName();
+    tap("Write");
+    type("Good evening");
+    tap("Send");
+    ASSERT_TRUE(untilMessages(3));
+    EXPECT_EQ(chatState().messages[1].receiverName, met.senderName);
+    EXPECT_EQ(chatState().messages[2].senderName, met.senderName);  // who is written to answers
+
+    tapName();
+    tap("Fight");
+    ASSERT_TRUE(untilScene(SCENE_FRIEND_BATTLE));
+    ASSERT_TRUE(until([&met] { return sees(met.senderName); }));
+    tap("Fight");
+    ASSERT_TRUE(untilScene(SCENE_FORMATION));
+    frame();
+    fingers::tap(kStart);
+    ASSERT_TRUE(untilScene(SCENE_PVP_BATTLE));
+    ASSERT_TRUE(playUntilScene(SCENE_PVP_BATTLE_OVER));
+    for (int i = 0; i < 60; ++i)
+        frame();
+    fingers::tap(kAnywhere);
+    ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
+    for (int i = 0; i < 10 && !sight::find<ChatLayer>(); ++i) {
+        for (int j = 0; j < 60; ++j)
+            frame();
+        fingers::tap(kAnywhere);
+    }
+    EXPECT_TRUE(untilScene(SCENE_HOME));
+    EXPECT_NE(sight::find<ChatLayer>(), nullptr);
+}
+
+TEST_F(ChatTest, TenCallsADayAreFreeThenEachTakesAHorn) {
+    openChat();
+    for (std::size_t i = 1; i <= 10; ++i) {
+        say("Hello");
+        ASSERT_TRUE(untilMessages(i));
+    }
+    say("I have no horn");
+    ASSERT_TRUE(untilMessages(11));
+    EXPECT_EQ(chatState().messages.back().kind, 1);  // the server explains
+    {
+        const auto world = server.world();
+        world->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->items[kHorn] = 1;
+    }
+    say("Now I have one");
+    ASSERT_TRUE(untilMessages(12));
+    EXPECT_EQ(chatState().messages.back().text, "Now I have one");
+    ASSERT_TRUE(until([] { return chatState().info.speaker.itemId == kHorn; }));
+    EXPECT_EQ(chatState().info.speaker.count, 0);
+}
+
+TEST_F(ChatTest, NobodyOutsideACampHearsIt) {
+    openChat();
+    tap("Aurel");
+    say("Who is there?");
+    EXPECT_TRUE(until([] { return sees(LocalizedText("empty_faction")); }));
+    EXPECT_TRUE(chatState().messages.empty());
+}
+
+}  // namespace
