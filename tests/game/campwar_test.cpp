@@ -32,6 +32,7 @@ TEST_F(CampWarTest, ATowerFallsAndTheFallenGetUp) {
             camp.towers = {100, 100, 100};
     }
     JumpScene(SCENE_CAMP_WAR_ENTRANCE);
+    ASSERT_TRUE(until([] { return g_ancient_ruins_info != nullptr; }));
     tap("Join the war");
     confirm("ancientBattleJionTip");
     tap("To the towers");
