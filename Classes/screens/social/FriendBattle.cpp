@@ -39,9 +39,13 @@ bool FriendBattle::init() {
     write(m_name, kUnknown);
     write(m_power, kUnknown);
     hearReplies(*this);
+    return true;
+}
+
+void FriendBattle::onEnter() {
+    Layer::onEnter();
     request(*this, isFriend() ? e_command::getFriendFormation : e_command::getStrangerFormation,
             ReqFriendBattleInfo{.playerId = static_cast<std::uint32_t>(friendState().battlePlayerId)});
-    return true;
 }
 
 void FriendBattle::OnGetFriendArmyCallback(ResFriendBattleInfo& reply) {

@@ -10,6 +10,7 @@ class FriendBattle : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init();
     void bind(Bindings& file) override;
+    void onEnter() override;
     void OnGetFriendArmyCallback(ResFriendBattleInfo& reply) override;
 
 private:
