@@ -34,7 +34,7 @@ int toMixer(float volume) {
 class MixerAudio : public Audio {
 public:
     void playMusic(std::string_view file, bool loops) override {
-        if (m_silent && steadySeconds() >= m_tryAgain)
+        if (isWorthATry())
             end();
         if (!open())
             return;
@@ -67,7 +67,10 @@ public:
         if (m_open)
             Mix_RewindMusic();
     }
-    bool isMusicPlaying() const override { return m_open && Mix_PlayingMusic() && !Mix_PausedMusic(); }
+    // Music that nobody hears is no reason to go on with it once a device may be there.
+    bool isMusicPlaying() const override {
+        return m_open && !isWorthATry() && Mix_PlayingMusic() && !Mix_PausedMusic();
+    }
     float musicVolume() const override { return m_musicVolume; }
     void setMusicVolume(float volume) override {
         m_musicVolume = std::clamp(volume, 0.0f, 1.0f);
@@ -132,6 +135,8 @@ public:
     }
 
 private:
+    bool isWorthATry() const { return m_silent && steadySeconds() >= m_tryAgain; }
+
     // Opens the device at the first sound. A machine without one, or whose device is taken by a call, gets
     // the silent driver until a later piece of music finds it.
     bool open() {

@@ -101,7 +101,10 @@ Ref<Node> readDesignerFile(std::string_view file, DesignerOwner* owner) {
     const std::string path = fullPath(file);
     auto known = files().plans.find(path);
     if (known == files().plans.end()) {
-        const auto plan = designer::readPlan(path);
+        auto plan = designer::readPlan(path);
+        for (const std::string& other : plan ? std::vector<std::string>() : allPaths(file))
+            if (!plan && other != path)
+                plan = designer::readPlan(other);  // a damaged download hides a sound file
         if (!plan)
             return nullptr;
         known = files().plans.emplace(path, plan).first;

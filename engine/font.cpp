@@ -143,10 +143,16 @@ std::map<std::pair<bool, float>, std::unique_ptr<Font>>& fonts() {
     return *all;
 }
 
-// Line feeds, tabs and marks that only steer the layout have no picture, though fonts may offer a box.
-bool isMark(char32_t c) {
-    return c < ' ' || (c >= 0x7F && c < 0xA0) || (c >= 0x200B && c <= 0x200F) ||
-           (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF;
+// What has no picture, though fonts may offer a box: line feeds and tabs are as wide as a blank; joiners and
+// marks of direction, which only steer the layout, take no room.
+constexpr char32_t kNothing = 0x200B;
+char32_t shownFor(char32_t c) {
+    if (c < ' ' || (c >= 0x7F && c < 0xA0))
+        return ' ';
+    const bool steers = c == 0xAD || c == 0x61C || (c >= 0x200B && c <= 0x200F) ||
+                        (c >= 0x2028 && c <= 0x202E) || (c >= 0x2060 && c <= 0x206F) ||
+                        (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF || (c >= 0xE0000 && c <= 0xE0FFF);
+    return steers ? kNothing : c;
 }
 
 }  // namespace
@@ -178,7 +184,7 @@ std::pair<Font::Key, Glyph>* Font::slot(const Key& key) {
 
 const Glyph& Font::glyph(char32_t character, float outline) {
     const float scale = director().pixelsPerPoint();
-    const Key key{isMark(character) ? U' ' : character, static_cast<int>(std::lround(outline * scale * 4)),
+    const Key key{shownFor(character), static_cast<int>(std::lround(outline * scale * 4)),
                   static_cast<int>(std::lround(scale * 64))};
     auto* entry = slot(key);
     if (entry->first.character)
@@ -198,6 +204,8 @@ const Glyph& Font::glyph(char32_t character, float outline) {
 }
 
 void Font::drawGlyph(Glyph& glyph, const Key& key, float scale) const {
+    if (key.character == kNothing)
+        return;
     FT_Face face = faceFor(openFace(m_file, m_index), key.character);
     const float wanted = m_size * scale, drawnAt = std::clamp(wanted, 1.0f, kLargest);
     if (!face || wanted <= 0 || FT_Set_Char_Size(face, 0, std::lround(drawnAt * 64), 72, 72) != 0 ||

@@ -4,6 +4,7 @@
 
 #include <lz4frame.h>
 #include <png.h>
+#include <zlib.h>
 
 #include <algorithm>
 #include <array>
@@ -56,7 +57,7 @@ bool readPng(std::string_view name, const std::optional<std::string>& content, I
 
 // --- the start of a file: its signature, the chunk with its size, and the one with packed pixels
 
-constexpr std::size_t kHead = 33, kChunkHead = 8;
+constexpr std::size_t kHead = 33, kFirstChunk = 8, kChunkHead = 8, kChecksum = 4;
 constexpr std::string_view kSignature = "\x89PNG\r\n\x1a\n", kPackedPixels = "lzPX";
 
 std::uint32_t numberAt(std::string_view bytes, std::size_t at) {
@@ -76,12 +77,19 @@ std::optional<std::pair<std::uint32_t, std::uint32_t>> sizeIn(std::string_view c
     return std::pair(width, height);
 }
 
-std::string_view packedPixels(std::string_view content) {
-    if (content.size() < kHead + kChunkHead || content.substr(kHead + 4, 4) != kPackedPixels)
+// What the chunk at this place holds; nothing when its checksum tells that it is damaged.
+std::string_view chunkAt(std::string_view content, std::size_t at) {
+    const std::size_t length = numberAt(content, at), end = at + kChunkHead + length;
+    if (content.size() < end + kChecksum)
         return {};
-    const std::uint32_t length = numberAt(content, kHead);
-    content.remove_prefix(kHead + kChunkHead);
-    return length <= content.size() ? content.substr(0, length) : std::string_view();
+    const auto* const start = reinterpret_cast<const Bytef*>(content.data() + at + 4);
+    if (crc32(0, start, static_cast<uInt>(4 + length)) != numberAt(content, end))
+        return {};
+    return content.substr(at + kChunkHead, length);
+}
+
+bool hasPackedPixels(std::string_view content) {
+    return content.size() > kHead + kChunkHead && content.substr(kHead + 4, 4) == kPackedPixels;
 }
 
 // False when they are damaged or not exactly `size` bytes.
@@ -105,9 +113,11 @@ bool unpack(std::string_view packed, std::uint8_t* pixels, std::size_t size) {
 }
 
 bool readPacked(std::string_view content, Image& image) {
-    const std::string_view packed = packedPixels(content);
     const auto size = sizeIn(content);
-    if (packed.empty() || !size)
+    if (!size || chunkAt(content, kFirstChunk).empty())
+        return false;
+    const std::string_view packed = chunkAt(content, kHead);
+    if (packed.empty())
         return false;
     const std::size_t bytes = std::size_t{4} * size->first * size->second;
     if (image.pixels.size() < bytes)
@@ -126,10 +136,13 @@ std::optional<Image> readImage(std::string_view name) {
 
 bool readMultiplied(std::string_view name, Image& image) {
     const auto content = readFile(name);
-    if (content && readPacked(*content, image))
+    const bool isPacked = content && hasPackedPixels(*content);
+    if (isPacked && readPacked(*content, image))
         return true;
     if (!readPng(name, content, image))
         return false;
+    if (isPacked)
+        logWarning("picture %s: is damaged, though it can still be read", name);
     multiplyWithAlpha(image);
     return true;
 }

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cstring>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -23,6 +24,7 @@ struct TextureCache {
     std::vector<Texture*> living;
     std::unordered_map<std::string, Texture*> livingByFile;
     std::unordered_map<std::string, Unused> unused;
+    std::unordered_set<std::string> unreadable;  // an animation would try again in every frame
     std::uint64_t order = 0;
     TextureMemory memory;
     std::size_t budget = kBudget;
@@ -79,7 +81,12 @@ Image& readingImage() {
 
 std::optional<Texture::Stored> readAndStore(const std::string& path) {
     Image& image = readingImage();
-    return readMultiplied(path, image) ? std::optional(store(image)) : std::nullopt;
+    if (cache().unreadable.contains(path))
+        return std::nullopt;
+    if (readMultiplied(path, image))
+        return store(image);
+    cache().unreadable.insert(path);
+    return std::nullopt;
 }
 
 // Whether there is a picture of this file, as the file is now.
@@ -202,6 +209,7 @@ void setTextureBudget(std::size_t bytes) {
 void forgetTextures() {
     dropAllUnused();
     cache().livingByFile.clear();
+    cache().unreadable.clear();
 }
 
 void reloadTextures() {

@@ -256,18 +256,24 @@ void LocalServer::carryOut(Connection& connection, const Message& request) {
     if (m_requests.size() > kRememberedRequests)
         m_requests.pop_front();
     Session session{.player = m_world->find(connection.playerId)};
-    m_answers.give(*m_world, session, request);
-    connection.playerId = session.player ? static_cast<std::uint32_t>(session.player->info.playerId) : 0;
-
     const auto awaited = std::ranges::find_if(m_mishaps, [&request](const Awaited& mishap) {
         return !mishap.request || *mishap.request == request.command;
     });
+    const bool isRefused = awaited != m_mishaps.end() && awaited->mishap == Mishap::refused;
+    if (isRefused)
+        session.refuse(1);
+    else
+        m_answers.give(*m_world, session, request);
+    connection.playerId = session.player ? static_cast<std::uint32_t>(session.player->info.playerId) : 0;
+
     std::optional<Mishap> mishap;
     if (!session.replies.empty() && awaited != m_mishaps.end()) {
         mishap = awaited->mishap;
         m_mishaps.erase(awaited);
     }
-    if (mishap != Mishap::lost)
+    if (mishap == Mishap::lost)
+        session.replies.clear();
+    for (int times = mishap == Mishap::twice ? 2 : 1; times > 0; --times)
         for (const Message& reply : session.replies)
             queue(connection, reply, mishap);
 }

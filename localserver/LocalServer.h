@@ -24,6 +24,8 @@ enum class Mishap {
     cut,      // half of its frame comes, then the connection ends
     rubbish,  // random bytes come instead
     hangUp,   // the connection ends instead
+    refused,  // an error comes, and nothing is done
+    twice,    // it comes a second time
 };
 
 struct LocalServerSettings {

@@ -29,7 +29,7 @@ Lander::Lander()
 
 void Lander::Reset() {
     m_askedOver = nullptr;
-    m_loginState = m_isOnTheRoad = m_isCheckingVersion = false;
+    m_loginState = m_isOnTheRoad = m_isCheckingVersion = m_isLoggingIn = false;
     m_known.stop();
     m_registered.stop();
 }
@@ -42,7 +42,7 @@ void Lander::leadIn(Node& screen, LanderDelegate& delegate) {
             if (m_isOnTheRoad)
                 server().closeSocket();
             m_delegate = nullptr;
-            m_isOnTheRoad = m_isCheckingVersion = false;
+            m_isOnTheRoad = m_isCheckingVersion = m_isLoggingIn = false;
             m_known.stop();
             m_registered.stop();
         }
@@ -86,6 +86,16 @@ void Lander::connectAgain() {
         BeginLogin();
 }
 
+// In place of the answer without which nobody gets on. Whoever covers the screen sees the connection go and
+// says so.
+void Lander::OnQuestErrorCallback(ErrorNo& reply) {
+    if (!m_isCheckingVersion && !m_isLoggingIn)
+        return;
+    logWarning("the server lets nobody in: %u", reply.code);
+    m_isCheckingVersion = m_isLoggingIn = false;
+    server().closeSocket();
+}
+
 // --- version
 
 void Lander::StartCheckVersion() {
@@ -110,6 +120,7 @@ void Lander::OnCheckVersionCallback(ResultCheckVersion& reply) {
 // --- login
 
 void Lander::sendLogin(const std::string& account) {
+    m_isLoggingIn = true;
     send(e_command::login,
          Login{.account = account, .serverId = std::to_string(loginState().CurrentServerId)});
 }
@@ -123,6 +134,7 @@ void Lander::BeginLogin() {
 
 void Lander::OnLoginCallBack(LoginResult& reply) {
     constexpr int kLoggedIn = 0, kNoPlayer = 1, kUseDeviceAccount = 2;
+    m_isLoggingIn = false;
     g_canChangeName = reply.canRename != 0;
     switch (reply.result) {
         case kLoggedIn:

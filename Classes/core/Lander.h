@@ -42,6 +42,7 @@ public:
     // Why the server refuses a login.
     static std::string refusal(const LoginResult& reply);
 
+    void OnQuestErrorCallback(ErrorNo& reply) override;
     void OnLoginCallBack(LoginResult& reply) override;
     void OnRegisterInfoCallBack(RegisterResult& reply) override;
     void OnAccountBindingCallBack(AccountBindingResult& reply) override;
@@ -50,7 +51,7 @@ public:
     void OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) override;
 
 private:
-    static void sendLogin(const std::string& account);
+    void sendLogin(const std::string& account);
     void connectAgain();
     void land(LoginData& data);
     void arrive();
@@ -63,6 +64,7 @@ private:
     bool m_isAsking = false;
     bool m_isOnTheRoad = false;  // connected by the title, and not yet past it
     bool m_isCheckingVersion = false;
+    bool m_isLoggingIn = false;
     bool m_loginState = false;
     bool m_deviceAccountRetry = false;  // logged in again with the device id
 };

@@ -26,6 +26,12 @@ int wrap(int sample) {
     return (sample % kSamples + kSamples) % kSamples;
 }
 
+// A table gives the whole text or what follows the number.
+std::string unlockText(int level) {
+    const std::string& text = LocalizedText("Until_X_Level_open");
+    return text.find("%d") == std::string::npos ? formatText("%d%s", level, text) : formatText(text, level);
+}
+
 }  // namespace
 
 Ref<Carousel> Carousel::create(Size view, Point centre, float horizontalRadius, float verticalRadius,
@@ -94,9 +100,7 @@ Ref<Node> Carousel::makeEmptyPlace() {
         label = TextLabel::make(LocalizedText("tap_to_chose_member"), "Helvetica", 25);
         label->runAction(forever(sequence({fadeOut(1.5f), fadeIn(1.5f)})));
     } else if (m_locked >= 1 && m_locked <= 4) {
-        label = TextLabel::make(
-            formatText("%d%s", g_unlock_team_slot_level[5 - m_locked], LocalizedText("Until_X_Level_open")),
-            "Helvetica", 25);
+        label = TextLabel::make(unlockText(g_unlock_team_slot_level[5 - m_locked]), "Helvetica", 25);
         label->setColor(colours::bad);
         --m_locked;
     }

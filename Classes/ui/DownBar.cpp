@@ -148,6 +148,7 @@ void DownBar::press(Button button) {
             myCardsState().page = 1;
             return go(SCENE_FRIENDS);
         default:
-            addChild(create<DownBarCell>());
+            if (const auto box = create<DownBarCell>())
+                addChild(box);
     }
 }

@@ -37,7 +37,8 @@ void DownBarCell::bind(Bindings& file) {
 bool DownBarCell::init() {
     listenToTouches(kTouch, true);
     hearReplies(*this);
-    loadDesignerFile(*this, "downbar_box_ccbi");
+    if (!loadDesignerFile(*this, "downbar_box_ccbi"))
+        return false;
     for (const auto& button : m_buttons)
         if (button)
             button->setTouchNumber(kButtonTouch);
@@ -56,7 +57,7 @@ bool DownBarCell::init() {
 }
 
 bool DownBarCell::touchBegan(Touch& touch) {
-    if (m_background && !m_background->boundingBox().contains(touch.point(*this)))
+    if (!m_background || !m_background->boundingBox().contains(touch.point(*this)))
         removeFromParent();
     return true;
 }

@@ -46,11 +46,11 @@ bool PlayerInfoPopBox::init() {
 }
 
 void PlayerInfoPopBox::setIsShowing(bool showing) {
-    m_isShowing = showing;
-    setVisible(showing);
+    m_isShowing = showing && m_returnBtn;  // without its layout nobody could close it
+    setVisible(m_isShowing);
     for (const auto& button : {m_modifyPlayerNameBtn, m_returnBtn})
         if (button)
-            button->setEnabled(showing);
+            button->setEnabled(m_isShowing);
 }
 
 void PlayerInfoPopBox::setLastDay(int days) {

@@ -76,6 +76,12 @@ void TalkBox::setFunc(std::function<void()> ended, std::vector<_TalkBoxContent> 
 }
 
 void TalkBox::onEnter() {
+    if (children().empty()) {  // without its layout nobody could turn the pages: what follows comes at once
+        setVisible(false);
+        m_contents.clear();
+        addChild(create<Node>());
+        startTimer("end", {.interval = 0, .repeats = 0}, [this](float) { clickSureCallback(); });
+    }
     ModalLayer::onEnter();
     draw();
 }

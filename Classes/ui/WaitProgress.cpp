@@ -18,10 +18,25 @@ SocketClient& server() {
     return *SocketClient::GetInstance();
 }
 
+// The server answers in order: of several waits an error ends the one that asked first, which hears it first.
+class Errors : public IEventObserver {
+public:
+    void heard(e_command message) override { m_isNew |= message == e_command::errorNo; }
+    bool take() { return std::exchange(m_isNew, false); }
+
+private:
+    bool m_isNew = false;
+};
+Errors& errors() {
+    static auto* instance = new Errors;
+    return *instance;
+}
+
 }  // namespace
 
 WaitProgress::WaitProgress() {
-    setRealTime(true);  // whatever speed a battle runs at
+    server().addObserver(&errors());  // before any wait
+    setRealTime(true);                // whatever speed a battle runs at
     listenToTouches(kTouchNumber, true);
     hearReplies(*this);
     startTimer("tick", {.interval = 1, .realTime = true}, [this](float) { TimeCallBack(); });
@@ -54,9 +69,10 @@ void WaitProgress::put() {
 }
 
 void WaitProgress::heard(e_command message) {
+    if (m_question.answers.empty() || m_connection != server().connection())
+        return;
     const bool isAnswer = std::ranges::find(m_question.answers, message) != m_question.answers.end();
-    const bool isRefusal = message == e_command::errorNo && !m_question.answers.empty() && !m_manuallyRemove;
-    if (isAnswer || isRefusal)
+    if (isAnswer || (message == e_command::errorNo && !m_manuallyRemove && errors().take()))
         end();
 }
 

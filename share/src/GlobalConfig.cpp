@@ -4,13 +4,25 @@
 #include <algorithm>
 
 #include "engine/base/log.h"
+#include "share/include/LayeredRows.h"
 #include "share/include/Numbers.h"
-#include "share/include/TableLoader.h"
 #include "share/include/VaskUtility.h"
+
+namespace {
+
+// Where the servers and newer resources are.
+bool isAddress(const XmlRow& row) {
+    const std::string key = row.text("key", "");
+    return key == "serverlist_25" || key == "dynamic_res_url_8";
+}
+
+}  // namespace
 
 bool GlobalConfig::LoadConfig(const std::string& path) {
     GlobalConfig fresh;
-    const bool loaded = loadRows(path, [&fresh](const XmlRow& row) {
+    const bool loaded = loadLayeredRows(path, [&fresh](const XmlRow& row, bool isHidden) {
+        if (isHidden && !isAddress(row))
+            return;  // it may have been left out on purpose
         if (row.check(row.has("key") && row.has("value") && row.has("type"), "key, value and type are there"))
             fresh.addRow(row);
     });

@@ -2,19 +2,21 @@
 #include "share/include/LocaleConfig.h"
 
 #include "engine/base/log.h"
-#include "share/include/TableLoader.h"
+#include "share/include/LayeredRows.h"
 
 bool LocaleConfig::LoadConfig(const std::string& path) {
-    LocaleConfig fresh;
-    fresh.m_loaded = loadRows(path, [&fresh](const XmlRow& row) {
+    LocaleConfig fresh, hidden;
+    fresh.m_loaded = loadLayeredRows(path, [&](const XmlRow& row, bool isHidden) {
         if (!row.check(row.has("key") && row.has("value"), "key and value are there"))
             return;
-        const auto [text, isNew] = fresh.m_texts.insert_or_assign(row.text("key"), row.text("value"));
+        const auto [text, isNew] =
+            (isHidden ? hidden : fresh).m_texts.insert_or_assign(row.text("key"), row.text("value"));
         if (!isNew)
             engine::logDebug("duplicated key=%s", text->first);
     });
     if (!fresh.m_loaded)
         return false;
+    fresh.m_texts.merge(hidden.m_texts);
     *this = std::move(fresh);
     return true;
 }

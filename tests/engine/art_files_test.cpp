@@ -122,3 +122,34 @@ TEST_F(ArtFilesTest, DamagedFilesGiveNothingAndALine) {
     }
     setLogSink(nullptr);
 }
+
+// Those of the art build hold their pixels twice: what one copy lost is taken from the other.
+TEST_F(ArtFilesTest, ADamagedPackedPictureIsWholeOrNothingAndOneLine) {
+    const std::string good =
+        *readFile(std::string(SOURCE_FOLDER) + "build/art/Animation/BattleParticle/fx_blade_area.png");
+    const std::string path = std::string(BUILD_FOLDER) + "packed.png";
+    Image whole, image;
+    ASSERT_TRUE(writeFile(path, good) && readMultiplied(path, whole));
+    int lines = 0, healed = 0;
+    setLogSink([&](LogLevel, std::string_view) { ++lines; });
+    std::mt19937 random(7);
+    for (int damage = 0; damage < 500; ++damage) {
+        std::string bad = good.substr(0, damage % 5 ? good.size() : random() % good.size());
+        for (int i = damage % 3; i >= 0 && !bad.empty(); --i)
+            bad[random() % bad.size()] ^= static_cast<char>(1 + random() % 255);
+        writeFile(path, bad);
+        lines = 0;
+        const bool isRead = readMultiplied(path, image);
+        healed += isRead && lines == 1;
+        EXPECT_TRUE(isRead ? image.pixels == whole.pixels : lines == 1) << damage;
+        EXPECT_LE(lines, 1) << damage;
+    }
+    EXPECT_GT(healed, 0);
+    writeFile(path, good.substr(0, 100));
+    forgetTextures();
+    lines = 0;
+    for (int frame = 0; frame < 3; ++frame)
+        EXPECT_FALSE(loadTexture(path));
+    EXPECT_EQ(lines, 1);
+    setLogSink(nullptr);
+}

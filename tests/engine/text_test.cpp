@@ -129,3 +129,40 @@ TEST_F(TextTest, BitmapLabelsBreakOnlyAtBlanks) {
     EXPECT_EQ(label->contentSize(), (Size{13, 10}));
     EXPECT_FALSE(BitmapLabel::make("1", "missing.fnt"));
 }
+
+// Names and letters come from other players.
+TEST_F(TextTest, WildTextsStayInTheirBox) {
+    auto label = TextLabel::make("ab", "Arial", 20);
+    label->setOutline({}, 2);
+    stage->addChild(label);
+    const float ab = label->contentSize().width;
+    for (const char* text : {"a\u200Bb", "a\u202Eb\u202C", "\uFEFFab", "a\u2066b\u2069", "a\u00ADb\uFE0F"}) {
+        label->setText(text);
+        EXPECT_NEAR(label->contentSize().width, ab, 0.01) << text;
+    }
+    std::string everything, marks;
+    for (int byte = 0; byte < 256; ++byte)
+        everything += static_cast<char>(byte);
+    for (int i = 0; i < 10'000; ++i)
+        marks += "\u0301";
+    const std::string texts[] = {everything,
+                                 "cut \xE4\xB8",
+                                 std::string(10'000, 'W'),
+                                 std::string(10'000, ' '),
+                                 std::string(10'000, '\n'),
+                                 std::string(10'000, '!'),
+                                 "e" + marks,
+                                 "\u0634\u0643\u0631\u0627 %s%n \U0001F468\u200D\U0001F469\u200D\U0001F467"};
+    for (const std::string& text : texts)
+        for (const Fit fit : {Fit::none, Fit::shrink, Fit::ellipsis})
+            for (const Size box : {Size{120, 0}, Size{120, 50}, Size{1, 1}}) {
+                label->setText(text);
+                label->setBox(box);
+                label->setFit(fit);
+                director().frame(0.01);
+                if (fit != Fit::none && box.width > 50) {
+                    EXPECT_LE(label->contentSize().width, box.width + 0.5f) << text.substr(0, 9);
+                }
+                EXPECT_EQ(label->text(), text);
+            }
+}

@@ -161,16 +161,16 @@ protected:
     void goBack() { tapAt(number(2) ? engine::Point{52, 1088} : engine::Point{52, 954}, "back"); }
 
     void loseConnection() {
-        static constexpr const char* kHow[] = {"lost", "cut", "rubbish", "ended"};
-        const int how = number(6);
-        if (how < 4) {
+        static constexpr const char* kHow[] = {"lost", "cut", "rubbish", "ended", "refused", "doubled"};
+        const int how = number(8);
+        if (how < 6) {
             note(engine::formatText("gets an answer that is %s", kHow[how]));
             return server.befall(static_cast<Mishap>(how));
         }
-        note(how == 4 ? "loses the connection" : "has no network for a while");
-        server.refuseConnections(how == 5);
+        note(how == 6 ? "loses the connection" : "has no network for a while");
+        server.refuseConnections(how == 7);
         server.hangUp();
-        if (how == 5)
+        if (how == 7)
             m_networkComes = m_step + 5;
     }
     void leave() {
@@ -226,7 +226,7 @@ protected:
     // --- possessions, as the client and as the server know them
     // What a battle brings is the player's as soon as it is fought; he hears of it when he has watched it.
     static bool watchesBattle() {
-        constexpr SCENE_ID kRoad[] = {SCENE_PVE_BATTLE,      SCENE_PVP_BATTLE, SCENE_BATTLE_WIN,
+        constexpr SCENE_ID kRoad[] = {SCENE_PVE_BATTLE,      SCENE_PVP_BATTLE, SCENE_REPLAY, SCENE_BATTLE_WIN,
                                       SCENE_PVP_BATTLE_OVER, SCENE_LEVEL_UP,   SCENE_REWARD};
         const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
         return std::ranges::find(kRoad, scene) != std::end(kRoad);

@@ -31,6 +31,10 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     tap("Take this hero");
     tap("Next");
     ASSERT_TRUE(untilScene(SCENE_REGISTER_NAME));
+    server.befall(Mishap::refused, e_command::registerPlayer);
+    tap("Begin");
+    confirm("unknow_error");
+    frame();
     // Once the connection has gone before the registration, once before its answer.
     server.befall(Mishap::cut, e_command::registerPlayer);
     server.hangUp();
@@ -132,17 +136,27 @@ TEST_F(RoadTest, NothingIsLeftOfAnAttemptWithAnotherAccount) {
     EXPECT_EQ(g_monthBuyLastDay, 0);
 }
 
-TEST_F(RoadTest, OneRefusedReplyIsToldAndTheLoginGoesAgain) {
+TEST_F(RoadTest, AnErrorInPlaceOfAnAnswerIsToldAtOnceAndTheRoadGoesOn) {
     server.world()->everybodyIsKnown = true;
     reachTitle();
-    server.answer(e_command::getTasks, [isFirst = true](World&, Session& session, const Message&) mutable {
-        if (std::exchange(isFirst, false))
-            session.refuse(1);
-        else
-            session.send(e_command::resultMyTask, ResultMyTask());
-    });
+    const auto isToldAtOnce = [](const char* key) {
+        constexpr int kTenSeconds = 600;
+        int frames = 0;
+        until([&] { return ++frames > kTenSeconds || sees(LocalizedText(key)); });
+        return frames <= kTenSeconds;
+    };
+    server.befall(Mishap::refused, e_command::checkVersion);
     tap("Enter");
-    confirm("networkDisconnect");
+    EXPECT_TRUE(isToldAtOnce("server_conerror"));
+    confirm("server_conerror");
+    server.befall(Mishap::refused, e_command::login);
+    server.befall(Mishap::refused, e_command::getTasks);
+    tap("Enter");
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_TRUE(isToldAtOnce("networkDisconnect"));
+        confirm("networkDisconnect");
+        frame();
+    }
     EXPECT_TRUE(untilScene(SCENE_HOME));
 }
 

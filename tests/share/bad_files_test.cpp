@@ -5,6 +5,8 @@
 
 #include "engine/base/log.h"
 #include "share/include/AllTables.h"
+#include "share/include/LocaleConfig.h"
+#include "share/include/client_res_config.h"
 #include "tests/support/own_tables.h"
 
 namespace {
@@ -80,6 +82,25 @@ TEST_F(BadFilesTest, ADamagedDownloadLeavesItsPlaceToTheShippedFile) {
         EXPECT_TRUE(loadTable(file.name)) << file.name;
     }
     EXPECT_FALSE(GlobalConfig::GetInstance()->FindByKey("dynamic_res_url_8").empty());
+    std::filesystem::remove_all(downloads);
+}
+
+// A download that could be read hides the shipped rows. Without some of them no better one could be fetched.
+TEST_F(BadFilesTest, ADownloadWithoutTheFirstRowsLeavesThemInPlace) {
+    const std::string downloads = testing::TempDir() + "downloads/";
+    std::filesystem::create_directories(downloads);
+    for (const char* name : {"global.xml", "chs.xml", "client_res_config.xml"})
+        ASSERT_TRUE(engine::writeFile(downloads + name,
+                                      R"(<rows><t key="EnterGame" value="Play" type="string"/></rows>)"));
+    engine::setSearchPaths({downloads, SOURCE_FOLDER "assets/config/"});
+    loadAllTables();
+    const GlobalConfig& global = *GlobalConfig::GetInstance();
+    EXPECT_NE(global.FindByKey("dynamic_res_url_8"), "");
+    EXPECT_NE(global.FindByKey("serverlist_25"), "");
+    EXPECT_EQ(global.FindByKeyAsInt("power_add_time"), 0) << "what is left out on purpose stays out";
+    EXPECT_EQ(LocalizedText("EnterGame"), "Play");
+    EXPECT_NE(LocalizedText("alertview_confirm"), "");
+    EXPECT_NE(client_res_config::GetInstance()->FindByKey("select_the_server_slip_ccbi"), "");
     std::filesystem::remove_all(downloads);
 }
 

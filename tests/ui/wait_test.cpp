@@ -112,4 +112,24 @@ TEST_F(WaitTest, SeveralWaitsAskThePlayerOnce) {
     EXPECT_EQ(refreshed, 0);
 }
 
+TEST_F(WaitTest, AnErrorEndsOneWaitAndTheOtherGoesOn) {
+    int refreshed = 0;
+    server.befall(Mishap::refused, e_command::getMails);
+    server.befall(Mishap::lost, e_command::buyPower);
+    const auto question = request(*stage, e_command::getMails),
+               order = requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
+    ASSERT_TRUE(until([&] { return !question->parent(); }));
+    play(0.1);
+    EXPECT_TRUE(order->parent()) << "its answer is still to come";
+    // The error of the new login's own request isn't meant for it either.
+    server.hangUp();
+    server.befall(Mishap::refused, e_command::login);
+    connectAgain();
+    ASSERT_TRUE(until([] { return !SocketClient::GetInstance()->isOpen(); }));
+    connectAgain();
+    ASSERT_TRUE(until([&] { return !isCovered(); }));
+    EXPECT_EQ(refreshed, 1);
+    EXPECT_EQ(asked(e_command::buyPower), 1);
+}
+
 }  // namespace

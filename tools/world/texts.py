@@ -47,6 +47,7 @@ TEXTS = [
         "versionupdateinfo": "A new version of the game is out. Please install it to go on.",
         "resourceUpTipText": "Downloading %.1f MB: %d%%", "uncompressPackage": "Unpacking the update...",
         "copyResources": "Putting new things in place...", "removeTempResources": "Tidying up...",
+        "search_lost": "We lost sight of them. Please look around again.",
         "reloadResources": "Reading the game's books...",
     }),
     ("Names and heroes to begin with", {
@@ -70,7 +71,7 @@ TEXTS = [
         "unlock_map_active": "You reached level %d! Event maps are open, with rewards found nowhere else. Have a look?",
         "unlock_team_slot_info": "You reached level %d! One more hero can join your team. Choose one?",
         "unlock_equip_slot_info": "You reached level %d! Your heroes can wear one more piece of equipment. Choose one?",
-        "Until_X_Level_open": "\nlevel needed", "tap_to_chose_member": "Choose a hero", "jikaiqi": " to open",
+        "Until_X_Level_open": "Opens at\nlevel %d", "tap_to_chose_member": "Choose a hero", "jikaiqi": " to open",
         "vip1_open": "VIP 1 opens this.", "vip_level_limit": "VIP %d opens this.",
         "star_level_limit": "Three stars on this stage or VIP %d open this.",
     }),

@@ -3,8 +3,8 @@
 
 #include <string>
 
+#include "Classes/core/Colours.h"
 #include "Classes/core/state/State.h"
-#include "engine/geometry.h"
 
 struct LoginState {
     int CurrentServerId = 0;
@@ -13,7 +13,7 @@ struct LoginState {
     unsigned port = 0;
     std::string serverName;
     std::string statusName;
-    engine::Color statusColor{0, 255, 0};
+    engine::Color statusColor = colours::good;
     bool m_enterBackGround = false;  // the next login connects anew first
     bool gotServerList = false;      // an answer of the list service was read
     bool noticeShown = false;        // the notice board on the title; it opens once a run

@@ -4,6 +4,7 @@
 #include <minizip/unzip.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <cstdio>
@@ -80,4 +81,17 @@ std::optional<std::vector<std::string>> uncompress(const std::string& archive, c
         return files;
     engine::logWarning("the resource package is damaged or not acceptable");
     return std::nullopt;
+}
+
+std::uint64_t unpackedSize(const std::string& archive) {
+    const unzFile zip = unzOpen64(archive.c_str());
+    std::uint64_t bytes = 0;
+    unz_file_info64 entry{};
+    for (int more = zip ? unzGoToFirstFile(zip) : UNZ_ERRNO; more == UNZ_OK && bytes < kMostBytes;
+         more = unzGoToNextFile(zip))
+        if (unzGetCurrentFileInfo64(zip, &entry, nullptr, 0, nullptr, 0, nullptr, 0) == UNZ_OK)
+            bytes += std::min<std::uint64_t>(entry.uncompressed_size, kMostBytes);
+    if (zip)
+        unzClose(zip);
+    return bytes;
 }

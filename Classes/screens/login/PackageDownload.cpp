@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <memory>
 #include <mutex>
+#include <string_view>
 
 #include "engine/base/log.h"
 
@@ -31,11 +32,15 @@ struct Transfer {
 
 std::size_t keep(char* bytes, std::size_t size, std::size_t count, void* target) {
     auto& transfer = *static_cast<Transfer*>(target);
-    if (!std::exchange(transfer.begun, true) && transfer.offset > 0) {
+    if (!std::exchange(transfer.begun, true)) {
+        const char* type = nullptr;
+        curl_easy_getinfo(transfer.request, CURLINFO_CONTENT_TYPE, &type);
+        if (type && std::string_view(type).starts_with("text/html"))
+            return 0;  // the login page of a public network
         // A server that cannot continue sends everything again.
         long status = 0;
         curl_easy_getinfo(transfer.request, CURLINFO_RESPONSE_CODE, &status);
-        if (status == 200) {
+        if (status == 200 && transfer.offset > 0) {
             transfer.offset = 0;
             if (ftruncate(fileno(transfer.file), 0) != 0)
                 return 0;

@@ -70,6 +70,7 @@ void RegisterName::nextStepCallback() {
 }
 
 void RegisterName::registerPlayer() {
+    m_isRegistering = true;
     const LoginState& login = loginState();
     const std::string account = GetThirdPartyPlatformUserUin(true);
     send(e_command::registerPlayer,
@@ -82,6 +83,7 @@ void RegisterName::registerPlayer() {
 // The player's data follows by itself after a registration.
 void RegisterName::OnRegisterInfoCallBack(RegisterResult& reply) {
     constexpr int kDone = 0, kHasPlayer = 2;
+    m_isRegistering = false;
     if (reply.result == kDone)
         return;
     // An earlier answer may have been lost: who is registered logs in.
@@ -91,6 +93,11 @@ void RegisterName::OnRegisterInfoCallBack(RegisterResult& reply) {
                                                "Err_name_banword"};
     const bool known = reply.result > 0 && reply.result < 4;
     refuse(known ? LocalizedText(kReasons[reply.result]) : "RegisterName unknow error.");
+}
+
+void RegisterName::OnQuestErrorCallback(ErrorNo&) {
+    if (std::exchange(m_isRegistering, false))
+        refuse(LocalizedText("unknow_error"));
 }
 
 void RegisterName::refuse(const std::string& reason) {

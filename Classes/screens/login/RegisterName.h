@@ -13,6 +13,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnRegisterInfoCallBack(RegisterResult& reply) override;
+    void OnQuestErrorCallback(ErrorNo& reply) override;
 
     // --- LanderDelegate
     void OnLandFinish() override;
@@ -29,6 +30,7 @@ private:
     void endWait();
 
     Ref<WaitProgress> m_wait;
+    bool m_isRegistering = false;
     bool m_mayExist = false;  // whether to log in when the server says that there is a player already
     Ref<Sprite> m_textSprite, m_griddle;
     Ref<ControlButton> m_sureBtn, m_griddleBtn;

@@ -53,12 +53,28 @@ void prepareDownload(const ResourcePackage& package) {
     engine::writeFile(note, name);
 }
 
-// Whether the rest of the package finds no room, or nothing does.
-bool isDiskFull(const ResourcePackage& package) {
+// What is still to come of the package.
+std::uint64_t restOf(const ResourcePackage& package) {
     std::error_code error;
     const auto size = std::filesystem::file_size(archiveFile(), error);
     const std::uint64_t received = error ? 0 : size;
-    return ResourceUpdater::freeBytes() < kFullDisk + (package.size > received ? package.size - received : 0);
+    return package.size > received ? package.size - received : 0;
+}
+
+bool isRoomFor(std::uint64_t bytes) {
+    return ResourceUpdater::freeBytes() >= kFullDisk + bytes;
+}
+
+// The package and its files. Before it is whole, nobody knows more of them than that they aren't smaller.
+bool isRoomFor(const ResourcePackage& package) {
+    const std::uint64_t rest = restOf(package);
+    return isRoomFor(rest > 0 ? rest + package.size : unpackedSize(archiveFile()));
+}
+
+// A page of somebody else, such as the login of a public network.
+bool isPage(const std::string& answer) {
+    const std::size_t start = answer.find_first_not_of(" \t\r\n\xEF\xBB\xBF");
+    return start != std::string::npos && answer[start] == '<';
 }
 
 // Links take no room; where there are none, the files are copied.
@@ -124,13 +140,13 @@ void ResourceUpdater::checkUpdate(std::function<void(bool answered)> finished) {
     const std::string address = versionAddress();
     logInfo("resource update url: %s", address);
     httpGet(address, nullptr, m_reports.guard([this, finished](const HttpAnswer& answer) {
-        const bool answered = answer.succeeded && answer.status == 200;
+        const bool answered = answer.succeeded && answer.status == 200 && !isPage(answer.body);
         if (answered) {
             using namespace json_texts;
             const nlohmann::json reply = parse(answer.body);
             m_package = {text(member(reply, "ver")), text(member(reply, "file")),
                          static_cast<std::uint32_t>(std::max(0, number(member(reply, "size"))))};
-            if (!needUpdateResource())
+            if (!m_package.version.empty() && !needUpdateResource())
                 removeFolder(downloadFolder());
         }
         finished(answered);
@@ -161,11 +177,14 @@ void ResourceUpdater::tell(const char* key) {
 
 void ResourceUpdater::run(const ResourcePackage& package, const std::stop_token& stop) {
     prepareDownload(package);
-    const bool downloaded = !isDiskFull(package) && download(package, stop);
-    const bool installed = downloaded && install(package, stop);
-    const bool isFull = !installed && isDiskFull(package);  // asked before anything makes room
+    const bool downloaded = isRoomFor(package) && download(package, stop);
+    const bool fits = downloaded && isRoomFor(package);
+    const bool installed = fits && install(package, stop);
+    // Asked before anything makes room.
+    const bool isFull = !installed && !(fits ? isRoomFor(0) : isRoomFor(package));
     removeFolder(nextFolder());
-    if (installed || isFull || (downloaded && !stop.stop_requested()))
+    // A package that came whole waits for room; a part of one would only take it.
+    if (installed || (isFull ? restOf(package) > 0 : downloaded && !stop.stop_requested()))
         removeFolder(downloadFolder());
     if (!installed)
         return fail(isFull ? ErrorCode::DiskFull : ErrorCode::UpdateFailed);

@@ -86,7 +86,8 @@ void ContinueFightLayer::bind(Bindings& file) {
 }
 
 bool ContinueFightLayer::init() {
-    loadDesignerFile(*this, "continueFight_ccbi");
+    if (!loadDesignerFile(*this, "continueFight_ccbi"))
+        return false;
     const auto list = create<RowList>(Rect{0, 669, 640, 320}, Size{640, 127});
     list->rows<CardCell>(
         [this](CardCell& row, int index) {

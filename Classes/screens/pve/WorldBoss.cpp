@@ -18,10 +18,12 @@ void leave() {
 
 void offerToGoOn() {
     Scene* const scene = director().runningScene();
-    if (WorldBossLayer::getAvailableCardList().empty() || !scene)
+    const auto picker =
+        WorldBossLayer::getAvailableCardList().empty() ? nullptr : create<ContinueFightLayer>();
+    if (!picker || !scene)
         return leave();
     scene->removeChildByTag(kPickerTag);
-    scene->addChild(create<ContinueFightLayer>(), 10, kPickerTag);
+    scene->addChild(picker, 10, kPickerTag);
 }
 
 void fightBoss() {

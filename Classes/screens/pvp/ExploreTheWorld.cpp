@@ -104,8 +104,10 @@ void ExploreTheWorld::search() {
     playSound(kDoorSound);
     m_doors->shut(kSliding);
     m_doors->open(kBeforeOpening, kSliding);
-    startTimer("ask", {.interval = kSliding, .repeats = 0},
-               [this](float) { m_wait = requestOnce(*this, e_command::findNearby, {}); });
+    startTimer("ask", {.interval = kSliding, .repeats = 0}, [this](float) {
+        // Nobody knows any more who was found; the last ones are still there.
+        m_wait = requestOnce(*this, e_command::findNearby, [] { showNotice(LocalizedText("search_lost")); });
+    });
 }
 
 void ExploreTheWorld::OnAskLBSListCallBack(AckLBSList& reply) {
