@@ -38,6 +38,8 @@ WebServices::WebServices(LocalServer& server, unsigned port, const std::string& 
         if (failure == world->webFailures.end())
             return httplib::Server::HandlerResponse::Unhandled;
         response.status = failure->second;
+        if (response.status == 200)
+            response.set_content("<html>Welcome! Please log in.</html>", "text/html");
         return httplib::Server::HandlerResponse::Handled;
     });
 

@@ -100,7 +100,8 @@ Ref<Node> Carousel::makeEmptyPlace() {
         label = TextLabel::make(LocalizedText("tap_to_chose_member"), "Helvetica", 25);
         label->runAction(forever(sequence({fadeOut(1.5f), fadeIn(1.5f)})));
     } else if (m_locked >= 1 && m_locked <= 4) {
-        label = TextLabel::make(unlockText(g_unlock_team_slot_level[5 - m_locked]), "Helvetica", 25);
+        label = TextLabel::make(unlockText(g_unlock_team_slot_level[5 - m_locked]), "Helvetica", 25, {},
+                                HorizontalAlignment::centre);
         label->setColor(colours::bad);
         --m_locked;
     }

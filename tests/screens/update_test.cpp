@@ -109,6 +109,9 @@ TEST_F(ServedUpdateTest, ABrokenTransferGoesOnWhereItStopped) {
     offer("7", zipOf({{"large.bin", large}}));
     server.world()->package.cutAfter = 100'000;
     EXPECT_EQ(update(30), kLeft);
+    server.world()->webFailures["/version"] = 200;  // a page: the login of a public network
+    EXPECT_EQ(update(), kNotAnswered);
+    server.world()->webFailures.clear();
     server.world()->package.cutAfter = 100'000;
     EXPECT_EQ(update(), kInstalled);
     EXPECT_EQ(ReadFileData(home + "/q9_new_res/large.bin"), large);
@@ -122,8 +125,13 @@ TEST_F(ServedUpdateTest, AFullDiskIsToldAndGetsItsRoomBack) {
     EXPECT_EQ(update(), kDiskFull);
     EXPECT_EQ(contents(home + "/q9_new_res"), before);
     EXPECT_FALSE(fs::exists(home + "/tmpdir") || fs::exists(home + "/q9_next_res"));
+    // Room for the package, then none for what is in it: what came whole is not fetched again.
+    ResourceUpdater::freeBytes = [asked = 0]() mutable { return asked++ == 0 ? 1 << 30 : 1 << 10; };
+    EXPECT_EQ(update(), kDiskFull);
+    EXPECT_EQ(contents(home + "/q9_new_res"), before);
     ResourceUpdater::freeBytes = freeBytes;
     EXPECT_EQ(update(), kInstalled);
+    EXPECT_EQ(percents[1], 100);
 }
 
 TEST_F(ServedUpdateTest, ABadPackageLeavesEverythingAsItWas) {
