@@ -1,6 +1,5 @@
 // Runs all benchmarks and prints a line for each figure: "ok" or "short", its value and its goal. Fails when
-// one falls short. With `--quick` everything is measured for a moment, and only what can't be measured fails:
-// a busy machine says nothing about speed.
+// one falls short.
 #include <atomic>
 #include <cmath>
 #include <cstdio>
@@ -8,7 +7,6 @@
 #include <map>
 #include <new>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "Classes/app/GameWindow.h"
@@ -82,12 +80,10 @@ int main(int argc, char** argv) {
     setGameFolders();
     engine::setSearchPaths({std::begin(kResourceFolders), std::end(kResourceFolders)});
     loadAllTables();
-    std::vector<char*> arguments(argv, argv + argc);
-    const bool isQuick = std::erase_if(arguments, [](std::string_view one) { return one == "--quick"; }) > 0;
     // Rivals take turns, so that whatever else the machine does meanwhile meets both.
-    std::string option =
-        isQuick ? "--benchmark_min_time=0.0001" : "--benchmark_enable_random_interleaving=true";
-    arguments.insert(arguments.begin() + 1, option.data());
+    std::string takeTurns = "--benchmark_enable_random_interleaving=true";
+    std::vector<char*> arguments(argv, argv + argc);
+    arguments.insert(arguments.begin() + 1, takeTurns.data());
     argc = static_cast<int>(arguments.size());
     benchmark::Initialize(&argc, arguments.data());
     Reporter reporter;
@@ -95,14 +91,14 @@ int main(int argc, char** argv) {
     bool good = true;
     for (const Figure& figure : figures()) {
         const double value = figure.measure();
-        if (!std::isfinite(value)) {
+        if (std::isnan(value)) {
             std::printf("none  %s was not measured\n", figure.name.c_str());
             good = false;
             continue;
         }
         const bool atMost = figure.kind == Goal::atMost;
         const bool kept = atMost ? value <= figure.goal : value >= figure.goal;
-        good = good && (kept || isQuick);
+        good = good && kept;
         std::printf("%-5s %-52s %10.3f (goal %s %g)\n", kept ? "ok" : "short", figure.name.c_str(), value,
                     atMost ? "at most" : "at least", figure.goal);
     }
