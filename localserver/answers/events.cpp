@@ -204,6 +204,32 @@ void buyMissedPower(World&, Session& session, const Message&) {
     session.send(e_command::buyOfflinePowerResult, reply);
 }
 
+// --- the month card's gems come with each day's first login
+
+struct MonthCard {
+    std::int64_t paidDay = 0;  // 0: never
+};
+
+void payMonthCard(World& world, Session& session, const Message&) {
+    constexpr std::uint32_t kGems = 100;
+    constexpr std::int64_t kDay = 86'400;
+    if (!session.player || session.player->monthCardDays == 0)
+        return;
+    Player& player = *session.player;
+    const std::int64_t now = engine::wallSeconds(), today = (now + engine::localTime(now).tm_gmtoff) / kDay;
+    const std::int64_t last = std::exchange(player.own.of<MonthCard>().paidDay, today);
+    if (last == today)
+        return;
+    if (last != 0)
+        player.monthCardDays -=
+            static_cast<std::uint32_t>(std::clamp<std::int64_t>(today - last, 0, player.monthCardDays));
+    if (player.monthCardDays == 0)
+        player.own.of<MonthCard>() = {};
+    else
+        world.sendMail(player, "Your month card", "Today's gems, with thanks.",
+                       {{.kind = giftGems, .count = kGems}});
+}
+
 // --- who brought him here
 
 struct Referrer {
@@ -258,6 +284,8 @@ void eventsAnswers(Answers& on) {
     on(e_command::getSingleRecharge, tellRecharges);
     on(e_command::claimSingleRecharge, giveRecharge);
     on.after(e_command::orderStoreItem, countRecharge);
+    on.after(e_command::orderStoreItem, payMonthCard);
+    on.after(e_command::login, payMonthCard);
     on(e_command::getHotSpring, tellHotSpring);
     on(e_command::takeHotSpring, bathe);
     on(e_command::getOfflinePower, [](World&, Session& session, const Message&) {

@@ -8,7 +8,7 @@
 
 namespace {
 
-const Rect kStrip{32, 778, 576, 154};
+const Rect kStrip{26, 778, 586, 154};
 const Rect kRoom{0, 134, 640, 632};
 constexpr int kHidden = 2, kTitle = 3;  // tags of a tab's parts
 constexpr float kTitleShift = 15;

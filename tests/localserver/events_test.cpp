@@ -1,0 +1,86 @@
+// Events on the server: what a day and a month change.
+#include <gtest/gtest.h>
+
+#include "engine/base/clock.h"
+#include "localserver/Answers.h"
+#include "localserver/Events.h"
+#include "tests/support/peer.h"
+
+namespace {
+
+constexpr double kHour = 3600, kDay = 24 * kHour;
+
+struct EventsServerTest : testing::Test {
+    EventsServerTest() {
+        std::tm morning{.tm_hour = 9, .tm_mday = 10, .tm_mon = 4, .tm_year = 114};
+        engine::holdClock(0, std::mktime(&morning));
+    }
+    ~EventsServerTest() override { engine::releaseClock(); }
+
+    std::vector<Message> ask(e_command command, const auto&... request) {
+        Session session{.player = &player};
+        answers.give(world, session, message(command, request...));
+        return session.replies;
+    }
+    template <class Reply>
+    Reply askFor(e_command command, const auto&... request) {
+        return ask(command, request...).front().template as<Reply>();
+    }
+
+    World world{std::string(SOURCE_FOLDER) + "assets/config/"};
+    TableSet::Use tables{world.tables};
+    Answers answers;
+    Player& player = world.addNewcomer("ann", "Ann");
+};
+
+TEST_F(EventsServerTest, GemsSpentCountForTheirMonth) {
+    player.info.gems = 1'000;
+    player.own.of<SpentGems>().count = 490;
+    const auto claim = [this] {
+        return askFor<AckConsumeTotalReward>(e_command::claimRebate, ReqConsumeTotalReward{.rowId = 500})
+            .result;
+    };
+    EXPECT_EQ(claim(), 1u);
+    ask(e_command::buyCardBag, ReqBuyBag());
+    const auto spent = askFor<AckConsumeTotalList>(e_command::getRebates);
+    EXPECT_EQ(spent.value1, 490u + 1'000 - static_cast<std::uint32_t>(player.info.gems));
+    EXPECT_EQ(spent.value2, 21 * kDay + 15 * kHour);
+    EXPECT_EQ(claim(), 0u);
+    EXPECT_EQ(claim(), 1u);
+    engine::advanceClock(spent.value2);
+    const auto next = askFor<AckConsumeTotalList>(e_command::getRebates);
+    EXPECT_EQ(next.value1, 0u);
+    EXPECT_TRUE(next.rows.empty());
+}
+
+TEST_F(EventsServerTest, TheSpringIsWarmTwiceADay) {
+    const auto bathe = [this] {
+        player.info.power = 20;
+        return askFor<AckHotSpring>(e_command::takeHotSpring).result;
+    };
+    constexpr std::uint32_t kTaken = 0, kNotNow = 10;
+    EXPECT_EQ(askFor<AckHotSpringState>(e_command::getHotSpring).state, 2 * kHour);
+    EXPECT_EQ(bathe(), kNotNow);
+    engine::advanceClock(2 * kHour);  // 11 o'clock
+    EXPECT_EQ(bathe(), kTaken);
+    EXPECT_EQ(bathe(), kNotNow);
+    EXPECT_EQ(askFor<AckHotSpringState>(e_command::getHotSpring).taken, 1u);
+    engine::advanceClock(6 * kHour);
+    EXPECT_EQ(bathe(), kTaken);
+    engine::advanceClock(18 * kHour);
+    EXPECT_EQ(bathe(), kTaken);
+}
+
+TEST_F(EventsServerTest, AMonthCardPaysOnThirtyDays) {
+    const std::size_t mails = player.mails.size();
+    ask(e_command::orderStoreItem, ReqStoreItemOrder{.itemId = 0});
+    for (int day = 0; day < 40; ++day) {
+        ask(e_command::login, Login{.account = "ann"});
+        ask(e_command::login, Login{.account = "ann"});
+        engine::advanceClock(kDay);
+    }
+    EXPECT_EQ(player.mails.size(), mails + 30);
+    EXPECT_EQ(player.monthCardDays, 0u);
+}
+
+}  // namespace
