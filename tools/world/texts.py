@@ -237,7 +237,7 @@ TEXTS = [
     ("Chat, mail and sharing", {
         "chatChannel_1": "News", "error_camp_info": "You belong to no camp yet.", "not_same_camp": "That is the other camp's fire.",
         "chat_err_ancient_battle": "The camp war is not open.", "empty_faction": "You belong to no camp yet.",
-        "error_faction": "That is the other camp's fire.", "chat_not_now": "Finish here first.", "mail_sender": "The Lantern", "mail_gm_title": "A letter from the Lantern",
+        "error_faction": "That is the other camp's fire.", "mail_sender": "The Lantern", "mail_gm_title": "A letter from the Lantern",
         "mail_friend_give_title": "A gift from a friend", "mail_referrer_title": "A friend you brought along",
         "mail_referral_bonuses_title": "Thank you for bringing a friend", "mail_referral_recharge_title": "Your friend shares a treasure",
         "mail_honor_bonuses_title": "Honor to whom honor is due", "mail_from": "From: ", "mail_title": "About: ",

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <climits>
 
+#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/screens/social/ChatHelper.h"
@@ -38,6 +39,17 @@ bool ChatButtonLayer::init() {
     if (chatState().hasUnread)
         startNewMessageAction();
     return true;
+}
+
+// What a battle or a draw has brought is shown once: nobody shall leave it for the chat, and nothing covers
+// it.
+void ChatButtonLayer::onEnter() {
+    constexpr SCENE_ID kShownOnce[] = {SCENE_FORMATION,         SCENE_REWARD,         SCENE_LEVEL_UP,
+                                       SCENE_LOTTERY_ANIMATION, SCENE_LOTTERY_RESULT, SCENE_BATTLE_WIN,
+                                       SCENE_PVP_BATTLE_OVER,   SCENE_PVP_WIN,        SCENE_BEFRIEND_HELPER};
+    Layer::onEnter();
+    const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+    setVisible(std::ranges::find(kShownOnce, scene) == std::end(kShownOnce));
 }
 
 void ChatButtonLayer::startNewMessageAction() {

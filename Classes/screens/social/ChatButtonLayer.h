@@ -8,6 +8,7 @@
 class ChatButtonLayer : public Layer {
 public:
     bool init();
+    void onEnter() override;
     void startNewMessageAction();
     void stopNewMessageAction();
 

@@ -16,7 +16,7 @@ constexpr std::size_t kMostRows = 50;
 constexpr float kNearTheEnd = 20;  // still counts as reading the newest
 
 void openLink(const ChatLine::Target& target) {
-    if (chatState().hasClickSpeak || target.kind == ChatLine::Target::nothing || !ChatHelper::mayLeave())
+    if (chatState().hasClickSpeak || target.kind == ChatLine::Target::nothing)
         return;
     playClick();
     const SCENE_ID here = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();

@@ -121,14 +121,3 @@ e_ChatChannel ChatHelper::getDisplayedChannelType() {
     const ChatLayer* const shown = window();
     return shown ? shown->getDisplayedChannelType() : CHAT_NONE;
 }
-
-bool ChatHelper::mayLeave() {
-    constexpr SCENE_ID kOnce[] = {SCENE_FORMATION,         SCENE_REWARD,         SCENE_LEVEL_UP,
-                                  SCENE_LOTTERY_ANIMATION, SCENE_LOTTERY_RESULT, SCENE_BATTLE_WIN,
-                                  SCENE_PVP_BATTLE_OVER,   SCENE_PVP_WIN,        SCENE_BEFRIEND_HELPER};
-    const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-    if (std::ranges::find(kOnce, scene) == std::end(kOnce))
-        return true;
-    ShowLightweightNotification(LocalizedText("chat_not_now"));
-    return false;
-}

@@ -24,8 +24,4 @@ struct ChatHelper {
     static void releaseChatLayer();
     // Of the window on the running scene; CHAT_NONE without one.
     static e_ChatChannel getDisplayedChannelType();
-
-    // Whether the player may go elsewhere and come back; tells him when he may not. What a battle or a draw
-    // shows once would be lost.
-    static bool mayLeave();
 };

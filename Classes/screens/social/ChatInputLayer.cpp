@@ -119,8 +119,6 @@ void ChatInputLayer::send() {
 // The list leads back to the chat (ChatHelper::reopen).
 void ChatInputLayer::pick(SCENE_ID list) {
     playClick();
-    if (!ChatHelper::mayLeave())
-        return;
     chatState().inputText = m_text->content();
     const SCENE_ID here = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
     if (list == SCENE_MY_CARDS)

@@ -62,8 +62,6 @@ void ChatNameMenu::addFriend() {
 void ChatNameMenu::fight() {
     playClick();
     hide();
-    if (!ChatHelper::mayLeave())
-        return;
     FriendState& friends = friendState();
     const SCENE_ID here = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
     if (here != SCENE_FRIEND_BATTLE)
