@@ -17,6 +17,7 @@
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/ItemConfig.h"
+#include "share/include/LeagureRewardConfig.h"
 #include "share/include/LotteryConfig.h"
 #include "share/include/NameConfig.h"
 #include "share/include/Numbers.h"
@@ -43,6 +44,8 @@ void loadTables(const std::string& folder) {
     load("battle.xml",
          [](const std::string& path) { return BattleConfig::GetInstance()->LoadBattleConfig(path); });
     load("pvp.xml", [](const std::string& path) { return PvpConfig::GetInstance()->LoadPvpConfig(path); });
+    load("leagure_time.xml",
+         [](const std::string& path) { return CLeagureRewardConfig::GetInstance()->LoadLeagureTime(path); });
     load("store.xml",
          [](const std::string& path) { return StoreConfig::GetInstance()->loadStoreConfig(path); });
     load("lottery_date.xml", [&folder](const std::string& path) {

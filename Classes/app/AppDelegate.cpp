@@ -161,7 +161,7 @@ void AppDelegate::registerOwners() {
     push.returnReward = [](AckRewardToken& notice) { SetReturnRewardInfo(notice.amount, notice.gems); };
     push.newMail = [] { MailManager::GetInstance()->getNewMail(); };
     push.orderPaid = [](OrderPaySuccess& order) { g_my_player_info.gems = static_cast<int>(order.newGems); };
-    push.leagueInfo = [](LeagureInfo& info) { leagueState().info = info; };
+    push.leagueInfo = [](LeagureInfo& info) { leagueState().take(info); };
     push.leagueBets = [](AckBetLeagureList& list) { leagueState().bets = list.bets; };
     push.leagueAwards = [](AckLeagureAwardList& list) { leagueState().awards = list.awards; };
     push.leagueCannotReplay = [] { ShowLightweightNotification(LocalizedText("league_can_not_replay")); };

@@ -38,6 +38,12 @@
 #include "Classes/screens/growth/StrengLayer.h"
 #include "Classes/screens/growth/SwallowCardMenu.h"
 #include "Classes/screens/home/TeamInfo.h"
+#include "Classes/screens/league/LeagueBetRewardMenu.h"
+#include "Classes/screens/league/LeagueRewardLayer.h"
+#include "Classes/screens/league/LeagueStatusLayer.h"
+#include "Classes/screens/league/LeagureBattleEnd.h"
+#include "Classes/screens/league/LeagureBattleStart.h"
+#include "Classes/screens/league/LeagureBet.h"
 #include "Classes/screens/login/ChooseRole.h"
 #include "Classes/screens/login/ChooseServerLayer.h"
 #include "Classes/screens/login/CoverScene.h"
@@ -194,9 +200,9 @@ const SceneRow kScenes[] = {
     {SCENE_EQUIP_COMPOSE,         "EquipmentCompositeLayer", make<EquipmentCompositeLayer>, framed, flies,     "equip"},
     {SCENE_EQUIP_PAPERS,          "EquipmentPaperLayer",     make<EquipmentPaperLayer>, framed, downFlies},
     {SCENE_EQUIP_PAPER_RULES,     "EquipmentPaperRuleLayer", make<EquipmentPaperRuleLayer>, framed, flies},
-    {SCENE_LEAGUE,                "LeagueStatusLayer",       later, framed, none},
-    {SCENE_LEAGUE_BET,            "LeagureBet",              later, framed, none},
-    {SCENE_LEAGUE_REWARDS,        "LeagueRewardLayer",       later, framed, none},
+    {SCENE_LEAGUE,                "LeagueStatusLayer",       make<LeagueStatusLayer>, framed, none},
+    {SCENE_LEAGUE_BET,            "LeagureBet",              make<LeagureBet>, framed, none},
+    {SCENE_LEAGUE_REWARDS,        "LeagueRewardLayer",       make<LeagueRewardLayer>, framed, none},
     {SCENE_TOP_PLAYERS,           "TopPlayerLayer",          make<TopPlayerLayer>, framed, none},
     {SCENE_ITEM_DETAIL,           "ItemDetailLayer",         make<ItemDetailLayer>, framed, none},
     {SCENE_LOADING,               "LoadingScene",            make<LoadingScene>, bare},
@@ -204,9 +210,9 @@ const SceneRow kScenes[] = {
     {SCENE_TALK_BOX,              "TalkBox2",                later, bare},
     {SCENE_ALBUM_TUTORIAL,        "TutorialsManagerLayer",   later, bare,   none,      nullptr,        22, "sign_card_limit_tip"},
     {SCENE_STORY,                 "GodMemoryLayer",          later, bare},
-    {SCENE_LEAGUE_BATTLE_START,   "LeagureBattleStart",      later, bare},
-    {SCENE_LEAGUE_BET_REWARDS,    "LeagueBetRewardMenu",     later, framed, none},
-    {SCENE_LEAGUE_BATTLE_END,     "LeagureBattleEnd",        later, bare},
+    {SCENE_LEAGUE_BATTLE_START,   "LeagureBattleStart",      make<LeagureBattleStart>, bare},
+    {SCENE_LEAGUE_BET_REWARDS,    "LeagueBetRewardMenu",     make<LeagueBetRewardMenu>, framed, none},
+    {SCENE_LEAGUE_BATTLE_END,     "LeagureBattleEnd",        make<LeagureBattleEnd>, bare},
     {SCENE_TOWER,                 "BabelTowerMainLayer",     make<BabelTowerMainLayer>, framed, none,      nullptr,        28, "babel_tower_limit_tip"},
     {SCENE_TOWER_RANKING,         "BabelTowerTopPlayerLayer", make<BabelTowerTopPlayerLayer>, framed, none,     nullptr,        28, "babel_tower_limit_tip"},
     {SCENE_EQUIP_SKILLS,          "EquipSkillMenu",          make<EquipSkillMenu>, framed, downFlies},

@@ -64,6 +64,14 @@ void startSiteBattle() {
     JumpScene(SCENE_PVE_BATTLE);
 }
 
+void playRecord(const BattleProgress& record, std::function<void()> finished) {
+    battleState() = {.replayWaves = {record},
+                     .isReplaySkippable = true,
+                     .isReplaySpeedup = true,
+                     .replayFinished = std::move(finished)};
+    JumpScene(SCENE_REPLAY);
+}
+
 void startReplay(const BattleProgress& record, std::function<void()> left) {
     BattleState state;
     state.result = record;

@@ -25,6 +25,8 @@ void startPlayerBattle(bool isCampWar = false);
 // A site nearby: a stage's field with the result of the players' battles.
 void startSiteBattle();
 
+// A record that others have fought, and then whatever is given.
+void playRecord(const BattleProgress& record, std::function<void()> finished);
 // A record that has been fought before, and its result once more.
 void startReplay(const BattleProgress& record, std::function<void()> left);
 void replayResult();  // of the result screen, which then comes back

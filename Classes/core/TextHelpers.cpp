@@ -91,8 +91,14 @@ unsigned CutChineseString(std::string& text, unsigned count) {
 }
 
 void SubUtfStringOnAndroid(std::string& text, int length) {
-    if (length >= 0 && static_cast<std::size_t>(length) < text.size())
-        text.resize(cutPlace(text, static_cast<std::size_t>(length)));
+    if (length < 0 || static_cast<std::size_t>(length) >= text.size())
+        return;
+    std::size_t end = cutPlace(text, static_cast<std::size_t>(length));
+    if (end == 0)  // then between two characters, whichever they are
+        for (end = static_cast<std::size_t>(length);
+             end > 0 && (static_cast<unsigned char>(text[end]) & 0xC0) == 0x80;)
+            --end;
+    text.resize(end);
 }
 
 bool FilterHalfChinese(std::string& text) {

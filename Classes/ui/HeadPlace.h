@@ -4,6 +4,16 @@
 
 #include "Classes/ui/SuperCard.h"
 
+// On the picture itself, and of its scale; null for a card that the table doesn't know.
+inline Ref<SuperCard> addHead(Node* picture, int cardConfigId, int stars) {
+    const auto head = picture ? SuperCard::CreateHead(cardConfigId, stars) : nullptr;
+    if (head) {
+        head->setPosition(Rect(Point{}, picture->contentSize()).centre());
+        picture->addChild(head);
+    }
+    return head;
+}
+
 struct HeadPlace {
     Ref<SuperCard> head;
 

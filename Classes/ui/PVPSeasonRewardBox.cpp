@@ -88,10 +88,10 @@ bool PVPSeasonRewardBox::init() {
 
 // --- what is in it
 
-void PVPSeasonRewardBox::setRewardInfo(int gold, int gems, const std::vector<int>& itemIds,
+void PVPSeasonRewardBox::setRewardInfo(int gold, int gems, const std::map<int, int>& items,
                                        const std::vector<int>& equipIds) {
     std::vector<Reward> rewards = money(gold, gems);
-    add(rewards, Thing::item, counted(itemIds));
+    add(rewards, Thing::item, items);
     add(rewards, Thing::equipment, counted(equipIds));
     showTabelView(std::move(rewards));
 }
@@ -99,7 +99,7 @@ void PVPSeasonRewardBox::setRewardInfo(int gold, int gems, const std::vector<int
 void PVPSeasonRewardBox::setAckReceiveSeasonAward(const AckReceiveSeasonAward& reply) {
     const int gold = static_cast<int>(reply.gold);
     setRewardInfo(gold == 0 ? 0 : gold - g_my_player_info.gold,
-                  reply.gems <= 0 ? 0 : reply.gems - g_my_player_info.gems, reply.itemIds, {});
+                  reply.gems <= 0 ? 0 : reply.gems - g_my_player_info.gems, counted(reply.itemIds), {});
 }
 
 void PVPSeasonRewardBox::setTenTimesAward(const std::vector<S_Lotterry10RewardItem>& rewards, bool canClaim,

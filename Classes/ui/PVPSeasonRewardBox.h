@@ -7,6 +7,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <vector>
 
 #include "Classes/net/IEventObserver.h"
@@ -37,8 +38,8 @@ public:
     bool init() override;  // false without its layout: `create` gives null
     void bind(Bindings& file) override;
 
-    // What was gained. Each entry of the lists is one piece.
-    void setRewardInfo(int gold, int gems, const std::vector<int>& itemIds, const std::vector<int>& equipIds);
+    // What was gained: items by kind and number, and each piece of equipment by its kind.
+    void setRewardInfo(int gold, int gems, const std::map<int, int>& items, const std::vector<int>& equipIds);
     void setAckReceiveSeasonAward(const AckReceiveSeasonAward& reply);
     // The button asks for all of it; `claimed` is called when it is there.
     void setTenTimesAward(const std::vector<S_Lotterry10RewardItem>& rewards, bool canClaim,

@@ -1,4 +1,4 @@
-// Battles: stages wave by wave, players against players, the camp war, and the league's replays.
+// Battles: stages wave by wave, players against players, and the camp war.
 #include <algorithm>
 
 #include "engine/base/random.h"
@@ -167,18 +167,6 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     return record;
 }
 
-// Somebody whom nobody plays.
-const Player* anyStranger(const World& world, const Player* other = nullptr) {
-    std::vector<const Player*> strangers;
-    for (const auto& [id, player] : world.players) {
-        if (player.account.empty() && &player != other)
-            strangers.push_back(&player);
-    }
-    return strangers.empty()
-               ? nullptr
-               : strangers[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(strangers) - 1))];
-}
-
 }  // namespace
 
 void battleAnswers(Answers& on) {
@@ -194,21 +182,5 @@ void battleAnswers(Answers& on) {
             e_command::nearbyBattleProgress,
             isSite ? stageBattle(world, player, {.battleId = wanted.targetId, .formation = wanted.formation})
                    : playerBattle(player, standing(player, wanted.formation), world.find(wanted.targetId)));
-    });
-    on(e_command::getLeagueReplay, [](World& world, Session& session, const Message&) {
-        const Player* left = anyStranger(world);
-        const Player* right = anyStranger(world, left);
-        if (!left || !right)
-            return session.refuse(kNobodyToFight);
-        BattleProgress record = playerBattle(*left, standing(*left, teamOf(*left, kDefenceTeam)), right);
-        const auto face = [](const std::vector<BattleCardData>& team) {
-            const auto first = std::ranges::find_if(team, [](const auto& card) { return card.max_life > 0; });
-            return first == team.end() ? 0 : first->card_data.configId;
-        };
-        record.left_name = left->info.name;
-        record.right_name = right->info.name;
-        record.left_config_id = face(record.player_team_cards);
-        record.right_config_id = face(record.enemy_team_cards);
-        session.send(e_command::ackLeagureBattleProgress, AckLeagureBattleProgress{.progress = record});
     });
 }

@@ -48,6 +48,8 @@ def league(world):
     world.write_rows("leagure_reward.xml", "reward", rows)
     world.write_rows("betData.xml", "bet", [{"level": level, "round": reached, "token": 100 * (1 + level // 10) * (reached + 1)}
                                             for level in range(1, rules.HIGHEST_LEVEL + 1) for reached in range(7)])
+    # Hours after the season's beginning; "leagure_interval" hours later the next one begins.
+    world.write_rows("leagure_time.xml", "time", [{"round": number, "hour": number + 1} for number in range(6)])
 
 
 # Draws by type: 3 friend points, 4 gems, 5 gold, 6 today's card, 7 today's piece, 9 gems for equipment, 10 rockets, 11 and 12

@@ -185,6 +185,7 @@ GLOBAL = [
     ("Tokens, names, league and mail", [
         ("reward_token_open", 1, "int"), ("reward_token_give", 10, "int"), ("reward_token_days", 7, "int"),
         ("reward_token_maxcount", 100, "int"), ("token_rename_cost", 200, "int"), ("leagure_bet_reward", 2, "int"),
+        ("leagure_bet_step1", 100, "int"), ("leagure_bet_step2", 500, "int"),
         ("max_mail_days", 30, "int"), ("max_mail_counts", 100, "int"),
     ]),
     ("What opens when, and what is on show", [

@@ -1,23 +1,91 @@
-// The league as the server has told it last.
+// The league: sixty-four players in eight groups, the finals among the groups' winners, and the player's bets
+// on it, all as the server has told it last.
 #pragma once
 
-#include <algorithm>
+#include <functional>
+#include <map>
+#include <string>
 #include <vector>
 
 #include "Classes/core/state/State.h"
 #include "Classes/net/records/LeagueMessages.h"
 
-struct LeagueState {
+struct LeagueHelper {
+    static constexpr int kGroups = 8, kFinals = 8;  // the finals come after the groups A to H
+    static constexpr int kMostBets = 3;
+
     LeagureInfo info;
     std::vector<BetData> bets;         // the player's own
     std::vector<LeagureAward> awards;  // of past seasons, still to be taken
 
-    // Bets that are decided, and awards.
-    int waitingRewards() const {
-        const auto isDecided = [](const BetData& bet) { return bet.result >= 0; };
-        return static_cast<int>(std::ranges::count_if(bets, isDecided) + std::ssize(awards));
-    }
+    void take(const LeagureInfo& told);
+
+    // --- players and battles. An id that nobody has told gives a player without a name, and no battle.
+    const LeagurePlayer& getPlayerInfoById(int playerId) const;
+    const LeagureBattle* GetBattleById(int battleId) const;
+    // In the order of the bracket: four battles, two, and the group's final.
+    const std::vector<LeagureBattle>& getBattlesInfoByTeamId(int group) const;
+    int getGroupIndexByBattleId(int battleId) const;            // -1: in none
+    int getUserGroupIndex() const { return m_userGroupIndex; }  // -1: he doesn't take part
+
+    // --- bets
+    const BetData* GetBetDataByBattleId(int battleId) const;  // null; good until the bets change
+    void AddBetData(const BetData& bet) { bets.push_back(bet); }
+    void RemoveBetDataByBattleId(int battleId);
+    static bool isDecided(const BetData& bet) { return bet.result >= 0; }
+    // What a decided bet brings: a good one pays, for any other the stake comes back.
+    static int tokensOf(const BetData& bet);
+    int acceptable_token() const;  // of all decided bets
+    // Decided bets, and awards.
+    int waitingRewards() const;
+
+private:
+    void groupBattles();
+
+    std::map<int, LeagurePlayer> m_players;  // of this season and of those before
+    std::map<int, std::vector<LeagureBattle>> m_groups;
+    int m_userGroupIndex = -1;
 };
-inline LeagueState& leagueState() {
-    return state<LeagueState>();
+inline LeagueHelper& leagueState() {
+    return state<LeagueHelper>();
+}
+
+// The league's pages, for whoever comes back to them.
+struct LeaguePages {
+    int page = 0;  // that was left
+    bool m_isReturnFromOtherScene = false;
+};
+inline LeaguePages& leaguePages() {
+    return state<LeaguePages>();
+}
+
+// The battle that the betting screen is about, and who opens it has set.
+struct LeagueBetState {
+    int battle_id = 0, round = 0;
+    LeagurePlayer player[2];
+    int selected = 0;  // whom the stake goes on
+};
+inline LeagueBetState& leagueBetState() {
+    return state<LeagueBetState>();
+}
+
+struct LeagueBetRewardState {
+    std::function<void()> return_handler;
+};
+inline LeagueBetRewardState& leagueBetRewardState() {
+    return state<LeagueBetRewardState>();
+}
+
+// What frames the replay of a battle.
+struct LeagueShowState {
+    struct Side {
+        std::string name;
+        int configId = 0;  // of the card that stands for him
+    } left, right;
+    std::function<void()> introFinished;
+    std::string winnerImage, winnerName;
+    std::function<void()> endFinished;
+};
+inline LeagueShowState& leagueShowState() {
+    return state<LeagueShowState>();
 }

@@ -25,8 +25,8 @@ struct RequestLeagureBattleProgress : Record<RequestLeagureBattleProgress> {
 };
 
 struct ReqLeagureAward : Record<ReqLeagureAward> {
-    std::uint32_t season = 0;
-    static bool fields(auto& io, auto& record) { return io(record.season); }
+    std::uint32_t awardId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.awardId); }
 };
 
 struct LeagurePlayer : Record<LeagurePlayer> {
@@ -45,12 +45,12 @@ struct LeagurePlayer : Record<LeagurePlayer> {
 
 struct LeagureBattle : Record<LeagureBattle> {
     std::int32_t battleId = 0;
-    std::int32_t value2 = 0;
+    std::int32_t round = 0;
     std::int32_t winnerId = 0;  // 0: undecided
     std::int32_t player1Id = 0;
     std::int32_t player2Id = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.battleId, record.value2, record.winnerId, record.player1Id, record.player2Id);
+        return io(record.battleId, record.round, record.winnerId, record.player1Id, record.player2Id);
     }
 };
 
@@ -76,7 +76,7 @@ struct BetData : Record<BetData> {
 };
 
 struct BetResult : Record<BetResult> {
-    std::int32_t result = 0;  // 0 placed, 3 gems, 4 already, 5 limit, 6 time, 7 self, 8 VIP level, 9 stake
+    std::int32_t result = 0;  // 0 placed, 3 gems, 4 rewards wait, 5 limit, 6 time, 7 self, 8 level, 9 stake
     std::int32_t gems = 0;
     BetData bet;
     static bool fields(auto& io, auto& record) { return io(record.result, record.gems, record.bet); }
@@ -88,21 +88,21 @@ struct AckBetLeagureList : Record<AckBetLeagureList> {
 };
 
 struct AckBetLeagureReward : Record<AckBetLeagureReward> {
-    std::int32_t result = 0;
     std::int32_t gems = 0;
-    static bool fields(auto& io, auto& record) { return io(record.result, record.gems); }
+    std::int32_t battleId = 0;
+    static bool fields(auto& io, auto& record) { return io(record.gems, record.battleId); }
 };
 
 struct LeagureAward : Record<LeagureAward> {
-    std::int32_t value1 = 0;
-    std::int32_t value2 = 0;
+    std::int32_t season = 0;
+    std::int32_t round = 0;  // that the player has reached: 6 is the champion's
     std::int32_t value3 = 0;
     std::int32_t value4 = 0;
-    std::int32_t season = 0;
+    std::int32_t awardId = 0;
     std::vector<std::int32_t> value6;
     std::vector<ItemData> items;
     static bool fields(auto& io, auto& record) {
-        return io(record.value1, record.value2, record.value3, record.value4, record.season, record.value6,
+        return io(record.season, record.round, record.value3, record.value4, record.awardId, record.value6,
                   record.items);
     }
 };
@@ -118,11 +118,11 @@ struct AckLeagureBattleProgress : Record<AckLeagureBattleProgress> {
 };
 
 struct AckLeagureAward : Record<AckLeagureAward> {
-    std::int32_t result = 0;
     std::int32_t gold = 0;
+    std::int32_t gems = 0;
     std::vector<ItemData> items;
     std::vector<EquipData> equips;
     static bool fields(auto& io, auto& record) {
-        return io(record.result, record.gold, record.items, record.equips);
+        return io(record.gold, record.gems, record.items, record.equips);
     }
 };

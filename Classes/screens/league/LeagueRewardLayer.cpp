@@ -1,0 +1,175 @@
+// What the league pays at the end of a season.
+#include "Classes/screens/league/LeagueRewardLayer.h"
+
+#include <algorithm>
+
+#include "Classes/core/Rewards.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/state/LeagueState.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/DrawStart.h"
+#include "Classes/ui/HeadPlace.h"
+#include "Classes/ui/PVPSeasonRewardBox.h"
+#include "Classes/ui/PopBox.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
+#include "share/include/LeagureRewardConfig.h"
+
+namespace {
+
+const Rect kList{43, 258, 594, 659};
+constexpr Size kRow{580, 212};
+constexpr int kTiers = 7, kBestRound = 6;
+constexpr int kOverPage = 10000;
+
+std::string describe(const S_LeagureReward& reward) {
+    std::string text;
+    const auto add = [&text](const std::string& part) { text += (text.empty() ? "" : ", ") + part; };
+    const auto addSome = [&add](const std::string& name, int count) {
+        if (count > 0 && !name.empty())
+            add(formatText("%s x %d", name, count));
+    };
+    if (reward.token > 0)
+        add(amountOf(Thing::gems, reward.token));
+    if (reward.gold > 0)
+        add(amountOf(Thing::gold, reward.gold));
+    for (const ItemData& item : reward.items)
+        addSome(nameOf(Thing::item, item.itemId), item.count);
+    addSome(LocalizedText("league_reward_equip3"), reward.orange.count);
+    addSome(LocalizedText("league_reward_equip2"), reward.purple.count);
+    addSome(LocalizedText("league_reward_equip1"), reward.blue.count);
+    addSome(LocalizedText("league_reward_path1"), reward.purplePath.count);
+    addSome(LocalizedText("league_reward_path2"), reward.orangePath.count);
+    return text;
+}
+
+class Rules : public ModalLayer, public DesignerOwner {
+public:
+    bool init() override { return loadDesignerFile(*this, "pvp_reward_rule_ccbi") != nullptr; }
+    void bind(Bindings& file) override {
+        file.member("ruleReturnButton", m_close);
+        file.button("ruleReturnCallBack", [this] {
+            playClick();
+            removeFromParent();
+        });
+        file.loaded([this](Node&) {
+            if (m_close)
+                m_close->setTouchNumber(kBoxButtonTouch);
+        });
+    }
+
+private:
+    Ref<ControlButton> m_close;
+};
+
+// Of the latest season; null when none waits.
+const LeagureAward* latestAward() {
+    const auto& awards = leagueState().awards;
+    const auto latest = std::ranges::max_element(awards, {}, &LeagureAward::season);
+    return latest == awards.end() ? nullptr : &*latest;
+}
+
+}  // namespace
+
+void LeagueRewardItem::show(int index) {
+    setText("title", LocalizedText(formatText("league_reward_title_%d", index)));
+    setText("rank", LocalizedText(formatText("league_reward_rank_%d", index)));
+    if (auto* const badge = part<Sprite>("icon"))
+        badge->setFile(formatText("badge%d.png", kTiers - index));
+    const auto* const reward = CLeagureRewardConfig::GetInstance()->GetLeagureReward(kBestRound - index);
+    setText("description", reward ? describe(*reward) : "");
+}
+
+void LeagueRewardLayer::bind(Bindings& file) {
+    file.member("rewardTitle", m_rewardTitle);
+    file.member("rewardInfo", m_rewardInfo);
+    file.member("rewardIcon", m_rewardIcon);
+    file.member("rewardButton", m_rewardButton);
+    file.button("OnBackButtonClicked", [] {
+        playClick();
+        JumpScene(SCENE_LEAGUE);
+    });
+    file.button("getRewardCallBack", [this] { getRewardButtonCallBack(); });
+    file.button("ruleButtonCallBack", [this] {
+        playClick();
+        if (const auto rules = create<Rules>())
+            addChild(rules, kOverPage);
+    });
+}
+
+bool LeagueRewardLayer::init() {
+    addBackground(*this);
+    if (const auto root = loadDesignerFile(*this, "pvp_reward_ccbi"))
+        root->setZ(1);
+    const auto list = create<RowList>(kList, kRow);
+    list->rows<LeagueRewardItem>([](LeagueRewardItem& row, int index) { row.show(index); });
+    addChild(list);
+    list->show(kTiers);
+    const OneTeam* const team = g_team_manager.getNowTeam();
+    if (const CardData* const leader = team ? my_card_data_manager.GetByID(team->leaderCardId) : nullptr)
+        addHead(m_rewardIcon, static_cast<int>(leader->configId), static_cast<int>(leader->star));
+    hearReplies(*this);
+    return true;
+}
+
+void LeagueRewardLayer::onEnter() {
+    Layer::onEnter();
+    updateRewardInfo();
+    request(*this, e_command::getLeagueAwards);
+}
+
+void LeagueRewardLayer::updateRewardInfo() {
+    const LeagureAward* const award = latestAward();
+    const std::string place =
+        award ? LocalizedText(formatText("league_reward_title_%d", kBestRound - award->round)) : " ";
+    if (place.empty())
+        return;
+    write(m_rewardTitle, place);
+    write(m_rewardInfo, LocalizedText(award ? "this_season_reward" : "none_season_reward"));
+    if (m_rewardButton)
+        m_rewardButton->setEnabled(award != nullptr);
+}
+
+// --- the prize
+
+void LeagueRewardLayer::getRewardButtonCallBack() {
+    playClick();
+    const LeagureAward* const award = latestAward();
+    if (!award)
+        return;
+    m_isClaiming = true;
+    requestOnce(*this, e_command::claimLeagueAward,
+                ReqLeagureAward{.awardId = static_cast<std::uint32_t>(award->awardId)}, [this] {
+                    m_isClaiming = false;
+                    request(*this, e_command::getLeagueAwards);
+                });
+}
+
+void LeagueRewardLayer::OnGetLeagueRewardCallback(AckLeagureAward& reply) {
+    m_isClaiming = false;
+    showRewardBox(reply);
+    applyReward(reply);
+    request(*this, e_command::getLeagueAwards);
+}
+
+void LeagueRewardLayer::OnQuestErrorCallback(ErrorNo& error) {
+    if (std::exchange(m_isClaiming, false))
+        showNotice(purchaseErrorText(error));
+}
+
+// Compares with what the player has, so it goes before the booking.
+void LeagueRewardLayer::showRewardBox(const AckLeagureAward& reply) {
+    const auto box = create<PVPSeasonRewardBox>(RwardBoxType::league);
+    if (!box)
+        return;
+    std::map<int, int> items;
+    for (const ItemData& item : reply.items) {
+        const ItemData* const held = my_item_data_manager.GetByID(static_cast<std::uint32_t>(item.itemId));
+        items[item.itemId] = held && item.count > held->count ? item.count - held->count : item.count;
+    }
+    std::vector<int> equips;
+    for (const EquipData& equip : reply.equips)
+        equips.push_back(static_cast<int>(equip.configId));
+    box->setRewardInfo(reply.gold - g_my_player_info.gold, reply.gems - g_my_player_info.gems, items, equips);
+    addChild(box, kOverPage);
+}

@@ -1,0 +1,155 @@
+// The league.
+#include "Classes/screens/league/LeagueStatusLayer.h"
+
+#include "Classes/battle/BattleRoad.h"
+#include "Classes/core/state/LeagueState.h"
+#include "Classes/screens/league/LeagueStatusItem.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
+#include "engine/base/clock.h"
+#include "share/include/CardConfig.h"
+
+namespace {
+
+constexpr Size kPage{640, 915};
+
+int pagesAt(int stage) {
+    return stage < 0 ? 0 : stage < 3 ? LeagueHelper::kGroups : LeagueHelper::kGroups + 1;
+}
+
+// Where the player has been; else what matters most to him: the finals, his own group, his bet.
+int firstPage() {
+    const LeagueHelper& league = leagueState();
+    if (leaguePages().m_isReturnFromOtherScene)
+        return leaguePages().page;
+    if (league.info.stage > 2)
+        return LeagueHelper::kFinals;
+    if (league.getUserGroupIndex() > 0)
+        return league.getUserGroupIndex();
+    const int ofBet = league.bets.empty() ? 0 : league.getGroupIndexByBattleId(league.bets.front().battleId);
+    return ofBet > 0 ? ofBet : leaguePages().page;
+}
+
+// --- the road of a replay: who meets whom, the battle, and who has won
+
+void showWinner(const LeagurePlayer& winner) {
+    const S_CardConfig* const card = CardConfig::GetInstance()->FindCardConfig(winner.headConfigId);
+    LeagueShowState& show = leagueShowState();
+    show.winnerImage = card ? card->m_image : "";
+    show.winnerName = winner.name;
+    show.endFinished = [] { JumpScene(SCENE_LEAGUE); };
+    showOverField(SCENE_LEAGUE_BATTLE_END);
+}
+
+void showBattle(const BattleProgress& record) {
+    leaguePages().m_isReturnFromOtherScene = true;
+    leagueShowState() = {.left = {record.left_name, static_cast<int>(record.left_config_id)},
+                         .right = {record.right_name, static_cast<int>(record.right_config_id)},
+                         .introFinished = [record] {
+                             playRecord(record, [winner = leagueState().getPlayerInfoById(static_cast<int>(
+                                                     record.result.winner_id))] { showWinner(winner); });
+                         }};
+    JumpScene(SCENE_LEAGUE_BATTLE_START);
+}
+
+}  // namespace
+
+void LeagueStatusLayer::bind(Bindings& file) {
+    file.member("title", m_title);
+    file.member("titleBg", m_titleBg);
+    file.member("rewardTitle", m_rewardTitle);
+    file.member("empty", m_empty);
+    file.button("returnCallback", [] {
+        playClick();
+        leaguePages().m_isReturnFromOtherScene = false;
+        JumpScene(SCENE_PVP);
+    });
+    file.button("rewardCallback", [] {
+        playClick();
+        JumpScene(SCENE_LEAGUE_REWARDS);
+    });
+}
+
+bool LeagueStatusLayer::init() {
+    loadDesignerFile(*this, "pvp_challenge_1_ccbi");
+    hearReplies(*this);
+    return true;
+}
+
+void LeagueStatusLayer::onEnter() {
+    Layer::onEnter();
+    showPages(firstPage());
+    request(*this, e_command::getBets);
+    startTimer("round", {.interval = 1}, [this](float) { askWhenRoundIsOver(); });
+    const int awards = static_cast<int>(leagueState().awards.size());
+    if (!m_rewardTitle || awards == 0)
+        return;
+    const auto badge = create<CountBadge>(awards);
+    const Size label = m_rewardTitle->contentSize();
+    badge->setPosition(label.width, label.height + 10);
+    m_rewardTitle->addChild(badge);
+}
+
+void LeagueStatusLayer::onExit() {
+    if (m_book)
+        leaguePages().page = m_book->page();
+    Layer::onExit();
+}
+
+// --- the pages
+
+void LeagueStatusLayer::showPages(int page) {
+    if (m_book)
+        m_book->removeFromParent();
+    m_book = create<PageBook>(kPage);
+    m_book->make = [this](int index) -> Ref<Node> {
+        return create<LeagueStatusItem>(index, [this](int battleId) { askForReplay(battleId); });
+    };
+    m_book->turned = [this](int index) { showTitle(index); };
+    addChild(m_book);
+    const int pages = pagesAt(leagueState().info.stage);
+    m_book->show(pages, page);
+    if (m_empty)
+        m_empty->setVisible(pages == 0);
+}
+
+void LeagueStatusLayer::showTitle(int page) {
+    const std::string title = page >= LeagueHelper::kFinals
+                                  ? LocalizedText("the_final_title")
+                                  : static_cast<char>('A' + page) + LocalizedText("group_title");
+    write(m_title, title);
+    write(m_titleBg, title);
+}
+
+// The bets may tell which page matters. Later on the player stays where he is.
+void LeagueStatusLayer::OnLeagueBettedListCallBack(AckBetLeagureList&) {
+    showPages(std::exchange(m_hasBets, true) ? m_book->page() : firstPage());
+}
+
+// The battles are fought while he looks on.
+void LeagueStatusLayer::askWhenRoundIsOver() {
+    constexpr int kPause = 15;
+    const std::int64_t now = engine::wallSeconds();
+    const int next = leagueState().info.nextRoundTime;
+    if (next == 0 || now <= next || now < m_nextAsked)
+        return;
+    m_nextAsked = now + kPause;
+    send(e_command::getLeague);
+}
+
+void LeagueStatusLayer::OnLeagueInfoCallback(LeagureInfo&) {
+    send(e_command::getBets);
+}
+
+// --- replays
+
+void LeagueStatusLayer::askForReplay(int battleId) {
+    request(*this, e_command::getLeagueReplay,
+            RequestLeagureBattleProgress{.battleId = static_cast<std::uint32_t>(battleId)});
+}
+
+void LeagueStatusLayer::OnLeagueBattleProgressCallBack(AckLeagureBattleProgress& reply) {
+    if (reply.progress.player_team_cards.empty() || reply.progress.enemy_team_cards.empty())
+        return ShowLightweightNotification(LocalizedText("league_can_not_replay"));
+    showBattle(reply.progress);
+}

@@ -1,0 +1,30 @@
+// The league: a page for each group and, once they are on, for the finals; and the replays of its battles.
+#pragma once
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/ui/PageBook.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+
+class LeagueStatusLayer : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void onEnter() override;
+    void onExit() override;
+
+    void OnLeagueInfoCallback(LeagureInfo& reply) override;
+    void OnLeagueBettedListCallBack(AckBetLeagureList& reply) override;
+    void OnLeagueBattleProgressCallBack(AckLeagureBattleProgress& reply) override;
+
+private:
+    void showPages(int page);
+    void showTitle(int page);
+    void askWhenRoundIsOver();
+    void askForReplay(int battleId);
+
+    Ref<PageBook> m_book;
+    Ref<Label> m_title, m_titleBg, m_rewardTitle, m_empty;
+    bool m_hasBets = false;        // the server has told them
+    std::int64_t m_nextAsked = 0;  // when the league may be asked for again
+};

@@ -1,0 +1,19 @@
+// The winner of a league's battle, after its replay. A tap goes on.
+#pragma once
+
+#include "Classes/core/names.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+
+class LeagureBattleEnd : public Layer, public DesignerOwner {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    bool touchBegan(Touch&) override { return true; }
+    void touchEnded(Touch& touch) override;
+
+private:
+    Ref<Sprite> m_image;
+    Ref<Label> m_name;
+};

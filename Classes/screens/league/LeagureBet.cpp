@@ -1,0 +1,232 @@
+// A bet on a battle of the league.
+#include "Classes/screens/league/LeagureBet.h"
+
+#include <algorithm>
+
+#include "Classes/core/state/LeagueState.h"
+#include "Classes/screens/league/LeagueGambleBox.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/HeadPlace.h"
+#include "Classes/ui/Screen.h"
+#include "engine/nine_slice.h"
+#include "share/include/BetDataConfig.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/Numbers.h"
+#include "share/include/client_res_config.h"
+
+namespace {
+
+// How far one press goes. The tables say what fits their prices.
+int stepValue(std::size_t step) {
+    constexpr std::pair<const char*, int> kSteps[] = {{"leagure_bet_step1", 10'000},
+                                                      {"leagure_bet_step2", 100'000}};
+    const int value = GlobalConfig::GetInstance()->FindByKeyAsInt(kSteps[step].first);
+    return value > 0 ? value : kSteps[step].second;
+}
+
+// What the server says about a bet that it doesn't take.
+const char* refusalText(int result) {
+    switch (result) {
+        case 3:
+            return "bet_fail_not_enough_token";
+        case 5:
+            return "bet_fail_max_bet";
+        case 6:
+            return "bet_fail_invalid_time";
+        case 7:
+            return "bet_fail_bet_self";
+        case 8:
+            return "bet_fail_token_level";
+        case 9:
+            return "bet_fail_token_num";
+        default:
+            return "unknow_error";
+    }
+}
+
+}  // namespace
+
+void LeagureBet::bindSide(Bindings& file, int side) {
+    Side& members = m_sides[static_cast<std::size_t>(side)];
+    const std::string number = std::to_string(side + 1), player = "player" + number;
+    file.member("check_" + number + "_sp", members.check_sp);
+    file.member("check_" + number + "_btn", members.check_btn);
+    file.member(player + "_name", members.name);
+    file.member(player + "_profile", members.profile);
+    file.member(player + "_level", members.level);
+    file.member(player + "_score", members.score);
+    file.member(player + "_strength", members.fight);
+    file.button("check_" + number + "_click", [this, side] { select_player(side); });
+}
+
+void LeagureBet::bind(Bindings& file) {
+    for (const int side : {0, 1})
+        bindSide(file, side);
+    file.member("player_token", m_playerToken);
+    file.member("max_stake", m_maxStake);
+    file.member("cur_stake", m_curStake);
+    file.member("_10w_btn", m_steps[0]);
+    file.member("_100w_btn", m_steps[1]);
+    file.member("minus_btn", m_minus);
+    file.member("plus_btn", m_plus);
+    file.member("min_btn", m_min);
+    file.member("max_btn", m_max);
+    file.member("bet_btn", m_bet);
+    file.button("return_click", [] {
+        playClick();
+        JumpScene(SCENE_LEAGUE);
+    });
+    file.button("reward_click", [] {
+        playClick();
+        reward_click();
+    });
+    file.button("_10w_click", [this] { chooseStep(0); });
+    file.button("_100w_click", [this] { chooseStep(1); });
+    file.button("plus_click", [this] { change(m_stake + stepValue(m_step)); });
+    file.button("minus_click", [this] { change(m_stake - stepValue(m_step)); });
+    file.button("min_click", [this] { change(min_value()); });
+    file.button("max_click", [this] { change(max_value()); });
+    file.button("bet_click", [this] { bet_click(); });
+}
+
+bool LeagureBet::init() {
+    loadDesignerFile(*this, "pvp_challenge_2_ccbi");
+    hearReplies(*this);
+    for (std::size_t i = 0; i < m_steps.size(); ++i)
+        if (m_steps[i])
+            m_steps[i]->setTitle(formatText("%d", stepValue(i)));
+    return true;
+}
+
+void LeagureBet::onEnter() {
+    Layer::onEnter();
+    for (const std::size_t side : {0, 1})
+        showSide(m_sides[side], leagueBetState().player[side]);
+    showState();
+}
+
+void LeagureBet::showSide(const Side& side, const LeagurePlayer& player) {
+    addHead(side.profile, player.headConfigId, player.headGrade);
+    write(side.name, player.name);
+    write(side.level, formatText("%d", player.level));
+    write(side.score, formatText("%d", player.score));
+    write(side.fight, formatText("%d", player.strength));
+}
+
+// A bet that has been placed is shown as it is. Whoever has placed all of his can only look.
+void LeagureBet::showState() {
+    const LeagueHelper& league = leagueState();
+    const BetData* const bet = league.GetBetDataByBattleId(leagueBetState().battle_id);
+    select_player(bet && bet->playerId != leagueBetState().player[0].playerId ? 1 : 0);
+    if (bet)
+        update_value(bet->stake);
+    if (bet || std::ssize(league.bets) >= LeagueHelper::kMostBets)
+        disable_all_btn();
+    write(m_playerToken, TransformNumberIntoDigit(g_my_player_info.gems));
+    write(m_maxStake,
+          bet ? LocalizedText("bet_placed_stake")
+              : formatText(LocalizedText("bet_max_stake"), TransformNumberIntoDigit(get_max_stake())));
+}
+
+// --- the stake
+
+int LeagureBet::get_max_stake() {
+    return CBetDataConfig::GetInstance()->GetMaxBetToken(g_my_player_info.level, leagueBetState().round);
+}
+
+int LeagureBet::max_value() {
+    return std::min(g_my_player_info.gems, get_max_stake());
+}
+
+void LeagureBet::update_value(int value) {
+    m_stake = value;
+    write(m_curStake, TransformNumberIntoDigit(value));
+}
+
+void LeagureBet::change(int value) {
+    if (is_valid(value))
+        update_value(value);
+    fresh_bet_btn();
+}
+
+void LeagureBet::chooseStep(std::size_t step) {
+    m_step = step;
+    for (std::size_t i = 0; i < m_steps.size(); ++i)
+        if (m_steps[i])
+            m_steps[i]->setBackground(NineSlice::fromFile(client_res_config::GetInstance()->FindByKey(
+                i == step ? "pvp_checkbutton_t2_png" : "pvp_checkbutton_png")));
+}
+
+void LeagureBet::select_player(int side) {
+    leagueBetState().selected = side;
+    for (const int each : {0, 1})
+        if (const auto& mark = m_sides[static_cast<std::size_t>(each)].check_sp)
+            mark->setVisible(each == side);
+    chooseStep(0);
+    update_value(min_value());
+    fresh_bet_btn();
+}
+
+void LeagureBet::fresh_bet_btn() {
+    if (m_bet)
+        m_bet->setEnabled(is_valid(value()));
+}
+
+void LeagureBet::disable_all_btn() {
+    for (const auto& button : {m_sides[0].check_btn, m_sides[1].check_btn, m_steps[0], m_steps[1], m_minus,
+                               m_plus, m_min, m_max, m_bet})
+        if (button)
+            button->setEnabled(false);
+}
+
+// --- placing it
+
+void LeagureBet::bet_click() {
+    playClick();
+    if (leagueState().acceptable_token() != 0)
+        return tellToTakeRewards();
+    const auto box = create<LeagueGambleBox>();
+    if (!box)
+        return;
+    const int factor = GlobalConfig::GetInstance()->FindByKeyAsInt("leagure_bet_reward");
+    box->setFunc([this] { confirm_bet(); },
+                 {.playerName = leagueBetState().player[leagueBetState().selected].name,
+                  .stake = TransformNumberIntoDigit(value()),
+                  .reward = TransformNumberIntoDigit(toInt(static_cast<long long>(value()) * factor))});
+    addChild(box, 10);
+}
+
+void LeagureBet::confirm_bet() {
+    const LeagueBetState& battle = leagueBetState();
+    const BetOnLeagureBattle bet{
+        .battleId = battle.battle_id, .playerId = battle.player[battle.selected].playerId, .amount = value()};
+    requestOnce(*this, e_command::placeBet, bet, [this] { request(*this, e_command::getBets); });
+}
+
+void LeagureBet::OnBetResult(BetResult& reply) {
+    constexpr int kPlaced = 0, kRewardsWait = 4;
+    if (reply.result == kRewardsWait)
+        return tellToTakeRewards();
+    if (reply.result != kPlaced)
+        return showNotice(LocalizedText(refusalText(reply.result)));
+    g_my_player_info.gems = reply.gems;
+    leagueState().AddBetData(reply.bet);
+    showState();
+    showNotice(LocalizedText("bet_success"));
+}
+
+// After a broken connection: whether the bet has been placed.
+void LeagureBet::OnLeagueBettedListCallBack(AckBetLeagureList&) {
+    showState();
+}
+
+void LeagureBet::tellToTakeRewards() {
+    ShowAlertView(formatText(LocalizedText("bet_fail_have_betted_reward_info"),
+                             TransformNumberIntoDigit(leagueState().acceptable_token())),
+                  {{LocalizedText("alertview_confirm"), [] { reward_click(); }}});
+}
+
+void LeagureBet::reward_click() {
+    leagueBetRewardState() = {.return_handler = [] { JumpScene(SCENE_LEAGUE_BET); }};
+    JumpScene(SCENE_LEAGUE_BET_REWARDS);
+}

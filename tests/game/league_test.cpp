@@ -1,0 +1,164 @@
+// A season of the league: bets, replays and the prize at its end.
+#include "localserver/League.h"
+
+#include "Classes/core/state/LeagueState.h"
+#include "engine/base/clock.h"
+#include "share/include/LeagureRewardConfig.h"
+#include "tests/support/game_test.h"
+
+namespace {
+
+constexpr int kHour = 3600;
+constexpr engine::Point kToLeague{104, 290}, kLastBet{494, 304}, kFirstRow{300, 850}, kBack{52, 1088},
+    kAwards{560, 1084};
+
+class LeagueTest : public GameTest {
+protected:
+    ~LeagueTest() override { engine::releaseClock(); }
+
+    static Player& me(World& world) {
+        return *world.find(static_cast<std::uint32_t>(g_my_player_info.playerId));
+    }
+    Player mine() { return me(*server.world()); }
+    // A minute after a season has begun. The player is the best of all, so he stands first in group A.
+    void enterLeague(const Possessions& his) {
+        comeHomeWith(his);
+        const std::int64_t season = engine::wallSeconds() / (7 * kHour) + 1;
+        engine::holdClock(engine::steadySeconds(), season * 7 * kHour + 60);
+        {
+            const auto world = server.world();
+            me(*world).info.pvpScore = 9999;
+            me(*world).own.of<LeagueGuest>() = {.isKnown = true};
+            currentLeague(*world);
+            for (auto& [id, player] : world->players)
+                if (player.account.empty())
+                    world->setPossessions(player, {.cards = {{111001, 1}}, .teamSize = 1});
+        }
+        JumpScene(SCENE_PVP);
+        ASSERT_TRUE(until([] { return leagueState().info.stage >= 0; }));
+        play(30);
+        fingers::tap(kToLeague);
+        ASSERT_TRUE(untilScene(SCENE_LEAGUE));
+        play(30);
+    }
+    static void play(int frames) {
+        for (int i = 0; i < frames; ++i)
+            frame();
+    }
+    static void waitAnHour() {
+        const int stage = leagueState().info.stage;
+        engine::advanceClock(kHour);
+        ASSERT_TRUE(until([stage] { return leagueState().info.stage == stage + 1; }));
+        play(30);
+    }
+    void expectTruth() {
+        const Player player = mine();
+        EXPECT_EQ(g_my_player_info.gold, player.info.gold);
+        EXPECT_EQ(g_my_player_info.gems, player.info.gems);
+        EXPECT_EQ(leagueState().bets.size(), mine().own.of<LeagueGuest>().bets.size());
+    }
+};
+
+TEST_F(LeagueTest, ASeasonFromTheFirstBetToThePrize) {
+    enterLeague({.gems = 800, .cards = {{153048, 90, 5}, {152036, 90, 5}, {141047, 90, 5}}, .teamSize = 3});
+    fingers::tap(kLastBet);
+    ASSERT_TRUE(untilScene(SCENE_LEAGUE_BET));
+    tap("Most");
+    tap("Place the bet");
+    play(10);
+    tap("Place the bet");
+    confirm("bet_success");
+    EXPECT_EQ(g_my_player_info.gems, 300);
+    expectTruth();
+    fingers::tap(kBack);
+    ASSERT_TRUE(untilScene(SCENE_LEAGUE));
+
+    waitAnHour();
+    ASSERT_TRUE(until([] { return leagueState().acceptable_token() > 0; }));
+    play(30);
+    const int gain = leagueState().acceptable_token();
+    fingers::tap(kLastBet);
+    ASSERT_TRUE(untilScene(SCENE_LEAGUE_BET_REWARDS));
+    play(60);
+    fingers::tap(kFirstRow);
+    ASSERT_TRUE(until([gain] { return g_my_player_info.gems == 300 + gain; }));
+    expectTruth();
+    tap("Back");
+    ASSERT_TRUE(untilScene(SCENE_LEAGUE));
+
+    tap("Watch");
+    ASSERT_TRUE(untilScene(SCENE_LEAGUE_BATTLE_START));
+    ASSERT_TRUE(playUntilScene(SCENE_REPLAY));
+    ASSERT_TRUE(playUntilScene(SCENE_LEAGUE_BATTLE_END));
+    play(30);
+    fingers::tap(engine::Point{320, 600});
+    ASSERT_TRUE(untilScene(SCENE_LEAGUE));
+
+    for (int round = 1; round < League::kRounds; ++round)
+        waitAnHour();
+    EXPECT_EQ(leagueState().info.battles.back().winnerId, g_my_player_info.playerId);
+    fingers::tap(kAwards);
+    tap("Take the prize");
+    const S_LeagureReward prize = *CLeagureRewardConfig::GetInstance()->GetLeagureReward(League::kRounds);
+    ASSERT_TRUE(until([&] { return g_my_player_info.gold == prize.gold; }));
+    tap("Take it");
+    play(30);
+    EXPECT_FALSE(button("Take the prize"));
+    expectTruth();
+    quit();
+    comeHome();
+    EXPECT_EQ(g_my_player_info.gems, 300 + gain + prize.token);
+}
+
+TEST_F(LeagueTest, WhatGoesWrongCostsNothing) {
+    enterLeague({.gems = 100, .cards = {{153048, 90, 5}}, .teamSize = 1});
+    fingers::tap(engine::Point{146, 732});  // his own battle
+    ASSERT_TRUE(until([] { return sees(LocalizedText("league_bet_self")); }));
+
+    // The answer to a bet gets lost.
+    fingers::tap(kLastBet);
+    ASSERT_TRUE(untilScene(SCENE_LEAGUE_BET));
+    server.befall(Mishap::hangUp, e_command::placeBet);
+    tap("Most");
+    tap("Place the bet");
+    play(10);
+    tap("Place the bet");
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return leagueState().bets.size() == 1; }));
+    EXPECT_FALSE(button("Place the bet"));
+    EXPECT_EQ(g_my_player_info.gems, 0);
+    expectTruth();
+
+    // The battle is fought while he thinks.
+    {
+        const auto world = server.world();
+        me(*world).info.gems = g_my_player_info.gems = 100;
+    }
+    const LeagureBattle battle = leagueState().info.battles[2];
+    leagueBetState() = {.battle_id = battle.battleId,
+                        .player = {leagueState().getPlayerInfoById(battle.player1Id),
+                                   leagueState().getPlayerInfoById(battle.player2Id)}};
+    JumpScene(SCENE_LEAGUE_BET);
+    play(30);
+    engine::advanceClock(kHour);
+    tap("Place the bet");
+    play(10);
+    tap("Place the bet");
+    confirm("bet_fail_invalid_time");
+    expectTruth();
+
+    // The prize waits until there is room for it.
+    {
+        const auto world = server.world();
+        Player& player = me(*world);
+        player.own.of<LeagueGuest>().awards = {{.season = 1, .round = 6, .awardId = 1}};
+        player.info.equipBagSize = 0;
+    }
+    JumpScene(SCENE_LEAGUE_REWARDS);
+    tap("Take the prize");
+    confirm("battle_menu_bag_is_full");
+    EXPECT_EQ(mine().own.of<LeagueGuest>().awards.size(), 1u);
+    expectTruth();
+}
+
+}  // namespace

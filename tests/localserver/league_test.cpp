@@ -1,0 +1,105 @@
+// A season of the league by the server's clock, and the bets on it.
+#include <gtest/gtest.h>
+
+#include "engine/base/clock.h"
+#include "localserver/Answers.h"
+#include "localserver/League.h"
+#include "tests/support/peer.h"
+
+namespace {
+
+constexpr int kHour = 3600;
+
+struct LeagueServerTest : testing::Test {
+    LeagueServerTest() {
+        engine::holdClock(0, 1'400'000'000 / (7 * kHour) * (7 * kHour) + 60);
+        player.info.pvpScore = 9999;  // the first of group A
+        player.own.of<LeagueGuest>().isKnown = true;
+    }
+    ~LeagueServerTest() override { engine::releaseClock(); }
+
+    template <class Reply>
+    Reply ask(e_command command, const auto& request) {
+        Session session{.player = &player};
+        answers.give(world, session, message(command, request));
+        return session.replies.back().as<Reply>();
+    }
+    LeagureInfo league() { return ask<LeagureInfo>(e_command::getLeague, ErrorNo()); }
+    int bet(int battleId, int playerId, int amount) {
+        return ask<BetResult>(
+                   e_command::placeBet,
+                   BetOnLeagureBattle{.battleId = battleId, .playerId = playerId, .amount = amount})
+            .result;
+    }
+
+    World world{std::string(SOURCE_FOLDER) + "assets/config/"};
+    TableSet::Use tables{world.tables};
+    Answers answers;
+    Player& player = world.addVeteran("ann", "Ann");
+};
+
+TEST_F(LeagueServerTest, EveryHourHalfOfThemGoHome) {
+    const LeagureInfo first = league();
+    std::size_t known = 32;
+    int wins = 0;
+    for (int stage = 0; stage <= 6; ++stage) {
+        const LeagureInfo now = league();
+        EXPECT_EQ(now.stage, stage);
+        EXPECT_EQ(now.players.size(), 64u);
+        EXPECT_EQ(now.battles.size(), known) << stage;
+        EXPECT_EQ(now.nextRoundTime - engine::wallSeconds(), kHour - 60);
+        wins = 0;
+        for (const LeagureBattle& battle : now.battles) {
+            ASSERT_EQ(battle.winnerId != 0, battle.round < stage);
+            wins += battle.winnerId == player.info.playerId;
+            if (battle.winnerId == 0)
+                continue;
+            const auto replay = ask<AckLeagureBattleProgress>(
+                e_command::getLeagueReplay,
+                RequestLeagureBattleProgress{.battleId = static_cast<std::uint32_t>(battle.battleId)});
+            ASSERT_EQ(replay.progress.result.winner_id, static_cast<std::uint32_t>(battle.winnerId));
+        }
+        known += 16u >> stage;
+        engine::advanceClock(kHour);
+    }
+    EXPECT_EQ(league().stage, 0) << "the next season";
+    EXPECT_NE(league().battles.front().battleId, first.battles.front().battleId);
+    const auto awards = ask<AckLeagureAwardList>(e_command::getLeagueAwards, ErrorNo()).awards;
+    ASSERT_EQ(awards.size(), 1u);
+    EXPECT_EQ(awards.front().round, wins);
+}
+
+TEST_F(LeagueServerTest, ABetTakesGemsOnceAndPaysByTheTable) {
+    const LeagureInfo info = league();
+    const LeagureBattle own = info.battles[0], other = info.battles[1], third = info.battles[2];
+    enum { placed, tooPoor = 3, rewardsWait, tooMany, tooLate, oneself, aboveLevel, noSuchStake };
+    player.info.gems = 400;
+    const struct {
+        int battle, on, amount, result;
+    } kCases[] = {{own.battleId, own.player2Id, 50, oneself},
+                  {12345, other.player1Id, 50, tooLate},
+                  {other.battleId, other.player1Id, 9, noSuchStake},
+                  {other.battleId, third.player1Id, 50, noSuchStake},
+                  {other.battleId, other.player1Id, 501, aboveLevel},
+                  {other.battleId, other.player1Id, 500, tooPoor},
+                  {other.battleId, other.player1Id, 100, placed},
+                  {other.battleId, other.player2Id, 100, tooMany},
+                  {third.battleId, third.player1Id, 200, placed}};
+    for (const auto& one : kCases)
+        EXPECT_EQ(bet(one.battle, one.on, one.amount), one.result) << one.battle << ' ' << one.amount;
+    EXPECT_EQ(player.info.gems, 100);
+
+    engine::advanceClock(kHour);
+    const LeagureInfo later = league();
+    int expected = 100;
+    for (const auto& [battle, on, stake] : {std::tuple(1, other.player1Id, 100), {2, third.player1Id, 200}})
+        expected += later.battles[static_cast<std::size_t>(battle)].winnerId == on ? 2 * stake : stake;
+    EXPECT_EQ(bet(later.battles[33].battleId, later.battles[33].player1Id, 50), rewardsWait);
+    for (int i = 0; i < 2; ++i)  // the second answer is as good as the first
+        for (const int battle : {other.battleId, third.battleId})
+            ask<AckBetLeagureReward>(e_command::claimBetReward, ReqBetLeagureReward{.battleId = battle});
+    EXPECT_EQ(player.info.gems, expected);
+    EXPECT_EQ(bet(other.battleId, other.player1Id, 50), tooLate);
+}
+
+}  // namespace
