@@ -97,6 +97,14 @@ void winLands(Player& player, std::size_t count) {
                     player.finishedBattles[id] = {.battleId = id, .stars = 2};
 }
 
+// Those behind whom nobody sits were here some hours or days ago.
+std::int64_t lastSeen(const Player& player) {
+    if (!player.account.empty())
+        return player.info.serverTime;
+    const std::int64_t steps = player.info.playerId % 9;
+    return engine::wallSeconds() - steps * steps * 3600;
+}
+
 }  // namespace
 
 World::World(const std::string& folder) : config(folder), tables(tablesOf(folder)) {
@@ -299,7 +307,7 @@ PlayerBasicAttributesUpdate attributesOf(const Player& player) {
 FriendDetail describe(const Player& player, const Friendship& ties) {
     FriendDetail detail{.playerId = static_cast<std::uint32_t>(player.info.playerId),
                         .exp = static_cast<std::uint32_t>(player.info.exp),
-                        .lastLoginTime = static_cast<std::uint32_t>(engine::wallSeconds() - 3600),
+                        .lastLoginTime = static_cast<std::uint32_t>(lastSeen(player)),
                         .name = player.info.name,
                         .bonusKind = 2,
                         .bonusValue = 5,

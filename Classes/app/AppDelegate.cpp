@@ -16,6 +16,7 @@
 #include "Classes/core/ResourceFolders.h"
 #include "Classes/core/hooks/BattleHooks.h"
 #include "Classes/core/hooks/LoginHooks.h"
+#include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/LeagueState.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/PushHandlers.h"
@@ -148,6 +149,8 @@ void AppDelegate::registerOwners() {
     push.friendGavePower = [](NotifyFriendGivePower& notice) {
         if (FriendDetail* giver = findFriend(notice.playerId))
             giver->powerWaiting = 1;
+        if (friendState().powerCame)
+            friendState().powerCame();
     };
     push.vipExp = [](NotifyVipExp& notice) { g_my_player_info.vipExp = static_cast<int>(notice.vipExp); };
     push.monthCard = [](AckMonthlyAwardLastDay& notice) {

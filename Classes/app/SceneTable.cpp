@@ -74,7 +74,12 @@
 #include "Classes/screens/pvp/WorldWarEntrance.h"
 #include "Classes/screens/pvp/WorldWarMainPage.h"
 #include "Classes/screens/settings/ItemDetailLayer.h"
+#include "Classes/screens/social/AddFriendLayer.h"
+#include "Classes/screens/social/AddFriendMenu.h"
+#include "Classes/screens/social/FirendDemandMenu.h"
 #include "Classes/screens/social/FriendBattle.h"
+#include "Classes/screens/social/FriendInfoLayer.h"
+#include "Classes/screens/social/MyFriendMenu.h"
 #include "Classes/screens/store/ChargeMenuLayer.h"
 #include "Classes/screens/store/StoreLayer.h"
 #include "Classes/screens/store/VipLayer.h"
@@ -148,12 +153,12 @@ const SceneRow kScenes[] = {
     {SCENE_CARD_INFO,             "CardInfoLayer",           make<CardInfoLayer>, framed, none},
     {SCENE_CARD_INFO_SKILL,       "CardInfoSkillLayer",      make<CardInfoSkillLayer>, framed, none},
     {SCENE_CARD_ALBUM,            "SignCardsLayer",          make<SignCardsLayer>, framed, none,      "signCard",     22, "sign_card_limit_tip"},
-    {SCENE_FRIENDS,               "MyFriendMenu",            later, framed, bars},
-    {SCENE_ADD_FRIEND,            "AddFriendMenu",           later, framed, bars},
-    {SCENE_FRIEND_INFO,           "FriendInfoLayer",         later, framed, none},
-    {SCENE_FRIEND_WISHES,         "FirendDemandMenu",        later, framed, down},
+    {SCENE_FRIENDS,               "MyFriendMenu",            make<MyFriendMenu>, framed, bars},
+    {SCENE_ADD_FRIEND,            "AddFriendMenu",           make<AddFriendMenu>, framed, bars},
+    {SCENE_FRIEND_INFO,           "FriendInfoLayer",         make<FriendInfoLayer>, framed, none},
+    {SCENE_FRIEND_WISHES,         "FirendDemandMenu",        make<FirendDemandMenu>, framed, down},
     {SCENE_CHOOSE_HELPER,         "ChoosePeopleFighting",    make<ChoosePeopleFighting>, framed, bars},
-    {SCENE_BEFRIEND_HELPER,       "AddFriendLayer",          later, framed, none},
+    {SCENE_BEFRIEND_HELPER,       "AddFriendLayer",          make<AddFriendLayer>, framed, none},
     {SCENE_RAIDERS,               "RaiderMainLayer",         later, framed, bars},
     {SCENE_GUIDE_ARTICLE,         "GameGuideLayer",          later, framed, all},
     {SCENE_OPTIONS,               "GameGuideMenu",           later, framed, bars},

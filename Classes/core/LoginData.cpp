@@ -2,9 +2,9 @@
 #include "Classes/core/LoginData.h"
 
 #include "Classes/core/CountDown.h"
+#include "Classes/core/Friends.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/GameSceneManager.h"
-#include "Classes/core/JNIProxy.h"
 #include "Classes/core/MailManager.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/ServerRecord.h"
@@ -14,37 +14,6 @@
 #include "Classes/net/Send.h"
 #include "Classes/net/records/CardMessages.h"
 #include "share/include/GlobalConfig.h"
-
-namespace {
-
-// So that a friend's leader can be shown before the next list is here.
-void keepFriends(const std::vector<FriendDetail>& friends) {
-    std::vector<std::string> keys, values;
-    for (const FriendDetail& one : friends) {
-        const std::string id = std::to_string(one.playerId);
-        const auto keep = [&](const char* key, std::string value) {
-            keys.push_back(key + id);
-            values.push_back(std::move(value));
-        };
-        const CardData& leader = one.leaderCard;
-        keep("friend_friend_exp_", std::to_string(one.exp));
-        keep("friend_last_login_time_", std::to_string(one.lastLoginTime));
-        keep("friend_friend_name_", one.name);
-        keep("friend_add_type_", std::to_string(one.bonusKind));
-        keep("friend_add_value_", std::to_string(one.bonusValue));
-        keep("friend_give_me_power_", std::to_string(one.powerWaiting));
-        keep("leader_id_", std::to_string(leader.id));
-        keep("leader_config_id_", std::to_string(leader.configId));
-        keep("leader_life_", std::to_string(leader.life));
-        keep("leader_exp_", std::to_string(leader.exp));
-        keep("leader_quality_", std::to_string(leader.quality));
-        keep("leader_star_", std::to_string(leader.star));
-        keep("leader_level_", std::to_string(leader.level));
-    }
-    JNIProxy::saveDatasToSqlite(keys, values);
-}
-
-}  // namespace
 
 LoginData::LoginData(Extent extent, std::function<void()> complete)
     : m_extent(extent), m_complete(std::move(complete)) {
@@ -156,11 +125,8 @@ void LoginData::OnMySignCardsCallback(MyCardRecordResult& reply) {
 }
 
 void LoginData::OnMyFriendListCallback(FriendsList& reply) {
-    keepFriends(reply.friends);
-    g_friendList = {.idList = reply.idList, .counters = reply.counters};
-    for (const FriendDetail& one : reply.friends)
-        if (!findFriend(one.playerId))
-            g_friendList.friends.push_back(one);
+    rememberFriends(reply.friends);
+    takeFriends(reply);
     arrived(friends);
 }
 

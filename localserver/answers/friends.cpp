@@ -1,53 +1,186 @@
-// Friends, their requests, and the power that they give each other.
+// Friends, their requests, and the power that they give each other. Players behind whom nobody sits accept
+// every request, and half of them give power each day.
+#include "localserver/Friends.h"
+
+#include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "localserver/Trade.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/InitialPlayerConfig.h"
+#include "share/include/PlayerLevelConfig.h"
 
 namespace {
 
+enum Verdict { added = 0, myListIsFull = 1, theirListIsFull = 2, nobodyThere = 3 };
+
+bool isFull(const Player& player) {
+    const int most = PlayerLevelConfig::GetInstance()->GetLevelFriendMaxCount(player.info.level);
+    return std::ssize(player.friends) >= most;
+}
+
+FriendsList friendsOf(World& world, Player& player) {
+    FriendsList list{.counters = player.powerGifts};
+    for (const auto& [id, ties] : player.friends)
+        if (const Player* other = world.find(id))
+            list.friends.push_back(describe(*other, ties));
+    return list;
+}
+
+FriendsList requestsTo(World& world, const Player& player) {
+    FriendsList list;
+    for (const std::uint32_t id : player.friendRequests)
+        if (const Player* other = world.find(id))
+            list.friends.push_back(describe(*other));
+    return list;
+}
+
+// Whoever has a list of friends or requests open sees what others do.
+void tellFriends(World& world, Player& player) {
+    world.tell(idOf(player), message(e_command::friendsList, friendsOf(world, player)));
+}
+
+void befriend(Player& one, Player& other) {
+    one.friendRequests.erase(idOf(other));
+    other.friendRequests.erase(idOf(one));
+    one.friends[idOf(other)];
+    other.friends[idOf(one)];
+}
+
+// --- requests
+
 void addFriend(World& world, Session& session, const Message& request) {
     const std::uint32_t id = request.as<AddFriend>().playerId;
-    const auto me = static_cast<std::uint32_t>(session.player->info.playerId);
-    Player* other = world.find(id);
+    Player& me = *session.player;
+    Player* const other = world.find(id);
     if (!other)
         return session.refuse(noSuchPlayer);
-    if (id == me)
+    if (other == &me)
         return session.refuse(notOneself);
-    session.refuse(other->friendRequests.insert(me).second ? friendRequestSent : friendRequestAlreadySent);
+    if (me.friends.contains(id))
+        return session.refuse(friendFailed);
+    if (isFull(me))
+        return session.refuse(ownFriendsAreFull);
+    if (isFull(*other))
+        return session.refuse(theirFriendsAreFull);
+    if (other->account.empty()) {
+        befriend(me, *other);
+        session.refuse(friendRequestSent);
+        return tellFriends(world, me);
+    }
+    const bool isNew = other->friendRequests.insert(idOf(me)).second;
+    session.refuse(isNew ? friendRequestSent : friendRequestAlreadySent);
+    world.tell(id, message(e_command::friendRequests, requestsTo(world, *other)));
 }
 
 void acceptFriend(World& world, Session& session, const Message& request) {
-    Player& player = *session.player;
-    AgreeAddFriendResult reply{.result = 3, .playerId = request.as<AgreeAddFriend>().playerId};
-    Player* other = world.find(reply.playerId);
-    if (other && player.friendRequests.erase(reply.playerId)) {
-        player.friends[reply.playerId];
-        other->friends[static_cast<std::uint32_t>(player.info.playerId)];
-        reply.result = 0;
+    Player& me = *session.player;
+    AgreeAddFriendResult reply{.playerId = request.as<AgreeAddFriend>().playerId};
+    Player* const other = world.find(reply.playerId);
+    reply.result = !other || !me.friendRequests.contains(reply.playerId) ? nobodyThere
+                   : isFull(me)                                          ? myListIsFull
+                   : isFull(*other)                                      ? theirListIsFull
+                                                                         : added;
+    if (reply.result == added) {
+        befriend(me, *other);
         reply.friend_ = describe(*other);
+        tellFriends(world, *other);
     }
     session.send(e_command::agreeAddFriendResult, reply);
 }
 
+void deleteFriend(World& world, Session& session, const Message& request) {
+    Player& me = *session.player;
+    DelFriend reply = request.as<DelFriend>();
+    if (me.friends.erase(reply.playerId) == 0)
+        reply.playerId = 0;
+    else if (Player* const other = world.find(reply.playerId)) {
+        other->friends.erase(idOf(me));
+        tellFriends(world, *other);
+    }
+    session.send(e_command::friendDeleted, reply);
+}
+
+// --- power
+
+// Yesterday's gifts can still be taken today.
+void beginDay(World& world, Player& player) {
+    struct Today {
+        int day = 0;
+    };
+    if (!isNewDay(player.own.of<Today>().day))
+        return;
+    const S_FriendConfigs& rules = GlobalConfig::GetInstance()->GetFriendConfigs();
+    player.powerGifts = {.giveCount = static_cast<std::uint32_t>(rules.maxGivePowerTimes),
+                         .receiveCount = static_cast<std::uint32_t>(rules.maxReceivePowerTimes)};
+    for (auto& [id, ties] : player.friends) {
+        const Player* const other = world.find(id);
+        const bool givesDaily = other && other->account.empty() && id % 2 == 0;
+        ties = {.powerWaiting = givesDaily || (ties.powerWaiting && !ties.powerAccepted)};
+    }
+}
+
+void givePower(World& world, Session& session, const Message& request) {
+    const std::uint32_t id = request.as<GivePowerToFriend>().playerId;
+    Player& me = *session.player;
+    beginDay(world, me);
+    Player* const other = world.find(id);
+    const auto ties = me.friends.find(id);
+    GivePowerToFriendResult reply{.result = 1};
+    if (other && ties != me.friends.end() && !ties->second.powerGiven && me.powerGifts.giveCount > 0) {
+        const S_FriendConfigs& rules = GlobalConfig::GetInstance()->GetFriendConfigs();
+        me.info.friendPoints += rules.givePowerAwardFriendPoint;
+        me.info.gems += rules.givePowerAwardToken;
+        ties->second.powerGiven = true;
+        reply.result = 0;
+        reply.friend_ = describe(*other, ties->second);
+        me.powerGifts.value3 = --me.powerGifts.giveCount;
+        beginDay(world, *other);
+        other->friends[idOf(me)].powerWaiting = true;
+        world.tell(id,
+                   message(e_command::notifyFriendGivePower, NotifyFriendGivePower{.playerId = idOf(me)}));
+    }
+    book(reply, me);
+    reply.counters = me.powerGifts;
+    session.send(e_command::givePowerToFriendResult, reply);
+}
+
+void acceptPower(World& world, Session& session, const Message& request) {
+    const std::uint32_t id = request.as<ReceivePowerFromFriend>().playerId;
+    Player& me = *session.player;
+    beginDay(world, me);
+    const int most = InitialPlayerConfig::GetInstance()->GetPower();
+    const Player* const other = world.find(id);
+    const auto ties = me.friends.find(id);
+    ReceivePowerFromFriendResult reply{.result = 1};
+    if (other && ties != me.friends.end() && ties->second.powerWaiting && !ties->second.powerAccepted &&
+        me.powerGifts.receiveCount > 0 && me.info.power < most) {
+        const int gift = GlobalConfig::GetInstance()->GetFriendConfigs().givePowerCount;
+        me.info.power = std::min(most, me.info.power + gift);
+        ties->second.powerAccepted = true;
+        reply.result = 0;
+        reply.friend_ = describe(*other, ties->second);
+        me.powerGifts.value3 = --me.powerGifts.receiveCount;
+    }
+    reply.power = static_cast<std::uint32_t>(me.info.power);
+    reply.counters = me.powerGifts;
+    session.send(e_command::receivePowerFromFriendResult, reply);
+}
+
 }  // namespace
+
+bool isNewDay(int& lastDay) {
+    const std::tm now = engine::localTime();
+    const int today = now.tm_year * 1000 + now.tm_yday;
+    return std::exchange(lastDay, today) != today;
+}
 
 void friendsAnswers(Answers& on) {
     on(e_command::getFriends, [](World& world, Session& session, const Message&) {
-        FriendsList reply{.counters = session.player->powerGifts};
-        for (const auto& [id, ties] : session.player->friends)
-            if (const Player* other = world.find(id)) {
-                reply.friends.push_back(describe(*other, ties));
-                reply.idList.push_back(id);
-            }
-        session.send(e_command::friendsList, reply);
+        beginDay(world, *session.player);
+        session.send(e_command::friendsList, friendsOf(world, *session.player));
     });
     on(e_command::getFriendRequests, [](World& world, Session& session, const Message&) {
-        FriendsList reply;
-        for (const std::uint32_t id : session.player->friendRequests)
-            if (const Player* other = world.find(id)) {
-                reply.friends.push_back(describe(*other));
-                reply.idList.push_back(id);
-            }
-        session.send(e_command::friendRequests, reply);
+        session.send(e_command::friendRequests, requestsTo(world, *session.player));
     });
     on(e_command::addFriend, addFriend);
     on(e_command::acceptFriend, acceptFriend);
@@ -56,14 +189,11 @@ void friendsAnswers(Answers& on) {
         session.player->friendRequests.erase(refused.playerId);
         session.send(e_command::friendRefused, refused);
     });
-    on(e_command::deleteFriend, [](World& world, Session& session, const Message& request) {
-        const auto deleted = request.as<DelFriend>();
-        session.player->friends.erase(deleted.playerId);
-        if (Player* other = world.find(deleted.playerId))
-            other->friends.erase(static_cast<std::uint32_t>(session.player->info.playerId));
-        session.send(e_command::friendDeleted, deleted);
-    });
-    on(e_command::getPowerCounters, [](World&, Session& session, const Message&) {
+    on(e_command::deleteFriend, deleteFriend);
+    on(e_command::getPowerCounters, [](World& world, Session& session, const Message&) {
+        beginDay(world, *session.player);
         session.send(e_command::powerCounters, session.player->powerGifts);
     });
+    on(e_command::givePower, givePower);
+    on(e_command::acceptPower, acceptPower);
 }

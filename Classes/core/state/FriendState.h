@@ -1,6 +1,7 @@
 // Friends, and who may be asked to help in the next battle.
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "Classes/core/state/State.h"
@@ -8,14 +9,26 @@
 #include "Classes/net/records/SocialRecords.h"
 
 struct FriendState {
-    FriendsList requests;     // of others to become friends
-    FriendDetail selected;    // the friend whose page is shown
-    int battleType = 0;       // of a friendly battle: 0 with a friend, 1 with anybody else
-    int battlePlayerId = 0;   // who is challenged
-    ResPVPFormat battleTeam;  // his, as the page before the battle has shown it
+    FriendsList requests;             // of others to become friends
+    std::uint32_t selectedId = 0;     // the friend whose page is shown
+    unsigned page = 1;                // of the list of friends
+    std::function<void()> powerCame;  // from a friend, while his row may be in sight
+    int battleType = 0;               // of a friendly battle: 0 with a friend, 1 with anybody else
+    int battlePlayerId = 0;           // who is challenged
+    ResPVPFormat battleTeam;          // his, as the page before the battle has shown it
 };
 inline FriendState& friendState() {
     return state<FriendState>();
+}
+
+// What the player looks for among the gifts that he may wish for.
+struct WishState {
+    unsigned page = 1;
+    // Kinds 1 to 3, then qualities 1 to 5.
+    std::vector<bool> filter = std::vector<bool>(8, true);
+};
+inline WishState& wishState() {
+    return state<WishState>();
 }
 
 // Who helps leaves his list after the battle.

@@ -1,0 +1,139 @@
+// The player's friends.
+#include "Classes/core/Friends.h"
+
+#include <algorithm>
+#include <array>
+
+#include "Classes/core/CountDown.h"
+#include "Classes/core/JNIProxy.h"
+#include "engine/base/text_format.h"
+#include "engine/settings.h"
+#include "share/include/InitialPlayerConfig.h"
+#include "share/include/LocaleConfig.h"
+#include "share/include/PlayerLevelConfig.h"
+
+using engine::formatText;
+
+namespace {
+
+// What the device remembers of a friend; his name stands beside it.
+struct Remembered {
+    const char* key;
+    std::uint32_t& value;
+};
+auto rememberedNumbers(FriendDetail& one) {
+    CardData& leader = one.leaderCard;
+    return std::to_array<Remembered>({{"friend_friend_exp_", one.exp},
+                                      {"friend_last_login_time_", one.lastLoginTime},
+                                      {"friend_add_type_", one.bonusKind},
+                                      {"friend_add_value_", one.bonusValue},
+                                      {"friend_give_me_power_", one.powerWaiting},
+                                      {"leader_id_", leader.id},
+                                      {"leader_config_id_", leader.configId},
+                                      {"leader_life_", leader.life},
+                                      {"leader_exp_", leader.exp},
+                                      {"leader_quality_", leader.quality},
+                                      {"leader_star_", leader.star},
+                                      {"leader_level_", leader.level}});
+}
+constexpr const char* kNameKey = "friend_friend_name_";
+
+std::string tellFriend(const char* text, const FriendDetail& giverOrTaker,
+                       const RemainGiveReceiveFriendPowerCount& counts) {
+    return formatText(LocalizedText(text), giverOrTaker.name, counts.value3);
+}
+
+void putFriend(const FriendDetail& one) {
+    std::erase(g_friendList.idList, one.playerId);
+    if (FriendDetail* const known = findFriend(one.playerId))
+        *known = one;
+    else
+        g_friendList.friends.push_back(one);
+}
+
+}  // namespace
+
+void rememberFriends(const std::vector<FriendDetail>& friends) {
+    std::vector<std::string> keys, values;
+    for (FriendDetail one : friends) {
+        const std::string id = std::to_string(one.playerId);
+        keys.push_back(kNameKey + id);
+        values.push_back(one.name);
+        for (const auto& [key, value] : rememberedNumbers(one)) {
+            keys.push_back(key + id);
+            values.push_back(std::to_string(value));
+        }
+    }
+    JNIProxy::saveDatasToSqlite(keys, values);
+}
+
+void takeFriends(const FriendsList& list) {
+    g_friendList = {.idList = list.idList, .counters = list.counters};
+    for (const FriendDetail& one : list.friends)
+        if (!findFriend(one.playerId))
+            putFriend(one);
+}
+
+void takeFriend(const FriendDetail& newOne) {
+    rememberFriends({newOne});
+    putFriend(newOne);
+}
+
+void forgetFriend(std::uint32_t playerId) {
+    std::erase_if(g_friendList.friends,
+                  [playerId](const FriendDetail& one) { return one.playerId == playerId; });
+    std::erase(g_friendList.idList, playerId);
+}
+
+std::string friendCountText() {
+    return formatText("%d/%d", g_friendList.friends.size() + g_friendList.idList.size(),
+                      PlayerLevelConfig::GetInstance()->GetLevelFriendMaxCount(g_my_player_info.level));
+}
+
+FriendDetail rememberedFriend(std::uint32_t playerId) {
+    const std::string id = std::to_string(playerId);
+    FriendDetail one{.playerId = playerId, .name = engine::settings().getText(kNameKey + id)};
+    for (const auto& [key, value] : rememberedNumbers(one))
+        value = static_cast<std::uint32_t>(engine::settings().getInteger(key + id));
+    return one;
+}
+
+// --- power
+
+std::string takeGivenPower(const GivePowerToFriendResult& reply) {
+    if (reply.result != 0)
+        return "";
+    g_giveAndRecivePowerInfo = reply.counters;
+    const PlayerBasicAttributesUpdate& now = reply.update;
+    MyPlayerInfo& me = g_my_player_info;
+    me.level = now.level;
+    me.exp = now.exp;
+    me.gold = now.gold;
+    me.gems = now.gems;
+    me.power = now.power;
+    me.cardBagSize = now.cardBagSize;
+    me.extra = now.extra;
+    me.friendPoints = now.friendPoints;
+    me.powerTimeBase = now.powerTimeBase;
+    me.serverTime = now.serverTime;
+    me.pvpScore = now.pvpScore;
+    me.pvpRank = now.pvpRank;
+    CountDown::GetInstance()->up_server_time(me.powerTimeBase, me.serverTime, me.power);
+    putFriend(reply.friend_);
+    return tellFriend("givePowerTipInfo", reply.friend_, reply.counters);
+}
+
+std::string takeReceivedPower(const ReceivePowerFromFriendResult& reply) {
+    if (reply.result != 0)
+        return "";
+    g_giveAndRecivePowerInfo = reply.counters;
+    g_my_player_info.power = static_cast<std::int32_t>(reply.power);
+    CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power);
+    putFriend(reply.friend_);
+    return tellFriend("acceptPowerTipInfo", reply.friend_, reply.counters);
+}
+
+// As much as the player sees on his bar: it has grown since the server told it.
+bool hasRoomForPower() {
+    return CountDown::GetInstance()->get_player_power() < InitialPlayerConfig::GetInstance()->GetPower();
+}

@@ -1,0 +1,23 @@
+// The player's friends as the server tells them, and the power that they give each other.
+#pragma once
+
+#include <string>
+
+#include "Classes/core/PlayerState.h"
+
+void takeFriends(const FriendsList& list);  // all of them
+void takeFriend(const FriendDetail& newOne);
+void forgetFriend(std::uint32_t playerId);
+std::string friendCountText();  // "12/60"
+
+// Of a friend who has been away for long the server tells the number alone. The device remembers the rest;
+// without a card it has never heard of him.
+void rememberFriends(const std::vector<FriendDetail>& friends);
+FriendDetail rememberedFriend(std::uint32_t playerId);
+
+// --- power
+// Both book the reply and tell the player's friend and what is left for today. Empty: the server has refused,
+// and nothing changes.
+std::string takeGivenPower(const GivePowerToFriendResult& reply);
+std::string takeReceivedPower(const ReceivePowerFromFriendResult& reply);
+bool hasRoomForPower();

@@ -1,0 +1,76 @@
+// Thanks to who has helped.
+#include "Classes/screens/social/AddFriendLayer.h"
+
+#include "Classes/battle/Battle.h"
+#include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/FriendState.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/SuperCard.h"
+#include "share/include/PlayerLevelConfig.h"
+
+namespace {
+
+void goOn() {
+    JumpScene(SCENE_BATTLE_MENU);
+}
+
+}  // namespace
+
+void AddFriendLayer::bind(Bindings& file) {
+    file.member("formationAdd", m_formationAdd);
+    file.member("addPoint", m_addPoint);
+    file.member("pointNow", m_pointNow);
+    file.member("name", m_name);
+    file.member("level", m_level);
+    file.member("pic", m_pic);
+    file.member("ifAddFriend", m_ifAddFriend);
+    file.member("sureSprite", m_sureSprite);
+    file.member("cancelSprite", m_cancelSprite);
+    file.member("oneBtnSprite", m_oneBtnSprite);
+    file.button("cancelCallback", [] {
+        playClick();
+        goOn();
+    });
+    file.button("oneSureCallback", goOn);
+    file.button("sureCallback", [this] {
+        playClick();
+        request(*this, e_command::addFriend, AddFriend{.playerId = g_battle_friend.playerId},
+                e_command::errorNo);
+    });
+}
+
+bool AddFriendLayer::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "add_friend_ccbi");
+    hearReplies(*this);
+    const FriendDetail& helper = g_battle_friend;
+    const auto card = SuperCard::CreateCard(static_cast<int>(helper.leaderCard.configId),
+                                            static_cast<int>(helper.leaderCard.star));
+    if (card && m_pic) {
+        card->setScale(0.7f);
+        card->setPosition(m_pic->position());
+        addChild(card);
+    }
+    write(m_level,
+          formatText("%d", PlayerLevelConfig::GetInstance()->GetPlayerLevel(static_cast<int>(helper.exp))));
+    write(m_name, helper.name);
+
+    const BattleProgress& battle = battleState().result;
+    g_my_player_info.friendPoints = battle.result.attr_update.friendPoints;
+    write(m_formationAdd, LocalizedText("FormationAddition"));
+    write(m_addPoint, formatText("%d", battle.attr_add.add_point));
+    write(m_pointNow, formatText("%d", g_my_player_info.friendPoints));
+
+    const bool asks = helperState().isRandomFriend;
+    for (const Ref<Node>& part : {Ref<Node>(m_ifAddFriend), m_sureSprite, m_cancelSprite})
+        if (part)
+            part->setVisible(asks);
+    if (m_oneBtnSprite)
+        m_oneBtnSprite->setVisible(!asks);
+    return true;
+}
+
+// The server answers a request of friendship with a number, whatever comes of it.
+void AddFriendLayer::OnQuestErrorCallback(ErrorNo&) {
+    goOn();
+}

@@ -1,0 +1,17 @@
+// After a battle with somebody's help: thanks, friend points, and the question whether to be friends.
+#pragma once
+
+#include "Classes/net/IEventObserver.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+
+class AddFriendLayer : public engine::Layer, public engine::DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(engine::Bindings& file) override;
+    void OnQuestErrorCallback(ErrorNo& reply) override;
+
+private:
+    engine::Ref<engine::TextLabel> m_formationAdd, m_addPoint, m_pointNow, m_name, m_level, m_ifAddFriend;
+    engine::Ref<engine::Node> m_pic, m_sureSprite, m_cancelSprite, m_oneBtnSprite;
+};

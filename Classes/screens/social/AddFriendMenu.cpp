@@ -1,0 +1,187 @@
+// Requests of friendship.
+#include "Classes/screens/social/AddFriendMenu.h"
+
+#include <charconv>
+
+#include "Classes/core/Friends.h"
+#include "Classes/core/state/DetailState.h"
+#include "Classes/core/state/FriendState.h"
+#include "Classes/screens/social/PersonRow.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/client_res_config.h"
+
+namespace {
+
+const FriendDetail* findRequest(std::uint32_t playerId) {
+    const std::vector<FriendDetail>& people = friendState().requests.friends;
+    const auto one = std::ranges::find(people, playerId, &FriendDetail::playerId);
+    return one == people.end() ? nullptr : &*one;
+}
+
+void forgetRequest(std::uint32_t playerId) {
+    FriendsList& requests = friendState().requests;
+    std::erase_if(requests.friends, [playerId](const FriendDetail& one) { return one.playerId == playerId; });
+    std::erase(requests.idList, playerId);
+}
+
+IdList idsOf(const FriendsList& requests) {
+    IdList ids;
+    for (const FriendDetail& one : requests.friends)
+        ids.push_back(one.playerId);
+    std::ranges::sort(ids);
+    for (const std::uint32_t id : requests.idList)
+        if (!findRequest(id))
+            ids.push_back(id);
+    return ids;
+}
+
+void lookAtLeader(std::uint32_t playerId) {
+    const FriendDetail* const one = findRequest(playerId);
+    if (!one)
+        return;
+    playClick();
+    const CardData& leader = one->leaderCard;
+    cardDetailState() = {.configId = leader.configId,
+                         .returnScene = SCENE_ADD_FRIEND,
+                         .enterMode = ENTER_MODE_FRIEND_CARD,
+                         .level = leader.level,
+                         .star = leader.star};
+    JumpScene(SCENE_CARD_INFO);
+}
+
+void askForRequests() {
+    send(e_command::getFriendRequests, FriendsList{});
+}
+
+}  // namespace
+
+void AddFriendMenu::bind(Bindings& file) {
+    m_signs.bind(file, "pageLable");
+    file.member("IdNum", m_idNum);
+    file.member("percentLabel", m_percentLabel);
+    file.member("textInput", m_textInput);
+    file.button("returnCallback", [] {
+        playClick();
+        JumpScene(SCENE_FRIENDS);
+    });
+    file.button("searchCallback", [this] { search(); });
+}
+
+bool AddFriendMenu::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "myfriend_addfriend_ccbi");
+    write(m_idNum, formatText("%d", g_my_player_info.playerId));
+    addField();
+    m_list = create<PagedList>(m_page, Point{30, 238}, Size{10, 0});
+    m_list->setSigns(m_signs);
+    const auto refuse = [this](std::uint32_t playerId) {
+        playClick();
+        requestOnce(*this, e_command::refuseFriend, DenyAddFriend{.playerId = playerId}, askForRequests);
+    };
+    const auto agree = [this](std::uint32_t playerId) {
+        playClick();
+        requestOnce(*this, e_command::acceptFriend, AgreeAddFriend{.playerId = playerId}, askForRequests);
+    };
+    m_list->rows<PersonRow>(
+        [this](PersonRow& row, int index) {
+            const FriendDetail* const one = findRequest(m_people[index]);
+            row.show(m_people[index], one);
+            for (const char* const answer : {"agreeBtn", "refuseBtn1"})
+                row.setShown(answer, one);
+            row.setShown("refuseBtn2", !one);
+        },
+        "myfriend_addfriend_iteam_ccbi",
+        PersonRow::Buttons{{"headCallback", lookAtLeader},
+                           {"agreeCallback", agree},
+                           {"refuseCallback1", refuse},
+                           {"refuseCallback2", refuse}});
+    addChild(m_list, -1);
+    hearReplies(*this);
+    showRequests();
+    return true;
+}
+
+void AddFriendMenu::onEnter() {
+    Layer::onEnter();
+    askForRequests();
+}
+
+void AddFriendMenu::showRequests() {
+    write(m_percentLabel, friendCountText());
+    IdList people = idsOf(friendState().requests);
+    if (m_list->table() && people == m_people)
+        return m_list->refresh();
+    m_people = std::move(people);
+    m_list->show(static_cast<int>(m_people.size()));
+}
+
+// --- asking somebody
+
+void AddFriendMenu::addField() {
+    constexpr int kLongestId = 10;
+    if (!m_textInput)
+        return;
+    m_textInput->setVisible(false);
+    m_field = SCTextField::textFieldWithPlaceHolder(LocalizedText("inputFriendID"), "Thonburi", 20);
+    if (const auto frame =
+            NineSlice::fromFile(client_res_config::GetInstance()->FindByKey("user_name_box_png"))) {
+        frame->setPreferredSize({243, 54});
+        m_field->setBgImg(frame);
+    }
+    m_field->setLimitLength(kLongestId);
+    m_field->setTextCompose(2);
+    m_field->setPosition(m_textInput->position() + Point{7, -7});
+    addChild(m_field, 100);
+}
+
+void AddFriendMenu::search() {
+    playClick();
+    if (!m_field)
+        return;
+    m_field->closeIME();
+    const std::string& typed = m_field->getString();
+    if (typed.empty())
+        return ShowLightweightNotification(LocalizedText("empty_user_id"));
+    std::uint32_t id = 0;  // stands for nobody
+    std::from_chars(typed.data(), typed.data() + typed.size(), id);
+    request(*this, e_command::addFriend, AddFriend{.playerId = id}, e_command::errorNo);
+}
+
+void AddFriendMenu::OnQuestErrorCallback(ErrorNo& reply) {
+    constexpr std::uint32_t kFirst = 9;
+    constexpr const char* kTexts[] = {
+        "request_has_been_sent", "cannot_find_player",    "target_player_friends_full", "self_friends_full",
+        "can_not_add_self",      "request_has_been_sent", "request_has_been_sent"};
+    const std::uint32_t row = reply.code - kFirst;
+    ShowLightweightNotification(LocalizedText(row < std::size(kTexts) ? kTexts[row] : "failed"));
+}
+
+// --- answering
+
+void AddFriendMenu::OnAgreeAddFriendCallback(AgreeAddFriendResult& reply) {
+    constexpr const char* kTexts[] = {"add_friend_success", "self_friends_full", "target_player_friends_full",
+                                      "cannot_find_player"};
+    ShowLightweightNotification(
+        LocalizedText(reply.result < std::size(kTexts) ? kTexts[reply.result] : "failed"));
+    if (reply.result != 0)
+        return;
+    if (!findFriend(reply.playerId))
+        takeFriend(reply.friend_);
+    forgetRequest(reply.playerId);
+    showRequests();
+}
+
+void AddFriendMenu::OnRefuseAddFriendCallback(DenyAddFriend& reply) {
+    forgetRequest(reply.playerId);
+    showRequests();
+}
+
+void AddFriendMenu::OnAskFriendListCallback(FriendsList& reply) {
+    friendState().requests = reply;
+    showRequests();
+}
+
+void AddFriendMenu::OnMyFriendListCallback(FriendsList& reply) {
+    takeFriends(reply);
+    showRequests();
+}

@@ -1,0 +1,31 @@
+// Who would like to be the player's friend, and a line for the id of whom he would like to have as one.
+#pragma once
+
+#include "Classes/core/CardLists.h"
+#include "Classes/net/IEventObserver.h"
+#include "Classes/ui/PagedList.h"
+#include "Classes/ui/SCTextField.h"
+
+class AddFriendMenu : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void onEnter() override;
+    void OnMyFriendListCallback(FriendsList& reply) override;
+    void OnAskFriendListCallback(FriendsList& reply) override;
+    void OnAgreeAddFriendCallback(AgreeAddFriendResult& reply) override;
+    void OnRefuseAddFriendCallback(DenyAddFriend& reply) override;
+    void OnQuestErrorCallback(ErrorNo& reply) override;
+
+private:
+    void showRequests();
+    void addField();
+    void search();
+
+    unsigned m_page = 1;
+    IdList m_people;
+    Ref<PagedList> m_list;
+    Ref<SCTextField> m_field;
+    Ref<TextLabel> m_idNum, m_percentLabel, m_textInput;
+    PagedList::Signs m_signs;
+};

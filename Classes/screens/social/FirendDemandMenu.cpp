@@ -1,0 +1,183 @@
+// What the player wishes for.
+#include "Classes/screens/social/FirendDemandMenu.h"
+
+#include "Classes/core/state/FriendState.h"
+#include "Classes/screens/social/FriendDemandOption.h"
+#include "Classes/screens/social/GiftDetail.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Effects.h"
+#include "Classes/ui/ListRow.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
+#include "share/include/FriendGift.h"
+
+namespace {
+
+constexpr int kKinds = 3, kQualities = 5;
+
+// Cheap ones first.
+std::vector<int> giftsThatPass(const std::vector<bool>& filter) {
+    std::vector<const S_FriendGift*> gifts;
+    for (const auto& [id, gift] : FriendGift::GetInstance()->getAllGift()) {
+        const bool isKnown =
+            gift.type >= 1 && gift.type <= kKinds && gift.quality >= 1 && gift.quality <= kQualities;
+        if (isKnown && filter.at(static_cast<std::size_t>(gift.type - 1)) &&
+            filter.at(static_cast<std::size_t>(kKinds + gift.quality - 1)))
+            gifts.push_back(&gift);
+    }
+    std::ranges::stable_sort(gifts, {}, &S_FriendGift::quality);
+    std::vector<int> ids;
+    for (const S_FriendGift* const gift : gifts)
+        ids.push_back(gift->id);
+    return ids;
+}
+
+class FriendDemandCell : public ListRow {
+public:
+    using ListRow::ListRow;
+
+    void show(int giftId) {
+        m_id = static_cast<std::uint32_t>(giftId);
+        const S_FriendGift* const gift = FriendGift::GetInstance()->FindFriendGift(giftId);
+        const bool isPiece = gift && gift->type == S_FriendGift::kCardFragment;
+        const ItemData* const held = my_item_data_manager.GetByID(m_id);
+        setText("name", nameOf(isPiece ? Thing::card : Thing::item, giftId));
+        setText("num", formatText("%d", held ? held->count : 0));
+        if (m_picture)
+            m_picture->removeFromParent();
+        m_picture = pictureOf(Thing::item, giftId);
+        const Node* const place = part("spthead");
+        if (!m_picture || !place)
+            return;
+        m_picture->setPosition(place->position());
+        addChild(m_picture);
+    }
+
+private:
+    Ref<Node> m_picture;
+};
+
+}  // namespace
+
+void FirendDemandMenu::bind(Bindings& file) {
+    m_signs.bind(file);
+    file.member("num", m_num);
+    for (std::size_t i = 0; i < m_places.size(); ++i) {
+        file.member(formatText("add%d", i + 1), m_places[i].add);
+        file.member(formatText("btn%d", i + 1), m_places[i].button);
+        file.button(formatText("btn%dcallback", i + 1), [this, i] {
+            playClick();
+            select(i);
+        });
+    }
+    file.button("filtratecallback", [this] { openFilter(); });
+    file.button("returnCallback", [] {
+        playClick();
+        JumpScene(SCENE_FRIENDS);
+    });
+}
+
+bool FirendDemandMenu::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "myfriend_request_ccbi");
+    m_highlight = create_sprite("card_icon_higlight_png");
+    if (m_highlight)
+        addChild(m_highlight, 2);
+    for (const Place& place : m_places)
+        if (place.add)
+            place.add->runAction(blinking());
+    select(0);
+
+    m_list = create<PagedList>(wishState().page, Point{0, 258}, Size{10, 10});
+    m_list->setSigns(m_signs);
+    m_list->rows<FriendDemandCell>(
+        [this](FriendDemandCell& row, int index) { row.show(m_gifts[static_cast<std::size_t>(index)]); },
+        "myfriend_request_item_ccbi",
+        FriendDemandCell::Buttons{{"headCallback", [](std::uint32_t id) {
+                                       lookAtGift(static_cast<int>(id), SCENE_FRIEND_WISHES);
+                                   }}});
+    m_list->touched = [this](int index) { askToWish(m_gifts[static_cast<std::size_t>(index)]); };
+    addChild(m_list, -1);
+    showGifts();
+    hearReplies(*this);
+    askForWishes();
+    return true;
+}
+
+// --- the gifts
+
+void FirendDemandMenu::showGifts() {
+    m_gifts = giftsThatPass(wishState().filter);
+    m_list->show(static_cast<int>(m_gifts.size()));
+}
+
+void FirendDemandMenu::openFilter() {
+    playClick();
+    addChild(create<FriendDemandOption>(wishState().filter,
+                                        [this](const std::vector<bool>& filter) {
+                                            wishState() = {.filter = filter};
+                                            showGifts();
+                                        }),
+             1000);
+}
+
+// --- the wishes
+
+void FirendDemandMenu::askForWishes() {
+    send(e_command::getWishes,
+         ReqPlayerRequestItems{.playerId = static_cast<std::uint32_t>(g_my_player_info.playerId)});
+}
+
+void FirendDemandMenu::select(std::size_t place) {
+    m_selected = place;
+    if (m_highlight && m_places[place].button)
+        m_highlight->setPosition(m_places[place].button->position());
+}
+
+void FirendDemandMenu::askToWish(int giftId) {
+    const auto wish = [this, giftId] {
+        PlayerRequestItems wishes;
+        for (const Place& place : m_places)
+            wishes.itemIds.push_back(place.wish);
+        wishes.itemIds[m_selected] = static_cast<std::uint32_t>(giftId);
+        request(*this, e_command::setWishes, wishes);
+    };
+    ShowAlertView(LocalizedText("friend_demand_tip"),
+                  {{LocalizedText("alertview_confirm"), wish}, {LocalizedText("alertview_cancel"), nullptr}});
+}
+
+void FirendDemandMenu::showWishes() {
+    for (Place& place : m_places) {
+        if (place.picture)
+            place.picture->removeFromParent();
+        const int id = static_cast<int>(place.wish);
+        place.picture =
+            CItemConfig::GetInstance()->FindItemConfigByID(id) ? pictureOf(Thing::item, id) : nullptr;
+        if (place.add)
+            place.add->setVisible(!place.picture);
+        if (!place.picture || !place.button)
+            continue;
+        place.picture->setScale(0.8f);
+        place.picture->setPosition(place.button->position());
+        addChild(place.picture, 1);
+    }
+}
+
+void FirendDemandMenu::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) {
+    const std::vector<std::uint32_t>& wishes = reply.wishes.itemIds;
+    for (std::size_t i = 0; i < m_places.size(); ++i)
+        m_places[i].wish = i < wishes.size() ? wishes[i] : 0;
+    write(m_num, formatText("%d/%d", reply.receivedToday, reply.receivableToday));
+    showWishes();
+}
+
+void FirendDemandMenu::OnSetMyFriendPresentInfoCallback(SetMyRequestItemsResult& reply) {
+    const std::vector<std::uint32_t>& wishes = reply.wishes.itemIds;
+    for (std::size_t i = 0; i < std::min(m_places.size(), wishes.size()); ++i)
+        m_places[i].wish = wishes[i];
+    showWishes();
+}
+
+void FirendDemandMenu::OnQuestErrorCallback(ErrorNo& reply) {
+    tellTeamError(reply);
+}

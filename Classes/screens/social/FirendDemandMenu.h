@@ -1,0 +1,40 @@
+// What the player wishes for: three places, and the gifts that friends can send.
+#pragma once
+
+#include <array>
+
+#include "Classes/core/CardLists.h"
+#include "Classes/net/IEventObserver.h"
+#include "Classes/ui/PagedList.h"
+#include "engine/control_button.h"
+
+class FirendDemandMenu : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) override;
+    void OnSetMyFriendPresentInfoCallback(SetMyRequestItemsResult& reply) override;
+    void OnQuestErrorCallback(ErrorNo& reply) override;
+
+private:
+    struct Place {
+        Ref<Node> add, picture;
+        Ref<ControlButton> button;
+        std::uint32_t wish = 0;
+    };
+
+    void showGifts();
+    void showWishes();
+    void select(std::size_t place);
+    void askToWish(int giftId);
+    void openFilter();
+    static void askForWishes();
+
+    std::array<Place, 3> m_places;
+    std::size_t m_selected = 0;
+    std::vector<int> m_gifts;
+    Ref<PagedList> m_list;
+    Ref<Sprite> m_highlight;
+    Ref<TextLabel> m_num;
+    PagedList::Signs m_signs;
+};

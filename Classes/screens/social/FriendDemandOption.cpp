@@ -1,0 +1,44 @@
+// Which gifts the list of wishes shows.
+#include "Classes/screens/social/FriendDemandOption.h"
+
+#include "Classes/ui/Screen.h"
+
+void FriendDemandOption::bind(Bindings& file) {
+    for (std::size_t i = 0; i < m_options.size(); ++i) {
+        file.member(formatText("btn%d", i + 1), m_options[i].button);
+        file.member(formatText("spt%d", i + 1), m_options[i].mark);
+    }
+    file.member("btnOk", m_ok);
+    file.button("optioncallback", [this](ControlButton& sender, int) { toggle(sender); });
+    file.button("okcallback", [this] { close(); });
+}
+
+bool FriendDemandOption::init() {
+    m_filter.resize(m_options.size(), true);
+    loadDesignerFile(*this, "myfriend_request_select_ccbi");
+    if (m_ok)
+        m_ok->setTouchNumber(kBoxButtonTouch);
+    for (std::size_t i = 0; i < m_options.size(); ++i) {
+        if (m_options[i].button)
+            m_options[i].button->setTouchNumber(kBoxButtonTouch);
+        if (m_options[i].mark)
+            m_options[i].mark->setVisible(m_filter[i]);
+    }
+    return true;
+}
+
+void FriendDemandOption::toggle(const ControlButton& button) {
+    playClick();
+    for (std::size_t i = 0; i < m_options.size(); ++i)
+        if (m_options[i].button.get() == &button) {
+            m_filter[i] = !m_filter[i];
+            if (m_options[i].mark)
+                m_options[i].mark->setVisible(m_filter[i]);
+        }
+}
+
+void FriendDemandOption::close() {
+    playClick();
+    removeFromParent();
+    m_done(m_filter);
+}

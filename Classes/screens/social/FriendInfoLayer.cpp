@@ -1,0 +1,229 @@
+// One friend.
+#include "Classes/screens/social/FriendInfoLayer.h"
+
+#include "Classes/core/Friends.h"
+#include "Classes/core/Rewards.h"
+#include "Classes/core/state/FriendState.h"
+#include "Classes/screens/social/FriendPower.h"
+#include "Classes/screens/social/GiftDetail.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/SuperCard.h"
+#include "Classes/ui/Things.h"
+#include "share/include/ItemConfig.h"
+#include "share/include/PlayerLevelConfig.h"
+
+namespace {
+
+void goBack() {
+    playClick();
+    JumpScene(SCENE_FRIENDS);
+}
+
+// "Done" lies on a button that is of no use any more.
+void show(ControlButton* button, TextLabel* done, bool isDone, bool isPossible, const char* doneText) {
+    if (!button)
+        return;
+    button->setEnabled(!isDone && isPossible);
+    button->setTitle(isDone && done ? "" : button->title(), ButtonState::disabled);
+    write(done, isDone ? LocalizedText(doneText) : "");
+}
+
+}  // namespace
+
+void FriendInfoLayer::bind(Bindings& file) {
+    file.member("id", m_id);
+    file.member("name", m_name);
+    file.member("level", m_level);
+    file.member("pic", m_pic);
+    file.member("givePowerText", m_givePowerText);
+    file.member("acceptPowerText", m_acceptPowerText);
+    file.member("givePowerBtn", m_givePowerBtn);
+    file.member("acceptPowerBtn", m_acceptPowerBtn);
+    file.member("givePowerTimes", m_givePowerTimes);
+    file.member("acceptPowerTimes", m_acceptPowerTimes);
+    file.member("givepresenttimes", m_givepresenttimes);
+    for (std::size_t i = 0; i < m_wishes.size(); ++i) {
+        file.member(formatText("btnhead%d", i + 1), m_wishes[i].head);
+        file.member(formatText("btnpresent%d", i + 1), m_wishes[i].present);
+        file.member(formatText("ttftip%d", i + 1), m_wishes[i].tip);
+    }
+    file.button("returnCallback", goBack);
+    file.button("backCallback", goBack);
+    file.button("delFriendCallback", [this] { askToPart(); });
+    file.button("givePowerCallback", [this] {
+        playClick();
+        sendPower(*this, m_friendId);
+    });
+    file.button("acceptPowerCallback", [this] {
+        playClick();
+        if (hasRoomForPower())
+            receivePower(*this, m_friendId);
+        else
+            showNotice(LocalizedText("acceptPowerWaring"));
+    });
+    file.button("givepresentcallback", [this](ControlButton& sender, int) {
+        playClick();
+        for (const Wish& wish : m_wishes)
+            if (wish.present.get() == &sender)
+                grant(wish);
+    });
+}
+
+bool FriendInfoLayer::init() {
+    m_friendId = friendState().selectedId;
+    addBackground(*this);
+    loadDesignerFile(*this, "myfriend_control_ccbi");
+    hearReplies(*this);
+    for (Wish& wish : m_wishes) {
+        show(wish, 0);
+        if (wish.head)
+            wish.head->onClick([&wish] { lookAtGift(wish.itemId, SCENE_FRIEND_INFO); });
+    }
+    write(m_id, formatText("%d", m_friendId));
+    showPower();
+    const FriendDetail* const known = findFriend(m_friendId);
+    const FriendDetail one = known ? *known : rememberedFriend(m_friendId);
+    if (one.leaderCard.configId == 0)
+        return true;
+    showFriend(one);
+    askForWishes();
+    return true;
+}
+
+void FriendInfoLayer::showFriend(const FriendDetail& one) {
+    write(m_name, one.name);
+    write(m_level,
+          formatText("%d", PlayerLevelConfig::GetInstance()->GetPlayerLevel(static_cast<int>(one.exp))));
+    const auto card = SuperCard::CreateCard(static_cast<int>(one.leaderCard.configId),
+                                            static_cast<int>(one.leaderCard.star));
+    if (!card || !m_pic)
+        return;
+    card->setScale(0.65f);
+    card->setPosition(m_pic->position());
+    addChild(card);
+}
+
+// --- power
+
+void FriendInfoLayer::showPower() {
+    const FriendDetail* const one = findFriend(m_friendId);
+    const RemainGiveReceiveFriendPowerCount& left = g_giveAndRecivePowerInfo;
+    write(m_givePowerTimes, formatText("%d", left.giveCount));
+    write(m_acceptPowerTimes, formatText("%d", left.receiveCount));
+    ::show(m_givePowerBtn, m_givePowerText, one && one->powerGiven, one && left.giveCount > 0,
+           "hasGivePower");
+    ::show(m_acceptPowerBtn, m_acceptPowerText, one && one->powerAccepted,
+           one && one->powerWaiting && left.receiveCount > 0, "hasAcceptPower");
+}
+
+void FriendInfoLayer::OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) {
+    tell(takeGivenPower(reply));
+}
+
+void FriendInfoLayer::OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) {
+    tell(takeReceivedPower(reply));
+}
+
+// After a refusal the page shows something that is no longer so.
+void FriendInfoLayer::tell(const std::string& news) {
+    if (news.empty())
+        return askForFriends();
+    showPower();
+    showNotice(news);
+}
+
+void FriendInfoLayer::OnMyFriendListCallback(FriendsList& reply) {
+    takeFriends(reply);
+    showPower();
+}
+
+void FriendInfoLayer::OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) {
+    g_giveAndRecivePowerInfo = reply;
+    showPower();
+}
+
+// --- wishes
+
+// The player's own answer tells how many gifts he may still make.
+void FriendInfoLayer::askForWishes() {
+    send(e_command::getWishes,
+         ReqPlayerRequestItems{.playerId = static_cast<std::uint32_t>(g_my_player_info.playerId)});
+    send(e_command::getWishes, ReqPlayerRequestItems{.playerId = m_friendId});
+}
+
+void FriendInfoLayer::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) {
+    if (reply.playerId == static_cast<std::uint32_t>(g_my_player_info.playerId)) {
+        m_giftsLeft = static_cast<int>(reply.givableToday - reply.givenToday);
+        return showGiftsLeft();
+    }
+    const std::vector<std::uint32_t>& ids = reply.wishes.itemIds;
+    for (std::size_t i = 0; i < m_wishes.size(); ++i)
+        show(m_wishes[i], i < ids.size() ? static_cast<int>(ids[i]) : 0);
+}
+
+void FriendInfoLayer::show(Wish& wish, int itemId) {
+    if (wish.picture)
+        wish.picture->removeFromParent();
+    const S_ItemConfig* const item = CItemConfig::GetInstance()->FindItemConfigByID(itemId);
+    wish.itemId = item ? itemId : 0;
+    wish.picture = item ? pictureOf(Thing::item, itemId) : nullptr;
+    if (wish.picture && wish.head) {
+        wish.picture->setScale(0.8f);
+        wish.picture->setPosition(wish.head->position());
+        addChild(wish.picture);
+    }
+    if (wish.tip)  // nobody can send pieces of a hero whom he hasn't met
+        wish.tip->setVisible(item && item->isCardPiece() && !IsActiveCard(itemId));
+    showGiftsLeft();
+}
+
+void FriendInfoLayer::showGiftsLeft() {
+    write(m_givepresenttimes, formatText("%d", std::max(0, m_giftsLeft)));
+    for (const Wish& wish : m_wishes)
+        if (wish.present)
+            wish.present->setEnabled(wish.itemId != 0 && m_giftsLeft > 0 &&
+                                     !(wish.tip && wish.tip->isVisible()));
+}
+
+void FriendInfoLayer::grant(const Wish& wish) {
+    requestOnce(*this, e_command::giveItem,
+                GiveFriendItem{.playerId = m_friendId, .itemId = static_cast<std::uint32_t>(wish.itemId)},
+                [this] { askForWishes(); });
+}
+
+void FriendInfoLayer::OnGiveFriendPresentCallback(GiveFriendItemResult& reply) {
+    constexpr const char* kTexts[] = {"friend_demand_tip_success", "friend_demand_tip_fail_nofriend",
+                                      "friend_demand_tip_fail_friendoffline",
+                                      "friend_demand_tip_fail_friendmaxtimes",
+                                      "friend_demand_tip_fail_nogift"};
+    if (reply.result >= std::size(kTexts))
+        return ShowLightweightNotification(
+            formatText("%s%d", LocalizedText("friend_demand_tip_fail_default"), reply.result));
+    ShowLightweightNotification(LocalizedText(kTexts[reply.result]));
+    if (reply.result != 0)
+        return;
+    --m_giftsLeft;
+    showGiftsLeft();
+}
+
+// --- parting
+
+void FriendInfoLayer::askToPart() {
+    playClick();
+    const auto part = [this] {
+        requestOnce(*this, e_command::deleteFriend, DelFriend{.playerId = m_friendId},
+                    [] { JumpScene(SCENE_FRIENDS); });
+    };
+    ShowAlertView(LocalizedText("delete_friend_tip"),
+                  {{LocalizedText("alertview_confirm"), part}, {LocalizedText("alertview_cancel"), nullptr}});
+}
+
+// The news stands over the list, where the player goes on.
+void FriendInfoLayer::OnDelFriendResultCallback(DelFriend& reply) {
+    const bool isGone = reply.playerId != 0;
+    if (isGone)
+        forgetFriend(reply.playerId);
+    JumpScene(SCENE_FRIENDS);
+    showNotice(LocalizedText(isGone ? "delet_friend_success" : "failed"));
+}

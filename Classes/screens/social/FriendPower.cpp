@@ -1,0 +1,30 @@
+// Giving friends power and taking theirs.
+#include "Classes/screens/social/FriendPower.h"
+
+#include "Classes/net/records/SocialRecords.h"
+#include "Classes/ui/Request.h"
+
+namespace {
+
+// Without a connection the player is asked for a new one; then the request goes out.
+void ask(Node& screen, e_command command, const auto& record) {
+    if (SocketClient::GetInstance()->isOpen())
+        send(command, record);
+    else
+        request(screen, command, record);
+}
+
+}  // namespace
+
+void sendPower(Node& screen, std::uint32_t friendId) {
+    ask(screen, e_command::givePower, GivePowerToFriend{.playerId = friendId});
+}
+
+void receivePower(Node& screen, std::uint32_t friendId) {
+    ask(screen, e_command::acceptPower, ReceivePowerFromFriend{.playerId = friendId});
+}
+
+void askForFriends() {
+    send(e_command::getFriends, FriendsList{});
+    send(e_command::getPowerCounters, RemainGiveReceiveFriendPowerCount{});
+}

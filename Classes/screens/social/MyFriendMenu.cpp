@@ -1,0 +1,148 @@
+// The player's friends.
+#include "Classes/screens/social/MyFriendMenu.h"
+
+#include "Classes/core/Friends.h"
+#include "Classes/core/ServerRecord.h"
+#include "Classes/core/state/FriendState.h"
+#include "Classes/screens/social/FriendPower.h"
+#include "Classes/screens/social/PersonRow.h"
+#include "Classes/ui/Screen.h"
+
+namespace {
+
+// Who was here last comes first; of those at the end nobody knows when.
+IdList sortedFriends() {
+    std::vector<FriendDetail> friends = g_friendList.friends;
+    std::ranges::stable_sort(friends, std::greater(), &FriendDetail::lastLoginTime);
+    IdList ids;
+    for (const FriendDetail& one : friends)
+        ids.push_back(one.playerId);
+    ids.insert(ids.end(), g_friendList.idList.begin(), g_friendList.idList.end());
+    return ids;
+}
+
+// One of three buttons stands in the same place.
+void showPowerButton(PersonRow& row, const FriendDetail* one) {
+    const RemainGiveReceiveFriendPowerCount& left = g_giveAndRecivePowerInfo;
+    const bool canTake = one && one->powerWaiting && !one->powerAccepted && left.receiveCount > 0;
+    const bool isGiven = one && !canTake && one->powerGiven;
+    row.setShown("receivePowerBtn", canTake);
+    row.setShown("hasSendBtn", isGiven);
+    row.setShown("sendPowerBtn", one && !canTake && !isGiven);
+    if (auto* const give = row.part<ControlButton>("sendPowerBtn"))
+        give->setEnabled(left.giveCount > 0);
+}
+
+void challenge(std::uint32_t friendId) {
+    friendState().battleType = 0;
+    friendState().battlePlayerId = static_cast<int>(friendId);
+    JumpScene(SCENE_FRIEND_BATTLE);
+}
+
+}  // namespace
+
+void MyFriendMenu::bind(Bindings& file) {
+    m_signs.bind(file, "pageLable");
+    file.member("percentLabel", m_percentLabel);
+    file.member("hint", m_hint);
+    const auto leadTo = [&file](const char* handler, SCENE_ID scene) {
+        file.button(handler, [scene] {
+            playClick();
+            JumpScene(scene);
+        });
+    };
+    leadTo("addCallback", SCENE_ADD_FRIEND);
+    leadTo("returnCallback", SCENE_HOME);
+    leadTo("demandcallback", SCENE_FRIEND_WISHES);
+}
+
+bool MyFriendMenu::init() {
+    addBackground(*this);
+    loadDesignerFile(*this, "myfriend_ccbi");
+    m_list = create<PagedList>(friendState().page, Point{30, 228}, Size{10, 0});
+    m_list->setSigns(m_signs);
+    const auto clicked = [](auto work) {
+        return [work](std::uint32_t friendId) {
+            playClick();
+            work(friendId);
+        };
+    };
+    const auto give = [this](std::uint32_t friendId) { sendPower(*this, friendId); };
+    const auto take = [this](std::uint32_t friendId) {
+        if (hasRoomForPower())
+            receivePower(*this, friendId);
+        else
+            ShowLightweightNotification(LocalizedText("acceptPowerWaring"));
+    };
+    m_list->rows<PersonRow>(
+        [this](PersonRow& row, int index) {
+            const FriendDetail* const one = findFriend(m_friends[index]);
+            row.show(m_friends[index], one);
+            showPowerButton(row, one);
+        },
+        "myfriend_iteam_ccbi",
+        PersonRow::Buttons{{"headCallback", {}},
+                           {"hasSendBtnClick", {}},
+                           {"sendPowerBtnClick", clicked(give)},
+                           {"receivePowerBtnClick", clicked(take)},
+                           {"battlecallback", clicked(challenge)}});
+    m_list->touched = [this](int index) {
+        friendState().selectedId = m_friends[index];
+        JumpScene(SCENE_FRIEND_INFO);
+    };
+    addChild(m_list, -1);
+    hearReplies(*this);
+    showFriends();
+    return true;
+}
+
+void MyFriendMenu::onEnter() {
+    Layer::onEnter();
+    friendState().powerCame = [menu = Weak(this)] {
+        if (menu)
+            menu->m_list->refresh();
+    };
+    askForFriends();
+    ServerRecord* const records = ServerRecord::GetInstance();
+    if (records->getIntegerForKey("friend_gift_tutorial_played") == 0) {
+        records->setIntegerForKey("friend_gift_tutorial_played", 1);
+        JumpScene(SCENE_FRIEND_GIFT_TUTORIAL);
+    }
+}
+
+void MyFriendMenu::showFriends() {
+    write(m_percentLabel, friendCountText());
+    if (m_hint)
+        m_hint->setVisible(!g_friendList.friends.empty());
+    IdList friends = sortedFriends();
+    if (m_list->table() && friends == m_friends)
+        return m_list->refresh();
+    m_friends = std::move(friends);
+    m_list->show(static_cast<int>(m_friends.size()));
+}
+
+void MyFriendMenu::OnMyFriendListCallback(FriendsList& reply) {
+    takeFriends(reply);
+    showFriends();
+}
+
+void MyFriendMenu::OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) {
+    g_giveAndRecivePowerInfo = reply;
+    m_list->refresh();
+}
+
+void MyFriendMenu::OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) {
+    tell(takeGivenPower(reply));
+}
+
+void MyFriendMenu::OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) {
+    tell(takeReceivedPower(reply));
+}
+
+// After a refusal the list shows something that is no longer so.
+void MyFriendMenu::tell(const std::string& news) {
+    if (news.empty())
+        return askForFriends();
+    ShowLightweightNotification(news);
+    m_list->refresh();
+}

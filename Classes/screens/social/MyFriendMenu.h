@@ -1,0 +1,28 @@
+// The player's friends, who was here last first: power with one tap, a fight with another, and the way to
+// each friend's page.
+#pragma once
+
+#include "Classes/core/CardLists.h"
+#include "Classes/net/IEventObserver.h"
+#include "Classes/ui/PagedList.h"
+
+class MyFriendMenu : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void onEnter() override;
+    void OnMyFriendListCallback(FriendsList& reply) override;
+    void OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) override;
+    void OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) override;
+    void OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) override;
+
+private:
+    void showFriends();
+    void tell(const std::string& news);
+
+    IdList m_friends;
+    Ref<PagedList> m_list;
+    Ref<TextLabel> m_percentLabel;
+    Ref<Node> m_hint;
+    PagedList::Signs m_signs;
+};

@@ -1,0 +1,119 @@
+// What players wish for, and the gifts that friends send them by mail. Players behind whom nobody sits have
+// wishes too, and one of them grants the first wish of the day.
+#include <algorithm>
+
+#include "localserver/Answers.h"
+#include "localserver/Friends.h"
+#include "share/include/FriendGift.h"
+#include "share/include/GlobalConfig.h"
+
+namespace {
+
+constexpr std::size_t kPlaces = 3;
+constexpr std::uint32_t kMailOfFriend = 1;
+
+enum Verdict { granted = 0, noFriend = 1, friendHasEnough = 3, notWishedFor = 4, givenEnough = 5 };
+
+struct Wishes {
+    std::vector<std::uint32_t> ids = std::vector<std::uint32_t>(kPlaces);
+    std::uint32_t given = 0, received = 0;  // today
+    int day = 0;
+};
+
+std::uint32_t limit(const char* key) {
+    return static_cast<std::uint32_t>(GlobalConfig::GetInstance()->FindByKeyAsInt(key));
+}
+
+// What somebody like this might like.
+std::vector<std::uint32_t> someWishes(const Player& player) {
+    std::vector<std::uint32_t> ids;
+    const std::map<int, S_FriendGift>& gifts = FriendGift::GetInstance()->getAllGift();
+    for (std::size_t i = 0; i < kPlaces && !gifts.empty(); ++i) {
+        const std::size_t row = (idOf(player) * 7 + i * 11) % gifts.size();
+        ids.push_back(
+            static_cast<std::uint32_t>(std::next(gifts.begin(), static_cast<std::ptrdiff_t>(row))->first));
+    }
+    return ids;
+}
+
+Wishes& wishesOf(Player& player) {
+    Wishes& wishes = player.own.of<Wishes>();
+    if (player.account.empty() && wishes.day == 0)
+        wishes.ids = someWishes(player);
+    if (isNewDay(wishes.day))
+        wishes.given = wishes.received = 0;
+    return wishes;
+}
+
+Verdict grant(World& world, Player& giver, Player& taker, std::uint32_t id) {
+    Wishes& wishes = wishesOf(taker);
+    const S_FriendGift* const gift = FriendGift::GetInstance()->FindFriendGift(static_cast<int>(id));
+    if (!giver.friends.contains(idOf(taker)))
+        return noFriend;
+    if (!gift || std::ranges::find(wishes.ids, id) == wishes.ids.end())
+        return notWishedFor;
+    if (wishes.received >= limit("receive_gift_times"))
+        return friendHasEnough;
+    if (wishesOf(giver).given >= limit("give_gift_times"))
+        return givenEnough;
+    ++wishesOf(giver).given;
+    ++wishes.received;
+    MailStruct& mail = world.sendMail(
+        taker, "A gift from a friend", "You wished for it. Here it is!",
+        {{.kind = giftItems, .configId = id, .count = static_cast<std::uint32_t>(std::max(1, gift->count))}});
+    mail.type = kMailOfFriend;
+    mail.sender = giver.info.name;
+    return granted;
+}
+
+void tellWishes(World& world, Session& session, const Message& request) {
+    AckPlayerRequestItems reply{.playerId = request.as<ReqPlayerRequestItems>().playerId};
+    if (Player* const player = world.find(reply.playerId)) {
+        const Wishes& wishes = wishesOf(*player);
+        reply = {.playerId = reply.playerId,
+                 .wishes = {.itemIds = wishes.ids},
+                 .receivedToday = wishes.received,
+                 .receivableToday = limit("receive_gift_times"),
+                 .givenToday = wishes.given,
+                 .givableToday = limit("give_gift_times")};
+    }
+    session.send(e_command::ackPlayerRequestItems, reply);
+}
+
+void setWishes(World& world, Session& session, const Message& request) {
+    Player& me = *session.player;
+    Wishes& mine = wishesOf(me);
+    std::vector<std::uint32_t> wanted = request.as<PlayerRequestItems>().itemIds;
+    wanted.resize(kPlaces);
+    const bool isPossible = std::ranges::all_of(wanted, [](std::uint32_t id) {
+        return id == 0 || FriendGift::GetInstance()->FindFriendGift(static_cast<int>(id));
+    });
+    std::uint32_t newWish = 0;
+    for (std::size_t i = 0; i < kPlaces && isPossible; ++i)
+        if (std::exchange(mine.ids[i], wanted[i]) != wanted[i])
+            newWish = wanted[i];
+    session.send(e_command::setMyRequestItemsResult,
+                 SetMyRequestItemsResult{.result = !isPossible, .wishes = {.itemIds = mine.ids}});
+    if (newWish == 0 || mine.received > 0)
+        return;
+    for (const auto& [id, ties] : me.friends)
+        if (Player* const other = world.find(id); other && other->account.empty()) {
+            grant(world, *other, me, newWish);
+            return;
+        }
+}
+
+void giveItem(World& world, Session& session, const Message& request) {
+    GiveFriendItemResult reply{.request = request.as<GiveFriendItem>(), .result = noFriend};
+    if (Player* const other = world.find(reply.request.playerId))
+        reply.result = grant(world, *session.player, *other, reply.request.itemId);
+    session.send(e_command::giveFriendItemResult, reply);
+}
+
+}  // namespace
+
+void wishesAnswers(Answers& on) {
+    on(e_command::getWishes, tellWishes);
+    on(e_command::setWishes, setWishes);
+    on(e_command::giveItem, giveItem);
+}

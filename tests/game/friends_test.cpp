@@ -1,0 +1,132 @@
+// Two players become friends, give each other something, and part.
+#include "localserver/Friends.h"
+#include "Classes/core/CountDown.h"
+#include "Classes/ui/SCTextField.h"
+#include "share/include/FriendGift.h"
+#include "tests/support/game_test.h"
+
+namespace {
+
+class FriendsTest : public GameTest {
+protected:
+    // Bea plays somewhere else.
+    void meetBea() {
+        const auto world = server.world();
+        bea = idOf(world->addVeteran("bea", "Bea"));
+        world->find(me())->friends.clear();
+        world->find(me())->friendRequests.clear();
+    }
+    template <class Reply>
+    Reply beaAsks(e_command command, const auto& record) {
+        const auto world = server.world();
+        Session session{.player = world->find(bea)};
+        Answers().give(*world, session, message(command, record));
+        return session.replies.at(0).as<Reply>();
+    }
+    static std::uint32_t me() { return static_cast<std::uint32_t>(g_my_player_info.playerId); }
+    static void open(SCENE_ID id) {
+        JumpScene(id);
+        for (int i = 0; i < 60; ++i)
+            frame();
+    }
+    static void tapFirstRow() { fingers::tap(engine::Point{300, 790}); }
+
+    std::uint32_t bea = 0;
+};
+
+TEST_F(FriendsTest, FriendsGiveEachOtherPowerAndWhatTheyWishFor) {
+    constexpr std::uint32_t kIron = 51;
+    comeHome();
+    meetBea();
+    beaAsks<ErrorNo>(e_command::addFriend, AddFriend{.playerId = me()});
+    open(SCENE_FRIENDS);
+    tap("Add friend");
+    tap("Accept");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("add_friend_success")); }));
+    EXPECT_NE(findFriend(bea), nullptr);
+
+    open(SCENE_FRIENDS);
+    const int points = g_my_player_info.friendPoints;
+    tap("Give");
+    ASSERT_TRUE(until([] { return sees("Given"); }));
+    EXPECT_GT(g_my_player_info.friendPoints, points);
+    EXPECT_EQ(g_giveAndRecivePowerInfo.giveCount, 9u);
+    server.world()->find(me())->info.power = g_my_player_info.power = 50;
+    CountDown::GetInstance()->up_server_time(0, 0, 50);
+    beaAsks<GivePowerToFriendResult>(e_command::givePower, GivePowerToFriend{.playerId = me()});
+    tap("Take");  // without leaving the list
+    ASSERT_TRUE(until([] { return g_my_player_info.power == 52; }));
+
+    beaAsks<SetMyRequestItemsResult>(e_command::setWishes, PlayerRequestItems{.itemIds = {kIron}});
+    tapFirstRow();
+    ASSERT_TRUE(untilScene(SCENE_FRIEND_INFO));
+    tap("Grant");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("friend_demand_tip_success")); }));
+    EXPECT_EQ(server.world()->find(bea)->mails.back().annex.cells.at(0).configId, kIron);
+
+    fingers::tap(engine::Point{588, 1078});
+    confirm("delete_friend_tip");
+    confirm("delet_friend_success");
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_FRIENDS);
+    EXPECT_TRUE(server.world()->find(bea)->friends.empty());
+    quit();
+    comeHome();
+    EXPECT_EQ(findFriend(bea), nullptr);
+}
+
+TEST_F(FriendsTest, AskingByIdAndWishing) {
+    comeHome();
+    meetBea();
+    open(SCENE_ADD_FRIEND);
+    const auto askFor = [](const std::string& id) {
+        sight::find<SCTextField>()->setString(id);
+        tap("Send request");
+    };
+    askFor("");
+    EXPECT_TRUE(until([] { return sees(LocalizedText("empty_user_id")); }));
+    askFor("somebody");
+    EXPECT_TRUE(until([] { return sees(LocalizedText("cannot_find_player")); }));
+    askFor(std::to_string(me()));
+    EXPECT_TRUE(until([] { return sees(LocalizedText("can_not_add_self")); }));
+    askFor(std::to_string(bea));
+    EXPECT_TRUE(until([] { return sees(LocalizedText("request_has_been_sent")); }));
+    EXPECT_TRUE(server.world()->find(bea)->friendRequests.contains(me()));
+    beaAsks<AgreeAddFriendResult>(e_command::acceptFriend, AgreeAddFriend{.playerId = me()});
+    EXPECT_TRUE(until([this] { return findFriend(bea) != nullptr; })) << "seen at once";
+
+    open(SCENE_FRIEND_WISHES);
+    fingers::tap(engine::Point{480, 780});
+    confirm("friend_demand_tip");
+    const auto wishes = [this] {
+        return beaAsks<AckPlayerRequestItems>(e_command::getWishes, ReqPlayerRequestItems{.playerId = me()})
+            .wishes.itemIds;
+    };
+    ASSERT_TRUE(until([&] { return wishes().at(0) != 0; }));
+    EXPECT_EQ(beaAsks<GiveFriendItemResult>(e_command::giveItem,
+                                            GiveFriendItem{.playerId = me(), .itemId = wishes()[0]})
+                  .result,
+              0u);
+}
+
+// A gift that was made without anybody hearing of it is not made again, and the list comes to know of it.
+TEST_F(FriendsTest, AGiftWhoseAnswerIsLost) {
+    comeHome();
+    meetBea();
+    {
+        const auto world = server.world();
+        world->find(me())->friends[bea];
+        world->find(bea)->friends[me()];
+    }
+    open(SCENE_FRIENDS);
+    server.befall(Mishap::hangUp, e_command::givePower);
+    tap("Give");
+    server.settle();
+    for (int i = 0; i < 10; ++i)
+        frame();
+    tap("Give");
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return sees("Given"); }));
+    EXPECT_EQ(g_giveAndRecivePowerInfo.giveCount, 9u);
+}
+
+}  // namespace

@@ -1,0 +1,176 @@
+// Friends on the local server: how they come about and part, and what they may give each other in a day.
+#include <gmock/gmock.h>
+
+#include "engine/base/clock.h"
+#include "localserver/Answers.h"
+#include "localserver/Friends.h"
+#include "localserver/Trade.h"
+#include "share/include/FriendGift.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/PlayerLevelConfig.h"
+#include "tests/support/peer.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct FriendsServerTest : testing::Test {
+    static constexpr double kDay = 24 * 3600;
+
+    FriendsServerTest() { engine::holdClock(0, 1'800'000'000); }
+    ~FriendsServerTest() override { engine::releaseClock(); }
+
+    template <class Reply>
+    Reply ask(Player& player, e_command command, const auto& record) {
+        Session session{.player = &player};
+        answers.give(world, session, message(command, record));
+        return session.replies.at(0).as<Reply>();
+    }
+    std::uint32_t askToBeFriends(Player& player, std::uint32_t id) {
+        return ask<ErrorNo>(player, e_command::addFriend, AddFriend{.playerId = id}).code;
+    }
+    std::uint32_t accept(Player& player, const Player& other) {
+        return ask<AgreeAddFriendResult>(player, e_command::acceptFriend,
+                                         AgreeAddFriend{.playerId = idOf(other)})
+            .result;
+    }
+    void befriend() {
+        askToBeFriends(ann, idOf(bea));
+        ASSERT_EQ(accept(bea, ann), 0u);
+    }
+    bool gives(Player& player, const Player& other) {
+        return ask<GivePowerToFriendResult>(player, e_command::givePower,
+                                            GivePowerToFriend{.playerId = idOf(other)})
+                   .result == 0;
+    }
+    bool takes(Player& player, const Player& other) {
+        return ask<ReceivePowerFromFriendResult>(player, e_command::acceptPower,
+                                                 ReceivePowerFromFriend{.playerId = idOf(other)})
+                   .result == 0;
+    }
+    std::uint32_t sends(Player& player, const Player& other, std::uint32_t item) {
+        return ask<GiveFriendItemResult>(player, e_command::giveItem,
+                                         GiveFriendItem{.playerId = idOf(other), .itemId = item})
+            .result;
+    }
+    std::size_t friendsOf(Player& player) {
+        return ask<FriendsList>(player, e_command::getFriends, FriendsList{}).friends.size();
+    }
+
+    World world{std::string(SOURCE_FOLDER) + "assets/config/"};
+    TableSet::Use tables{world.tables};
+    Answers answers;
+    Player& ann = world.addNewcomer("ann", "Ann");
+    Player& bea = world.addNewcomer("bea", "Bea");
+};
+
+TEST_F(FriendsServerTest, BothMustWantIt) {
+    EXPECT_EQ(askToBeFriends(ann, 7), noSuchPlayer);
+    EXPECT_EQ(askToBeFriends(ann, idOf(ann)), notOneself);
+    EXPECT_EQ(accept(bea, ann), 3u) << "nobody has asked";
+    EXPECT_EQ(askToBeFriends(ann, idOf(bea)), friendRequestSent);
+    EXPECT_EQ(askToBeFriends(ann, idOf(bea)), friendRequestAlreadySent);
+    EXPECT_EQ(friendsOf(ann), 0u);
+    EXPECT_EQ(accept(bea, ann), 0u);
+    EXPECT_EQ(friendsOf(ann), 1u);
+    EXPECT_EQ(friendsOf(bea), 1u);
+    EXPECT_EQ(askToBeFriends(ann, idOf(bea)), friendFailed);
+
+    const auto part = [this] {
+        return ask<DelFriend>(bea, e_command::deleteFriend, DelFriend{.playerId = idOf(ann)}).playerId;
+    };
+    EXPECT_EQ(part(), idOf(ann));
+    EXPECT_EQ(friendsOf(ann), 0u);
+    EXPECT_EQ(part(), 0u);
+}
+
+TEST_F(FriendsServerTest, AFullListTakesNobody) {
+    const int most = PlayerLevelConfig::GetInstance()->GetLevelFriendMaxCount(bea.info.level);
+    askToBeFriends(ann, idOf(bea));
+    for (int i = 0; i < most; ++i)
+        bea.friends[100'000 + static_cast<std::uint32_t>(i)];
+    EXPECT_EQ(accept(bea, ann), 1u);
+    EXPECT_EQ(askToBeFriends(ann, idOf(bea)), theirFriendsAreFull);
+    EXPECT_EQ(askToBeFriends(bea, idOf(ann)), ownFriendsAreFull);
+    bea.friends.erase(100'000);
+    EXPECT_EQ(accept(bea, ann), 0u);
+}
+
+TEST_F(FriendsServerTest, PowerIsGivenAndTakenOnceADay) {
+    EXPECT_FALSE(gives(ann, bea)) << "no friends yet";
+    befriend();
+    bea.info.power = 20;
+    for (int day = 0; day < 3; ++day) {
+        SCOPED_TRACE(day);
+        EXPECT_TRUE(gives(ann, bea));
+        EXPECT_FALSE(gives(ann, bea));
+        bea.info.power = 20;
+        EXPECT_TRUE(takes(bea, ann));
+        EXPECT_EQ(bea.info.power, 22);
+        EXPECT_FALSE(takes(bea, ann));
+        engine::advanceClock(kDay);
+    }
+    gives(ann, bea);
+    engine::advanceClock(kDay);
+    bea.info.power = 20;
+    EXPECT_TRUE(takes(bea, ann)) << "yesterday's gift waits";
+}
+
+TEST_F(FriendsServerTest, TheCountsOfTheDayBeginAnewAtMidnight) {
+    const auto left = [this] {
+        return ask<RemainGiveReceiveFriendPowerCount>(ann, e_command::getPowerCounters,
+                                                      RemainGiveReceiveFriendPowerCount{})
+            .giveCount;
+    };
+    const std::uint32_t most = left();
+    ASSERT_EQ(most, 10u);
+    for (std::uint32_t i = 0; i < most + 1; ++i) {
+        Player& other = world.addNewcomer(engine::formatText("a%d", i), engine::formatText("A%d", i));
+        ann.friends[idOf(other)];
+        other.friends[idOf(ann)];
+        EXPECT_EQ(gives(ann, other), i < most);
+    }
+    EXPECT_EQ(left(), 0u);
+    engine::advanceClock(kDay);
+    EXPECT_EQ(left(), most);
+}
+
+TEST_F(FriendsServerTest, AGrantedWishComesByMail) {
+    constexpr std::uint32_t kIron = 51, kCake = 221;
+    befriend();
+    const auto wishFor = [this](std::vector<std::uint32_t> ids) {
+        return ask<SetMyRequestItemsResult>(bea, e_command::setWishes,
+                                            PlayerRequestItems{.itemIds = std::move(ids)});
+    };
+    EXPECT_EQ(wishFor({7'777'777, 0, 0}).result, 1u);
+    EXPECT_THAT(wishFor({kIron, 0, kCake}).wishes.itemIds, ElementsAre(kIron, 0, kCake));
+    EXPECT_EQ(sends(ann, bea, 76), 4u) << "not wished for";
+    EXPECT_EQ(sends(ann, *world.findOwner(world.players.begin()->second.cards.begin()->first), kIron), 1u);
+    const std::size_t mails = bea.mails.size();
+    ASSERT_EQ(sends(ann, bea, kIron), 0u);
+    ASSERT_EQ(bea.mails.size(), mails + 1);
+    EXPECT_EQ(bea.mails.back().sender, "Ann");
+    const std::int32_t before = bea.items[kIron];
+    ask<AckMailAnnex>(bea, e_command::takeMailAnnex, ReqMailAnnex{.mailId = bea.mails.back().mailId});
+    EXPECT_EQ(bea.items[kIron], before + FriendGift::GetInstance()->FindFriendGift(kIron)->count);
+
+    for (int i = 1; i < GlobalConfig::GetInstance()->FindByKeyAsInt("receive_gift_times"); ++i)
+        EXPECT_EQ(sends(ann, bea, kCake), 0u);
+    EXPECT_EQ(sends(ann, bea, kCake), 3u);
+    engine::advanceClock(kDay);
+    EXPECT_EQ(sends(ann, bea, kCake), 0u);
+}
+
+TEST_F(FriendsServerTest, WhoIsNobodyBehindAcceptsAndWishes) {
+    const std::uint32_t id = world.players.begin()->first;
+    ASSERT_TRUE(world.find(id)->account.empty());
+    EXPECT_EQ(askToBeFriends(ann, id), friendRequestSent);
+    EXPECT_EQ(friendsOf(ann), 1u);
+    const auto wishes =
+        ask<AckPlayerRequestItems>(ann, e_command::getWishes, ReqPlayerRequestItems{.playerId = id})
+            .wishes.itemIds;
+    ASSERT_EQ(wishes.size(), 3u);
+    EXPECT_EQ(sends(ann, *world.find(id), wishes[0]), 0u);
+}
+
+}  // namespace

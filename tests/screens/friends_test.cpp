@@ -1,0 +1,199 @@
+// The friends' screens, whatever the server says.
+#include "Classes/battle/Battle.h"
+#include "Classes/core/ServerRecord.h"
+#include "Classes/core/state/FriendState.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/pictures.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/tap_all.h"
+
+namespace {
+
+constexpr std::uint32_t kHuge = 0xFFFFFFFF, kNow = 1'400'000'000, kHero = 141047, kPiece = 143065;
+
+FriendDetail person(std::uint32_t id, std::uint32_t lastLogin = kNow) {
+    return {.playerId = id,
+            .exp = 500,
+            .lastLoginTime = lastLogin,
+            .name = "P" + std::to_string(id),
+            .leaderCard = sampleCard(id, kHero, 10)};
+}
+
+class FriendsScreenTest : public ScreenTest {
+protected:
+    FriendsScreenTest() {
+        ServerRecord::GetInstance()->setIntegerForKey("friend_gift_tutorial_played", 1);
+        g_giveAndRecivePowerInfo = {.giveCount = 5, .receiveCount = 5};
+    }
+    ~FriendsScreenTest() override {
+        g_friendList = {};
+        ServerRecord::GetInstance()->clear();
+    }
+    // The requests since the last look, by command.
+    int sent(e_command command) {
+        send(e_command::getMails);  // the last one
+        int count = 0;
+        for (auto [next, body] = peer.receive(); next != e_command::getMails && next != e_command{};
+             std::tie(next, body) = peer.receive())
+            count += next == command;
+        return count;
+    }
+    static float heightOf(const std::string& text) {
+        float y = 0;
+        sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
+            if (const auto* label = dynamic_cast<engine::Label*>(&node); label && label->text() == text)
+                y = fingers::centreOf(node).y;
+        });
+        return y;
+    }
+};
+
+TEST_F(FriendsScreenTest, WhoWasHereLastComesFirst) {
+    g_friendList = {
+        .friends = {person(1, kNow - 9000), person(2, kNow - 60), person(3, kNow - 24 * 3600 - 3540)},
+        .idList = {77}};
+    friendState().page = 5;  // the list was longer once
+    show(SCENE_FRIENDS);
+    EXPECT_GT(heightOf("P2"), heightOf("P1"));
+    EXPECT_GT(heightOf("P1"), heightOf("P3"));
+    EXPECT_GT(heightOf("P3"), heightOf("77"));
+    EXPECT_TRUE(sight::sees("24" + LocalizedText("hoursAgo")));
+    EXPECT_TRUE(sight::sees(LocalizedText("inOneHour")));
+    EXPECT_TRUE(sight::sees("1/1"));
+
+    FriendsList list{.friends = g_friendList.friends};  // of the new day
+    list.friends[0].powerWaiting = 1;
+    list.friends[1].powerGiven = 1;
+    answer(e_command::friendsList, list);
+    play(1);
+    EXPECT_FALSE(sight::sees("77"));
+    EXPECT_TRUE(sight::button("Take"));
+    EXPECT_TRUE(sight::button("Given"));
+    EXPECT_TRUE(sight::button("Give"));
+}
+
+TEST_F(FriendsScreenTest, PowerIsTakenOnlyWhenThereIsRoomForIt) {
+    g_friendList.friends = {person(1)};
+    g_friendList.friends[0].powerWaiting = 1;
+    show(SCENE_FRIENDS);
+    CountDown::GetInstance()->up_server_time(0, 0, 9999);
+    fingers::tap(*sight::button("Take"));
+    EXPECT_TRUE(sight::sees(LocalizedText("acceptPowerWaring")));
+    EXPECT_EQ(sent(e_command::acceptPower), 0);
+    CountDown::GetInstance()->up_server_time(0, 0, 5);
+    fingers::tap(*sight::button("Take"));
+    EXPECT_EQ(sent(e_command::acceptPower), 1);
+
+    answer(e_command::receivePowerFromFriendResult, ReceivePowerFromFriendResult{.result = 1, .power = 1});
+    EXPECT_EQ(g_my_player_info.power, 96) << "refused";
+    EXPECT_TRUE(sight::button("Take"));
+    ReceivePowerFromFriendResult taken{.power = 7, .counters = {5, 4, 4}, .friend_ = person(1)};
+    taken.friend_.powerWaiting = taken.friend_.powerAccepted = 1;
+    answer(e_command::receivePowerFromFriendResult, taken);
+    EXPECT_EQ(g_my_player_info.power, 7);
+    EXPECT_TRUE(sight::button("Give"));
+}
+
+TEST_F(FriendsScreenTest, OnlyThreeWishesAndOnlyWhatCanBeGiven) {
+    g_friendList.friends = {person(1)};
+    friendState().selectedId = 1;
+    show(SCENE_FRIEND_INFO);
+    answer(e_command::ackPlayerRequestItems,
+           AckPlayerRequestItems{.playerId = 1001, .givenToday = 9, .givableToday = 10});
+    AckPlayerRequestItems his{.playerId = 1, .wishes = {.itemIds = {9'999'999, kPiece, 51, 221, 222}}};
+    answer(e_command::ackPlayerRequestItems, his);
+    EXPECT_TRUE(sight::sees("Not met yet"));
+    fingers::tap(*sight::button("Grant"));
+    EXPECT_EQ(sent(e_command::giveItem), 1);
+    answer(e_command::giveFriendItemResult, GiveFriendItemResult{.result = 7});
+    EXPECT_TRUE(sight::sees(LocalizedText("friend_demand_tip_fail_default") + "7"));
+    EXPECT_TRUE(sight::button("Grant"));
+    answer(e_command::giveFriendItemResult, GiveFriendItemResult{});
+    EXPECT_FALSE(sight::button("Grant")) << "it was the last gift of the day";
+}
+
+TEST_F(FriendsScreenTest, AFriendKnownByNumberAloneCanBeLeft) {
+    g_friendList = {.friends = {person(1)}, .idList = {77}};
+    friendState().selectedId = 77;
+    show(SCENE_FRIEND_INFO);
+    EXPECT_TRUE(sight::sees("77"));
+    EXPECT_FALSE(sight::button("Give"));
+    EXPECT_EQ(sent(e_command::getWishes), 0);
+    answer(e_command::friendDeleted, DelFriend{.playerId = 77});
+    EXPECT_TRUE(sight::sees(LocalizedText("delet_friend_success")));
+    play(1);
+    EXPECT_TRUE(sight::sees(LocalizedText("delet_friend_success"))) << "over the list";
+    EXPECT_TRUE(g_friendList.idList.empty());
+}
+
+TEST_F(FriendsScreenTest, RequestsGoPageByPage) {
+    for (std::uint32_t id = 1; id <= 11; ++id)
+        friendState().requests.friends.push_back(person(id));
+    show(SCENE_ADD_FRIEND);
+    fingers::drag(engine::Point{500, 500}, engine::Point{200, 500});
+    play(1);
+    EXPECT_TRUE(sight::sees("2/2"));
+    EXPECT_TRUE(sight::sees("P11"));
+    answer(e_command::agreeAddFriendResult, AgreeAddFriendResult{.result = 1, .playerId = 11});
+    EXPECT_TRUE(sight::sees(LocalizedText("self_friends_full")));
+    EXPECT_TRUE(sight::sees("P11"));
+    answer(e_command::agreeAddFriendResult, AgreeAddFriendResult{.playerId = 11, .friend_ = person(11)});
+    play(1);
+    EXPECT_TRUE(sight::sees("1/1")) << "the second page has gone";
+    EXPECT_TRUE(findFriend(11));
+    answer(e_command::friendRefused, DenyAddFriend{.playerId = 1});
+    play(1);
+    EXPECT_FALSE(sight::sees("P1"));
+}
+
+TEST_F(FriendsScreenTest, TheFilterHidesAndTheWishStays) {
+    show(SCENE_FRIEND_WISHES);
+    answer(e_command::ackPlayerRequestItems,
+           AckPlayerRequestItems{
+               .playerId = 1001, .wishes = {.itemIds = {51}}, .receivedToday = 2, .receivableToday = 9});
+    EXPECT_TRUE(sight::sees("2/9"));
+    wishState().page = 3;
+    fingers::tap(engine::Point{588, 1084});
+    for (const float y : {698.f, 618.f, 538.f})  // no kind at all
+        fingers::tap(engine::Point{460, y});
+    fingers::tap(*sight::button("Done"));
+    play(1);
+    EXPECT_TRUE(sight::sees("1/1"));
+    EXPECT_EQ(std::ranges::count(wishState().filter, true), 5);
+    show(SCENE_FRIEND_WISHES);
+    EXPECT_EQ(std::ranges::count(wishState().filter, true), 5);
+}
+
+TEST_F(FriendsScreenTest, EndureWhateverTheServerSays) {
+    FriendDetail odd{
+        .playerId = kHuge, .exp = kHuge, .lastLoginTime = kHuge, .name = "%s%n", .powerWaiting = kHuge};
+    odd.leaderCard = {.configId = kHuge, .star = kHuge};
+    for (const SCENE_ID scene :
+         {SCENE_FRIENDS, SCENE_ADD_FRIEND, SCENE_FRIEND_INFO, SCENE_FRIEND_WISHES, SCENE_BEFRIEND_HELPER}) {
+        SCOPED_TRACE(scene);
+        g_friendList = friendState().requests = {.friends = {odd, {}, odd}, .idList = {kHuge, 0, 0}};
+        friendState().selectedId = kHuge;
+        g_battle_friend = odd;
+        show(scene);
+        fingers::tapAll();
+        show(scene);
+        GivePowerToFriendResult given{.friend_ = odd};
+        ReceivePowerFromFriendResult taken{.power = kHuge, .friend_ = odd};
+        AgreeAddFriendResult agreed{.playerId = kHuge, .friend_ = odd};
+        AckPlayerRequestItems wishes{.playerId = kHuge, .wishes = {.itemIds = {kHuge, 0, 40, 40, 40}}};
+        SetMyRequestItemsResult set{.wishes = {.itemIds = {kHuge, 0, 40, 40, 40}}};
+        GiveFriendItemResult sent{.result = kHuge};
+        ErrorNo error{.code = kHuge};
+        hear([&](IEventObserver& screen) { screen.OnGivePowerToFriendCallback(given); });
+        hear([&](IEventObserver& screen) { screen.OnAcceptPowerFromFriendCallback(taken); });
+        hear([&](IEventObserver& screen) { screen.OnAgreeAddFriendCallback(agreed); });
+        hear([&](IEventObserver& screen) { screen.OnGetFriendPresentInfoCallback(wishes); });
+        hear([&](IEventObserver& screen) { screen.OnSetMyFriendPresentInfoCallback(set); });
+        hear([&](IEventObserver& screen) { screen.OnGiveFriendPresentCallback(sent); });
+        hear([&](IEventObserver& screen) { screen.OnQuestErrorCallback(error); });
+        play(1);
+    }
+    g_battle_friend = {};
+}
+
+}  // namespace
