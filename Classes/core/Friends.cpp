@@ -127,7 +127,7 @@ std::string takeReceivedPower(const ReceivePowerFromFriendResult& reply) {
     if (reply.result != 0)
         return "";
     g_giveAndRecivePowerInfo = reply.counters;
-    g_my_player_info.power = static_cast<std::int32_t>(reply.power);
+    g_my_player_info.power = static_cast<std::int32_t>(reply.value2);
     CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power);
     putFriend(reply.friend_);
     return tellFriend("acceptPowerTipInfo", reply.friend_, reply.counters);

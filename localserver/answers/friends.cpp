@@ -161,7 +161,7 @@ void acceptPower(World& world, Session& session, const Message& request) {
         reply.friend_ = describe(*other, ties->second);
         me.powerGifts.value3 = --me.powerGifts.receiveCount;
     }
-    reply.power = static_cast<std::uint32_t>(me.info.power);
+    reply.value2 = static_cast<std::uint32_t>(me.info.power);
     reply.counters = me.powerGifts;
     session.send(e_command::receivePowerFromFriendResult, reply);
 }

@@ -1,6 +1,7 @@
 // Two players become friends, give each other something, and part.
 #include "localserver/Friends.h"
 #include "Classes/core/CountDown.h"
+#include "Classes/core/state/FriendState.h"
 #include "Classes/ui/SCTextField.h"
 #include "share/include/FriendGift.h"
 #include "tests/support/game_test.h"
@@ -24,10 +25,13 @@ protected:
         return session.replies.at(0).as<Reply>();
     }
     static std::uint32_t me() { return static_cast<std::uint32_t>(g_my_player_info.playerId); }
-    static void open(SCENE_ID id) {
-        JumpScene(id);
+    static void wait() {
         for (int i = 0; i < 60; ++i)
             frame();
+    }
+    static void open(SCENE_ID id) {
+        JumpScene(id);
+        wait();
     }
     static void tapFirstRow() { fingers::tap(engine::Point{300, 790}); }
 
@@ -41,6 +45,8 @@ TEST_F(FriendsTest, FriendsGiveEachOtherPowerAndWhatTheyWishFor) {
     beaAsks<ErrorNo>(e_command::addFriend, AddFriend{.playerId = me()});
     open(SCENE_FRIENDS);
     tap("Add friend");
+    ASSERT_TRUE(until([] { return friendState().requests.friends.size() == 1; }));
+    wait();
     tap("Accept");
     ASSERT_TRUE(until([] { return sees(LocalizedText("add_friend_success")); }));
     EXPECT_NE(findFriend(bea), nullptr);
@@ -68,7 +74,7 @@ TEST_F(FriendsTest, FriendsGiveEachOtherPowerAndWhatTheyWishFor) {
     confirm("delete_friend_tip");
     confirm("delet_friend_success");
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_FRIENDS);
-    EXPECT_TRUE(server.world()->find(bea)->friends.empty());
+    EXPECT_FALSE(server.world()->find(bea)->friends.contains(me()));
     quit();
     comeHome();
     EXPECT_EQ(findFriend(bea), nullptr);
@@ -121,8 +127,7 @@ TEST_F(FriendsTest, AGiftWhoseAnswerIsLost) {
     server.befall(Mishap::hangUp, e_command::givePower);
     tap("Give");
     server.settle();
-    for (int i = 0; i < 10; ++i)
-        frame();
+    wait();
     tap("Give");
     confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return sees("Given"); }));

@@ -53,6 +53,10 @@ struct FriendsServerTest : testing::Test {
                                          GiveFriendItem{.playerId = idOf(other), .itemId = item})
             .result;
     }
+    static void tire(Player& player) {
+        player.info.power = 20;
+        player.info.powerTimeBase = static_cast<std::int32_t>(engine::wallSeconds());
+    }
     std::size_t friendsOf(Player& player) {
         return ask<FriendsList>(player, e_command::getFriends, FriendsList{}).friends.size();
     }
@@ -99,12 +103,11 @@ TEST_F(FriendsServerTest, AFullListTakesNobody) {
 TEST_F(FriendsServerTest, PowerIsGivenAndTakenOnceADay) {
     EXPECT_FALSE(gives(ann, bea)) << "no friends yet";
     befriend();
-    bea.info.power = 20;
     for (int day = 0; day < 3; ++day) {
         SCOPED_TRACE(day);
         EXPECT_TRUE(gives(ann, bea));
         EXPECT_FALSE(gives(ann, bea));
-        bea.info.power = 20;
+        tire(bea);
         EXPECT_TRUE(takes(bea, ann));
         EXPECT_EQ(bea.info.power, 22);
         EXPECT_FALSE(takes(bea, ann));
@@ -112,7 +115,7 @@ TEST_F(FriendsServerTest, PowerIsGivenAndTakenOnceADay) {
     }
     gives(ann, bea);
     engine::advanceClock(kDay);
-    bea.info.power = 20;
+    tire(bea);
     EXPECT_TRUE(takes(bea, ann)) << "yesterday's gift waits";
 }
 

@@ -3,31 +3,33 @@
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FriendState.h"
+#include "engine/base/clock.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
 
 namespace {
 
-constexpr std::uint32_t kFirst = 1'000'004'178, kNow = 1'400'000'000;  // as the pictures' clock stands
+constexpr std::uint32_t kFirst = 1'000'004'178;
 
 std::vector<FriendDetail> people(std::uint32_t count) {
     constexpr struct {
         const char* name;
         std::uint32_t card, exp, hoursAway;
-    } kPeople[] = {
-        {"Windrunner", 152036, 90'000, 0},
-        {"\xE9\x9D\x92\xE9\xBE\x99\xE9\xAA\x91\xE5\xA3\xAB", 153048, 60'000, 2},
-        {"Night Queen of Emberhold", 143034, 900'000'000, 5},
-        {"Marten", 141047, 30'000, 50},
-        {"\xC3\x9Cnal \xC3\x87a\xC4\x9Fr\xC4\xB1 \xC3\x96zt\xC3\xBCrko\xC4\x9Flu", 121014, 12'000, 3100}};
+    } kPeople[] = {{"Windrunner", 152036, 90'000, 0},
+                   {"\xE9\x9D\x92\xE9\xBE\x99\xE9\xAA\x91\xE5\xA3\xAB", 153048, 60'000, 2},
+                   {"Night Queen of Emberhold", 143034, 900'000'000, 5},
+                   {"Marten", 141047, 30'000, 50},
+                   {"\xC3\x9Cnal \xC3\x87"
+                    "a\xC4\x9Fr\xC4\xB1 \xC3\x96zt\xC3\xBCrko\xC4\x9Flu",
+                    121014, 12'000, 3100}};
+    const auto now = static_cast<std::uint32_t>(engine::wallSeconds());
     std::vector<FriendDetail> all;
     for (std::uint32_t i = 0; i < count; ++i) {
         const auto& one = kPeople[i % std::size(kPeople)];
         all.push_back({.playerId = kFirst + i,
                        .exp = one.exp,
-                       .lastLoginTime = static_cast<std::uint32_t>(engine::wallSeconds() -
-                                                                   3600 * (one.hoursAway + i / 5) - 9),
+                       .lastLoginTime = now - 3600 * (one.hoursAway + i / 5) - 9,
                        .name = one.name,
                        .leaderCard = sampleCard(900 + i, one.card, 30, 1 + i % 5),
                        .powerWaiting = i % 3 == 0,
@@ -42,6 +44,7 @@ void haveFriends(std::uint32_t count, std::uint32_t unknown = 0) {
     g_friendList = {.friends = people(count)};
     for (std::uint32_t i = 0; i < unknown; ++i)
         g_friendList.idList.push_back(kFirst + 500 + i);
+    wishState() = {};
     g_giveAndRecivePowerInfo = {.giveCount = 10, .receiveCount = 7};
 }
 
@@ -59,7 +62,7 @@ void lookAt(std::uint32_t index) {
 }
 
 void tellWishes(std::vector<std::uint32_t> ids, std::uint32_t given) {
-    AckPlayerRequestItems mine{.playerId = 1001, .givenToday = given, .givableToday = 10};
+    AckPlayerRequestItems mine{.playerId = 1001, .value5 = given, .value6 = 10};
     AckPlayerRequestItems his{.playerId = kFirst, .wishes = {.itemIds = std::move(ids)}};
     for (AckPlayerRequestItems* const reply : {&mine, &his})
         hear([reply](IEventObserver& screen) { screen.OnGetFriendPresentInfoCallback(*reply); });
@@ -67,7 +70,7 @@ void tellWishes(std::vector<std::uint32_t> ids, std::uint32_t given) {
 
 void wish(std::vector<std::uint32_t> ids) {
     AckPlayerRequestItems reply{
-        .playerId = 1001, .wishes = {.itemIds = std::move(ids)}, .receivedToday = 1, .receivableToday = 10};
+        .playerId = 1001, .wishes = {.itemIds = std::move(ids)}, .value3 = 1, .value4 = 10};
     hear([&reply](IEventObserver& screen) { screen.OnGetFriendPresentInfoCallback(reply); });
 }
 
@@ -84,8 +87,8 @@ const Pictures kFriends{
     {{"usual", SCENE_FRIENDS, [] { haveFriends(23); }},
      {"last_page", SCENE_FRIENDS,
       [] {
-          haveFriends(98, 2);
-          friendState().page = 10;
+          haveFriends(46, 2);
+          friendState().page = 5;
       },
       1,
       [] {
@@ -94,7 +97,7 @@ const Pictures kFriends{
      {"one", SCENE_FRIENDS,
       [] {
           haveFriends(1);
-          friendState().page = 10;
+          friendState().page = 5;
       }},
      {"none", SCENE_FRIENDS, [] { haveFriends(0); }},
      {"used_up", SCENE_FRIENDS,
@@ -126,7 +129,7 @@ const Pictures kFriends{
       }}}};
 
 const Pictures kWishes{
-    "wishes",
+    "friendwishes",
     {{"usual", SCENE_FRIEND_WISHES, [] { haveFriends(3); }, 1,
       [] {
           wish({141047, 221});

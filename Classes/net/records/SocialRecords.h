@@ -191,23 +191,23 @@ struct NotifyFriendGivePower : Record<NotifyFriendGivePower> {
 
 struct ReceivePowerFromFriendResult : Record<ReceivePowerFromFriendResult> {
     std::uint32_t result = 0;
-    std::uint32_t power = 0;
+    std::uint32_t value2 = 0;
     RemainGiveReceiveFriendPowerCount counters;
     FriendDetail friend_;
     static bool fields(auto& io, auto& record) {
-        return io(record.result, record.power, record.counters, record.friend_);
+        return io(record.result, record.value2, record.counters, record.friend_);
     }
 };
 
 struct AckPlayerRequestItems : Record<AckPlayerRequestItems> {
     std::uint32_t playerId = 0;
     PlayerRequestItems wishes;
-    std::uint32_t receivedToday = 0;
-    std::uint32_t receivableToday = 0;
-    std::uint32_t givenToday = 0;
-    std::uint32_t givableToday = 0;
+    std::uint32_t value3 = 0;
+    std::uint32_t value4 = 0;
+    std::uint32_t value5 = 0;
+    std::uint32_t value6 = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.playerId, record.wishes, record.receivedToday, record.receivableToday, record.givenToday, record.givableToday);
+        return io(record.playerId, record.wishes, record.value3, record.value4, record.value5, record.value6);
     }
 };
 

@@ -164,7 +164,7 @@ void AddFriendMenu::OnAgreeAddFriendCallback(AgreeAddFriendResult& reply) {
     ShowLightweightNotification(
         LocalizedText(reply.result < std::size(kTexts) ? kTexts[reply.result] : "failed"));
     if (reply.result != 0)
-        return;
+        return askForRequests();  // who has asked may have thought better of it
     if (!findFriend(reply.playerId))
         takeFriend(reply.friend_);
     forgetRequest(reply.playerId);

@@ -167,7 +167,8 @@ void FirendDemandMenu::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& rep
     const std::vector<std::uint32_t>& wishes = reply.wishes.itemIds;
     for (std::size_t i = 0; i < m_places.size(); ++i)
         m_places[i].wish = i < wishes.size() ? wishes[i] : 0;
-    write(m_num, formatText("%d/%d", reply.receivedToday, reply.receivableToday));
+    const std::uint32_t received = reply.value3, allowed = reply.value4;  // today
+    write(m_num, formatText("%d/%d", received, allowed));
     showWishes();
 }
 

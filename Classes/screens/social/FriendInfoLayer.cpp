@@ -84,7 +84,7 @@ bool FriendInfoLayer::init() {
     showPower();
     const FriendDetail* const known = findFriend(m_friendId);
     const FriendDetail one = known ? *known : rememberedFriend(m_friendId);
-    if (one.leaderCard.configId == 0)
+    if (!known && one.leaderCard.configId == 0)
         return true;
     showFriend(one);
     askForWishes();
@@ -154,7 +154,8 @@ void FriendInfoLayer::askForWishes() {
 
 void FriendInfoLayer::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) {
     if (reply.playerId == static_cast<std::uint32_t>(g_my_player_info.playerId)) {
-        m_giftsLeft = static_cast<int>(reply.givableToday - reply.givenToday);
+        const std::uint32_t made = reply.value5, allowed = reply.value6;  // today
+        m_giftsLeft = static_cast<int>(allowed - made);
         return showGiftsLeft();
     }
     const std::vector<std::uint32_t>& ids = reply.wishes.itemIds;
