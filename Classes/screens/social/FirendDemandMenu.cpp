@@ -100,8 +100,13 @@ bool FirendDemandMenu::init() {
     addChild(m_list, -1);
     showGifts();
     hearReplies(*this);
-    askForWishes();
     return true;
+}
+
+void FirendDemandMenu::onEnter() {
+    Layer::onEnter();
+    send(e_command::getWishes,
+         ReqPlayerRequestItems{.playerId = static_cast<std::uint32_t>(g_my_player_info.playerId)});
 }
 
 // --- the gifts
@@ -122,11 +127,6 @@ void FirendDemandMenu::openFilter() {
 }
 
 // --- the wishes
-
-void FirendDemandMenu::askForWishes() {
-    send(e_command::getWishes,
-         ReqPlayerRequestItems{.playerId = static_cast<std::uint32_t>(g_my_player_info.playerId)});
-}
 
 void FirendDemandMenu::select(std::size_t place) {
     m_selected = place;

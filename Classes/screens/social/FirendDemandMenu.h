@@ -12,6 +12,7 @@ class FirendDemandMenu : public Layer, public DesignerOwner, public IEventObserv
 public:
     bool init() override;
     void bind(Bindings& file) override;
+    void onEnter() override;
     void OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) override;
     void OnSetMyFriendPresentInfoCallback(SetMyRequestItemsResult& reply) override;
     void OnQuestErrorCallback(ErrorNo& reply) override;
@@ -28,7 +29,6 @@ private:
     void select(std::size_t place);
     void askToWish(int giftId);
     void openFilter();
-    static void askForWishes();
 
     std::array<Place, 3> m_places;
     std::size_t m_selected = 0;

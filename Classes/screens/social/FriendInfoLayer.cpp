@@ -84,11 +84,16 @@ bool FriendInfoLayer::init() {
     showPower();
     const FriendDetail* const known = findFriend(m_friendId);
     const FriendDetail one = known ? *known : rememberedFriend(m_friendId);
-    if (!known && one.leaderCard.configId == 0)
-        return true;
-    showFriend(one);
-    askForWishes();
+    m_isKnown = known || one.leaderCard.configId != 0;
+    if (m_isKnown)
+        showFriend(one);
     return true;
+}
+
+void FriendInfoLayer::onEnter() {
+    Layer::onEnter();
+    if (m_isKnown)
+        askForWishes();
 }
 
 void FriendInfoLayer::showFriend(const FriendDetail& one) {

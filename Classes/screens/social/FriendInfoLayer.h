@@ -13,6 +13,7 @@ class FriendInfoLayer : public engine::Layer, public engine::DesignerOwner, publ
 public:
     bool init() override;
     void bind(engine::Bindings& file) override;
+    void onEnter() override;
     void OnDelFriendResultCallback(DelFriend& reply) override;
     void OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) override;
     void OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) override;
@@ -38,6 +39,7 @@ private:
     void askToPart();
 
     std::uint32_t m_friendId = 0;
+    bool m_isKnown = false;  // not just by his number
     int m_giftsLeft = 0;
     std::array<Wish, 3> m_wishes;
     engine::Ref<engine::TextLabel> m_id, m_name, m_level, m_givePowerText, m_acceptPowerText,
