@@ -120,6 +120,16 @@ private:
                                      static_cast<float>(y) * frame.height / static_cast<float>(height)});
     }
 
+    // The first line of what was copied.
+    static void paste(KeyboardUser& user) {
+        const std::unique_ptr<char, decltype(&SDL_free)> copied(SDL_GetClipboardText(), SDL_free);
+        if (!copied)
+            return;
+        const std::string_view text = copied.get();
+        if (const std::string_view line = text.substr(0, text.find_first_of("\r\n")); !line.empty())
+            user.insertText(std::string(line));
+    }
+
     void take(const SDL_Event& event) {
         TouchDispatcher& touches = director().touches();
         const double now = steadySeconds();
@@ -165,6 +175,9 @@ private:
                 else if (typing &&
                          (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER))
                     typing->insertText("\n");
+                else if (typing && event.key.keysym.sym == SDLK_v &&
+                         (event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI)))
+                    paste(*typing);
                 break;
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED)

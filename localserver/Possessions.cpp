@@ -97,25 +97,6 @@ void World::fillBags(Player& player) {
     player.teams[1].members[0].equips.equipIds[0] = player.equips.begin()->first;
 }
 
-// A newcomer finds the means to try the workshops in his mailbox.
-void World::sendParcels(Player& player) {
-    addMail(player, "For your heroes", "Feed them, teach them, and let them change.",
-            {{.kind = giftCards, .configId = 111014, .count = 2},
-             {.kind = giftCards, .configId = 141014, .count = 1},
-             {.kind = giftCards, .configId = 143083, .count = 1},
-             {.kind = giftCards, .configId = 213105, .count = 3},
-             {.kind = giftItems, .configId = 11, .count = 6},
-             {.kind = giftItems, .configId = 21, .count = 5},
-             {.kind = giftItems, .configId = S_ItemConfig::kAnyPiece, .count = 15}});
-    addMail(player, "For your workshop", "A plan, two old swords and some ore. You know what to do.",
-            {{.kind = giftEquips, .configId = 10013, .count = 1},
-             {.kind = giftEquips, .configId = 12, .count = 2},
-             {.kind = giftEquips, .configId = 201, .count = 3},
-             {.kind = giftItems, .configId = 161, .count = 8},
-             {.kind = giftItems, .configId = 141, .count = 5},
-             {.kind = giftGold, .count = 50000}});
-}
-
 void World::formTeam(Player& player, std::uint32_t leaderCardId) {
     std::vector<const CardData*> cards;
     for (const auto& [id, card] : player.cards)

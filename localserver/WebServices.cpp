@@ -10,6 +10,9 @@
 #include "Classes/net/GiftCodeService.h"
 #include "engine/base/text_format.h"
 #include "localserver/LocalServer.h"
+#include "share/include/CardConfig.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/ItemConfig.h"
 
 using nlohmann::json;
 
@@ -23,6 +26,31 @@ std::string text(auto number) {
 const char* const kSwitches[] = {"equip",     "signCard",  "trainCard",     "activity",    "task",
                                  "fbFriend",  "gift",      "cardTransform", "pubActivity", "hotToday",
                                  "hotSpring", "Recommend", "exchange"};
+
+std::string nameOf(const MailAccessoryCell& gift) {
+    const int id = static_cast<int>(gift.configId);
+    switch (gift.kind) {
+        case giftGems:
+            return "gems";
+        case giftGold:
+            return "gold";
+        case giftHonor:
+            return "honor";
+        case giftEquips:
+            return EquipConfig::GetInstance()->GetName(id);
+        case giftCards:
+            return CardConfig::GetInstance()->GetName(id);
+        default:
+            return CItemConfig::GetInstance()->GetItemNameById(id);
+    }
+}
+
+std::string greetingFor(const std::vector<MailAccessoryCell>& gifts) {
+    std::string list;
+    for (const MailAccessoryCell& gift : gifts)
+        list += engine::formatText("%s%d %s", list.empty() ? "" : ", ", gift.count, nameOf(gift));
+    return "Yours now: " + list;
+}
 
 }  // namespace
 
@@ -146,7 +174,7 @@ std::string WebServices::redeem(const httplib::Request& request, const std::stri
             return kUnknownCode;
         if (gift->second.verdict != 1)
             return gift->second.verdict;
-        CouponResult reward{.message = "The gift is yours. Enjoy it!"};
+        CouponResult reward{.message = greetingFor(gift->second.reward)};
         book(reward, *player, world->give(*player, gift->second.reward));
         world->tell(static_cast<std::uint32_t>(player->info.playerId),
                     message(e_command::couponResult, reward));

@@ -8,6 +8,7 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "localserver/Events.h"
+#include "localserver/Mailbox.h"
 #include "share/include/AllTables.h"
 #include "share/include/BattleConfig.h"
 #include "share/include/BattleConfigClient.h"
@@ -218,33 +219,15 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
             else
                 player.friendRequests.insert(id);
         }
-    addMail(player, "A parcel from the road", "Found these on the way. They suit you better than me.",
-            {{.kind = giftGold, .count = 2000}, {.kind = giftCards, .configId = 121014, .count = 1}});
-    addMail(player, "Market day", "The honor store has new goods every morning.");
+    player.mails = oldLetters();
     player.settings["tutorialsScene"] = "10";
+    player.settings["ZEPH_Last_Login_Time"] = std::to_string(engine::wallSeconds());  // of his last offer to share
     player.canRename = true;
     winLands(player, 2);
     return player;
 }
 
 // --- what players get
-
-MailStruct& World::sendMail(Player& player, std::string title, std::string content,
-                            std::vector<MailAccessoryCell> annex) {
-    tell(static_cast<std::uint32_t>(player.info.playerId), message(e_command::newMail));
-    return addMail(player, std::move(title), std::move(content), std::move(annex));
-}
-
-MailStruct& World::addMail(Player& player, std::string title, std::string content,
-                           std::vector<MailAccessoryCell> annex) {
-    player.mails.push_back({.mailId = std::to_string(newId()),
-                            .date = static_cast<std::uint32_t>(engine::wallSeconds()),
-                            .sender = "The postmaster",
-                            .title = std::move(title),
-                            .content = std::move(content),
-                            .annex = {.cells = std::move(annex)}});
-    return player.mails.back();
-}
 
 MyLotteryPool World::drawPool() {
     const S_LotteryLevel& rules = GlobalConfig::GetInstance()->GetLotteryLevel();

@@ -1,6 +1,7 @@
 // Launch in its fixed order, background, foreground, and the release at the end.
 #include "Classes/app/AppDelegate.h"
 
+#include "Classes/app/JavaView.h"
 #include "Classes/app/SceneTable.h"
 #include "Classes/battle/Battle.h"
 #include "Classes/core/CountDown.h"
@@ -24,6 +25,8 @@
 #include "Classes/screens/login/RenameLayer.h"
 #include "Classes/screens/login/ResourceUpdater.h"
 #include "Classes/screens/social/ChatHelper.h"
+#include "Classes/screens/settings/WebViewLayer.h"
+#include "Classes/screens/social/SocialHelper.h"
 #include "Classes/ui/UiKit.h"
 #include "engine/audio.h"
 #include "engine/base/files.h"
@@ -127,6 +130,13 @@ void AppDelegate::registerOwners() {
     registerUiKit();
     keepEventLedger();
     ChatHelper::registerOwner();
+    registerSharing();
+    registerNoticeBoard();
+    javaCalls().shared = SocialHelper::displayShareResult;
+    javaCalls().accountBound = [](bool bound) { SocialHelper::GetInstance()->bindSinaWeiboResult(bound); };
+    javaCalls().accountToken = [](const std::string& token, double expiry) {
+        SocialHelper::GetInstance()->updateSinaToken(token, expiry);
+    };
     loginHooks().openRename = [](Node* frame, int kind, std::function<void()> renamed) {
         frame->addChild(create<RenameLayer>(static_cast<e_ChangeNameType>(kind), std::move(renamed)), 20);
     };

@@ -18,6 +18,7 @@ void keepJavaViewCurrent();
 
 struct JavaCalls {
     engine::Registered<void()> showSocialShare{"share layer"};
+    engine::Registered<void(bool, const std::string& problem)> shared{"share result"};
     engine::Registered<void(bool)> accountBound{"social account bound"};
     engine::Registered<void(const std::string&, double)> accountToken{"social account token"};
 };

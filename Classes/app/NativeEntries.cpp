@@ -57,6 +57,12 @@ JNIEXPORT void Java_q_1nine_GameUtil_bindSinaWeiboResult(JNIEnv*, jclass, jboole
     engine::runOnMainThread([bound] { javaCalls().accountBound(bound != JNI_FALSE); });
 }
 
+JNIEXPORT void Java_q_1nine_GameUtil_shareResult(JNIEnv* env, jclass, jboolean shared, jstring problem) {
+    engine::runOnMainThread([shared, problem = engine::fromJava(env, problem)] {
+        javaCalls().shared(shared != JNI_FALSE, problem);
+    });
+}
+
 JNIEXPORT void Java_q_1nine_GameUtil_updateTokenState(JNIEnv* env, jclass, jstring token, jint expiry) {
     engine::runOnMainThread([token = engine::fromJava(env, token), expiry] { javaCalls().accountToken(token, expiry); });
 }

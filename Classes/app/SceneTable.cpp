@@ -80,6 +80,9 @@
 #include "Classes/screens/social/FriendBattle.h"
 #include "Classes/screens/social/FriendInfoLayer.h"
 #include "Classes/screens/social/MyFriendMenu.h"
+#include "Classes/screens/settings/exchangeCertificate.h"
+#include "Classes/screens/social/MailDetail.h"
+#include "Classes/screens/social/MailSys.h"
 #include "Classes/screens/store/ChargeMenuLayer.h"
 #include "Classes/screens/store/StoreLayer.h"
 #include "Classes/screens/store/VipLayer.h"
@@ -163,9 +166,9 @@ const SceneRow kScenes[] = {
     {SCENE_GUIDE_ARTICLE,         "GameGuideLayer",          later, framed, all},
     {SCENE_OPTIONS,               "GameGuideMenu",           later, framed, bars},
     {SCENE_SETTINGS,              "GameSetting",             later, framed, bars},
-    {SCENE_GIFT_CODE,             "exchangeCertificate",     later, framed, all,       "exchange"},
-    {SCENE_MAIL,                  "MailSys",                 later, framed, all},
-    {SCENE_MAIL_DETAIL,           "MailDetail",              later, framed, all},
+    {SCENE_GIFT_CODE,             "exchangeCertificate",     make<exchangeCertificate>, framed, all,       "exchange"},
+    {SCENE_MAIL,                  "MailSys",                 make<MailSys>, framed, all},
+    {SCENE_MAIL_DETAIL,           "MailDetail",              make<MailDetail>, framed, all},
     {SCENE_CAMP_WAR_ENTRANCE,     "WorldWarEntrance",        make<WorldWarEntrance>, framed, bars},  // its level is the camp-war table's
     {SCENE_CAMP_WAR,              "WorldWarMainPage",        make<WorldWarMainPage>, framed, down},
     {SCENE_CAMP_WAR_RULES,        "WorldWarRule",            make<WorldWarRule>, framed, down},

@@ -30,7 +30,7 @@ void takeGift(const Gift& gift) {
         message = formatText(LocalizedText("receive_annex"), name, count);
     };
     const auto takeBalance = [&tell](std::uint32_t total, std::int32_t& balance, const char* name) {
-        if (total == 0)
+        if (total == 0 || static_cast<std::int32_t>(total) == balance)
             return;
         tell(LocalizedText(name), static_cast<long long>(total) - balance);
         balance = static_cast<std::int32_t>(total);

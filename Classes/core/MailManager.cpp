@@ -31,22 +31,6 @@ std::string cardName(std::uint32_t configId) {
 
 }  // namespace
 
-void MailManager::askForMailList() {
-    send(e_command::getMails);
-}
-void MailManager::askForMailAnnex() {
-    send(e_command::takeMailAnnex, ReqMailAnnex{.mailId = m_readingId});
-}
-void MailManager::askForDelMailById(const std::string& id) {
-    send(e_command::deleteMail, ReqDeleteMail{.mailId = id});
-}
-void MailManager::askForDelReadMail() {
-    send(e_command::deleteReadMails);
-}
-void MailManager::askForMailHasRead(const std::string& id) {
-    send(e_command::markMailRead, ReqMailHasRead{.mailId = id});
-}
-
 MailStruct* MailManager::find(const std::string& id) {
     const auto mail = std::ranges::find(m_mails, id, &MailStruct::mailId);
     return mail == m_mails.end() ? nullptr : &*mail;
@@ -54,6 +38,7 @@ MailStruct* MailManager::find(const std::string& id) {
 
 void MailManager::addMail(std::vector<MailStruct> mails) {
     m_mails = std::move(mails);
+    m_isOutdated = false;
     for (MailStruct& mail : m_mails) {
         if (mail.senderId != 0 || mail.type >= std::size(kSystemMails))
             continue;
@@ -73,7 +58,7 @@ void MailManager::sortMailList() {
 void MailManager::MarkMailHasReading(const std::string& id) {
     if (MailStruct* mail = find(id)) {
         mail->isRead = true;
-        askForMailHasRead(id);
+        send(e_command::markMailRead, ReqMailHasRead{.mailId = id});
     }
 }
 
@@ -97,13 +82,14 @@ void MailManager::removeAllReadedMail(const AckDeleteReadMail& reply) {
 }
 
 void MailManager::setHasNewMail() {
-    m_hasNewMail = std::ranges::find(m_mails, false, &MailStruct::isRead) != m_mails.end();
+    m_hasNewMail =
+        m_isOutdated || std::ranges::find(m_mails, false, &MailStruct::isRead) != m_mails.end();
 }
 
 void MailManager::getNewMail() {
     if (m_badge)
         m_badge();
-    m_hasNewMail = true;
+    m_hasNewMail = m_isOutdated = true;
 }
 
 void MailManager::updatePlayerData(const AckMailAnnex& reply) {
@@ -139,6 +125,6 @@ std::string MailManager::getAnnexName(const MailStruct& mail) {
 void MailManager::clearMailManager() {
     m_mails.clear();
     m_readingId.clear();
-    m_hasNewMail = false;
+    m_hasNewMail = m_isOutdated = false;
     m_badge = nullptr;
 }

@@ -8,20 +8,27 @@
 #include "Classes/net/records/SocialRecords.h"
 #include "share/include/SingleInstance.h"
 
+// Why the server keeps a letter: something lies in it, or for reasons of its own.
+inline constexpr std::int32_t kMailHoldsGift = 19, kMailStays = 21;
+inline bool isRefused(const AckDeleteMail& reply) {
+    return reply.result == kMailHoldsGift || reply.result == kMailStays;
+}
+inline bool isRefused(const AckDeleteReadMail& reply) {
+    return reply.result == kMailHoldsGift;
+}
+// Whatever else the result says, what came is the player's.
+inline bool isRefused(const AckMailAnnex& reply) {
+    return reply.result != 0 && reply.gold == 0 && reply.gems == 0 && reply.honor == 0 &&
+           reply.cards.empty() && reply.items.empty() && reply.equips.empty();
+}
+
 class MailManager : public SingleInstance<MailManager> {
 public:
-    // --- requests; the screens take the replies
-    void askForMailList();
-    void askForMailAnnex();  // of the mail being read
-    void askForDelMailById(const std::string& id);
-    void askForDelReadMail();
-    void askForMailHasRead(const std::string& id);
-
     // --- the list
     void addMail(std::vector<MailStruct> mails);
     void sortMailList();  // unread first, then newest
     const std::vector<MailStruct>& getMails() const { return m_mails; }
-    void MarkMailHasReading(const std::string& id);
+    void MarkMailHasReading(const std::string& id);  // and tells the server
     void MarkAnnexHasReceive(const std::string& id);
     void removeMailById(const std::string& id);
     void removeAllReadedMail(const AckDeleteReadMail& reply);
@@ -47,5 +54,6 @@ private:
     std::vector<MailStruct> m_mails;
     std::string m_readingId;
     bool m_hasNewMail = false;
+    bool m_isOutdated = false;  // some has come since the list
     std::function<void()> m_badge;
 };

@@ -54,8 +54,8 @@ void offerEquipRoom(Node& screen, std::function<void()> refresh) {
               EquipConfig::GetInstance()->GetEquipBagBuyCount(), e_command::buyEquipBag, std::move(refresh));
 }
 
-bool isCardBagFull(Node& screen) {
-    if (static_cast<int>(my_card_data_manager.size()) < g_my_player_info.cardBagSize)
+bool isCardBagFull(Node& screen, std::size_t more) {
+    if (static_cast<int>(my_card_data_manager.size() + more) <= g_my_player_info.cardBagSize)
         return false;
     ShowAlertView({.text = LocalizedText("battle_menu_bag_is_full"),
                    .parent = &screen,
@@ -70,8 +70,8 @@ bool isCardBagFull(Node& screen) {
     return true;
 }
 
-bool isEquipBagFull(Node& screen) {
-    if (static_cast<int>(my_equip_data_manager.size()) < g_my_player_info.equipBagSize)
+bool isEquipBagFull(Node& screen, std::size_t more) {
+    if (static_cast<int>(my_equip_data_manager.size() + more) <= g_my_player_info.equipBagSize)
         return false;
     ShowAlertView(
         {.text = LocalizedText("battle_equip_bag_is_full"),

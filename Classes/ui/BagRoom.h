@@ -10,9 +10,9 @@
 #include "Classes/net/records/ItemMessages.h"
 #include "engine/node.h"
 
-// True when it is; then the player is asked what to do, over the screen.
-bool isCardBagFull(Node& screen);
-bool isEquipBagFull(Node& screen);
+// True when so many more have no room; then the player is asked what to do, over the screen.
+bool isCardBagFull(Node& screen, std::size_t more = 1);
+bool isEquipBagFull(Node& screen, std::size_t more = 1);
 
 // Asks whether he wants a larger one for gems. `refresh` is called when nobody knows whether it was bought.
 void offerCardRoom(Node& screen, std::function<void()> refresh = {});

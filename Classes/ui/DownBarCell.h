@@ -19,6 +19,7 @@ public:
     static bool shouldShowTipOnDownBar() { return shouldShowMailTip() || shouldShowAncientTip(); }
     // Asks for the state of the camp war, under the waiting overlay of `screen`.
     static void enterCampWar(Node& screen);
+    static void openCampWar(const AncientRuinsInitCamp& reply);  // what it has asked for
 
 private:
     Ref<ControlButton> m_buttons[6];

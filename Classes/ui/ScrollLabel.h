@@ -11,9 +11,9 @@
 class ScrollLabel : public Node {
 public:
     ScrollLabel(const std::string& text, const std::string& font, float fontSize, HorizontalAlignment alignment,
-                Size window) {
+                Size window, Color color = {69, 34, 0}) {
         auto label = TextLabel::make(text, font, fontSize, {window.width, 0}, alignment);
-        label->setColor({69, 34, 0});
+        label->setColor(color);
         const float height = std::max(window.height, label->contentSize().height);
         auto view = create<ScrollView>(window);
         view->setDirection(ScrollDirection::vertical);

@@ -14,6 +14,8 @@ public final class GameUtil {
 
     public static native void bindSinaWeiboResult(boolean bound);
 
+    public static native void shareResult(boolean shared, String problem);
+
     public static native void updateTokenState(String token, int expiry);
 
     public static native String getServerName();

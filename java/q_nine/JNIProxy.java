@@ -15,6 +15,8 @@ public final class JNIProxy {
     private static boolean weiboBound;
     private static String payResult = "";
     private static String editBoxText = "";
+    private static String shownPage = "";
+    private static String sharedText = "";
 
     private JNIProxy() {}
 
@@ -67,13 +69,23 @@ public final class JNIProxy {
         return Device.store().read(key);
     }
 
-    // --- web pages: the address comes first, then the place of the view, which a browser window doesn't need
+    // --- web pages: the address comes first, then the place of the view
 
-    public static void showWebView(String addressAndPlace) {
-        Device.openPage(addressAndPlace.split(",,")[0]);
+    /** The desktop has no view to lay over the game, which shows the page's words itself: only its address is kept. */
+    public static synchronized void showWebView(String addressAndPlace) {
+        shownPage = addressAndPlace.split(",,")[0];
+        standIn("web view shows " + shownPage);
     }
 
-    public static void closeWebView() {}
+    public static synchronized void closeWebView() {
+        standIn("web view closed");
+        shownPage = "";
+    }
+
+    /** Empty while no view is open. */
+    public static synchronized String shownPage() {
+        return shownPage;
+    }
 
     public static void CallWebPage(String address) {
         Device.openPage(address);
@@ -189,11 +201,33 @@ public final class JNIProxy {
     }
 
     public static void shareSinaWeibo(String text) {
-        standIn("shared a text of " + text.length() + " characters");
+        share(text);
     }
 
     public static void shareFB(String text) {
+        share(text);
+    }
+
+    private static void share(String text) {
         standIn("shared a text of " + text.length() + " characters");
+        synchronized (JNIProxy.class) {
+            sharedText = text;
+        }
+        new Thread(JNIProxy::tellShared, "share").start();
+    }
+
+    /** These classes also run without the game, where nobody hears it. */
+    private static void tellShared() {
+        try {
+            GameUtil.shareResult(true, "");
+        } catch (UnsatisfiedLinkError noGame) {
+            standIn("nobody to tell");
+        }
+    }
+
+    /** What was shared last. */
+    public static synchronized String sharedText() {
+        return sharedText;
     }
 
     public static void startFBCommunity() {

@@ -2,23 +2,81 @@
 #include <algorithm>
 
 #include "localserver/Answers.h"
+#include "localserver/Trade.h"
 
 namespace {
+
+constexpr std::int32_t kHoldsGift = 19;
 
 MailStruct* findMail(Player& player, const std::string& id) {
     const auto mail = std::ranges::find(player.mails, id, &MailStruct::mailId);
     return mail == player.mails.end() ? nullptr : &*mail;
 }
 
+bool holdsGift(const MailStruct& mail) {
+    return !mail.annexTaken && !mail.annex.cells.empty();
+}
+
+std::size_t attached(const MailStruct& mail, GiftKind kind) {
+    std::size_t count = 0;
+    for (const MailAccessoryCell& gift : mail.annex.cells)
+        count += gift.kind == kind ? gift.count : 0;
+    return count;
+}
+
+bool hasRoomFor(const Player& player, const MailStruct& mail) {
+    const std::size_t cards = attached(mail, giftCards), equips = attached(mail, giftEquips);
+    return (cards == 0 || hasRoomForCards(player, cards)) &&
+           (equips == 0 || hasRoomForEquips(player, equips));
+}
+
+// All that came with a mail is given, or nothing. Balances that stay as they are aren't told.
 void takeAnnex(World& world, Session& session, const Message& request) {
-    AckMailAnnex reply{.result = 1};
-    MailStruct* mail = findMail(*session.player, request.as<ReqMailAnnex>().mailId);
-    if (mail && !mail->annexTaken) {
-        mail->annexTaken = mail->isRead = true;
-        reply.result = 0;
-        book(reply, *session.player, world.give(*session.player, mail->annex.cells));
-    }
+    Player& player = *session.player;
+    MailStruct* const mail = findMail(player, request.as<ReqMailAnnex>().mailId);
+    if (!mail || !holdsGift(*mail))
+        return session.send(e_command::ackMailAnnex, AckMailAnnex{.result = refused});
+    if (!hasRoomFor(player, *mail))
+        return session.send(e_command::ackMailAnnex, AckMailAnnex{.result = bagIsFull});
+    AckMailAnnex reply;
+    mail->annexTaken = mail->isRead = true;
+    book(reply, player, world.give(player, mail->annex.cells));
+    if (attached(*mail, giftGold) == 0)
+        reply.gold = 0;
+    if (attached(*mail, giftGems) == 0)
+        reply.gems = 0;
+    if (attached(*mail, giftHonor) == 0)
+        reply.honor = 0;
     session.send(e_command::ackMailAnnex, reply);
+}
+
+void deleteMail(World&, Session& session, const Message& request) {
+    std::vector<MailStruct>& mails = session.player->mails;
+    AckDeleteMail reply{.mailId = request.as<ReqDeleteMail>().mailId};
+    if (const MailStruct* const mail = findMail(*session.player, reply.mailId); mail && holdsGift(*mail))
+        reply.result = kHoldsGift;
+    else
+        std::erase_if(mails, [&reply](const MailStruct& one) { return one.mailId == reply.mailId; });
+    session.send(e_command::ackDeleteMail, reply);
+}
+
+// Those that still hold a gift stay. When that is true of all, the player is told.
+void deleteReadMails(World&, Session& session, const Message&) {
+    AckDeleteReadMail reply;
+    bool isKept = false;
+    std::erase_if(session.player->mails, [&](const MailStruct& mail) {
+        if (!mail.isRead)
+            return false;
+        if (holdsGift(mail)) {
+            isKept = true;
+            return false;
+        }
+        reply.mailIds.push_back(mail.mailId);
+        return true;
+    });
+    if (isKept && reply.mailIds.empty())
+        reply.result = kHoldsGift;
+    session.send(e_command::ackDeleteReadMail, reply);
 }
 
 }  // namespace
@@ -32,20 +90,6 @@ void mailAnswers(Answers& on) {
             mail->isRead = true;
     });
     on(e_command::takeMailAnnex, takeAnnex);
-    on(e_command::deleteMail, [](World&, Session& session, const Message& request) {
-        const std::string id = request.as<ReqDeleteMail>().mailId;
-        const auto deleted =
-            std::erase_if(session.player->mails, [&id](const MailStruct& mail) { return mail.mailId == id; });
-        session.send(e_command::ackDeleteMail, AckDeleteMail{.result = deleted ? 0 : 1, .mailId = id});
-    });
-    on(e_command::deleteReadMails, [](World&, Session& session, const Message&) {
-        AckDeleteReadMail reply;
-        std::erase_if(session.player->mails, [&reply](const MailStruct& mail) {
-            const bool done = mail.isRead && (mail.annexTaken || mail.annex.cells.empty());
-            if (done)
-                reply.mailIds.push_back(mail.mailId);
-            return done;
-        });
-        session.send(e_command::ackDeleteReadMail, reply);
-    });
+    on(e_command::deleteMail, deleteMail);
+    on(e_command::deleteReadMails, deleteReadMails);
 }

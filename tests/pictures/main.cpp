@@ -10,6 +10,8 @@
 #include "Classes/app/GameWindow.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/PlayerState.h"
+#include "Classes/core/ServerRecord.h"
+#include "Classes/core/state/LoginState.h"
 #include "engine/application.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
@@ -98,6 +100,9 @@ int main(int argc, char** argv) {
     auto window = openWindow("pictures", kDesignSize, true);
     if (!window)
         return 1;
+    // What opens by itself once a run or a day has pictures of its own.
+    loginState().noticeShown = loginState().activitiesShown = true;
+    ServerRecord::GetInstance()->init({.settings = {{.key = "ZEPH_Last_Login_Time", .value = "1400000000"}}});
     startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
     director().frame(kFrame);
     loadAllTables();  // as after a login

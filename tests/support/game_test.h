@@ -43,12 +43,13 @@ protected:
         std::filesystem::remove_all(folder() + "/home/data");
         std::filesystem::create_directories(folder() + "/home/Documents");
         // The shipped tables, with this server's address in them.
-        std::string settings =
-            engine::readFile(std::string(SOURCE_FOLDER) + "assets/config/global.xml").value_or("");
-        for (std::size_t at; (at = settings.find("http://127.0.0.1:8025")) != std::string::npos;)
-            settings.replace(at, 21, server.webAddress());
         std::filesystem::create_directories(folder() + "/assets/config");
-        engine::writeFile(folder() + "/assets/config/global.xml", settings);
+        for (const std::string table : {"assets/config/global.xml", "assets/config/connection.xml"}) {
+            std::string settings = engine::readFile(SOURCE_FOLDER + table).value_or("");
+            for (std::size_t at; (at = settings.find("http://127.0.0.1:8025")) != std::string::npos;)
+                settings.replace(at, 21, server.webAddress());
+            engine::writeFile(folder() + "/" + table, settings);
+        }
         engine::setAssetFolders({folder() + "/assets/", std::string(SOURCE_FOLDER) + "assets/",
                                  std::string(SOURCE_FOLDER) + "build/art/"});
         engine::setWritablePath(folder() + "/home/data/files");
@@ -62,6 +63,7 @@ protected:
     void start() {
         if (engine::director().hasEnded())
             engine::resetDirector();
+        loginState().noticeShown = loginState().activitiesShown = !readsNotices;
         engine::startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
         frame();
     }
@@ -152,6 +154,7 @@ protected:
         tap(LocalizedText("alertview_confirm"));
     }
 
+    bool readsNotices = false;  // or they have been read already
     LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
 
 private:

@@ -201,5 +201,6 @@ GLOBAL = [
         ("serverlist_25", "http://127.0.0.1:8025/servers,http://127.0.0.1:8025/servers", "string"), ("on_off_list", "http://127.0.0.1:8025/switches", "string"),
         ("dynamic_res_url_8", "http://127.0.0.1:8025/version?", "string"),
         ("notice_android", "http://127.0.0.1:8025/notice", "string"), ("notice_activity", "http://127.0.0.1:8025/activity", "string"),
+        ("community_page", "http://127.0.0.1:8025/notice", "string"),
     ]),
 ]

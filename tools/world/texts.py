@@ -242,7 +242,7 @@ TEXTS = [
         "mail_friend_give_title": "A gift from a friend", "mail_referrer_title": "A friend you brought along",
         "mail_referral_bonuses_title": "Thank you for bringing a friend", "mail_referral_recharge_title": "Your friend shares a treasure",
         "mail_honor_bonuses_title": "Honor to whom honor is due", "mail_from": "From: ", "mail_title": "About: ",
-        "mail_date": "%04d-%02d-%02d %02d:%02d:%02d", "mail_deadline": "%d days left", "mail_del_read_err": "Take what is in the letter first.",
+        "mail_date": "%04d-%02d-%02d %02d:%02d:%02d", "mail_deadline": "Days left: %d", "mail_del_read_err": "Take what is in the letter first.",
         "share_success": "Your friends know it now!", "share_failed": "It could not be shared: %s",
         "weibo_binded": "Connected", "weibo_unbind": "Not connected", "weibo_empty": "Write something first.",
     }),
@@ -263,8 +263,8 @@ TEXTS = [
         "empty_user_id": "Enter your friend's id first.", "activity_recommend_tip": "Did player %d bring you here?",
         "activity_recommend_tip2": "You cannot have brought yourself here.", "exchange_sucess": "A new hero joins you!",
     }),
-    ("Gift codes", {
-        "inputExchangeCode": "Your code", "exchange_code_error": "This is no gift code.", "exchange_code_failed": "The code could not be checked. Please try again.",
+    ("Gift codes and news", {
+        "notice_unreachable": "The news can't be read right now.", "inputExchangeCode": "Your code", "exchange_code_error": "This is no gift code.", "exchange_code_failed": "The code could not be checked. Please try again.",
         "exchange_code_invalid": "This code is not valid.", "exchange_code_over5times": "Too many wrong codes. Try again tomorrow.",
         "exchange_code_notbegin": "This code is not valid yet.", "exchange_code_limits": "You had such a gift already.",
         "exchange_code_dumplicatecode": "This code was used already.", "exchange_code_othererr": "This code did not work.",

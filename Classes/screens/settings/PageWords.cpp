@@ -1,0 +1,98 @@
+// The words of a web page.
+#include "Classes/screens/settings/PageWords.h"
+
+#include <algorithm>
+
+#include "Classes/ui/ScrollLabel.h"
+#include "engine/http.h"
+#include "share/include/LocaleConfig.h"
+
+namespace {
+
+constexpr float kMargin = 24, kTextSize = 22;
+
+bool isOneOf(std::string_view name, std::initializer_list<std::string_view> names) {
+    return std::ranges::find(names, name) != names.end();
+}
+
+// "h1" of "<H1 class='x'>", "/p" of "</p>".
+std::string nameOfTag(std::string_view tag) {
+    std::string name(tag.substr(0, tag.find_first_of(" \t\r\n>", 1)));
+    std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
+    return name;
+}
+
+// Where "</style>" begins.
+std::size_t endOf(std::string_view html, const std::string& name, std::size_t from) {
+    std::size_t at = html.find("</", from);
+    while (at != std::string_view::npos && nameOfTag(html.substr(at + 1, name.size() + 2)) != "/" + name)
+        at = html.find("</", at + 1);
+    return std::min(at, html.size());
+}
+
+// "&amp;" and its like; another one stays as it is.
+std::string_view characterOf(std::string_view entity) {
+    constexpr std::pair<std::string_view, std::string_view> kEntities[] = {
+        {"&amp;", "&"}, {"&lt;", "<"}, {"&gt;", ">"}, {"&quot;", "\""}, {"&#39;", "'"}, {"&nbsp;", " "}};
+    const auto found =
+        std::ranges::find(kEntities, entity, &std::pair<std::string_view, std::string_view>::first);
+    return found == std::end(kEntities) ? entity : found->second;
+}
+
+void endParagraph(std::string& text) {
+    while (text.ends_with(' ') || text.ends_with('\n'))
+        text.pop_back();
+    if (!text.empty())
+        text += "\n\n";
+}
+
+}  // namespace
+
+std::string wordsOfPage(std::string_view html) {
+    std::string text;
+    for (std::size_t at = 0; at < html.size();) {
+        const char c = html[at];
+        if (c == '<') {
+            const std::size_t end = std::min(html.find('>', at), html.size() - 1);
+            const std::string name = nameOfTag(html.substr(at + 1, end - at));
+            at = end + 1;
+            if (isOneOf(name, {"head", "style", "script", "title"})) {
+                at = endOf(html, name, at);
+            } else if (name == "br" || name == "br/") {
+                text += '\n';
+            } else if (isOneOf(name, {"/p", "/h1", "/h2", "/h3", "/div", "/li", "/tr"})) {
+                endParagraph(text);
+            }
+        } else if (c == '&') {
+            const std::size_t end = std::min(html.find(';', at), html.size() - 1);
+            text += characterOf(html.substr(at, end - at + 1));
+            at = end + 1;
+        } else {
+            const bool isBlank = c == ' ' || c == '\n' || c == '\r' || c == '\t';
+            if (!isBlank)
+                text += c;
+            else if (!text.empty() && text.back() != ' ' && text.back() != '\n')
+                text += ' ';
+            ++at;
+        }
+    }
+    endParagraph(text);
+    text.resize(text.size() - std::min<std::size_t>(2, text.size()));
+    return text;
+}
+
+void PageWords::onEnter() {
+    Node::onEnter();
+    engine::httpGet(m_address, nullptr, [page = Weak<PageWords>(this)](const engine::HttpAnswer& answer) {
+        if (page)
+            page->show(answer.succeeded ? wordsOfPage(answer.body) : LocalizedText("notice_unreachable"));
+    });
+}
+
+void PageWords::show(const std::string& text) {
+    const Size room{contentSize().width - 2 * kMargin, contentSize().height - 2 * kMargin};
+    const auto words = create<ScrollLabel>(text, "Helvetica", kTextSize, HorizontalAlignment::left, room);
+    words->setPosition(kMargin, kMargin);
+    removeAllChildren();
+    addChild(words);
+}

@@ -1,0 +1,31 @@
+// The board of news over the title, and the one of activities over the home page: a page of the server in the
+// device's web view, framed by the game.
+#pragma once
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/ui/PopBox.h"
+#include "engine/sprite.h"
+
+class WebViewLayer : public ModalLayer, public DesignerOwner, public IEventObserver {
+public:
+    enum Kind { news = 0, activities = 1 };
+    explicit WebViewLayer(int kind = news) : m_kind(kind == activities ? activities : news) {}
+    bool init() override;
+    void bind(Bindings& file) override;
+    void onEnter() override;
+    void onExit() override;
+    void OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) override;
+
+private:
+    void closePage();
+    void activityClicked(int tag);
+    void runAction();
+
+    const Kind m_kind;
+    bool m_isPageOpen = false;
+    Ref<ControlButton> m_close, m_entrances[3];
+    Ref<Sprite> m_pictures[3];
+};
+
+// The game's requests for a board are answered from now on.
+void registerNoticeBoard();

@@ -1,0 +1,151 @@
+// Gift codes.
+#include "Classes/screens/settings/exchangeCertificate.h"
+
+#include <nlohmann/json.hpp>
+
+#include "Classes/core/Rewards.h"
+#include "Classes/core/state/LoginState.h"
+#include "Classes/net/GiftCodeService.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Screen.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/http.h"
+#include "share/include/client_res_config.h"
+
+namespace {
+
+constexpr std::size_t kCodeLength = 8;
+constexpr int kMostTyped = 12;  // so many of the widest letters fit in
+constexpr int kPatience = 15;  // seconds
+
+// Why there is no gift; null when there is one, which comes over the game's own connection.
+const char* refusalFor(int verdict) {
+    switch (verdict) {
+        case 1:
+            return nullptr;
+        case 3:
+            return "exchange_code_error";
+        case 4:
+            return "exchange_code_invalid";
+        case 5:
+            return "exchange_code_over5times";
+        case 6:
+            return "exchange_code_notbegin";
+        case 7:
+            return "exchange_code_limits";
+        case 12:
+            return "exchange_code_dumplicatecode";
+        default:
+            return "exchange_code_othererr";
+    }
+}
+
+int verdictOf(const std::string& body) {
+    const auto answer = nlohmann::json::parse(body, nullptr, false);
+    const bool isTold = answer.is_object() && answer.contains("ret") && answer["ret"].is_number_integer();
+    return isTold ? answer["ret"].get<int>() : 0;
+}
+
+// For an address, where only a few characters stand for themselves.
+std::string escaped(const std::string& text) {
+    std::string out;
+    for (const char c : text) {
+        const bool isPlain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') ||
+                             std::string_view("-._~").find(c) != std::string_view::npos;
+        out += isPlain ? std::string(1, c) : formatText("%%%02X", static_cast<unsigned char>(c));
+    }
+    return out;
+}
+
+std::optional<GiftCodeService> service() {
+    for (const std::string& file : allPaths("connection.xml"))
+        if (auto found = loadGiftCodeService(file))
+            return found;
+    return std::nullopt;
+}
+
+}  // namespace
+
+void exchangeCertificate::bind(Bindings& file) {
+    file.member("returnBtn", m_returnBtn);
+    file.member("sureBtn", m_sureBtn);
+    file.member("editboxBg", m_editboxBg);
+    file.button("returnCallback", [] {
+        playClick();
+        JumpScene(SCENE_HOME);
+    });
+    file.button("nextStepCallback", [this] { exchangeButtonClicked(); });
+}
+
+bool exchangeCertificate::init() {
+    addBackground(*this);
+    if (!loadDesignerFile(*this, "duijiang_ccbi") || !m_sureBtn || !m_editboxBg)
+        return false;
+    m_field = SCTextField::textFieldWithPlaceHolder(LocalizedText("inputExchangeCode"), "Thonburi", 30);
+    m_field->setBgImg(client_res_config::GetInstance()->FindByKey("user_name_box_png"));
+    m_field->setPosition(m_editboxBg->position() - Point{0, 15});
+    m_field->setTextCompose(2);
+    m_field->setLimitLength(kMostTyped);
+    m_field->setOnTextChanged([this] { m_sureBtn->setEnabled(!code().empty()); });
+    m_sureBtn->setEnabled(false);
+    addChild(m_field, 100);
+    hearReplies(*this);
+    return true;
+}
+
+std::string exchangeCertificate::code() const {
+    const std::string& typed = m_field->getString();
+    const std::size_t begin = typed.find_first_not_of(' ');
+    return begin == std::string::npos ? "" : typed.substr(begin, typed.find_last_not_of(' ') + 1 - begin);
+}
+
+void exchangeCertificate::exchangeButtonClicked() {
+    playClick();
+    m_field->closeIME();
+    if (code().size() == kCodeLength)
+        sendRequesetToWebServer();
+    else
+        showNotice(LocalizedText("exchange_code_error"));
+}
+
+void exchangeCertificate::sendRequesetToWebServer() {
+    const auto giftCodes = service();
+    if (!giftCodes)
+        return showNotice(LocalizedText("exchange_code_failed"));
+    const std::string player = std::to_string(g_my_player_info.playerId),
+                      server = std::to_string(loginState().CurrentServerId);
+    const std::string address = giftCodes->address + "?coupon=" + escaped(code()) + "&userid=" + player +
+                                "&socketurlid=" + server +
+                                "&sin_key=" + giftCodes->sign(code(), player, server);
+    m_wait = WaitProgress::cover(*this);
+    const auto answered = [screen = Weak<exchangeCertificate>(this)](const HttpAnswer& answer) {
+        if (screen)  // he may have left
+            screen->requestWebServerCompleted(answer);
+    };
+    httpGet(address, nullptr, answered, kPatience);
+}
+
+void exchangeCertificate::requestWebServerCompleted(const HttpAnswer& answer) {
+    stopWaiting();
+    if (!answer.succeeded) {
+        logWarning("gift codes: status %d, %s", answer.status, answer.error);
+        return showNotice(LocalizedText("exchange_code_failed"));
+    }
+    if (const char* const refusal = refusalFor(verdictOf(answer.body)))
+        showNotice(LocalizedText(refusal));
+}
+
+void exchangeCertificate::stopWaiting() {
+    if (m_wait)
+        m_wait->end();
+}
+
+void exchangeCertificate::OnCouponRequestCallback(CouponResult& reply) {
+    stopWaiting();
+    if (reply.result != 0)
+        return;
+    applyReward(reply);
+    m_field->setString("");  // used up
+    showNotice(reply.message);
+}

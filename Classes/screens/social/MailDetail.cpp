@@ -1,0 +1,227 @@
+// A letter, and what came with it.
+#include "Classes/screens/social/MailDetail.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Classes/core/Colours.h"
+#include "Classes/core/MailManager.h"
+#include "Classes/core/TextHelpers.h"
+#include "Classes/ui/BagRoom.h"
+#include "Classes/ui/Q9CCB.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/ScrollLabel.h"
+#include "Classes/ui/Things.h"
+#include "engine/action.h"
+
+namespace {
+
+constexpr int kAnnexTag = 1000;
+constexpr std::uint32_t kEquipment = 4, kCard = 5;
+constexpr Point kGifts{320, 330};  // the middle of their row
+constexpr float kGiftSize = 114;
+
+MailManager& mailbox() {
+    return *MailManager::GetInstance();
+}
+
+// The picture of what is attached stands in the slot; a thing that the tables don't know leaves it empty.
+void dress(const Q9CCB& slot, const MailAccessoryCell& gift) {
+    constexpr Thing kThings[] = {Thing::gems,      Thing::item, Thing::gold,
+                                 Thing::equipment, Thing::card, Thing::honor};
+    const std::uint32_t index = gift.kind - 1;
+    Sprite* const icon = slot.sprite("annex_icon");
+    if (!icon || index >= std::size(kThings))
+        return;
+    const Thing thing = kThings[index];
+    if (const auto picture = pictureOf(thing, static_cast<int>(gift.configId))) {
+        picture->setPosition(kGiftSize / 2, kGiftSize / 2);
+        icon->addChild(picture);
+    }
+    const bool isCounted = thing != Thing::gems && thing != Thing::gold;
+    for (Node* const part :
+         {static_cast<Node*>(slot.sprite("annex_num_s")), static_cast<Node*>(slot.label("annex_num"))})
+        if (part)
+            part->setVisible(isCounted);
+    write(slot.label("annex_num"), formatText("%d", gift.count));
+}
+
+// Up to four stand far apart; more of them get smaller, and a second row holds what one can't.
+struct Place {
+    Point centre;
+    float scale = 1;
+};
+Place placeOf(int index, int count) {
+    constexpr float kFirst[] = {0, 1, 1.5f, 1.9f}, kStep[] = {0, 2, 1.5f, 1.2f};
+    if (count <= 4)
+        return {{kGifts.x + kGiftSize * (kStep[count - 1] * static_cast<float>(index) - kFirst[count - 1]),
+                 kGifts.y}};
+    constexpr float kWidth = 540, kGap = 1.16f, kTwoRows = 0.52f, kRowStep = 36;
+    constexpr int kInOneRow = 7;
+    const int rows = count > kInOneRow ? 2 : 1, columns = (count + rows - 1) / rows;
+    const float scale =
+        std::min(rows == 2 ? kTwoRows : 1, kWidth / (kGap * kGiftSize * static_cast<float>(columns)));
+    const int row = index / columns, inRow = row == 0 ? columns : count - columns;
+    const float x = static_cast<float>(index % columns) - static_cast<float>(inRow - 1) / 2;
+    const float y = rows == 1 ? 0 : row == 0 ? kRowStep : -kRowStep;
+    return {{kGifts.x + x * kGap * kGiftSize * scale, kGifts.y + y}, scale};
+}
+
+}  // namespace
+
+void MailDetail::bind(Bindings& file) {
+    file.member("receiveButton", m_receiveButton);
+    file.member("delButton", m_delButton);
+    file.member("mailSender", m_sender);
+    file.member("mailTitle", m_title);
+    file.member("mailContent", m_content);
+    file.button("backButton", [this] { returnButtonClick(); });
+    file.button("receiveButton", [this] { receiveButtonClick(); });
+    file.button("delButton", [this] { delButtonClick(); });
+}
+
+bool MailDetail::init() {
+    if (!loadDesignerFile(*this, "details_of_mail_ccbi") || !m_receiveButton || !m_delButton || !m_content)
+        return false;
+    m_receivePlace = m_receiveButton->position();
+    hearReplies(*this);
+    getMailDetails();
+    showMailDetails();
+    return true;
+}
+
+void MailDetail::getMailDetails() {
+    const auto& mails = mailbox().getMails();
+    const auto mail = std::ranges::find(mails, mailbox().getIsReadingMailId(), &MailStruct::mailId);
+    m_mail = mail == mails.end() ? MailStruct() : *mail;
+}
+
+void MailDetail::showMailDetails() {
+    write(m_sender, m_mail.sender);
+    write(m_title, m_mail.title);
+    setMailContent();
+    hidenIcon();
+    const bool hasGifts = !m_mail.annex.cells.empty() && !m_mail.annexTaken;
+    m_receiveButton->setEnabled(hasGifts);
+    m_receiveButton->stopAllActions();
+    m_receiveButton->setPosition(m_receivePlace);
+    if (hasGifts)
+        showAnnex();
+    else
+        moveButton(0);
+}
+
+// A text that has no room scrolls.
+void MailDetail::setMailContent() {
+    TTFLineFeed(m_mail.content);
+    const Size box = m_content->box();
+    const auto whole =
+        TextLabel::make(m_mail.content, m_content->fontName(), m_content->fontSize(), {box.width, 0});
+    const bool isLong = whole->contentSize().height > box.height;
+    m_content->setText(isLong ? "" : m_mail.content);
+    if (m_longContent)
+        m_longContent->removeFromParent();
+    m_longContent = nullptr;
+    if (!isLong)
+        return;
+    m_longContent = create<ScrollLabel>(m_mail.content, m_content->fontName(), m_content->fontSize(),
+                                        HorizontalAlignment::left, box, colours::text);
+    m_longContent->setPosition(m_content->position() - Point{0, box.height});
+    addChild(m_longContent, 12);
+}
+
+// --- what came with it
+
+void MailDetail::showAnnex() {
+    const int count = static_cast<int>(m_mail.annex.cells.size());
+    for (int i = 0; i < count; ++i) {
+        const auto slot = create<Q9CCB>(designerFileOf("details_of_mail_bottom_node_ccbi"));
+        dress(*slot, m_mail.annex.cells[static_cast<std::size_t>(i)]);
+        const Place place = placeOf(i, count);
+        slot->setAnchor({0, 0});
+        slot->setScale(place.scale);
+        slot->setPosition(place.centre - kGifts * place.scale);
+        addChild(slot, 1, kAnnexTag + i);
+    }
+}
+
+void MailDetail::hidenIcon() {
+    for (std::size_t i = 0; i < m_mail.annex.cells.size(); ++i)
+        if (Node* const slot = childByTag(kAnnexTag + static_cast<int>(i)))
+            slot->removeFromParent();
+}
+
+// To where the gifts were.
+void MailDetail::moveButton(float seconds) {
+    m_receiveButton->setEnabled(false);
+    if (seconds > 0)
+        m_receiveButton->runAction(moveTo(seconds, kGifts));
+    else
+        m_receiveButton->setPosition(kGifts);
+}
+
+std::size_t MailDetail::attached(std::uint32_t kind) const {
+    std::size_t count = 0;
+    for (const MailAccessoryCell& gift : m_mail.annex.cells)
+        count += gift.kind == kind ? gift.count : 0;
+    return count;
+}
+
+void MailDetail::receiveButtonClick() {
+    playClick();
+    // Whether a lost answer has given it tells the list.
+    requestOnce(*this, e_command::takeMailAnnex, ReqMailAnnex{.mailId = m_mail.mailId},
+                [this] { request(*this, e_command::getMails); });
+}
+
+void MailDetail::OnReceiveMailAnnexCallback(AckMailAnnex& reply) {
+    if (isRefused(reply))
+        return tellWhyNotTaken();
+    mailbox().MarkAnnexHasReceive(m_mail.mailId);
+    mailbox().updatePlayerData(reply);
+    hidenIcon();
+    m_mail.annexTaken = true;
+    moveButton(0.5f);
+    m_delButton->setEnabled(true);
+}
+
+// The letter keeps its gifts.
+void MailDetail::tellWhyNotTaken() {
+    const std::size_t cards = attached(kCard), equips = attached(kEquipment);
+    if ((cards > 0 && isCardBagFull(*this, cards)) || (equips > 0 && isEquipBagFull(*this, equips)))
+        return;
+    ShowLightweightNotification(LocalizedText("failed"));
+    request(*this, e_command::getMails);
+}
+
+void MailDetail::OnMailListCallback(AckMailList& reply) {
+    hidenIcon();
+    mailbox().addMail(reply.mails);
+    getMailDetails();
+    showMailDetails();
+}
+
+// --- away with it, and back
+
+void MailDetail::delButtonClick() {
+    playClick();
+    request(*this, e_command::deleteMail, ReqDeleteMail{.mailId = m_mail.mailId});
+}
+
+void MailDetail::OnDelMailCallback(AckDeleteMail& reply) {
+    if (isRefused(reply)) {
+        ShowLightweightNotification(LocalizedText("mail_del_read_err"));
+        if (reply.result == kMailHoldsGift)
+            m_delButton->setEnabled(false);
+        return;
+    }
+    mailbox().removeMailById(reply.mailId);
+    mailbox().setIsReadingMailId("");
+    JumpScene(SCENE_MAIL);
+}
+
+void MailDetail::returnButtonClick() {
+    playClick();
+    mailbox().setIsReadingMailId("");
+    JumpScene(SCENE_MAIL);
+}

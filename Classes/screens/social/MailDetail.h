@@ -1,0 +1,36 @@
+// A letter, and what came with it.
+#pragma once
+
+#include "Classes/net/records/SocialRecords.h"
+#include "Classes/ui/DrawStart.h"
+#include "engine/control_button.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+
+class MailDetail : public Layer, public DesignerOwner, public PurchaseReplies {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void OnReceiveMailAnnexCallback(AckMailAnnex& reply) override;
+    void OnDelMailCallback(AckDeleteMail& reply) override;
+    void OnMailListCallback(AckMailList& reply) override;
+
+private:
+    void getMailDetails();
+    void showMailDetails();
+    void setMailContent();
+    void showAnnex();
+    void hidenIcon();
+    void moveButton(float seconds);
+    void receiveButtonClick();
+    void delButtonClick();
+    void returnButtonClick();
+    void tellWhyNotTaken();
+    std::size_t attached(std::uint32_t kind) const;
+
+    MailStruct m_mail;
+    Ref<ControlButton> m_receiveButton, m_delButton;
+    Ref<TextLabel> m_sender, m_title, m_content;
+    Ref<Node> m_longContent;
+    Point m_receivePlace;
+};

@@ -1,0 +1,40 @@
+// The player's letters: one is read, deleted, or all that were read go at once.
+#pragma once
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/net/records/SocialRecords.h"
+#include "Classes/ui/ListRow.h"
+#include "Classes/ui/PagedList.h"
+
+class MailSys : public Layer, public DesignerOwner, public IEventObserver {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+    void onEnter() override;
+    void onExit() override;
+    void OnMailListCallback(AckMailList& reply) override;
+    void OnDelMailCallback(AckDeleteMail& reply) override;
+    void OnDelReadMailCallback(AckDeleteReadMail& reply) override;
+
+private:
+    void showMails();
+    void openMail(int index);
+    void delMail(std::uint32_t index);
+
+    unsigned m_page = 1;
+    std::vector<MailStruct> m_mails;  // as they are shown
+    Ref<PagedList> m_list;
+    Ref<TextLabel> m_mailCount;
+    Ref<ControlButton> m_delAllReaded;
+    PagedList::Signs m_signs;
+};
+
+// A letter of the list.
+class MailCell : public ListRow {
+public:
+    using ListRow::ListRow;
+    void show(const MailStruct& mail, int index);
+
+    // Days from one date to the other, whatever the hour.
+    static int daysSub(std::int64_t from, std::int64_t to);
+};

@@ -1,0 +1,50 @@
+// Offers the player to tell his friends about what has just happened, and keeps his social account.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "engine/node.h"
+#include "share/include/SingleInstance.h"
+#include "share/include/SocialConfig.h"
+
+enum class SocialBindType { sinaWeibo = 0 };
+
+class SocialHelper : public SingleInstance<SocialHelper> {
+public:
+    SocialHelper();
+
+    // --- events; true when the player is being asked
+    bool share(E_SocialShareEventType event, int value, const std::string& text);
+    // The text that is offered for an event; nothing when it isn't worth one, or was offered before.
+    std::optional<std::string> offerFor(E_SocialShareEventType event, int value, const std::string& text);
+    // Whether it was offered lately. If not, it counts as offered now.
+    static bool isInCoolDownTime(E_SocialShareEventType event, int value);
+
+    void openDialog(const std::string& text);
+    static void shareWithFacebook(const std::string& text);
+    void shareWithSinaWeibo(const std::string& text);
+    static void displayShareResult(bool success, const std::string& problem);
+
+    // --- the social account
+    bool isBindingSinaWeibo();
+    static void bindSinaWeibo();
+    static void logoutSinaWeibo();
+    void setBindCallBack(std::function<void(SocialBindType, bool)> call) { m_bound = std::move(call); }
+    void cancelBindCallBack() { m_bound = nullptr; }
+    void bindSinaWeiboResult(bool bound);
+    // The time is in seconds since 1970.
+    void updateSinaToken(const std::string& token, double expiry);
+    void revokeSinaToken();
+    void updateSinaTokenState();
+
+private:
+    std::string m_token;
+    double m_expiry = 0;  // 0: none
+    std::function<void(SocialBindType, bool)> m_bound;
+    engine::Weak<engine::Node> m_dialog;
+};
+
+// Events, and what the Java side tells, go to the helper from now on.
+void registerSharing();

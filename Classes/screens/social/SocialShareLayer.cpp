@@ -1,0 +1,47 @@
+// The box that shares a text.
+#include "Classes/screens/social/SocialShareLayer.h"
+
+#include "Classes/core/NodeHelpers.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/screens/social/SocialHelper.h"
+
+// The buttons of networks that this edition doesn't know stay hidden.
+void SocialShareLayer::bind(Bindings& file) {
+    file.member("bgPic", m_bgPic);
+    file.member("facebookButton", m_buttons[0]);
+    file.member("closeButton", m_buttons[1]);
+    file.member("shareButton", m_buttons[2]);
+    file.button("socialButtonCallBack", [] {});
+    file.button("closeCallback", [this] {
+        playClick();
+        removeFromParent();
+    });
+    file.button("shareCallBack", [this] {
+        playClick();
+        SocialHelper::shareWithFacebook(m_text->content());
+    });
+}
+
+bool SocialShareLayer::init() {
+    if (!loadDesignerFile(*this, "share_ccbi") || !m_bgPic)
+        return false;
+    for (const auto& button : m_buttons)
+        if (button)
+            button->setTouchNumber(kBoxButtonTouch);
+    m_bgPic->setVisible(false);
+    const DeviceTextBox::Look look{
+        .x = 0.835, .y = 0.331, .style = "share_box", .color = static_cast<int>(0xFF000000)};
+    const Size size = m_bgPic->contentSize();
+    m_text = create<DeviceTextBox>(look, size);
+    m_text->setAnchor({0.5f, 0.5f});
+    m_text->setPosition(m_bgPic->position());
+    addChild(m_text, 1);
+    return true;
+}
+
+// The device's box closes by itself when the text leaves the stage.
+void SocialShareLayer::onEnter() {
+    ModalLayer::onEnter();
+    if (m_text)
+        m_text->open(m_offered);
+}

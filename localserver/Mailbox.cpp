@@ -1,0 +1,166 @@
+// What lies in the players' mailboxes when they come.
+#include "localserver/Mailbox.h"
+#include "engine/base/clock.h"
+#include "localserver/World.h"
+#include "share/include/ItemConfig.h"
+
+namespace {
+
+// The client writes sender and title of the first kinds itself.
+enum MailKind : std::uint32_t {
+    fromLantern = 0,
+    fromFriend = 1,
+    forReferral = 3,
+    forHonor = 6,
+    asWritten = 7
+};
+
+// What somebody who has played for weeks finds, the newest first.
+struct Letter {
+    MailKind kind = asWritten;
+    int daysAgo = 0;
+    const char *sender = "", *title = "", *content = "";
+    std::vector<MailAccessoryCell> annex = {};
+    bool isRead = false;
+};
+
+std::vector<Letter> letters() {
+    constexpr std::uint32_t kPieces = S_ItemConfig::kAnyPiece;
+    return {
+        {asWritten,
+         0,
+         "The postmaster",
+         "A parcel from the road",
+         "Found these on the way. They suit you better than me.",
+         {{.kind = giftGold, .count = 2000}, {.kind = giftCards, .configId = 121014, .count = 1}}},
+        {asWritten, 0, "The market", "Market day", "The honor store has new goods every morning."},
+        {fromLantern,
+         0,
+         "",
+         "",
+         "Dear wanderer,\n\nthe gate of Emberhold has been painted, oiled and sworn at, and now it closes. "
+         "For "
+         "your patience during the works we send you these small things.\n\nKeep the fire burning!",
+         {{.kind = giftGems, .count = 50},
+          {.kind = giftItems, .configId = kPieces, .count = 12},
+          {.kind = giftGold, .count = 5000}}},
+        {fromFriend,
+         1,
+         "Windrunner",
+         "",
+         "You said you were looking for one of these.",
+         {{.kind = giftItems, .configId = 131014, .count = 1}}},
+        {forHonor,
+         2,
+         "",
+         "",
+         "Your place in the arena deserves a reward.",
+         {{.kind = giftHonor, .count = 120}}},
+        {asWritten,
+         3,
+         "The smith",
+         "Old swords",
+         "They are blunt, but good steel. Feed them to something sharper.",
+         {{.kind = giftEquips, .configId = 201, .count = 2},
+          {.kind = giftItems, .configId = 161, .count = 4}}},
+        {asWritten,
+         5,
+         "The cartographer",
+         "Half a map",
+         "The other half is yours to draw. I have marked where the wolves are, where the wolves were, and "
+         "where "
+         "I would put wolves if I were a wolf.\n\nThe road north of the mill is open again. Take the left "
+         "bridge; "
+         "the right one is a painting. Past the second lantern there is a door without a house. Knock twice "
+         "and "
+         "be polite.\n\nIf you meet a man who sells the same half of this map, he is my brother. Buy "
+         "nothing, but "
+         "ask how he is.\n\nThe towers have changed again. They do that when nobody looks. Count the floors "
+         "before you go in, and once more when you come out.\n\nGood luck out there!",
+         {{.kind = giftItems, .configId = 11, .count = 3},
+          {.kind = giftItems, .configId = 21, .count = 3},
+          {.kind = giftItems, .configId = 141, .count = 2},
+          {.kind = giftCards, .configId = 213104, .count = 1},
+          {.kind = giftGold, .count = 800}}},
+        {forReferral,
+         8,
+         "",
+         "",
+         "Your friend has found the way. Thank you for holding the lantern.",
+         {{.kind = giftGems, .count = 30}},
+         true},
+        {asWritten, 11, "The cook", "Soup", "There was soup. You were not here. It was good soup.", {}, true},
+        {fromLantern, 14, "", "", "The wells were closed for an hour. They are open again.", {}, true},
+        {asWritten, 19, "Oren of the gate", "Lost and found", "One glove, left. Is it yours?", {}, true},
+        {asWritten,
+         26,
+         "The choir",
+         "Practice",
+         "Every evening at the lower fire. Bring your own bell.",
+         {},
+         true},
+        {asWritten,
+         29,
+         "The postmaster",
+         "Welcome",
+         "This is your mailbox. Letters stay for thirty days; take what is in them before that.",
+         {},
+         true},
+    };
+}
+
+}  // namespace
+
+MailStruct& World::sendMail(Player& player, std::string title, std::string content,
+                            std::vector<MailAccessoryCell> annex) {
+    tell(static_cast<std::uint32_t>(player.info.playerId), message(e_command::newMail));
+    return addMail(player, std::move(title), std::move(content), std::move(annex));
+}
+
+// The newest lies on top.
+MailStruct& World::addMail(Player& player, std::string title, std::string content,
+                           std::vector<MailAccessoryCell> annex) {
+    return *player.mails.insert(player.mails.begin(),
+                                {.mailId = std::to_string(newId()),
+                                 .type = asWritten,
+                                 .date = static_cast<std::uint32_t>(engine::wallSeconds()),
+                                 .sender = "The postmaster",
+                                 .title = std::move(title),
+                                 .content = std::move(content),
+                                 .annex = {.cells = std::move(annex)}});
+}
+
+// A newcomer finds the means to try the workshops.
+void World::sendParcels(Player& player) {
+    addMail(player, "For your heroes", "Feed them, teach them, and let them change.",
+            {{.kind = giftCards, .configId = 111014, .count = 2},
+             {.kind = giftCards, .configId = 141014, .count = 1},
+             {.kind = giftCards, .configId = 143083, .count = 1},
+             {.kind = giftCards, .configId = 213105, .count = 3},
+             {.kind = giftItems, .configId = 11, .count = 6},
+             {.kind = giftItems, .configId = 21, .count = 5},
+             {.kind = giftItems, .configId = S_ItemConfig::kAnyPiece, .count = 15}});
+    addMail(player, "For your workshop", "A plan, two old swords and some ore. You know what to do.",
+            {{.kind = giftEquips, .configId = 10013, .count = 1},
+             {.kind = giftEquips, .configId = 12, .count = 2},
+             {.kind = giftEquips, .configId = 201, .count = 3},
+             {.kind = giftItems, .configId = 161, .count = 8},
+             {.kind = giftItems, .configId = 141, .count = 5},
+             {.kind = giftGold, .count = 50000}});
+}
+
+std::vector<MailStruct> oldLetters() {
+    constexpr std::int64_t kDay = 86400;
+    std::vector<MailStruct> mails;
+    for (const Letter& letter : letters())
+        mails.push_back({.mailId = "old" + std::to_string(mails.size()),
+                         .type = letter.kind,
+                         .date = static_cast<std::uint32_t>(engine::wallSeconds() - letter.daysAgo * kDay),
+                         .sender = letter.sender,
+                         .title = letter.title,
+                         .content = letter.content,
+                         .annex = {.cells = letter.annex},
+                         .isRead = letter.isRead,
+                         .annexTaken = letter.isRead});
+    return mails;
+}

@@ -1,0 +1,69 @@
+// A gift code is typed and gives its gift.
+#include "engine/window.h"
+#include "tests/support/game_test.h"
+#include "tests/support/possessions.h"
+
+namespace {
+
+class GiftCodeTest : public GameTest {
+protected:
+    void enter(const std::string& code) {
+        JumpScene(SCENE_GIFT_CODE);
+        frame();
+        EXPECT_EQ(button("Open it"), nullptr) << "nothing is typed yet";
+        fingers::tap(engine::Point{320, 720});
+        ASSERT_NE(engine::keyboardUser(), nullptr);
+        engine::keyboardUser()->insertText(code);
+        tap("Open it");
+    }
+    void expectRefusal(const std::string& code, const char* reason) {
+        enter(code);
+        EXPECT_TRUE(until([reason] { return sees(LocalizedText(reason)); })) << code;
+    }
+};
+
+TEST_F(GiftCodeTest, ACodeGivesItsGiftOnce) {
+    comeHomeWith({.gold = 100, .gems = 10, .cards = {{111014}}});
+    enter(" WELCOME1");
+    ASSERT_TRUE(until([] { return g_my_player_info.gems == 110; }));
+    EXPECT_EQ(g_my_player_info.gold, 10'100);
+    EXPECT_TRUE(sees("Your code")) << "the field is free for the next one";
+    expectRefusal("WELCOME1", "exchange_code_limits");
+    enter("HEROES24");
+    ASSERT_TRUE(until([] { return my_card_data_manager.size() == 2; }));
+    const std::string all = textOf(asTheClientKnows());
+    quit();
+    comeHome();
+    EXPECT_EQ(textOf(asTheClientKnows()), all);
+}
+
+TEST_F(GiftCodeTest, EveryRefusalTellsItsReason) {
+    comeHome();
+    {
+        const auto world = server.world();
+        for (const int verdict : {4, 5, 12})
+            world->giftCodes[formatText("VERDIC%02d", verdict)] = {{}, verdict};
+        world->giftCodes["O&D CO%E"] = {{}, 6};
+    }
+    expectRefusal("SHORT", "exchange_code_error");
+    expectRefusal("NOSUCH01", "exchange_code_error");
+    expectRefusal("VERDIC04", "exchange_code_invalid");
+    expectRefusal("VERDIC05", "exchange_code_over5times");
+    expectRefusal("O&D CO%E", "exchange_code_notbegin");
+    expectRefusal("VERDIC12", "exchange_code_dumplicatecode");
+    server.world()->webFailures["/exchange_coupon"] = 500;
+    expectRefusal("WELCOME1", "exchange_code_failed");
+    tap(LocalizedText("alertview_confirm"));
+    EXPECT_NE(button("Open it"), nullptr) << "he may try again";
+}
+
+TEST_F(GiftCodeTest, WhoLeavesBeforeTheAnswerIsNotDisturbed) {
+    comeHome();
+    enter("NOSUCH01");
+    JumpScene(SCENE_HOME);
+    for (int i = 0; i < 200; ++i)
+        frame();
+    EXPECT_FALSE(sees(LocalizedText("exchange_code_error")));
+}
+
+}  // namespace

@@ -1,0 +1,57 @@
+// The boards of news and activities, and the pages on them.
+#include "Classes/core/GameHelpers.h"
+#include "Classes/core/JavaCall.h"
+#include "tests/support/game_test.h"
+
+namespace {
+
+constexpr engine::Point kCloseNews{572, 686}, kCloseActivities{596, 912}, kCampWar{172, 712};
+
+class NoticesTest : public GameTest {
+protected:
+    NoticesTest() { readsNotices = true; }
+    static std::string shownPage() { return java::call<std::string>("q_nine/JNIProxy", "shownPage"); }
+    void reachHome() {
+        server.world()->everybodyIsKnown = true;
+        reachTitle();
+        ASSERT_TRUE(until([] { return sees("News"); }));
+        EXPECT_EQ(shownPage(), server.webAddress() + "/notice");
+        fingers::tap(kCloseNews);
+        EXPECT_EQ(shownPage(), "");
+        tap("Enter");
+        ASSERT_TRUE(untilScene(SCENE_HOME));
+        ASSERT_TRUE(until([] { return sees("Today in Emberhold"); }));
+        EXPECT_EQ(shownPage(), server.webAddress() + "/activity");
+    }
+};
+
+TEST_F(NoticesTest, EachBoardOpensOnceAndClosesItsPage) {
+    server.world()->notice =
+        "<html><head><title>x</title></head><h1>Hear &amp; see</h1>\n<p>All is <b>well</b>.</p>";
+    reachTitle();
+    EXPECT_TRUE(until([] { return sees("Hear & see\n\nAll is well."); }));
+    quit();
+    reachHome();
+    fingers::tap(kCloseActivities);
+    EXPECT_EQ(shownPage(), "");
+    JumpScene(SCENE_MAIL);
+    JumpScene(SCENE_HOME);
+    frame();
+    EXPECT_FALSE(sees("Today in Emberhold"));
+}
+
+TEST_F(NoticesTest, APageGoesWithItsScreen) {
+    reachHome();
+    Logout();
+    frame();
+    EXPECT_EQ(shownPage(), "");
+}
+
+TEST_F(NoticesTest, TheCampWarOpensFromItsBoard) {
+    reachHome();
+    fingers::tap(kCampWar);
+    EXPECT_TRUE(untilScene(SCENE_CAMP_WAR_ENTRANCE));
+    EXPECT_EQ(shownPage(), "");
+}
+
+}  // namespace

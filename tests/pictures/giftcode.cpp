@@ -1,0 +1,25 @@
+// A gift code before and after it is typed, and refused.
+#include "engine/window.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/fingers.h"
+#include "tests/support/pictures.h"
+#include "tests/support/sample_player.h"
+
+namespace {
+
+void type(const char* code) {
+    fingers::tap(engine::Point{320, 720});
+    engine::keyboardUser()->insertText(code);
+}
+
+const Pictures kGiftCode{
+    "giftcode",
+    {{"empty", SCENE_GIFT_CODE, [] { becomeSamplePlayer(); }},
+     {"typed", SCENE_GIFT_CODE, [] { becomeSamplePlayer(); }, 1, [] { type("LANTERN8"); }},
+     {"wrong", SCENE_GIFT_CODE, [] { becomeSamplePlayer(); }, 1,
+      [] {
+          type("WMWMWMWMWMWM");
+          fingers::tap(*sight::button("Open it"));
+      }}}};
+
+}  // namespace

@@ -1,0 +1,43 @@
+// The boards of news and activities.
+#include <chrono>
+#include <thread>
+
+#include "Classes/core/hooks/NoticeHooks.h"
+#include "Classes/screens/settings/PageWords.h"
+#include "tests/support/fingers.h"
+#include "tests/support/pictures.h"
+#include "tests/support/sample_player.h"
+
+namespace {
+
+// No server has a page for it: without one of ours it says so.
+void show(int kind, const std::string& page) {
+    noticeHooks().showNoticeBoard(engine::director().runningScene(), kind);
+    for (int i = 0; i < 60; ++i) {
+        fingers::frame();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    if (!page.empty())
+        sight::find<PageWords>()->show(wordsOfPage(page));
+}
+
+constexpr const char* kNews =
+    "<h1>The gate opens again</h1><p>Friday, at sunset. The paint is dry now. We checked.</p><p>Bring a "
+    "lantern, "
+    "bring a friend, and come by before the music stops.</p>";
+
+std::string longNews() {
+    std::string page;
+    for (int i = 0; i < 12; ++i)
+        page += kNews;
+    return page;
+}
+
+const Pictures kNotices{
+    "notices",
+    {{"news", SCENE_COVER, {}, 1, [] { show(0, kNews); }},
+     {"news_long", SCENE_COVER, {}, 1, [] { show(0, longNews()); }},
+     {"unreachable", SCENE_COVER, {}, 1, [] { show(0, ""); }},
+     {"activities", SCENE_HOME, [] { becomeSamplePlayer(); }, 1, [] { show(1, kNews); }}}};
+
+}  // namespace

@@ -1,0 +1,48 @@
+// Letters against whatever the server answers.
+#include "Classes/core/MailManager.h"
+#include "Classes/screens/social/MailSys.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/tap_all.h"
+
+namespace {
+
+class MailScreenTest : public ScreenTest {
+protected:
+    void openLetter(std::vector<MailAccessoryCell> gifts) {
+        MailManager::GetInstance()->addMail(
+            {{.mailId = "a", .senderId = 1, .annex = {.cells = std::move(gifts)}}});
+        MailManager::GetInstance()->setIsReadingMailId("a");
+        show(SCENE_MAIL_DETAIL);
+    }
+    static bool canTake() { return sight::button("Take all") != nullptr; }
+};
+
+TEST_F(MailScreenTest, OddLettersAreShownAllTheSame) {
+    std::vector<MailAccessoryCell> odd;
+    for (std::uint32_t kind = 0; kind < 30; ++kind)
+        odd.push_back({.kind = kind, .configId = 0xFFFFFFFF, .count = 0xFFFFFFFF});
+    openLetter(odd);
+    fingers::tapAll();
+    MailManager::GetInstance()->setIsReadingMailId("gone");
+    show(SCENE_MAIL_DETAIL);
+    EXPECT_FALSE(canTake());
+    show(SCENE_MAIL);
+    answerPacked(e_command::ackMailList,
+                 AckMailList{.mails = {{.date = 0xFFFFFFFF, .title = "%s%n\xE4", .annex = {.cells = odd}}}});
+    play(1.5);
+    fingers::tapAll();
+}
+
+TEST(MailDates, DaysAreCountedByTheCalendar) {
+    const auto at = [](int year, int month, int day, int hour) {
+        std::tm time{
+            .tm_hour = hour, .tm_mday = day, .tm_mon = month - 1, .tm_year = year - 1900, .tm_isdst = -1};
+        return static_cast<std::int64_t>(std::mktime(&time));
+    };
+    EXPECT_EQ(MailCell::daysSub(at(2013, 12, 30, 23), at(2014, 1, 2, 1)), 3);
+    EXPECT_EQ(MailCell::daysSub(at(2014, 3, 10, 1), at(2014, 3, 10, 23)), 0);
+    EXPECT_EQ(MailCell::daysSub(at(2013, 11, 30, 9), at(2014, 1, 1, 9)), 32);
+    EXPECT_EQ(MailCell::daysSub(at(2014, 1, 1, 0), at(2013, 12, 31, 23)), -1);
+}
+
+}  // namespace

@@ -1,0 +1,18 @@
+// What is left of a web page where only its words can be shown.
+#include <gtest/gtest.h>
+
+#include "Classes/screens/settings/PageWords.h"
+
+TEST(PageWords, AnyPageBecomesText) {
+    const std::pair<const char*, const char*> kPages[] = {
+        {"", ""},
+        {"plain  text\n here", "plain text here"},
+        {"<!doctype html><html><HEAD><style>p{}</style></HEAD><body><h1>A</h1><p>b<br>c</p></body>",
+         "A\n\nb\nc"},
+        {"<p>1 &lt; 2 &amp;&nbsp;&eacute; &", "1 < 2 & &eacute; &"},
+        {"<script>if (a < b) x();</script>\xE4\xB8\xAD<", "\xE4\xB8\xAD"},
+        {"<style>never ends", ""},
+    };
+    for (const auto& [page, words] : kPages)
+        EXPECT_EQ(wordsOfPage(page), words) << page;
+}
