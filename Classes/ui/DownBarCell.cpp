@@ -73,13 +73,15 @@ void DownBarCell::enterCampWar(Node& screen) {
 }
 
 void DownBarCell::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
-    openCampWar(reply);
+    if (m_entersCampWar)
+        openCampWar(reply);
+    else  // the chat has asked
+        g_ancient_ruins_info = std::make_unique<AncientRuinsInitCamp>(reply);
 }
 
 void DownBarCell::openCampWar(const AncientRuinsInitCamp& reply) {
     g_ancient_ruins_info = std::make_unique<AncientRuinsInitCamp>(reply);
-    if (m_entersCampWar)  // else the chat has asked
-        JumpScene(SCENE_CAMP_WAR_ENTRANCE);
+    JumpScene(SCENE_CAMP_WAR_ENTRANCE);
 }
 
 bool DownBarCell::ancientBattleOpen() {

@@ -27,7 +27,7 @@ TEST_F(GiftCodeTest, ACodeGivesItsGiftOnce) {
     enter(" WELCOME1");
     ASSERT_TRUE(until([] { return g_my_player_info.gems == 110; }));
     EXPECT_EQ(g_my_player_info.gold, 10'100);
-    EXPECT_TRUE(sees("Your code")) << "the field is free for the next one";
+    EXPECT_EQ(button("Open it"), nullptr) << "the field is free for the next one";
     expectRefusal("WELCOME1", "exchange_code_limits");
     enter("HEROES24");
     ASSERT_TRUE(until([] { return my_card_data_manager.size() == 2; }));

@@ -105,7 +105,8 @@ void WebViewLayer::activityClicked(int tag) {
 }
 
 void WebViewLayer::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
-    DownBarCell::openCampWar(reply);
+    if (!m_isPageOpen)  // else somebody else has asked
+        DownBarCell::openCampWar(reply);
 }
 
 void registerNoticeBoard() {
