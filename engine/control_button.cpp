@@ -13,6 +13,7 @@ namespace {
 
 constexpr float kZoom = 1.08f;  // of a pressed button
 constexpr float kZoomSeconds = 0.06f;
+constexpr float kSwiped = 24;         // points that a finger may travel on a list's button and still press it
 constexpr float kCarried = 10;        // points that the list may move it before the press is off
 constexpr Size kTitleMargin{24, 16};  // around the title, where the background follows it
 constexpr float kTitleAir = 0.05f;    // of the width, left free at both sides of a title
@@ -30,6 +31,13 @@ void setSize(Node* picture, Size size) {
         picture->setContentSize(size);
     else if (picture)
         scaleInto(*picture, size);
+}
+
+bool liesInList(const Node& button) {
+    for (const Node* node = button.parent(); node; node = node->parent())
+        if (node->isList())
+            return true;
+    return false;
 }
 
 }  // namespace
@@ -386,7 +394,10 @@ bool ControlButton::wantsTouches() const {
 
 bool ControlButton::wasCarried() const {
     const Point centre = toWorld(Rect(Point{}, contentSize()).centre());
-    return (centre - m_centreAtDown).length() > kCarried &&
+    // A list that can't move any further doesn't carry its buttons along, but a swipe is a swipe.
+    const bool wasSwiped =
+        m_touch && (m_touch->point() - m_touch->start()).length() > kSwiped && liesInList(*this);
+    return (wasSwiped || (centre - m_centreAtDown).length() > kCarried) &&
            std::none_of(m_listeners.begin(), m_listeners.end(), [](const Listener& listener) {
                return (listener.events & ButtonEvent::dragInside) != 0;
            });

@@ -310,6 +310,17 @@ TEST_F(ListTest, AListLeftPastItsEndComesHome) {
 }
 
 // A text narrower than its window stays at the left while it is scrolled.
+TEST_F(ListTest, ASwipeOnAButtonIsNoPressEvenWhenTheListCannotMove) {
+    count = 1;
+    fill(*stage);
+    const Ref<TableCell> row = list->cellAtIndex(0);
+    const Point head = row->toWorld(Point{50, 50});
+    fingers::drag({head - Point{0, 15}, head + Point{0, 20}});
+    EXPECT_EQ(pressed, 0);
+    fingers::drag({head, head + Point{8, 8}});
+    EXPECT_EQ(pressed, 1);
+}
+
 TEST_F(ListTest, AScrollViewMovesOnlyAlongItsDirection) {
     auto view = create<ScrollView>(Size{600, 500});
     view->setDirection(ScrollDirection::vertical);

@@ -53,11 +53,23 @@ bool EquipmentCompositeLayer::init() {
         if (slot.change)
             slot.change->runAction(blinking());
     }
-    if (const auto chosen = equipSwallowState().takeSelected(EquipSwallowState::compose); !chosen.empty())
-        equipComposeState().chosen = chosen;
+    takeChoice();
     listRecipes();
     hearReplies(*this);
     return true;
+}
+
+// What was chosen for one part takes the place of the earlier choice for it; the other parts keep theirs.
+void EquipmentCompositeLayer::takeChoice() {
+    const auto part = static_cast<std::uint32_t>(equipSwallowState().composeInfo.id);
+    const auto chosen = equipSwallowState().takeSelected(EquipSwallowState::compose);
+    if (chosen.empty())
+        return;
+    std::erase_if(equipComposeState().chosen, [part](std::uint32_t id) {
+        const EquipData* equip = my_equip_data_manager.GetByID(id);
+        return !equip || equip->configId == part;
+    });
+    equipComposeState().chosen.insert(chosen.begin(), chosen.end());
 }
 
 // Those whose plans the player has, and the one he has come for.
@@ -146,7 +158,7 @@ void EquipmentCompositeLayer::openPart(const ControlButton& sender) {
     equipSwallowState() = {.type = EquipSwallowState::compose,
                            .composeInfo = part.wanted,
                            .returnScene = SCENE_EQUIP_COMPOSE,
-                           .selected = std::exchange(equipComposeState().chosen, {})};
+                           .selected = equipComposeState().chosen};
     JumpScene(SCENE_EQUIP_SWALLOW);
 }
 

@@ -22,6 +22,7 @@ private:
         MaterialSlot material;
         Ref<Sprite> change;  // there are more pieces than needed
     };
+    void takeChoice();
     void listRecipes();
     void choose(int configId);
     void showParts();
