@@ -317,6 +317,7 @@ TEST_F(ListTest, ASwipeOnAButtonIsNoPressEvenWhenTheListCannotMove) {
     const Point head = row->toWorld(Point{50, 50});
     fingers::drag({head - Point{0, 15}, head + Point{0, 20}});
     EXPECT_EQ(pressed, 0);
+    play(1);  // it springs back
     fingers::drag({head, head + Point{8, 8}});
     EXPECT_EQ(pressed, 1);
 }
