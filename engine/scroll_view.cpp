@@ -135,10 +135,11 @@ void ScrollView::step(float seconds) {
     moveContent(next);
 }
 
-// Within the bounds, or up to `slack` past them. Across the direction the content stays where the game has
-// put it.
+// Within the bounds, or up to `slack` past them; a content shorter than the view has one place only. Across
+// the direction the content stays where the game has put it.
 Point ScrollView::alongDirection(Point offset, Size slack) const {
-    const Point smallest = smallestOffset(), largest = largestOffset(), now = this->offset();
+    const Point smallest = smallestOffset(), now = this->offset();
+    const Point largest{std::max(smallest.x, largestOffset().x), std::max(smallest.y, largestOffset().y)};
     return {m_direction == ScrollDirection::vertical
                 ? now.x
                 : std::max(std::min(offset.x, largest.x + slack.width), smallest.x - slack.width),

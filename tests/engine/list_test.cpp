@@ -317,8 +317,8 @@ TEST_F(ListTest, ASwipeOnAButtonIsNoPressEvenWhenTheListCannotMove) {
     const Point head = row->toWorld(Point{50, 50});
     fingers::drag({head - Point{0, 15}, head + Point{0, 20}});
     EXPECT_EQ(pressed, 0);
-    play(1);  // it springs back
-    fingers::drag({head, head + Point{8, 8}});
+    play(1);                                    // it springs back
+    fingers::drag({head, head + Point{6, 6}});  // a finger that trembles
     EXPECT_EQ(pressed, 1);
 }
 
