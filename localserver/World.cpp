@@ -220,7 +220,7 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
                 player.friendRequests.insert(id);
         }
     player.mails = oldLetters();
-    player.settings["tutorialsScene"] = "10";
+    player.settings["tutorialsScene"] = "12";  // all told, the album too
     player.settings["ZEPH_Last_Login_Time"] = std::to_string(engine::wallSeconds());  // of his last offer to share
     player.canRename = true;
     winLands(player, 2);

@@ -16,6 +16,7 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ResourceFolders.h"
 #include "Classes/core/hooks/BattleHooks.h"
+#include "Classes/core/hooks/CardHooks.h"
 #include "Classes/core/hooks/LoginHooks.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/LeagueState.h"
@@ -27,6 +28,7 @@
 #include "Classes/screens/settings/WebViewLayer.h"
 #include "Classes/screens/social/ChatHelper.h"
 #include "Classes/screens/social/SocialHelper.h"
+#include "Classes/screens/tutorial/FresherStages.h"
 #include "Classes/ui/UiKit.h"
 #include "engine/audio.h"
 #include "engine/base/files.h"
@@ -141,6 +143,7 @@ void AppDelegate::registerOwners() {
         frame->addChild(create<RenameLayer>(static_cast<e_ChangeNameType>(kind), std::move(renamed)), 20);
     };
     battleHooks().resetBattle = ResetBattle;
+    cardHooks().firstFormOf = getOriginalLeaderConfig;
     PushHandlers& push = pushHandlers();
     push.playerInfo = [](MyPlayerInfo& info) { g_my_player_info = info; };
     push.taskFinished = [](NotifyFinishTask& notice) {

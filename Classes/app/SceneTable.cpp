@@ -88,7 +88,7 @@
 #include "Classes/screens/store/VipLayer.h"
 #include "Classes/screens/team/FormationInfo.h"
 #include "Classes/screens/team/TeamCardChoice.h"
-#include "Classes/screens/tutorial/FirstPage.h"
+#include "Classes/screens/tutorial/TutorialsManagerLayer.h"
 #include "Classes/ui/TopPlayerInfo.h"
 
 namespace {
@@ -191,7 +191,7 @@ const SceneRow kScenes[] = {
     {SCENE_CHOOSE_ROLE_AGAIN,     "ChooseRole",              make<ChooseRole>, bare},
     {SCENE_REGISTER_NAME,         "RegisterName",            make<RegisterName>, bare},
     {SCENE_CHOOSE_ROLE,           "ChooseRole",              make<ChooseRole>, bare},
-    {SCENE_TUTORIAL,              "TutorialsManagerLayer",   make<FirstPage>, bare},
+    {SCENE_TUTORIAL,              "TutorialsManagerLayer",   make<TutorialsManagerLayer>, bare},
     {SCENE_DECOMPOSE,             "DecomposeMenu",           make<DecomposeMenu>, framed, bars},
     {SCENE_BATTLE_WIN,            "WinLayer",                make<WinLayer>, bare},
     {SCENE_PVP_BATTLE_OVER,       "PVPBattleOverLayer",      make<PVPBattleOverLayer>, bare},
@@ -216,7 +216,7 @@ const SceneRow kScenes[] = {
     {SCENE_LOADING,               "LoadingScene",            make<LoadingScene>, bare},
     {SCENE_REPLAY,                "ReplayBattleScene",       make<ReplayBattleScene>, bare},
     {SCENE_TALK_BOX,              "TalkBox2",                later, bare},
-    {SCENE_ALBUM_TUTORIAL,        "TutorialsManagerLayer",   later, bare,   none,      nullptr,        22, "sign_card_limit_tip"},
+    {SCENE_ALBUM_TUTORIAL,        "TutorialsManagerLayer",   make<TutorialsManagerLayer>, bare,   none,      nullptr,        22, "sign_card_limit_tip"},
     {SCENE_STORY,                 "GodMemoryLayer",          later, bare},
     {SCENE_LEAGUE_BATTLE_START,   "LeagureBattleStart",      make<LeagureBattleStart>, bare},
     {SCENE_LEAGUE_BET_REWARDS,    "LeagueBetRewardMenu",     make<LeagueBetRewardMenu>, framed, none},

@@ -115,8 +115,6 @@ void GameSceneManager::setTable(std::span<const SceneRow> rows) {
 }
 
 bool GameSceneManager::refuses(SCENE_ID& id) {
-    if (id == SCENE_ALBUM_TUTORIAL && isNotBuiltYet(id))
-        id = SCENE_CARD_ALBUM;  // explains itself
     const SCENE_ID wanted = id;
     if (isNotBuiltYet(wanted)) {
         ShowLightweightNotification(LocalizedText("alertview_system_not_open"));

@@ -7,6 +7,7 @@
 #include "engine/application.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
+#include "tests/support/newcomer.h"
 #include "tests/support/zip_file.h"
 
 namespace {
@@ -17,6 +18,14 @@ protected:
     bool isAsked(e_command command) {
         return std::ranges::count(server.takeRequests(), command, &Message::command) > 0;
     }
+    // Out of the story, as fast as it can be left.
+    static bool skipTo(SCENE_ID id) {
+        return until([id] {
+            newcomer::skips();
+            engine::director().frame(0.2);
+            return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == id;
+        });
+    }
 };
 
 TEST_F(RoadTest, ANewPlayerComesHome) {
@@ -26,8 +35,7 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     ASSERT_TRUE(untilScene(SCENE_TUTORIAL));
     EXPECT_EQ(ResVersion::GetInstance()->getResVersion(), "8");
     EXPECT_TRUE(engine::fileExists("extra.txt"));
-    tap("On we go");
-    ASSERT_TRUE(untilScene(SCENE_CHOOSE_ROLE));
+    ASSERT_TRUE(skipTo(SCENE_CHOOSE_ROLE));
     tap("Take this hero");
     tap("Next");
     ASSERT_TRUE(untilScene(SCENE_REGISTER_NAME));
@@ -52,8 +60,8 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
         frame();
     server.settle();
     EXPECT_TRUE(isAsked(e_command::login));
-    tap("On we go");
-    ASSERT_TRUE(untilScene(SCENE_HOME));
+    ASSERT_TRUE(skipTo(SCENE_MAP));
+    JumpScene(SCENE_HOME);
     EXPECT_TRUE(until([] { return sees(g_my_player_info.name); }));
     EXPECT_GT(my_card_data_manager.size(), 0u);
     EXPECT_EQ(ServerRecord::GetInstance()->getIntegerForKey("tutorialsScene"), 10);

@@ -76,7 +76,6 @@ const Pictures kLogin{"login",
                        {"update", SCENE_COVER, haveServers, 1, [] { update(false); }},
                        {"update_end", SCENE_COVER, haveServers, 1, [] { update(true); }},
                        {"servers", SCENE_CHOOSE_SERVER, haveServers},
-                       {"first_page", SCENE_TUTORIAL, {}},
                        {"hero", SCENE_CHOOSE_ROLE, {}},
                        {"hero_talk", SCENE_CHOOSE_ROLE, {}, 1, talk},
                        {"name", SCENE_REGISTER_NAME, {}}}};

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int kBarOrder = 11, kFlashOrder = 20, kPutTag = 7701;
+constexpr int kPower = 1000;  // of the team in every example
 
 std::string frameName(int number) {
     return "frame" + std::to_string(number);
@@ -93,6 +94,7 @@ void LessonPage::showPlayer(const MockPlayer& player) {
     writeOn("level", std::to_string(player.level));
     writeOn("gold", std::to_string(player.gold));
     writeOn("money", std::to_string(player.gems));
+    writeOn("power", std::to_string(kPower));
     for (const char* const name : {"name", "level", "gold", "money"})
         if (Node* const label = part(name))
             label->setOpacity(player.opacity);
@@ -126,7 +128,7 @@ void LessonPage::put(Node* picture, std::string_view marker, float scale, Point 
     if (!picture || !place)
         return;
     picture->setPosition(place->anchorInPoints() + offset);
-    picture->setScale(scale);
+    picture->setScale(scale / place->scaleX(), scale / place->scaleY());
     place->removeChildByTag(kPutTag);
     place->addChild(picture, 0, kPutTag);
 }

@@ -1,0 +1,72 @@
+// The way to the newcomer's first own battle, the battle, and what it brings.
+#include "Classes/core/Sounds.h"
+#include "Classes/screens/tutorial/FresherStages.h"
+#include "engine/base/text_format.h"
+#include "engine/particles.h"
+#include "share/include/ItemConfig.h"
+#include "share/include/client_res_config.h"
+
+namespace {
+
+constexpr int kWonGold = 60, kFoe = 211028, kHelper = 122036;
+
+void showMap(LessonPage& page) {
+    const auto sparks =
+        Particles::fromFile(client_res_config::GetInstance()->FindByKey("UI_Effects_0049_plist"));
+    if (!sparks)
+        return;
+    sparks->setPosition(page.placeOf("done_btn"));
+    page.addChild(sparks, -1);
+}
+
+void showTeam(LessonPage& page) {
+    page.put(SuperCard::CreateCard(baseLeader(), 3), "spt1", 0.4f);
+    page.put(SuperCard::CreateHead(kHelper, 1), "spt2", 0.95f);
+}
+
+void fight(Lesson& lesson, const std::function<void()>& done) {
+    playBattle(lesson, {.record = formatText("tutorial_%d_4_10_1.wv", baseLeader()), .canSkip = true}, done);
+}
+
+void showVictory(LessonPage& page) {
+    fresherState().money += kWonGold;
+    playMusic(kTitleMusic);
+    page.put(SuperCard::CreateCard(kFoe, 1), "spt2", 0.8f, {50, 430});
+}
+
+void rise(Lesson& lesson, const std::function<void()>& done) {
+    LessonPage& page = *lesson.page();
+    page.growBar(page.placeOf("spt1") + Point{-220, -5}, {0.91f, 1}, 1, done);
+}
+
+// The skill stones fit the leader.
+void showLoot(LessonPage& page) {
+    constexpr struct {
+        int leader, firstStone;
+    } kStones[] = {{121014, 51}, {121200, 51}, {122036, 76}, {122201, 76}, {123076, 101}};
+    for (const auto& [leader, first] : kStones)
+        for (int i = 0; i < 4 && leader == baseLeader(); ++i)
+            page.setPicture(formatText("spt%d", 6 + i),
+                            CItemConfig::GetInstance()->GetItemIconByID(first + i));
+    page.put(SuperCard::CreateCard(kFoe, 1), "mask", 0.8f, {12, 58});
+}
+
+}  // namespace
+
+std::vector<LessonStep> secondBattle() {
+    return {{.page = "boot_4.10_1", .talk = {"4_10_1"}, .ready = showBaseLeader, .tap = kShowMe},
+            {.page = "boot_4.10_2", .draw = showMap, .tap = kGoOn},
+            {.page = "boot_4.10_3",
+             .draw = [](LessonPage& page) { page.hide({"spt2"}); },
+             .tap = {.button = {"btn1"}}},
+            {.draw =
+                 [](LessonPage& page) {
+                     page.hide({"spt1"});
+                     page.show({"spt2"});
+                 },
+             .tap = {.button = {"btn1"}}},
+            {.page = "boot_4.10_3_2", .draw = showTeam, .tap = {.button = {"btn1"}}, .act = fight},
+            {.page = "boot_4.10_5", .draw = showVictory, .act = rise},
+            {.draw = [](LessonPage& page) { page.writeOn("levelNum", "2"); }, .tap = {.anywhere = true}},
+            {.page = "boot_4.10_4", .draw = showLoot, .tap = {.anywhere = true}}};
+}

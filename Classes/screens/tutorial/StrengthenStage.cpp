@@ -1,0 +1,107 @@
+// The newcomer's leader eats a wisp and grows from level 1 to 60.
+#include "Classes/core/GetCardProperty.h"
+#include "Classes/core/Sounds.h"
+#include "Classes/screens/tutorial/FresherStages.h"
+#include "Classes/ui/Effects.h"
+#include "engine/base/text_format.h"
+
+namespace {
+
+constexpr int kCost = 125, kMeal = 223099, kExperience = 50000, kTopLevel = 60, kStars = 3;
+
+// What is in the pan, what it would bring, and what it has brought.
+enum Meal { nothing, wisp, eaten };
+
+void showLeader(LessonPage& page, Meal meal) {
+    const int leader = baseLeader(), level = meal == eaten ? kTopLevel : 1;
+    page.writeOn("name", CardConfig::GetInstance()->GetName(leader));
+    page.writeOn("level", formatText("%d/%d", level, kTopLevel));
+    page.writeOn("levelNum", std::to_string(level));
+    writeStats(page, leader, {level, kStars}, leader, {meal == nothing ? level : kTopLevel, kStars});
+    page.put(SuperCard::CreateHead(leader, kStars), "spt2", 0.8f);
+    page.put(SuperCard::CreateCard(leader, kStars), "spt1", 0.65f);
+}
+
+std::function<void(LessonPage&)> workshop(Meal meal) {
+    return [meal](LessonPage& page) {
+        if (meal == eaten)
+            fresherState().money -= kCost;
+        page.show({"mask"});
+        page.writeOn("gold", std::to_string(meal == wisp ? kCost : 0));
+        page.writeOn("money", std::to_string(fresherState().money));
+        page.writeOn("expAdd", std::to_string(meal == nothing ? 0 : kExperience));
+        page.writeOn("fullExp", std::to_string(meal == eaten ? 0 : kExperience));
+        page.show({"arrow1", "arrow2", "arrow3", "arrow4", "arrow5", "arrow6", "afterLife", "afterDamage",
+                   "afterDefense", "afterStreng", "afterAgility", "afterBrains"},
+                  meal == wisp);
+        if (meal == wisp)
+            page.put(SuperCard::CreateHead(kMeal, 1), "useCardBtn", 0.8f);
+        showLeader(page, meal);
+    };
+}
+
+// A second a level, as far as one wants to watch.
+void growLevels(LessonPage& page, int level, const std::function<void()>& done) {
+    constexpr int kWatched = 4;
+    if (level > kWatched)
+        return done();
+    page.writeOn("level", formatText("%d/%d", level, kTopLevel));
+    page.growBar(page.placeOf("spt3") + Point{5, -10}, {0.375f, 2}, 1,
+                 [&page, level, done] { growLevels(page, level + 1, done); });
+}
+
+void eat(Lesson& lesson, const std::function<void()>& done) {
+    LessonPage& page = *lesson.page();
+    playSound(kWorkshopSound + 1);
+    page.hide({"mask"});
+    takeIn(page, {page.placeOf("useCardBtn")}, page.placeOf("spt1"),
+           {.swallow = "strengthen_swallow",
+            .flight = "strengthen_swallow_to",
+            .shine = "strengthen_up",
+            .onFlight = [&page] { page.hide({"useCardBtn"}); },
+            .onArrival = [&page] { page.bounce("spt1"); }});
+    growLevels(page, 2, done);
+}
+
+}  // namespace
+
+void showBaseLeader(LessonPage& page) {
+    page.put(SuperCard::CreateCard(baseLeader(), kStars), "spt1");
+}
+
+void writeStats(LessonPage& page, int now, Grade nowAt, int next, Grade nextAt) {
+    const auto fill = [&page](int kind, Grade at, std::initializer_list<const char*> labels) {
+        const S_CardConfig* const config = CardConfig::GetInstance()->FindCardConfig(kind);
+        const CardStats stats = config ? cardStatsAt(*config, at.level, at.stars) : CardStats();
+        const int values[] = {stats.life,     stats.attack, stats.defence,
+                              stats.strength, stats.agile,  stats.wisdom};
+        const int* value = values;
+        for (const char* const label : labels)
+            page.writeOn(label, std::to_string(*value++));
+    };
+    fill(now, nowAt, {"life", "damage", "defense", "streng", "agility", "brains"});
+    fill(next, nextAt,
+         {"afterLife", "afterDamage", "afterDefense", "afterStreng", "afterAgility", "afterBrains"});
+}
+
+std::vector<LessonStep> strengthening() {
+    return {{.page = "boot_4.9_1", .talk = {"4_7_1"}, .ready = showBaseLeader, .tap = kShowMe},
+            {.page = "boot_4.9_2",
+             .talk = {"4_7_2"},
+             .draw = workshop(nothing),
+             .tap = {.button = {"btn1", "btn4"}, .fromAbove = true}},
+            {.page = "boot_4.9_3",
+             .draw = [](LessonPage& page) { page.hide({"spt2"}); },
+             .tap = {.button = {"btn2_1"}}},
+            {.draw =
+                 [](LessonPage& page) {
+                     page.hide({"spt1"});
+                     page.show({"spt2"});
+                 },
+             .tap = {.button = {"btn1", "btn2"}, .frame = 2, .seen = {"btn2_1"}}},
+            {.page = "boot_4.9_2",
+             .draw = workshop(wisp),
+             .tap = {.button = {"btn2_1", "btn2_2", "btn2_3"}, .frame = 2, .fromAbove = true},
+             .act = eat},
+            {.draw = workshop(eaten), .tap = {.button = {"btn3_1", "btn3_2"}, .frame = 3}}};
+}

@@ -1,0 +1,104 @@
+// The order of the newcomer's stages.
+#include "Classes/screens/tutorial/TutorialsManagerLayer.h"
+
+#include <algorithm>
+
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/ServerRecord.h"
+#include "Classes/ui/TalkBox.h"
+
+namespace {
+
+constexpr const char* kRecord = "tutorialsScene";
+
+// clang-format off
+constexpr FresherStage kStages[] = {
+    // stage           steps           saved                 next               who skips it
+    {FRESHER_MOVIE,     openingMovie,  FRESHER_NONE,         FRESHER_4_3,       FRESHER_4_4},
+    {FRESHER_4_3,       firstTale,     FRESHER_4_4,          FRESHER_4_4,       FRESHER_NONE},
+    {FRESHER_4_4,       firstTeam,     FRESHER_4_5,          FRESHER_4_5,       FRESHER_NONE},
+    {FRESHER_4_5,       theNightAfter, FRESHER_NONE,         FRESHER_NONE,      FRESHER_NONE, SCENE_CHOOSE_ROLE},
+    {FRESHER_4_7,       strengthening, FRESHER_4_8,          FRESHER_4_8,       FRESHER_LAST},
+    {FRESHER_4_8,       secondBattle,  FRESHER_EVOLUTION,    FRESHER_EVOLUTION, FRESHER_LAST},
+    {FRESHER_EVOLUTION, evolution,     FRESHER_4_9,          FRESHER_4_9,       FRESHER_LAST},
+    {FRESHER_4_9,       tenDraws,      FRESHER_4_10,         FRESHER_4_10,      FRESHER_LAST},
+    {FRESHER_4_10,      tasks,         FRESHER_TASK,         FRESHER_TASK,      FRESHER_LAST},
+    {FRESHER_TASK,      taskReward,    FRESHER_NONE,         FRESHER_LAST,      FRESHER_LAST},
+    {FRESHER_LAST,      farewell,      FRESHER_DONE,         FRESHER_NONE,      FRESHER_NONE, SCENE_MAP},
+    {FRESHER_COMPOSE,   composing,     FRESHER_COMPOSE_DONE, FRESHER_NONE,      FRESHER_NONE, SCENE_CARD_ALBUM, true},
+};
+// clang-format on
+
+constexpr struct {
+    int starter, portrait, tutorial;
+} kLeaders[] = {{111014, 121014, 131014},
+                {111200, 121200, 131200},
+                {112036, 122036, 132036},
+                {112201, 122201, 132201},
+                {113076, 123076, 133076}};
+
+}  // namespace
+
+const FresherStage* findFresherStage(int stage) {
+    const auto found = std::ranges::find(kStages, stage, &FresherStage::stage);
+    return found == std::end(kStages) ? nullptr : found;
+}
+
+int getTutorialLeaderConfig(int starterHero) {
+    for (const auto& leader : kLeaders)
+        if (leader.starter == starterHero)
+            return leader.tutorial;
+    return starterHero;
+}
+
+int getOriginalLeaderConfig(int tutorialCard) {
+    for (const auto& leader : kLeaders)
+        if (leader.tutorial == tutorialCard)
+            return leader.portrait;
+    return tutorialCard;
+}
+
+bool TutorialsManagerLayer::init() {
+    if (const int leader = leaderKind())
+        fresherState().selectedHeroId = getTutorialLeaderConfig(leader);
+    const int saved = ServerRecord::GetInstance()->getIntegerForKey(kRecord);
+    runFresherScene(saved == FRESHER_DONE ? FRESHER_COMPOSE : static_cast<FRESHER_STAGE>(saved));
+    return true;
+}
+
+void TutorialsManagerLayer::runFresherScene(FRESHER_STAGE wanted) {
+    if (m_lesson)
+        m_lesson->removeFromParent();
+    m_lesson = nullptr;
+    m_stage = wanted;
+    const FresherStage* const stage = findFresherStage(wanted);
+    if (!stage)  // everything is told already
+        return after(0, [] { JumpScene(SCENE_HOME); });
+    m_lesson = create<Lesson>(stage->steps());
+    m_lesson->player = {.level = wanted < FRESHER_4_9 ? 1 : 2,
+                        .name = g_my_player_info.name,
+                        .gold = fresherState().money,
+                        .gems = fresherState().rmb};
+    m_lesson->ended = [this, stage] { finish(*stage); };
+    m_lesson->skipped = [this, stage] { skip(*stage); };
+    addChild(m_lesson);
+}
+
+void TutorialsManagerLayer::finish(const FresherStage& stage) {
+    if (stage.saved != FRESHER_NONE)
+        ServerRecord::GetInstance()->setIntegerForKey(kRecord, stage.saved);
+    if (stage.next != FRESHER_NONE)
+        return runFresherScene(stage.next);
+    if (!stage.throughLoading)
+        return JumpScene(stage.scene);
+    LoadingScene::SetNextScene(stage.scene);
+    GameSceneManager::SharedGameSceneManager()->RunSceneWithSceneID(SCENE_LOADING, this);
+}
+
+void TutorialsManagerLayer::skip(const FresherStage& stage) {
+    if (stage.skippedTo == FRESHER_NONE)
+        finish(stage);
+    else
+        runFresherScene(stage.skippedTo);
+}

@@ -1,0 +1,141 @@
+// A new account from the opening to the map: reading everything, skipping everything, and coming back to each
+// stage after the game was closed.
+#include "Classes/battle/Battle.h"
+#include "tests/support/game_test.h"
+#include "tests/support/newcomer.h"
+#include "tests/support/possessions.h"
+
+namespace {
+
+class TutorialTest : public GameTest {
+protected:
+    using Act = std::function<void()>;
+
+    static SCENE_ID scene() { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); }
+    static int saved() { return ServerRecord::GetInstance()->getIntegerForKey("tutorialsScene"); }
+    static FRESHER_STAGE stage() {
+        const auto* const tutorial = sight::find<TutorialsManagerLayer>();
+        return tutorial ? tutorial->stage() : FRESHER_NONE;
+    }
+    // Long pictures and battles pass without waiting.
+    static void watch(int frames = 10) {
+        for (int i = 0; i < frames; ++i)
+            engine::director().frame(1.0 / 20);
+    }
+    static bool goOnUntil(
+        const std::function<bool()>& holds, const Act& act = [] { newcomer::goesOn(); }) {
+        for (int i = 0; i < 3000 && !holds(); ++i) {
+            act();
+            watch();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return holds();
+    }
+    void enter() {
+        reachTitle();
+        tap("Enter");
+        ASSERT_TRUE(untilScene(SCENE_TUTORIAL));
+        frame();
+    }
+    void chooseHero() {
+        tap("Take this hero");
+        tap("Next");
+        ASSERT_TRUE(untilScene(SCENE_REGISTER_NAME));
+        tap("Begin");
+        ASSERT_TRUE(untilScene(SCENE_TUTORIAL));
+        frame();
+    }
+    // Lessons are examples: nothing was given or taken, and home is one tap away.
+    void expectHome() {
+        ASSERT_EQ(scene(), SCENE_MAP);
+        EXPECT_EQ(saved(), FRESHER_DONE);
+        EXPECT_EQ(engine::director().timeScale(), 1);
+        server.settle();
+        const Player& his = *server.world()->find(g_my_player_info.playerId);
+        EXPECT_EQ(his.settings.at("tutorialsScene"), "10");
+        EXPECT_EQ(textOf(asTheClientKnows()), textOf(his));
+        EXPECT_EQ(his.cards.size(), my_card_data_manager.size());
+        quit();
+        reachTitle();
+        tap("Enter");
+        EXPECT_TRUE(untilScene(SCENE_HOME));
+    }
+};
+
+TEST_F(TutorialTest, WhoReadsEverythingSeesEveryStageAndComesHome) {
+    std::vector<int> seen;
+    const auto look = [&seen] {
+        if (seen.empty() || seen.back() != stage())
+            seen.push_back(stage());
+        newcomer::goesOn();
+    };
+    enter();
+    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, look));
+    EXPECT_EQ(seen, (std::vector<int>{FRESHER_MOVIE, FRESHER_4_3, FRESHER_4_4, FRESHER_4_5}));
+    chooseHero();
+    const std::string given = textOf(asTheClientKnows());
+    seen.clear();
+    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_MAP; }, look));
+    EXPECT_EQ(seen, (std::vector<int>{FRESHER_4_7, FRESHER_4_8, FRESHER_EVOLUTION, FRESHER_4_9, FRESHER_4_10,
+                                      FRESHER_TASK, FRESHER_LAST}));
+    EXPECT_EQ(textOf(asTheClientKnows()), given);
+    EXPECT_EQ(fresherState().money, 10000);
+    EXPECT_EQ(fresherState().rmb, 20);
+    expectHome();
+}
+
+TEST_F(TutorialTest, WhoSkipsEverythingComesHomeToo) {
+    enter();
+    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, newcomer::skips));
+    chooseHero();
+    EXPECT_EQ(stage(), FRESHER_4_7);
+    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_MAP; }, newcomer::skips));
+    expectHome();
+}
+
+TEST_F(TutorialTest, ClosedAtAnyStageItGoesOnThere) {
+    enter();
+    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, newcomer::skips));
+    quit();  // nobody is registered yet: the story begins anew
+    enter();
+    EXPECT_EQ(stage(), FRESHER_MOVIE);
+    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, newcomer::skips));
+    chooseHero();
+    for (const FRESHER_STAGE next :
+         {FRESHER_4_7, FRESHER_4_8, FRESHER_EVOLUTION, FRESHER_4_9, FRESHER_4_10, FRESHER_TASK}) {
+        ASSERT_TRUE(goOnUntil([next] { return stage() == next; }));
+        newcomer::goesOn();
+        engine::enterBackground();  // somebody calls
+        engine::enterForeground();
+        watch();
+        server.settle();
+        EXPECT_EQ(stage(), next);
+        quit();
+        enter();
+        EXPECT_EQ(stage(), next);
+    }
+    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_MAP; }));
+    expectHome();
+}
+
+TEST_F(TutorialTest, TheFirstVisitToTheAlbumExplainsItOnce) {
+    comeHome();
+    ServerRecord::GetInstance()->setIntegerForKey("tutorialsScene", FRESHER_DONE);
+    for (const bool isFirst : {true, false}) {
+        fingers::tap(engine::Point{580, 712});
+        ASSERT_TRUE(untilScene(isFirst ? SCENE_ALBUM_TUTORIAL : SCENE_CARD_ALBUM));
+        ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CARD_ALBUM; },
+                              [] {
+                                  if (engine::ControlButton* const ok =
+                                          button(LocalizedText("alertview_confirm")))
+                                      fingers::tap(*ok);
+                                  else
+                                      newcomer::goesOn();
+                              }));
+        EXPECT_EQ(saved(), FRESHER_COMPOSE_DONE);
+        JumpScene(SCENE_HOME);
+        frame();
+    }
+}
+
+}  // namespace
