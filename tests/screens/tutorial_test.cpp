@@ -1,5 +1,7 @@
-// Lessons: what a tap, a talk and the way out do, and that nothing of a lesson outlives it.
-#include "Classes/screens/tutorial/Lesson.h"
+// Lessons: what a tap, a talk and the way out do, and that nothing of a lesson outlives it. And where a
+// newcomer is met again.
+#include "Classes/core/ServerRecord.h"
+#include "tests/support/newcomer.h"
 #include "tests/support/screen_test.h"
 
 namespace {
@@ -68,6 +70,57 @@ TEST_F(LessonTest, NothingGoesOnAfterTheWayOut) {
     engine::director().replace(create<Scene>());
     play(0.1);
     waiting[0]();
+}
+
+struct NewcomerTest : ScreenTest {
+    ~NewcomerTest() override { ServerRecord::GetInstance()->clear(); }
+    static void comeBackTo(int saved) {
+        ServerRecord::GetInstance()->setIntegerForKey("tutorialsScene", saved);
+        show(SCENE_TUTORIAL);
+    }
+    static int stage() {
+        const auto* const tutorial = sight::find<TutorialsManagerLayer>();
+        return tutorial ? tutorial->stage() : FRESHER_NONE;
+    }
+};
+
+TEST_F(NewcomerTest, BeginsWhereTheServerRemembersHim) {
+    for (const auto& [saved, begins] : std::map<int, int>{{0, FRESHER_MOVIE},
+                                                          {5, FRESHER_4_8},
+                                                          {7, FRESHER_EVOLUTION},
+                                                          {10, FRESHER_COMPOSE},
+                                                          {12, FRESHER_NONE},
+                                                          {-3, FRESHER_NONE}}) {
+        comeBackTo(saved);
+        EXPECT_EQ(stage(), begins) << saved;
+        EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(),
+                  begins == FRESHER_NONE ? SCENE_HOME : SCENE_TUTORIAL);
+    }
+}
+
+TEST_F(NewcomerTest, TheFirstBattleBreaksOffOnce) {
+    comeBackTo(FRESHER_4_4);
+    const auto& lesson = *sight::find<Lesson>();
+    ASSERT_TRUE(newcomer::listens());
+    play(0.1);
+    fingers::drag(lesson.page()->placeOf("spt1"), Point{100, 100});
+    play(0.3);
+    EXPECT_EQ(lesson.step(), 0) << "beside its place the card comes back";
+    ASSERT_TRUE(newcomer::goesOn());
+    play(0.1);
+    EXPECT_EQ(lesson.step(), 1);
+    ASSERT_TRUE(newcomer::goesOn());
+    play(2);
+    EXPECT_EQ(engine::director().timeScale(), 2);
+    fingers::tap(Point{564, 1086});  // where the way out was
+    play(1);
+    EXPECT_EQ(stage(), FRESHER_4_4);
+    play(7);
+    for (int i = 0; i < 3; ++i, play(10)) {
+        EXPECT_EQ(stage(), FRESHER_4_5);
+        EXPECT_EQ(engine::director().timeScale(), 1);
+        EXPECT_EQ(ServerRecord::GetInstance()->getIntegerForKey("tutorialsScene"), FRESHER_4_5);
+    }
 }
 
 }  // namespace
