@@ -19,7 +19,7 @@ enum e_ChatChannel {
 struct ChatState {
     std::deque<ChatMessage> messages;  // of all channels, the oldest first
     MyChatInfo info;                   // with the speakers that the player owns, and how many he buys at once
-    engine::Point buttonPlace{417, 723};
+    engine::Point buttonPlace{472, 918};  // in the head line, where it covers least
 
     // --- while the player picks what he shows off
     e_ChatChannel channel = CHAT_WORLD;  // that he was reading
