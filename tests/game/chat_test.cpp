@@ -111,7 +111,7 @@ TEST_F(ChatTest, WhoIsMetInTheChatCanBeWrittenToBefriendedAndFought) {
     server.settle();
     EXPECT_TRUE(server.world()
                     ->find(static_cast<std::uint32_t>(met.senderId))
-                    ->friendRequests.contains(static_cast<std::uint32_t>(g_my_player_info.playerId)));
+                    ->friends.contains(static_cast<std::uint32_t>(g_my_player_info.playerId)));
     tapName();
     tap("Write");
     type("Good evening");

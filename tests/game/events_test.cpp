@@ -165,7 +165,7 @@ TEST_F(EventsTest, WhoeverBroughtSomebodyIsToldOnceAndBothGetGifts) {
     EXPECT_TRUE(until([&] { return sees(friendName) && !button("That's my friend"); }));
     server.settle();
     EXPECT_EQ(me().mails.size(), mails + 1);
-    EXPECT_TRUE(server.world()->find(friendId)->friendRequests.contains(g_my_player_info.playerId));
+    EXPECT_TRUE(server.world()->find(friendId)->friends.contains(g_my_player_info.playerId));
 }
 
 TEST_F(EventsTest, RocketsAreLitFromTheirPage) {

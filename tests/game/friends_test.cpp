@@ -68,7 +68,7 @@ TEST_F(FriendsTest, FriendsGiveEachOtherPowerAndWhatTheyWishFor) {
     ASSERT_TRUE(untilScene(SCENE_FRIEND_INFO));
     tap("Grant");
     ASSERT_TRUE(until([] { return sees(LocalizedText("friend_demand_tip_success")); }));
-    EXPECT_EQ(server.world()->find(bea)->mails.back().annex.cells.at(0).configId, kIron);
+    EXPECT_EQ(server.world()->find(bea)->mails.front().annex.cells.at(0).configId, kIron);
 
     fingers::tap(engine::Point{588, 1078});
     confirm("delete_friend_tip");

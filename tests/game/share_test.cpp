@@ -14,6 +14,7 @@ TEST_F(GameTest, APlayerTellsHisFriends) {
     JNINativeMethod result{const_cast<char*>("shareResult"), const_cast<char*>("(ZLjava/lang/String;)V"),
                            reinterpret_cast<void*>(Java_q_1nine_GameUtil_shareResult)};
     env->RegisterNatives(engine::findJavaClass(env, "q_nine/GameUtil"), &result, 1);
+    isAskedToShare = true;
     comeHome();
     EXPECT_FALSE(socialHooks().share(kSharePlayerLevel, 11, "")) << "no round number";
     ASSERT_TRUE(socialHooks().share(kSharePlayerLevel, 20, ""));

@@ -152,9 +152,9 @@ TEST_F(FriendsServerTest, AGrantedWishComesByMail) {
     const std::size_t mails = bea.mails.size();
     ASSERT_EQ(sends(ann, bea, kIron), 0u);
     ASSERT_EQ(bea.mails.size(), mails + 1);
-    EXPECT_EQ(bea.mails.back().sender, "Ann");
+    EXPECT_EQ(bea.mails.front().sender, "Ann");
     const std::int32_t before = bea.items[kIron];
-    ask<AckMailAnnex>(bea, e_command::takeMailAnnex, ReqMailAnnex{.mailId = bea.mails.back().mailId});
+    ask<AckMailAnnex>(bea, e_command::takeMailAnnex, ReqMailAnnex{.mailId = bea.mails.front().mailId});
     EXPECT_EQ(bea.items[kIron], before + FriendGift::GetInstance()->FindFriendGift(kIron)->count);
 
     for (int i = 1; i < GlobalConfig::GetInstance()->FindByKeyAsInt("receive_gift_times"); ++i)

@@ -13,6 +13,7 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
+#include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/core/state/State.h"
 #include "Classes/net/SocketClient.h"
@@ -66,6 +67,8 @@ protected:
         loginState().noticeShown = loginState().activitiesShown = !readsNotices;
         engine::startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
         frame();
+        if (!isAskedToShare)
+            socialHooks().share = [](int, int, const std::string&) { return false; };
     }
     // And waits for the servers, without which nobody can enter.
     void reachTitle() {
@@ -154,7 +157,8 @@ protected:
         tap(LocalizedText("alertview_confirm"));
     }
 
-    bool readsNotices = false;  // or they have been read already
+    bool readsNotices = false;    // or they have been read already
+    bool isAskedToShare = false;  // when something great has happened
     LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
 
 private:
