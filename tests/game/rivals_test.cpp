@@ -155,6 +155,7 @@ TEST_F(RivalsTest, EachLookAroundIsPaidForOnce) {
     shake();
     confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return g_my_player_info.gold == 1; }));
+    confirm("search_lost");
     play(150);
     shake();
     shake();
