@@ -44,9 +44,13 @@ bool ChatButtonLayer::init() {
 // What a battle or a draw has brought is shown once: nobody shall leave it for the chat, and nothing covers
 // it.
 void ChatButtonLayer::onEnter() {
-    constexpr SCENE_ID kShownOnce[] = {SCENE_FORMATION,         SCENE_REWARD,         SCENE_LEVEL_UP,
-                                       SCENE_LOTTERY_ANIMATION, SCENE_LOTTERY_RESULT, SCENE_BATTLE_WIN,
-                                       SCENE_PVP_BATTLE_OVER,   SCENE_PVP_WIN,        SCENE_BEFRIEND_HELPER};
+    constexpr SCENE_ID kShownOnce[] = {SCENE_FORMATION,         SCENE_REWARD,
+                                       SCENE_LEVEL_UP,          SCENE_LOTTERY_ANIMATION,
+                                       SCENE_LOTTERY_RESULT,    SCENE_BATTLE_WIN,
+                                       SCENE_PVP_BATTLE_OVER,   SCENE_PVP_WIN,
+                                       SCENE_BEFRIEND_HELPER,   SCENE_LEAGUE_BATTLE_START,
+                                       SCENE_LEAGUE_BATTLE_END, SCENE_STORY,
+                                       SCENE_ALBUM_TUTORIAL};
     Layer::onEnter();
     const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
     setVisible(std::ranges::find(kShownOnce, scene) == std::end(kShownOnce));
