@@ -61,12 +61,7 @@ protected:
         ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
         g_battle_speedup_ratio = 3;
         g_battle_auto_forward = true;
-        for (int i = 0; i < 60'000 && scene() != SCENE_BATTLE_WIN; ++i) {
-            engine::director().frame(1.0 / 20);
-            if (i % 50 == 0)
-                std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        ASSERT_EQ(scene(), SCENE_BATTLE_WIN);
+        ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
     }
     void fightAlone(int row) {
         tapRow(row);

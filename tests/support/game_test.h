@@ -18,6 +18,7 @@
 #include "Classes/core/state/State.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/screens/login/ServerListConfig.h"
+#include "Classes/ui/WaitProgress.h"
 #include "engine/base/files.h"
 #include "engine/base/main_queue.h"
 #include "engine/director.h"
@@ -120,13 +121,19 @@ protected:
     static bool untilScene(SCENE_ID id) {
         return until([id] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == id; });
     }
-    // A battle is long: frames without waiting for anybody.
+    // A battle is long: frames that only wait for the server's answers.
+    static void quickFrame(int number) {
+        engine::director().frame(1.0 / 20);
+        if (number % 5 != 0)
+            return;
+        const bool waits = sight::find<WaitProgress>() != nullptr;
+        if (waits || number % 50 == 0)
+            std::this_thread::sleep_for(std::chrono::milliseconds(waits ? 50 : 1));
+    }
     static bool playUntilScene(SCENE_ID id) {
         for (int i = 0; i < 60'000 && GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() != id;
              ++i) {
-            engine::director().frame(1.0 / 20);
-            if (i % 50 == 0)
-                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            quickFrame(i);
         }
         return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == id;
     }
