@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "localserver/Chat.h"
 #include "localserver/LocalServer.h"
+#include "localserver/News.h"
 
 namespace {
 
@@ -57,8 +58,12 @@ int serve(int count, char** words) {
     server.world()->package = package;
     engine::logInfo("local server: game on port %d, web on %s", server.port(), server.webAddress());
     constexpr timespec kSilence{20, 0};
-    while (sigtimedwait(&ends, nullptr, &kSilence) < 0)
-        talk(*server.world());
+    for (int turn = 0; sigtimedwait(&ends, nullptr, &kSilence) < 0; ++turn) {
+        const auto world = server.world();
+        talk(*world);
+        if (turn % 2 == 0)
+            announceAnything(*world);
+    }
     return 0;
 }
 

@@ -23,8 +23,11 @@
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/PushHandlers.h"
 #include "Classes/net/SocketClient.h"
+#include "Classes/screens/developer/TechDemoFrameScene.h"
 #include "Classes/screens/login/RenameLayer.h"
 #include "Classes/screens/login/ResourceUpdater.h"
+#include "Classes/screens/settings/Announcement.h"
+#include "Classes/screens/settings/GameGuideMenu.h"
 #include "Classes/screens/settings/WebViewLayer.h"
 #include "Classes/screens/social/ChatHelper.h"
 #include "Classes/screens/social/SocialHelper.h"
@@ -134,6 +137,12 @@ void AppDelegate::registerOwners() {
     ChatHelper::registerOwner();
     registerSharing();
     registerNoticeBoard();
+    registerMarquee();
+    registerTestFrame();
+    javaCalls().showSocialShare = [] {
+        if (GameGuideMenu* const hub = GameGuideMenu::SharedInstance())
+            hub->showSocialLayer();
+    };
     javaCalls().shared = SocialHelper::displayShareResult;
     javaCalls().accountBound = [](bool bound) { SocialHelper::GetInstance()->bindSinaWeiboResult(bound); };
     javaCalls().accountToken = [](const std::string& token, double expiry) {

@@ -2,6 +2,7 @@
 #include "Classes/app/SceneTable.h"
 
 #include "Classes/core/GameSceneManager.h"
+#include "Classes/core/NodeHelpers.h"
 #include "Classes/screens/battle/LevelUpLayer.h"
 #include "Classes/screens/battle/PVEBattleScene.h"
 #include "Classes/screens/battle/PVPBattleScene.h"
@@ -17,6 +18,11 @@
 #include "Classes/screens/cards/SignCardsLayer.h"
 #include "Classes/screens/cards/SkillLayer.h"
 #include "Classes/screens/cards/SkillUpLayer.h"
+#include "Classes/screens/developer/Q9CCBTest.h"
+#include "Classes/screens/developer/TechDemoAudioScene.h"
+#include "Classes/screens/developer/TechDemoFrameScene.h"
+#include "Classes/screens/developer/TechDemoParticle.h"
+#include "Classes/screens/developer/TechDemos.h"
 #include "Classes/screens/equipment/EquipSkillMenu.h"
 #include "Classes/screens/equipment/EquipSkillUp.h"
 #include "Classes/screens/equipment/EquipSwallowScene.h"
@@ -73,6 +79,8 @@
 #include "Classes/screens/pvp/TopPlayer.h"
 #include "Classes/screens/pvp/WorldWarEntrance.h"
 #include "Classes/screens/pvp/WorldWarMainPage.h"
+#include "Classes/screens/settings/GameGuideMenu.h"
+#include "Classes/screens/settings/GameSetting.h"
 #include "Classes/screens/settings/ItemDetailLayer.h"
 #include "Classes/screens/social/AddFriendLayer.h"
 #include "Classes/screens/social/AddFriendMenu.h"
@@ -89,7 +97,9 @@
 #include "Classes/screens/team/FormationInfo.h"
 #include "Classes/screens/team/TeamCardChoice.h"
 #include "Classes/screens/tutorial/TutorialsManagerLayer.h"
+#include "Classes/ui/TalkBox.h"
 #include "Classes/ui/TopPlayerInfo.h"
+#include "share/include/LocaleConfig.h"
 
 namespace {
 
@@ -104,6 +114,18 @@ const std::function<Ref<Layer>()> later;
 constexpr auto bare = SceneRow::bare;
 constexpr auto framed = SceneRow::framed;
 constexpr auto test = SceneRow::test;
+
+// A question needs somebody who speaks. Where nobody has opened it, both answers lead home.
+Ref<Layer> talkBoxAlone() {
+    constexpr int kGuide = 121014;
+    auto box = create<TalkBox2>();
+    addBackground(*box);
+    box->SetConfigId(leaderKind() != 0 ? leaderKind() : kGuide);
+    box->SetText(LocalizedText("talk_box_alone"));
+    box->SetConfirmHandler([] { JumpScene(SCENE_HOME); });
+    box->SetCancelHandler([] { JumpScene(SCENE_HOME); });
+    return box;
+}
 
 // Which parts of the frame show: player bar, down bar, fireflies.
 constexpr FrameParts all{true, true, true}, bars{true, true, false}, none{false, false, false};
@@ -164,8 +186,8 @@ const SceneRow kScenes[] = {
     {SCENE_BEFRIEND_HELPER,       "AddFriendLayer",          make<AddFriendLayer>, framed, none},
     {SCENE_RAIDERS,               "RaiderMainLayer",         later, framed, bars},
     {SCENE_GUIDE_ARTICLE,         "GameGuideLayer",          later, framed, all},
-    {SCENE_OPTIONS,               "GameGuideMenu",           later, framed, bars},
-    {SCENE_SETTINGS,              "GameSetting",             later, framed, bars},
+    {SCENE_OPTIONS,               "GameGuideMenu",           make<GameGuideMenu>, framed, bars},
+    {SCENE_SETTINGS,              "GameSetting",             make<GameSetting>, framed, bars},
     {SCENE_GIFT_CODE,             "exchangeCertificate",     make<exchangeCertificate>, framed, all,       "exchange"},
     {SCENE_MAIL,                  "MailSys",                 make<MailSys>, framed, all},
     {SCENE_MAIL_DETAIL,           "MailDetail",              make<MailDetail>, framed, all},
@@ -173,16 +195,16 @@ const SceneRow kScenes[] = {
     {SCENE_CAMP_WAR,              "WorldWarMainPage",        make<WorldWarMainPage>, framed, down},
     {SCENE_CAMP_WAR_RULES,        "WorldWarRule",            make<WorldWarRule>, framed, down},
     {SCENE_ACTIVITIES,            "ActivityMainLayer",       make<ActivityMainLayer>, framed, downFlies, "activity"},
-    {SCENE_DEMO_MENU,             "TechDemoMenuScene",       later, bare},
-    {SCENE_DEMO_CCB,              "CCB",                     later, test},
-    {SCENE_DEMO_TABLE,            "Table",                   later, test},
-    {SCENE_DEMO_NETWORK,          "Network",                 later, test},
-    {SCENE_DEMO_AUDIO,            "Audio",                   later, test},
-    {SCENE_DEMO_XML,              "XML",                     later, test},
-    {SCENE_DEMO_LANGUAGES,        "MultiLanguage",           later, test},
-    {SCENE_DEMO_PARTICLES,        "Particle",                later, test},
-    {SCENE_DEMO_CCB_TEST,         "Q9CCBTest",               later, bare},
-    {SCENE_DEMO_SOCKET,           "Q9SocketClientTest",      later, bare},
+    {SCENE_DEMO_MENU,             "TechDemoMenuScene",       make<TechDemoMenuScene>, bare},
+    {SCENE_DEMO_CCB,              "CCB",                     make<TechDemoCCB>, test},
+    {SCENE_DEMO_TABLE,            "Table",                   make<TechDemoTable>, test},
+    {SCENE_DEMO_NETWORK,          "Network",                 make<TechDemoNetScene>, test},
+    {SCENE_DEMO_AUDIO,            "Audio",                   make<TechDemoAudioScene>, test},
+    {SCENE_DEMO_XML,              "XML",                     make<TechDemoXMLScene>, test},
+    {SCENE_DEMO_LANGUAGES,        "MultiLanguage",           make<TechDemoMultiLanguage>, test},
+    {SCENE_DEMO_PARTICLES,        "Particle",                make<TechDemoParticle>, test},
+    {SCENE_DEMO_CCB_TEST,         "Q9CCBTest",               make<Q9CCBTest>, bare},
+    {SCENE_DEMO_SOCKET,           "Q9SocketClientTest",      make<Q9SocketClientTest>, bare},
     {SCENE_PVE_BATTLE,            "PVEBattleScene",          make<PVEBattleScene>, bare},
     {SCENE_PVP_BATTLE,            "PVPBattleScene",          make<PVPBattleScene>, bare},
     {SCENE_EXPLORE,               "ExploreTheWorld",         make<ExploreTheWorld>, bare},
@@ -215,7 +237,7 @@ const SceneRow kScenes[] = {
     {SCENE_ITEM_DETAIL,           "ItemDetailLayer",         make<ItemDetailLayer>, framed, none},
     {SCENE_LOADING,               "LoadingScene",            make<LoadingScene>, bare},
     {SCENE_REPLAY,                "ReplayBattleScene",       make<ReplayBattleScene>, bare},
-    {SCENE_TALK_BOX,              "TalkBox2",                later, bare},
+    {SCENE_TALK_BOX,              "TalkBox2",                talkBoxAlone, bare},
     {SCENE_ALBUM_TUTORIAL,        "TutorialsManagerLayer",   make<TutorialsManagerLayer>, bare,   none,      nullptr,        22, "sign_card_limit_tip"},
     {SCENE_STORY,                 "GodMemoryLayer",          later, bare},
     {SCENE_LEAGUE_BATTLE_START,   "LeagureBattleStart",      make<LeagureBattleStart>, bare},

@@ -130,12 +130,12 @@ void GameSceneManager::RunSceneWithSceneID(SCENE_ID id, Layer* leaving) {
     const auto scene = create<Scene>();
     if (leaving)
         scene->addChild(CreateScreenShot(leaving));
-    noticeHooks().detachMarquee();
     MailManager::GetInstance()->unRegister();
 
     const Ref<Layer> screen = CreateLayerWithSceneID(id);
     if (!screen)
         return;
+    noticeHooks().detachMarquee();
     if (!isOneOf(id, {SCENE_MY_CARDS, SCENE_CARD_INFO, SCENE_PVE_BATTLE, SCENE_PVP_BATTLE, SCENE_TUTORIAL,
                       SCENE_EQUIP_BAG, SCENE_EQUIP_DETAIL, SCENE_REPLAY})) {
         noticeHooks().attachMarquee(screen);

@@ -8,8 +8,12 @@ import java.util.Locale;
  * the desktop: they are stand-ins that record the call in the log and answer as if the player had agreed.
  */
 public final class JNIProxy {
-    private static final List<String> MENU = List.of("Feedback", "Community");
-    private static final List<String> MENU_PICTURES = List.of("guide_feedback.png", "guide_community.png");
+    /** The options list begins with the game's own rows: the settings and the guide. */
+    private static final int GAME_ROWS = 2;
+    private static final List<String> MENU = List.of("Write to us", "Meet other players", "Your accounts");
+    private static final List<String> MENU_PICTURES =
+        List.of("guide_feedback.png", "guide_community.png", "event_friend.png");
+    private static final String COMMUNITY = System.getProperty("game.community", "http://127.0.0.1:8025/notice");
 
     private static boolean loggedIn;
     private static boolean weiboBound;
@@ -127,10 +131,12 @@ public final class JNIProxy {
 
     public static void enterFeedBack() {
         standIn("feedback page");
+        Device.openPage(COMMUNITY);
     }
 
     public static void enterAppBBS() {
         standIn("community page");
+        Device.openPage(COMMUNITY);
     }
 
     // --- purchase
@@ -155,32 +161,38 @@ public final class JNIProxy {
         payResult = result;
     }
 
-    // --- rows that the device adds to the guide menu
+    // --- rows that the device adds to the options list, counted after the game's own
 
     public static int numberOfCellsInTableView() {
-        return MENU.size();
+        return GAME_ROWS + MENU.size();
+    }
+
+    private static String rowOf(List<String> rows, int row) {
+        int own = row - GAME_ROWS;
+        return own >= 0 && own < rows.size() ? rows.get(own) : null;
     }
 
     public static String tableCellStringAtIdx(int row) {
-        return row >= 0 && row < MENU.size() ? MENU.get(row) : null;
+        return rowOf(MENU, row);
     }
 
     public static String tableCellPicAtIdx(int row) {
-        return row >= 0 && row < MENU.size() ? MENU_PICTURES.get(row) : null;
+        return rowOf(MENU_PICTURES, row);
     }
 
     public static void tableCellTouched(int row) {
-        if (row == 0) {
-            enterFeedBack();
-        } else if (row == 1) {
-            enterAppBBS();
+        switch (row - GAME_ROWS) {
+            case 0 -> enterFeedBack();
+            case 1 -> enterAppBBS();
+            case 2 -> GameUtil.showSocialShare();
+            default -> { }
         }
     }
 
     // --- sharing
 
     public static boolean hasWeibo() {
-        return false;
+        return true;
     }
 
     public static synchronized boolean isBindSinaWeibo() {
@@ -192,12 +204,23 @@ public final class JNIProxy {
         synchronized (JNIProxy.class) {
             weiboBound = true;
         }
-        new Thread(() -> GameUtil.bindSinaWeiboResult(true), "social account").start();
+        new Thread(() -> tellBound(true), "social account").start();
     }
 
-    public static synchronized void unBindSinaWeibo() {
+    public static void unBindSinaWeibo() {
         standIn("social account unbound");
-        weiboBound = false;
+        synchronized (JNIProxy.class) {
+            weiboBound = false;
+        }
+        new Thread(() -> tellBound(false), "social account").start();
+    }
+
+    private static void tellBound(boolean bound) {
+        try {
+            GameUtil.bindSinaWeiboResult(bound);
+        } catch (UnsatisfiedLinkError noGame) {
+            standIn("nobody to tell");
+        }
     }
 
     public static void shareSinaWeibo(String text) {

@@ -244,6 +244,9 @@ TEXTS = [
         "mail_honor_bonuses_title": "Honor to whom honor is due", "mail_from": "From: ", "mail_title": "About: ",
         "mail_date": "%04d-%02d-%02d %02d:%02d:%02d", "mail_deadline": "Days left: %d", "mail_del_read_err": "Take what is in the letter first.",
         "share_success": "Your friends know it now!", "share_failed": "It could not be shared: %s",
+        "BackgroundMusic": "Music", "GameSoundEffect": "Sounds", "GameSkillEffect": "Simple skill effects",
+        "GameSkillEffectOff": "No skill effects", "ScreenIdle": "Keep the screen on", "ScreenRotate": "Hold the screen upright",
+        "talk_box_alone": "You look lost. Shall I show you the way home?",
         "weibo_binded": "Connected", "weibo_unbind": "Not connected", "weibo_empty": "Write something first.",
     }),
     ("Marquee: where a card or piece was drawn", {

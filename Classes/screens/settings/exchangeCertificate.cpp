@@ -17,7 +17,7 @@ namespace {
 
 constexpr std::size_t kCodeLength = 8;
 constexpr int kMostTyped = 12;  // so many of the widest letters fit in
-constexpr int kPatience = 15;  // seconds
+constexpr int kPatience = 15;   // seconds
 
 // Why there is no gift; null when there is one, which comes over the game's own connection.
 const char* refusalFor(int verdict) {

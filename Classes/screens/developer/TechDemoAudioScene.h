@@ -1,0 +1,18 @@
+// A test of music and sounds: a line for everything that the device can be told about them.
+#pragma once
+
+#include "Classes/core/names.h"
+#include "engine/menu.h"
+
+class TechDemoAudioScene : public Layer {
+public:
+    bool init() override;
+    void onExit() override;
+    bool touchBegan(Touch& touch) override;
+    void touchMoved(Touch& touch) override;
+
+private:
+    Ref<Menu> m_itemMenu;
+    Point m_beginPos;
+    int m_soundId = 0;
+};

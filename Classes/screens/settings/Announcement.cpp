@@ -1,0 +1,122 @@
+// Broadcasts on the screens.
+#include "Classes/screens/settings/Announcement.h"
+
+#include "Classes/core/hooks/NoticeHooks.h"
+#include "Classes/net/PushHandlers.h"
+#include "Classes/net/records/SocialRecords.h"
+#include "Classes/net/records/TaskMessages.h"
+#include "Classes/screens/settings/BroadcastText.h"
+#include "engine/color_layer.h"
+#include "engine/director.h"
+
+namespace {
+
+constexpr int kStripLevel = 1000, kStripTag = 1100100;
+constexpr float kPointsPerSecond = 64;
+// Right below the player bar, whose numbers stay free.
+constexpr float kMargin = 12, kHeight = 24, kBelowTop = 161;
+constexpr int kChatChannel = 1, kFromTheGame = 1;
+
+float stripWidth() {
+    return director().designSize().width - 2 * kMargin;
+}
+
+}  // namespace
+
+// --- what is to be told
+
+void Announcement::addAnnounceMent(const Broadcasts& news) {
+    for (const OneBroadcast& one : news.broadcasts) {
+        m_queue[one.priority].push_back(one);
+        ChatMessage message{
+            .channel = kChatChannel, .kind = kFromTheGame, .text = getDisplayPureTextWithBrocast(one)};
+        pushHandlers().chatMessage(message);
+    }
+    if (m_curShowingText.empty())
+        displayContent();
+}
+
+OneBroadcast Announcement::shouldDisplayAnnounce() {
+    const auto first = m_queue.begin();
+    OneBroadcast next = std::move(first->second.front());
+    first->second.pop_front();
+    if (first->second.empty())
+        m_queue.erase(first);
+    return next;
+}
+
+void Announcement::clearAllData() {
+    unregister();
+    m_queue.clear();
+    m_curShowingText.clear();
+}
+
+// --- where
+
+void Announcement::registerWithTarget(Layer* host) {
+    unregister();
+    m_host = host;
+    if (m_curShowingText.empty())
+        displayContent();
+    else
+        showStrip();
+}
+
+void Announcement::unregister() {
+    if (m_strip)
+        m_strip->removeFromParent();
+    m_strip = nullptr;
+    m_host = nullptr;
+}
+
+// --- one text after another
+
+void Announcement::displayContent() {
+    if (!m_host)
+        return;
+    while (m_curShowingText.empty() && hasAnnounce())
+        m_curShowingText = getDisplayTextWithBrocast(shouldDisplayAnnounce());
+    if (m_curShowingText.empty())
+        return;
+    m_curPos = stripWidth();
+    showStrip();
+}
+
+void Announcement::showStrip() {
+    if (!m_host)
+        return;
+    const auto strip = create<ColorLayer>(Color{0, 0, 0}, 150);
+    strip->setContentSize({stripWidth(), kHeight});
+    strip->setClip(Rect(Point{}, strip->contentSize()));
+    strip->setPosition(kMargin, director().designSize().height - kBelowTop);
+    const auto line = makeMarkedLine(m_curShowingText);
+    line->setPosition(m_curPos, (kHeight - line->contentSize().height) / 2);
+    strip->addChild(line);
+    strip->startTimer("scroll", {}, [this](float seconds) { updateTextPos(seconds); });
+    m_host->addChild(strip, kStripLevel, kStripTag);
+    m_strip = strip;
+    m_line = line;
+}
+
+void Announcement::updateTextPos(float seconds) {
+    m_curPos -= kPointsPerSecond * seconds;
+    m_line->setPositionX(m_curPos);
+    if (m_curPos < -m_line->contentSize().width)
+        displayDone();
+}
+
+void Announcement::displayDone() {
+    m_strip->removeFromParent();
+    m_strip = nullptr;
+    m_curShowingText.clear();
+    displayContent();
+}
+
+void registerMarquee() {
+    Announcement::ReleaseInstance();
+    NoticeHooks& hooks = noticeHooks();
+    hooks.attachMarquee = [](Layer* host) { Announcement::GetInstance()->registerWithTarget(host); };
+    hooks.detachMarquee = [] { Announcement::GetInstance()->unregister(); };
+    hooks.clearMarquee = [] { Announcement::GetInstance()->clearAllData(); };
+    pushHandlers().broadcasts = [](Broadcasts& news) { Announcement::GetInstance()->addAnnounceMent(news); };
+}

@@ -1,0 +1,74 @@
+// The social accounts.
+#include "Classes/screens/settings/SocialSettingLayer.h"
+
+#include "Classes/screens/social/SocialHelper.h"
+#include "Classes/ui/Screen.h"
+#include "engine/touch.h"
+
+namespace {
+
+enum Network { kSinaTag = 45218, kTencentTag, kRenrenTag };
+
+}  // namespace
+
+void SocialSettingLayer::bind(Bindings& file) {
+    file.member("popBoxBg", m_background);
+    file.member("sinaBindStatus", m_state);
+    file.member("sinaButton", m_sina);
+    file.member("tencentButton", m_tencent);
+    file.member("renrenButton", m_renren);
+    file.button("bindCallBack", [this](ControlButton& sender, int) {
+        playClick();
+        sender.tag() == kSinaTag ? bindWeibo() : bindOther();
+    });
+}
+
+bool SocialSettingLayer::init() {
+    if (!loadDesignerFile(*this, "share_box_ccbi"))
+        return false;
+    int tag = kSinaTag;
+    for (const auto& button : {m_sina, m_tencent, m_renren}) {
+        if (button) {
+            button->setTag(tag);
+            button->setTouchNumber(kBoxButtonTouch);
+        }
+        ++tag;
+    }
+    showState(SocialHelper::GetInstance()->isBindingSinaWeibo());
+    return true;
+}
+
+void SocialSettingLayer::onExit() {
+    SocialHelper::GetInstance()->cancelBindCallBack();
+    ModalLayer::onExit();
+}
+
+void SocialSettingLayer::touchEnded(Touch& touch) {
+    const bool isInside =
+        m_background &&
+        Rect(Point{}, m_background->contentSize()).contains(m_background->fromWorld(touch.point()));
+    if (!isInside && std::exchange(m_isClickedOnce, true))
+        setVisible(false);
+}
+
+void SocialSettingLayer::bindWeibo() {
+    if (SocialHelper::GetInstance()->isBindingSinaWeibo())
+        SocialHelper::logoutSinaWeibo();
+    else
+        SocialHelper::bindSinaWeibo();
+    hearResult();
+}
+
+void SocialSettingLayer::bindOther() {
+    ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
+    hearResult();
+}
+
+void SocialSettingLayer::hearResult() {
+    SocialHelper::GetInstance()->setBindCallBack(
+        [this](SocialBindType, bool isBound) { showState(isBound); });
+}
+
+void SocialSettingLayer::showState(bool isBound) {
+    write(m_state, LocalizedText(isBound ? "weibo_binded" : "weibo_unbind"));
+}

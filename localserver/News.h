@@ -1,0 +1,11 @@
+// What the whole world hears of its players: rare draws, evolved heroes, floors of the tower.
+#pragma once
+
+#include "localserver/World.h"
+
+enum NewsKind : std::uint8_t { newsCard = 1, newsEquip, newsEvolved, newsWords, newsTower };
+
+// To everybody who is logged in. Greater things are shown first.
+void announce(World& world, const OneBroadcast& news);
+// Something that one of the made-up players has just done.
+void announceAnything(World& world);

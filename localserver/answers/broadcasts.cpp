@@ -1,0 +1,112 @@
+// Great moments of a player are told to everybody.
+#include <algorithm>
+
+#include "engine/base/random.h"
+#include "localserver/Answers.h"
+#include "localserver/News.h"
+#include "share/include/BattleConfig.h"
+#include "share/include/EquipConfig.h"
+
+namespace {
+
+constexpr std::uint32_t kRareCard = 5, kRareEquip = 4;
+constexpr int kFloorsBetween = 5;
+
+template <class Reply>
+std::optional<Reply> replyOf(const Session& session, e_command command) {
+    const auto reply = std::ranges::find(session.replies, command, &Message::command);
+    return reply == session.replies.end() ? std::nullopt : std::optional(reply->as<Reply>());
+}
+
+// The texts that tell how something was drawn have numbers of their own.
+std::uint32_t wayOfCardDraw(std::uint32_t type) {
+    constexpr std::uint32_t kFriendPoints = 1, kGems = 2, kSpecial = 3;
+    return type == 1 || type == 8 ? kFriendPoints : type == 4 || type == 10 ? kSpecial : kGems;
+}
+std::uint32_t wayOfEquipDraw(const LotteryRequest& request) {
+    constexpr std::uint32_t kGems = 1, kTen = 2, kSpecial = 3, kGold = 4;
+    return request.lotteryType == 0   ? kGold
+           : request.lotteryType == 5 ? kSpecial
+           : request.count == 10      ? kTen
+                                      : kGems;
+}
+
+void tellDraw(World& world, Session& session, const Message& message) {
+    const auto request = message.as<LotteryRequest>();
+    const auto reply = replyOf<LotteryResponse>(session, e_command::lotteryResponse);
+    if (!reply || !reply->success)
+        return;
+    const std::string& name = session.player->info.name;
+    for (const CardData& card : reply->cards)
+        if (card.quality >= kRareCard)
+            announce(world, {.text = name,
+                             .priority = 3,
+                             .kind = newsCard,
+                             .configId = card.configId,
+                             .value = wayOfCardDraw(request.lotteryType)});
+    for (const EquipData& equip : reply->equips)
+        if (EquipConfig::GetInstance()->GetQuality(static_cast<int>(equip.configId)) >=
+            static_cast<int>(kRareEquip))
+            announce(world, {.text = name,
+                             .priority = 2,
+                             .kind = newsEquip,
+                             .configId = equip.configId,
+                             .value = wayOfEquipDraw(request)});
+}
+
+void tellEvolution(World& world, Session& session, const Message&) {
+    const auto reply = replyOf<EvolveResult>(session, e_command::evolveResult);
+    if (reply && reply->success == 1 && reply->card.quality >= kRareCard)
+        announce(world, {.text = session.player->info.name,
+                         .priority = 3,
+                         .kind = newsEvolved,
+                         .configId = reply->card.configId});
+}
+
+void tellFloor(World& world, Session& session, const Message& request) {
+    const std::vector<int>& floors = BattleConfig::GetInstance()->GetTowerBattles();
+    const int battle = static_cast<int>(request.as<StartBattle>().battleId);
+    const auto floor = std::ranges::find(floors, battle);
+    const int number = static_cast<int>(floor - floors.begin()) + 1;
+    if (floor != floors.end() && number % kFloorsBetween == 0 &&
+        session.player->finishedBattles.contains(battle))
+        announce(world, {.text = session.player->info.name,
+                         .priority = 1,
+                         .kind = newsTower,
+                         .value = static_cast<std::uint32_t>(number)});
+}
+
+}  // namespace
+
+void announce(World& world, const OneBroadcast& news) {
+    world.tellAll(message(e_command::broadcasts, Broadcasts{.broadcasts = {news}}));
+}
+
+void announceAnything(World& world) {
+    std::vector<const Player*> others;
+    for (const auto& [id, player] : world.players)
+        if (player.account.empty() && !player.cards.empty())
+            others.push_back(&player);
+    if (others.empty())
+        return;
+    const Player& one = *others[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(others) - 1))];
+    const CardData& best =
+        std::ranges::max_element(one.cards, {}, [](const auto& card) { return card.second.quality; })->second;
+    if (engine::randomInteger(0, 2) == 0)
+        return announce(world, {.text = one.info.name,
+                                .priority = 1,
+                                .kind = newsTower,
+                                .value = static_cast<std::uint32_t>(engine::randomInteger(2, 19) * 5)});
+    const bool isDrawn = engine::randomInteger(0, 1) == 0;
+    announce(world, {.text = one.info.name,
+                     .priority = 1,
+                     .kind = isDrawn ? newsCard : newsEvolved,
+                     .configId = best.configId,
+                     .value = 2});
+}
+
+void broadcastsAnswers(Answers& on) {
+    on.after(e_command::drawLottery, tellDraw);
+    on.after(e_command::evolve, tellEvolution);
+    on.after(e_command::startBattle, tellFloor);
+}
