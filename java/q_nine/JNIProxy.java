@@ -12,7 +12,7 @@ public final class JNIProxy {
     private static final int GAME_ROWS = 2;
     private static final List<String> MENU = List.of("Write to us", "Meet other players", "Your accounts");
     private static final List<String> MENU_PICTURES =
-        List.of("guide_feedback.png", "guide_community.png", "event_friend.png");
+        List.of("guide_feedback.png", "guide_community.png", "guide_accounts.png");
     private static final String COMMUNITY = System.getProperty("game.community", "http://127.0.0.1:8025/notice");
 
     private static boolean loggedIn;

@@ -68,7 +68,7 @@ TEST_F(SettingsTest, AnAccountIsConnectedAndLetGo) {
     EXPECT_TRUE(sees(LocalizedText("alertview_system_not_open")));
     fingers::tap(engine::Point{320, 150});
     frame();
-    EXPECT_FALSE(sees("Your accounts"));
+    EXPECT_FALSE(sees("Not connected"));
     touchRow("Guide");  // the list is free again
 }
 

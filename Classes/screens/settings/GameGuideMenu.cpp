@@ -91,11 +91,10 @@ void GameGuideMenu::onExit() {
 }
 
 void GameGuideMenu::showSocialLayer() {
-    const bool isFirst = !m_accounts;
-    if (isFirst) {
-        m_accounts = create<SocialSettingLayer>();
-        addChild(m_accounts, kAccountsLevel);
-    }
-    m_accounts->setVisible(true);
-    m_accounts->setIsClickedOnce(isFirst);
+    if (m_accounts && m_accounts->isOnStage())
+        return;
+    const auto accounts = create<SocialSettingLayer>();
+    m_accounts = accounts;
+    if (accounts)
+        addChild(accounts, kAccountsLevel);
 }

@@ -20,5 +20,5 @@ public:
 private:
     inline static GameGuideMenu* m_instance = nullptr;
     Ref<RowList> m_list;
-    Ref<SocialSettingLayer> m_accounts;
+    Weak<SocialSettingLayer> m_accounts;
 };

@@ -47,8 +47,8 @@ void SocialSettingLayer::touchEnded(Touch& touch) {
     const bool isInside =
         m_background &&
         Rect(Point{}, m_background->contentSize()).contains(m_background->fromWorld(touch.point()));
-    if (!isInside && std::exchange(m_isClickedOnce, true))
-        setVisible(false);
+    if (!isInside)
+        removeFromParent();
 }
 
 void SocialSettingLayer::bindWeibo() {

@@ -1,4 +1,4 @@
-// A box over the options hub that connects a social account with the game. A tap beside it hides it.
+// A box over the options hub that connects a social account with the game. A tap beside it closes it.
 #pragma once
 
 #include "Classes/ui/PopBox.h"
@@ -11,16 +11,12 @@ public:
     void bind(Bindings& file) override;
     void touchEnded(Touch& touch) override;
 
-    // Until then the first tap beside the box only counts.
-    void setIsClickedOnce(bool clicked) { m_isClickedOnce = clicked; }
-
 private:
     void bindWeibo();
     void bindOther();
     void hearResult();
     void showState(bool isBound);
 
-    bool m_isClickedOnce = false;
     Ref<Sprite> m_background;
     Ref<TextLabel> m_state;
     Ref<ControlButton> m_sina, m_tencent, m_renren;
