@@ -12,13 +12,19 @@
 
 namespace {
 
-// Asks for the price; whoever can't pay it is led to where gems are.
+// Asks for the price; whoever can't pay it is led to where gems are. If the answer is lost, the bag itself
+// tells whether it has grown.
 void offerRoom(Node& screen, const char* question, int price, int room, e_command purchase,
-               std::function<void()> refresh) {
-    const auto buy = [&screen, price, purchase, refresh = std::move(refresh)] {
+               std::int32_t MyPlayerInfo::*bag, std::function<void()> refresh) {
+    const auto buy = [&screen, price, purchase, bag, refresh = std::move(refresh)] {
         if (g_my_player_info.gems < price)
             return offerGems();
-        requestOnce(screen, purchase, ReqBuyBag(), refresh);
+        requestOnce(screen, purchase, ReqBuyBag(), [bag, before = g_my_player_info.*bag, refresh] {
+            ShowLightweightNotification(
+                LocalizedText(g_my_player_info.*bag > before ? "buy_bag_success" : "PurchaseFailed"));
+            if (refresh)
+                refresh();
+        });
     };
     ShowAlertView({.text = formatText(LocalizedText(question), price, room),
                    .parent = &screen,
@@ -46,12 +52,13 @@ int priceOfEquipRoom() {
 void offerCardRoom(Node& screen, std::function<void()> refresh) {
     offerRoom(screen, "expand_bag_tip", priceOfCardRoom(),
               GlobalConfig::GetInstance()->GetVipBagConfig().addSize, e_command::buyCardBag,
-              std::move(refresh));
+              &MyPlayerInfo::cardBagSize, std::move(refresh));
 }
 
 void offerEquipRoom(Node& screen, std::function<void()> refresh) {
     offerRoom(screen, "expand_equip_bag_tip", priceOfEquipRoom(),
-              EquipConfig::GetInstance()->GetEquipBagBuyCount(), e_command::buyEquipBag, std::move(refresh));
+              EquipConfig::GetInstance()->GetEquipBagBuyCount(), e_command::buyEquipBag,
+              &MyPlayerInfo::equipBagSize, std::move(refresh));
 }
 
 bool isCardBagFull(Node& screen, std::size_t more) {

@@ -123,6 +123,9 @@ void PurchaseReplies::OnBuyPowerResultCallback(BuyPowerResult& reply) {
 }
 
 void PurchaseReplies::OnQuestErrorCallback(ErrorNo& error) {
+    constexpr std::uint32_t kNoMoreRoom = 8;
+    if (error.code == kNoMoreRoom)  // he wanted a larger bag; draws are refused on a screen of their own
+        return showNotice(LocalizedText("buy_bag_max_count"));
     tellPurchaseError(error);
 }
 
@@ -134,15 +137,16 @@ void tellPurchaseError(const ErrorNo& error) {
 }
 
 std::string purchaseErrorText(const ErrorNo& error) {
-    constexpr std::uint32_t kTooFewGems = 2, kBagIsFull = 8, kNotFree = 16;
+    constexpr std::uint32_t kTooFewGems = 2, kBagIsFull = 8, kNotFree = 16, kNotFreeYet = 17;
     switch (error.code) {
         case kTooFewGems:
             return LocalizedText("lottery_token_is_not_enough");
         case kBagIsFull:
             return LocalizedText("battle_menu_bag_is_full");
         case kNotFree:
+        case kNotFreeYet:
             return LocalizedText("free_lotter_error");
         default:
-            return "unknow error";
+            return LocalizedText("unknow_error");
     }
 }

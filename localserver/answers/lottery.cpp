@@ -14,15 +14,20 @@ namespace {
 constexpr int kFreeFriendDraws = 3, kFriendWait = 600, kGemWait = 3 * 24 * 3600;
 constexpr int kStampsForReward = 3;
 
+int today() {
+    const std::tm now = engine::localTime();
+    return now.tm_year * 366 + now.tm_yday;
+}
+
 // What the server remembers of each player's draws.
 struct Draws {
     int day = -1, friendDraws = 0;             // free ones taken today
     std::int64_t nextFriend = 0, nextGem = 0;  // when the next one is free
     int stamps = 0;                            // for ten at once
+    int guestsDay = -1;                        // that the tavern's guests came
 
     void refresh() {
-        const std::tm now = engine::localTime();
-        if (const int today = now.tm_year * 366 + now.tm_yday; std::exchange(day, today) != today)
+        if (std::exchange(day, today()) != today())
             friendDraws = 0;
     }
     static int secondsTo(std::int64_t time) {
@@ -103,13 +108,26 @@ bool hasRoom(const Player& player, std::uint32_t type) {
 
 // --- the tavern
 
+void seatNewGuests(World& world, Player& player) {
+    const std::uint32_t last = player.lotteryPool.value1;
+    player.lotteryPool = world.drawPool();
+    player.lotteryPool.value1 = last + 1;
+}
+
+// New ones every midnight.
+void tellGuests(World& world, Session& session, const Message&) {
+    Player& player = *session.player;
+    int& day = player.own.of<Draws>().guestsDay;
+    if (const int last = std::exchange(day, today()); last != -1 && last != day)
+        seatNewGuests(world, player);
+    session.send(e_command::myLotteryPool, player.lotteryPool);
+}
+
 void changeGuests(World& world, Session& session, const Message&) {
     Player& player = *session.player;
     if (const Lack lack = take(player, {.gems = player.lotteryPool.value3}); lack != Lack::nothing)
         return session.refuse(codeFor(lack));
-    const std::uint32_t last = player.lotteryPool.value1;
-    player.lotteryPool = world.drawPool();
-    player.lotteryPool.value1 = last + 1;
+    seatNewGuests(world, player);
     session.send(e_command::changeMyLotteryPoolResult,
                  ChangeMyLotteryPoolResult{.gems = static_cast<std::uint32_t>(player.info.gems),
                                            .pool = player.lotteryPool});
@@ -220,9 +238,7 @@ void lotteryAnswers(Answers& on) {
                          .count = static_cast<std::uint32_t>(session.player->own.of<Draws>().stamps)});
     });
     on(e_command::claimTenDraws, claimReward);
-    on(e_command::getLotteryPool, [](World&, Session& session, const Message&) {
-        session.send(e_command::myLotteryPool, session.player->lotteryPool);
-    });
+    on(e_command::getLotteryPool, tellGuests);
     on(e_command::changeLotteryPool, changeGuests);
     on(e_command::getLotteryMode, tellMode);
 }

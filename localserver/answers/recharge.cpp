@@ -10,8 +10,8 @@ namespace {
 
 constexpr std::uint32_t kMonth = 30;
 
-struct Recharge {  // of one player
-    bool hasPaid = false;
+struct Recharge {                           // of one player
+    bool hasPaid = false, hasGems = false;  // the first gems are doubled
     std::uint32_t orders = 0;
 };
 
@@ -41,11 +41,13 @@ void order(World& world, Session& session, const Message& request) {
         return session.refuse(1);
     Recharge& recharge = player.own.of<Recharge>();
     const std::string name = "order-" + std::to_string(++recharge.orders);
-    session.send(e_command::storeItemOrder,
-                 StoreItemOrder{.orderId = name, .price = product->price, .value6 = id});
+    session.send(
+        e_command::storeItemOrder,
+        StoreItemOrder{.orderId = name, .price = product->price, .value5 = product->price, .value6 = id});
 
     const auto before = static_cast<std::uint32_t>(player.info.gems);
-    player.info.gems += product->gems;
+    const bool isDoubled = !product->isMonthCard && !std::exchange(recharge.hasGems, true);
+    player.info.gems += isDoubled ? 2 * product->gems : product->gems;
     player.info.vipExp += product->gems;
     recharge.hasPaid = true;
     session.send(e_command::notifyVipExp,
@@ -65,8 +67,9 @@ void order(World& world, Session& session, const Message& request) {
 void rechargeAnswers(Answers& on) {
     on(e_command::orderStoreItem, order);
     on(e_command::getFirstRecharge, [](World&, Session& session, const Message&) {
-        const bool hasPaid = session.player->own.of<Recharge>().hasPaid;
-        session.send(e_command::ackDoubleRechargeStatus,
-                     AckDoubleRechargeStatus{.firstRechargeDone = hasPaid, .flag2 = hasPaid});
+        const Recharge& recharge = session.player->own.of<Recharge>();
+        session.send(
+            e_command::ackDoubleRechargeStatus,
+            AckDoubleRechargeStatus{.firstRechargeDone = recharge.hasPaid, .flag2 = recharge.hasGems});
     });
 }

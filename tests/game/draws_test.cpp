@@ -159,7 +159,8 @@ TEST_F(DrawsTest, ALostAnswerIsPaidOnce) {
     server.befall(Mishap::hangUp, e_command::drawLottery);
     tap("Draw ten");
     confirm("ServerNoAnswer");
-    ASSERT_TRUE(untilScene(SCENE_LOTTERY_GOLD));
+    ASSERT_TRUE(untilScene(SCENE_LOTTERY_RESULT));
+    EXPECT_EQ(drawn().size(), 10u);  // what it has brought is shown all the same
     EXPECT_EQ(g_my_player_info.gold, 200'000);
     EXPECT_EQ(my_equip_data_manager.size(), 10u);  // the draw was carried out
     EXPECT_EQ(sentDraws(), 1);

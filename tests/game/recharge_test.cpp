@@ -19,7 +19,7 @@ TEST_F(RechargeTest, WhatIsPaidIsDeliveredOnce) {
     open();
     touchRow(1);
     confirm("PurchaseSuccess");
-    EXPECT_EQ(g_my_player_info.gems, 70);
+    EXPECT_EQ(g_my_player_info.gems, 130);  // the first ones are doubled
     touchRow(0);
     confirm("PurchaseSuccess");
     const int gems = g_my_player_info.gems;
@@ -41,7 +41,7 @@ TEST_F(RechargeTest, AnOrderWhoseAnswerIsLostGoesOutOnce) {
     server.befall(Mishap::hangUp, e_command::orderStoreItem);
     touchRow(1);
     confirm("ServerNoAnswer");
-    ASSERT_TRUE(until([] { return g_my_player_info.gems == 70; }));  // what is true, after the new login
+    ASSERT_TRUE(until([] { return g_my_player_info.gems == 130; }));  // what is true, after the new login
     server.settle();
     EXPECT_EQ(std::ranges::count(server.takeRequests(), e_command::orderStoreItem, &Message::command), 1);
 }

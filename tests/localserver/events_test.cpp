@@ -83,4 +83,13 @@ TEST_F(EventsServerTest, AMonthCardPaysOnThirtyDays) {
     EXPECT_EQ(player.monthCardDays, 0u);
 }
 
+TEST_F(EventsServerTest, TheTavernHasNewGuestsEveryMidnight) {
+    const auto guests = [this] { return askFor<MyLotteryPool>(e_command::getLotteryPool).value1; };
+    const std::uint32_t first = guests();
+    engine::advanceClock(14 * kHour);
+    EXPECT_EQ(guests(), first);
+    engine::advanceClock(kHour);
+    EXPECT_NE(guests(), first);
+}
+
 }  // namespace

@@ -136,9 +136,10 @@ def news(world):
 def offers(world):
     """What real money buys (the month card is of type 1), and the list of prices."""
     packs = [(60, 0.99), (300, 4.99), (980, 14.99), (1980, 29.99), (3280, 49.99), (6480, 99.99)]
+    words = ["A handful to begin with", "Enough for a lucky night", "A purse full of draws", "Ten heroes at once", "A chest for a long campaign", "The treasure of a king"]
     products = [{"productIdentifier": "month_card", "type": 1, "name": "Month Card", "localizedTitle": "100 gems every day for 30 days", "price": 4.99, "GameCurrencyCount": 300}]
-    products += [{"productIdentifier": f"gems_{gems}", "type": 0, "name": "Gems", "localizedTitle": f"{gems // 10} gems on top the first time", "price": price,
-                  "GameCurrencyCount": gems} for gems, price in packs]
+    products += [{"productIdentifier": f"gems_{gems}", "type": 0, "name": "Gems", "localizedTitle": text, "price": price,
+                  "GameCurrencyCount": gems} for (gems, price), text in zip(packs, words)]
     (world.ASSETS / "config/product.json").write_text(json.dumps({"product": products}, indent=2) + "\n")
     world.write_rows("store.xml", "store", [{"id": number, "num": gems, "price": round(price)} for number, (gems, price) in enumerate(packs, 1)])
 

@@ -8,6 +8,7 @@
 #include "Classes/core/SceneId.h"
 #include "Classes/core/state/State.h"
 #include "Classes/net/records/StoreMessages.h"
+#include "share/include/Numbers.h"
 
 // What the store shows first, and again when the player comes back to it.
 enum STORE_TAB_TYPE { STORE_TAB_CARDS = 1, STORE_TAB_EQUIPS, STORE_TAB_ITEMS, STORE_TAB_HONOR };
@@ -26,10 +27,10 @@ struct StoreState {
                 --*seconds;
     }
     void take(const FriendFreeLotteryInfo& reply) {
-        friendFreeTimes = static_cast<int>(reply.freeTimes);
-        friendFreeCount = static_cast<int>(reply.freeCount);
+        friendFreeTimes = toInt(reply.freeTimes);
+        friendFreeCount = toInt(reply.freeCount);
     }
-    void take(const TokenFreeLotteryInfo& reply) { gemFreeCount = static_cast<int>(reply.freeCount); }
+    void take(const TokenFreeLotteryInfo& reply) { gemFreeCount = toInt(reply.freeCount); }
 };
 inline StoreState& storeState() {
     return state<StoreState>();
@@ -43,7 +44,7 @@ struct HonorStoreState {
     int refreshCount = 0;  // of today
     void take(const MyRandStoreItems& reply) {
         *this = {.items = reply.items,
-                 .secondsLeft = static_cast<int>(reply.value2),
+                 .secondsLeft = toInt(reply.value2),
                  .refreshPrice = reply.value3,
                  .refreshCount = reply.value4};
     }
@@ -63,6 +64,7 @@ struct RechargeState {
     std::vector<OneStoreItem> g_storeItemList;        // the month card first
     std::map<int, std::string> g_ZephItemIdentifier;  // the platform's name of each product
     AckDoubleRechargeStatus g_firstRechargeRecord;
+    SCENE_ID lastScene = SCENE_HOME;  // where the way back leads
 };
 inline RechargeState& rechargeState() {
     return state<RechargeState>();

@@ -8,7 +8,10 @@ bool DrawPage::init() {
         return false;
     showPrices();
     updateFreeDisplay();
-    startTimer("free draws", {.interval = 1}, [this](float) { updateFreeDisplay(); });
+    startTimer("numbers", {.interval = 1}, [this](float) {
+        showPrices();  // he may have bought room for the draw
+        updateFreeDisplay();
+    });
     hearReplies(*this);
     return true;
 }

@@ -73,6 +73,31 @@ void takeDraw(const LotteryResponse& reply) {
     g_my_player_info.gold = reply.player.gold;
 }
 
+Belongings::Belongings() : cards(my_card_data_manager.GetAllID()), equips(my_equip_data_manager.GetAllID()) {
+    for (const ItemData& item : my_item_data_manager.GetAllItemCopy())
+        items[item.itemId] = item.count;
+}
+
+bool findDraw(const Belongings& before) {
+    const auto newOnes = [](const auto& owned, const std::vector<std::uint32_t>& known) {
+        auto things = owned.GetAllItemCopy();
+        std::erase_if(things,
+                      [&known](const auto& thing) { return std::ranges::binary_search(known, thing.id); });
+        return things;
+    };
+    DrawState& draw = drawState();
+    draw.m_new_cards = sorted(newOnes(my_card_data_manager, before.cards), sortFuncCard);
+    draw.m_new_equips = sorted(newOnes(my_equip_data_manager, before.equips), sortFuncEquip);
+    draw.m_new_items.clear();
+    for (const ItemData& item : my_item_data_manager.GetAllItemCopy()) {
+        const auto held = before.items.find(item.itemId);
+        if (const int more = item.count - (held == before.items.end() ? 0 : held->second);
+            more > 0 && CItemConfig::GetInstance()->FindItemConfigByID(item.itemId))
+            draw.m_new_items.push_back({.itemId = item.itemId, .count = more});
+    }
+    return !draw.m_new_cards.empty() || !draw.m_new_equips.empty() || !draw.m_new_items.empty();
+}
+
 std::vector<DrawnThing> drawnThings() {
     const DrawState& draw = drawState();
     std::vector<DrawnThing> things;

@@ -1,6 +1,8 @@
 // What a draw has brought: booked, put in order, and shown.
 #pragma once
 
+#include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -11,6 +13,15 @@ struct LotteryResponse;
 
 // Gives the player what he has drawn, and hands it over by `drawState()`, the best first.
 void takeDraw(const LotteryResponse& reply);
+
+// What the player owned before a draw whose answer may be lost. What he owns more after the new login has
+// been drawn: `findDraw` hands it over like `takeDraw`, and says whether there is anything.
+struct Belongings {
+    Belongings();
+    std::vector<std::uint32_t> cards, equips;  // ids, ascending
+    std::map<std::int32_t, int> items;
+};
+bool findDraw(const Belongings& before);
 
 struct DrawnThing {
     Ref<Node> picture;  // a whole card, or a small icon

@@ -115,12 +115,16 @@ void LotterAnimationLayer::onEnter() {
         return after(0, [this] { goOn(pageOfDraw(m_type)); });
     requestOnce(*this, e_command::drawLottery,
                 LotteryRequest{.lotteryType = requestType(m_type), .count = m_isTen ? 10u : 1u},
-                [this] { goOn(pageOfDraw(m_type)); });
+                [this, before = Belongings()] {
+                    goOn(findDraw(before) ? SCENE_LOTTERY_RESULT : pageOfDraw(m_type));
+                });
 }
 
 // --- what comes of it
 
 void LotterAnimationLayer::OnLotterResultCallback(LotteryResponse& reply) {
+    if (m_arrivedAt != 0)
+        return;
     if (!reply.success)
         return giveBack(LocalizedText("failed"));
     takeDraw(reply);

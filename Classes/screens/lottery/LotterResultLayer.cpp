@@ -24,16 +24,26 @@ Ref<Node> detailsOfCard(std::uint32_t kind, std::uint32_t level, std::uint32_t s
     return create<CardInfoLayer>(panel);
 }
 
+std::string priceText(LotterType draw, bool ten) {
+    const int price = priceOfDraw(draw, ten);
+    if (price <= 0 || draw == DRAW_ROCKET)  // the buttons tell how many rockets
+        return "";
+    return formatText("%d%s", price,
+                      LocalizedText(draw == DRAW_FRIEND ? "friendPointText"
+                                    : draw == DRAW_GOLD ? "goldText"
+                                                        : "rmbText"));
+}
+
 }  // namespace
 
 void LotterResultLayer::Choice::setVisible(bool isVisible) {
-    for (Node* part : std::initializer_list<Node*>{button, back, text})
+    for (Node* part : std::initializer_list<Node*>{button, back, text, price})
         if (part)
             part->setVisible(isVisible);
 }
 
 void LotterResultLayer::Choice::move(float x) {
-    for (Node* part : std::initializer_list<Node*>{button, back, text})
+    for (Node* part : std::initializer_list<Node*>{button, back, text, price})
         if (part)
             part->setPositionX(part->position().x + x);
 }
@@ -45,6 +55,8 @@ void LotterResultLayer::bind(Bindings& file) {
         file.member(std::string(name) + "Back", choice->back);
         file.member(std::string(name) + "Text", choice->text);
     }
+    file.member("onePrice", m_one.price);
+    file.member("tenPrice", m_ten.price);
     file.member("leftArrowButton", m_leftArrowButton);
     file.member("rightArrowButton", m_rightArrowButton);
     file.button("leftArrowButtonCallBack", [this] { turnTo(m_page - 1); });
@@ -80,6 +92,12 @@ void LotterResultLayer::onEnter() {
 
 // Which draws there may be next.
 void LotterResultLayer::eggLotteryStyle() {
+    for (const auto& [choice, ten] : {std::pair(&m_one, false), std::pair(&m_ten, true)}) {
+        const std::string price = priceText(m_type, ten);
+        write(choice->price, price);
+        if (price.empty() && choice->text && choice->button)  // the text has the button for itself
+            choice->text->setPositionY(choice->button->position().y + 2);
+    }
     if (m_type == DRAW_TODAY_HERO || m_type == DRAW_TODAY_EQUIP) {
         m_ten.setVisible(false);
         m_one.move(60);

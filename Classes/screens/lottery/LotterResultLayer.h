@@ -26,7 +26,7 @@ private:
     struct Choice {
         Ref<ControlButton> button;
         Ref<Sprite> back;
-        Ref<TextLabel> text;
+        Ref<TextLabel> text, price;
         void setVisible(bool isVisible);
         void move(float x);
     };

@@ -107,6 +107,8 @@ void PubActivityLayer::OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& re
         return showNotice(LocalizedText("failed"));
     g_lotteryPool = reply.pool;
     g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
+    if (m_isBusy)
+        return;  // the light runs around the guests that sit there
     showGuests();
     for (const Seat& seat : m_seats)
         if (seat.guest)
@@ -123,10 +125,17 @@ void PubActivityLayer::lotterCallback() {
         return offerGems();
     if (!lacksRoomForDraw(*this, DRAW_TAVERN, false))
         requestOnce(*this, e_command::drawLottery, LotteryRequest{.lotteryType = kTavernDraw, .count = 1},
-                    [] { send(e_command::getLotteryPool); });
+                    [before = Belongings()] {
+                        drawState().m_lotterType = DRAW_TAVERN;
+                        drawState().tenAtOnce = false;
+                        if (findDraw(before))
+                            leaveDraw(SCENE_LOTTERY_RESULT);
+                    });
 }
 
 void PubActivityLayer::OnLotterResultCallback(LotteryResponse& reply) {
+    if (m_isBusy)
+        return;
     if (!reply.success || reply.cards.empty())
         return showNotice(LocalizedText("failed"));
     drawState().m_lotterType = DRAW_TAVERN;

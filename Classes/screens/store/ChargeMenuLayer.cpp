@@ -27,7 +27,7 @@ void fill(ListRow& row, const OneStoreItem& offer) {
     row.setText("name", offer.name);
     const std::string price = JNIProxy::formatPrice(offer.price);
     row.setText("price", price.empty() ? formatText("%.2f", offer.price) : price);
-    row.setShown("doubleSign", !rechargeState().g_firstRechargeRecord.flag2);
+    row.setShown("doubleSign", !isMonthCard(offer) && !rechargeState().g_firstRechargeRecord.flag2);
     if (!isMonthCard(offer))
         return row.setText("addon", offer.description);
     const bool isActive = g_monthBuyLastDay != 0;
@@ -48,7 +48,7 @@ void ChargeMenuLayer::bind(Bindings& file) {
     file.member("text3", m_text3);
     file.button("OnBackButtonClicked", [] {
         playClick();
-        GameSceneManager::SharedGameSceneManager()->BackToLastScene();
+        JumpScene(rechargeState().lastScene);
     });
     file.button("goToChargeMenuLayer", [] {
         playClick();
@@ -57,6 +57,10 @@ void ChargeMenuLayer::bind(Bindings& file) {
 }
 
 bool ChargeMenuLayer::init() {
+    // The gifts are a step aside, from which the player comes back here.
+    const SCENE_ID from = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+    if (from != SCENE_GIFTS && from != SCENE_RECHARGE && from != SCENE_NONE)
+        rechargeState().lastScene = from;
     addBackground(*this);
     loadDesignerFile(*this, "recharge_ccbi");
     showVip();
@@ -130,7 +134,7 @@ void ChargeMenuLayer::OnCheckStoreItemListCallBack(StoreItems& reply) {
 }
 
 void ChargeMenuLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {
-    g_monthBuyLastDay = static_cast<int>(reply.lastDay);
+    g_monthBuyLastDay = toInt(reply.lastDay);
     send(e_command::getFirstRecharge);
     m_list->refresh();
 }

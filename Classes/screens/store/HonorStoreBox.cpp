@@ -46,8 +46,9 @@ bool HonorStoreBox::init() {
     });
     m_content->setSelector(m_yesButton, [this] {
         playClick();
+        const auto yes = m_yes;
         removeFromParent();
-        m_yes();
+        yes();
     });
     return true;
 }

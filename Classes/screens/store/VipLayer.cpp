@@ -130,9 +130,9 @@ void VipLayer::bind(Bindings& file) {
 }
 
 bool VipLayer::init() {
-    // The way to more gems and back keeps the one that led here.
+    // The way to more gems or to gifts and back keeps the one that led here.
     const SCENE_ID from = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-    if (from != SCENE_RECHARGE && from != SCENE_VIP && from != SCENE_NONE)
+    if (from != SCENE_RECHARGE && from != SCENE_GIFTS && from != SCENE_VIP && from != SCENE_NONE)
         vipState().m_vipLastScene = from;
     addBackground(*this);
     loadDesignerFile(*this, "vip_ccbi");
