@@ -11,6 +11,7 @@ public:
     MainFrameScene(Ref<Layer> content, FrameParts parts) : m_content(std::move(content)), m_parts(parts) {}
     void onEnter() override;
     void onExit() override;
+    bool hasPlayerBar() const { return m_parts.playerBar; }
 
 private:
     Ref<Layer> m_content;

@@ -19,7 +19,8 @@ enum e_ChatChannel {
 struct ChatState {
     std::deque<ChatMessage> messages;  // of all channels, the oldest first
     MyChatInfo info;                   // with the speakers that the player owns, and how many he buys at once
-    engine::Point buttonPlace{472, 918};  // in the head line, where it covers least
+    engine::Point buttonPlace{472, 918};
+    bool isButtonMoved = false;  // by the player, who wants it there on every screen
 
     // --- while the player picks what he shows off
     e_ChatChannel channel = CHAT_WORLD;  // that he was reading
@@ -30,7 +31,7 @@ struct ChatState {
     bool hasClickSpeak = false;  // something is being written
     int selectId = -1;           // to whom, in private
 
-    void forgetAccount() { *this = {.buttonPlace = buttonPlace}; }
+    void forgetAccount() { *this = {.buttonPlace = buttonPlace, .isButtonMoved = isButtonMoved}; }
 };
 inline ChatState& chatState() {
     return state<ChatState>();

@@ -8,12 +8,22 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/screens/social/ChatHelper.h"
+#include "Classes/ui/MainFrameScene.h"
 #include "engine/director.h"
 #include "engine/touch.h"
 
 namespace {
 
 constexpr int kTouch = INT_MIN + 10;  // before anything on the screen below, after the waiting overlay
+
+// In the head line, where it covers least. That stands below the player's bar, if there is one.
+Point usualPlace(SCENE_ID scene) {
+    if (scene == SCENE_CAMP_WAR)  // its head tells how the camps stand
+        return {18, 144};
+    const auto* const frame = dynamic_cast<const MainFrameScene*>(
+        GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
+    return {472, frame && frame->hasPlayerBar() ? 918.0f : 1052.0f};
+}
 
 }  // namespace
 
@@ -54,6 +64,10 @@ void ChatButtonLayer::onEnter() {
     Layer::onEnter();
     const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
     setVisible(std::ranges::find(kShownOnce, scene) == std::end(kShownOnce));
+    if (!chatState().isButtonMoved)
+        chatState().buttonPlace = usualPlace(scene);
+    if (m_button)
+        m_button->setPosition(chatState().buttonPlace);
 }
 
 void ChatButtonLayer::startNewMessageAction() {
@@ -86,6 +100,8 @@ bool ChatButtonLayer::touchBegan(Touch& touch) {
 void ChatButtonLayer::touchMoved(Touch& touch) {
     const Size size = m_button->contentSize(), window = director().designSize();
     const Point place = m_button->position() + touch.step();
+    if (touch.hasMoved())  // further than a tap's finger trembles
+        chatState().isButtonMoved = true;
     chatState().buttonPlace = {std::clamp(place.x, 0.0f, window.width - size.width),
                                std::clamp(place.y, size.height, window.height - size.height)};
     m_button->setPosition(chatState().buttonPlace);
