@@ -3,8 +3,9 @@
 
 #include <algorithm>
 
-ExperienceSteps::ExperienceSteps(LevelProgressBar& bar, std::function<void(int level)> levelReached)
-    : m_bar(&bar), m_levelReached(std::move(levelReached)) {
+ExperienceSteps::ExperienceSteps(LevelProgressBar& bar, std::function<void(int level)> levelReached,
+                                 std::function<void()> arrived)
+    : m_bar(&bar), m_levelReached(std::move(levelReached)), m_arrived(std::move(arrived)) {
     bar.setBarCallBack([this] { step(); });
 }
 
@@ -39,6 +40,8 @@ void ExperienceSteps::step() {
     if (m_gain <= 0 || span <= 1) {
         m_done = true;
         run(span > 0 ? from : 1, span > 0 ? span : 1, span > 0 ? from : 1);
+        if (m_arrived)
+            m_arrived();
         return;
     }
     if (m_gain < span - from) {

@@ -15,8 +15,9 @@ struct ExperienceScale {
 class ExperienceSteps {
 public:
     // The bar belongs to the screen that owns the steps.
-    explicit ExperienceSteps(LevelProgressBar& bar, std::function<void(int level)> levelReached = {});
-    // Without a gain the bar shows its place at once.
+    explicit ExperienceSteps(LevelProgressBar& bar, std::function<void(int level)> levelReached = {},
+                             std::function<void()> arrived = {});
+    // Without a gain the bar shows its place, and has arrived, at once.
     void start(ExperienceScale scale, int experience, int gained = 0);
     void stop();
     bool isDone() const { return m_done; }
@@ -26,6 +27,7 @@ private:
 
     const Ref<LevelProgressBar> m_bar;
     std::function<void(int)> m_levelReached;
+    std::function<void()> m_arrived;
     ExperienceScale m_scale;
     int m_experience = 0, m_gain = 0;
     bool m_done = true;

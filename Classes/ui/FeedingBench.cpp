@@ -56,13 +56,14 @@ void ExperienceBar::bind(Bindings& file) {
     file.member("progressBarMask2", m_sign);
 }
 
-void ExperienceBar::start(Point shift, std::function<void(int level)> levelReached) {
+void ExperienceBar::start(Point shift, std::function<void(int level)> levelReached,
+                          std::function<void()> arrived) {
     if (!m_ground)
         return;
     m_bar = create<LevelProgressBar>(kBar, designerFileOf("card_st_green_t_blue_png"));
     m_bar->setPosition(m_ground->position() + shift);
     m_ground->parent()->addChild(m_bar);
-    m_steps.emplace(*m_bar, std::move(levelReached));
+    m_steps.emplace(*m_bar, std::move(levelReached), std::move(arrived));
     if (m_frame)
         m_frame->setZ(frameOrder);
     if (m_sign)

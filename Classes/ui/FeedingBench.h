@@ -36,7 +36,8 @@ class ExperienceBar {
 public:
     void bind(Bindings& file);
     // `shift`: of the bar against its ground.
-    void start(Point shift, std::function<void(int level)> levelReached = {});
+    void start(Point shift, std::function<void(int level)> levelReached = {},
+               std::function<void()> arrived = {});
     void grow(ExperienceScale scale, int experience, int gained = 0);
     void stop();
 

@@ -47,7 +47,8 @@ void EquipmentUpgradeScene::bind(Bindings& file) {
 bool EquipmentUpgradeScene::init() {
     loadDesignerFile(*this, "fit_out_up_ccbi");
     m_slots.start();
-    m_bar.start(kBarShift, [this](int level) { showLevel(level); });
+    m_bar.start(
+        kBarShift, [this](int level) { showLevel(level); }, [this] { showNumbers(); });
     if (m_headPic) {
         addSparks(*this, m_headPic->position());
         m_headPic->setZ(kHeadOrder);
@@ -208,9 +209,9 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
     const int level = EquipConfig::GetInstance()->GetLevel(before, kind);
     playSound(kSuccessSound);
     swallow(EquipConfig::GetInstance()->GetLevel(after, kind) > level);
-    showNumbers();
-    showLevel(level);  // the bar takes it along
-    growBar(before, after - before);
+    if (m_strengthenBtn)
+        m_strengthenBtn->setEnabled(false);
+    growBar(before, after - before);  // the numbers follow when it has arrived
     m_strip->reloadData();
     socialHooks().share(kEquipShare, 0, "");
 }
