@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/base/clock.h"
 #include "share/include/CardAttributeFormula.h"
 #include "share/include/Numbers.h"
 
@@ -130,8 +131,9 @@ bool hasRoomForEquips(const Player& player, std::size_t more) {
 }
 
 bool fightsInCampWar(Player& player, const std::vector<std::uint32_t>& cardIds) {
-    const auto& fighting = player.own.of<CampWarCards>().ids;
-    return std::ranges::any_of(cardIds, [&fighting](std::uint32_t id) { return fighting.contains(id); });
+    const auto& [fighting, until] = player.own.of<CampWarCards>();
+    return engine::wallSeconds() < until &&
+           std::ranges::any_of(cardIds, [&fighting](std::uint32_t id) { return fighting.contains(id); });
 }
 
 const S_CardConfig* kindOf(const CardData& card) {

@@ -8,6 +8,7 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 #include <set>
 #include <vector>
 
@@ -64,6 +65,7 @@ bool hasRoomForEquips(const Player& player, std::size_t more);
 // The cards that fight in the camp war can't be given away meanwhile; the replies to that say so.
 struct CampWarCards {
     std::set<std::uint32_t> ids;
+    std::int64_t until = std::numeric_limits<std::int64_t>::max();
 };
 bool fightsInCampWar(Player& player, const std::vector<std::uint32_t>& cardIds);
 

@@ -35,6 +35,16 @@ void plan(CampWar& war) {
     war.movedAt = std::max(now, war.begins);
 }
 
+// Whoever stands in the team of one who has joined stays there until the war is over.
+void holdCards(const CampWar& war, Player& player) {
+    CampWarCards held{.until = war.ends};
+    const int joined = player.own.of<Warrior>().war;
+    if (joined != 0 && joined == war.number)
+        for (const CardData& card : defenceCards(player))
+            held.ids.insert(card.id);
+    player.own.of<CampWarCards>() = std::move(held);
+}
+
 // Everybody who has fought gets his reward by mail.
 void finish(World& world, const CampWar& war) {
     const auto& [aurel, noxen] = war.camps;
@@ -45,6 +55,7 @@ void finish(World& world, const CampWar& war) {
         if (warrior.war != war.number)
             continue;
         warrior.isTold = false;
+        player.own.of<CampWarCards>() = {};
         warrior.won = warrior.camp == winner;
         const std::uint32_t honor = warrior.won ? 200 : 100;
         world.sendMail(player, "Camp war", warrior.won ? "Your camp has won." : "The other camp has won.",
@@ -104,6 +115,7 @@ void join(World& world, Session& session, const Message&) {
         const int camp = difference == 0 ? static_cast<int>(engine::randomInteger(0, 1)) : difference > 0;
         warrior = {.war = war.number, .camp = camp};
         ++war.camps[static_cast<std::size_t>(camp)].members;
+        holdCards(war, *session.player);
     }
     session.send(e_command::campWarJoined, gateFor(war, warrior));
 }
@@ -234,4 +246,7 @@ void campwarAnswers(Answers& on) {
     on(e_command::getCampBattle, tellWar);
     on(e_command::attackInCampWar, attack);
     on(e_command::reviveInCampWar, revive);
+    on.after(e_command::setTeam, [](World& world, Session& session, const Message&) {
+        holdCards(world.own.of<CampWar>(), *session.player);
+    });
 }

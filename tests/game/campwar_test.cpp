@@ -1,6 +1,7 @@
 // An evening in the camp war.
 #include "localserver/CampWar.h"
 #include "engine/base/clock.h"
+#include "localserver/Trade.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
 
@@ -37,6 +38,11 @@ TEST_F(CampWarTest, ATowerFallsAndTheFallenGetUp) {
     confirm("ancientBattleJionTip");
     tap("To the towers");
     ASSERT_TRUE(untilScene(SCENE_CAMP_WAR));
+    {
+        const auto world = server.world();
+        const std::uint32_t fighter = my_card_data_manager.GetAllItemCopy().front().id;
+        EXPECT_TRUE(fightsInCampWar(me(*world), {fighter})) << "he can't be sold meanwhile";
+    }
     play(30);
     tap("Attack");
     ASSERT_TRUE(untilScene(SCENE_FORMATION));

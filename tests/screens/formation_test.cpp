@@ -158,6 +158,23 @@ TEST_F(FormationScreenTest, TheCampWarWaitsAndAttacksAgain) {
     EXPECT_EQ(fights, 1);
 }
 
+TEST_F(FormationScreenTest, AnAttackThatIsCalledOffIsNotMade) {
+    openCampWar(1);
+    fingers::tap(kStart);
+    play(1);
+    press("alertview_cancel");
+    play(3);
+    EXPECT_FALSE(isWaiting());
+    fingers::tap(kStart);
+    play(2.5);
+    EXPECT_EQ(peer.receive().first, e_command::attackInCampWar);
+    answer(e_command::ancientRuinsBattleProgress, AncientRuinsBattleProgress{.result = 2, .cooldown = 2});
+    play(0.5);
+    press("alertview_cancel");
+    play(3);
+    EXPECT_FALSE(isWaiting());
+}
+
 TEST_F(FormationScreenTest, WithoutATowerTheDoorsOpenAgain) {
     openCampWar(3);
     fingers::tap(kStart);

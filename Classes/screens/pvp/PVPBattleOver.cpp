@@ -9,6 +9,7 @@
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/screens/pvp/WorldWarMainPage.h"
+#include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
 #include "engine/audio.h"
 #include "engine/color_layer.h"
@@ -70,9 +71,9 @@ void PVPBattleOverLayer::onExit() {
 }
 
 void PVPBattleOverLayer::touchEnded(Touch&) {
-    if (!m_mayLeave)
+    if (!m_mayLeave || isBoxOpen())  // a second finger
         return;
-    if (std::exchange(battleState().isCampWar, false))
+    if (battleState().isCampWar)
         showCampWarResult();
     else
         JumpScene(SCENE_PVP_WIN);

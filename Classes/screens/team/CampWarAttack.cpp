@@ -24,7 +24,10 @@ SlidingDoors::Door makeDoor(Node& parent, float side) {
 }  // namespace
 
 bool CampWarAttack::init() {
-    m_doors = create<SearchDoors>([this] { open(); });
+    m_doors = create<SearchDoors>([this] {  // the attack is called off
+        stopTimer("attack");
+        open();
+    });
     m_doors->setDoors(makeDoor(*m_doors, -1), makeDoor(*m_doors, 1));
     addChild(m_doors);
     m_flash = create<ColorLayer>();
@@ -101,8 +104,12 @@ void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgres
 }
 
 void CampWarAttack::OnReqAncientBattleCDCallback(AncientRuinsAttackCD& reply) {
+    if (!isAwaited())
+        return;
     if (reply.result == 0 && reply.cooldown != 0)
         askIn(static_cast<float>(reply.cooldown));
+    else
+        open();
 }
 
 void CampWarAttack::OnQuestErrorCallback(ErrorNo& error) {
