@@ -194,8 +194,9 @@ std::string lastLoginText(std::uint32_t time) {
     if (hours <= 0)
         return LocalizedText("inOneHour");
     if (hours <= 24)
-        return formatText("%d%s", hours, LocalizedText("hoursAgo"));
-    return formatText("%d%s", hours / 24, LocalizedText("daysAgo"));
+        return formatText("%d%s", hours, LocalizedText(hours == 1 ? "hourAgo" : "hoursAgo"));
+    const std::int64_t days = hours / 24;
+    return formatText("%d%s", days, LocalizedText(days == 1 ? "dayAgo" : "daysAgo"));
 }
 
 std::string getCustomLocalTime() {

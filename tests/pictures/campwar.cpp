@@ -54,11 +54,13 @@ const Pictures kCampWar{
     "campwar",
     {{"gate", SCENE_CAMP_WAR_ENTRANCE, begin, 1, tellGate({.mayJoin = 1, .camp = 2, .secondsToStart = 8040})},
      {"gate_joined", SCENE_CAMP_WAR_ENTRANCE, begin, 1, tellGate({.camp = 1, .secondsToStart = 8040})},
+     {"gate_late", SCENE_CAMP_WAR_ENTRANCE, begin, 1, tellGate({.mayJoin = 1, .camp = 2})},
      {"gate_aurel", SCENE_CAMP_WAR_ENTRANCE, begin, 1, tellGate({.camp = 0})},
      {"gate_noxen", SCENE_CAMP_WAR_ENTRANCE, begin, 1, tellGate({.camp = 1})},
      {"towers", SCENE_CAMP_WAR, begin, 1, [] { tell(sampleWar()); }},
      {"towers_dead", SCENE_CAMP_WAR, begin, 1, tellDeath},
      {"over", SCENE_CAMP_WAR, begin, 1, [] { tell({.state = 2, .won = true}); }},
+     {"lost", SCENE_CAMP_WAR, begin, 1, [] { tell({.state = 2}); }},
      {"rules", SCENE_CAMP_WAR_RULES, begin}}};
 
 }  // namespace

@@ -128,6 +128,11 @@ const Pictures kRivals{
      {"nearby", SCENE_EXPLORE, begin},
      {"nearby_search", SCENE_EXPLORE, begin, 1, shake},
      {"nearby_list", SCENE_EXPLORE, begin, 1, lookAround},
+     {"nearby_none", SCENE_EXPLORE, begin, 1,
+      [] {
+          AckLBSList nobody{.result = 1, .gold = 127'500};
+          hear([&nobody](IEventObserver& screen) { screen.OnAskLBSListCallBack(nobody); });
+      }},
      {"nearby_player", SCENE_NEARBY_FORMATION,
       [] { stand(nearbyPlayer("Night Queen", 31, 2310, 7200, 120)); }},
      {"nearby_famous", SCENE_NEARBY_FORMATION,

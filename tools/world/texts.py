@@ -13,7 +13,7 @@ TEXTS = [
     ("Numbers, dates and spans of time", {
         "tenthousand": "K", "ahundredmillion": "M", "month": "/", "day": ", ", "hour": " h ", "minute": " min",
         "battle_day": "d ", "battle_hour": "h ", "battle_minite": "m ", "battle_second": "s", "battle_open": "to open",
-        "daysAgo": " days ago", "hoursAgo": " hours ago", "inOneHour": "Just now", "someDaysAgo": " days ago",
+        "daysAgo": " days ago", "dayAgo": " day ago", "hoursAgo": " hours ago", "hourAgo": " hour ago", "inOneHour": "Just now", "someDaysAgo": " days ago",
         "someHoursAgo": " hours ago", "someMinutesAgo": " minutes ago",
     }),
     ("What players own", {
@@ -155,11 +155,11 @@ TEXTS = [
         "season_open_tip1": "The season begins on ", "season_open_tip2": "",
     }),
     ("The camp war", {
-        "count_down_tip": "Begins in %d h %d min", "AncientJoinTimeOutTip": "The war begins at %d o'clock. Be there!",
-        "ancientBattleJionTip": "Join the war for your camp?", "ancientBattleFailTip": "The other camp holds the ruins. Tomorrow is another day.",
+        "count_down_tip": "Begins in %d h %d min", "camp_war_is_on": "The war is on!", "AncientJoinTimeOutTip": "The gate is shut. It opens with the war, at %d o'clock.",
+        "ancientBattleJionTip": "Join the war? The Lantern chooses your camp.", "ancientBattleFailTip": "The other camp holds the ruins. Tomorrow is another day.",
         "ancientRuinsBattleInterfaceErr": "The war cannot be reached right now.", "ancientRuinsWinRecord": "%d victories",
-        "ancientRuinsGloryRecord": "%d glory", "ancientRuinsWinContinueBtn": "Fight on", "ancientRuinsWinBackToBaseBtn": "Go home",
-        "ancientRuinsLoseBackToBaseBtn": "Go home", "ancientRuinsBuyResurrection": "Get up at once for %d gems?",
+        "ancientRuinsGloryRecord": "%d glory", "ancientRuinsWinContinueBtn": "Fight on", "ancientRuinsWinBackToBaseBtn": "To the towers",
+        "ancientRuinsLoseBackToBaseBtn": "To the towers", "ancientRuinsBuyResurrection": "Get up at once for %d gems?",
         "ancientRuinsResurrectionTip": "Back in %d s", "ancientTeamErr": "You have no team for the camp war.",
         "ancientTeamSellErr": "One of these cards fights in the camp war.",
         "AncientPlayerDeadReqBattleTip": "You have to get up first.", "AncientBattleTeamErr": "Your team cannot fight like this.",

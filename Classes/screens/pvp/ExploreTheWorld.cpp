@@ -58,6 +58,7 @@ void LBSListCell::show(const LBSPlayerInfoData& entry) {
 void ExploreTheWorld::bind(Bindings& file) {
     file.member("backMask", m_mask);
     file.member("tipText", m_tip);
+    file.member("nobody", m_nobody);
     file.button("returnCallback", [] {
         playClick();
         JumpScene(SCENE_HOME);
@@ -86,6 +87,8 @@ void ExploreTheWorld::setDataWithList(const AckLBSList& list) {
         m_tip->setVisible(false);
     if (m_mask)
         m_mask->setVisible(true);
+    if (m_nobody)
+        m_nobody->setVisible(m_found.players.empty());
     m_list->show(static_cast<int>(m_found.players.size()));
 }
 

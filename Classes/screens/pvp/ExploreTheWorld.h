@@ -36,7 +36,7 @@ private:
     void open(int index);
 
     AckLBSList m_found;
-    Ref<Node> m_mask, m_tip;
+    Ref<Node> m_mask, m_tip, m_nobody;
     Ref<RowList> m_list;
     Ref<SearchDoors> m_doors;
     Ref<Node> m_wait;

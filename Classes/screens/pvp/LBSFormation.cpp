@@ -1,6 +1,7 @@
 // A player or a place nearby.
 #include "Classes/screens/pvp/LBSFormation.h"
 
+#include "Classes/battle/Battle.h"
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/screens/pvp/ExploreTheWorld.h"
@@ -62,6 +63,7 @@ void LBSFormation::attack() {
     playClick();
     if (isSite())
         g_selected_battle_id = g_select_LBS_player.targetId;
+    g_battle_friend = {};  // nobody helps here
     formationState() = {.previous_scene = isSite() ? SCENE_FROM_NEARBY_SITE : SCENE_FROM_NEARBY_PLAYER};
     JumpScene(SCENE_FORMATION);
 }

@@ -49,10 +49,11 @@ void WorldWarEntrance::setInterfaceState(const AncientRuinsInitCamp& war) {
     m_ccb->setButtonEnable("velan_startWar_Btn", isAurel);
     m_ccb->setButtonEnable("morro_startWar_Btn", isNoxen);
     m_ccb->setButtonEnable("join_ancient_battle_btn", mayJoin);
-    m_ccb->setLabelVisible("jion_count_down", waits);
     m_start = waits ? engine::wallSeconds() + war.secondsToStart : 0;
-    if (!waits)
+    if (!waits) {
+        m_ccb->setLabelString("jion_count_down", LocalizedText("camp_war_is_on"));
         return stopTimer("start");
+    }
     startTimer("start", {.interval = 1}, [this](float) { countDownAncientStart(); });
     countDownAncientStart();
 }
@@ -70,13 +71,22 @@ void WorldWarEntrance::countDownAncientStart() {
         request(*this, e_command::getCampBattle);
 }
 
-void WorldWarEntrance::join() {
+// Just before the war nobody gets in any more, however long he has thought about it.
+bool WorldWarEntrance::isShut() const {
     const std::int64_t left = secondsLeft();
-    if (left > 0 && left < kGateCloses)
-        return ShowLightweightNotification(formatText(LocalizedText("AncientJoinTimeOutTip"),
-                                                      AncientRuinsConfig::GetInstance()->start_time));
+    if (left <= 0 || left >= kGateCloses)
+        return false;
+    ShowLightweightNotification(
+        formatText(LocalizedText("AncientJoinTimeOutTip"), AncientRuinsConfig::GetInstance()->start_time));
+    return true;
+}
+
+void WorldWarEntrance::join() {
+    if (isShut())
+        return;
     const auto confirmed = [this] {
-        requestOnce(*this, e_command::joinCampWar, [this] { request(*this, e_command::getCampWar); });
+        if (!isShut())
+            requestOnce(*this, e_command::joinCampWar, [this] { request(*this, e_command::getCampWar); });
     };
     ShowAlertView(LocalizedText("ancientBattleJionTip"), {{LocalizedText("alertview_confirm"), confirmed},
                                                           {LocalizedText("alertview_cancel"), nullptr}});

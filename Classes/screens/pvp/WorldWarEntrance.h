@@ -17,6 +17,7 @@ private:
     void setInterfaceState(const AncientRuinsInitCamp& war);
     void countDownAncientStart();
     void join();
+    bool isShut() const;  // and tells so
     std::int64_t secondsLeft() const;
 
     Ref<Q9CCB> m_ccb;

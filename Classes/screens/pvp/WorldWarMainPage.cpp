@@ -64,8 +64,10 @@ void WorldWarMainPage::onEnter() {
 
 void WorldWarMainPage::refreshPage(const AncientRuinsBattleInfo& war) {
     const bool goesOn = war.state == 0;
-    for (const char* const caption : {"kill_record_label", "glory_value_label"})
-        m_ccb->setLabelVisible(caption, goesOn);
+    for (const char* const label :
+         {"kill_record_label", "aurrel_kill_record_label", "noxen_kill_record_label", "glory_value_label",
+          "aurrel_glory_value_label", "noxen_glory_value_label"})
+        m_ccb->setLabelVisible(label, goesOn);
     for (const char* const lane : kLanes)
         for (const char* const side : kSides) {
             const std::string life = formatText("%s_%s_tower_life", side, lane);

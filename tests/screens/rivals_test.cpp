@@ -1,0 +1,96 @@
+// The camp war and whoever is nearby, with answers that no honest server gives.
+#include <limits>
+
+#include "Classes/ui/WaitProgress.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/tap_all.h"
+
+namespace {
+
+constexpr int kMost = std::numeric_limits<int>::max(), kLeast = std::numeric_limits<int>::min();
+constexpr std::uint32_t kAll = std::numeric_limits<std::uint32_t>::max();
+
+class RivalsScreenTest : public ScreenTest {
+protected:
+    ~RivalsScreenTest() override {
+        g_ancient_ruins_info = nullptr;
+        g_ancient_battle_info = nullptr;
+        g_LBS_list = {};
+        g_select_LBS_player = {};
+    }
+    static LBSPlayerInfoData stranger(int kind, const std::string& name) {
+        return {.targetId = kLeast,
+                .kind = kind,
+                .name = name,
+                .level = kMost,
+                .headConfigId = kLeast,
+                .headGrade = kMost,
+                .attackValue = kLeast,
+                .time = kAll,
+                .distance = kAll,
+                .needPower = kAll,
+                .cards = {{.id = 7, .configId = 153048, .star = kAll, .level = kAll},
+                          {.id = 8, .configId = kAll, .star = 3, .level = 1}},
+                .formation = {7, 0, 8, 7, 9}};
+    }
+};
+
+TEST_F(RivalsScreenTest, TheWarStandsAnyRecord) {
+    const AncientRuinsBattleInfo records[] = {
+        {},
+        {.aurelLives = {kMost, kLeast}, .noxenLives = std::vector<std::int32_t>(1000, kMost), .camp = kAll},
+        {.aurelLives = {1, 1, 1},
+         .noxenLives = {1, 1, 1},
+         .reviveSeconds = kAll,
+         .endSeconds = kAll,
+         .inARow = kLeast,
+         .glory = kLeast,
+         .camp = 1,
+         .fullLife = 1,
+         .team = {.members = std::vector<CardEquips>(100, {.cardId = kAll})},
+         .power = kLeast},
+        {.state = 1},
+        {.state = 2, .won = true},
+        {.state = 2},
+        {.state = kAll, .endSeconds = 1},
+    };
+    for (const SCENE_ID scene : {SCENE_CAMP_WAR_ENTRANCE, SCENE_CAMP_WAR})
+        for (const AncientRuinsBattleInfo& record : records) {
+            g_ancient_battle_info = nullptr;
+            show(scene);
+            answer(e_command::campWar,
+                   AncientRuinsInitCamp{.mayJoin = -1, .camp = kLeast, .secondsToStart = kAll});
+            answer(e_command::ancientRuinsBattleInfo, record);
+            answer(e_command::ancientRuinsBattleInfo, record);
+            answer(e_command::reqAncientRevive, ReqAncientRevive{.result = kAll, .gems = kAll});
+            play(2.2);
+            fingers::tapAll();
+            play(1);
+        }
+}
+
+TEST_F(RivalsScreenTest, AnybodyMayBeNear) {
+    const std::string names[] = {"%s%n%s%n", "\xff\xfe\x80 \xc3", std::string(10'000, 'W'), ""};
+    AckLBSList reply{.result = 1, .gold = 5};
+    for (const int kind : {0, 1, 2, -1})
+        for (const std::string& name : names)
+            reply.players.push_back(stranger(kind, name));
+    show(SCENE_EXPLORE);
+    answer(e_command::ackLBSList, reply);
+    answer(e_command::ackLBSList, reply);
+    play(1);
+    answer(e_command::ackLBSList, AckLBSList{.result = 7});
+    EXPECT_EQ(g_LBS_list.players.size(), 16u);
+    fingers::tapAll();
+    for (const LBSPlayerInfoData& entry : reply.players) {
+        g_select_LBS_player = entry;
+        show(SCENE_NEARBY_FORMATION);
+        fingers::tapAll();
+        play(0.5);
+    }
+    answer(e_command::ackLBSList, AckLBSList{.result = 1});
+    show(SCENE_NEARBY_LIST);
+    fingers::tapAll();
+}
+
+}  // namespace
