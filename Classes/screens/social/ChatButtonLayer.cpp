@@ -20,6 +20,8 @@ constexpr int kTouch = INT_MIN + 10;  // before anything on the screen below, af
 Point usualPlace(SCENE_ID scene) {
     if (scene == SCENE_CAMP_WAR)  // its head tells how the camps stand
         return {18, 144};
+    if (scene == SCENE_LEAGUE)  // its rewards stand at the right
+        return {96, 1052};
     const auto* const frame = dynamic_cast<const MainFrameScene*>(
         GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     return {472, frame && frame->hasPlayerBar() ? 918.0f : 1052.0f};
