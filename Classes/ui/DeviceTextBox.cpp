@@ -53,7 +53,7 @@ void DeviceTextBox::insertText(const std::string& typed) {
             m_return();
         return;
     }
-    if (characterCount() + engine::countCharacters(typed) <= m_look.length)
+    if (characterCount() + engine::countCharacters(typed) <= m_look.most)
         setText(text() + typed);
 }
 

@@ -15,7 +15,8 @@ public:
         double x = 0, y = 0;
         std::string style;
         int color = -1;
-        int length = 64;  // characters that fit in
+        int length = 64;    // as the device takes it
+        int most = length;  // characters that fit in here
     };
     DeviceTextBox(Look look, Size size, float fontSize = 24);
 

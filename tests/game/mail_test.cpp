@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr engine::Point kFirstLetter{300, 850}, kFirstBin{525, 852}, kBin{588, 954};
+constexpr engine::Point kFirstLetter{300, 850}, kBin{588, 954};
 
 class MailTest : public GameTest {
 protected:
@@ -96,6 +96,7 @@ TEST_F(MailTest, AGiftWhoseAnswerIsLostIsTakenOnce) {
     tap("Take all");
     confirm("ServerNoAnswer");
     ASSERT_TRUE(until(isEmptied));
+    EXPECT_TRUE(sees("Something for you")) << "the letter is still open";
     EXPECT_EQ(g_my_player_info.gold, 150);
 }
 

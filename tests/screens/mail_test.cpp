@@ -1,6 +1,7 @@
 // Letters against whatever the server answers.
 #include "Classes/core/MailManager.h"
 #include "Classes/screens/social/MailSys.h"
+#include "share/include/LocaleConfig.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/tap_all.h"
 
@@ -31,6 +32,36 @@ TEST_F(MailScreenTest, OddLettersAreShownAllTheSame) {
                  AckMailList{.mails = {{.date = 0xFFFFFFFF, .title = "%s%n\xE4", .annex = {.cells = odd}}}});
     play(1.5);
     fingers::tapAll();
+}
+
+TEST_F(MailScreenTest, TheLastLetterOfAPageLeadsToThePageBefore) {
+    AckMailList list;
+    for (int i = 0; i < 11; ++i)
+        list.mails.push_back(
+            {.mailId = std::to_string(i), .senderId = 1, .title = engine::formatText("letter %d", i)});
+    show(SCENE_MAIL);
+    answerPacked(e_command::ackMailList, list);
+    play(1.5);
+    fingers::drag({500, 600}, {200, 600});
+    play(1.5);
+    ASSERT_TRUE(sight::sees("2/2"));
+    ASSERT_TRUE(sight::sees("About: letter 10"));
+    fingers::tap(engine::Point{525, 804});
+    answer(e_command::ackDeleteMail, AckDeleteMail{.mailId = "10"});
+    play(1.5);
+    EXPECT_TRUE(sight::sees("1/1"));
+    EXPECT_TRUE(sight::sees("About: letter 0"));
+}
+
+TEST_F(MailScreenTest, ARefusedGiftStaysInItsLetter) {
+    openLetter({{.kind = 3, .count = 500}});
+    const int gold = g_my_player_info.gold;
+    fingers::tap(*sight::button("Take all"));
+    answer(e_command::ackMailAnnex, AckMailAnnex{.result = 1});
+    play(0.1);
+    EXPECT_TRUE(sight::sees(LocalizedText("failed")));
+    EXPECT_TRUE(canTake());
+    EXPECT_EQ(g_my_player_info.gold, gold);
 }
 
 TEST(MailDates, DaysAreCountedByTheCalendar) {

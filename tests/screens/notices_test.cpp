@@ -12,6 +12,8 @@ TEST(PageWords, AnyPageBecomesText) {
         {"<p>1 &lt; 2 &amp;&nbsp;&eacute; &", "1 < 2 & &eacute; &"},
         {"<script>if (a < b) x();</script>\xE4\xB8\xAD<", "\xE4\xB8\xAD"},
         {"<style>never ends", ""},
+        {"Tom & Jerry<br>one; two &rsquo;&#8217;&#x41;&#0;&#99999999999;", "Tom & Jerry\none; two ’’A"},
+        {"a<!-- <p>1 > 0 -->b<!-- never ends", "ab"},
     };
     for (const auto& [page, words] : kPages)
         EXPECT_EQ(wordsOfPage(page), words) << page;

@@ -15,7 +15,7 @@ constexpr Point kStrip{35, 778}, kBarShift{2, 0}, kWornSign{100, 20};
 constexpr Size kStripSize{570, 154};
 constexpr int kSuccessSound = 75, kEquipShare = 4;
 constexpr int kHeadOrder = 100;
-constexpr float kBeat = 0.2f;
+constexpr float kBeat = 0.2f, kUntilSeen = 3;  // what the feeding has brought
 
 }  // namespace
 
@@ -213,7 +213,7 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
         m_strengthenBtn->setEnabled(false);
     growBar(before, after - before);  // the numbers follow when it has arrived
     m_strip->reloadData();
-    socialHooks().share(kEquipShare, 0, "");
+    Node::after(kUntilSeen, [] { socialHooks().share(kEquipShare, 0, ""); });
 }
 
 void EquipmentUpgradeScene::swallow(bool levelRose) {

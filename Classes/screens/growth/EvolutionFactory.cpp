@@ -18,6 +18,7 @@ namespace {
 
 constexpr int kEvolvedSound = 111, kCardShare = 0;
 constexpr float kSkillScale = 0.45f, kFade = 0.2f;
+constexpr float kUntilSeen = 4;  // the new form
 constexpr Color kNotYet{100, 100, 100};
 
 const CardData* chosenCard() {
@@ -256,7 +257,6 @@ void EvolutionFactory::OnEvolutionResultCallback(EvolveResult& reply) {
                           (reason == EVOLVE_POSSIBLE ? "" : "\n" + ParseErrorCodeOfEvo(reason)));
     }
     const std::string name = CardConfig::GetInstance()->GetName(static_cast<int>(reply.card.configId));
-    socialHooks().share(kCardShare, static_cast<int>(reply.card.quality), name);
     applyEvolution(reply);
     m_stage.show(reply.card);
     write(m_name, name);
@@ -264,6 +264,9 @@ void EvolutionFactory::OnEvolutionResultCallback(EvolveResult& reply) {
         m_evolutionButton->setEnabled(false);
     playSound(kEvolvedSound);
     EvolveAnimation();
+    after(kUntilSeen, [name, quality = static_cast<int>(reply.card.quality)] {
+        socialHooks().share(kCardShare, quality, name);
+    });
 }
 
 // The materials fly into the hero, and the new form wakes up.

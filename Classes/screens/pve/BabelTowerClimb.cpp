@@ -125,7 +125,8 @@ void BabelTowerMainLayer::OnBattleInfoCallBack(BattleProgress& record) {
     if (!isWon(record))
         return;
     ++towerState().m_Nowfloor;
-    socialHooks().share(kShareProgress, towerState().m_Nowfloor, "");
+    constexpr float kUntilSeen = 3;  // the hero's jump, and what it has brought
+    after(kUntilSeen, [floor = towerState().m_Nowfloor] { socialHooks().share(kShareProgress, floor, ""); });
 }
 
 void BabelTowerMainLayer::autoJumpFinished() {

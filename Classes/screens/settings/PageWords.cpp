@@ -2,8 +2,11 @@
 #include "Classes/screens/settings/PageWords.h"
 
 #include <algorithm>
+#include <cctype>
+#include <charconv>
 
 #include "Classes/ui/ScrollLabel.h"
+#include "engine/base/utf8.h"
 #include "engine/http.h"
 #include "share/include/LocaleConfig.h"
 
@@ -30,13 +33,33 @@ std::size_t endOf(std::string_view html, const std::string& name, std::size_t fr
     return std::min(at, html.size());
 }
 
-// "&amp;" and its like; another one stays as it is.
-std::string_view characterOf(std::string_view entity) {
+// "&amp;", "&#8217;" and their like; one that isn't known stays as it is.
+std::string characterOf(std::string_view entity) {
     constexpr std::pair<std::string_view, std::string_view> kEntities[] = {
-        {"&amp;", "&"}, {"&lt;", "<"}, {"&gt;", ">"}, {"&quot;", "\""}, {"&#39;", "'"}, {"&nbsp;", " "}};
+        {"&amp;", "&"},   {"&lt;", "<"},    {"&gt;", ">"},    {"&quot;", "\""},  {"&apos;", "'"},
+        {"&nbsp;", " "},  {"&ndash;", "–"}, {"&mdash;", "—"}, {"&hellip;", "…"}, {"&lsquo;", "‘"},
+        {"&rsquo;", "’"}, {"&ldquo;", "“"}, {"&rdquo;", "”"}, {"&middot;", "·"}, {"&bull;", "•"}};
     const auto found =
         std::ranges::find(kEntities, entity, &std::pair<std::string_view, std::string_view>::first);
-    return found == std::end(kEntities) ? entity : found->second;
+    if (found != std::end(kEntities))
+        return std::string(found->second);
+    if (!entity.starts_with("&#"))
+        return std::string(entity);
+    const bool isHex = entity[2] == 'x' || entity[2] == 'X';
+    std::uint32_t code = 0;
+    std::from_chars(entity.data() + (isHex ? 3 : 2), entity.data() + entity.size(), code, isHex ? 16 : 10);
+    std::string text;
+    if (code >= ' ')
+        engine::appendCharacter(text, code);
+    return text;
+}
+
+// Just behind the entity that begins here; an "&" in the text is none.
+std::size_t endOfEntity(std::string_view html, std::size_t at) {
+    std::size_t end = at + 1;
+    while (end < html.size() && (std::isalnum(static_cast<unsigned char>(html[end])) || html[end] == '#'))
+        ++end;
+    return end < html.size() && html[end] == ';' && end > at + 1 ? end + 1 : at + 1;
 }
 
 void endParagraph(std::string& text) {
@@ -52,7 +75,10 @@ std::string wordsOfPage(std::string_view html) {
     std::string text;
     for (std::size_t at = 0; at < html.size();) {
         const char c = html[at];
-        if (c == '<') {
+        if (html.substr(at).starts_with("<!--")) {
+            const std::size_t end = html.find("-->", at);
+            at = end == std::string_view::npos ? html.size() : end + 3;
+        } else if (c == '<') {
             const std::size_t end = std::min(html.find('>', at), html.size() - 1);
             const std::string name = nameOfTag(html.substr(at + 1, end - at));
             at = end + 1;
@@ -64,9 +90,9 @@ std::string wordsOfPage(std::string_view html) {
                 endParagraph(text);
             }
         } else if (c == '&') {
-            const std::size_t end = std::min(html.find(';', at), html.size() - 1);
-            text += characterOf(html.substr(at, end - at + 1));
-            at = end + 1;
+            const std::size_t end = endOfEntity(html, at);
+            text += characterOf(html.substr(at, end - at));
+            at = end;
         } else {
             const bool isBlank = c == ' ' || c == '\n' || c == '\r' || c == '\t';
             if (!isBlank)

@@ -2,7 +2,7 @@
 #include "Classes/screens/social/MailDetail.h"
 
 #include <algorithm>
-#include <cmath>
+#include <limits>
 
 #include "Classes/core/Colours.h"
 #include "Classes/core/MailManager.h"
@@ -17,6 +17,7 @@
 namespace {
 
 constexpr int kAnnexTag = 1000;
+constexpr std::size_t kMostShown = 24;  // more would be too small to be seen; all are given
 constexpr std::uint32_t kEquipment = 4, kCard = 5;
 constexpr Point kGifts{320, 330};  // the middle of their row
 constexpr float kGiftSize = 114;
@@ -26,7 +27,10 @@ MailManager& mailbox() {
 }
 
 // The picture of what is attached stands in the slot; a thing that the tables don't know leaves it empty.
-void dress(const Q9CCB& slot, const MailAccessoryCell& gift) {
+// The counts of small ones stay readable.
+void dress(const Q9CCB& slot, const MailAccessoryCell& gift, float scale) {
+    constexpr float kHalfBadge = 24;
+    const float grown = std::min(1.5f, 1 / scale);
     constexpr Thing kThings[] = {Thing::gems,      Thing::item, Thing::gold,
                                  Thing::equipment, Thing::card, Thing::honor};
     const std::uint32_t index = gift.kind - 1;
@@ -41,9 +45,13 @@ void dress(const Q9CCB& slot, const MailAccessoryCell& gift) {
     const bool isCounted = thing != Thing::gems && thing != Thing::gold;
     for (Node* const part :
          {static_cast<Node*>(slot.sprite("annex_num_s")), static_cast<Node*>(slot.label("annex_num"))})
-        if (part)
+        if (part) {
             part->setVisible(isCounted);
-    write(slot.label("annex_num"), formatText("%d", gift.count));
+            part->setScale(grown);
+            part->setPosition(part->position() - Point{kHalfBadge * (grown - 1), 0});
+        }
+    constexpr std::uint32_t kMost = std::numeric_limits<int>::max();
+    write(slot.label("annex_num"), TransformNumberIntoDigit(static_cast<int>(std::min(gift.count, kMost))));
 }
 
 // Up to four stand far apart; more of them get smaller, and a second row holds what one can't.
@@ -133,11 +141,11 @@ void MailDetail::setMailContent() {
 // --- what came with it
 
 void MailDetail::showAnnex() {
-    const int count = static_cast<int>(m_mail.annex.cells.size());
+    const int count = static_cast<int>(std::min(m_mail.annex.cells.size(), kMostShown));
     for (int i = 0; i < count; ++i) {
         const auto slot = create<Q9CCB>(designerFileOf("details_of_mail_bottom_node_ccbi"));
-        dress(*slot, m_mail.annex.cells[static_cast<std::size_t>(i)]);
         const Place place = placeOf(i, count);
+        dress(*slot, m_mail.annex.cells[static_cast<std::size_t>(i)], place.scale);
         slot->setAnchor({0, 0});
         slot->setScale(place.scale);
         slot->setPosition(place.centre - kGifts * place.scale);
@@ -198,6 +206,8 @@ void MailDetail::OnMailListCallback(AckMailList& reply) {
     hidenIcon();
     mailbox().addMail(reply.mails);
     getMailDetails();
+    if (m_mail.mailId.empty())  // it has gone meanwhile
+        return JumpScene(SCENE_MAIL);
     showMailDetails();
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/screens/social/SocialShareLayer.h"
+#include "Classes/ui/LightweightNotification.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/director.h"
@@ -119,9 +120,13 @@ void SocialHelper::shareWithSinaWeibo(const std::string& text) {
 }
 
 void SocialHelper::displayShareResult(bool success, const std::string& problem) {
-    if (director().runningScene())
-        ShowLightweightNotification(success ? LocalizedText("share_success")
-                                            : formatText(LocalizedText("share_failed"), problem));
+    Scene* const scene = director().runningScene();
+    if (!scene)
+        return;
+    ShowLightweightNotification(success ? LocalizedText("share_success")
+                                        : formatText(LocalizedText("share_failed"), problem));
+    if (Node* const toast = scene->childByTag(LightweightNotification::kTag))
+        toast->setZ(kOverAll + 1);  // the dialog stays open
 }
 
 // --- the social account

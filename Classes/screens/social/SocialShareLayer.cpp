@@ -30,7 +30,7 @@ bool SocialShareLayer::init() {
             button->setTouchNumber(kBoxButtonTouch);
     m_bgPic->setVisible(false);
     const DeviceTextBox::Look look{
-        .x = 0.835, .y = 0.331, .style = "share_box", .color = static_cast<int>(0xFF000000)};
+        .x = 0.835, .y = 0.331, .style = "share_box", .color = static_cast<int>(0xFF000000), .most = 300};
     const Size size = m_bgPic->contentSize();
     m_text = create<DeviceTextBox>(look, size);
     m_text->setAnchor({0.5f, 0.5f});
