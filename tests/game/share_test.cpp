@@ -1,6 +1,8 @@
 // Events that are worth telling are offered, and what is shared reaches the Java side.
+#include "Classes/battle/Battle.h"
 #include "Classes/core/JavaCall.h"
 #include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/BattleState.h"
 #include "engine/window.h"
 #include "share/include/SocialConfig.h"
 #include "tests/support/game_test.h"
@@ -40,6 +42,35 @@ TEST_F(GameTest, APlayerTellsHisFriends) {
     EXPECT_FALSE(socialHooks().share(kShareProgress, 30, "Mill")) << "once, on whatever device";
     EXPECT_FALSE(socialHooks().share(kShareEquipUpgrade, 0, ""));
     EXPECT_FALSE(socialHooks().share(kShareLogin, 0, "")) << "once a day";
+}
+
+// The first touch brings the offer, the next one after it leads on.
+TEST_F(GameTest, AnOfferHoldsNobodyUp) {
+    constexpr engine::Point kAnywhere{320, 900};
+    constexpr int kLastOfTheMill = 10100605;
+    comeHome();
+    g_selected_battle_id = kLastOfTheMill;
+    g_battle_info.battle_id = kLastOfTheMill;
+    const auto goesOn = [&](SCENE_ID screen, SCENE_ID next) {
+        JumpScene(screen);
+        ASSERT_TRUE(untilScene(screen));
+        for (int i = 0; i < 60; ++i)
+            frame();
+        for (int i = 0; i < 3 && !sees("Tell your friends"); ++i)
+            fingers::tap(kAnywhere);
+        ASSERT_TRUE(sees("Tell your friends"));
+        fingers::tap(kAnywhere);
+        EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), screen);
+        tap("Cancel");
+        fingers::tap(kAnywhere);
+        EXPECT_TRUE(untilScene(next));
+    };
+    battleState().rewardFinished = [] { JumpScene(SCENE_MAP); };
+    goesOn(SCENE_REWARD, SCENE_MAP);
+    g_my_player_info.level = 19;
+    g_battle_info.result.attr_update.exp = g_my_player_info.exp;
+    battleState().levelUpFinished = [] { JumpScene(SCENE_HOME); };
+    goesOn(SCENE_LEVEL_UP, SCENE_HOME);
 }
 
 }  // namespace
