@@ -46,6 +46,7 @@ TEST_F(GameTest, APlayerTellsHisFriends) {
 
 // The first touch brings the offer, the next one after it leads on.
 TEST_F(GameTest, AnOfferHoldsNobodyUp) {
+    isAskedToShare = true;
     constexpr engine::Point kAnywhere{320, 900};
     constexpr int kLastOfTheMill = 10100605;
     comeHome();
