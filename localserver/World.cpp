@@ -211,6 +211,12 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
         if (std::ranges::find(player.tasks, static_cast<std::uint32_t>(task.Task_ID), &TaskData::taskId) ==
             player.tasks.end())
             player.tasks.push_back({.taskId = static_cast<std::uint32_t>(task.Task_ID)});
+    std::erase_if(player.tasks, [](const TaskData& task) {  // his first days are long over
+        constexpr int kBeginner = 5;
+        const S_TaskConfig* const config =
+            CTaskConfig::GetInstance()->GetTaskConfig(static_cast<int>(task.taskId));
+        return config && config->Task_entrance == kBeginner;
+    });
     int strangers = 0;
     for (const auto& [id, stranger] : players)
         if (stranger.account.empty() && ++strangers <= 12) {
@@ -221,7 +227,8 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
         }
     player.mails = oldLetters();
     player.settings["tutorialsScene"] = "12";  // all told, the album too
-    player.settings["ZEPH_Last_Login_Time"] = std::to_string(engine::wallSeconds());  // of his last offer to share
+    player.settings["ZEPH_Last_Login_Time"] =
+        std::to_string(engine::wallSeconds());  // of his last offer to share
     player.canRename = true;
     winLands(player, 2);
     return player;

@@ -24,6 +24,7 @@
 #include "Classes/net/PushHandlers.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/screens/developer/TechDemoFrameScene.h"
+#include "Classes/screens/events/TaskHooks.h"
 #include "Classes/screens/login/RenameLayer.h"
 #include "Classes/screens/login/ResourceUpdater.h"
 #include "Classes/screens/settings/Announcement.h"
@@ -134,6 +135,7 @@ void AppDelegate::loadFirstTables() {
 void AppDelegate::registerOwners() {
     registerUiKit();
     keepEventLedger();
+    registerTasks();
     ChatHelper::registerOwner();
     registerSharing();
     registerNoticeBoard();

@@ -37,6 +37,8 @@
 #include "Classes/screens/equipment/EquipmentSignLayer.h"
 #include "Classes/screens/equipment/EquipmentUpgradeScene.h"
 #include "Classes/screens/events/ActivityMainLayer.h"
+#include "Classes/screens/events/HalloweenLayer.h"
+#include "Classes/screens/events/TaskRewardMenu.h"
 #include "Classes/screens/growth/EvolutionCardsLayer.h"
 #include "Classes/screens/growth/EvolutionFactory.h"
 #include "Classes/screens/growth/HeroTransform.h"
@@ -108,6 +110,11 @@ Ref<Layer> make() {
     return create<Screen>();
 }
 
+template <E_ShowTaskEntranceType entrance>
+Ref<Layer> makeTasks() {
+    return create<TaskRewardMenu>(entrance);
+}
+
 // Screens that nobody has built yet have no maker: a switch to one says so and stays.
 const std::function<Ref<Layer>()> later;
 
@@ -142,7 +149,7 @@ const SceneRow kScenes[] = {
     {SCENE_STORE,                 "StoreLayer",              make<StoreLayer>, framed, bars},
     {SCENE_PUB_ACTIVITY,          "PubActivityLayer",        make<PubActivityLayer>, framed, bars,      "pubActivity"},
     {SCENE_HOT_TODAY,             "HotTodayLayer",           make<HotTodayLayer>, framed, bars,      "hotToday"},
-    {SCENE_HALLOWEEN,             "HalloweenLayer",          later, framed, all},
+    {SCENE_HALLOWEEN,             "HalloweenLayer",          make<HalloweenLayer>, framed, all},
     {SCENE_BATTLE_MENU,           "BattleMenuLayer",         make<BattleMenuLayer>, framed, bars},
     {SCENE_FORMATION,             "FormationInfo",           make<FormationInfo>, framed, none},
     {SCENE_REWARD,                "RewardLayer",             make<RewardLayer>, framed, none},
@@ -156,8 +163,8 @@ const SceneRow kScenes[] = {
     {SCENE_SELL_CARDS,            "SellCardsMenu",           make<SellCardsMenu>, framed, top},
     {SCENE_EVOLUTION_CARDS,       "EvolutionCardsLayer",     make<EvolutionCardsLayer>, framed, bars,      nullptr,         1, "evolution_limit_tip"},
     {SCENE_EVOLUTION,             "EvolutionFactory",        make<EvolutionFactory>, framed, flies,     nullptr,         1, "evolution_limit_tip"},
-    {SCENE_TASKS,                 "TaskRewardMenu",          later, framed, bars,      "task"},
-    {SCENE_GIFTS,                 "TaskRewardMenu",          later, framed, bars,      "gift"},
+    {SCENE_TASKS,                 "TaskRewardMenu",          makeTasks<TASK_BOX>, framed, bars,      "task"},
+    {SCENE_GIFTS,                 "TaskRewardMenu",          makeTasks<TASK_GIFTS>, framed, bars,      "gift"},
     {SCENE_LOTTERY_FRIEND,        "LotterFriendLayer",       make<LotterFriendLayer>, framed, bars},
     {SCENE_LOTTERY_GEM,           "LotterGemLayer",          make<LotterGemLayer>, framed, bars},
     {SCENE_LOTTERY_GOLD,          "LotterGoldLayer",         make<LotterGoldLayer>, framed, bars,      nullptr,        10, "lotterGold_limit_tip"},
@@ -170,7 +177,7 @@ const SceneRow kScenes[] = {
     {SCENE_PVP,                   "PVPMainLayer",            make<PVPMainLayer>, framed, none,      nullptr,        16},
     {SCENE_PVP_RULES,             "PVPRuleLayer",            make<PVPRuleLayer>, framed, none},
     {SCENE_PVP_FIND,              "PVPFindOpponentsLayer",   make<PVPFindOpponentsLayer>, framed, none},
-    {SCENE_PVP_MISSIONS,          "TaskRewardMenu",          later, framed, bars},
+    {SCENE_PVP_MISSIONS,          "TaskRewardMenu",          makeTasks<TASK_ARENA>, framed, bars},
     {SCENE_PVP_LOG,               "PVPLogLayer",             make<PVPLogLayer>, framed, none},
     {SCENE_PVP_REVENGE,           "PVPRevenge",              make<PVPRevenge>, framed, none},
     {SCENE_TOP_PLAYER_INFO,       "TopPlayerInfoLayer",      make<TopPlayerInfoLayer>, framed, none},

@@ -1,6 +1,8 @@
 // What the events tell and give.
 #include "Classes/core/EventLedger.h"
 
+#include <algorithm>
+
 #include "Classes/core/CountDown.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/Sounds.h"
@@ -48,11 +50,22 @@ public:
         activityState().hotSpring = {TimeLeft(reply.state), true, reply.taken != 0};
     }
 
+    void OnMyTaskListCallback(ResultMyTask& reply) override { g_taskList = reply.tasks; }
+
     // --- what they give
     void OnTaskRewardCallback(ResultTaskReward& reply) override {
         EndAcceptAward(reply);
         if (reply.success)
             tellSuccess("task_success");
+    }
+    // Who fights in the battle team stays, whatever the reply says.
+    void OnExchangeCardCallback(CardExchangeResponse& reply) override {
+        if (reply.success == 0)
+            return;
+        for (const std::uint32_t id : reply.consumedCardIds)
+            if (std::ranges::find(g_my_team, static_cast<int>(id)) == g_my_team.end())
+                my_card_data_manager.RemoveById(id);
+        gainCards({reply.card});
     }
     void OnSingleRechargeCallback(AckSingleRechargeReward& reply) override {
         if (reply.result != 0)

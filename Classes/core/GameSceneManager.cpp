@@ -27,7 +27,6 @@ SCENE_ID LoadingScene::next_scene = SCENE_NONE;
 
 namespace {
 
-constexpr int kTaskOverlayTag = 100;
 constexpr int kTaskListEntrance = 2;  // of tasks whose list opens by itself
 
 std::unique_ptr<GameSceneManager> instance;

@@ -4,6 +4,7 @@
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
 #include "localserver/Duel.h"
+#include "localserver/Events.h"
 #include "share/include/BattleConfig.h"
 #include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
@@ -104,6 +105,7 @@ void finish(Player& player, const S_BattleConfig& battle, const BattleResult& re
     done.battleId = battle.id;
     done.stars = std::max(done.stars, static_cast<std::int32_t>(result.battle_star));
     ++done.battleCount;
+    ++player.own.of<Deeds>().wonStages;
 
     const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
     MyPlayerInfo& info = player.info;

@@ -1,10 +1,7 @@
-// How far the player has come: tasks, finished stages, and what waits for them there.
+// How far the player has come: finished stages, and what waits for them there.
 #include "localserver/Answers.h"
 
 void progressAnswers(Answers& on) {
-    on(e_command::getTasks, [](World&, Session& session, const Message&) {
-        session.send(e_command::resultMyTask, ResultMyTask{.tasks = session.player->tasks});
-    });
     on(e_command::getFinishedBattles, [](World&, Session& session, const Message&) {
         MyFinishBattles reply;
         for (const auto& [id, battle] : session.player->finishedBattles)

@@ -1,10 +1,26 @@
-// Rewards of tasks.
+// Tasks: what players do brings them on, and each finished one gives its reward once.
 #include <algorithm>
 
+#include "engine/base/clock.h"
 #include "localserver/Answers.h"
+#include "localserver/Events.h"
 #include "share/include/TaskConfig.h"
 
 namespace {
+
+// What a task counts, as its table numbers it.
+enum TaskEvent {
+    kPassStage = 1,
+    kReachLevel,
+    kWinStages,
+    kDraw,
+    kStrengthen,
+    kArenaFights,
+    kArenaWins,
+    kLogin,
+    kRecharge,
+    kEvolve
+};
 
 enum RewardKind { kGold = 1, kItem, kGems, kPower, kCard, kEquip, kVipExperience };
 
@@ -28,6 +44,108 @@ std::vector<MailAccessoryCell> thingsOf(const S_TaskConfig& task) {
             return {};
     }
 }
+
+// --- how far they are
+
+int doneOf(Player& player, const S_TaskConfig& task, int target) {
+    const Deeds& deeds = player.own.of<Deeds>();
+    switch (task.Task_Event) {
+        case kPassStage:
+            return player.finishedBattles.contains(target);
+        case kReachLevel:
+            return player.info.level;
+        case kWinStages:
+            return deeds.wonStages;
+        case kDraw:
+            return deeds.draws;
+        case kStrengthen:
+            return deeds.strengthened;
+        case kArenaFights:
+            return deeds.arenaFights;
+        case kArenaWins:
+            return deeds.arenaWins;
+        case kLogin:
+            return deeds.days;
+        case kRecharge:
+            return deeds.rechargedGems;
+        case kEvolve:
+            return deeds.evolved;
+        default:
+            return 0;
+    }
+}
+
+// Whether anything has changed.
+bool bringOn(Player& player, TaskData& task) {
+    const int id = static_cast<int>(task.taskId);
+    const S_TaskConfig* const config = CTaskConfig::GetInstance()->GetTaskConfig(id);
+    int target = 0, unused = 0;
+    CTaskConfig::GetInstance()->GetParam(id, target, unused);
+    if (task.state != 0 || !config || target <= 0)
+        return false;
+    const int needed = config->Task_Event == kPassStage ? 1 : target;
+    const auto done = static_cast<std::uint32_t>(std::clamp(doneOf(player, *config, target), 0, needed));
+    if (done <= task.progress)
+        return false;
+    task.progress = done;
+    task.state = done >= static_cast<std::uint32_t>(needed);
+    return true;
+}
+
+void countDay(Player& player) {
+    Deeds& deeds = player.own.of<Deeds>();
+    const std::tm now = engine::localTime();
+    if (const int today = now.tm_year * 366 + now.tm_yday; std::exchange(deeds.lastDay, today) != today)
+        ++deeds.days;
+}
+
+void tellTasks(World&, Session& session, const Message&) {
+    Player& player = *session.player;
+    countDay(player);
+    for (TaskData& task : player.tasks)
+        bringOn(player, task);
+    session.send(e_command::resultMyTask, ResultMyTask{.tasks = player.tasks});
+}
+
+// Tells him what he has come on with or finished just now.
+void tellProgress(Session& session) {
+    for (TaskData& task : session.player->tasks) {
+        if (!bringOn(*session.player, task))
+            continue;
+        if (task.state != 0)
+            session.send(
+                e_command::notifyFinishTask,
+                NotifyFinishTask{.taskId = task.taskId, .state = task.state, .progress = task.progress});
+        else
+            session.send(e_command::notifyTaskProcess,
+                         NotifyTaskProcess{.taskId = task.taskId, .progress = task.progress});
+    }
+}
+
+// `count` gets the answer to a request; then the tasks are looked through.
+template <class Reply>
+void counting(Answers& on, e_command request, e_command answer,
+              std::function<void(Player&, const Message& request, const Reply&)> count) {
+    on.after(request, [answer, count = std::move(count)](World&, Session& session, const Message& message) {
+        if (!session.player)
+            return;
+        const std::vector<Message> replies = session.replies;
+        for (const Message& reply : replies)
+            if (reply.command == answer)
+                count(*session.player, message, reply.as<Reply>());
+        tellProgress(session);
+    });
+}
+
+void countFight(Player& player, const Message&, const BattleProgress& battle) {
+    Deeds& deeds = player.own.of<Deeds>();
+    if (battle.error_code != 0)
+        return;
+    ++deeds.arenaFights;
+    deeds.arenaWins += battle.result.winner_id == static_cast<std::uint32_t>(player.info.playerId);
+}
+
+// --- what they give
 
 void claim(World& world, Session& session, const Message& request) {
     Player& player = *session.player;
@@ -54,6 +172,7 @@ void claim(World& world, Session& session, const Message& request) {
     player.tasks.erase(done);
     if (task->Task_Next != 0) {
         reply.nextTask.taskId = static_cast<std::uint32_t>(task->Task_Next);
+        bringOn(player, reply.nextTask);  // what he has done already counts
         player.tasks.push_back(reply.nextTask);
     }
     session.send(e_command::resultTaskReward, reply);
@@ -62,5 +181,29 @@ void claim(World& world, Session& session, const Message& request) {
 }  // namespace
 
 void tasksAnswers(Answers& on) {
+    on(e_command::getTasks, tellTasks);
     on(e_command::claimTaskReward, claim);
+    counting<BattleProgress>(on, e_command::startBattle, e_command::battleProgress,
+                             [](Player&, const Message&, const BattleProgress&) {});  // counts by itself
+    counting<BattleProgress>(on, e_command::startPvpBattle, e_command::pvpBattleProgress, countFight);
+    counting<BattleProgress>(on, e_command::startRevenge, e_command::pvpBattleProgress, countFight);
+    counting<LotteryResponse>(on, e_command::drawLottery, e_command::lotteryResponse,
+                              [](Player& player, const Message& request, const LotteryResponse& reply) {
+                                  if (reply.success)
+                                      player.own.of<Deeds>().draws +=
+                                          static_cast<int>(request.as<LotteryRequest>().count);
+                              });
+    counting<StrengthenResult>(on, e_command::strengthen, e_command::strengthenResult,
+                               [](Player& player, const Message&, const StrengthenResult& reply) {
+                                   player.own.of<Deeds>().strengthened += reply.success != 0;
+                               });
+    counting<EvolveResult>(on, e_command::evolve, e_command::evolveResult,
+                           [](Player& player, const Message&, const EvolveResult& reply) {
+                               player.own.of<Deeds>().evolved += reply.success != 0;
+                           });
+    counting<OrderPaySuccess>(on, e_command::orderStoreItem, e_command::orderPaySuccess,
+                              [](Player& player, const Message&, const OrderPaySuccess& reply) {
+                                  player.own.of<Deeds>().rechargedGems +=
+                                      static_cast<int>(reply.newGems - reply.oldGems);
+                              });
 }

@@ -43,7 +43,7 @@ def reward_icon(kind, reward):
         return f"item_{reward}.png"
     if kind in (CARD, EQUIP):
         return reward
-    return {GOLD: "coin_gold.png", GEMS: "coin_gems.png", POWER_REWARD: "sign_power.png", VIP_POINTS: "buy_vip_1.png"}[kind]
+    return {GOLD: "misson_money.png", GEMS: "misson_demo.png", POWER_REWARD: "act_icon_top13.png", VIP_POINTS: "buy_vip_1.png"}[kind]
 
 
 def chains():
@@ -54,7 +54,7 @@ def chains():
     yield 1101, TASK_LIST, UPGRADE, [(REACH_LEVEL, level, GOLD, 1000 * level, f"Reach level {level}") for level in range(5, 121, 5)]
     yield 1201, TASK_LIST, CHALLENGE, [(WIN_STAGES, count, ITEM, item, f"Win {count} battles on the map")
                                for count, item in ((10, 51), (50, 76), (200, 101), (500, 141), (1000, items.INKS[4]))]
-    yield 1301, TASK_LIST, UPGRADE, [(EVOLVE, count, ITEM, rules.EVOLVE_STONES[min(5, place)], f"Evolve heroes {count} times")
+    yield 1301, TASK_LIST, UPGRADE, [(EVOLVE, count, ITEM, rules.EVOLVE_STONES[min(5, place)], f"Evolve heroes {count} times" if count > 1 else "Evolve a hero")
                                for place, count in enumerate((1, 5, 20, 50, 100), 1)]
     yield 1401, TASK_LIST, UPGRADE, [(STRENGTHEN, 1, CARD, 213098, "Strengthen a hero"), (DRAW, 1, CARD, 213104, "Call a hero"),
                                (DRAW, 10, EQUIP, 32, "Call ten heroes"), (DRAW, 100, CARD, 223099, "Call a hundred heroes")]
@@ -62,8 +62,8 @@ def chains():
     yield 2001, RECHARGE_LIST, 0, [(RECHARGE, gems, GEMS, gems // 10, f"Recharge {gems} gems") for gems in (60, 300, 980, 1980, 3280, 6480)]
     yield 2101, RECHARGE_LIST, 0, [(REACH_LEVEL, level, GEMS, 5 * level, f"Reach level {level}") for level in (10, 20, 30, 40, 50, 60, 80, 100)]
     yield 2201, TASK_LIST, LOGIN_TAB, [(LOGIN, days, POWER_REWARD, 20 + days, f"Come back on {days} days") for days in (3, 7, 14, 30)]
-    yield 3001, ARENA_LIST, 0, [(ARENA_FIGHTS, count, GOLD, 2000 * count, f"Fight {count} rivals") for count in (1, 5, 20, 100)]
-    yield 3101, ARENA_LIST, 0, [(ARENA_WINS, count, ITEM, items.SWORD, f"Beat {count} rivals") for count in (1, 10, 50, 200)]
+    yield 3001, ARENA_LIST, 0, [(ARENA_FIGHTS, count, GOLD, 2000 * count, f"Fight {count} rivals" if count > 1 else "Fight a rival") for count in (1, 5, 20, 100)]
+    yield 3101, ARENA_LIST, 0, [(ARENA_WINS, count, ITEM, items.SWORD, f"Beat {count} rivals" if count > 1 else "Beat a rival") for count in (1, 10, 50, 200)]
     yield 5001, BEGINNER, 0, [(LOGIN, day, GEMS, gems, f"Day {day}") for day, gems in enumerate((20, 30, 50, 60, 80, 100, 200), 1)]
 
 

@@ -7,6 +7,9 @@
 #include "engine/base/registered.h"
 #include "engine/node.h"
 
+// Of what dims the scene below the list of tasks; the list takes it away when it closes.
+inline constexpr int kTaskOverlayTag = 100;
+
 struct EventHooks {
     template <class F>
     using Hook = engine::Registered<F>;

@@ -12,6 +12,8 @@
 #include "Classes/screens/events/ActivityRebateLayer.h"
 #include "Classes/screens/events/ActivityRecommendLayer.h"
 #include "Classes/screens/events/ActivitySingleCharge.h"
+#include "Classes/screens/events/ActivityTaskRewardMenu.h"
+#include "Classes/screens/events/HalloweenLayer.h"
 #include "Classes/screens/pve/MapLayer.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/GlobalConfig.h"
@@ -40,6 +42,10 @@ Ref<Node> makeMap() {
     const auto page = create<Layer>();
     page->addChild(map);
     return page;
+}
+
+Ref<Node> makeExchange() {
+    return create<HalloweenLayer>(HalloweenLayer::page);
 }
 
 // --- which tabs there are
@@ -103,14 +109,14 @@ const EventPage kPages[] = {
     {EVENT_MAP,            "act_icon_top1_png",  "acticity_pve",              makeMap, always, nullptr, mapIsOpen},
     {EVENT_ROCKETS,        "act_icon_top9_png",  "acticity_firecracker",      make<ActivityFirecrackerLayer>, always},
     {EVENT_REBATE,         "act_icon_top10_png", "acticity_rebate",           make<ActivityRebateLayer>, rebateRuns, rebates},
-    {EVENT_TASKS,          "act_icon_top8_png",  "acticity_task_reward",      later, always},
+    {EVENT_TASKS,          "act_icon_top8_png",  "acticity_task_reward",      make<ActivityTaskRewardMenu>, always, ActivityTaskRewardMenu::countFinished},
     {EVENT_FIRST_RECHARGE, "act_icon_top2_png",  "acticity_first_charge",     make<ActivityFirstRechargeLayer>, always, firstRecharge},
     {EVENT_BIG_RECHARGE,   "act_icon_top4_png",  "acticity_single_charge",    make<ActivitySingleCharge>, bigRechargeRuns, bigRecharges},
     {EVENT_MONTH_CARD,     "act_icon_top3_png",  "acticity_month_card",       make<ActivityMonthCardLayer>, hasMonthCard},
     {EVENT_MISSED_POWER,   "act_icon_top13_png", "acticity_offline_title",    make<ActivityOfflinePower>, always},
     {EVENT_HOT_SPRING,     "act_icon_top5_png",  "acticity_hot_spring",       make<ActivityHotSpringLayer>, always, hotSpring},
     {EVENT_RECOMMEND,      "act_icon_top12_png", "acticity_recommend",        make<ActivityRecommendLayer>, hasRecommend},
-    {EVENT_EXCHANGE,       nullptr,              "acticity_holiday",          later, always},
+    {EVENT_EXCHANGE,       nullptr,              "acticity_holiday",          makeExchange, always},
     {EVENT_NEWS,           nullptr,              "activity_jingcaihuodong",   later, hasNews},
     // clang-format on
 };

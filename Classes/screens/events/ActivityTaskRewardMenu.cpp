@@ -1,0 +1,32 @@
+// The page of the events with tasks.
+#include "Classes/screens/events/ActivityTaskRewardMenu.h"
+
+#include <algorithm>
+
+#include "Classes/screens/events/EventPages.h"
+#include "Classes/ui/Screen.h"
+
+namespace {
+
+constexpr int kEventTasks = 1;
+const Rect kList{20, 138, 594, 626};
+
+std::vector<TaskData> tasks() {
+    return tasksWhere([](const S_TaskConfig& task) { return task.Task_entrance == kEventTasks; });
+}
+
+}  // namespace
+
+bool ActivityTaskRewardMenu::init() {
+    addChild(create<TaskList>(TaskListLook{.place = kList,
+                                           .rowKey = "mission_iteam_ccbi",
+                                           .returnScene = SCENE_ACTIVITIES,
+                                           .tasks = tasks,
+                                           .screen = [this]() -> Node& { return hubOf(*this); }}),
+             -1);
+    return true;
+}
+
+int ActivityTaskRewardMenu::countFinished() {
+    return static_cast<int>(std::ranges::count(tasks(), 1u, &TaskData::state));
+}

@@ -1,0 +1,111 @@
+// A newcomer's first seven days.
+#include "Classes/screens/events/BeginnerAward.h"
+
+#include <algorithm>
+
+#include "Classes/net/records/TaskMessages.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/SuperAnimation.h"
+#include "share/include/TaskConfig.h"
+
+namespace {
+
+constexpr int kBeginner = 5;  // the list of the table that these gifts belong to
+
+const S_TaskConfig* find(int task) {
+    return task == 0 ? nullptr : CTaskConfig::GetInstance()->GetTaskConfig(task);
+}
+
+// The gifts up to this one, from the first day on. A table whose gifts lead in a circle ends after a week.
+std::vector<const S_TaskConfig*> daysUntil(int task) {
+    std::vector<const S_TaskConfig*> days;
+    for (const S_TaskConfig* day = find(task); day && days.size() < BeginnerAward::kDays;
+         day = find(day->Task_Last))
+        days.insert(days.begin(), day);
+    return days;
+}
+
+}  // namespace
+
+int BeginnerAward::AcceptableTaskID() {
+    for (const TaskData& task : g_taskList) {
+        const S_TaskConfig* const config = find(static_cast<int>(task.taskId));
+        if (config && task.state == 1 && config->Task_entrance == kBeginner)
+            return config->Task_ID;
+    }
+    return 0;
+}
+
+int BeginnerAward::AcceptableDay() {
+    return static_cast<int>(daysUntil(AcceptableTaskID()).size());
+}
+
+void BeginnerAward::bind(Bindings& file) {
+    for (std::size_t i = 0; i < kDays; ++i) {
+        const std::string number = std::to_string(i + 1);
+        file.member("day_" + number, m_days[i].day);
+        file.member("icon_" + number, m_days[i].icon);
+        file.member("mark_" + number, m_days[i].mark);
+        file.member("title_" + number, m_days[i].title);
+    }
+    file.member("accept_btn", m_acceptBtn);
+    file.button("accept_click", [this] { AcceptClick(); });
+}
+
+bool BeginnerAward::init() {
+    setOpacity(128);
+    if (!loadDesignerFile(*this, "beginner_award_ccbi"))
+        return false;
+    if (m_acceptBtn)
+        m_acceptBtn->setTouchNumber(kBoxButtonTouch);
+    showWeek();
+    hearReplies(*this);
+    return true;
+}
+
+void BeginnerAward::showWeek() {
+    std::vector<const S_TaskConfig*> days = daysUntil(AcceptableTaskID());
+    const std::size_t today = days.size();
+    while (!days.empty() && days.size() < kDays)
+        if (const S_TaskConfig* const next = find(days.back()->Task_Next))
+            days.push_back(next);
+        else
+            break;
+    for (std::size_t i = 0; i < kDays; ++i) {
+        if (m_days[i].mark)
+            m_days[i].mark->setVisible(i + 1 < today);
+        write(m_days[i].title,
+              i < days.size() ? std::to_string(days[i]->Reward) + LocalizedText("zuan") : "");
+    }
+    if (today == 0 || !m_days[today - 1].icon)
+        return;
+    Node& icon = *m_days[today - 1].icon;
+    if (const auto shine =
+            CreateAnimation(LookupAnimationConfigByName("beginner_award_" + std::to_string(today)))) {
+        shine->setPosition(icon.contentSize().width / 2, icon.contentSize().height / 2);
+        icon.addChild(shine);
+    }
+}
+
+void BeginnerAward::AcceptClick() {
+    playClick();
+    m_isClaiming = true;
+    requestOnce(*this, e_command::claimTaskReward,
+                ReqGetTaskReward{.taskId = static_cast<std::uint32_t>(AcceptableTaskID())}, [this] {
+                    send(e_command::getTasks);
+                    close();
+                });
+}
+
+void BeginnerAward::OnQuestErrorCallback(ErrorNo&) {
+    if (m_isClaiming)
+        close();
+}
+
+// The home page shows it again while there is something to take.
+void BeginnerAward::close() {
+    const Ref<BeginnerAward> self(this);
+    removeFromParent();
+    if (const auto finished = std::exchange(m_finished, nullptr))
+        finished();
+}

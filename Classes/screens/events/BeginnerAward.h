@@ -1,0 +1,40 @@
+// A newcomer's first seven days bring a gift each. The panel lies over the home page until the day's gift is
+// taken.
+#pragma once
+
+#include <array>
+#include <functional>
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/ui/PopBox.h"
+#include "engine/label.h"
+
+class BeginnerAward : public ModalLayer, public DesignerOwner, public IEventObserver {
+public:
+    static constexpr std::size_t kDays = 7;
+
+    // Of the gift that can be taken now; 0: none.
+    static int AcceptableTaskID();
+    static int AcceptableDay();
+
+    explicit BeginnerAward(std::function<void()> finished) : m_finished(std::move(finished)) {}
+    bool init() override;
+    void bind(Bindings& file) override;
+
+    void OnTaskRewardCallback(ResultTaskReward&) override { close(); }
+    void OnQuestErrorCallback(ErrorNo& error) override;
+
+private:
+    struct Day {
+        Ref<Node> day, icon, mark;
+        Ref<Label> title;
+    };
+    void showWeek();
+    void AcceptClick();
+    void close();
+
+    std::function<void()> m_finished;
+    std::array<Day, kDays> m_days;
+    Ref<ControlButton> m_acceptBtn;
+    bool m_isClaiming = false;
+};

@@ -1,0 +1,162 @@
+// The holiday's exchange.
+#include "Classes/screens/events/HalloweenLayer.h"
+
+#include <algorithm>
+
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/state/DetailState.h"
+#include "Classes/screens/events/EventPages.h"
+#include "Classes/ui/Effects.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/GlobalConfig.h"
+
+namespace {
+
+constexpr int kRecipe = 1;
+constexpr Point kMiddle{320, 568};
+constexpr Color kMissing{100, 100, 100};
+
+// Those in a team stay.
+int countSpare(int cardConfigId) {
+    const std::vector<int> team = g_team_manager.getAllTeamMember();
+    const auto cards = my_card_data_manager.GetAllItemCopy();
+    return static_cast<int>(std::ranges::count_if(cards, [&](const CardData& card) {
+        return static_cast<int>(card.configId) == cardConfigId &&
+               std::ranges::find(team, static_cast<int>(card.id)) == team.end();
+    }));
+}
+
+}  // namespace
+
+void HalloweenLayer::bind(Bindings& file) {
+    file.member("bigCard", m_bigCard);
+    file.member("headline", m_headline);
+    file.member("exchangeBtn", m_exchangeBtn);
+    for (std::size_t i = 0; i < kSlots; ++i) {
+        const std::string number = std::to_string(i + 1);
+        file.member("button_0" + number, m_slots[i].button);
+        file.member("num_0" + number, m_slots[i].number);
+        file.member("numPic" + number, m_slots[i].picture);
+    }
+    file.button("returnCallback", [] {
+        playClick();
+        GameSceneManager::SharedGameSceneManager()->BackToLastScene();
+    });
+    file.button("exchangeCallback", [this] { exchangeCallback(); });
+    file.button("bigCardClick", [this] { showDetails(m_recipe.result.configId); });
+    file.button("clickCallback", [this](ControlButton& sender, int) {
+        for (std::size_t i = 0; i < std::min(kSlots, m_recipe.materials.size()); ++i)
+            if (m_slots[i].button.get() == &sender)
+                showDetails(m_recipe.materials[i].configId);
+    });
+}
+
+bool HalloweenLayer::init() {
+    if (m_kind == screen)
+        addBackground(*this);
+    m_root = Load_CCBI_File(GlobalConfig::GetInstance()->FindByKey("activity_holiday_ccbi"), this);
+    if (!m_root)
+        return false;
+    addChild(m_root);
+    if (m_headline)
+        m_headline->setVisible(m_kind == screen);
+    for (const Slot& slot : m_slots)
+        for (Node* const part : {slot.picture.get(), static_cast<Node*>(slot.number.get())})
+            if (part)
+                part->setZ(10);
+    m_recipe = ExchangeConfig::GetInstance()->GetExchangeById(kRecipe);
+    if (const auto card = SuperCard::CreateCard(m_recipe.result.configId, 1);
+        card && m_bigCard && m_recipe.exId != 0) {
+        card->setScale(0.65f);
+        card->setPosition(m_bigCard->position());
+        addChild(card);
+    }
+    updateCards();
+    hearReplies(*this);
+    return true;
+}
+
+void HalloweenLayer::updateCards() {
+    bool canExchange = m_recipe.exId != 0 && !m_recipe.materials.empty();
+    for (std::size_t i = 0; i < kSlots; ++i) {
+        Slot& slot = m_slots[i];
+        if (slot.head)
+            slot.head->removeFromParent();
+        const bool isUsed = i < m_recipe.materials.size();
+        if (slot.button)
+            slot.button->setEnabled(isUsed);
+        if (!isUsed)
+            continue;
+        const S_ExchangeMatiral& material = m_recipe.materials[i];
+        const int count = countSpare(material.configId);
+        const bool isEnough = count >= material.num;
+        canExchange = canExchange && isEnough;
+        write(slot.number, formatText("%d/%d", count, material.num));
+        const auto head = SuperCard::CreateHead(material.configId, 1);
+        slot.head = head;
+        if (!head || !slot.button)
+            continue;
+        head->setScale(0.87f);
+        head->setPosition(slot.button->position());
+        if (!isEnough)
+            head->SetColor(kMissing);
+        m_root->addChild(head, 1);
+    }
+    if (m_exchangeBtn)
+        m_exchangeBtn->setEnabled(canExchange);
+}
+
+void HalloweenLayer::showDetails(int cardConfigId) {
+    playClick();
+    cardDetailState() = {.configId = static_cast<std::uint32_t>(cardConfigId),
+                         .returnScene = m_kind == page ? SCENE_ACTIVITIES : SCENE_HALLOWEEN,
+                         .exchangeMode = cardConfigId != m_recipe.result.configId,
+                         .enterMode = ENTER_MODE_CARD_TYPE};
+    JumpScene(SCENE_CARD_INFO);
+}
+
+// --- the exchange
+
+void HalloweenLayer::exchangeCallback() {
+    playClick();
+    requestOnce(m_kind == page ? hubOf(*this) : *this, e_command::exchangeCards,
+                CardExchange{.exchangeId = static_cast<std::uint32_t>(m_recipe.exId)},
+                [layer = Weak<HalloweenLayer>(this)] {
+                    if (layer)
+                        layer->updateCards();
+                });
+}
+
+void HalloweenLayer::OnExchangeCardCallback(CardExchangeResponse& reply) {
+    if (reply.success == 0)
+        return ShowLightweightNotification(LocalizedText("failed"));
+    updateCards();
+    ComposeAnimation();
+}
+
+void HalloweenLayer::ComposeAnimation() {
+    showAnimation(*this, "compose_1", kMiddle);
+    showAnimation(*this, "compose_2", kMiddle);
+    after(1, [this] { ShowComposedCard(); });
+}
+
+// The new hero shows himself, flies to his place, shines and is gone.
+void HalloweenLayer::ShowComposedCard() {
+    if (m_composed)
+        m_composed->removeFromParent();
+    m_composed = SuperCard::CreateCard(m_recipe.result.configId, 1);
+    if (!m_composed || !m_bigCard)
+        return;
+    m_composed->setPosition(kMiddle);
+    m_composed->setScale(0.5f);
+    addChild(m_composed, 50);
+    m_composed->runAction(sequence(
+        {delay(1.5f), moveTo(0.1f, m_bigCard->position()), call([this] { EnlargeAndFadeOut(); }), delay(0.5f),
+         call([] { ShowLightweightNotification(LocalizedText("exchange_sucess")); }), removeSelf()}));
+}
+
+void HalloweenLayer::EnlargeAndFadeOut() {
+    showAnimation(*this, "gold_frame", m_composed->position());
+    m_composed->RunActionForEverySpriteWithoutStars(fadeOut(0.3f));
+    m_composed->runAction(scaleTo(0.3f, 0.55f, 0.55f));
+}

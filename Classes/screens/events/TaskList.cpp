@@ -1,0 +1,82 @@
+// Tasks as a list.
+#include "Classes/screens/events/TaskList.h"
+
+#include <algorithm>
+
+#include "Classes/core/CardLists.h"
+#include "Classes/core/Colours.h"
+#include "Classes/core/CountDown.h"
+#include "Classes/ui/Screen.h"
+#include "share/include/InitialPlayerConfig.h"
+
+namespace {
+
+constexpr Size kRow{594, 148};
+constexpr int kMuchPower = 20;  // whoever has so much is asked first
+
+int currentPower() {
+    return std::max(g_my_player_info.power, CountDown::GetInstance()->get_player_power());
+}
+
+}  // namespace
+
+std::vector<TaskData> tasksWhere(const std::function<bool(const S_TaskConfig&)>& fits) {
+    std::vector<TaskData> tasks;
+    for (const TaskData& task : g_taskList) {
+        const S_TaskConfig* const config =
+            CTaskConfig::GetInstance()->GetTaskConfig(static_cast<int>(task.taskId));
+        if (config && fits(*config))
+            tasks.push_back(task);
+    }
+    sortTaskList(tasks);
+    return tasks;
+}
+
+bool TaskList::init() {
+    m_list = create<RowList>(m_look.place, kRow);
+    m_list->rows<TaskRewardMenuCell>(
+        [this](TaskRewardMenuCell& row, int index) { row.show(m_tasks[static_cast<std::size_t>(index)]); },
+        m_look.rowKey, m_look.returnScene);
+    m_list->touched = [this](int index) { touch(TaskData(m_tasks[static_cast<std::size_t>(index)])); };
+    addChild(m_list, -1);
+    m_empty =
+        SetTips(LocalizedText("tasks_none"), 26,
+                m_look.place.corner() + Point{m_look.place.size().width / 2, m_look.place.size().height / 2});
+    m_empty->setColor(colours::faint);
+    addChild(m_empty);
+    m_tasks = m_look.tasks();
+    m_list->show(static_cast<int>(m_tasks.size()));
+    m_empty->setVisible(m_tasks.empty());
+    hearReplies(*this);
+    return true;
+}
+
+void TaskList::refresh() {
+    m_tasks = m_look.tasks();
+    m_list->refresh(static_cast<int>(m_tasks.size()));
+    m_empty->setVisible(m_tasks.empty());
+}
+
+void TaskList::touch(const TaskData& task) {
+    const S_TaskConfig* const config =
+        CTaskConfig::GetInstance()->GetTaskConfig(static_cast<int>(task.taskId));
+    if (task.state == 0 || !config)
+        return;
+    if (config->Reward_Type != kTaskPower || currentPower() < kMuchPower)
+        return claim(task.taskId);
+    if (currentPower() >= InitialPlayerConfig::GetInstance()->GetPower())
+        return ShowLightweightNotification(LocalizedText("powerHasMax"));
+    ShowAlertView({.text = LocalizedText("powerGetConfirm"),
+                   .parent = &m_look.screen(),
+                   .buttons = {{LocalizedText("alertview_confirm"),
+                                [list = Weak<TaskList>(this), id = task.taskId] {
+                                    if (list)
+                                        list->claim(id);
+                                }},
+                               {LocalizedText("alertview_cancel"), nullptr}}});
+}
+
+void TaskList::claim(std::uint32_t taskId) {
+    requestOnce(m_look.screen(), e_command::claimTaskReward, ReqGetTaskReward{.taskId = taskId},
+                [] { send(e_command::getTasks); });
+}

@@ -1,0 +1,40 @@
+// Tasks as a list. A tap on a finished one takes its reward, and the list shows at once what has changed.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/screens/events/TaskRewardMenuCell.h"
+#include "Classes/ui/RowList.h"
+
+// The player's tasks whose row of the table fits, finished ones first. Tasks that the table lacks are left out.
+std::vector<TaskData> tasksWhere(const std::function<bool(const S_TaskConfig&)>& fits);
+
+struct TaskListLook {
+    Rect place;
+    std::string rowKey;     // the rows' layout
+    SCENE_ID returnScene;   // from the details of a reward
+    std::function<std::vector<TaskData>()> tasks;
+    std::function<Node&()> screen;  // over which it asks and waits
+};
+
+class TaskList : public Layer, public IEventObserver {
+public:
+    explicit TaskList(TaskListLook look) : m_look(std::move(look)) {}
+    bool init() override;
+    // Keeps its place.
+    void refresh();
+
+    void OnTaskRewardCallback(ResultTaskReward&) override { refresh(); }
+    void OnMyTaskListCallback(ResultMyTask&) override { refresh(); }
+
+private:
+    void touch(const TaskData& task);
+    void claim(std::uint32_t taskId);
+
+    const TaskListLook m_look;
+    std::vector<TaskData> m_tasks;
+    Ref<RowList> m_list;
+    Ref<Node> m_empty;
+};

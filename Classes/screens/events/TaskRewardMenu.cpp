@@ -1,0 +1,189 @@
+// The player's tasks.
+#include "Classes/screens/events/TaskRewardMenu.h"
+
+#include <algorithm>
+
+#include "Classes/core/hooks/EventHooks.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
+#include "engine/director.h"
+#include "engine/touch.h"
+
+namespace {
+
+enum TaskTag { kBattles = 1, kGrowth, kEveryDay };
+
+constexpr Point kBoxPlace{10, 19}, kBoxFrom{10, 568}, kBoxTo{10, 1136};
+const Rect kBoxList{20, 224, 583, 592}, kList{20, 264, 594, 636};
+constexpr Point kBadge{160, 56};
+
+// Which tasks of the table a list shows.
+int entranceOf(E_ShowTaskEntranceType list) {
+    return list == TASK_BOX ? 2 : list == TASK_ARENA ? 3 : 1;
+}
+SCENE_ID sceneOf(E_ShowTaskEntranceType list) {
+    return list == TASK_BOX ? SCENE_TASKS : list == TASK_ARENA ? SCENE_PVP_MISSIONS : SCENE_GIFTS;
+}
+
+}  // namespace
+
+void TaskRewardMenu::bind(Bindings& file) {
+    if (isBox()) {
+        m_tabs = {{nullptr, kEveryDay, nullptr}, {nullptr, kBattles, nullptr}, {nullptr, kGrowth, nullptr}};
+        const char* const names[][2] = {{"login_btn", "login_click"},
+                                        {"challenge_btn", "challenge_click"},
+                                        {"upgrade_btn", "upgrade_click"}};
+        for (std::size_t i = 0; i < m_tabs.size(); ++i) {
+            file.member(names[i][0], m_tabs[i].button);
+            file.button(names[i][1], [this, tag = m_tabs[i].tag] {
+                playClick();
+                choose(tag);
+            });
+        }
+        file.member("background", m_background);
+    } else {
+        file.member("titlepvp", m_titlepvp);
+        file.member("titlepve", m_titlepve);
+        file.member("chargeText", m_chargeText);
+        file.member("chargeButton", m_chargeButton);
+        file.button("chargeButtonClicked", [] {
+            playClick();
+            JumpScene(SCENE_RECHARGE);
+        });
+    }
+    file.member("task_title", m_title);
+    file.member("returnBtn", m_returnBtn);
+    file.button("returnCallback", [this] {
+        playClick();
+        goBack();
+    });
+}
+
+bool TaskRewardMenu::init() {
+    m_panel = create<Layer>();
+    addChild(m_panel);
+    const auto root =
+        Load_CCBI_File(designerFileOf(isBox() ? "mission_reward_box_ccbi" : "mission_reward_ccbi"), this);
+    if (!root)
+        return false;
+    m_panel->addChild(root, -2);
+    if (isBox())
+        buildBox();
+    else
+        buildScreen();
+    m_list = create<TaskList>(TaskListLook{
+        .place = isBox() ? kBoxList : kList,
+        .rowKey = isBox() ? "mission_reward_box_iteam_ccbi" : "mission_iteam_ccbi",
+        .returnScene = sceneOf(m_entrance),
+        .tasks = [this] { return tasksWhere([this](const S_TaskConfig& task) { return isListed(task); }); },
+        .screen = [this]() -> Node& { return *this; }});
+    m_panel->addChild(m_list, -1);
+    showTabs();
+    hearReplies(*this);
+    return true;
+}
+
+void TaskRewardMenu::buildBox() {
+    m_tag = kEveryDay;
+    for (Tab& tab : m_tabs)
+        if (tab.button) {
+            tab.badge = create<CountBadge>();
+            tab.badge->setPosition(kBadge);
+            tab.badge->setScale(0.7f);
+            tab.button->addChild(tab.badge, 1);
+        }
+    listenToTouches(INT_MAX, true);  // after all that lies on it
+    m_panel->setPosition(kBoxPlace);
+}
+
+void TaskRewardMenu::buildScreen() {
+    addBackground(*this);
+    const bool isArena = m_entrance == TASK_ARENA;
+    for (const auto& [part, isShown] : {std::pair<Node*, bool>(m_titlepvp.get(), isArena),
+                                        {m_titlepve.get(), !isArena},
+                                        {m_chargeText.get(), !isArena},
+                                        {m_chargeButton.get(), !isArena}})
+        if (part)
+            part->setVisible(isShown);
+    write(m_title, LocalizedText("chargeReward"));
+}
+
+void TaskRewardMenu::onEnter() {
+    Layer::onEnter();
+    if (!isBox())
+        return;
+    g_haveDoneTaskId = 0;
+    m_panel->setPosition(kBoxFrom);
+    m_panel->runAction(moveTo(0.2f, kBoxPlace));
+}
+
+// However it goes: another screen may have opened as well.
+void TaskRewardMenu::onExit() {
+    if (isBox())
+        GameSceneManager::setTaskPopIsShowing(false);
+    Layer::onExit();
+}
+
+// --- what it shows
+
+bool TaskRewardMenu::isListed(const S_TaskConfig& task) const {
+    const bool hasTab = task.TaskTag >= kBattles && task.TaskTag <= kEveryDay;
+    return task.Task_entrance == entranceOf(m_entrance) && (!isBox() || !hasTab || task.TaskTag == m_tag);
+}
+
+void TaskRewardMenu::choose(int tag) {
+    m_tag = tag;
+    showTabs();
+    m_list->refresh();
+}
+
+// The chosen one stands out, and all tell how many rewards wait there.
+void TaskRewardMenu::showTabs() {
+    for (const Tab& tab : m_tabs) {
+        if (!tab.button)
+            continue;
+        tab.button->setBackground(
+            Sprite::fromFile(tab.tag == m_tag ? "button_small_t2.png" : "button_small.png"));
+        const auto tasks = tasksWhere([&tab](const S_TaskConfig& task) {
+            return task.Task_entrance == entranceOf(TASK_BOX) && task.TaskTag == tab.tag;
+        });
+        static_cast<CountBadge&>(*tab.badge)
+            .setCount(static_cast<int>(std::ranges::count(tasks, 1u, &TaskData::state)));
+    }
+}
+
+// --- and how it goes
+
+void TaskRewardMenu::goBack() {
+    if (isBox())
+        return close();
+    if (m_entrance == TASK_GIFTS)
+        return JumpScene(SCENE_HOME);
+    const bool isFromArena = GameSceneManager::SharedGameSceneManager()->getLastSceneId() == SCENE_PVP;
+    JumpScene(isFromArena ? SCENE_PVP : SCENE_PVP_FIND);
+}
+
+bool TaskRewardMenu::touchBegan(Touch&) {
+    return isBox();
+}
+
+void TaskRewardMenu::touchEnded(Touch& touch) {
+    if (m_background && !m_background->boundingBox().contains(touch.start(*m_panel)) && !touch.hasMoved())
+        close();
+}
+
+void TaskRewardMenu::close() {
+    if (std::exchange(m_isLeaving, true))
+        return;
+    m_panel->runAction(sequence({moveTo(0.3f, kBoxTo), call([self = Ref<TaskRewardMenu>(this)] {
+                                     Node* const scene = self->parent();
+                                     const SCENE_ID id =
+                                         GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+                                     self->removeFromParent();
+                                     if (scene)
+                                         scene->removeChildByTag(kTaskOverlayTag);
+                                     // The home page counts anew; without the box its own screen is empty.
+                                     if (id == SCENE_HOME || id == SCENE_TASKS)
+                                         JumpScene(SCENE_HOME);
+                                 })}));
+}

@@ -1,0 +1,129 @@
+// A row of a list of tasks.
+#include "Classes/screens/events/TaskRewardMenuCell.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "Classes/core/Colours.h"
+#include "Classes/screens/events/RewardRow.h"
+#include "Classes/ui/Screen.h"
+#include "Classes/ui/SuperCard.h"
+#include "share/include/CardConfig.h"
+#include "share/include/EquipConfig.h"
+
+namespace {
+
+constexpr int kFirstMonster = 200'000;  // kinds of cards from here on have no quality of their own
+constexpr int kPassStage = 1;           // the task's number is a stage, not a count
+
+// Of cards and equipment it is the kind whose picture is shown.
+int iconId(const S_TaskConfig& task) {
+    return static_cast<int>(std::strtol(task.Task_Icon.c_str(), nullptr, 10));
+}
+
+std::string withQuality(int quality, const std::string& name) {
+    static constexpr const char* kColours[] = {"WhiteColor", "GreenColor", "BlueColor", "PurpleColor",
+                                               "OrangeColor"};
+    if (quality < 1 || quality > 5 || name.empty())
+        return "";
+    return LocalizedText(kColours[quality - 1]) + " " + name;
+}
+
+// What a tap on the picture shows; gold and the like have nothing to tell.
+Reward detailsOf(const S_TaskConfig& task) {
+    switch (task.Reward_Type) {
+        case kTaskItem:
+            return {Thing::item, task.Reward, 1};
+        case kTaskCard:
+            return {Thing::card, task.Reward, 1};
+        case kTaskEquip:
+            return {Thing::equipment, iconId(task), 1};
+        default:
+            return {};
+    }
+}
+
+}  // namespace
+
+std::string rewardTextOf(const S_TaskConfig& task) {
+    const std::string start = LocalizedText("rewardText");
+    const auto amount = [&](const char* unit) {
+        return start + std::to_string(task.Reward) + LocalizedText(unit);
+    };
+    switch (task.Reward_Type) {
+        case kTaskGold:
+            return amount("goldText");
+        case kTaskGems:
+            return amount("rmbText");
+        case kTaskPower:
+            return amount("powerText");
+        case kTaskVipPoints:
+            return amount("vipexpText");
+        case kTaskItem:
+            return start + nameOf(Thing::item, task.Reward);
+        case kTaskCard: {
+            const std::string name = nameOf(Thing::card, task.Reward);
+            if (task.Reward >= kFirstMonster)
+                return start + name;
+            return start + withQuality(task.Reward / 10'000 % 10, name);
+        }
+        case kTaskEquip: {
+            const int id = iconId(task);
+            return start + withQuality(EquipConfig::GetInstance()->GetQuality(id),
+                                       EquipConfig::GetInstance()->GetName(id));
+        }
+        default:
+            return start;
+    }
+}
+
+TaskRewardMenuCell::TaskRewardMenuCell(std::string layoutKey, SCENE_ID returnScene)
+    : ListRow(std::move(layoutKey), {{"headCallback", [returnScene](std::uint32_t id) {
+                                          playClick();
+                                          const S_TaskConfig* const task =
+                                              CTaskConfig::GetInstance()->GetTaskConfig(static_cast<int>(id));
+                                          if (task)
+                                              openDetails(detailsOf(*task), returnScene);
+                                      }}}) {}
+
+void TaskRewardMenuCell::show(const TaskData& task) {
+    m_id = task.taskId;
+    const S_TaskConfig* const config =
+        CTaskConfig::GetInstance()->GetTaskConfig(static_cast<int>(task.taskId));
+    if (!config)
+        return;
+    setShown("status1", task.state != 0);
+    setShown("status2", task.state == 0);
+    showProgress(*config, task);
+    setText("usage", config->Task_Disc);
+    setText("descript", rewardTextOf(*config));
+    showPicture(*config);
+}
+
+void TaskRewardMenuCell::showProgress(const S_TaskConfig& config, const TaskData& task) {
+    int target = 0, unused = 0;
+    CTaskConfig::GetInstance()->GetParam(config.Task_ID, target, unused);
+    setShown("progess", target > 0);
+    setShown("progessText", target > 0);
+    const std::uint32_t needed = config.Task_Event == kPassStage ? 1 : static_cast<std::uint32_t>(target);
+    setText("progess", formatText("%d/%d", std::min(task.progress, needed), needed),
+            task.state != 0 ? colours::text : colours::bad);
+}
+
+void TaskRewardMenuCell::showPicture(const S_TaskConfig& config) {
+    if (m_picture)
+        m_picture->removeFromParent();
+    if (config.Reward_Type == kTaskCard)
+        m_picture = SuperCard::CreateHead(iconId(config), 1);
+    else if (config.Reward_Type == kTaskEquip)
+        m_picture = pictureOf(Thing::equipment, iconId(config));
+    else
+        m_picture = Sprite::fromFile(config.Task_Icon);
+    const Node* const place = part("headIco");
+    if (m_picture && place) {
+        m_picture->setPosition(place->position());
+        addChild(m_picture, 1);
+    }
+    if (auto* const button = part<ControlButton>("headBtn"))
+        button->setEnabled(detailsOf(config).id != 0);  // else the tap is one on the row
+}

@@ -1,0 +1,26 @@
+// A row of a list of tasks: what is to do, how far the player has come, and what it brings. A tap on the
+// reward's picture shows the thing; a tap anywhere else belongs to the list.
+#pragma once
+
+#include "Classes/core/SceneId.h"
+#include "Classes/net/records/TaskMessages.h"
+#include "Classes/ui/ListRow.h"
+#include "share/include/TaskConfig.h"
+
+enum TaskReward { kTaskGold = 1, kTaskItem, kTaskGems, kTaskPower, kTaskCard, kTaskEquip, kTaskVipPoints };
+
+// "Reward: Purple Oresa"
+std::string rewardTextOf(const S_TaskConfig& task);
+
+class TaskRewardMenuCell : public ListRow {
+public:
+    // The details of a reward lead back to `returnScene`.
+    TaskRewardMenuCell(std::string layoutKey, SCENE_ID returnScene);
+    void show(const TaskData& task);
+
+private:
+    void showProgress(const S_TaskConfig& config, const TaskData& task);
+    void showPicture(const S_TaskConfig& config);
+
+    Ref<Node> m_picture;
+};

@@ -1,0 +1,43 @@
+// All tasks that are done in the arena.
+#include "Classes/screens/pvp/PVPMissionMenu.h"
+
+#include "Classes/screens/events/TaskList.h"
+#include "Classes/ui/Screen.h"
+
+namespace {
+
+constexpr int kArenaFights = 6, kArenaWins = 7;  // what the tasks count
+const Rect kList{20, 264, 594, 636};
+
+std::vector<TaskData> missions() {
+    return tasksWhere([](const S_TaskConfig& task) {
+        return task.Task_Event == kArenaFights || task.Task_Event == kArenaWins;
+    });
+}
+
+}  // namespace
+
+void PVPMissionMenu::bind(Bindings& file) {
+    file.member("titlepve", m_titlepve);
+    file.member("chargeText", m_chargeText);
+    file.member("chargeButton", m_chargeButton);
+    file.button("returnCallback", [] {
+        playClick();
+        JumpScene(SCENE_PVP);
+    });
+}
+
+bool PVPMissionMenu::init() {
+    addBackground(*this);
+    if (!loadDesignerFile(*this, "mission_reward_ccbi"))
+        return false;
+    for (const auto& part : {m_titlepve, m_chargeText, m_chargeButton})
+        if (part)
+            part->setVisible(false);
+    addChild(create<TaskList>(TaskListLook{.place = kList,
+                                           .rowKey = "mission_iteam_ccbi",
+                                           .returnScene = SCENE_PVP_MISSIONS,
+                                           .tasks = missions,
+                                           .screen = [this]() -> Node& { return *this; }}));
+    return true;
+}

@@ -1,0 +1,15 @@
+// All tasks that are done in the arena, whatever list they belong to.
+#pragma once
+
+#include "Classes/core/names.h"
+#include "engine/designer.h"
+#include "engine/label.h"
+
+class PVPMissionMenu : public Layer, public DesignerOwner {
+public:
+    bool init() override;
+    void bind(Bindings& file) override;
+
+private:
+    Ref<Node> m_titlepve, m_chargeText, m_chargeButton;
+};

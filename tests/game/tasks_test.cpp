@@ -1,0 +1,193 @@
+// Tasks: what is done brings them on, and each gives its reward once.
+#include "Classes/core/state/ActivityState.h"
+#include "Classes/core/state/CardState.h"
+#include "Classes/screens/events/BeginnerAward.h"
+#include "Classes/screens/events/TaskRewardMenu.h"
+#include "localserver/Events.h"
+#include "share/include/ExchangeConfig.h"
+#include "tests/support/game_test.h"
+
+namespace {
+
+constexpr int kHero = 153048, kMonster = 211011;
+constexpr engine::Point kFirstRow{400, 790}, kFirstPicture{90, 790};
+
+class TasksTest : public GameTest {
+protected:
+    ~TasksTest() override { engine::releaseClock(); }
+
+    Player& me() { return *server.world()->find(g_my_player_info.playerId); }
+    static void wait(int frames) {
+        for (int i = 0; i < frames; ++i)
+            frame();
+    }
+    void comeHomeWithTasks(const std::vector<std::uint32_t>& tasks, const Possessions& his = {}) {
+        comeHomeWith(his);
+        me().tasks.clear();
+        for (const std::uint32_t id : tasks)
+            me().tasks.push_back({.taskId = id});
+        quit();
+        comeHome();
+        wait(30);
+    }
+    int claims() {
+        server.settle();
+        return static_cast<int>(
+            std::ranges::count(server.takeRequests(), e_command::claimTaskReward, &Message::command));
+    }
+    static bool hasTask(std::uint32_t id) {
+        return std::ranges::find(g_taskList, id, &TaskData::taskId) != g_taskList.end();
+    }
+    static bool tellsSuccess() {
+        return until([] { return sees(LocalizedText("task_success")); });
+    }
+    void comeAgain() {
+        server.settle();
+        quit();
+        comeHome();
+        wait(30);
+    }
+};
+
+TEST_F(TasksTest, WhatIsDoneIsToldAndRewardedOnce) {
+    comeHomeWithTasks({1401, 1301}, {.gold = 50'000, .cards = {{kHero, 10}, {kMonster, 5}}, .teamSize = 1});
+    strengthenState() = {};
+    JumpScene(SCENE_STRENGTHEN);
+    frame();
+    tap("Fill for me");
+    tap("Strengthen");
+    ASSERT_TRUE(until([] { return g_haveDoneTaskId == 1401; }));
+    JumpScene(SCENE_HOME);
+    ASSERT_TRUE(until([] { return sight::find<TaskRewardMenu>() != nullptr; })) << "he is told";
+    wait(30);
+    const std::size_t cards = my_card_data_manager.size();
+    tap("Growth");
+    ASSERT_TRUE(until([] { return sees("Strengthen a hero"); }));
+    wait(30);
+
+    fingers::tap(kFirstRow);
+    ASSERT_TRUE(tellsSuccess());
+    EXPECT_EQ(my_card_data_manager.size(), cards + 1);
+    EXPECT_TRUE(until([] { return sees("Call a hero"); })) << "the next task is there at once";
+    EXPECT_FALSE(sees("Strengthen a hero"));
+    claims();
+    fingers::tap(kFirstRow);  // isn't done yet
+    EXPECT_EQ(claims(), 0);
+
+    fingers::tap(engine::Point{320, 60});  // beside the box, where the way to other screens is
+    EXPECT_TRUE(until([] { return sight::find<TaskRewardMenu>() == nullptr; }));
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_HOME);
+    comeAgain();
+    EXPECT_EQ(my_card_data_manager.size(), cards + 1);
+    EXPECT_TRUE(hasTask(1402) && !hasTask(1401));
+}
+
+TEST_F(TasksTest, APictureShowsTheRewardAndTakesNothing) {
+    comeHomeWithTasks({1401});
+    me().own.of<Deeds>().strengthened = 1;
+    comeAgain();
+    const std::size_t cards = my_card_data_manager.size();
+    GameSceneManager::taskPopUp();
+    wait(30);
+    tap("Growth");
+    wait(30);
+    claims();
+    fingers::tap(kFirstPicture);
+    ASSERT_TRUE(untilScene(SCENE_CARD_INFO));
+    EXPECT_EQ(claims(), 0);
+    EXPECT_EQ(my_card_data_manager.size(), cards);
+    JumpScene(SCENE_HOME);
+    wait(30);
+    GameSceneManager::taskPopUp();
+    EXPECT_TRUE(until([] { return sight::find<TaskRewardMenu>() != nullptr; })) << "it can be opened again";
+}
+
+TEST_F(TasksTest, PowerIsTakenOnlyWhenThereIsRoomForIt) {
+    comeHomeWithTasks({2201});
+    const auto comeWith = [this](int power) {
+        me().own.of<Deeds>().days = 3;
+        me().info.power = power;
+        comeAgain();
+        GameSceneManager::taskPopUp();
+        wait(30);
+        claims();
+        fingers::tap(kFirstRow);
+    };
+    comeWith(120);
+    EXPECT_TRUE(until([] { return sees(LocalizedText("powerHasMax")); }));
+    EXPECT_EQ(claims(), 0);
+    comeWith(50);
+    ASSERT_TRUE(until([] { return sees(LocalizedText("powerGetConfirm")); }));
+    tap(LocalizedText("alertview_cancel"));
+    EXPECT_EQ(claims(), 0);
+    fingers::tap(kFirstRow);
+    confirm("powerGetConfirm");
+    ASSERT_TRUE(tellsSuccess());
+    EXPECT_EQ(g_my_player_info.power, 73);
+}
+
+TEST_F(TasksTest, ARewardIsGivenOnceWhateverBecomesOfTheAnswer) {
+    comeHomeWithTasks({2001}, {.gems = 10});
+    me().own.of<Deeds>().rechargedGems = 60;
+    comeAgain();
+    JumpScene(SCENE_GIFTS);
+    wait(60);
+    server.befall(Mishap::hangUp, e_command::claimTaskReward);
+    fingers::tap(engine::Point{400, 830});
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return g_my_player_info.gems == 16 && !hasTask(2001); }));
+    EXPECT_TRUE(until([] { return sees("Recharge 300 gems") && !sees("Recharge 60 gems"); }));
+}
+
+TEST_F(TasksTest, TheFirstDaysBringAGiftEach) {
+    comeHomeWithTasks({}, {.gems = 10});
+    me().own.of<Deeds>() = {};
+    me().tasks = {{.taskId = 5001}};
+    engine::holdClock(engine::steadySeconds(), engine::wallSeconds());
+    int gems = 10;
+    const auto take = [&gems](int gift) {
+        tap("Take today's gift");
+        ASSERT_TRUE(until([&] { return g_my_player_info.gems == gems + gift; }));
+        gems += gift;
+        EXPECT_TRUE(until([] { return sight::find<BeginnerAward>() == nullptr; }));
+    };
+    comeAgain();
+    take(20);
+    comeAgain();
+    EXPECT_EQ(sight::find<BeginnerAward>(), nullptr) << "one a day";
+    EXPECT_EQ(g_my_player_info.gems, gems);
+    engine::advanceClock(86'400);
+    comeAgain();
+    take(30);
+
+    // He plays through midnight.
+    engine::advanceClock(86'400);
+    JumpScene(SCENE_HOME);
+    ASSERT_TRUE(until([] { return BeginnerAward::AcceptableDay() == 3; }));
+    JumpScene(SCENE_HOME);
+    take(50);
+    comeAgain();
+    EXPECT_EQ(g_my_player_info.gems, gems);
+}
+
+TEST_F(TasksTest, HeroesAreExchangedForOneWhoIsRare) {
+    Possessions his{.cards = {{kHero, 10}}, .teamSize = 1};
+    const S_ExchangeConfig recipe = ExchangeConfig::GetInstance()->GetExchangeById(1);
+    for (const S_ExchangeMatiral& material : recipe.materials)
+        for (int i = 0; i < material.num; ++i)
+            his.cards.push_back({material.configId});
+    comeHomeWith(his);
+    activityState().childType = EVENT_EXCHANGE;
+    JumpScene(SCENE_ACTIVITIES);
+    tap("Exchange");
+    ASSERT_TRUE(until([] { return my_card_data_manager.size() == 2; }));
+    EXPECT_TRUE(until([] { return sees(LocalizedText("exchange_sucess")); }));
+    EXPECT_EQ(button("Exchange"), nullptr);
+    comeAgain();
+    const auto cards = my_card_data_manager.GetAllItemCopy();
+    EXPECT_EQ(
+        std::ranges::count(cards, static_cast<std::uint32_t>(recipe.result.configId), &CardData::configId),
+        1);
+}
+
+}  // namespace
