@@ -107,8 +107,11 @@ void tellTasks(World&, Session& session, const Message&) {
     session.send(e_command::resultMyTask, ResultMyTask{.tasks = player.tasks});
 }
 
-// Tells him what he has come on with or finished just now.
+// Tells him what he has come on with or finished just now. Who hasn't asked for his tasks yet will see it
+// there.
 void tellProgress(Session& session) {
+    if (session.player->own.of<Deeds>().days == 0)
+        return;
     for (TaskData& task : session.player->tasks) {
         if (!bringOn(*session.player, task))
             continue;
