@@ -14,6 +14,7 @@ constexpr engine::Point kFirstRow{400, 790}, kFirstPicture{90, 790};
 
 class TasksTest : public GameTest {
 protected:
+    TasksTest() { isToldOfTasks = true; }
     ~TasksTest() override { engine::releaseClock(); }
 
     Player& me() { return *server.world()->find(g_my_player_info.playerId); }

@@ -13,6 +13,7 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
+#include "Classes/core/hooks/EventHooks.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/core/state/State.h"
@@ -70,6 +71,8 @@ protected:
         frame();
         if (!isAskedToShare)
             socialHooks().share = [](int, int, const std::string&) { return false; };
+        if (!isToldOfTasks)
+            eventHooks().openTaskList = [](engine::Node*) {};
     }
     // And waits for the servers, without which nobody can enter.
     void reachTitle() {
@@ -166,6 +169,7 @@ protected:
 
     bool readsNotices = false;    // or they have been read already
     bool isAskedToShare = false;  // when something great has happened
+    bool isToldOfTasks = false;   // their list opens when one is finished
     LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
 
 private:

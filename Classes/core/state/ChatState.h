@@ -19,7 +19,7 @@ enum e_ChatChannel {
 struct ChatState {
     std::deque<ChatMessage> messages;  // of all channels, the oldest first
     MyChatInfo info;                   // with the speakers that the player owns, and how many he buys at once
-    engine::Point buttonPlace{472, 918};
+    engine::Point buttonPlace{458, 918};
     bool isButtonMoved = false;  // by the player, who wants it there on every screen
 
     // --- while the player picks what he shows off

@@ -24,7 +24,7 @@ Point usualPlace(SCENE_ID scene) {
         return {96, 1052};
     const auto* const frame = dynamic_cast<const MainFrameScene*>(
         GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
-    return {472, frame && frame->hasPlayerBar() ? 918.0f : 1052.0f};
+    return {458, frame && frame->hasPlayerBar() ? 918.0f : 1052.0f};
 }
 
 }  // namespace
