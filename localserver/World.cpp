@@ -227,6 +227,9 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
         }
     player.mails = oldLetters();
     player.settings["tutorialsScene"] = "12";  // all told, the album too
+    for (const char* const story :
+         {"unlock_skill_up", "unlock_equipment", "friend_gift_tutorial_played", "pvp_team_tutorial_played"})
+        player.settings[story] = "1";
     player.settings["ZEPH_Last_Login_Time"] =
         std::to_string(engine::wallSeconds());  // of his last offer to share
     player.canRename = true;

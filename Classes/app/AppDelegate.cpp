@@ -17,6 +17,7 @@
 #include "Classes/core/ResourceFolders.h"
 #include "Classes/core/hooks/BattleHooks.h"
 #include "Classes/core/hooks/CardHooks.h"
+#include "Classes/core/hooks/GuideHooks.h"
 #include "Classes/core/hooks/LoginHooks.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/LeagueState.h"
@@ -33,6 +34,7 @@
 #include "Classes/screens/social/ChatHelper.h"
 #include "Classes/screens/social/SocialHelper.h"
 #include "Classes/screens/tutorial/FresherStages.h"
+#include "Classes/screens/tutorial/GodMemoryLayer.h"
 #include "Classes/ui/UiKit.h"
 #include "engine/audio.h"
 #include "engine/base/files.h"
@@ -155,6 +157,9 @@ void AppDelegate::registerOwners() {
     };
     battleHooks().resetBattle = ResetBattle;
     cardHooks().firstFormOf = getOriginalLeaderConfig;
+    guideHooks().setStoryStage = [](int stage) {
+        GodMemoryLayer::setMainStage(static_cast<ENUM_GOD_MEMORY>(stage));
+    };
     PushHandlers& push = pushHandlers();
     push.playerInfo = [](MyPlayerInfo& info) { g_my_player_info = info; };
     push.taskFinished = [](NotifyFinishTask& notice) {

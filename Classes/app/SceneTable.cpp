@@ -45,6 +45,8 @@
 #include "Classes/screens/growth/HeroTransformSelect.h"
 #include "Classes/screens/growth/StrengLayer.h"
 #include "Classes/screens/growth/SwallowCardMenu.h"
+#include "Classes/screens/guide/GameGuideLayer.h"
+#include "Classes/screens/guide/RaiderMainLayer.h"
 #include "Classes/screens/home/TeamInfo.h"
 #include "Classes/screens/league/LeagueBetRewardMenu.h"
 #include "Classes/screens/league/LeagueRewardLayer.h"
@@ -84,20 +86,22 @@
 #include "Classes/screens/settings/GameGuideMenu.h"
 #include "Classes/screens/settings/GameSetting.h"
 #include "Classes/screens/settings/ItemDetailLayer.h"
+#include "Classes/screens/settings/exchangeCertificate.h"
 #include "Classes/screens/social/AddFriendLayer.h"
 #include "Classes/screens/social/AddFriendMenu.h"
 #include "Classes/screens/social/FirendDemandMenu.h"
 #include "Classes/screens/social/FriendBattle.h"
 #include "Classes/screens/social/FriendInfoLayer.h"
-#include "Classes/screens/social/MyFriendMenu.h"
-#include "Classes/screens/settings/exchangeCertificate.h"
 #include "Classes/screens/social/MailDetail.h"
 #include "Classes/screens/social/MailSys.h"
+#include "Classes/screens/social/MyFriendMenu.h"
 #include "Classes/screens/store/ChargeMenuLayer.h"
 #include "Classes/screens/store/StoreLayer.h"
 #include "Classes/screens/store/VipLayer.h"
 #include "Classes/screens/team/FormationInfo.h"
 #include "Classes/screens/team/TeamCardChoice.h"
+#include "Classes/screens/tutorial/GodMemoryLayer.h"
+#include "Classes/screens/tutorial/PageTutorials.h"
 #include "Classes/screens/tutorial/TutorialsManagerLayer.h"
 #include "Classes/ui/TalkBox.h"
 #include "Classes/ui/TopPlayerInfo.h"
@@ -191,8 +195,8 @@ const SceneRow kScenes[] = {
     {SCENE_FRIEND_WISHES,         "FirendDemandMenu",        make<FirendDemandMenu>, framed, down},
     {SCENE_CHOOSE_HELPER,         "ChoosePeopleFighting",    make<ChoosePeopleFighting>, framed, bars},
     {SCENE_BEFRIEND_HELPER,       "AddFriendLayer",          make<AddFriendLayer>, framed, none},
-    {SCENE_RAIDERS,               "RaiderMainLayer",         later, framed, bars},
-    {SCENE_GUIDE_ARTICLE,         "GameGuideLayer",          later, framed, all},
+    {SCENE_RAIDERS,               "RaiderMainLayer",         make<RaiderMainLayer>, framed, bars},
+    {SCENE_GUIDE_ARTICLE,         "GameGuideLayer",          make<GameGuideLayer>, framed, all},
     {SCENE_OPTIONS,               "GameGuideMenu",           make<GameGuideMenu>, framed, bars},
     {SCENE_SETTINGS,              "GameSetting",             make<GameSetting>, framed, bars},
     {SCENE_GIFT_CODE,             "exchangeCertificate",     make<exchangeCertificate>, framed, all,       "exchange"},
@@ -246,7 +250,7 @@ const SceneRow kScenes[] = {
     {SCENE_REPLAY,                "ReplayBattleScene",       make<ReplayBattleScene>, bare},
     {SCENE_TALK_BOX,              "TalkBox2",                talkBoxAlone, bare},
     {SCENE_ALBUM_TUTORIAL,        "TutorialsManagerLayer",   make<TutorialsManagerLayer>, bare,   none,      nullptr,        22, "sign_card_limit_tip"},
-    {SCENE_STORY,                 "GodMemoryLayer",          later, bare},
+    {SCENE_STORY,                 "GodMemoryLayer",          make<GodMemoryLayer>, bare},
     {SCENE_LEAGUE_BATTLE_START,   "LeagureBattleStart",      make<LeagureBattleStart>, bare},
     {SCENE_LEAGUE_BET_REWARDS,    "LeagueBetRewardMenu",     make<LeagueBetRewardMenu>, framed, none},
     {SCENE_LEAGUE_BATTLE_END,     "LeagureBattleEnd",        make<LeagureBattleEnd>, bare},
@@ -257,8 +261,8 @@ const SceneRow kScenes[] = {
     {SCENE_TRANSFORM,             "HeroTransformLayer",      make<HeroTransformLayer>, framed, none,      "cardTransform"},
     {SCENE_TRANSFORM_SELECT,      "HeroTransSelectMenu",     make<HeroTransSelectMenu>, framed, none},
     {SCENE_TRANSFORM_RULES,       "HeroTransformRuleLayer",  make<HeroTransformRuleLayer>, framed, none},
-    {SCENE_FRIEND_GIFT_TUTORIAL,  "FriendGiftTutorial",      later, bare},
-    {SCENE_PVP_TEAM_TUTORIAL,     "PVPTeamTutorial",         later, bare},
+    {SCENE_FRIEND_GIFT_TUTORIAL,  "FriendGiftTutorial",      make<FriendGiftTutorial>, bare},
+    {SCENE_PVP_TEAM_TUTORIAL,     "PVPTeamTutorial",         make<PVPTeamTutorial>, bare},
     {SCENE_FRIEND_BATTLE,         "FriendBattle",            make<FriendBattle>, framed, none},
     {SCENE_WORLD_BOSS,            "WorldBossLayer",          make<WorldBossLayer>, framed, down},
 };

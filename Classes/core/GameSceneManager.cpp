@@ -262,7 +262,7 @@ bool GameSceneManager::isLevelLimit(SCENE_ID& id) {
     constexpr FirstVisit kFirstVisits[] = {{SCENE_SKILLS, "unlock_skill_up", 0},
                                            {SCENE_EQUIPMENT, "unlock_equipment", 1}};
     for (const FirstVisit& visit : kFirstVisits)
-        if (id == visit.id && !get_unlocked_flag(visit.flag) && !isNotBuiltYet(SCENE_STORY)) {
+        if (id == visit.id && !get_unlocked_flag(visit.flag)) {
             mark_unlocked_flag(visit.flag);
             guideHooks().setStoryStage(visit.story);
             id = SCENE_STORY;

@@ -4,6 +4,7 @@
 #include "Classes/core/CountDown.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Rewards.h"
+#include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
 #include "share/include/CardConfig.h"
 #include "share/include/CardUpgradeConfig.h"
@@ -36,6 +37,8 @@ inline void becomeSamplePlayer(unsigned members = 5) {
                         .extra = 5,
                         .vipExp = 500,
                         .equipBagSize = 60};
+    ServerRecord::GetInstance()->init(
+        {.settings = {{.key = "unlock_skill_up", .value = "1"}, {.key = "unlock_equipment", .value = "1"}}});
     CountDown::GetInstance()->up_server_time(0, 60, 96, true);
     my_card_data_manager.Clean();
     ResetActiveCards({std::begin(kKinds), std::end(kKinds)});

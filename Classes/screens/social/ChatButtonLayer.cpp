@@ -53,8 +53,8 @@ bool ChatButtonLayer::init() {
     return true;
 }
 
-// What a battle or a draw has brought is shown once: nobody shall leave it for the chat, and nothing covers
-// it.
+// What a battle or a draw has brought is shown once, and so are stories and lessons: nobody shall leave them
+// for the chat, and nothing covers them.
 void ChatButtonLayer::onEnter() {
     constexpr SCENE_ID kShownOnce[] = {SCENE_FORMATION,         SCENE_REWARD,
                                        SCENE_LEVEL_UP,          SCENE_LOTTERY_ANIMATION,
@@ -62,7 +62,8 @@ void ChatButtonLayer::onEnter() {
                                        SCENE_PVP_BATTLE_OVER,   SCENE_PVP_WIN,
                                        SCENE_BEFRIEND_HELPER,   SCENE_LEAGUE_BATTLE_START,
                                        SCENE_LEAGUE_BATTLE_END, SCENE_STORY,
-                                       SCENE_ALBUM_TUTORIAL};
+                                       SCENE_ALBUM_TUTORIAL,    SCENE_FRIEND_GIFT_TUTORIAL,
+                                       SCENE_PVP_TEAM_TUTORIAL};
     Layer::onEnter();
     const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
     setVisible(std::ranges::find(kShownOnce, scene) == std::end(kShownOnce));

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/core/PlayerState.h"
 #include "Classes/ui/Effects.h"
 #include "engine/color_layer.h"
 #include "engine/control_button.h"
@@ -23,6 +24,13 @@ bool isPressed(std::string_view name) {
 }
 
 }  // namespace
+
+MockPlayer playerHimself() {
+    return {.level = static_cast<int>(g_my_player_info.level),
+            .name = g_my_player_info.name,
+            .gold = static_cast<int>(g_my_player_info.gold),
+            .gems = static_cast<int>(g_my_player_info.gems)};
+}
 
 bool LessonPage::init() {
     const S_BootPage page = BootPagesConfig::GetInstance()->FindPage(m_key);

@@ -23,6 +23,8 @@ struct MockPlayer {
     int gold = 0, gems = 0;
     int opacity = 255;
 };
+// What he really owns, for lessons that aren't examples.
+MockPlayer playerHimself();
 
 // Where to tap next.
 struct LessonTap {

@@ -1,0 +1,80 @@
+// The first visits that begin with a story: each is told once, whether it is read, skipped or broken off.
+#include "tests/support/game_test.h"
+#include "tests/support/newcomer.h"
+#include "tests/support/possessions.h"
+
+namespace {
+
+constexpr struct {
+    const char* flag;
+    SCENE_ID screen, story;
+} kFirstVisits[] = {{"unlock_skill_up", SCENE_SKILLS, SCENE_STORY},
+                    {"unlock_equipment", SCENE_EQUIPMENT, SCENE_STORY},
+                    {"friend_gift_tutorial_played", SCENE_FRIENDS, SCENE_FRIEND_GIFT_TUTORIAL},
+                    {"pvp_team_tutorial_played", SCENE_EQUIP_ARMY, SCENE_PVP_TEAM_TUTORIAL}};
+
+class StoriesTest : public GameTest {
+protected:
+    static SCENE_ID scene() { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); }
+    static void watch(int frames) {
+        for (int i = 0; i < frames; ++i)
+            engine::director().frame(1.0 / 20);
+    }
+    void comeAsSomebodyNew() {
+        comeHomeWith({.level = 45, .cards = {{153048, 20}, {141047, 20}}, .teamSize = 2});
+        for (const auto& visit : kFirstVisits)
+            ServerRecord::GetInstance()->setIntegerForKey(visit.flag, 0);
+    }
+    static void open(SCENE_ID screen) {
+        JumpScene(screen);
+        watch(40);
+    }
+    // Tells how many taps it took.
+    static int goOnUntil(SCENE_ID screen, void (*act)()) {
+        int taps = 0;
+        for (; taps < 600 && scene() != screen; ++taps) {
+            act();
+            watch(6);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        EXPECT_EQ(scene(), screen);
+        watch(40);
+        return taps;
+    }
+};
+
+TEST_F(StoriesTest, EachIsToldOnceAndLeadsToItsScreen) {
+    const auto read = [] { newcomer::goesOn(); };
+    for (void (*const act)() : {+read, &newcomer::skips}) {
+        comeAsSomebodyNew();
+        const std::string owned = textOf(asTheClientKnows());
+        for (const auto& [flag, screen, story] : kFirstVisits) {
+            SCOPED_TRACE(flag);
+            open(screen);
+            ASSERT_EQ(scene(), story);
+            EXPECT_GT(goOnUntil(screen, act), 1);
+            open(SCENE_HOME);
+            open(screen);
+            EXPECT_EQ(scene(), screen);
+            open(SCENE_HOME);
+        }
+        EXPECT_EQ(textOf(asTheClientKnows()), owned) << "stories are examples";
+        quit();
+    }
+}
+
+TEST_F(StoriesTest, BrokenOffItIsNotToldAgain) {
+    comeAsSomebodyNew();
+    for (const auto& [flag, screen, story] : kFirstVisits) {
+        SCOPED_TRACE(flag);
+        open(screen);
+        ASSERT_EQ(scene(), story);
+        server.settle();
+        quit();
+        comeHome();
+        open(screen);
+        EXPECT_EQ(scene(), screen);
+    }
+}
+
+}  // namespace
