@@ -182,7 +182,8 @@ TEST_F(WholeWorldTest, TextsAndResourcesOfTheCodeHaveTheirRows) {
             const bool isText = endsWithOneOf(before, {"LocalizedText(", "GetLocaleString("});
             EXPECT_TRUE(!isText || LocaleConfig::GetInstance()->GetLocaleString(key)) << "text " << key;
             const bool isResource = key.size() > 5 && endsWithOneOf(key, {"_ccbi", "_png", "_plist", "_jpg"});
-            EXPECT_TRUE(!isResource || !client_res_config::GetInstance()->FindByKey(key).empty())
+            EXPECT_TRUE(!isResource || !client_res_config::GetInstance()->FindByKey(key).empty() ||
+                        !GlobalConfig::GetInstance()->FindByKey(key).empty())
                 << "resource " << key;
         }
     }

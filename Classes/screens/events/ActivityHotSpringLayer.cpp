@@ -15,7 +15,7 @@ void ActivityHotSpringLayer::bind(Bindings& file) {
     file.button("getRewardCallback", [this] {
         playClick();
         requestOnce(
-            *this, e_command::takeHotSpring, [] { send(e_command::getHotSpring); },
+            hubOf(*this), e_command::takeHotSpring, [] { send(e_command::getHotSpring); },
             answerTo(e_command::takeHotSpring));
     });
 }

@@ -2,11 +2,11 @@
 #include "Classes/screens/events/ActivityOfflinePower.h"
 
 #include "Classes/core/Colours.h"
+#include "Classes/core/Friends.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
-#include "share/include/InitialPlayerConfig.h"
 
 bool ActivityOfflinePower::init() {
     m_file = create<Q9CCB>(designerFileOf("act_off_line_ccbi"));
@@ -30,7 +30,7 @@ void ActivityOfflinePower::fresh_info() {
 void ActivityOfflinePower::fillPowerBtnClick() {
     playClick();
     const OfflineReward& offer = activityState().offline;
-    if (g_my_player_info.power >= InitialPlayerConfig::GetInstance()->GetPower())
+    if (!hasRoomForPower())
         return showNotice(LocalizedText("buy_power_refuse_info"));
     if (offer.value2 <= 0)
         return showNotice(LocalizedText("acticity_offline_power_fail"));

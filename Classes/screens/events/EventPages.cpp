@@ -104,6 +104,19 @@ bool mapIsOpen() {
     return !isLocked;
 }
 
+bool isOn(const char* feature) {
+    const bool on = checkSwitch(feature);
+    if (!on)
+        ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
+    return on;
+}
+bool hotSpringIsOpen() {
+    return isOn("hotSpring");
+}
+bool recommendIsOpen() {
+    return isOn("Recommend");
+}
+
 const EventPage kPages[] = {
     // clang-format off
     {EVENT_MAP,            "act_icon_top1_png",  "acticity_pve",              makeMap, always, nullptr, mapIsOpen},
@@ -114,8 +127,8 @@ const EventPage kPages[] = {
     {EVENT_BIG_RECHARGE,   "act_icon_top4_png",  "acticity_single_charge",    make<ActivitySingleCharge>, bigRechargeRuns, bigRecharges},
     {EVENT_MONTH_CARD,     "act_icon_top3_png",  "acticity_month_card",       make<ActivityMonthCardLayer>, hasMonthCard},
     {EVENT_MISSED_POWER,   "act_icon_top13_png", "acticity_offline_title",    make<ActivityOfflinePower>, always},
-    {EVENT_HOT_SPRING,     "act_icon_top5_png",  "acticity_hot_spring",       make<ActivityHotSpringLayer>, always, hotSpring},
-    {EVENT_RECOMMEND,      "act_icon_top12_png", "acticity_recommend",        make<ActivityRecommendLayer>, hasRecommend},
+    {EVENT_HOT_SPRING,     "act_icon_top5_png",  "acticity_hot_spring",       make<ActivityHotSpringLayer>, always, hotSpring, hotSpringIsOpen},
+    {EVENT_RECOMMEND,      "act_icon_top12_png", "acticity_recommend",        make<ActivityRecommendLayer>, hasRecommend, nullptr, recommendIsOpen},
     {EVENT_EXCHANGE,       nullptr,              "acticity_holiday",          makeExchange, always},
     {EVENT_NEWS,           nullptr,              "activity_jingcaihuodong",   later, hasNews},
     // clang-format on

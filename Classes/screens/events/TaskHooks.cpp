@@ -24,7 +24,10 @@ void askOnANewDay() {
 
 void registerTasks() {
     eventHooks().openTaskList = [](Node* scene) {
-        scene->addChild(create<TaskRewardMenu>(TASK_BOX), kOverAll);
+        if (const auto box = create<TaskRewardMenu>(TASK_BOX))
+            scene->addChild(box, kOverAll);
+        else
+            scene->removeChildByTag(kTaskOverlayTag);
     };
     eventHooks().beginnerAwardDay = [] {
         askOnANewDay();

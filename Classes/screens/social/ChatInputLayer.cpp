@@ -1,8 +1,10 @@
 // Where a message is written.
 #include "Classes/screens/social/ChatInputLayer.h"
 
+#include "Classes/core/Lander.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/EquipmentState.h"
+#include "Classes/net/SocketClient.h"
 #include "Classes/screens/social/ChatHelper.h"
 #include "Classes/ui/Screen.h"
 #include "engine/touch.h"
@@ -109,6 +111,8 @@ void ChatInputLayer::send() {
         return;
     if (message.text.empty())
         return ShowLightweightNotification(LocalizedText("weibo_empty"));
+    if (!SocketClient::GetInstance()->isOpen())  // the words stay where they are
+        return g_lander.askToConnectAgain();
     ChatHelper::sendMessage(message);
     chat.inputText.clear();
     if (!m_isPrivate)

@@ -118,12 +118,12 @@ void FirendDemandMenu::showGifts() {
 
 void FirendDemandMenu::openFilter() {
     playClick();
-    addChild(create<FriendDemandOption>(wishState().filter,
-                                        [this](const std::vector<bool>& filter) {
-                                            wishState() = {.filter = filter};
-                                            showGifts();
-                                        }),
-             1000);
+    const auto filtered = [this](const std::vector<bool>& filter) {
+        wishState() = {.filter = filter};
+        showGifts();
+    };
+    if (const auto box = create<FriendDemandOption>(wishState().filter, filtered))
+        addChild(box, 1000);
 }
 
 // --- the wishes

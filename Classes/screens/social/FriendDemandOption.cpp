@@ -15,7 +15,8 @@ void FriendDemandOption::bind(Bindings& file) {
 
 bool FriendDemandOption::init() {
     m_filter.resize(m_options.size(), true);
-    loadDesignerFile(*this, "myfriend_request_select_ccbi");
+    if (!loadDesignerFile(*this, "myfriend_request_select_ccbi"))
+        return false;
     if (m_ok)
         m_ok->setTouchNumber(kBoxButtonTouch);
     for (std::size_t i = 0; i < m_options.size(); ++i) {
