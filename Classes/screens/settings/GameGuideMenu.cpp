@@ -93,7 +93,7 @@ void GameGuideMenu::onExit() {
 void GameGuideMenu::showSocialLayer() {
     if (m_accounts && m_accounts->isOnStage())
         return;
-    const auto accounts = create<SocialSettingLayer>();
+    const auto accounts = create<SocialSettingLayer>(!std::exchange(m_hadAccounts, true));
     m_accounts = accounts;
     if (accounts)
         addChild(accounts, kAccountsLevel);

@@ -21,4 +21,5 @@ private:
     inline static GameGuideMenu* m_instance = nullptr;
     Ref<RowList> m_list;
     Weak<SocialSettingLayer> m_accounts;
+    bool m_hadAccounts = false;  // open before
 };

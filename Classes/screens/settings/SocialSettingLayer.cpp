@@ -47,7 +47,7 @@ void SocialSettingLayer::touchEnded(Touch& touch) {
     const bool isInside =
         m_background &&
         Rect(Point{}, m_background->contentSize()).contains(m_background->fromWorld(touch.point()));
-    if (!isInside)
+    if (!isInside && std::exchange(m_isClickedOnce, true))
         removeFromParent();
 }
 

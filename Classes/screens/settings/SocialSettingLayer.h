@@ -1,4 +1,5 @@
-// A box over the options hub that connects a social account with the game. A tap beside it closes it.
+// A box over the options hub that connects a social account with the game. A tap beside it closes it
+// at once when it opens for the first time; later the first one is forgiven.
 #pragma once
 
 #include "Classes/ui/PopBox.h"
@@ -6,6 +7,7 @@
 
 class SocialSettingLayer : public ModalLayer, public DesignerOwner {
 public:
+    explicit SocialSettingLayer(bool isClickedOnce) : m_isClickedOnce(isClickedOnce) {}
     bool init() override;
     void onExit() override;
     void bind(Bindings& file) override;
@@ -17,6 +19,7 @@ private:
     void hearResult();
     void showState(bool isBound);
 
+    bool m_isClickedOnce;  // the next tap beside it closes it
     Ref<Sprite> m_background;
     Ref<TextLabel> m_state;
     Ref<ControlButton> m_sina, m_tencent, m_renren;

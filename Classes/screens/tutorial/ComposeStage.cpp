@@ -31,6 +31,8 @@ void compose(Lesson& lesson, const std::function<void()>& done) {
     play(page, "compose_1", middle);
     play(page, "compose_2", middle, 1);
     const auto card = SuperCard::CreateCard(kComposed, 1);
+    if (!card)
+        return tell(done);
     card->setPosition(middle);
     card->setScale(0.5f);
     card->setVisible(false);

@@ -51,8 +51,11 @@ void showHeroes(LessonPage& page) {
     page.hide({"mask"});
     page.put(SuperCard::CreateCard(152036, 3), "spt2", kCardScale);
     page.put(SuperCard::CreateCard(153076, 3), "spt3", kCardScale);
+    const auto hero = SuperCard::CreateCard(151014, 3);
+    if (!hero)
+        return;
     const Node* const target = page.part("spt4");
-    page.addChild(create<CarriedCard>(SuperCard::CreateCard(151014, 3), page.placeOf("spt1"),
+    page.addChild(create<CarriedCard>(hero, page.placeOf("spt1"),
                                       target ? target->boundingBox() : Rect({0, 0}, {640, 1136})),
                   kDraggedOrder, kDraggedOrder);
 }
@@ -60,8 +63,10 @@ void showHeroes(LessonPage& page) {
 // The finger shows the way again and again until the card has gone it.
 void carry(Lesson& lesson, const std::function<void()>& done) {
     LessonPage& page = *lesson.page();
-    if (auto* const card = page.child<CarriedCard>(kDraggedOrder))
-        card->arrived = done;
+    auto* const card = page.child<CarriedCard>(kDraggedOrder);
+    if (!card)
+        return done();
+    card->arrived = done;
     if (Node* const finger = page.part("shouzhi")) {
         finger->setVisible(true);
         finger->runAction(forever(sequence({place(page.placeOf("spt1") + Point{20, -40}),
