@@ -18,6 +18,8 @@ constexpr int kTouch = INT_MIN + 10;  // before anything on the screen below, af
 
 // In the head line, where it covers least. That stands below the player's bar, if there is one.
 Point usualPlace(SCENE_ID scene) {
+    if (scene == SCENE_HOME)  // beside the heroes there is room
+        return {417, 723};
     if (scene == SCENE_CAMP_WAR)  // its head tells how the camps stand
         return {18, 144};
     if (scene == SCENE_LEAGUE)  // its rewards stand at the right
