@@ -6,6 +6,11 @@ struct SpentGems {
     long long count = 0;
 };
 
+// Without those that come on top.
+struct LastRecharge {
+    int gems = 0;
+};
+
 // What tasks count and nothing else remembers.
 struct Deeds {
     int wonStages = 0, draws = 0, strengthened = 0, evolved = 0, arenaFights = 0, arenaWins = 0;

@@ -53,7 +53,10 @@ public:
     void OnMyTaskListCallback(ResultMyTask& reply) override { g_taskList = reply.tasks; }
 
     // --- what they give
+    // Its task leaves the list with the reward, so that a reply that comes twice gives once.
     void OnTaskRewardCallback(ResultTaskReward& reply) override {
+        if (std::ranges::find(g_taskList, reply.taskId, &TaskData::taskId) == g_taskList.end())
+            return;
         EndAcceptAward(reply);
         if (reply.success)
             tellSuccess("task_success");

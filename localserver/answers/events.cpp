@@ -121,9 +121,8 @@ void countRecharge(World&, Session& session, const Message&) {
     for (const Message& reply : std::vector(session.replies)) {
         if (reply.command != e_command::orderPaySuccess)
             continue;
-        const auto paid = reply.as<OrderPaySuccess>();
-        if (const auto* tier = CActivity::GetInstance()->GetSingleRechargeByPrice(
-                static_cast<int>(paid.newGems - paid.oldGems)))
+        if (const auto* tier =
+                CActivity::GetInstance()->GetSingleRechargeByPrice(player.own.of<LastRecharge>().gems))
             ++seasonOf(player).recharges[tier->price].earned;
         const auto task = std::ranges::find(player.tasks, kFirstRecharge, &TaskData::taskId);
         if (task == player.tasks.end() || task->state != 0)

@@ -4,6 +4,7 @@
 
 #include "engine/base/files.h"
 #include "localserver/Answers.h"
+#include "localserver/Events.h"
 #include "share/include/VIPConfig.h"
 
 namespace {
@@ -50,6 +51,7 @@ void order(World& world, Session& session, const Message& request) {
     player.info.gems += isDoubled ? 2 * product->gems : product->gems;
     player.info.vipExp += product->gems;
     recharge.hasPaid = true;
+    player.own.of<LastRecharge>().gems = product->gems;
     session.send(e_command::notifyVipExp,
                  NotifyVipExp{.vipExp = static_cast<std::uint32_t>(player.info.vipExp)});
     if (product->isMonthCard) {

@@ -76,14 +76,20 @@ TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
     fingers::tap(engine::Point{547, 645});
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return my_card_data_manager.size() == 5; }));
-    EXPECT_GE(my_item_data_manager.GetByID(40)->count, 5);
+    const auto holdsFragments = [](int count) {  // after a new login they come later than the cards
+        return until([count] {
+            const ItemData* const held = my_item_data_manager.GetByID(40);
+            return held && held->count >= count;
+        });
+    };
+    EXPECT_TRUE(holdsFragments(5));
     wait();
     server.befall(Mishap::cut, e_command::decomposeCard);
     fingers::tap(engine::Point{547, 645});
     tap(LocalizedText("alertview_confirm"));
     confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return my_card_data_manager.size() == 4; }));
-    EXPECT_GE(my_item_data_manager.GetByID(40)->count, 10);
+    EXPECT_TRUE(holdsFragments(10));
     EXPECT_TRUE(until([] { return sees(engine::formatText("4/%d", g_my_player_info.cardBagSize)); }));
 
     go({540, 196}, SCENE_SELL_CARDS);

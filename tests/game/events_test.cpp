@@ -1,6 +1,7 @@
 // What the events give: for gems bought and spent, for coming at the right time, for a friend.
 #include "localserver/Events.h"
 #include "Classes/core/state/ActivityState.h"
+#include "Classes/net/Send.h"
 #include "Classes/ui/HeadStrip.h"
 #include "Classes/ui/SCTextField.h"
 #include "share/include/LocaleConfig.h"
@@ -177,6 +178,35 @@ TEST_F(EventsTest, RocketsAreLitFromTheirPage) {
     ASSERT_TRUE(untilScene(SCENE_LOTTERY_ANIMATION));
     ASSERT_TRUE(playUntilScene(SCENE_LOTTERY_RESULT));
     EXPECT_EQ(me().items[kRocket], 0);
+}
+
+// A connection that goes in the middle of a claim neither loses the reward nor gives it twice.
+TEST_F(EventsTest, ALostAnswerCostsNoReward) {
+    comeHomeWith({.gems = 10, .cards = {{153048, 30}}, .teamSize = 1});
+    const auto loses = [this](e_command claim, const char* name, Mishap mishap) {
+        server.befall(mishap, claim);
+        tap(name);
+        confirm("ServerNoAnswer");
+        EXPECT_TRUE(until([name] { return button(name) == nullptr; })) << name;
+    };
+    send(e_command::orderStoreItem, ReqStoreItemOrder{.itemId = 1});
+    ASSERT_TRUE(until([] { return g_my_player_info.gems > 60; }));
+    open(EVENT_FIRST_RECHARGE);
+    loses(e_command::claimTaskReward, "Take the hero", Mishap::cut);
+    EXPECT_EQ(my_card_data_manager.size(), 2u);
+
+    open(EVENT_BIG_RECHARGE);
+    loses(e_command::claimSingleRecharge, "Take", Mishap::hangUp);
+    EXPECT_EQ(g_my_player_info.gold, 6'000);
+
+    comeHomeTired();
+    open(EVENT_MISSED_POWER);
+    server.befall(Mishap::cut, e_command::buyOfflinePower);
+    tap("Take power");
+    confirm("ServerNoAnswer");
+    EXPECT_TRUE(until([] { return sees("0/120"); }));
+    EXPECT_GE(g_my_player_info.power, 80);
+    expectTheSameAfterALogin();
 }
 
 }  // namespace

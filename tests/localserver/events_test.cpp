@@ -53,6 +53,15 @@ TEST_F(EventsServerTest, GemsSpentCountForTheirMonth) {
     EXPECT_TRUE(next.rows.empty());
 }
 
+TEST_F(EventsServerTest, GemsOnTopReachNoHigherTier) {
+    ask(e_command::orderStoreItem, ReqStoreItemOrder{.itemId = 4});  // 1980, doubled the first time
+    ASSERT_GT(player.info.gems, 3'280);
+    const auto earned = askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records;
+    ASSERT_EQ(earned.size(), 1u);
+    EXPECT_EQ(earned[0].rowId, 1'980u);
+    EXPECT_TRUE(earned[0].flag);
+}
+
 TEST_F(EventsServerTest, TheSpringIsWarmTwiceADay) {
     const auto bathe = [this] {
         player.info.power = 20;

@@ -86,6 +86,12 @@ const Pictures kEvents{
                                                                                  .flag2 = true};
                                         g_taskList = {{.taskId = 734, .state = 1, .progress = 1}};
                                     })),
+     page("first_recharge_taken", at(EVENT_FIRST_RECHARGE,
+                                     [] {
+                                         rechargeState().g_firstRechargeRecord = {.firstRechargeDone = true,
+                                                                                  .flag2 = true};
+                                         g_taskList.clear();
+                                     })),
      page("big_recharge", at(EVENT_BIG_RECHARGE)),
      page("big_recharge_scrolled", at(EVENT_BIG_RECHARGE),
           [] {
@@ -103,7 +109,8 @@ const Pictures kEvents{
      page("spring_waits", at(EVENT_HOT_SPRING, [] { spring(13'330, false); })),
      page("spring_taken", at(EVENT_HOT_SPRING, [] { spring(0, true); })),
      page("recommend", at(EVENT_RECOMMEND), referrer(1)),
-     page("recommend_done", at(EVENT_RECOMMEND), referrer(0)), page("map", at(EVENT_MAP)),
+     page("recommend_done", at(EVENT_RECOMMEND), referrer(0)),
+     page("map", at(EVENT_MAP)),
      page("first_tabs", at(EVENT_ROCKETS, [] { spring(0, false); }))}};
 
 }  // namespace

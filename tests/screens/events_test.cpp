@@ -44,8 +44,9 @@ TEST_F(EventsScreenTest, WhatIsWonIsBookedWhereverOneIs) {
     show(SCENE_RECHARGE);
     g_taskList = {{.taskId = 734, .state = 1}};
     const int gold = g_my_player_info.gold;
-    answer(e_command::resultTaskReward,
-           ResultTaskReward{.success = true, .taskId = 734, .rewardKind = 1, .rewardValue = 50});
+    for (int time = 0; time < 2; ++time)  // the second tells nothing new
+        answer(e_command::resultTaskReward,
+               ResultTaskReward{.success = true, .taskId = 734, .rewardKind = 1, .rewardValue = 50});
     EXPECT_EQ(g_my_player_info.gold, gold + 50);
     EXPECT_TRUE(g_taskList.empty());
     answer(e_command::ackConsumeTotalReward,
@@ -65,12 +66,19 @@ TEST_F(EventsScreenTest, EveryPageEnduresOddReplies) {
                AckConsumeTotalList{.value1 = 4'000'000'000, .value2 = 4'000'000'000, .rows = {{}}});
         answer(e_command::ackDoubleRechargeStatus, AckDoubleRechargeStatus());
         answer(e_command::ackSingleRechargeRecord,
-               AckSingleRechargeRecord{.value1 = 1, .records = {SingleRechargeRecord{.rowId = 7}}});
+               AckSingleRechargeRecord{
+                   .value1 = 1,
+                   .records = {SingleRechargeRecord{.rowId = 60, .value = 4'000'000'000, .flag = true}}});
         answer(e_command::ackHotSpringState, AckHotSpringState{.state = 4'000'000'000});
         answer(e_command::ackReferrerInfo,
-               AckReferrerInfo{.headConfigId = 7,
+               AckReferrerInfo{.name = "%s%n\xff" + std::string(10'000, 'W'),
+                               .headConfigId = 7,
+                               .headGrade = -1,
+                               .value5 = -1,
                                .rewards = {{.kind = 9}, {.kind = 5, .configId = 7, .count = 1}}});
         play(0.5);
+        for (const auto& [price, tier] : CActivity::GetInstance()->GetSingleRechargeInfo().tiers)
+            EXPECT_FALSE(activityState().g_singleRechargeRecord.canTake(tier)) << price;
         fingers::tapAll();
     }
 }

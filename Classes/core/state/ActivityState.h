@@ -11,6 +11,7 @@
 #include "Classes/net/records/TaskMessages.h"
 #include "engine/base/clock.h"
 #include "share/include/Activity.h"
+#include "share/include/Numbers.h"
 
 enum ActivityType {
     EVENT_MAP,
@@ -46,7 +47,7 @@ struct SingleRechargeInfo {
 
     int timesTaken(const S_SingleRecharge& tier) const {
         const auto record = records.find(static_cast<std::uint32_t>(tier.price));
-        return record == records.end() ? 0 : static_cast<int>(record->second.value);
+        return record == records.end() ? 0 : toInt(record->second.value);
     }
     bool canTake(const S_SingleRecharge& tier) const {
         const auto record = records.find(static_cast<std::uint32_t>(tier.price));

@@ -12,6 +12,11 @@ namespace {
 
 constexpr std::uint32_t kTask = 734;
 
+const TaskData* findTask() {
+    const auto task = std::ranges::find(g_taskList, kTask, &TaskData::taskId);
+    return task == g_taskList.end() ? nullptr : &*task;
+}
+
 int heroOfTask() {
     const S_TaskConfig* const task = CTaskConfig::GetInstance()->GetTaskConfig(kTask);
     return task ? static_cast<int>(std::strtol(task->Task_Icon.c_str(), nullptr, 10)) : 0;
@@ -20,8 +25,8 @@ int heroOfTask() {
 }  // namespace
 
 bool isFirstRechargeRewardReady() {
-    const auto task = std::ranges::find(g_taskList, kTask, &TaskData::taskId);
-    return task != g_taskList.end() && task->state != 0;
+    const TaskData* const task = findTask();
+    return task && task->state != 0;
 }
 
 void ActivityFirstRechargeLayer::bind(Bindings& file) {
@@ -57,8 +62,22 @@ bool ActivityFirstRechargeLayer::init() {
 }
 
 void ActivityFirstRechargeLayer::show() {
-    if (m_getBtn)
+    const AckDoubleRechargeStatus& recharge = rechargeState().g_firstRechargeRecord;
+    if (m_getBtn) {
+        const bool isTaken = recharge.firstRechargeDone && !findTask();
         m_getBtn->setEnabled(isFirstRechargeRewardReady());
+        m_getBtn->setTitle(
+            isTaken ? LocalizedText("event_reward_taken") : m_getBtn->title(ButtonState::normal),
+            ButtonState::disabled);
+    }
     if (m_sign)
-        m_sign->setVisible(rechargeState().g_firstRechargeRecord.flag2);
+        m_sign->setVisible(recharge.flag2);
+}
+
+void ActivityFirstRechargeLayer::OnTaskRewardCallback(ResultTaskReward& reply) {
+    if (!reply.success) {
+        ShowLightweightNotification(LocalizedText("failed"));
+        send(e_command::getTasks, GetMyTask());  // as it really is
+    }
+    show();
 }

@@ -11,8 +11,9 @@ class ActivityFirstRechargeLayer : public Layer, public DesignerOwner, public IE
 public:
     bool init() override;
     void bind(Bindings& file) override;
-    void OnTaskRewardCallback(ResultTaskReward&) override { show(); }
+    void OnTaskRewardCallback(ResultTaskReward& reply) override;
     void OnMyTaskListCallback(ResultMyTask&) override { show(); }
+    void OnFirstRechargeStatusCallback(AckDoubleRechargeStatus&) override { show(); }
 
 private:
     void show();

@@ -12,7 +12,7 @@ const Rect kStrip{26, 778, 586, 154};
 const Rect kRoom{0, 134, 640, 632};
 constexpr int kHidden = 2, kTitle = 3;  // tags of a tab's parts
 constexpr float kTitleShift = 15;
-constexpr Point kBadge{102, 134};
+constexpr Point kBadge{93, 134};  // the last tab in sight shows all of it
 
 std::vector<e_command> states() {
     return {e_command::getSingleRecharge, e_command::getFirstRecharge, e_command::getRebates,

@@ -32,7 +32,7 @@ bool ActivityRebateLayer::init() {
                     .take = [this](std::uint32_t total) { take(total); },
                     .dressHead =
                         [](ListRow& head) {
-                            const auto spent = static_cast<int>(activityState().g_consumeRecord.consumeTotal);
+                            const int spent = toInt(activityState().g_consumeRecord.consumeTotal);
                             head.setText("zuanshi", TransformNumberIntoDigit(spent));
                         }});
     addChild(m_list);
@@ -47,7 +47,9 @@ void ActivityRebateLayer::take(std::uint32_t total) {
 }
 
 void ActivityRebateLayer::OnRebateGetCallback(AckConsumeTotalReward& reply) {
-    if (reply.result != 0)
-        return ShowLightweightNotification(LocalizedText("failed"));
     m_list->refresh();
+    if (reply.result == 0)
+        return;
+    ShowLightweightNotification(LocalizedText("failed"));
+    send(e_command::getRebates);  // as it really is
 }

@@ -41,7 +41,9 @@ void ActivitySingleCharge::take(std::uint32_t price) {
 }
 
 void ActivitySingleCharge::OnSingleRechargeCallback(AckSingleRechargeReward& reply) {
-    if (reply.result != 0)
-        return ShowLightweightNotification(LocalizedText("failed"));
     m_list->refresh();
+    if (reply.result == 0)
+        return;
+    ShowLightweightNotification(LocalizedText("failed"));
+    send(e_command::getSingleRecharge);  // as it really is
 }
