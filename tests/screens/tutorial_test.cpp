@@ -72,6 +72,17 @@ TEST_F(LessonTest, NothingGoesOnAfterTheWayOut) {
     waiting[0]();
 }
 
+TEST_F(LessonTest, TwoFingersTurnOnePage) {
+    start({{.page = "boot_4.10_5", .tap = {.anywhere = true}},
+           {.page = "boot_4.10_4", .tap = {.anywhere = true}}});
+    for (const int finger : {0, 1})
+        fingers::down(Point{40, 600}, finger);
+    for (const int finger : {0, 1})
+        fingers::up(Point{40, 600}, finger);
+    play(0.1);
+    EXPECT_EQ(lesson->step(), 1);
+}
+
 struct NewcomerTest : ScreenTest {
     ~NewcomerTest() override { ServerRecord::GetInstance()->clear(); }
     static void comeBackTo(int saved) {
@@ -96,6 +107,16 @@ TEST_F(NewcomerTest, BeginsWhereTheServerRemembersHim) {
         EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(),
                   begins == FRESHER_NONE ? SCENE_HOME : SCENE_TUTORIAL);
     }
+}
+
+TEST_F(NewcomerTest, WhoMayNotSeeTheAlbumYetComesHome) {
+    const auto level = std::exchange(g_my_player_info.level, 5);
+    comeBackTo(FRESHER_DONE);
+    ASSERT_EQ(stage(), FRESHER_COMPOSE);
+    fingers::tap(*sight::button("Skip"));
+    play(0.5);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_HOME);
+    g_my_player_info.level = level;
 }
 
 TEST_F(NewcomerTest, TheFirstBattleBreaksOffOnce) {

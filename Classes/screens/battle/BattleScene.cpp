@@ -260,7 +260,10 @@ bool BattleScene::canPlay(const BattleProgress& record) const {
 // The box's button is the way out of the battle.
 void BattleScene::tellBadRecord() {
     ShowAlertView(formatText(LocalizedText("battleDataError"), g_battle_info.error_code),
-                  {{LocalizedText("alertview_confirm"), [this] { OnFinishWholeBattle(); }}});
+                  {{LocalizedText("alertview_confirm"), [battle = Weak<BattleScene>(this)] {
+                        if (battle)
+                            battle->OnFinishWholeBattle();
+                    }}});
 }
 
 void BattleScene::OnFinishWholeBattle() {

@@ -11,7 +11,7 @@
 #include "Classes/screens/tutorial/Lesson.h"
 
 // The numbers are kept by the server, under "tutorialsScene": the stage that comes next.
-enum FRESHER_STAGE {
+enum FRESHER_STAGE : int {
     FRESHER_MOVIE,
     FRESHER_4_3,  // the Lamplighter tells of the old days
     FRESHER_4_4,  // the battle that was almost won

@@ -91,7 +91,7 @@ void Lesson::act() {
 }
 
 void Lesson::touchEnded(Touch&) {
-    if (m_isAnywhere)
+    if (m_isAnywhere && m_touchedStep == m_step)  // a second finger turns no second page
         press();
 }
 

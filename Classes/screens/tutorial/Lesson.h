@@ -34,7 +34,10 @@ class Lesson : public Layer {
 public:
     explicit Lesson(std::vector<LessonStep> steps) : m_steps(std::move(steps)) {}
     void onEnter() override;
-    bool touchBegan(Touch&) override { return m_isAnywhere; }
+    bool touchBegan(Touch&) override {
+        m_touchedStep = m_step;
+        return m_isAnywhere;
+    }
     void touchEnded(Touch& touch) override;
 
     std::function<void()> ended;    // after the last step
@@ -54,7 +57,7 @@ private:
     void stop(const std::function<void()>& then);
 
     const std::vector<LessonStep> m_steps;
-    std::size_t m_step = 0;
+    std::size_t m_step = 0, m_touchedStep = 0;
     bool m_hasBegun = false, m_isOver = false;
     bool m_isAsking = false;    // a tap is awaited
     bool m_isAnywhere = false;  // and every place is right

@@ -29,22 +29,31 @@ public:
     bool touchBegan(Touch& touch) override {
         const Size size = m_card->GetRealFrameSize() * kCardScale;
         const Point from = touch.point(*this);
-        return arrived && std::abs(from.x) < size.width / 2 && std::abs(from.y) < size.height / 2;
+        if (!arrived || m_isCarried || std::abs(from.x) >= size.width / 2 ||
+            std::abs(from.y) >= size.height / 2)
+            return false;
+        stopAllActions();  // it may be on its way home
+        return m_isCarried = true;
     }
     void touchMoved(Touch& touch) override { setPosition(position() + touch.step()); }
     void touchEnded(Touch& touch) override {
+        m_isCarried = false;
         if (!m_target.contains(touch.point(*parent())))
             return touchCancelled(touch);
         setPosition(m_target.centre());
         if (const auto handler = std::exchange(arrived, nullptr))
             handler();
     }
-    void touchCancelled(Touch&) override { runAction(moveTo(0.15f, m_home)); }
+    void touchCancelled(Touch&) override {
+        m_isCarried = false;
+        runAction(moveTo(0.15f, m_home));
+    }
 
 private:
     const Ref<SuperCard> m_card;
     const Point m_home;
     const Rect m_target;
+    bool m_isCarried = false;  // by one finger only
 };
 
 void showHeroes(LessonPage& page) {

@@ -76,10 +76,13 @@ void TutorialsManagerLayer::runFresherScene(FRESHER_STAGE wanted) {
     if (!stage)  // everything is told already
         return after(0, [] { JumpScene(SCENE_HOME); });
     m_lesson = create<Lesson>(stage->steps());
-    m_lesson->player = {.level = wanted < FRESHER_4_9 ? 1 : 2,
-                        .name = g_my_player_info.name,
-                        .gold = fresherState().money,
-                        .gems = fresherState().rmb};
+    if (wanted == FRESHER_COMPOSE)  // he has long had a purse of his own
+        m_lesson->player = playerHimself();
+    else
+        m_lesson->player = {.level = wanted < FRESHER_4_9 ? 1 : 2,
+                            .name = g_my_player_info.name,
+                            .gold = fresherState().money,
+                            .gems = fresherState().rmb};
     m_lesson->ended = [this, stage] { finish(*stage); };
     m_lesson->skipped = [this, stage] { skip(*stage); };
     addChild(m_lesson);
@@ -90,10 +93,15 @@ void TutorialsManagerLayer::finish(const FresherStage& stage) {
         ServerRecord::GetInstance()->setIntegerForKey(kRecord, stage.saved);
     if (stage.next != FRESHER_NONE)
         return runFresherScene(stage.next);
-    if (!stage.throughLoading)
-        return JumpScene(stage.scene);
-    LoadingScene::SetNextScene(stage.scene);
-    GameSceneManager::SharedGameSceneManager()->RunSceneWithSceneID(SCENE_LOADING, this);
+    GameSceneManager* const scenes = GameSceneManager::SharedGameSceneManager();
+    if (stage.throughLoading) {
+        LoadingScene::SetNextScene(stage.scene);
+        scenes->RunSceneWithSceneID(SCENE_LOADING, this);
+    } else {
+        JumpScene(stage.scene);
+    }
+    if (scenes->GetCurrentSceneLayer() == this)  // it is still closed to him
+        JumpScene(SCENE_HOME);
 }
 
 void TutorialsManagerLayer::skip(const FresherStage& stage) {
