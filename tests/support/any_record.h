@@ -13,7 +13,8 @@ concept AnyRecord = std::derived_from<T, Record<T>>;
 
 class RecordFiller {
 public:
-    explicit RecordFiller(unsigned seed) : m_random(seed) {}
+    // Wild ones hold what nobody expects.
+    explicit RecordFiller(unsigned seed, bool isWild = false) : m_random(seed), m_isWild(isWild) {}
 
     template <class R>
     R make(int depth = 0) {
@@ -28,10 +29,22 @@ public:
 
 private:
     void fill(WireNumber auto& value, int) {
+        constexpr double kWild[] = {0, 0, 1, 2, 3, 7, 60, 1401, 121014, 1e6, -1, -1e6};
+        if (m_isWild) {
+            using Number = std::decay_t<decltype(value)>;
+            value = static_cast<Number>(static_cast<long long>(kWild[m_random() % std::size(kWild)]));
+            return;
+        }
         value = static_cast<std::decay_t<decltype(value)>>(m_random() % 100000);
     }
     void fill(bool& value, int) { value = m_random() % 2; }
     void fill(std::string& text, int) {
+        static const std::string kWild[] = {"", "%s%n%d", "\xff\xfe\xc3", std::string(3000, 'W'),
+                                            "@id[x]@type1"};
+        if (m_isWild) {
+            text = kWild[m_random() % std::size(kWild)];
+            return;
+        }
         text.assign(m_random() % 12, static_cast<char>('a' + m_random() % 26));
     }
     template <class T>
@@ -44,4 +57,5 @@ private:
         record = make<R>(depth + 1);
     }
     std::mt19937 m_random;
+    bool m_isWild = false;
 };
