@@ -111,6 +111,8 @@ void WebViewLayer::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
 
 void registerNoticeBoard() {
     noticeHooks().showNoticeBoard = [](Node* parent, int kind) {
+        while (parent && parent->parent())  // over the bars and signs around the page, too
+            parent = parent->parent();
         if (parent)
             parent->addChild(create<WebViewLayer>(kind), kBoardLevel, kBoardTag);
     };
