@@ -18,6 +18,7 @@
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/core/state/LoginState.h"
+#include "Classes/ui/PopBox.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "engine/nine_slice.h"
 #include "share/include/GlobalConfig.h"
@@ -83,7 +84,8 @@ void TeamInfo::onEnter() {
         askForSkills();
 
     startTimer("share", {.interval = 2}, [this](float) {
-        if (std::ranges::any_of(kBusyTags, [this](int tag) { return childByTag(tag) != nullptr; }))
+        if (isBoxOpen() ||
+            std::ranges::any_of(kBusyTags, [this](int tag) { return childByTag(tag) != nullptr; }))
             return;
         stopTimer("share");
         socialHooks().share(kLoginShare, 0, "");

@@ -20,6 +20,8 @@ constexpr int kTouch = INT_MIN + 10;  // before anything on the screen below, af
 Point usualPlace(SCENE_ID scene) {
     if (scene == SCENE_HOME)  // beside the heroes there is room
         return {417, 723};
+    if (scene == SCENE_MAP)  // between the land's name and the events
+        return {474, 918};
     if (scene == SCENE_CAMP_WAR)  // its head tells how the camps stand
         return {18, 144};
     if (scene == SCENE_LEAGUE)  // its rewards stand at the right
