@@ -6,6 +6,7 @@
 #include "Classes/net/records/SocialRecords.h"
 #include "Classes/net/records/TaskMessages.h"
 #include "Classes/screens/settings/BroadcastText.h"
+#include "Classes/ui/MainFrameScene.h"
 #include "engine/color_layer.h"
 #include "engine/director.h"
 
@@ -13,8 +14,9 @@ namespace {
 
 constexpr int kStripLevel = 1000, kStripTag = 1100100;
 constexpr float kPointsPerSecond = 64;
-// Right below the player bar, whose numbers stay free.
-constexpr float kMargin = 12, kHeight = 24, kBelowTop = 161;
+constexpr float kMargin = 12, kHeight = 24;
+// Right below the player bar, whose numbers stay free; without one, over the page's head.
+constexpr float kBelowTop = 161, kAtTop = 24;
 constexpr int kChatChannel = 1, kFromTheGame = 1;
 
 float stripWidth() {
@@ -88,7 +90,9 @@ void Announcement::showStrip() {
     const auto strip = create<ColorLayer>(Color{0, 0, 0}, 150);
     strip->setContentSize({stripWidth(), kHeight});
     strip->setClip(Rect(Point{}, strip->contentSize()));
-    strip->setPosition(kMargin, director().designSize().height - kBelowTop);
+    const auto* const frame = dynamic_cast<const MainFrameScene*>(m_host.get());
+    const float below = frame && !frame->hasPlayerBar() ? kAtTop : kBelowTop;
+    strip->setPosition(kMargin, director().designSize().height - below);
     const auto line = makeMarkedLine(m_curShowingText);
     line->setPosition(m_curPos, (kHeight - line->contentSize().height) / 2);
     strip->addChild(line);
