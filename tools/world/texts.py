@@ -13,8 +13,8 @@ TEXTS = [
     ("Numbers, dates and spans of time", {
         "tenthousand": "K", "ahundredmillion": "M", "month": "/", "day": ", ", "hour": " h ", "minute": " min",
         "battle_day": "d ", "battle_hour": "h ", "battle_minite": "m ", "battle_second": "s", "battle_open": "to open",
-        "daysAgo": " days ago", "dayAgo": " day ago", "hoursAgo": " hours ago", "hourAgo": " hour ago", "inOneHour": "Just now", "someDaysAgo": " days ago",
-        "someHoursAgo": " hours ago", "someMinutesAgo": " minutes ago",
+        "daysAgo": " days ago", "dayAgo": " day ago", "hoursAgo": " hours ago", "hourAgo": " hour ago", "inOneHour": "Just now", "someDaysAgo": " d ago",
+        "someHoursAgo": " h ago", "someMinutesAgo": " min ago",
     }),
     ("What players own", {
         "goldText": " gold", "rmbText": " gems", "powerText": " power", "honorText": " honor", "vipexpText": " VIP points",
