@@ -85,6 +85,8 @@ TEST_F(LeagueTest, ASeasonFromTheFirstBetToThePrize) {
     expectTruth();
     tap("Back");
     ASSERT_TRUE(untilScene(SCENE_LEAGUE));
+    server.settle();
+    play(30);  // the bets have come, and the page shows them
 
     tap("Watch");
     ASSERT_TRUE(untilScene(SCENE_LEAGUE_BATTLE_START));
