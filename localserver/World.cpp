@@ -218,11 +218,12 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
         return config && config->Task_entrance == kBeginner;
     });
     int strangers = 0;
-    for (const auto& [id, stranger] : players)
+    for (auto& [id, stranger] : players)
         if (stranger.account.empty() && ++strangers <= 12) {
-            if (strangers <= 8)
+            if (strangers <= 8) {
                 player.friends[id] = {.powerWaiting = strangers % 2 == 0};
-            else
+                stranger.friends[static_cast<std::uint32_t>(info.playerId)];
+            } else
                 player.friendRequests.insert(id);
         }
     player.mails = oldLetters();

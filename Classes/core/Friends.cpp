@@ -85,6 +85,11 @@ void forgetFriend(std::uint32_t playerId) {
     std::erase(g_friendList.idList, playerId);
 }
 
+bool isFriend(std::uint32_t playerId) {
+    return findFriend(playerId) ||
+           std::ranges::find(g_friendList.idList, playerId) != g_friendList.idList.end();
+}
+
 std::string friendCountText() {
     return formatText("%d/%d", g_friendList.friends.size() + g_friendList.idList.size(),
                       PlayerLevelConfig::GetInstance()->GetLevelFriendMaxCount(g_my_player_info.level));

@@ -8,6 +8,7 @@
 void takeFriends(const FriendsList& list);  // all of them
 void takeFriend(const FriendDetail& newOne);
 void forgetFriend(std::uint32_t playerId);
+bool isFriend(std::uint32_t playerId);  // even if just his number is known
 std::string friendCountText();  // "12/60"
 
 // Of a friend who has been away for long the server tells the number alone. The device remembers the rest;

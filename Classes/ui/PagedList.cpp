@@ -45,7 +45,19 @@ void PagedList::show(int count, GonePage gone) {
 void PagedList::showPage() {
     m_page = std::clamp(m_page, 1u, pages());
     write(m_signs.page, formatText("%d/%d", m_page, pages()));
-    RowList::show(std::clamp(m_total - firstIndex(), 0, kRowsPerPage));
+    RowList::show(rowsOnPage());
+}
+
+void PagedList::refresh(int count) {
+    const unsigned before = pages();
+    const bool wasEmpty = std::exchange(m_total, count) == 0;
+    if (!table() || pages() != before || wasEmpty != (count == 0))
+        return show(count);
+    RowList::refresh(rowsOnPage());
+}
+
+int PagedList::rowsOnPage() const {
+    return std::clamp(m_total - firstIndex(), 0, kRowsPerPage);
 }
 
 // --- the swipe: the first movement tells whether the finger scrolls or turns the page

@@ -34,6 +34,9 @@ public:
     // begin anew.
     enum class GonePage { last, first };
     void show(int count, GonePage gone = GonePage::last);
+    using RowList::refresh;
+    // More or fewer entries than before: the page stays where it is, unless it has gone.
+    void refresh(int count);
     unsigned pages() const {
         return static_cast<unsigned>(std::max(1, (m_total + kRowsPerPage - 1) / kRowsPerPage));
     }
@@ -50,6 +53,7 @@ private:
     enum class Swipe { unknown, sideways, no };
 
     void showPage();
+    int rowsOnPage() const;
     void settle();
 
     unsigned& m_page;

@@ -18,7 +18,25 @@ bool isFull(const Player& player) {
     return std::ssize(player.friends) >= most;
 }
 
+// Gifts wait until they are taken.
+void beginDay(World& world, Player& player) {
+    struct Today {
+        int day = 0;
+    };
+    if (!isNewDay(player.own.of<Today>().day))
+        return;
+    const S_FriendConfigs& rules = GlobalConfig::GetInstance()->GetFriendConfigs();
+    player.powerGifts = {.giveCount = static_cast<std::uint32_t>(rules.maxGivePowerTimes),
+                         .receiveCount = static_cast<std::uint32_t>(rules.maxReceivePowerTimes)};
+    for (auto& [id, ties] : player.friends) {
+        const Player* const other = world.find(id);
+        const bool givesDaily = other && other->account.empty() && id % 2 == 0;
+        ties = {.powerWaiting = givesDaily || ties.powerWaiting};
+    }
+}
+
 FriendsList friendsOf(World& world, Player& player) {
+    beginDay(world, player);
     FriendsList list{.counters = player.powerGifts};
     for (const auto& [id, ties] : player.friends)
         if (const Player* other = world.find(id))
@@ -102,23 +120,6 @@ void deleteFriend(World& world, Session& session, const Message& request) {
 
 // --- power
 
-// Yesterday's gifts can still be taken today.
-void beginDay(World& world, Player& player) {
-    struct Today {
-        int day = 0;
-    };
-    if (!isNewDay(player.own.of<Today>().day))
-        return;
-    const S_FriendConfigs& rules = GlobalConfig::GetInstance()->GetFriendConfigs();
-    player.powerGifts = {.giveCount = static_cast<std::uint32_t>(rules.maxGivePowerTimes),
-                         .receiveCount = static_cast<std::uint32_t>(rules.maxReceivePowerTimes)};
-    for (auto& [id, ties] : player.friends) {
-        const Player* const other = world.find(id);
-        const bool givesDaily = other && other->account.empty() && id % 2 == 0;
-        ties = {.powerWaiting = givesDaily || (ties.powerWaiting && !ties.powerAccepted)};
-    }
-}
-
 void givePower(World& world, Session& session, const Message& request) {
     const std::uint32_t id = request.as<GivePowerToFriend>().playerId;
     Player& me = *session.player;
@@ -156,7 +157,7 @@ void acceptPower(World& world, Session& session, const Message& request) {
         me.powerGifts.receiveCount > 0 && me.info.power < most) {
         const int gift = GlobalConfig::GetInstance()->GetFriendConfigs().givePowerCount;
         me.info.power = std::min(most, me.info.power + gift);
-        ties->second.powerAccepted = true;
+        ties->second = {.powerAccepted = true, .powerGiven = ties->second.powerGiven};
         reply.result = 0;
         reply.friend_ = describe(*other, ties->second);
         me.powerGifts.value3 = --me.powerGifts.receiveCount;
@@ -176,7 +177,6 @@ bool isNewDay(int& lastDay) {
 
 void friendsAnswers(Answers& on) {
     on(e_command::getFriends, [](World& world, Session& session, const Message&) {
-        beginDay(world, *session.player);
         session.send(e_command::friendsList, friendsOf(world, *session.player));
     });
     on(e_command::getFriendRequests, [](World& world, Session& session, const Message&) {

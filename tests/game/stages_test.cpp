@@ -263,6 +263,37 @@ TEST_F(StagesTest, WonLostOrLeftEveryBattleBringsWhatTheServerTells) {
     }
 }
 
+// Whoever has helped is thanked even after a defeat, and may become a friend.
+TEST_F(StagesTest, ATravellerHelpsAndIsThanked) {
+    comeBackWith({.level = 20, .cards = {{111001, 1}}, .teamSize = 1}, {1, 1, 1, 1});
+    const int points = g_my_player_info.friendPoints;
+    self(server.world()).friends.clear();
+    g_friendList = {};
+    openStages();
+    tapRow(0);
+    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));
+    ASSERT_TRUE(until([] { return !helperState().isEmpty(); }));
+    wait();
+    const FriendDetail helper = helperState().m_randomList.at(0);
+    fingers::tap(engine::Point{300, 800});
+    ASSERT_TRUE(untilScene(SCENE_FORMATION));
+    wait(10);
+    fingers::tap(kStart);
+    fightToTheEnd();
+    EXPECT_FALSE(isWon(g_battle_info));
+    for (int taps = 0; taps < 30 && scene() != SCENE_BEFRIEND_HELPER; ++taps) {
+        wait(120);
+        fingers::tap(kAnywhere);
+    }
+    ASSERT_EQ(scene(), SCENE_BEFRIEND_HELPER);
+    EXPECT_TRUE(sees(helper.name));
+    EXPECT_TRUE(sees(formatText("%d", points + 5)));
+    EXPECT_EQ(self(server.world()).info.friendPoints, points + 5);
+    tap("Add friend");
+    ASSERT_TRUE(untilScene(SCENE_BATTLE_MENU));
+    EXPECT_TRUE(self(server.world()).friends.contains(helper.playerId));
+}
+
 TEST_F(StagesTest, WhatWasOrderedWhileTheConnectionWentIsThere) {
     comeBackWith(kStrong, {3, 3, 3, 3, 3});
     openStages();

@@ -117,6 +117,10 @@ TEST_F(FriendsServerTest, PowerIsGivenAndTakenOnceADay) {
     engine::advanceClock(kDay);
     tire(bea);
     EXPECT_TRUE(takes(bea, ann)) << "yesterday's gift waits";
+    EXPECT_TRUE(gives(ann, bea));
+    engine::advanceClock(kDay);
+    tire(bea);
+    EXPECT_TRUE(takes(bea, ann)) << "and so does one that came after it was taken";
 }
 
 TEST_F(FriendsServerTest, TheCountsOfTheDayBeginAnewAtMidnight) {

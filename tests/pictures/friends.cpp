@@ -3,6 +3,7 @@
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FriendState.h"
+#include "Classes/net/SocketClient.h"
 #include "engine/base/clock.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
@@ -39,6 +40,7 @@ std::vector<FriendDetail> people(std::uint32_t count) {
 }
 
 void haveFriends(std::uint32_t count, std::uint32_t unknown = 0) {
+    SocketClient::GetInstance()->closeSocket();  // nobody refuses anything
     becomeSamplePlayer();
     ServerRecord::GetInstance()->setIntegerForKey("friend_gift_tutorial_played", 1);
     g_friendList = {.friends = people(count)};
@@ -63,7 +65,7 @@ void lookAt(std::uint32_t index) {
 
 void tellWishes(std::vector<std::uint32_t> ids, std::uint32_t given) {
     AckPlayerRequestItems mine{.playerId = 1001, .value5 = given, .value6 = 10};
-    AckPlayerRequestItems his{.playerId = kFirst, .wishes = {.itemIds = std::move(ids)}};
+    AckPlayerRequestItems his{.playerId = friendState().selectedId, .wishes = {.itemIds = std::move(ids)}};
     for (AckPlayerRequestItems* const reply : {&mine, &his})
         hear([reply](IEventObserver& screen) { screen.OnGetFriendPresentInfoCallback(*reply); });
 }

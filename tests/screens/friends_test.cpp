@@ -87,7 +87,8 @@ TEST_F(FriendsScreenTest, PowerIsTakenOnlyWhenThereIsRoomForIt) {
     answer(e_command::receivePowerFromFriendResult, ReceivePowerFromFriendResult{.result = 1, .value2 = 1});
     EXPECT_EQ(g_my_player_info.power, 5) << "refused";
     EXPECT_TRUE(sight::button("Take"));
-    ReceivePowerFromFriendResult taken{.value2 = 7, .counters = {.giveCount = 5, .receiveCount = 4}, .friend_ = person(1)};
+    ReceivePowerFromFriendResult taken{
+        .value2 = 7, .counters = {.giveCount = 5, .receiveCount = 4}, .friend_ = person(1)};
     taken.friend_.powerWaiting = taken.friend_.powerAccepted = 1;
     answer(e_command::receivePowerFromFriendResult, taken);
     EXPECT_EQ(g_my_player_info.power, 7);
@@ -149,8 +150,7 @@ TEST_F(FriendsScreenTest, RequestsGoPageByPage) {
 TEST_F(FriendsScreenTest, TheFilterHidesAndTheWishStays) {
     show(SCENE_FRIEND_WISHES);
     answer(e_command::ackPlayerRequestItems,
-           AckPlayerRequestItems{
-               .playerId = 1001, .wishes = {.itemIds = {51}}, .value3 = 2, .value4 = 9});
+           AckPlayerRequestItems{.playerId = 1001, .wishes = {.itemIds = {51}}, .value3 = 2, .value4 = 9});
     EXPECT_TRUE(sight::sees("2/9"));
     wishState().page = 3;
     fingers::tap(engine::Point{588, 1084});
@@ -162,6 +162,55 @@ TEST_F(FriendsScreenTest, TheFilterHidesAndTheWishStays) {
     EXPECT_EQ(std::ranges::count(wishState().filter, true), 5);
     show(SCENE_FRIEND_WISHES);
     EXPECT_EQ(std::ranges::count(wishState().filter, true), 5);
+}
+
+// A change tells all three wishes.
+TEST_F(FriendsScreenTest, AnEarlyWishKeepsTheOthers) {
+    const auto wishes = [](std::uint32_t playerId, std::vector<std::uint32_t> ids) {
+        return AckPlayerRequestItems{.playerId = playerId, .wishes = {.itemIds = std::move(ids)}};
+    };
+    show(SCENE_FRIEND_WISHES);
+    play(1);
+    answer(e_command::ackPlayerRequestItems, wishes(7, {222}));  // late, of a friend
+    fingers::tap(engine::Point{400, 780});
+    fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
+    EXPECT_EQ(sent(e_command::setWishes), 0);
+    answer(e_command::ackPlayerRequestItems, wishes(1001, {51, 221, 76}));
+    const auto [command, body] = peer.receive();
+    ASSERT_EQ(command, e_command::setWishes);
+    ReadStream stream{body};
+    PlayerRequestItems told;
+    told.Restore(stream);
+    ASSERT_EQ(told.itemIds.size(), 3u);
+    EXPECT_NE(told.itemIds[0], 51u);
+    EXPECT_EQ(told.itemIds[1], 221u);
+    EXPECT_EQ(told.itemIds[2], 76u);
+}
+
+TEST_F(FriendsScreenTest, ALookAtAGiftIsNoWish) {
+    show(SCENE_FRIEND_WISHES);
+    play(1);
+    fingers::tap(engine::Point{102, 780});
+    play(1);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_ITEM_DETAIL);
+    EXPECT_FALSE(sight::sees(LocalizedText("friend_demand_tip")));
+}
+
+TEST_F(FriendsScreenTest, WhoStaysThroughMidnightSeesTheNewDay) {
+    g_friendList.friends = {person(1)};
+    friendState().selectedId = 1;
+    for (const auto& [scene, question] : {std::pair(SCENE_FRIENDS, e_command::getPowerCounters),
+                                          {SCENE_FRIEND_INFO, e_command::getPowerCounters},
+                                          {SCENE_FRIEND_WISHES, e_command::getWishes}}) {
+        SCOPED_TRACE(scene);
+        show(scene);
+        sent(question);
+        play(11);
+        EXPECT_EQ(sent(question), 0);
+        engine::advanceClock(24 * 3600);
+        play(11);
+        EXPECT_EQ(sent(question), 1);
+    }
 }
 
 TEST_F(FriendsScreenTest, EndureWhateverTheServerSays) {
@@ -180,7 +229,8 @@ TEST_F(FriendsScreenTest, EndureWhateverTheServerSays) {
         GivePowerToFriendResult given{.friend_ = odd};
         ReceivePowerFromFriendResult taken{.value2 = kHuge, .friend_ = odd};
         AgreeAddFriendResult agreed{.playerId = kHuge, .friend_ = odd};
-        AckPlayerRequestItems wishes{.playerId = kHuge, .wishes = {.itemIds = {kHuge, 0, 40, 40, 40}}};
+        AckPlayerRequestItems wishes{.playerId = scene == SCENE_FRIEND_WISHES ? 1001 : kHuge,
+                                     .wishes = {.itemIds = {kHuge, 0, 40, 40, 40}}};
         SetMyRequestItemsResult set{.wishes = {.itemIds = {kHuge, 0, 40, 40, 40}}};
         GiveFriendItemResult sent{.result = kHuge};
         ErrorNo error{.code = kHuge};

@@ -50,6 +50,7 @@ void lookAtLeader(std::uint32_t playerId) {
 }
 
 void askForRequests() {
+    send(e_command::getFriends, FriendsList{});
     send(e_command::getFriendRequests, FriendsList{});
 }
 
@@ -112,7 +113,7 @@ void AddFriendMenu::showRequests() {
     if (m_list->table() && people == m_people)
         return m_list->refresh();
     m_people = std::move(people);
-    m_list->show(static_cast<int>(m_people.size()));
+    m_list->refresh(static_cast<int>(m_people.size()));
 }
 
 // --- asking somebody
@@ -144,6 +145,8 @@ void AddFriendMenu::search() {
         return ShowLightweightNotification(LocalizedText("empty_user_id"));
     std::uint32_t id = 0;  // stands for nobody
     std::from_chars(typed.data(), typed.data() + typed.size(), id);
+    if (isFriend(id))
+        return ShowLightweightNotification(LocalizedText("already_friend_tip"));
     request(*this, e_command::addFriend, AddFriend{.playerId = id}, e_command::errorNo);
 }
 

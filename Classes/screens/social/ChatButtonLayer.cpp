@@ -26,6 +26,8 @@ Point usualPlace(SCENE_ID scene) {
         return {18, 144};
     if (scene == SCENE_LEAGUE)  // its rewards stand at the right
         return {96, 1052};
+    if (scene == SCENE_FRIEND_INFO)  // the head line belongs to his name
+        return {555, 53};
     const auto* const frame = dynamic_cast<const MainFrameScene*>(
         GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     return {458, frame && frame->hasPlayerBar() ? 918.0f : 1052.0f};

@@ -3,12 +3,14 @@
 
 #include "Classes/core/state/FriendState.h"
 #include "Classes/screens/social/FriendDemandOption.h"
+#include "Classes/screens/social/FriendPower.h"
 #include "Classes/screens/social/GiftDetail.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/ListRow.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
+#include "engine/director.h"
 #include "share/include/FriendGift.h"
 
 namespace {
@@ -30,6 +32,10 @@ std::vector<int> giftsThatPass(const std::vector<bool>& filter) {
     for (const S_FriendGift* const gift : gifts)
         ids.push_back(gift->id);
     return ids;
+}
+
+ReqPlayerRequestItems myself() {
+    return {.playerId = static_cast<std::uint32_t>(g_my_player_info.playerId)};
 }
 
 class FriendDemandCell : public ListRow {
@@ -88,7 +94,7 @@ bool FirendDemandMenu::init() {
             place.add->runAction(blinking());
     select(0);
 
-    m_list = create<PagedList>(wishState().page, Point{0, 258}, Size{10, 10});
+    m_list = create<PagedList>(wishState().page, Point{30, 262}, Size{10, 0});
     m_list->setSigns(m_signs);
     m_list->rows<FriendDemandCell>(
         [this](FriendDemandCell& row, int index) { row.show(m_gifts[static_cast<std::size_t>(index)]); },
@@ -105,8 +111,9 @@ bool FirendDemandMenu::init() {
 
 void FirendDemandMenu::onEnter() {
     Layer::onEnter();
-    send(e_command::getWishes,
-         ReqPlayerRequestItems{.playerId = static_cast<std::uint32_t>(g_my_player_info.playerId)});
+    const auto ask = [] { send(e_command::getWishes, myself()); };
+    ask();
+    onNewDay(*this, ask);
 }
 
 // --- the gifts
@@ -123,7 +130,7 @@ void FirendDemandMenu::openFilter() {
         showGifts();
     };
     if (const auto box = create<FriendDemandOption>(wishState().filter, filtered))
-        addChild(box, 1000);
+        engine::director().runningScene()->addChild(box, 1000);  // over the frame, and all that lies there
 }
 
 // --- the wishes
@@ -135,15 +142,23 @@ void FirendDemandMenu::select(std::size_t place) {
 }
 
 void FirendDemandMenu::askToWish(int giftId) {
-    const auto wish = [this, giftId] {
-        PlayerRequestItems wishes;
-        for (const Place& place : m_places)
-            wishes.itemIds.push_back(place.wish);
-        wishes.itemIds[m_selected] = static_cast<std::uint32_t>(giftId);
-        request(*this, e_command::setWishes, wishes);
-    };
     ShowAlertView(LocalizedText("friend_demand_tip"),
-                  {{LocalizedText("alertview_confirm"), wish}, {LocalizedText("alertview_cancel"), nullptr}});
+                  {{LocalizedText("alertview_confirm"), [this, giftId] { wishFor(giftId); }},
+                   {LocalizedText("alertview_cancel"), nullptr}});
+}
+
+// All three are told at once, so what stands in the other places has to be known first.
+void FirendDemandMenu::wishFor(int giftId) {
+    if (!m_areKnown) {
+        m_chosen = giftId;
+        request(*this, e_command::getWishes, myself());
+        return;
+    }
+    PlayerRequestItems wishes;
+    for (const Place& place : m_places)
+        wishes.itemIds.push_back(place.wish);
+    wishes.itemIds[m_selected] = static_cast<std::uint32_t>(giftId);
+    request(*this, e_command::setWishes, wishes);
 }
 
 void FirendDemandMenu::showWishes() {
@@ -164,12 +179,17 @@ void FirendDemandMenu::showWishes() {
 }
 
 void FirendDemandMenu::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) {
+    if (reply.playerId != myself().playerId)  // of a friend whose page was open before
+        return;
     const std::vector<std::uint32_t>& wishes = reply.wishes.itemIds;
     for (std::size_t i = 0; i < m_places.size(); ++i)
         m_places[i].wish = i < wishes.size() ? wishes[i] : 0;
     const std::uint32_t received = reply.value3, allowed = reply.value4;  // today
     write(m_num, formatText("%d/%d", received, allowed));
     showWishes();
+    m_areKnown = true;
+    if (const int giftId = std::exchange(m_chosen, 0))
+        wishFor(giftId);
 }
 
 void FirendDemandMenu::OnSetMyFriendPresentInfoCallback(SetMyRequestItemsResult& reply) {

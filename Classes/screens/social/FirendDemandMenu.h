@@ -28,10 +28,13 @@ private:
     void showWishes();
     void select(std::size_t place);
     void askToWish(int giftId);
+    void wishFor(int giftId);
     void openFilter();
 
     std::array<Place, 3> m_places;
     std::size_t m_selected = 0;
+    bool m_areKnown = false;  // the wishes that the server keeps
+    int m_chosen = 0;         // before they were
     std::vector<int> m_gifts;
     Ref<PagedList> m_list;
     Ref<Sprite> m_highlight;

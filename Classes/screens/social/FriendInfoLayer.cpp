@@ -35,7 +35,9 @@ void FriendInfoLayer::bind(Bindings& file) {
     file.member("id", m_id);
     file.member("name", m_name);
     file.member("level", m_level);
+    file.member("levelText", m_levelText);
     file.member("pic", m_pic);
+    file.member("away", m_away);
     file.member("givePowerText", m_givePowerText);
     file.member("acceptPowerText", m_acceptPowerText);
     file.member("givePowerBtn", m_givePowerBtn);
@@ -87,13 +89,28 @@ bool FriendInfoLayer::init() {
     m_isKnown = known || one.leaderCard.configId != 0;
     if (m_isKnown)
         showFriend(one);
+    if (m_levelText)
+        m_levelText->setVisible(m_isKnown);
+    if (m_away)
+        m_away->setVisible(!m_isKnown);
+    if (m_givepresenttimes)  // until the server has told it
+        m_givepresenttimes->setVisible(false);
     return true;
 }
 
 void FriendInfoLayer::onEnter() {
     Layer::onEnter();
+    friendState().powerCame = [page = Weak(this)] {
+        if (page)
+            page->showPower();
+    };
     if (m_isKnown)
         askForWishes();
+    onNewDay(*this, [this] {
+        askForFriends();
+        if (m_isKnown)
+            askForWishes();
+    });
 }
 
 void FriendInfoLayer::showFriend(const FriendDetail& one) {
@@ -161,8 +178,12 @@ void FriendInfoLayer::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& repl
     if (reply.playerId == static_cast<std::uint32_t>(g_my_player_info.playerId)) {
         const std::uint32_t made = reply.value5, allowed = reply.value6;  // today
         m_giftsLeft = static_cast<int>(allowed - made);
+        if (m_givepresenttimes)
+            m_givepresenttimes->setVisible(true);
         return showGiftsLeft();
     }
+    if (reply.playerId != m_friendId)  // whose page was open before
+        return;
     const std::vector<std::uint32_t>& ids = reply.wishes.itemIds;
     for (std::size_t i = 0; i < m_wishes.size(); ++i)
         show(m_wishes[i], i < ids.size() ? static_cast<int>(ids[i]) : 0);

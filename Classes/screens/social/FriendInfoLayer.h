@@ -44,6 +44,6 @@ private:
     std::array<Wish, 3> m_wishes;
     engine::Ref<engine::TextLabel> m_id, m_name, m_level, m_givePowerText, m_acceptPowerText,
         m_givePowerTimes, m_acceptPowerTimes, m_givepresenttimes;
-    engine::Ref<engine::Node> m_pic;
+    engine::Ref<engine::Node> m_pic, m_levelText, m_away;
     engine::Ref<engine::ControlButton> m_givePowerBtn, m_acceptPowerBtn;
 };

@@ -3,6 +3,7 @@
 
 #include "Classes/net/records/SocialRecords.h"
 #include "Classes/ui/Request.h"
+#include "engine/base/clock.h"
 
 namespace {
 
@@ -27,4 +28,13 @@ void receivePower(Node& screen, std::uint32_t friendId) {
 void askForFriends() {
     send(e_command::getFriends, FriendsList{});
     send(e_command::getPowerCounters, RemainGiveReceiveFriendPowerCount{});
+}
+
+// Some seconds late, since the server's clock may be.
+void onNewDay(Node& screen, std::function<void()> ask) {
+    const auto today = [] { return engine::localTime().tm_yday; };
+    screen.startTimer("day", {.interval = 10}, [today, day = today(), ask = std::move(ask)](float) mutable {
+        if (SocketClient::GetInstance()->isOpen() && std::exchange(day, today()) != today())
+            ask();
+    });
 }

@@ -103,6 +103,7 @@ void MyFriendMenu::onEnter() {
             menu->m_list->refresh();
     };
     askForFriends();
+    onNewDay(*this, askForFriends);
     ServerRecord* const records = ServerRecord::GetInstance();
     if (records->getIntegerForKey("friend_gift_tutorial_played") == 0) {
         records->setIntegerForKey("friend_gift_tutorial_played", 1);
@@ -118,7 +119,7 @@ void MyFriendMenu::showFriends() {
     if (m_list->table() && friends == m_friends)
         return m_list->refresh();
     m_friends = std::move(friends);
-    m_list->show(static_cast<int>(m_friends.size()));
+    m_list->refresh(static_cast<int>(m_friends.size()));
 }
 
 void MyFriendMenu::OnMyFriendListCallback(FriendsList& reply) {
