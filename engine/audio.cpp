@@ -8,9 +8,9 @@
 #include <memory>
 #include <string>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
-#include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 
@@ -18,7 +18,6 @@ namespace engine {
 namespace {
 
 constexpr int kVoices = 24;
-constexpr double kPatience = 30;  // seconds until a device that was missing is looked for again
 
 struct FreeMusic {
     void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
@@ -33,9 +32,18 @@ int toMixer(float volume) {
 
 class MixerAudio : public Audio {
 public:
+    void findDevice() override {
+        if (m_open && !m_silent)
+            return;
+        const bool playsMusic = m_open && Mix_PlayingMusic();
+        const std::string music = m_musicPath;
+        end();
+        if (open() && playsMusic)
+            playMusic(music, m_musicLoops);
+    }
+
     void playMusic(std::string_view file, bool loops) override {
-        if (isWorthATry())
-            end();
+        m_musicLoops = loops;
         if (!open())
             return;
         const std::string path = fullPath(file);
@@ -67,10 +75,7 @@ public:
         if (m_open)
             Mix_RewindMusic();
     }
-    // Music that nobody hears is no reason to go on with it once a device may be there.
-    bool isMusicPlaying() const override {
-        return m_open && !isWorthATry() && Mix_PlayingMusic() && !Mix_PausedMusic();
-    }
+    bool isMusicPlaying() const override { return m_open && Mix_PlayingMusic() && !Mix_PausedMusic(); }
     float musicVolume() const override { return m_musicVolume; }
     void setMusicVolume(float volume) override {
         m_musicVolume = std::clamp(volume, 0.0f, 1.0f);
@@ -122,6 +127,7 @@ public:
     }
 
     void end() override {
+        m_isTried = false;
         if (!m_open)
             return;
         Mix_HaltMusic();
@@ -131,19 +137,13 @@ public:
         Mix_CloseAudio();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         m_open = m_silent = false;
-        m_tryAgain = 0;
     }
 
 private:
-    bool isWorthATry() const { return m_silent && steadySeconds() >= m_tryAgain; }
-
-    // Opens the device at the first sound. A machine without one, or whose device is taken by a call, gets
-    // the silent driver until a later piece of music finds it.
+    // A machine without a device, or whose device is taken by a call, gets the silent driver.
     bool open() {
-        const double now = steadySeconds();
-        if (m_open || now < m_tryAgain)
+        if (std::exchange(m_isTried, true))
             return m_open;
-        m_tryAgain = now + kPatience;
         m_silent = !openDevice(nullptr);
         if (m_silent)
             logWarning("sound: %s", SDL_GetError());
@@ -184,11 +184,11 @@ private:
                 use(static_cast<int>(voice));
     }
 
-    bool m_open = false, m_silent = false;
-    double m_tryAgain = 0;
+    bool m_isTried = false, m_open = false, m_silent = false;
     float m_musicVolume = 1, m_effectsVolume = 1;
     std::unique_ptr<Mix_Music, FreeMusic> m_music;
     std::string m_musicPath;
+    bool m_musicLoops = true;
     std::unordered_map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> m_chunks;
     std::vector<int> m_ids;  // by voice
     int m_lastId = 0;

@@ -9,6 +9,10 @@ class Audio {
 public:
     virtual ~Audio() = default;
 
+    // Looks for a sound device if there is none yet. That may take a while: call it where nothing moves. The
+    // first sound does it otherwise.
+    virtual void findDevice() = 0;
+
     virtual void playMusic(std::string_view file, bool loops = true) = 0;
     virtual void stopMusic() = 0;
     virtual void pauseMusic() = 0;

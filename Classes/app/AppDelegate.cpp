@@ -76,6 +76,7 @@ bool AppDelegate::launchFinished() {
     loadFirstTables();
     registerOwners();
 
+    audio().findDevice();
     audio().setMusicVolume(settings().getBool("BackgroundMusic", true) ? 1 : 0);
     audio().setEffectsVolume(settings().getBool("GameSoundEffect", true) ? 1 : 0);
     director().setShowsStatistics(!is_q9_publish() &&
@@ -210,6 +211,7 @@ void AppDelegate::enteredBackground() {
 void AppDelegate::willEnterForeground() {
     director().startAnimation();
     CountDown::GetInstance()->resumePowerCountDown();
+    audio().findDevice();  // a call may have had it
     audio().resumeMusic();
     audio().resumeAllEffects();
     g_lander.comeBack();

@@ -57,6 +57,7 @@ public:
             session.send(e_command::loginResult, LoginResult{.result = 0});
         });
         engine::resetDirector();
+        loginState().noticeShown = loginState().activitiesShown = true;  // boards would lie over the title
         engine::director().setDrawer([this](Scene* scene, Transition*) {
             m_canvas.begin(engine::kDesignSize, engine::kDesignSize, 1);
             scene->visit(m_canvas);
