@@ -232,6 +232,7 @@ void FriendInfoLayer::OnGiveFriendPresentCallback(GiveFriendItemResult& reply) {
         return;
     --m_giftsLeft;
     showGiftsLeft();
+    askForWishes();  // an answer may come twice
 }
 
 // --- parting
@@ -248,9 +249,8 @@ void FriendInfoLayer::askToPart() {
 
 // The news stands over the list, where the player goes on.
 void FriendInfoLayer::OnDelFriendResultCallback(DelFriend& reply) {
-    const bool isGone = reply.playerId != 0;
-    if (isGone)
-        forgetFriend(reply.playerId);
+    const bool isGone = reply.playerId != 0 || !isFriend(m_friendId);  // he may have been faster
+    forgetFriend(reply.playerId);
     JumpScene(SCENE_FRIENDS);
     showNotice(LocalizedText(isGone ? "delet_friend_success" : "failed"));
 }
