@@ -337,8 +337,10 @@ void ReplyDispatcher::dispatch(e_command command, std::string_view body) {
         const int result = uncompress(reinterpret_cast<Bytef*>(m_inflated.data()), &size,
                                       reinterpret_cast<const Bytef*>(body.data()), body.size());
         if (result != Z_OK) {
-            engine::logWarning("message %d dropped: it does not inflate (%d)", command, result);
-            return;
+            engine::logWarning("message %d does not inflate (%d)", command, result);
+            if (command != e_command::ackLeagureBattleProgress)
+                return;
+            size = 0;  // whoever waits for the replay hears that there is none
         }
         body = std::string_view(m_inflated).substr(0, size);
     }

@@ -33,7 +33,8 @@ public:
     void addReplyHandler(const void* owner, e_command command, ReplyHandler handler);
     void removeReplyHandlers(const void* owner);
 
-    // The body as it came: compressed replies are inflated here. A body that does not inflate is dropped.
+    // The body as it came: compressed replies are inflated here. A body that does not inflate is dropped,
+    // except a replay's, which is told as one that cannot be shown.
     void dispatch(e_command command, std::string_view body);
 
     // Whether somebody listens (an observer's callback is called then, even if it is empty).

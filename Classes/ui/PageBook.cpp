@@ -20,6 +20,11 @@ void PageBook::show(int pages, int page) {
         turned(m_page);
 }
 
+void PageBook::turn(int pages) {
+    constexpr float kSeconds = 0.3f;
+    setOffset({-viewSize().width * static_cast<float>(m_page + pages), 0}, kSeconds);
+}
+
 Ref<TableCell> PageBook::cellAt(TableView&, int index) {
     auto cell = freeCell();
     if (!cell)

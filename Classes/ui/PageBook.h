@@ -19,6 +19,7 @@ public:
 
     // Opens it on a page, or on the last one when it isn't that long.
     void show(int pages, int page = 0);
+    void turn(int pages);                // on or back, as a drag does
     int page() const { return m_page; }  // counts from 0
     int pages() const { return m_pages; }
 

@@ -27,10 +27,12 @@ LeagurePlayer entrant(const Player& player) {
 
 void tellLeague(World& world, Session& session, const Message&) {
     const League& league = currentLeague(world);
-    LeagureInfo reply{.openTime = static_cast<std::int32_t>(league.begins()),
+    const bool isOver = league.round == League::kRounds;
+    const auto next = static_cast<std::int32_t>(league.nextRoundAt());
+    LeagureInfo reply{.openTime = isOver ? next : static_cast<std::int32_t>(league.begins()),
                       .stage = league.round,
                       .battles = league.battles,
-                      .nextRoundTime = static_cast<std::int32_t>(league.nextRoundAt())};
+                      .nextRoundTime = isOver ? 0 : next};
     for (const std::uint32_t id : league.players)
         reply.players.push_back(entrant(*world.find(id)));
     session.send(e_command::leagureInfo, reply);

@@ -205,8 +205,7 @@ void tasksAnswers(Answers& on) {
                                player.own.of<Deeds>().evolved += reply.success != 0;
                            });
     counting<OrderPaySuccess>(on, e_command::orderStoreItem, e_command::orderPaySuccess,
-                              [](Player& player, const Message&, const OrderPaySuccess& reply) {
-                                  player.own.of<Deeds>().rechargedGems +=
-                                      static_cast<int>(reply.newGems - reply.oldGems);
+                              [](Player& player, const Message&, const OrderPaySuccess&) {
+                                  player.own.of<Deeds>().rechargedGems += player.own.of<LastRecharge>().gems;
                               });
 }

@@ -100,6 +100,8 @@ TEST_F(LeagueTest, ASeasonFromTheFirstBetToThePrize) {
         waitAnHour();
     EXPECT_EQ(leagueState().info.battles.back().winnerId, g_my_player_info.playerId);
     fingers::tap(kAwards);
+    ASSERT_TRUE(untilScene(SCENE_LEAGUE_REWARDS));
+    ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
     tap("Take the prize");
     const S_LeagureReward prize = *CLeagureRewardConfig::GetInstance()->GetLeagureReward(League::kRounds);
     ASSERT_TRUE(until([&] { return g_my_player_info.gold == prize.gold; }));
@@ -153,13 +155,19 @@ TEST_F(LeagueTest, WhatGoesWrongCostsNothing) {
     {
         const auto world = server.world();
         Player& player = me(*world);
-        player.own.of<LeagueGuest>().awards = {{.season = 1, .round = 6, .awardId = 1}};
-        player.info.equipBagSize = 0;
+        player.own.of<LeagueGuest>().awards = {{.season = 1, .round = 1, .awardId = 1}};
+        player.info.equipBagSize = g_my_player_info.equipBagSize = 0;
     }
     JumpScene(SCENE_LEAGUE_REWARDS);
     tap("Take the prize");
-    confirm("battle_menu_bag_is_full");
+    tap("Expand");
+    tap(LocalizedText("alertview_confirm"));
+    ASSERT_TRUE(until([] { return g_my_player_info.equipBagSize > 0; }));
     EXPECT_EQ(mine().own.of<LeagueGuest>().awards.size(), 1u);
+    expectTruth();
+    tap("Take the prize");
+    ASSERT_TRUE(until([] { return my_equip_data_manager.size() == 2; }));
+    EXPECT_TRUE(mine().own.of<LeagueGuest>().awards.empty());
     expectTruth();
 }
 

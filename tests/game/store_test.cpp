@@ -153,13 +153,25 @@ TEST_F(StoreTest, APurchaseWhoseAnswerIsLostGoesOutOnce) {
     EXPECT_EQ(g_my_player_info.gold + g_my_player_info.honor, before - price);
     EXPECT_EQ(sent(e_command::buyHonorItem), 1);
 
+    openStore(STORE_TAB_ITEMS);
+    const int room = g_my_player_info.cardBagSize, roomPrice = priceOfCardRoom();
+    server.befall(Mishap::hangUp, e_command::buyCardBag);
+    touch(kFirstRow);
+    tap(LocalizedText("alertview_confirm"));
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("buy_bag_success")); }));
+    EXPECT_EQ(g_my_player_info.cardBagSize, room + 5);
+    EXPECT_EQ(g_my_player_info.gems, 500 - roomPrice);
+    EXPECT_EQ(sent(e_command::buyCardBag), 1);
+    ASSERT_TRUE(until([] { return sees(formatText("%d gems", priceOfCardRoom())); })) << "of the next one";
+
     openVip();
     server.befall(Mishap::hangUp, e_command::buyVipGift);
     touchFirstGift();
     tap(LocalizedText("alertview_confirm"));
     confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return sees(LocalizedText("vip_gift_already_buy")); }));
-    EXPECT_EQ(g_my_player_info.gems, 450);
+    EXPECT_EQ(g_my_player_info.gems, 450 - roomPrice);
     EXPECT_EQ(sent(e_command::buyVipGift), 1);
 }
 

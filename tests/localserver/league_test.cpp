@@ -47,7 +47,8 @@ TEST_F(LeagueServerTest, EveryHourHalfOfThemGoHome) {
         EXPECT_EQ(now.stage, stage);
         EXPECT_EQ(now.players.size(), 64u);
         EXPECT_EQ(now.battles.size(), known) << stage;
-        EXPECT_EQ(now.nextRoundTime - engine::wallSeconds(), kHour - 60);
+        EXPECT_EQ((stage < 6 ? now.nextRoundTime : now.openTime) - engine::wallSeconds(), kHour - 60);
+        EXPECT_EQ(now.nextRoundTime == 0, stage == 6) << "another season comes next";
         wins = 0;
         for (const LeagureBattle& battle : now.battles) {
             ASSERT_EQ(battle.winnerId != 0, battle.round < stage);

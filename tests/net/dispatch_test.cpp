@@ -90,7 +90,8 @@ TEST(Dispatch, MessagesFindTheirWay) {
                         bodyOf(e_command::ackLeagureBattleProgress, ErrorNo()));
     dispatcher.dispatch(e_command::ackLeagureBattleProgress,
                         bodyOf(e_command::ackLeagureBattleProgress, AckLeagureBattleProgress()));
-    EXPECT_EQ(toasts, 1);
+    dispatcher.dispatch(e_command::ackLeagureBattleProgress, packed.substr(0, packed.size() / 2));
+    EXPECT_EQ(toasts, 2);
     EXPECT_EQ(listener.told, (std::vector<int>{300, 185, 170}));
     int owner = 0, handled = 0;
     dispatcher.addReplyHandler(&owner, e_command{1}, [&](e_command, ReadStream body) {

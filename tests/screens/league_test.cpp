@@ -1,5 +1,6 @@
 // The league's pages at every stage, the limits of a bet, and replies that are odd.
 #include "Classes/core/state/BattleState.h"
+#include "Classes/net/PushHandlers.h"
 #include "share/include/BetDataConfig.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/sample_league.h"
@@ -8,7 +9,8 @@
 
 namespace {
 
-constexpr engine::Point kLastBet{494, 304}, kPlus{476, 440}, kMost{566, 440}, kPlace{320, 96};
+constexpr engine::Point kPageBefore{64, 984}, kLastBet{494, 304}, kPlus{476, 440}, kMost{566, 440},
+    kPlace{320, 96};
 
 class LeagueScreenTest : public ScreenTest {
 protected:
@@ -68,6 +70,9 @@ TEST_F(LeagueScreenTest, ItOpensWhereThePlayerHasSomethingToSee) {
         play(0.1);
         EXPECT_TRUE(sight::sees(title(one.page))) << one.page;
     }
+    fingers::tap(kPageBefore);
+    play(0.5f);
+    EXPECT_TRUE(sight::sees(title(6)));
 }
 
 TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {
@@ -105,14 +110,20 @@ TEST_F(LeagueScreenTest, ADamagedReplayGivesThePageBack) {
     show(SCENE_LEAGUE);
     answer(e_command::ackBetLeagureList, AckBetLeagureList());
     play(0.2);
-    for (const bool isEmpty : {true, false}) {
+    constexpr e_command kReplay = e_command::ackLeagureBattleProgress;
+    pushHandlers().leagueCannotReplay = [] {
+        ShowLightweightNotification(LocalizedText("league_can_not_replay"));
+    };
+    const std::function<void()> kAnswers[] = {[&] { answerPacked(kReplay, AckLeagureBattleProgress()); },
+                                              [&] { answerPacked(kReplay, ErrorNo()); },
+                                              [&] { tell(Peer::message(kReplay, "damaged")); },
+                                              [&] { answer(e_command::errorNo, ErrorNo{.code = 1}); }};
+    for (const auto& answered : kAnswers) {
         fingers::tap(kLastBet);  // "Watch" by now
-        if (isEmpty)
-            answerPacked(e_command::ackLeagureBattleProgress, AckLeagureBattleProgress());
-        else
-            answerPacked(e_command::ackLeagureBattleProgress, ErrorNo());  // is too short
+        EXPECT_TRUE(sight::find<WaitProgress>());
+        answered();
         play(0.1);
-        EXPECT_EQ(sight::sees(LocalizedText("league_can_not_replay")), isEmpty);  // else the dispatcher's
+        EXPECT_TRUE(sight::sees(LocalizedText("league_can_not_replay")));
         EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_LEAGUE);
         play(4);
         EXPECT_FALSE(sight::find<WaitProgress>());

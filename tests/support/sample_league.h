@@ -10,8 +10,10 @@ inline LeagureInfo sampleLeague(int stage, std::int64_t nextRound = 1'400'009'25
     constexpr int kFaces[] = {153048, 141047, 152036, 143034, 121014, 122051, 141045, 151042};
     constexpr const char* kNames[] = {"Old Matti",   "Borun",        "Windrunner", "Night Queen",
                                       "Thistlewick", "青龙在天之上", "Ysolde",     "Aaaaaaaaaaaaaaaaaaaa"};
+    const bool isOver = stage == kRounds;  // then the next season is what comes
+    const auto next = static_cast<std::int32_t>(nextRound);
     LeagureInfo info{
-        .openTime = 1'399'990'000, .stage = stage, .nextRoundTime = static_cast<std::int32_t>(nextRound)};
+        .openTime = isOver ? next : 1'399'990'000, .stage = stage, .nextRoundTime = isOver ? 0 : next};
     std::vector<int> left;
     for (int i = 0; i < 64; ++i) {
         const int id = i == kOwnPlace ? 1001 : i == 0 ? 1001 + kOwnPlace : 1001 + i;

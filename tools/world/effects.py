@@ -73,7 +73,7 @@ SIZES = {
     "strengthen_up": (300, 300), "skill_upgrade": (300, 300), "equip_up": (300, 300), "equipment_compose_effect": (340, 340), "evo_after": (340, 340),
     "boss_march_in": (340, 340), "duijue": (560, 300), "wave_1": (480, 260), "wave_2": (480, 260), "wave_boss": (480, 260),
     "revieEffect": (420, 420), "deadEffect": (340, 340), "smashEffect": (420, 420),  # these shrink with their card
-    "dropMoneyEffect": (160, 160), "boxing": (100, 100), "ruchangyanwu": (260, 120),
+    "dropMoneyEffect": (160, 160), "bet_award_effect": (130, 130), "boxing": (100, 100), "ruchangyanwu": (260, 120),
     "leagure_replay_lighting": (340, 340), "paper_compose_effect3": (300, 300), "recipe_light": (260, 260),
 }
 LIFTS = {"towertarget": 36, "towersign": 96}  # drawn that much higher than it is placed

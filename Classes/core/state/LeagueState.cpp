@@ -10,6 +10,7 @@
 #include "Classes/core/hooks/UiHooks.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/Numbers.h"
 
 namespace {
 
@@ -102,19 +103,25 @@ const BetData* LeagueHelper::GetBetDataByBattleId(int battleId) const {
     return bet == bets.end() ? nullptr : &*bet;
 }
 
+void LeagueHelper::AddBetData(const BetData& bet) {
+    RemoveBetDataByBattleId(bet.battleId);
+    bets.push_back(bet);
+}
+
 void LeagueHelper::RemoveBetDataByBattleId(int battleId) {
     std::erase_if(bets, [battleId](const BetData& bet) { return bet.battleId == battleId; });
 }
 
 int LeagueHelper::tokensOf(const BetData& bet) {
-    return bet.result == 1 ? bet.stake * GlobalConfig::GetInstance()->FindByKeyAsInt("leagure_bet_reward")
-                           : bet.stake;
+    const long long factor =
+        bet.result == 1 ? GlobalConfig::GetInstance()->FindByKeyAsInt("leagure_bet_reward") : 1;
+    return toInt(bet.stake * factor);
 }
 
 int LeagueHelper::acceptable_token() const {
-    return std::accumulate(bets.begin(), bets.end(), 0, [](int sum, const BetData& bet) {
+    return toInt(std::accumulate(bets.begin(), bets.end(), 0LL, [](long long sum, const BetData& bet) {
         return isDecided(bet) ? sum + tokensOf(bet) : sum;
-    });
+    }));
 }
 
 int LeagueHelper::waitingRewards() const {

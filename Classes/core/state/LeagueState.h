@@ -19,6 +19,8 @@ struct LeagueHelper {
     std::vector<LeagureAward> awards;  // of past seasons, still to be taken
 
     void take(const LeagureInfo& told);
+    // Of the next round; after the last one, when another league opens. 0: nobody knows.
+    int nextTime() const { return info.nextRoundTime != 0 ? info.nextRoundTime : info.openTime; }
 
     // --- players and battles. An id that nobody has told gives a player without a name, and no battle.
     const LeagurePlayer& getPlayerInfoById(int playerId) const;
@@ -30,7 +32,7 @@ struct LeagueHelper {
 
     // --- bets
     const BetData* GetBetDataByBattleId(int battleId) const;  // null; good until the bets change
-    void AddBetData(const BetData& bet) { bets.push_back(bet); }
+    void AddBetData(const BetData& bet);                      // one a battle
     void RemoveBetDataByBattleId(int battleId);
     static bool isDecided(const BetData& bet) { return bet.result >= 0; }
     // What a decided bet brings: a good one pays, for any other the stake comes back.

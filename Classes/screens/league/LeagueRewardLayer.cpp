@@ -6,8 +6,8 @@
 #include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/state/LeagueState.h"
+#include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"
-#include "Classes/ui/DrawStart.h"
 #include "Classes/ui/HeadPlace.h"
 #include "Classes/ui/PVPSeasonRewardBox.h"
 #include "Classes/ui/PopBox.h"
@@ -69,6 +69,17 @@ const LeagureAward* latestAward() {
     return latest == awards.end() ? nullptr : &*latest;
 }
 
+std::size_t equipsIn(const LeagureAward& award) {
+    const auto* const reward = CLeagureRewardConfig::GetInstance()->GetLeagureReward(award.round);
+    if (!reward)
+        return 1;
+    int count = 0;
+    for (const LeagueEquipReward* const equips :
+         {&reward->blue, &reward->purple, &reward->orange, &reward->purplePath, &reward->orangePath})
+        count += std::max(0, equips->count);
+    return static_cast<std::size_t>(count);
+}
+
 }  // namespace
 
 void LeagueRewardItem::show(int index) {
@@ -120,10 +131,9 @@ void LeagueRewardLayer::onEnter() {
 
 void LeagueRewardLayer::updateRewardInfo() {
     const LeagureAward* const award = latestAward();
+    const bool isKnown = award && award->round >= 0 && award->round <= kBestRound;
     const std::string place =
-        award ? LocalizedText(formatText("league_reward_title_%d", kBestRound - award->round)) : " ";
-    if (place.empty())
-        return;
+        isKnown ? LocalizedText(formatText("league_reward_title_%d", kBestRound - award->round)) : " ";
     write(m_rewardTitle, place);
     write(m_rewardInfo, LocalizedText(award ? "this_season_reward" : "none_season_reward"));
     if (m_rewardButton)
@@ -152,9 +162,17 @@ void LeagueRewardLayer::OnGetLeagueRewardCallback(AckLeagureAward& reply) {
     request(*this, e_command::getLeagueAwards);
 }
 
+// The prize stays until there is room for it.
 void LeagueRewardLayer::OnQuestErrorCallback(ErrorNo& error) {
-    if (std::exchange(m_isClaiming, false))
-        showNotice(purchaseErrorText(error));
+    constexpr std::uint32_t kBagIsFull = 8;
+    if (!std::exchange(m_isClaiming, false))
+        return;
+    const LeagureAward* const award = latestAward();
+    if (error.code == kBagIsFull && award && isEquipBagFull(*this, equipsIn(*award)))
+        return;
+    showNotice(error.code == kBagIsFull ? LocalizedText("battle_equip_bag_is_full")
+                                        : purchaseErrorText(error));
+    request(*this, e_command::getLeagueAwards);
 }
 
 // Compares with what the player has, so it goes before the booking.

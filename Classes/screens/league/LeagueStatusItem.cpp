@@ -71,6 +71,8 @@ bool LeagueStatusItem::init() {
     setText("betStatusLabel", formatText("%d/%d", left, LeagueHelper::kMostBets));
     ListRow::setShown("teamChampion", m_page < LeagueHelper::kFinals);
     ListRow::setShown("finalChampion", m_page >= LeagueHelper::kFinals);
+    if (league.info.nextRoundTime == 0)
+        setText("nextRoundCaption", LocalizedText("league_next_season"));
     startTimer("round", {.interval = 1}, [this](float) { updateNextRoundTime(); });
     updateNextRoundTime();
     return true;
@@ -105,8 +107,9 @@ void LeagueStatusItem::showBattle(std::size_t index) {
 
 void LeagueStatusItem::showFirstRound(std::size_t index) {
     const LeagureBattle& battle = m_battles[index];
-    showPlayer(2 * index, battle.player1Id, battle.winnerId == battle.player1Id);
-    showPlayer(2 * index + 1, battle.player2Id, battle.winnerId == battle.player2Id);
+    const int winner = isDecided(battle) ? battle.winnerId : -1;
+    showPlayer(2 * index, battle.player1Id, battle.player1Id == winner);
+    showPlayer(2 * index + 1, battle.player2Id, battle.player2Id == winner);
 }
 
 void LeagueStatusItem::showPlayer(std::size_t slot, int playerId, bool hasWon) {
@@ -150,8 +153,13 @@ void LeagueStatusItem::showButtons(std::size_t index) {
     if (!button || !bet)
         return;
     button->setHighlighted(true);
-    if (LeagueHelper::isDecided(*bet) && button->parent())
-        showAnimation(*button->parent(), "bet_award_effect", button->position());
+    if (!LeagueHelper::isDecided(*bet))
+        return;
+    button->setTitle(LocalizedText("bet_take"), engine::ButtonState::highlighted);
+    setShown("betCoin", index, true);
+    constexpr Point kAboveButton{0, 60};
+    if (button->parent())
+        showAnimation(*button->parent(), "bet_award_effect", button->position() + kAboveButton);
 }
 
 void LeagueStatusItem::onBetButtonCallBack(const LeagureBattle& battle) {
@@ -173,8 +181,7 @@ void LeagueStatusItem::onBetButtonCallBack(const LeagureBattle& battle) {
 }
 
 void LeagueStatusItem::updateNextRoundTime() {
-    const LeagureInfo& info = leagueState().info;
-    const int next = info.nextRoundTime != 0 ? info.nextRoundTime : info.openTime;
+    const int next = leagueState().nextTime();
     if (next < 1)
         return stopTimer("round");
     const std::int64_t left = next - engine::wallSeconds();

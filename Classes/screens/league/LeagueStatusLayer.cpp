@@ -5,7 +5,6 @@
 #include "Classes/core/state/LeagueState.h"
 #include "Classes/screens/league/LeagueStatusItem.h"
 #include "Classes/ui/Screen.h"
-#include "Classes/ui/Things.h"
 #include "engine/base/clock.h"
 #include "share/include/CardConfig.h"
 
@@ -33,6 +32,8 @@ int firstPage() {
 // --- the road of a replay: who meets whom, the battle, and who has won
 
 void showWinner(const LeagurePlayer& winner) {
+    if (winner.name.empty())
+        return JumpScene(SCENE_LEAGUE);  // nobody knows him
     const S_CardConfig* const card = CardConfig::GetInstance()->FindCardConfig(winner.headConfigId);
     LeagueShowState& show = leagueShowState();
     show.winnerImage = card ? card->m_image : "";
@@ -59,6 +60,11 @@ void LeagueStatusLayer::bind(Bindings& file) {
     file.member("titleBg", m_titleBg);
     file.member("rewardTitle", m_rewardTitle);
     file.member("empty", m_empty);
+    file.member("heading", m_heading);
+    file.member("left", m_left);
+    file.member("right", m_right);
+    file.button("leftCallback", [this] { m_book->turn(-1); });
+    file.button("rightCallback", [this] { m_book->turn(1); });
     file.button("returnCallback", [] {
         playClick();
         leaguePages().m_isReturnFromOtherScene = false;
@@ -72,6 +78,12 @@ void LeagueStatusLayer::bind(Bindings& file) {
 
 bool LeagueStatusLayer::init() {
     loadDesignerFile(*this, "pvp_challenge_1_ccbi");
+    if (m_rewardTitle) {
+        const Size label = m_rewardTitle->contentSize();
+        m_awards->setScale(0.8f);
+        m_awards->setPosition(label.width + 6, label.height + 6);
+        m_rewardTitle->addChild(m_awards);
+    }
     hearReplies(*this);
     return true;
 }
@@ -81,13 +93,7 @@ void LeagueStatusLayer::onEnter() {
     showPages(firstPage());
     request(*this, e_command::getBets);
     startTimer("round", {.interval = 1}, [this](float) { askWhenRoundIsOver(); });
-    const int awards = static_cast<int>(leagueState().awards.size());
-    if (!m_rewardTitle || awards == 0)
-        return;
-    const auto badge = create<CountBadge>(awards);
-    const Size label = m_rewardTitle->contentSize();
-    badge->setPosition(label.width, label.height + 10);
-    m_rewardTitle->addChild(badge);
+    m_awards->setCount(static_cast<int>(leagueState().awards.size()));
 }
 
 void LeagueStatusLayer::onExit() {
@@ -107,10 +113,14 @@ void LeagueStatusLayer::showPages(int page) {
     };
     m_book->turned = [this](int index) { showTitle(index); };
     addChild(m_book);
-    const int pages = pagesAt(leagueState().info.stage);
+    m_stage = leagueState().info.stage;
+    m_next = leagueState().nextTime();
+    const int pages = pagesAt(m_stage);
     m_book->show(pages, page);
     if (m_empty)
         m_empty->setVisible(pages == 0);
+    if (m_heading)
+        m_heading->setVisible(pages > 0);
 }
 
 void LeagueStatusLayer::showTitle(int page) {
@@ -119,36 +129,57 @@ void LeagueStatusLayer::showTitle(int page) {
                                   : static_cast<char>('A' + page) + LocalizedText("group_title");
     write(m_title, title);
     write(m_titleBg, title);
+    if (m_left)
+        m_left->setVisible(page > 0);
+    if (m_right)
+        m_right->setVisible(page + 1 < m_book->pages());
 }
 
-// The bets may tell which page matters. Later on the player stays where he is.
+// The bets may tell which page matters. Later on the player stays where he is, until another season begins.
 void LeagueStatusLayer::OnLeagueBettedListCallBack(AckBetLeagureList&) {
-    showPages(std::exchange(m_hasBets, true) ? m_book->page() : firstPage());
+    const bool isAnotherSeason = m_book->pages() > pagesAt(leagueState().info.stage);
+    if (isAnotherSeason)
+        leaguePages() = {};
+    showPages(std::exchange(m_hasBets, true) && !isAnotherSeason ? m_book->page() : firstPage());
 }
 
 // The battles are fought while he looks on.
 void LeagueStatusLayer::askWhenRoundIsOver() {
     constexpr int kPause = 15;
     const std::int64_t now = engine::wallSeconds();
-    const int next = leagueState().info.nextRoundTime;
+    const int next = leagueState().nextTime();
     if (next == 0 || now <= next || now < m_nextAsked)
         return;
     m_nextAsked = now + kPause;
     send(e_command::getLeague);
 }
 
-void LeagueStatusLayer::OnLeagueInfoCallback(LeagureInfo&) {
+void LeagueStatusLayer::OnLeagueInfoCallback(LeagureInfo& reply) {
+    if (reply.stage == m_stage && leagueState().nextTime() == m_next)
+        return;  // the server's clock is behind
     send(e_command::getBets);
+    send(e_command::getLeagueAwards);
+}
+
+void LeagueStatusLayer::OnLeagueRewardInfoCallback(AckLeagureAwardList& reply) {
+    m_awards->setCount(static_cast<int>(reply.awards.size()));
 }
 
 // --- replays
 
 void LeagueStatusLayer::askForReplay(int battleId) {
+    m_wantsReplay = true;
     request(*this, e_command::getLeagueReplay,
             RequestLeagureBattleProgress{.battleId = static_cast<std::uint32_t>(battleId)});
 }
 
+void LeagueStatusLayer::OnQuestErrorCallback(ErrorNo&) {
+    if (std::exchange(m_wantsReplay, false))
+        ShowLightweightNotification(LocalizedText("league_can_not_replay"));
+}
+
 void LeagueStatusLayer::OnLeagueBattleProgressCallBack(AckLeagureBattleProgress& reply) {
+    m_wantsReplay = false;
     if (reply.progress.player_team_cards.empty() || reply.progress.enemy_team_cards.empty())
         return ShowLightweightNotification(LocalizedText("league_can_not_replay"));
     showBattle(reply.progress);

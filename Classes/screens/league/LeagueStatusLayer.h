@@ -3,6 +3,7 @@
 
 #include "Classes/net/IEventObserver.h"
 #include "Classes/ui/PageBook.h"
+#include "Classes/ui/Things.h"
 #include "engine/designer.h"
 #include "engine/label.h"
 
@@ -15,7 +16,9 @@ public:
 
     void OnLeagueInfoCallback(LeagureInfo& reply) override;
     void OnLeagueBettedListCallBack(AckBetLeagureList& reply) override;
+    void OnLeagueRewardInfoCallback(AckLeagureAwardList& reply) override;
     void OnLeagueBattleProgressCallBack(AckLeagureBattleProgress& reply) override;
+    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     void showPages(int page);
@@ -25,6 +28,10 @@ private:
 
     Ref<PageBook> m_book;
     Ref<Label> m_title, m_titleBg, m_rewardTitle, m_empty;
-    bool m_hasBets = false;        // the server has told them
+    Ref<Node> m_heading, m_left, m_right;  // left and right: the ways to other pages
+    Ref<CountBadge> m_awards = create<CountBadge>();
+    bool m_hasBets = false;  // the server has told them
+    bool m_wantsReplay = false;
+    int m_stage = -1, m_next = 0;  // that the pages show
     std::int64_t m_nextAsked = 0;  // when the league may be asked for again
 };

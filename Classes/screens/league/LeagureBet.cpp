@@ -123,9 +123,24 @@ void LeagureBet::showState() {
     if (bet || std::ssize(league.bets) >= LeagueHelper::kMostBets)
         disable_all_btn();
     write(m_playerToken, TransformNumberIntoDigit(g_my_player_info.gems));
-    write(m_maxStake,
-          bet ? LocalizedText("bet_placed_stake")
-              : formatText(LocalizedText("bet_max_stake"), TransformNumberIntoDigit(get_max_stake())));
+    write(m_maxStake, bet ? LocalizedText("bet_placed_stake") : stakeInfo());
+}
+
+// How much he may bet, or why he can't.
+std::string LeagureBet::stakeInfo() {
+    const LeagueHelper& league = leagueState();
+    if (league.acceptable_token() > 0)
+        return rewardsWait();
+    if (std::ssize(league.bets) >= LeagueHelper::kMostBets)
+        return LocalizedText("bet_fail_max_bet");
+    if (g_my_player_info.gems < min_value())
+        return LocalizedText("bet_fail_not_enough_token");
+    return formatText(LocalizedText("bet_max_stake"), TransformNumberIntoDigit(max_value()));
+}
+
+std::string LeagureBet::rewardsWait() {
+    return formatText(LocalizedText("bet_fail_have_betted_reward_info"),
+                      TransformNumberIntoDigit(leagueState().acceptable_token()));
 }
 
 // --- the stake
@@ -221,9 +236,7 @@ void LeagureBet::OnLeagueBettedListCallBack(AckBetLeagureList&) {
 }
 
 void LeagureBet::tellToTakeRewards() {
-    ShowAlertView(formatText(LocalizedText("bet_fail_have_betted_reward_info"),
-                             TransformNumberIntoDigit(leagueState().acceptable_token())),
-                  {{LocalizedText("alertview_confirm"), [] { reward_click(); }}});
+    ShowAlertView(rewardsWait(), {{LocalizedText("alertview_confirm"), [] { reward_click(); }}});
 }
 
 void LeagureBet::reward_click() {

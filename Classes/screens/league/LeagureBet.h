@@ -29,6 +29,8 @@ private:
     void bindSide(Bindings& file, int side);
     void showSide(const Side& side, const LeagurePlayer& player);
     void showState();
+    static std::string stakeInfo();
+    static std::string rewardsWait();
 
     static int min_value() { return 10; }
     static int get_max_stake();
