@@ -109,6 +109,10 @@ TEST_F(FriendsScreenTest, OnlyThreeWishesAndOnlyWhatCanBeGiven) {
     answer(e_command::giveFriendItemResult, GiveFriendItemResult{.result = 7});
     EXPECT_TRUE(sight::sees(LocalizedText("friend_demand_tip_fail_default") + "7"));
     EXPECT_TRUE(sight::button("Grant"));
+    answer(e_command::errorNo, ErrorNo{.code = 9});  // a request from the chat, which is on its way
+    EXPECT_FALSE(sight::sees(LocalizedText("failed")));
+    answer(e_command::errorNo, ErrorNo{.code = 1});
+    EXPECT_TRUE(sight::sees(LocalizedText("failed")));
     answer(e_command::giveFriendItemResult, GiveFriendItemResult{});
     EXPECT_FALSE(sight::button("Grant")) << "it was the last gift of the day";
 }

@@ -235,6 +235,11 @@ void FriendInfoLayer::OnGiveFriendPresentCallback(GiveFriendItemResult& reply) {
     askForWishes();  // an answer may come twice
 }
 
+void FriendInfoLayer::OnQuestErrorCallback(ErrorNo& reply) {
+    if (!isAboutFriends(reply))
+        ShowLightweightNotification(LocalizedText("failed"));
+}
+
 // --- parting
 
 void FriendInfoLayer::askToPart() {

@@ -21,6 +21,7 @@ public:
     void OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) override;
     void OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) override;
     void OnGiveFriendPresentCallback(GiveFriendItemResult& reply) override;
+    void OnQuestErrorCallback(ErrorNo& reply) override;
 
 private:
     struct Wish {
