@@ -191,6 +191,25 @@ TEST_F(FriendsScreenTest, AnEarlyWishKeepsTheOthers) {
     EXPECT_EQ(told.itemIds[2], 76u);
 }
 
+// The list comes from the server while its rows still slide in.
+TEST_F(FriendsScreenTest, WhoIsNewComesInWithoutDisorder) {
+    g_friendList.friends = {person(1), person(2), person(3)};
+    JumpScene(SCENE_FRIENDS);
+    play(0.1);
+    FriendsList list{.friends = {person(4, kNow + 9), person(1), person(2), person(3)}};
+    answer(e_command::friendsList, list);
+    play(1);
+    std::vector<engine::Point> places;
+    sight::visit(*engine::director().runningScene(), [&places](engine::Node& node) {
+        if (dynamic_cast<engine::TableCell*>(&node))
+            places.push_back(node.toWorld(engine::Point{}));
+    });
+    ASSERT_EQ(places.size(), 4u);
+    for (const engine::Point place : places)
+        EXPECT_EQ(place.x, 30);
+    EXPECT_GT(heightOf("P4"), heightOf("P1"));
+}
+
 TEST_F(FriendsScreenTest, ALookAtAGiftIsNoWish) {
     show(SCENE_FRIEND_WISHES);
     play(1);
