@@ -3,6 +3,7 @@
 
 #include "Classes/ui/HeadPlace.h"
 #include "Classes/ui/Screen.h"
+#include "share/include/Numbers.h"
 #include "share/include/client_res_config.h"
 
 namespace {
@@ -64,21 +65,25 @@ bool LeagueBetRewardMenu::init() {
 void LeagueBetRewardMenu::refresh_bet_infos() {
     m_bets = leagueState().bets;
     std::erase_if(m_bets, [](const BetData& bet) { return !LeagueHelper::isDecided(bet); });
-    m_list->show(static_cast<int>(m_bets.size()));
+    if (m_bets.empty())
+        m_list->show(0);
+    else
+        m_list->refresh(static_cast<int>(m_bets.size()));  // the rest stays where it is
     if (m_empty)
         m_empty->setVisible(m_bets.empty());
 }
 
 void LeagueBetRewardMenu::claim(int battleId) {
-    playClick();
     requestOnce(*this, e_command::claimBetReward, ReqBetLeagureReward{.battleId = battleId},
                 [this] { request(*this, e_command::getBets); });
 }
 
 void LeagueBetRewardMenu::OnBetReward(AckBetLeagureReward& reply) {
-    const int gain = reply.gems - std::exchange(g_my_player_info.gems, reply.gems);
+    const long long gain = static_cast<long long>(reply.gems) - g_my_player_info.gems;
+    g_my_player_info.gems = reply.gems;
     if (gain > 0)
-        ShowLightweightNotification(formatText(LocalizedText("bet_taken"), TransformNumberIntoDigit(gain)));
+        ShowLightweightNotification(
+            formatText(LocalizedText("bet_taken"), TransformNumberIntoDigit(toInt(gain))));
     leagueState().RemoveBetDataByBattleId(reply.battleId);
     refresh_bet_infos();
 }

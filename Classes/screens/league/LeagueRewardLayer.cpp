@@ -14,6 +14,7 @@
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
 #include "share/include/LeagureRewardConfig.h"
+#include "share/include/Numbers.h"
 
 namespace {
 
@@ -180,14 +181,16 @@ void LeagueRewardLayer::showRewardBox(const AckLeagureAward& reply) {
     const auto box = create<PVPSeasonRewardBox>(RwardBoxType::league);
     if (!box)
         return;
+    const auto gain = [](long long now, int before) { return toInt(now - before); };
     std::map<int, int> items;
     for (const ItemData& item : reply.items) {
         const ItemData* const held = my_item_data_manager.GetByID(static_cast<std::uint32_t>(item.itemId));
-        items[item.itemId] = held && item.count > held->count ? item.count - held->count : item.count;
+        items[item.itemId] = held && item.count > held->count ? gain(item.count, held->count) : item.count;
     }
     std::vector<int> equips;
     for (const EquipData& equip : reply.equips)
         equips.push_back(static_cast<int>(equip.configId));
-    box->setRewardInfo(reply.gold - g_my_player_info.gold, reply.gems - g_my_player_info.gems, items, equips);
+    box->setRewardInfo(gain(reply.gold, g_my_player_info.gold), gain(reply.gems, g_my_player_info.gems),
+                       items, equips);
     addChild(box, kOverPage);
 }

@@ -179,7 +179,8 @@ void LeagueStatusLayer::OnQuestErrorCallback(ErrorNo&) {
 }
 
 void LeagueStatusLayer::OnLeagueBattleProgressCallBack(AckLeagureBattleProgress& reply) {
-    m_wantsReplay = false;
+    if (!std::exchange(m_wantsReplay, false))
+        return;  // he has been away meanwhile
     if (reply.progress.player_team_cards.empty() || reply.progress.enemy_team_cards.empty())
         return ShowLightweightNotification(LocalizedText("league_can_not_replay"));
     showBattle(reply.progress);
