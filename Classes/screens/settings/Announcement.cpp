@@ -15,8 +15,9 @@ namespace {
 constexpr int kStripLevel = 1000, kStripTag = 1100100;
 constexpr float kPointsPerSecond = 64;
 constexpr float kMargin = 12, kHeight = 24;
-// Right below the player bar, whose numbers stay free; without one, over the page's head.
-constexpr float kBelowTop = 161, kAtTop = 24;
+// On the lower rim of the player bar, between its numbers and the page's title; without one, over the page's
+// head.
+constexpr float kBelowTop = 150, kAtTop = 24;
 constexpr int kChatChannel = 1, kFromTheGame = 1;
 
 float stripWidth() {

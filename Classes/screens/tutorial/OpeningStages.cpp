@@ -76,7 +76,9 @@ void carry(Lesson& lesson, const std::function<void()>& done) {
     if (!card)
         return done();
     card->arrived = done;
-    if (Node* const finger = page.part("shouzhi")) {
+    if (const Ref<Node> finger = page.part("shouzhi")) {
+        finger->removeFromParent();
+        page.addChild(finger, kFingerOrder);  // over the card
         finger->setVisible(true);
         finger->runAction(forever(sequence({place(page.placeOf("spt1") + Point{20, -40}),
                                             moveTo(1, page.placeOf("spt4") + Point{20, -80}), delay(2)})));
