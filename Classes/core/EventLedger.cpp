@@ -6,6 +6,7 @@
 #include "Classes/core/CountDown.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/Sounds.h"
+#include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/UiHooks.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/StoreState.h"
@@ -50,7 +51,10 @@ public:
         activityState().hotSpring = {TimeLeft(reply.state), true, reply.taken != 0};
     }
 
-    void OnMyTaskListCallback(ResultMyTask& reply) override { g_taskList = reply.tasks; }
+    void OnMyTaskListCallback(ResultMyTask& reply) override {
+        g_taskList = reply.tasks;
+        activityState().tasksToldAt = engine::wallSeconds();
+    }
 
     // --- what they give
     // Its task leaves the list with the reward, so that a reply that comes twice gives once.
@@ -65,8 +69,9 @@ public:
     void OnExchangeCardCallback(CardExchangeResponse& reply) override {
         if (reply.success == 0)
             return;
+        const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVE);
         for (const std::uint32_t id : reply.consumedCardIds)
-            if (std::ranges::find(g_my_team, static_cast<int>(id)) == g_my_team.end())
+            if (!team || std::ranges::find(team->members, id, &CardEquips::cardId) == team->members.end())
                 my_card_data_manager.RemoveById(id);
         gainCards({reply.card});
     }

@@ -133,9 +133,7 @@ bool isTaskHasCompleteWithEnterance(int& count, int entrance) {
     int finished = 0;
     for (const TaskData& task : g_taskList) {
         const S_TaskConfig* config = CTaskConfig::GetInstance()->GetTaskConfig(static_cast<int>(task.taskId));
-        if (!config)
-            return false;
-        finished += config->Task_entrance == entrance && task.state != 0;
+        finished += config && config->Task_entrance == entrance && task.state != 0;
     }
     count = finished;
     return finished > 0;

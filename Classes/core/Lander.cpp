@@ -15,6 +15,8 @@ Lander& g_lander = *new Lander;
 
 namespace {
 
+constexpr int kOverAll = 500'000;  // whatever box is open: nobody gets on before he has answered
+
 SocketClient& server() {
     return *SocketClient::GetInstance();
 }
@@ -69,8 +71,9 @@ void Lander::askToConnectAgain() {
     m_askedOver = scene;
     m_isAsking = true;
     server().closeSocket();
-    ShowAlertView(LocalizedText("ServerNoAnswer"),
-                  {{LocalizedText("alertview_confirm"), [this] { connectAgain(); }}});
+    ShowAlertView({.text = LocalizedText("ServerNoAnswer"),
+                   .z = kOverAll,
+                   .buttons = {{LocalizedText("alertview_confirm"), [this] { connectAgain(); }}}});
 }
 
 bool Lander::isAsking() const {
@@ -195,7 +198,8 @@ void Lander::dealWithRefusal(LoginResult& reply) {
         return;
     m_loginState = false;
     m_askedOver = director().runningScene();
-    ShowAlertView(refusal(reply), {{LocalizedText("alertview_confirm"), Logout}});
+    ShowAlertView(
+        {.text = refusal(reply), .z = kOverAll, .buttons = {{LocalizedText("alertview_confirm"), Logout}}});
 }
 
 void Lander::OnAccountBindingCallBack(AccountBindingResult& reply) {

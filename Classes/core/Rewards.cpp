@@ -7,6 +7,7 @@
 #include "Classes/net/Send.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/net/records/TaskMessages.h"
+#include "share/include/Numbers.h"
 #include "share/include/PlayerLevelConfig.h"
 
 namespace {
@@ -70,10 +71,11 @@ void BeginAcceptAward(int taskId) {
 void EndAcceptAward(const ResultTaskReward& reply) {
     if (!reply.success)
         return;
-    const auto value = static_cast<std::int32_t>(reply.rewardValue);
+    const int value = toInt(reply.rewardValue);
+    const auto with = [value](int held) { return toInt(std::int64_t{held} + value); };
     switch (reply.rewardKind) {
         case kGold:
-            g_my_player_info.gold += value;
+            g_my_player_info.gold = with(g_my_player_info.gold);
             break;
         case kOneItem: {
             const ItemData* held = my_item_data_manager.GetByID(reply.rewardValue);
@@ -81,12 +83,12 @@ void EndAcceptAward(const ResultTaskReward& reply) {
             break;
         }
         case kGems:
-            g_my_player_info.gems += value;
+            g_my_player_info.gems = with(g_my_player_info.gems);
             break;
         case kPower:
             // What has grown since the last reply stands in the countdown only.
             g_my_player_info.power =
-                std::max(g_my_player_info.power, CountDown::GetInstance()->get_player_power()) + value;
+                with(std::max(g_my_player_info.power, CountDown::GetInstance()->get_player_power()));
             CountDown::GetInstance()->up_server_time(static_cast<int>(reply.powerTimeBase),
                                                      static_cast<int>(reply.serverTime),
                                                      g_my_player_info.power);

@@ -161,8 +161,11 @@ void claim(World& world, Session& session, const Message& request) {
     const Gains gains = world.give(player, thingsOf(*task));
     if (task->Reward_Type == kPower)
         player.info.power += task->Reward;
-    if (task->Reward_Type == kVipExperience)
+    if (task->Reward_Type == kVipExperience) {
         player.info.vipExp += task->Reward;
+        session.send(e_command::notifyVipExp,
+                     NotifyVipExp{.vipExp = static_cast<std::uint32_t>(player.info.vipExp)});
+    }
     reply.success = true;
     reply.rewardKind = static_cast<std::uint32_t>(task->Reward_Type);
     reply.rewardValue = static_cast<std::uint32_t>(task->Reward);

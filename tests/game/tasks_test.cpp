@@ -161,11 +161,9 @@ TEST_F(TasksTest, TheFirstDaysBringAGiftEach) {
     comeAgain();
     take(30);
 
-    // He plays through midnight.
+    // He is here at midnight.
+    EXPECT_EQ(sight::find<BeginnerAward>(), nullptr);
     engine::advanceClock(86'400);
-    JumpScene(SCENE_HOME);
-    ASSERT_TRUE(until([] { return BeginnerAward::AcceptableDay() == 3; }));
-    JumpScene(SCENE_HOME);
     take(50);
     comeAgain();
     EXPECT_EQ(g_my_player_info.gems, gems);

@@ -263,7 +263,7 @@ TEXTS = [
         "acticity_offline_buy_count_err": "You bought all of it today.", "acticity_offline_diamond_not_enough": "You don't have enough gems.",
         "acticity_offline_power_fail": "You missed no power.", "month_card_day": "%d days left", "powerHasMax": "You have all the power you can hold.",
         "powerGetConfirm": "You still have some power. Take more now?",
-        "tasks_none": "Nothing to do here. Well done!", "chargeReward": "Recharge reward",
+        "tasks_none": "Nothing to do here. Well done!", "chargeReward": "Gifts",
         "empty_user_id": "Enter your friend's id first.", "activity_recommend_tip": "Did player %d bring you here?",
         "activity_recommend_tip2": "You cannot have brought yourself here.", "exchange_sucess": "A new hero joins you!",
     }),

@@ -82,6 +82,7 @@ struct ActivityState {
     ConsumeInfo g_consumeRecord;
     HotSpringInfo hotSpring;
     OfflineReward offline;
+    std::int64_t tasksToldAt = 0;  // wall clock; 0: not yet
 };
 inline ActivityState& activityState() {
     return state<ActivityState>();

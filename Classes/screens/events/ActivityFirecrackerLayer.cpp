@@ -2,26 +2,37 @@
 #include "Classes/screens/events/ActivityFirecrackerLayer.h"
 
 #include "Classes/screens/events/EventPages.h"
+#include "Classes/ui/BagRoom.h"
 #include "Classes/ui/MaterialSlot.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/GlobalConfig.h"
 
+namespace {
+
+int heldRockets() {
+    return heldItems(GlobalConfig::GetInstance()->FindByKeyAsInt("lottery_nian_item"));
+}
+
+}  // namespace
+
 void ActivityFirecrackerLayer::bind(Bindings& file) {
     file.member("have", m_have);
-    file.button("onceCallback", [this] {
-        playClick();
-        startDraw(hubOf(*this), DRAW_ROCKET, false);
-    });
-    file.button("tenCallback", [this] {
-        playClick();
-        startDraw(hubOf(*this), DRAW_ROCKET, true);
-    });
+    file.button("onceCallback", [this] { draw(false); });
+    file.button("tenCallback", [this] { draw(true); });
 }
 
 bool ActivityFirecrackerLayer::init() {
     loadDesignerFile(*this, "act_beast_ccbi");
-    write(m_have,
-          formatText("%d", heldItems(GlobalConfig::GetInstance()->FindByKeyAsInt("lottery_nian_item"))));
+    write(m_have, formatText("%d", heldRockets()));
     hearReplies(*this);
     return true;
+}
+
+// Rockets bring heroes and equipment: both bags need room, whoever has enough rockets.
+void ActivityFirecrackerLayer::draw(bool ten) {
+    playClick();
+    Node& hub = hubOf(*this);
+    if (heldRockets() >= priceOfDraw(DRAW_ROCKET, ten) && (isCardBagFull(hub) || isEquipBagFull(hub)))
+        return;
+    startDraw(hub, DRAW_ROCKET, ten);
 }

@@ -11,5 +11,6 @@ public:
     void bind(Bindings& file) override;
 
 private:
+    void draw(bool ten);
     Ref<TextLabel> m_have;
 };

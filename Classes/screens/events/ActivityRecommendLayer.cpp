@@ -128,7 +128,11 @@ void ActivityRecommendLayer::hamCallback() {
         return ShowLightweightNotification(LocalizedText("activity_recommend_tip2"));
     ShowAlertView({.text = formatText(LocalizedText("activity_recommend_tip"), id),
                    .parent = &hubOf(*this),
-                   .buttons = {{LocalizedText("alertview_confirm"), [this] { onPopBoxConfirmClicked(); }},
+                   .buttons = {{LocalizedText("alertview_confirm"),
+                                [page = Weak<ActivityRecommendLayer>(this)] {
+                                    if (page)
+                                        page->onPopBoxConfirmClicked();
+                                }},
                                {LocalizedText("alertview_cancel"), nullptr}}});
 }
 

@@ -8,6 +8,7 @@
 #include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/Screen.h"
+#include "share/include/CardConfig.h"
 #include "share/include/GlobalConfig.h"
 
 namespace {
@@ -40,7 +41,10 @@ void HalloweenLayer::bind(Bindings& file) {
     }
     file.button("returnCallback", [] {
         playClick();
-        GameSceneManager::SharedGameSceneManager()->BackToLastScene();
+        GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
+        if (scenes.getLastSceneId() == SCENE_CARD_INFO)  // that was only a look aside
+            return JumpScene(SCENE_ACTIVITIES);
+        scenes.BackToLastScene();
     });
     file.button("exchangeCallback", [this] { exchangeCallback(); });
     file.button("bigCardClick", [this] { showDetails(m_recipe.result.configId); });
@@ -77,7 +81,8 @@ bool HalloweenLayer::init() {
 }
 
 void HalloweenLayer::updateCards() {
-    bool canExchange = m_recipe.exId != 0 && !m_recipe.materials.empty();
+    bool canExchange = m_recipe.exId != 0 && !m_recipe.materials.empty() &&
+                       CardConfig::GetInstance()->FindCardConfig(m_recipe.result.configId);
     for (std::size_t i = 0; i < kSlots; ++i) {
         Slot& slot = m_slots[i];
         if (slot.head)
@@ -85,6 +90,9 @@ void HalloweenLayer::updateCards() {
         const bool isUsed = i < m_recipe.materials.size();
         if (slot.button)
             slot.button->setEnabled(isUsed);
+        for (Node* const part : {slot.picture.get(), static_cast<Node*>(slot.number.get())})
+            if (part)
+                part->setVisible(isUsed);
         if (!isUsed)
             continue;
         const S_ExchangeMatiral& material = m_recipe.materials[i];
@@ -108,6 +116,8 @@ void HalloweenLayer::updateCards() {
 
 void HalloweenLayer::showDetails(int cardConfigId) {
     playClick();
+    if (m_recipe.exId == 0)
+        return;
     cardDetailState() = {.configId = static_cast<std::uint32_t>(cardConfigId),
                          .returnScene = m_kind == page ? SCENE_ACTIVITIES : SCENE_HALLOWEEN,
                          .exchangeMode = cardConfigId != m_recipe.result.configId,

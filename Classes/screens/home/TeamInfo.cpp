@@ -9,6 +9,7 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
+#include "Classes/core/Replies.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/core/hooks/EventHooks.h"
@@ -18,6 +19,7 @@
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/core/state/LoginState.h"
+#include "Classes/net/Send.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "engine/nine_slice.h"
@@ -63,21 +65,28 @@ void TeamInfo::bind(Bindings& file) {
     file.button("worldBossButtonClicked", [] { playClick(); });
 }
 
+bool TeamInfo::init() {
+    hearReplies(*this);
+    return true;
+}
+
 void TeamInfo::onEnter() {
     Layer::onEnter();
     loadDesignerFile(*this, "middle_ccbi");
 
-    m_chest = countTasks(kChestTasks, "lingjiangbaoxiang", m_baoxiang, true);
-    if (m_baoxiang)
-        m_baoxiang->setVisible(!m_chest.animation);
-    m_activity = countTasks(kActivityTasks, "huodong", m_dailyActivity, false);
+    m_chest = makeCounter("lingjiangbaoxiang", m_baoxiang);
+    m_activity = makeCounter("huodong", m_dailyActivity);
     startUpdates();
+    update(0);
+    startTimer("tasks", {.interval = 5}, [this](float) { askForNewTasks(); });
+    askForNewTasks();
 
     buildRing();
     write(m_powerNum, formatText("%d", GetCardProperty::getPlayerFighting()));
     write(m_id, formatText("%d", g_my_player_info.playerId));
     playMusic(kTitleMusic);
-    showAwards();
+    if (!showTodaysGift())
+        showWebview();
     ShowReturnRewardInfo(this);
     addInviteButton();
     if (std::exchange(teamState().skillTutorialDue, false))
@@ -101,31 +110,40 @@ void TeamInfo::onExit() {
 
 // --- finished tasks
 
-TeamInfo::Counter TeamInfo::countTasks(int entrance, const char* animation, const Node* place,
-                                       bool onlyWithTasks) {
+TeamInfo::Counter TeamInfo::makeCounter(const char* animation, const Node* place) {
     Counter counter;
-    isTaskHasCompleteWithEnterance(counter.count, entrance);
-    if (!place || (onlyWithTasks && counter.count <= 0))
-        return counter;
-    counter.animation = CreateAnimation(LookupAnimationConfigByName(animation), 0, 0);
+    counter.animation = place ? CreateAnimation(LookupAnimationConfigByName(animation), 0, 0) : nullptr;
     if (!counter.animation)
         return counter;
     counter.animation->setPosition(place->position());
     addChild(counter.animation, 1001);
-    if (counter.count <= 0)
-        return counter;
-    counter.badge = create<CountBadge>(counter.count);
+    counter.badge = create<CountBadge>();
     counter.badge->setPosition(30, 20);
     counter.animation->addChild(counter.badge);
     return counter;
 }
 
+// The chest moves only while there is something in it.
 void TeamInfo::update(float) {
-    int finished = m_chest.count;
-    isTaskHasCompleteWithEnterance(finished, kChestTasks);
-    m_chest.count = finished;
-    if (m_chest.badge)
-        m_chest.badge->setCount(finished);
+    int chest = 0, events = 0;
+    isTaskHasCompleteWithEnterance(chest, kChestTasks);
+    isTaskHasCompleteWithEnterance(events, kActivityTasks);
+    if (m_chest.animation) {
+        m_chest.badge->setCount(chest);
+        m_chest.animation->setVisible(chest > 0);
+        m_baoxiang->setVisible(chest == 0);
+    }
+    if (m_activity.badge)
+        m_activity.badge->setCount(events);
+}
+
+// A new day brings tasks on, and a newcomer's next gift. Wherever the server's midnight is, it falls on a
+// half hour.
+void TeamInfo::askForNewTasks() {
+    constexpr int kHalfHour = 1800;
+    const std::int64_t told = activityState().tasksToldAt;
+    if (told != 0 && told / kHalfHour != wallSeconds() / kHalfHour)
+        send(e_command::getTasks);
 }
 
 // --- the team
@@ -162,14 +180,14 @@ void TeamInfo::openAlbum() {
 
 // --- what is due when the page opens
 
-void TeamInfo::showAwards() {
-    if (eventHooks().beginnerAwardDay() != 0)
-        eventHooks().showBeginnerAward(parent(), [page = Weak<TeamInfo>(this)] {
-            if (page)
-                page->showWebview();
-        });
-    else
-        showWebview();
+bool TeamInfo::showTodaysGift() {
+    if (eventHooks().beginnerAwardDay() == 0)
+        return false;
+    eventHooks().showBeginnerAward(parent(), [page = Weak<TeamInfo>(this)] {
+        if (page)
+            page->showWebview();
+    });
+    return true;
 }
 
 void TeamInfo::showWebview() {

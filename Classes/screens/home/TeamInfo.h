@@ -3,6 +3,7 @@
 
 #include "Classes/core/SceneId.h"
 #include "Classes/core/names.h"
+#include "Classes/net/IEventObserver.h"
 #include "Classes/ui/Carousel.h"
 #include "Classes/ui/Things.h"
 #include "engine/control_button.h"
@@ -10,27 +11,30 @@
 #include "engine/label.h"
 #include "engine/sprite.h"
 
-class TeamInfo : public Layer, public DesignerOwner, public CarouselDelegate {
+class TeamInfo : public Layer, public DesignerOwner, public CarouselDelegate, public IEventObserver {
 public:
+    bool init() override;
     void onEnter() override;
     void onExit() override;
     void update(float) override;
     void bind(Bindings& file) override;
+
+    void OnMyTaskListCallback(ResultMyTask&) override { showTodaysGift(); }
 
     // --- CarouselDelegate
     void memberNodeTouched(int cardId, unsigned place) override;
     void middleMemberChanged(int, unsigned) override {}
 
 private:
-    // An animation with a badge that counts finished tasks.
+    // An animation with a badge that counts the finished tasks of a list.
     struct Counter {
         Ref<Node> animation;
         Ref<CountBadge> badge;
-        int count = 0;
     };
-    Counter countTasks(int entrance, const char* animation, const Node* place, bool onlyWithTasks);
+    Counter makeCounter(const char* animation, const Node* place);
+    void askForNewTasks();
+    bool showTodaysGift();
     void buildRing();
-    void showAwards();
     void showWebview();
     void addInviteButton();
     void askForSkills();

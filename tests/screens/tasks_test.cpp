@@ -1,0 +1,210 @@
+// Lists of tasks, a newcomer's gifts and the holiday's exchange against whatever the server and the tables
+// say.
+#include <fstream>
+
+#include "Classes/core/EventLedger.h"
+#include "Classes/core/state/ActivityState.h"
+#include "Classes/screens/events/BeginnerAward.h"
+#include "Classes/screens/events/HalloweenLayer.h"
+#include "Classes/screens/events/TaskRewardMenu.h"
+#include "localserver/Message.h"
+#include "share/include/ExchangeConfig.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/screen_test.h"
+#include "tests/support/tap_all.h"
+
+namespace {
+
+constexpr engine::Point kFirstRow{400, 826}, kSecondRow{400, 678};
+
+class TasksScreenTest : public ScreenTest {
+protected:
+    TasksScreenTest() {
+        keepEventLedger();
+        g_taskList.clear();
+    }
+    ~TasksScreenTest() override { g_taskList.clear(); }
+
+    // The tasks whose rewards were asked for since the last call.
+    std::vector<std::uint32_t> claims() {
+        send(e_command::getMails);  // marks the end
+        std::vector<std::uint32_t> ids;
+        for (;;) {
+            const auto [command, body] = peer.receive();
+            if (command == e_command::getMails || command == e_command{})
+                return ids;
+            if (command == e_command::claimTaskReward)
+                ids.push_back(::Message{command, body}.as<ReqGetTaskReward>().taskId);
+        }
+    }
+    void give(const ResultTaskReward& reply) {
+        answer(e_command::resultTaskReward, reply);
+        play(0.7);
+    }
+    static void openBox(const engine::Ref<engine::Node>& box) {
+        engine::director().runningScene()->addChild(box, 10'000);
+        play(0.7);
+    }
+    // The tables with these tasks as well.
+    void add(const std::string& rows) {
+        const std::string path = std::string(BUILD_FOLDER) + "screens_odd_tasks.xml";
+        std::ofstream(path) << "<tasks>" << rows << "</tasks>";
+        ASSERT_TRUE(CTaskConfig::GetInstance()->LoadTaskConfig(path));
+    }
+
+    TableSet own{gameTables()};
+    TableSet::Use ownTables{own};
+};
+
+std::string row(int id, int list, int kind, int reward, const std::string& icon, const std::string& text,
+                const std::string& numbers = "1", int last = 0, int next = 0) {
+    return engine::formatText(
+        R"(<task Task_ID="%d" Task_Type="1" Task_Icon="%s" Task_Priority="900" Task_Next="%d" Task_Level="1"
+           Task_Event="9" Event_Param="%s" LimitedCount="1" Reward_Type="%d" Reward="%d" Task_Disc="%s"
+           Task_Last="%d" Task_entrance="%d" TaskTag="0"/>)",
+        id, icon, next, numbers, kind, reward, text, last, list);
+}
+
+TEST_F(TasksScreenTest, ARewardIsAskedForOnceAndStaysUntilItIsGiven) {
+    g_taskList = {{.taskId = 2001, .state = 1, .progress = 60}, {.taskId = 2101, .state = 1, .progress = 10}};
+    const int gems = g_my_player_info.gems;
+    show(SCENE_GIFTS);
+    claims();
+    fingers::tap(kFirstRow);
+    fingers::tap(kFirstRow);
+    fingers::tap(kSecondRow);
+    EXPECT_EQ(claims(), std::vector{2001u});
+    give({.success = false, .taskId = 2001});
+    EXPECT_TRUE(sight::sees("Recharge 60 gems"));
+    EXPECT_EQ(g_my_player_info.gems, gems);
+
+    fingers::tap(kFirstRow);
+    EXPECT_EQ(claims(), std::vector{2001u});
+    const ResultTaskReward reward{.success = true,
+                                  .taskId = 2001,
+                                  .rewardKind = 3,
+                                  .rewardValue = 6,
+                                  .nextTask = {.taskId = 2002, .state = 0, .progress = 60}};
+    give(reward);
+    EXPECT_FALSE(sight::sees("Recharge 60 gems"));
+    EXPECT_TRUE(sight::sees("60/300"));
+    show(SCENE_SETTINGS);
+    give(reward);  // once more, and late
+    EXPECT_EQ(g_my_player_info.gems, gems + 6);
+    EXPECT_EQ(g_taskList.size(), 2u);
+}
+
+TEST_F(TasksScreenTest, OddTasksAreListedOrLeftOut) {
+    const std::string longText(10'000, 'W');
+    std::string rows;
+    for (int list = 1; list <= 3; ++list)
+        for (int kind = -1; kind <= 8; ++kind) {
+            const int id = 90'000 + list * 100 + kind * 2;
+            rows += row(id, list, kind, INT_MAX, "nobody.png", "%s%n\xC3\xA4", "");
+            rows += row(id + 1, list, kind, -1, "-1", longText, "-5,x");
+        }
+    add(rows);
+    for (const auto& [id, task] : CTaskConfig::GetInstance()->GetAllTaskConfigPtr())
+        if (id >= 90'000)
+            for (const std::uint32_t state : {1u, 0u, 7u})
+                g_taskList.push_back(
+                    {.taskId = static_cast<std::uint32_t>(id), .state = state, .progress = UINT_MAX});
+    g_taskList.push_back({.taskId = 0, .state = 1});
+    g_taskList.push_back({.taskId = UINT_MAX, .state = 1});
+    for (const SCENE_ID screen : {SCENE_TASKS, SCENE_GIFTS, SCENE_PVP_MISSIONS}) {
+        show(screen);
+        fingers::tapAll();
+        for (const std::uint32_t kind : {0u, 1u, 2u, 3u, 4u, 5u, 6u, 99u})
+            give({.success = true,
+                  .taskId = g_taskList.front().taskId,
+                  .rewardKind = kind,
+                  .rewardValue = INT_MAX,
+                  .nextTask = {.taskId = 77}});
+    }
+}
+
+// Whoever waits for a reward in a box must be able to connect again.
+TEST_F(TasksScreenTest, TheQuestionOfALostConnectionLiesOverTheBoxes) {
+    g_taskList = {{.taskId = 2201, .state = 1}, {.taskId = 5001, .state = 1}};
+    g_my_player_info.power = 0;
+    CountDown::GetInstance()->up_server_time(0, 0, 0, true);
+    const auto loses = [this](const std::function<void()>& claim) {
+        claim();
+        ASSERT_EQ(claims().size(), 1u);
+        peer.hangUp();
+        for (int i = 0; i < 100 && !sight::sees(LocalizedText("ServerNoAnswer")); ++i) {
+            client.processMsg();
+            play(0.2);
+        }
+        ASSERT_TRUE(sight::sees(LocalizedText("ServerNoAnswer")));
+        fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
+        peer.accept();
+        play(3);
+        EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
+    };
+    show(SCENE_SETTINGS);
+    openBox(engine::create<TaskRewardMenu>(TASK_BOX));
+    loses([] { fingers::tap(engine::Point{400, 790}); });
+    show(SCENE_GIFTS);
+    openBox(engine::create<BeginnerAward>(nullptr));
+    loses([] {
+        for (int i = 0; i < 2; ++i)
+            fingers::tap(*sight::button("Take today's gift"));
+    });
+}
+
+TEST_F(TasksScreenTest, AWeekOfGiftsEndsWhateverTheTableSays) {
+    EXPECT_EQ(BeginnerAward::AcceptableDay(), 0);
+    std::string ring;
+    for (int day = 0; day < 9; ++day)
+        ring += row(80'000 + day, 5, 3, 10 + day, "misson_demo.png", "", "1", 80'000 + (day + 8) % 9,
+                    80'000 + (day + 1) % 9);
+    add(ring);
+    g_taskList = {{.taskId = 5004, .state = 0}, {.taskId = 80'002, .state = 1}, {.taskId = 5005, .state = 1}};
+    EXPECT_EQ(BeginnerAward::AcceptableTaskID(), 80'002);
+    EXPECT_EQ(BeginnerAward::AcceptableDay(), 7);
+    show(SCENE_SETTINGS);
+    int closed = 0;
+    openBox(engine::create<BeginnerAward>([&closed] { ++closed; }));
+    EXPECT_TRUE(sight::sees("12 gems"));
+    fingers::tap(*sight::button("Take today's gift"));
+    EXPECT_EQ(claims(), std::vector{80'002u});
+    give({.success = false, .taskId = 80'002});
+    give({.success = false, .taskId = 80'002});
+    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(sight::find<BeginnerAward>(), nullptr);
+}
+
+TEST_F(TasksScreenTest, AnExchangeTakesWhatTheServerTookButNobodyWhoFights) {
+    const S_ExchangeConfig recipe = ExchangeConfig::GetInstance()->GetExchangeById(1);
+    std::uint32_t id = 500;
+    for (const S_ExchangeMatiral& material : recipe.materials)
+        for (int i = 0; i < material.num; ++i, ++id)
+            my_card_data_manager.AddByID(id,
+                                         sampleCard(id, static_cast<std::uint32_t>(material.configId), 1));
+    const std::size_t cards = my_card_data_manager.size();
+    const std::uint32_t fighter = g_team_manager.getTeamByType(TEAM_PVE)->members.at(0).cardId;
+    show(SCENE_HALLOWEEN);
+    fingers::tap(*sight::button("Exchange"));
+    answer(e_command::cardExchangeResponse, CardExchangeResponse{});
+    play(0.2);
+    EXPECT_TRUE(sight::sees(LocalizedText("failed")));
+    EXPECT_EQ(my_card_data_manager.size(), cards);
+
+    fingers::tap(*sight::button("Exchange"));
+    const CardExchangeResponse reply{
+        .success = 1,
+        .card = sampleCard(900, static_cast<std::uint32_t>(recipe.result.configId), 1),
+        .consumedCardIds = {500, fighter, 77'777}};
+    answer(e_command::cardExchangeResponse, reply);
+    EXPECT_EQ(my_card_data_manager.size(), cards);  // one came, one went
+    EXPECT_TRUE(my_card_data_manager.GetByID(fighter));
+    EXPECT_EQ(sight::button("Exchange"), nullptr);
+    play(1.5);
+    answer(e_command::cardExchangeResponse, reply);  // while the first hero still shows himself
+    play(3.3);
+    EXPECT_TRUE(sight::sees(LocalizedText("exchange_sucess")));
+    fingers::tapAll();
+}
+
+}  // namespace
