@@ -44,6 +44,7 @@
 #include "share/include/GlobalConfig.h"
 #include "share/include/LocalLog.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/Numbers.h"
 #include "share/include/ResVersion.h"
 
 using namespace engine;
@@ -183,9 +184,7 @@ void AppDelegate::registerOwners() {
             friendState().powerCame();
     };
     push.vipExp = [](NotifyVipExp& notice) { g_my_player_info.vipExp = static_cast<int>(notice.vipExp); };
-    push.monthCard = [](AckMonthlyAwardLastDay& notice) {
-        g_monthBuyLastDay = static_cast<int>(notice.lastDay);
-    };
+    push.monthCard = [](AckMonthlyAwardLastDay& notice) { g_monthBuyLastDay = toInt(notice.lastDay); };
     push.pvpShield = [](NotifyPvpAttackCD& notice) { g_protectSheild = notice.shieldSeconds; };
     push.receiptVerdict = [](AppleReceiptInfoReceived&) {};  // nothing to do in this edition
     push.platformUser = [](RequestThirdPartyUserInfoResult& answer) {

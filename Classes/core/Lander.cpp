@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/director.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/Numbers.h"
 
 // Lives as long as the process, like the connection it listens to.
 Lander& g_lander = *new Lander;
@@ -214,5 +215,5 @@ void Lander::OnPlayInfoCallBack(MyPlayerInfo& reply) {
 }
 
 void Lander::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {
-    g_monthBuyLastDay = static_cast<int>(reply.lastDay);
+    g_monthBuyLastDay = toInt(reply.lastDay);
 }

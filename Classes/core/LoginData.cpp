@@ -14,6 +14,7 @@
 #include "Classes/net/Send.h"
 #include "Classes/net/records/CardMessages.h"
 #include "share/include/GlobalConfig.h"
+#include "share/include/Numbers.h"
 
 LoginData::LoginData(Extent extent, std::function<void()> complete)
     : m_extent(extent), m_complete(std::move(complete)) {
@@ -191,7 +192,7 @@ void LoginData::OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCou
 }
 
 void LoginData::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {
-    g_monthBuyLastDay = static_cast<int>(reply.lastDay);
+    g_monthBuyLastDay = toInt(reply.lastDay);
     arrived(monthCard);
 }
 

@@ -136,7 +136,7 @@ TEST_F(EventsTest, AMonthCardIsBoughtOnItsPage) {
     tap("Get the card");
     confirm("PurchaseSuccess");
     ASSERT_TRUE(until([] { return g_monthBuyLastDay == 30; }));
-    EXPECT_TRUE(until([] { return sees("29 days left"); }));
+    EXPECT_TRUE(until([] { return sees("Days left: 29"); }));
     EXPECT_EQ(button("Get the card"), nullptr);
 }
 

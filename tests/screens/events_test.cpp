@@ -80,7 +80,40 @@ TEST_F(EventsScreenTest, EveryPageEnduresOddReplies) {
         for (const auto& [price, tier] : CActivity::GetInstance()->GetSingleRechargeInfo().tiers)
             EXPECT_FALSE(activityState().g_singleRechargeRecord.canTake(tier)) << price;
         fingers::tapAll();
+        show(SCENE_ACTIVITIES);
+        for (const std::uint32_t odd : {0u, 7u, 0x80000000u, 0xFFFFFFFFu}) {  // twice, and unasked
+            answer(e_command::monthCard, AckMonthlyAwardLastDay{.lastDay = odd});
+            answer(e_command::ackHotSpring, AckHotSpring{.power = odd});
+            answer(e_command::ackConsumeTotalReward,
+                   AckConsumeTotalReward{.gold = odd, .gems = odd, .rowId = odd, .claimed = 1});
+            answer(e_command::ackSingleRechargeReward,
+                   AckSingleRechargeReward{.gold = odd, .gems = odd, .rowId = odd, .rowValue = odd});
+            answer(e_command::buyOfflinePowerResult, BuyOfflinePowerResult{.power = odd, .gems = odd});
+            answer(e_command::ackReferrer, AckReferrer{.name = "%s%n\xff", .headConfigId = toInt(odd)});
+            play(0.1);
+        }
+        fingers::tapAll();
     }
+}
+
+TEST_F(EventsScreenTest, RocketsNeedRoomInBothBags) {
+    activityState().childType = EVENT_ROCKETS;
+    holdItems({{126, 10}});
+    giveSampleGear(10);
+    const auto light = [this](int cardRoom, int equipRoom) {
+        g_my_player_info.cardBagSize = static_cast<int>(my_card_data_manager.size()) + cardRoom;
+        g_my_player_info.equipBagSize = static_cast<int>(my_equip_data_manager.size()) + equipRoom;
+        show(SCENE_ACTIVITIES);
+        tellEvents(0, 0);
+        fingers::tap(*sight::button("Ten rockets"));
+    };
+    light(0, 0);
+    EXPECT_TRUE(sight::sees(LocalizedText("battle_menu_bag_is_full")));
+    EXPECT_FALSE(sight::sees(LocalizedText("battle_equip_bag_is_full")));
+    light(1, 0);
+    EXPECT_TRUE(sight::sees(LocalizedText("battle_equip_bag_is_full")));
+    light(1, 1);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_LOTTERY_ANIMATION);
 }
 
 }  // namespace

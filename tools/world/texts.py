@@ -261,7 +261,7 @@ TEXTS = [
         "acticity_holiday": "Card exchange", "acticity_recommend": "Bring a friend", "acticity_offline_title": "Missed power",
         "activity_jingcaihuodong": "News", "activity_error_time": "Not now. Have a look at the times.",
         "acticity_offline_buy_count_err": "You bought all of it today.", "acticity_offline_diamond_not_enough": "You don't have enough gems.",
-        "acticity_offline_power_fail": "You missed no power.", "month_card_day": "%d days left", "powerHasMax": "You have all the power you can hold.",
+        "acticity_offline_power_fail": "You missed no power.", "month_card_day": "Days left: %d", "powerHasMax": "You have all the power you can hold.",
         "powerGetConfirm": "You still have some power. Take more now?",
         "tasks_none": "Nothing to do here. Well done!", "chargeReward": "Gifts",
         "empty_user_id": "Enter your friend's id first.", "activity_recommend_tip": "Did player %d bring you here?",

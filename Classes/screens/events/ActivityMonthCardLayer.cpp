@@ -7,6 +7,7 @@
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Purchase.h"
 #include "Classes/ui/Screen.h"
+#include "share/include/Numbers.h"
 
 void ActivityMonthCardLayer::bind(Bindings& file) {
     file.member("buyBtn", m_buyBtn);
@@ -52,7 +53,7 @@ void ActivityMonthCardLayer::buyCallback() {
 }
 
 void ActivityMonthCardLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {
-    g_monthBuyLastDay = static_cast<int>(reply.lastDay);
+    g_monthBuyLastDay = toInt(reply.lastDay);
     show();
 }
 
