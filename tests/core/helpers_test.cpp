@@ -193,8 +193,16 @@ TEST_F(HelpersTest, FinishedTasksComeFirstAndHiddenOnesDisappear) {
             Event_Param="" LimitedCount="1" Reward_Type="1" Reward="1" Task_Disc="" Task_Last="0" Task_entrance="1" TaskTag="0"/>)",
             id, priority);
     ASSERT_TRUE(CTaskConfig::GetInstance()->LoadTaskConfig(tableFile(rows)));
-    std::vector<TaskData> tasks = {
-        {.taskId = 1}, {.taskId = 2, .state = 1}, {.taskId = 3, .state = 1}, {.taskId = 4}, {.taskId = 5}};
+    std::vector<TaskData> tasks = {{.taskId = 1},
+                                   {.taskId = 5, .state = 1},
+                                   {.taskId = 2, .state = 1},
+                                   {.taskId = 3, .state = 1},
+                                   {.taskId = 4}};
+    g_taskList = tasks;
+    int finished = 0;
+    EXPECT_TRUE(isTaskHasCompleteWithEnterance(finished, 1));
+    EXPECT_EQ(finished, 2) << "without the one that the table lacks";
+    g_taskList.clear();
     sortTaskList(tasks);
     EXPECT_THAT(tasks,
                 ElementsAre(testing::Field(&TaskData::taskId, 3u), testing::Field(&TaskData::taskId, 2u),
