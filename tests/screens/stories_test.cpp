@@ -1,4 +1,6 @@
-// The guide rolls to what is asked for, and the opening turns by hand.
+// The guide rolls to what is asked for, the opening turns by hand, and every first hero has his battle.
+#include "Classes/screens/battle/ReplayBattleScene.h"
+#include "Classes/screens/tutorial/FresherStages.h"
 #include "Classes/screens/tutorial/StartCinema.h"
 #include "Classes/ui/Q9_ScrollView.h"
 #include "tests/support/screen_test.h"
@@ -58,6 +60,14 @@ TEST_F(GuideTest, EveryArticleLeadsBackToTheTop) {
 }
 
 struct CinemaTest : ScreenTest {};
+
+TEST_F(CinemaTest, EveryFirstHeroHasHisBattle) {
+    for (const int starter : {111014, 111200, 112036, 112201, 113076}) {
+        const int hero = getOriginalLeaderConfig(getTutorialLeaderConfig(starter));
+        const BattleProgress battle = LoadBattleProgressFromFile(formatText("tutorial_%d_4_10_1.wv", hero));
+        EXPECT_GT(battle.rounds.size(), 1u) << hero;
+    }
+}
 
 TEST_F(CinemaTest, ThirteenPressesLeadToTheChoiceOfAHero) {
     const auto scene = create<Scene>();

@@ -85,7 +85,7 @@ int main() {
                battle.kill_record.size() == 7;  // only their leader is left
     });
     // The first stage that a newcomer's hero leads.
-    for (const int leader : {121014, 122036, 123076}) {
+    for (const int leader : {121014, 121200, 122036, 122201, 123076}) {
         const BattleSetup stage{
             .mine = team(kMine, {{0, leader, 5, 3}, {2, 122036, 3}}),
             .theirs = team(kTheirs, {{0, 211028, 1, 1, 0.4}, {2, 212029, 1, 1, 0.4}, {7, 211028, 2, 1, 0.5}}),

@@ -4,6 +4,8 @@
 #include "Classes/ui/Screen.h"
 
 void RaiderMainLayer::bind(Bindings& file) {
+    file.member("title", m_title);
+    file.member("cover", m_cover);
     // Layouts call their way back by one name or the other.
     for (const char* const back : {"addCallback", "returnCallback"})
         file.button(back, [] {
@@ -19,5 +21,8 @@ void RaiderMainLayer::bind(Bindings& file) {
 bool RaiderMainLayer::init() {
     addBackground(*this);
     loadDesignerFile(*this, "raiders_ccbi");
+    write(m_title, LocalizedText("RaiderTitle"));
+    if (m_cover)
+        m_cover->setVisible(true);
     return true;
 }

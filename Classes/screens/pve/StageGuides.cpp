@@ -18,7 +18,14 @@
 
 namespace {
 
-constexpr int kAdviceZ = 10;  // over the bars of the frame
+constexpr int kAdviceZ = 5;  // on the scene: over the frame and the chat's button
+
+Node& sceneOf(Node& screen) {
+    Node* top = &screen;
+    while (top->parent())
+        top = top->parent();
+    return *top;
+}
 
 // --- new features
 
@@ -115,7 +122,7 @@ void showAdvice(Layer& screen, int page) {
         advice.left = turnTo(page - 1);
     if (page < kLastAdvice)
         advice.right = turnTo(page + 1);
-    screen.parent()->addChild(create<LoseGuide>(std::move(advice)), kAdviceZ);
+    sceneOf(screen).addChild(create<LoseGuide>(std::move(advice)), kAdviceZ);
 }
 
 }  // namespace
@@ -138,7 +145,7 @@ void PopupUnlockGuide(Layer& screen) {
         mark_unlocked_flag(flag);
         box->RemoveSelf();
     });
-    screen.parent()->addChild(box, kAdviceZ + 1);
+    sceneOf(screen).addChild(box, kAdviceZ + 1);
 }
 
 void PopupLoseGuide(Layer& screen) {

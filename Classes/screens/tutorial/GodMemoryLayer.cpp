@@ -174,14 +174,15 @@ std::vector<LessonStep> equipmentStory() {
                  [](LessonPage& page) {
                      floatStick(page, "spt3");
                      showGear(page, "spt10", kSceptre);
+                     page.hide({"ttf2"});
                      blink(page, {"spt5", "spt6", "spt7", "spt8", "spt9"});
                  },
              .tap = {.button = {"btn1_bt", "btn1_ttf", "btn1_spt"}},
              .act = feedSceptre},
             {.draw =
                  [](LessonPage& page) {
-                     page.hide({"spt1"});
-                     page.show({"mask"});
+                     page.hide({"spt1", "ttf1"});
+                     page.show({"mask", "ttf2"});
                  },
              .tap = {.button = {"btn2_bt", "btn2_ttf"}, .frame = 2}}};
 }
