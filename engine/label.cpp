@@ -238,7 +238,10 @@ void TextLabel::layOut() const {
         return nullptr;
     };
     const float gap = m_size.height - textHeight;
-    const bool centred = m_vertical == VerticalAlignment::centre || m_box.height <= 0;
+    // In a box for one line a smaller text stays on the middle of that line.
+    const bool hasOneLine = m_box.height < 1.5f * Font::lineHeight(m_fontSize);
+    const bool centred = m_vertical == VerticalAlignment::centre || m_box.height <= 0 ||
+                         (m_fit == Fit::shrink && hasOneLine && m_vertical == VerticalAlignment::top);
     const float top = centred                                ? m_size.height - gap / 2
                       : m_vertical == VerticalAlignment::top ? m_size.height
                                                              : textHeight;

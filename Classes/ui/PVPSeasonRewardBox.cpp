@@ -126,6 +126,8 @@ void PVPSeasonRewardBox::setTenTimesAward(const std::vector<S_Lotterry10RewardIt
     m_claimed = std::move(claimed);
     if (m_confirmBtn)
         m_confirmBtn->setEnabled(canClaim);
+    if (!canClaim)
+        write(m_pvpTitle2, LocalizedText("ten_draws_chest"));
     showTabelView(std::move(all));
 }
 

@@ -61,5 +61,5 @@ private:
     Ref<Node> m_panel, m_background;
     Ref<RowList> m_list;
     Ref<ControlButton> m_confirmBtn, m_closeBtn;
-    Ref<Node> m_pvpTitle, m_pvpTitle2, m_leagueTitle, m_leagueTitle2;
+    Ref<Label> m_pvpTitle, m_pvpTitle2, m_leagueTitle, m_leagueTitle2;
 };

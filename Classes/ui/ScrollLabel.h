@@ -10,9 +10,9 @@
 
 class ScrollLabel : public Node {
 public:
-    ScrollLabel(const std::string& text, const std::string& font, float fontSize, HorizontalAlignment alignment,
-                Size window, Color color = {69, 34, 0}) {
-        auto label = TextLabel::make(text, font, fontSize, {window.width, 0}, alignment);
+    ScrollLabel(const std::string& text, const std::string& font, float fontSize,
+                HorizontalAlignment alignment, Size window, Color color = {69, 34, 0}, float airAtRight = 0) {
+        auto label = TextLabel::make(text, font, fontSize, {window.width - airAtRight, 0}, alignment);
         label->setColor(color);
         const float height = std::max(window.height, label->contentSize().height);
         auto view = create<ScrollView>(window);

@@ -64,7 +64,7 @@ void TopPlayerInfoLayer::enableSteps() {
 void TopPlayerInfoLayer::OnAckTop100PlayerInfoCallback(ResPVPFormat& reply) {
     m_team.show(reply.formation, reply.cards);
     write(m_name, reply.name);
-    write(m_rank, formatText("%d", reply.rank + 1));
+    write(m_rank, formatText("%d", reply.rank + 1LL));
     write(m_score, formatText("%d", reply.rankValue));
     write(m_power, formatText("%d", reply.power));
     enableSteps();

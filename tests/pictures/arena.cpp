@@ -83,8 +83,14 @@ void takeSeason() {
     hear([&](IEventObserver& screen) { screen.OnAckReceiveSeasonAwardCallback(reply); });
 }
 
-void offerTenDraws() {
+void tellLeagueReward() {
     const auto box = create<PVPSeasonRewardBox>(RwardBoxType::league);
+    box->setRewardInfo(1'284'000, 2650, {{153048, 120}, {40, 1'284'000}}, {11, 11});
+    director().runningScene()->addChild(box, 10000);
+}
+
+void offerTenDraws() {
+    const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp);
     box->setTenTimesAward({{153048, 5, 1}, {0, 3, 1'284'000}, {11, 4, 2}, {121033, 2, 120}}, false, {});
     director().runningScene()->addChild(box, 10000);
 }
@@ -164,6 +170,7 @@ const Pictures kArena{"arena",
                        {"front_famous", SCENE_PVP, becomeFamous, 1, tellRank},
                        {"front_waits", SCENE_PVP, [] { comeToArena(0, 0); }},
                        {"season", SCENE_PVP, [] { comeToArena(); }, 1, takeSeason},
+                       {"league_reward", SCENE_HOME, [] { comeToArena(); }, 1, tellLeagueReward},
                        {"ten_draws", SCENE_HOME, [] { comeToArena(); }, 1, offerTenDraws},
                        {"rival", SCENE_PVP_FIND, [] { meet(sampleRival(), 58); }},
                        {"rival_gone", SCENE_PVP_FIND, [] { meet(sampleRival(), -5); }},

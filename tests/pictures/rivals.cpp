@@ -1,7 +1,9 @@
 // Against other players, page by page: war reports, rules, who is nearby.
 #include "Classes/core/PlayerState.h"
+#include "Classes/core/state/PvpState.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/net/records/PvpMessages.h"
+#include "Classes/ui/TopPlayerInfo.h"
 #include "engine/accelerometer.h"
 #include "engine/base/clock.h"
 #include "localserver/LocalServer.h"
@@ -58,6 +60,24 @@ void tellRanking() {
                                     .power = 9'840'500 - i * 98'000});
         hear([&page](IEventObserver& screen) { screen.OnAckPVPRankListCallback(page); });
     }
+    untilRowsStand();
+}
+
+void lookAtTeam(std::size_t place, std::vector<std::uint32_t> formation, const char* name) {
+    tellRanking();
+    showRankedPlayer(*engine::director().runningScene(), {}, place);  // asks for nobody
+    pvpState().rankedPlayers.assign(100, 2000);
+    ResPVPFormat reply{.name = name,
+                       .level = 31,
+                       .rank = static_cast<std::uint32_t>(place),
+                       .rankValue = 1'284'060,
+                       .formation = std::move(formation),
+                       .power = 9'840'500};
+    for (const std::uint32_t kind : {153048, 121014, 143034, 122051, 152036}) {
+        const auto id = static_cast<std::uint32_t>(reply.cards.size()) + 1;
+        reply.cards.push_back(sampleCard(id, kind, 121 - id, 1 + id % 4));
+    }
+    hear([&reply](IEventObserver& screen) { screen.OnAckTop100PlayerInfoCallback(reply); });
     untilRowsStand();
 }
 
@@ -125,6 +145,14 @@ const Pictures kRivals{
      {"reports_none", SCENE_PVP_LOG, begin, 1, [] { tell({}); }},
      {"rules", SCENE_PVP_RULES, begin},
      {"ranking", SCENE_TOP_PLAYERS, begin, 1, tellRanking},
+     {"ranked_team", SCENE_TOP_PLAYERS, begin, 1,
+      [] {
+          lookAtTeam(41, {4, 0, 5, 1, 0, 3, 0, 2, 0}, "Bartholomew the Undaunted");
+      }},
+     {"ranked_best", SCENE_TOP_PLAYERS, begin, 1,
+      [] {
+          lookAtTeam(0, {0, 0, 0, 1}, "Pell");
+      }},
      {"nearby", SCENE_EXPLORE, begin},
      {"nearby_search", SCENE_EXPLORE, begin, 1, shake},
      {"nearby_list", SCENE_EXPLORE, begin, 1, lookAround},

@@ -1,6 +1,8 @@
-// The camp war and whoever is nearby, with answers that no honest server gives.
+// War reports, the ranking, the camp war and whoever is nearby, with answers that no honest server gives.
 #include <limits>
 
+#include "Classes/net/MessageTable.h"
+#include "Classes/ui/TopPlayerInfo.h"
 #include "Classes/ui/WaitProgress.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/tap_all.h"
@@ -18,6 +20,9 @@ protected:
         g_LBS_list = {};
         g_select_LBS_player = {};
     }
+    void tellAny(e_command command, const auto& record) {
+        IsMessageCompressed(command) ? answerPacked(command, record) : answer(command, record);
+    }
     static LBSPlayerInfoData stranger(int kind, const std::string& name) {
         return {.targetId = kLeast,
                 .kind = kind,
@@ -34,6 +39,44 @@ protected:
                 .formation = {7, 0, 8, 7, 9}};
     }
 };
+
+const std::string kNames[] = {"%s%n%s%n", "\xff\xfe\x80 \xc3", "\n\n\n", std::string(10'000, 'W'), ""};
+
+TEST_F(RivalsScreenTest, ReportsAndRankingStandAnyRecord) {
+    AckPvpWarReport reports;
+    AckRankList page;
+    for (const std::string& name : kNames)
+        for (const int number : {kMost, kLeast, 0}) {
+            reports.reports.push_back(
+                {{}, number, name, number, 0, number, number, number, number, number, number, kAll, kAll});
+            page.players.push_back({{}, name, number, number, number, number, number, number, number});
+        }
+    show(SCENE_PVP_LOG);
+    for (int i = 0; i < 2; ++i)
+        tellAny(e_command::ackPvpWarReport, reports);
+    play(2);
+    fingers::tapAll();
+
+    g_my_player_info.pvpRank = g_my_player_info.pvpScore = kMost;
+    show(SCENE_TOP_PLAYERS);
+    for (int i = 0; i < 7; ++i)
+        tellAny(e_command::ackRankList, page);
+    play(2);
+    EXPECT_TRUE(sight::sees("2147483648"));
+
+    fingers::tap(Point{190, 937});
+    const ResPVPFormat teams[] = {
+        {},
+        {.name = kNames[3], .rank = kAll, .rankValue = kAll, .formation = {7, 7, kAll}, .power = kAll},
+        {.formation = std::vector<std::uint32_t>(1000, 7),
+         .cards = {{.id = 7, .configId = kAll, .star = kAll, .level = kAll}, {.id = 7}}}};
+    for (const ResPVPFormat& team : teams) {
+        tellAny(e_command::resPVPFormat, team);
+        play(0.1);
+    }
+    fingers::tapAll();
+    tellAny(e_command::resPVPFormat, teams[1]);  // when the page has gone
+}
 
 TEST_F(RivalsScreenTest, TheWarStandsAnyRecord) {
     const AncientRuinsBattleInfo records[] = {
@@ -70,17 +113,16 @@ TEST_F(RivalsScreenTest, TheWarStandsAnyRecord) {
 }
 
 TEST_F(RivalsScreenTest, AnybodyMayBeNear) {
-    const std::string names[] = {"%s%n%s%n", "\xff\xfe\x80 \xc3", std::string(10'000, 'W'), ""};
     AckLBSList reply{.result = 1, .gold = 5};
     for (const int kind : {0, 1, 2, -1})
-        for (const std::string& name : names)
+        for (const std::string& name : kNames)
             reply.players.push_back(stranger(kind, name));
     show(SCENE_EXPLORE);
     answer(e_command::ackLBSList, reply);
     answer(e_command::ackLBSList, reply);
     play(1);
     answer(e_command::ackLBSList, AckLBSList{.result = 7});
-    EXPECT_EQ(g_LBS_list.players.size(), 16u);
+    EXPECT_EQ(g_LBS_list.players.size(), 20u);
     fingers::tapAll();
     for (const LBSPlayerInfoData& entry : reply.players) {
         g_select_LBS_player = entry;

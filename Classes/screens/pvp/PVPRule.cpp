@@ -1,6 +1,7 @@
 // The rules of the arena.
 #include "Classes/screens/pvp/PVPRule.h"
 
+#include "Classes/core/Colours.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/ScrollLabel.h"
 #include "engine/director.h"
@@ -24,8 +25,10 @@ bool PVPRuleLayer::init() {
             part->removeFromParent();
         }
     const Size window = engine::director().designSize();
-    const auto text = create<ScrollLabel>(rules, "Thonburi", 24.0f, HorizontalAlignment::left,
-                                          Size{window.width - 55, window.height - 380});
+    constexpr float kAirAtRight = 25;  // as much as at the left
+    const auto text =
+        create<ScrollLabel>(rules, "Thonburi", 24.0f, HorizontalAlignment::left,
+                            Size{window.width - 55, window.height - 380}, colours::ink, kAirAtRight);
     text->setPosition(40, 150);
     addChild(text, 1);
     return true;

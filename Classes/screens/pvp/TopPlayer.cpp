@@ -28,7 +28,7 @@ void TopPlayerItem::show(const RankPlayerInfoData& player, int index) {
     m_leader.show(*this, part("headIco"), player.leadConfigId, player.leadGrade);
     setText("name", player.name);
     setText("level", formatText("%d", player.level));
-    setText("rank", formatText("%d", player.rank + 1));
+    setText("rank", formatText("%d", player.rank + 1LL));
     setText("rankScore", formatText("%d", player.rankValue));
     setText("power", formatText("%d", player.power));
 }
@@ -67,7 +67,7 @@ void TopPlayerLayer::onEnter() {
 }
 
 void TopPlayerLayer::showOwn() {
-    write(m_myRank, formatText("%d", g_my_player_info.pvpRank + 1));
+    write(m_myRank, formatText("%d", g_my_player_info.pvpRank + 1LL));
     write(m_myScore, formatText("%d", g_my_player_info.pvpScore));
     write(m_myPower, formatText("%d", GetCardProperty::getPlayerFighting()));
     write(m_myLevel, formatText("%d", g_my_player_info.level));
