@@ -13,7 +13,8 @@ using engine::formatText;
 
 namespace {
 
-constexpr int kFirst = 10100101, kLast = 10100105, kReward = 20, kEventStage = 30104101;
+constexpr int kFirst = 10100101, kLast = 10100105, kReward = 20, kEventStage = 30104101,
+              kEliteStage = 10100111;
 constexpr engine::Point kPlace{159, 258}, kAlone{538, 190}, kStart{320, 76}, kAnywhere{320, 900};
 
 class StagesTest : public GameTest {
@@ -155,7 +156,7 @@ TEST_F(StagesTest, TheMapTurnsItsPagesAndOpensWhereItWasLeft) {
 
 TEST_F(StagesTest, ADefeatBringsAdviceOnce) {
     comeBackWith({.level = 20, .cards = {{111001, 1}}, .teamSize = 1}, {1, 1, 1, 1});
-    pveState().stars[kEventStage] = 3;
+    pveState().stars[kEventStage] = pveState().stars[kEliteStage] = 3;
     openStages();
     tapRow(0);
     ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));

@@ -121,6 +121,7 @@ const Pictures kStories{"stories",
 const Pictures kGuide{"guide",
                       {{"cover", SCENE_RAIDERS, [] { becomeSamplePlayer(); }},
                        guide("top", ""),
+                       guide("topics", "none"),  // the last of them
                        guide("types", "Hero types"),
                        guide("skills", "Hero skills"),
                        guide("places", "Places in a team"),

@@ -68,12 +68,13 @@ std::vector<Unlock> unlocks() {
 
 constexpr int kAllStars = 3;
 
-// Floors of the tower and the stages of events stand on no land of the road.
+// Floors of the tower and the stages of events stand on no land of the road, elite stages in a list of their
+// own.
 bool isOnTheRoad(int battleId) {
     const BattleConfigClient& table = *BattleConfigClient::GetInstance();
     const BattleConfigStruct* const stage = table.FindBattle(battleId);
     const MapConfig* const map = stage ? table.getMapConfig(stage->mapId) : nullptr;
-    return map && map->map_type == kOrdinaryMaps;
+    return map && map->map_type == kOrdinaryMaps && stage->battle_type == kNormalStages;
 }
 
 // The latest stage that was won with all stars; 0 without one.
