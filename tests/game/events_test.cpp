@@ -23,6 +23,11 @@ protected:
         frame();
     }
     Player& me() { return *server.world()->find(g_my_player_info.playerId); }
+    // What has become of it is fetched piece by piece, and all of it is there when the wait ends.
+    static void connectAgain() {
+        confirm("ServerNoAnswer");
+        EXPECT_TRUE(until([] { return sight::find<WaitProgress>() == nullptr; }));
+    }
     void expectTheSameAfterALogin() {
         server.settle();
         const Player before = asTheClientKnows();
@@ -79,8 +84,8 @@ TEST_F(EventsTest, WhatIsSpentComesBackOnceWhateverBecomesOfTheAnswer) {
     EXPECT_TRUE(sees("600"));
     server.befall(Mishap::hangUp, e_command::claimRebate);
     tap("Take");
-    confirm("ServerNoAnswer");
-    ASSERT_TRUE(until([] { return g_my_player_info.gold == 25'000; }));
+    connectAgain();
+    EXPECT_EQ(g_my_player_info.gold, 25'000);
     EXPECT_TRUE(until([] { return button("Take") == nullptr; }));
     EXPECT_EQ(g_my_player_info.gems, 125);
     expectTheSameAfterALogin();
@@ -140,6 +145,19 @@ TEST_F(EventsTest, AMonthCardIsBoughtOnItsPage) {
     EXPECT_EQ(button("Get the card"), nullptr);
 }
 
+// The server has taken the order, and the platform still asks for the money.
+TEST_F(EventsTest, NobodyPaysTwiceForAMonthCard) {
+    comeHomeWith({.gems = 10});
+    server.answer(e_command::orderStoreItem, e_command::storeItemOrder, StoreItemOrder{.orderId = "1"});
+    open(EVENT_MONTH_CARD);
+    sent(e_command::orderStoreItem);
+    tap("Get the card");
+    ASSERT_TRUE(until([] { return sight::find<WaitProgress>() == nullptr; }));
+    tap("Get the card");
+    EXPECT_TRUE(until([] { return sees("you are in purchasing, please wait!"); }));
+    EXPECT_EQ(sent(e_command::orderStoreItem), 1);
+}
+
 TEST_F(EventsTest, WhoeverBroughtSomebodyIsToldOnceAndBothGetGifts) {
     comeHomeWith({.gems = 10});
     std::uint32_t friendId = 0;
@@ -186,7 +204,7 @@ TEST_F(EventsTest, ALostAnswerCostsNoReward) {
     const auto loses = [this](e_command claim, const char* name, Mishap mishap) {
         server.befall(mishap, claim);
         tap(name);
-        confirm("ServerNoAnswer");
+        connectAgain();
         EXPECT_TRUE(until([name] { return button(name) == nullptr; })) << name;
     };
     send(e_command::orderStoreItem, ReqStoreItemOrder{.itemId = 1});
@@ -203,7 +221,7 @@ TEST_F(EventsTest, ALostAnswerCostsNoReward) {
     open(EVENT_MISSED_POWER);
     server.befall(Mishap::cut, e_command::buyOfflinePower);
     tap("Take power");
-    confirm("ServerNoAnswer");
+    connectAgain();
     EXPECT_TRUE(until([] { return sees("0/120"); }));
     EXPECT_GE(g_my_player_info.power, 80);
     expectTheSameAfterALogin();

@@ -2,12 +2,25 @@
 #include "Classes/screens/events/ActivityMonthCardLayer.h"
 
 #include "Classes/core/Colours.h"
+#include "Classes/core/JNIProxy.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Purchase.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/Numbers.h"
+
+namespace {
+
+// The platform may still be taking the money when the server has answered: nobody pays twice.
+void setPaying(bool isPaying) {
+    JNIProxy::setPayResult(isPaying ? "1" : "");
+}
+bool isPaying() {
+    return JNIProxy::getPayResult() == "1";
+}
+
+}  // namespace
 
 void ActivityMonthCardLayer::bind(Bindings& file) {
     file.member("buyBtn", m_buyBtn);
@@ -28,6 +41,7 @@ bool ActivityMonthCardLayer::init() {
 
 void ActivityMonthCardLayer::onEnter() {
     Layer::onEnter();
+    setPaying(false);
     if (g_monthBuyLastDay == 0)
         send(e_command::getMonthCard, AckMonthlyAwardLastDay{});
 }
@@ -47,12 +61,18 @@ void ActivityMonthCardLayer::show() {
 void ActivityMonthCardLayer::buyCallback() {
     playClick();
     const auto& offers = rechargeState().g_storeItemList;
-    if (const auto card = std::ranges::find_if(offers, isMonthCard); card != offers.end())
-        buyForMoney(hubOf(*this), OneStoreItem(*card),
-                    [] { send(e_command::getMonthCard, AckMonthlyAwardLastDay{}); });
+    const auto card = std::ranges::find_if(offers, isMonthCard);
+    if (card == offers.end())
+        return;
+    if (g_monthBuyLastDay == 0 && isPaying())
+        return ShowLightweightNotification("you are in purchasing, please wait!");
+    buyForMoney(hubOf(*this), OneStoreItem(*card),
+                [] { send(e_command::getMonthCard, AckMonthlyAwardLastDay{}); });
+    setPaying(true);
 }
 
 void ActivityMonthCardLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {
+    setPaying(false);
     g_monthBuyLastDay = toInt(reply.lastDay);
     show();
 }
@@ -62,6 +82,12 @@ void ActivityMonthCardLayer::OnStoreItemOrderCallBack(StoreItemOrder& order) {
 }
 
 void ActivityMonthCardLayer::OnOrderPaySuccess(OrderPaySuccess& paid) {
+    setPaying(false);
     if (paid.newGems != paid.oldGems)
         showNotice(LocalizedText("PurchaseSuccess"));
+}
+
+// There was no order.
+void ActivityMonthCardLayer::OnQuestErrorCallback(ErrorNo&) {
+    setPaying(false);
 }

@@ -15,6 +15,7 @@ public:
     void OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) override;
     void OnStoreItemOrderCallBack(StoreItemOrder& order) override;
     void OnOrderPaySuccess(OrderPaySuccess& paid) override;
+    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     void show();

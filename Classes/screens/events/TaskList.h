@@ -8,13 +8,14 @@
 #include "Classes/screens/events/TaskRewardMenuCell.h"
 #include "Classes/ui/RowList.h"
 
-// The player's tasks whose row of the table fits, finished ones first. Tasks that the table lacks are left out.
+// The player's tasks whose row of the table fits, finished ones first. Tasks that the table lacks are left
+// out.
 std::vector<TaskData> tasksWhere(const std::function<bool(const S_TaskConfig&)>& fits);
 
 struct TaskListLook {
     Rect place;
-    std::string rowKey;     // the rows' layout
-    SCENE_ID returnScene;   // from the details of a reward
+    std::string rowKey;    // the rows' layout
+    SCENE_ID returnScene;  // from the details of a reward
     std::function<std::vector<TaskData>()> tasks;
     std::function<Node&()> screen;  // over which it asks and waits
 };

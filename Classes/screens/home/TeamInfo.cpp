@@ -76,8 +76,8 @@ void TeamInfo::onEnter() {
 
     m_chest = makeCounter("lingjiangbaoxiang", m_baoxiang);
     m_activity = makeCounter("huodong", m_dailyActivity);
+    countTasks();
     startUpdates();
-    update(0);
     startTimer("tasks", {.interval = 5}, [this](float) { askForNewTasks(); });
     askForNewTasks();
 
@@ -123,8 +123,14 @@ TeamInfo::Counter TeamInfo::makeCounter(const char* animation, const Node* place
     return counter;
 }
 
-// The chest moves only while there is something in it.
+// A message is heard before the list of tasks knows it, so they are counted with the next frame.
 void TeamInfo::update(float) {
+    if (std::exchange(m_hasNews, false))
+        countTasks();
+}
+
+// The chest moves only while there is something in it.
+void TeamInfo::countTasks() {
     int chest = 0, events = 0;
     isTaskHasCompleteWithEnterance(chest, kChestTasks);
     isTaskHasCompleteWithEnterance(events, kActivityTasks);

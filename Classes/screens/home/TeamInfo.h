@@ -19,6 +19,7 @@ public:
     void update(float) override;
     void bind(Bindings& file) override;
 
+    void heard(e_command) override { m_hasNews = true; }
     void OnMyTaskListCallback(ResultMyTask&) override { showTodaysGift(); }
 
     // --- CarouselDelegate
@@ -32,6 +33,7 @@ private:
         Ref<CountBadge> badge;
     };
     Counter makeCounter(const char* animation, const Node* place);
+    void countTasks();
     void askForNewTasks();
     bool showTodaysGift();
     void buildRing();
@@ -45,4 +47,5 @@ private:
     Ref<TextLabel> m_powerNum, m_id;
     Ref<Carousel> m_ring;
     Counter m_chest, m_activity;
+    bool m_hasNews = false;  // which may be of tasks
 };
