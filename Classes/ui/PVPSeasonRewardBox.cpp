@@ -7,6 +7,7 @@
 #include "Classes/core/Gifts.h"
 #include "Classes/ui/Screen.h"
 #include "engine/touch.h"
+#include "share/include/Numbers.h"
 
 namespace {
 
@@ -97,9 +98,9 @@ void PVPSeasonRewardBox::setRewardInfo(int gold, int gems, const std::map<int, i
 }
 
 void PVPSeasonRewardBox::setAckReceiveSeasonAward(const AckReceiveSeasonAward& reply) {
-    const int gold = static_cast<int>(reply.gold);
-    setRewardInfo(gold == 0 ? 0 : gold - g_my_player_info.gold,
-                  reply.gems <= 0 ? 0 : reply.gems - g_my_player_info.gems, counted(reply.itemIds), {});
+    const auto gain = [](long long now, int before) { return now <= 0 ? 0 : toInt(now - before); };
+    setRewardInfo(gain(reply.gold, g_my_player_info.gold), gain(reply.gems, g_my_player_info.gems),
+                  counted(reply.itemIds), {});
 }
 
 void PVPSeasonRewardBox::setTenTimesAward(const std::vector<S_Lotterry10RewardItem>& rewards, bool canClaim,

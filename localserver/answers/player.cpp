@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "localserver/Answers.h"
+#include "localserver/Arena.h"
 #include "localserver/Trade.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
@@ -32,7 +33,8 @@ void buyPower(World&, Session& session, const Message&) {
 }  // namespace
 
 void playerAnswers(Answers& on) {
-    on(e_command::getPlayerInfo, [](World&, Session& session, const Message&) {
+    on(e_command::getPlayerInfo, [](World& world, Session& session, const Message&) {
+        session.player->info.pvpRank = arenaRank(world, *session.player);  // others have fought since
         session.send(e_command::playerInfo, session.player->info);
     });
     on(e_command::developerPlayerInfo, [](World&, Session& session, const Message&) {

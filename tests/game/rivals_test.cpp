@@ -104,12 +104,27 @@ TEST_F(RivalsTest, AReportLeadsToTheOneWhoAttacked) {
 
 TEST_F(RivalsTest, AHeadInTheRankingShowsTheTeam) {
     comeAsChampion(10);
+    const auto ownRank = [this] {
+        const auto world = server.world();
+        return arenaRank(*world, me(*world));
+    };
+    EXPECT_GT(ownRank(), 0);
+    EXPECT_EQ(g_my_player_info.pvpRank, ownRank());
     const std::string best = arenaRanking(*server.world()).front()->info.name;
+    me(*server.world()).info.pvpScore += 500;
+
+    server.befall(Mishap::cut, e_command::getRankList);
     JumpScene(SCENE_TOP_PLAYERS);
+    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([&] { return sees(best); }));
+    EXPECT_EQ(g_my_player_info.pvpRank, ownRank());
     play(100);
+    server.befall(Mishap::cut, e_command::getFormation);
     fingers::tap(engine::Point{190, 937});
     ASSERT_TRUE(until([] { return sees("Top team"); }));
+    confirm("ServerNoAnswer");
+    EXPECT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
+    EXPECT_FALSE(sees("?"));
 }
 
 TEST_F(RivalsTest, WhoIsFoundNearbyCanBeBeaten) {

@@ -1,4 +1,6 @@
 // The search for an opponent whatever the order of taps, shakes and answers; and rewards that are claimed.
+#include <limits>
+
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/ui/PVPSeasonRewardBox.h"
@@ -92,6 +94,26 @@ TEST_F(ArenaScreenTest, AShakeAsksOnce) {
 }
 
 // --- rewards
+
+TEST_F(ArenaScreenTest, AnythingMayBeAReward) {
+    constexpr int kMost = std::numeric_limits<int>::max(), kLeast = std::numeric_limits<int>::min();
+    show(SCENE_HOME);
+    g_my_player_info.gold = g_my_player_info.gems = -5;
+    const auto season = create<PVPSeasonRewardBox>(RwardBoxType::pvp);
+    season->setAckReceiveSeasonAward({.itemIds = {kLeast, 987654, 40, 40}, .gold = ~0u, .gems = kMost});
+    const auto offer = create<PVPSeasonRewardBox>(RwardBoxType::pvp);
+    offer->setTenTimesAward({{kLeast, 5, kMost}, {987654, 4, kLeast}, {0, 2, 0}, {1, 99, 1}, {0, 1, kLeast}},
+                            false, {});
+    for (const auto& box : {season, offer}) {
+        director().runningScene()->addChild(box, 10000);
+        play(1);
+        fingers::drag(engine::Point{300, 500}, engine::Point{300, 900});
+        EXPECT_TRUE(box->parent());
+        fingers::tap(engine::Point{562, 906});  // its cross
+        play(0.1);
+        EXPECT_FALSE(box->parent());
+    }
+}
 
 TEST_F(ArenaScreenTest, AClaimedRewardIsBookedWhateverIsTouchedMeanwhile) {
     show(SCENE_HOME);

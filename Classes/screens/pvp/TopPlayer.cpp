@@ -94,6 +94,17 @@ void TopPlayerLayer::OnAckPVPRankListCallback(AckRankList& reply) {
         return reqServerRankList();
     std::ranges::stable_sort(m_players, {}, &RankPlayerInfoData::rank);
     m_list->show(static_cast<int>(m_players.size()));
+    takeOwnPlace();
+}
+
+// Others have fought since the player heard of his rank.
+void TopPlayerLayer::takeOwnPlace() {
+    const auto own = std::ranges::find(m_players, g_my_player_info.playerId, &RankPlayerInfoData::playerId);
+    if (own == m_players.end())
+        return;
+    g_my_player_info.pvpRank = own->rank;
+    g_my_player_info.pvpScore = own->rankValue;
+    showOwn();
 }
 
 void TopPlayerLayer::look(std::uint32_t index) {

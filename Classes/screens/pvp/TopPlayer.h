@@ -25,6 +25,7 @@ public:
 
 private:
     void showOwn();
+    void takeOwnPlace();
     void reqServerRankList();
     void look(std::uint32_t index);
 

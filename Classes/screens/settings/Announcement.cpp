@@ -92,7 +92,7 @@ void Announcement::showStrip() {
     strip->setContentSize({stripWidth(), kHeight});
     strip->setClip(Rect(Point{}, strip->contentSize()));
     const auto* const frame = dynamic_cast<const MainFrameScene*>(m_host.get());
-    const float below = frame && !frame->hasPlayerBar() ? kAtTop : kBelowTop;
+    const float below = frame && frame->hasPlayerBar() ? kBelowTop : kAtTop;
     strip->setPosition(kMargin, director().designSize().height - below);
     const auto line = makeMarkedLine(m_curShowingText);
     line->setPosition(m_curPos, (kHeight - line->contentSize().height) / 2);
