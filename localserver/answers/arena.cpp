@@ -20,12 +20,14 @@ int& swordsOf(Player& player) {
     return player.items[rules().need_item_id];
 }
 
-// Those with about as many points who have a team.
+// Those with about as many points who have a team and no shield.
 std::vector<Player*> rivalsOf(World& world, const Player& player) {
     constexpr std::size_t kNearest = 8;
     std::vector<Player*> rivals = arenaRanking(world);
-    std::erase_if(
-        rivals, [&player](const Player* other) { return other == &player || defenceCards(*other).empty(); });
+    std::erase_if(rivals, [&player](Player* other) {
+        return other == &player || defenceCards(*other).empty() ||
+               arenaOf(*other).shieldUntil > engine::wallSeconds();
+    });
     std::ranges::stable_sort(rivals, {}, [&player](const Player* other) {
         return std::abs(other->info.pvpScore - player.info.pvpScore);
     });
