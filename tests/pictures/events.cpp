@@ -69,6 +69,17 @@ const Pictures kEvents{
                         [] {
                             holdItems({{126, 23}});
                         })),
+     {"rockets_bag_full", SCENE_ACTIVITIES,
+      at(EVENT_ROCKETS,
+         [] {
+             holdItems({{126, 23}});
+             g_my_player_info.cardBagSize = 1;
+         }),
+      0.1f,
+      [] {
+          enterEvents()();
+          fingers::tap(engine::Point{176, 206});
+      }},
      page("spending", at(EVENT_REBATE)),
      page("spending_scrolled", at(EVENT_REBATE),
           [] {
