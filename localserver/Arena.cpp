@@ -95,6 +95,11 @@ int goldFor(const Player& player, const Player& enemy, bool won) {
     return PvpConfig::GetInstance()->GetGiveGold(player.info.level, won, enemy.info.pvpScore);
 }
 
+void tellPoints(Session& session) {
+    if (std::exchange(arenaOf(*session.player).wasAttacked, false))
+        session.send(e_command::playerInfo, session.player->info);
+}
+
 BattleProgress fightInArena(World& world, Player& attacker, const std::vector<std::uint32_t>& formation,
                             Player& defender) {
     BattleProgress record = playerBattle(attacker, standing(attacker, formation), &defender);
@@ -113,6 +118,7 @@ BattleProgress fightInArena(World& world, Player& attacker, const std::vector<st
     report(world, defender, attacker, !won, lost);
     attacker.info.pvpScore += gained;
     defender.info.pvpScore += lost;
+    arenaOf(defender).wasAttacked = true;
     setShield(world, attacker, 0);  // whoever attacks can be attacked
     for (Player* const player : {&attacker, &defender})
         player->info.pvpRank = arenaRank(world, *player);

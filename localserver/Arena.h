@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "localserver/World.h"
+#include "localserver/Answers.h"
 
 struct ArenaRecord {
     struct Report {
@@ -13,12 +13,11 @@ struct ArenaRecord {
     };
     std::vector<Report> reports;  // the latest first
     std::int64_t shieldUntil = 0;
-    // Somebody stands before him: another one costs gold.
-    bool hasRival = false;
-    std::int64_t rivalUntil = 0;
-    int rewardedSeason = -1;  // the last one that he has been paid for; -1: he has never been here
-    std::int64_t day = -1;    // of his last visit: everybody gets new swords once a day
-    int refills = 0;          // since then
+    bool hasRival = false;     // another one costs gold
+    bool wasAttacked = false;  // and hasn't heard of his new points
+    int rewardedSeason = -1;   // the last one that he has been paid for; -1: he has never been here
+    std::int64_t day = -1;     // of his last visit: everybody gets new swords once a day
+    int refills = 0;           // since then
 };
 inline ArenaRecord& arenaOf(Player& player) {
     return player.own.of<ArenaRecord>();
@@ -31,6 +30,9 @@ int arenaRank(World& world, const Player& player);  // from 0
 // How many points a victory brings him, or a defeat takes; and the gold, before the bonus for stars.
 int scoreChange(const Player& player, const Player& enemy, bool won);
 int goldFor(const Player& player, const Player& enemy, bool won);
+
+// Before a battle: its result is shown as a change of the points that the player knows.
+void tellPoints(Session& session);
 
 // Fights, and gives both what follows from it: points, gold and spoils, reports, the shield for who was
 // beaten.

@@ -129,8 +129,7 @@ void tellOwnRank(World& world, Session& session, const Message&) {
     Player& player = *session.player;
     beginDay(world, player);
     ArenaRecord& arena = arenaOf(player);
-    if (arena.rivalUntil <= engine::wallSeconds())
-        arena.hasRival = false;
+    arena.hasRival = false;
     const SeasonReward reward = seasonReward(world, player);
     session.send(e_command::ackSelfRankInfo,
                  AckSelfRankInfo{.rank = arenaRank(world, player),
@@ -170,7 +169,8 @@ void fillSwords(World&, Session& session, const Message&) {
 
 // --- fights
 
-// The first opponent is free. While he stands there, or is still shown, another one costs.
+// On each visit the first opponent is free, and another one costs. Nobody knows here whether a search has
+// been called off: whoever comes again must not pay for a button that names no price.
 void findOpponent(World& world, Session& session, const Message&) {
     Player& player = *session.player;
     ArenaRecord& arena = arenaOf(player);
@@ -180,7 +180,6 @@ void findOpponent(World& world, Session& session, const Message&) {
     if (arena.hasRival && take(player, {.gold = rules().GetSearchCost(player.info.level)}) != Lack::nothing)
         return session.refuse(refused);
     arena.hasRival = true;
-    arena.rivalUntil = engine::wallSeconds() + rules().battle_cd;
     session.send(e_command::ackPVPMatch, matchWith(world, player, *rival));
 }
 
@@ -202,6 +201,7 @@ BattleProgress* attack(World& world, Session& session, const StartPvpBattle& req
     session.send(e_command::startPvpResult, start);
     if (start.result != 0)
         return nullptr;
+    tellPoints(session);
     record = fightInArena(world, player, request.formation, *enemy);
     session.send(e_command::pvpBattleProgress, record);
     return &record;

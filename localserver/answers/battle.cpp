@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "engine/base/random.h"
-#include "localserver/Answers.h"
+#include "localserver/Arena.h"
 #include "localserver/Duel.h"
 #include "localserver/Events.h"
 #include "share/include/BattleConfig.h"
@@ -180,6 +180,7 @@ void battleAnswers(Answers& on) {
         const auto wanted = request.as<ReqLBSBattle>();
         Player& player = *session.player;
         const bool isSite = wanted.kind == 1;
+        tellPoints(session);
         session.send(
             e_command::nearbyBattleProgress,
             isSite ? stageBattle(world, player, {.battleId = wanted.targetId, .formation = wanted.formation})

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "engine/base/clock.h"
-#include "localserver/Answers.h"
+#include "localserver/Arena.h"
 #include "localserver/Duel.h"
 #include "localserver/Trade.h"
 
@@ -47,6 +47,7 @@ void fightFriendly(World& world, Session& session, const Message& request) {
     int& fought = foughtToday(player);
     if (fought >= kFightsADay)
         return session.send(e_command::pvpBattleProgress, BattleProgress{.error_code = kTooOften});
+    tellPoints(session);
     const BattleProgress record =
         playerBattle(player, standing(player, wanted.formation), world.find(wanted.enemyId));
     fought += record.error_code == 0;

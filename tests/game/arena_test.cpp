@@ -1,6 +1,7 @@
 // An evening in the arena.
 #include "localserver/Arena.h"
 #include "Classes/battle/Battle.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PvpState.h"
 #include "engine/base/clock.h"
 #include "localserver/Duel.h"
@@ -46,10 +47,13 @@ protected:
         waitForDoors();
         ASSERT_NE(pvpState().rival.enemyId, 0u);
     }
+    static void play(int frames) {
+        for (int i = 0; i < frames; ++i)
+            frame();
+    }
     static void waitForDoors() {
         ASSERT_TRUE(until([] { return pvpState().rivalUntil != 0; }));
-        for (int i = 0; i < 150; ++i)
-            frame();
+        play(150);
     }
     // From the formation to the page after the battle.
     void fightOn() {
@@ -57,12 +61,17 @@ protected:
         frame();
         fingers::tap(kStart);
         ASSERT_TRUE(untilScene(SCENE_PVP_BATTLE));
+        seeResult();
+    }
+    static void seeResult() {
         ASSERT_TRUE(playUntilScene(SCENE_PVP_BATTLE_OVER));
-        for (int i = 0; i < 60; ++i)
-            frame();
+        play(60);
         fingers::tap(kAnywhere);
         ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
         frame();
+        fingers::tap(kAnywhere);
+        play(30);
+        ASSERT_TRUE(untilScene(SCENE_PVP_WIN)) << "a double tap leaves one page";
     }
     // What the client shows is what the server has.
     void expectTruth() {
@@ -95,6 +104,7 @@ TEST_F(ArenaTest, AVictoryBringsPointsAndTheSeasonItsReward) {
     EXPECT_EQ(g_my_player_info.gold, gold);
 
     goToArena();
+    server.befall(Mishap::twice, e_command::claimSeasonAward);
     fingers::tap(kChest);
     tap("Take it");
     EXPECT_GT(g_my_player_info.gold, gold);
@@ -127,23 +137,21 @@ TEST_F(ArenaTest, ADefeatIsAvengedOnce) {
     tap("Take revenge");
     ASSERT_TRUE(untilScene(SCENE_FORMATION));
     frame();
+    const int score = mine().info.pvpScore;
+    EXPECT_LT(score, g_my_player_info.pvpScore) << "nobody has told him yet";
     fingers::tap(kStart);
     tap(LocalizedText("protect_sheild_yes"));
     ASSERT_TRUE(untilScene(SCENE_PVP_BATTLE));
     EXPECT_EQ(g_protectSheild, 0u) << "whoever attacks can be attacked";
     EXPECT_TRUE(mine().own.of<ArenaRecord>().reports[1].data.hasRevenge);
-    ASSERT_TRUE(playUntilScene(SCENE_PVP_BATTLE_OVER));
-    for (int i = 0; i < 60; ++i)
-        frame();
-    fingers::tap(kAnywhere);
-    ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
+    seeResult();
+    EXPECT_EQ(battleState().rewards.scoreBefore, score);
     expectTruth();
     fingers::tap(kAnywhere);
     ASSERT_TRUE(until(
         [] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() != SCENE_PVP_WIN; }));
     JumpScene(SCENE_PVP_REVENGE);
-    for (int i = 0; i < 60; ++i)
-        frame();
+    play(60);
     EXPECT_FALSE(button("Take revenge"));
 }
 
@@ -163,8 +171,7 @@ TEST_F(ArenaTest, NobodyPaysForWhatHeDoesNotGet) {
     fingers::tap(newRival);
     waitForDoors();
     ASSERT_TRUE(until([] { return g_my_player_info.gold < 2500; }));
-    for (int i = 0; i < 150; ++i)
-        frame();
+    play(150);
     EXPECT_EQ(g_my_player_info.gold, 2500 - pvpState().m_selfInfo.matchGold);
     fingers::tap(newRival);
     confirm("GoldInsufficient");
@@ -177,8 +184,7 @@ TEST_F(ArenaTest, NobodyPaysForWhatHeDoesNotGet) {
     fingers::tap(newRival);
     confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return g_my_player_info.gold < 2500; }));
-    for (int i = 0; i < 150; ++i)
-        frame();
+    play(150);
     expectTruth();
     const int gold = g_my_player_info.gold;
     g_my_player_info.gold = 2500;  // else he isn't even asked

@@ -59,7 +59,7 @@ protected:
         play(60);
         fingers::tap(kAnywhere);
         ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
-        frame();
+        play(30);
         fingers::tap(kAnywhere);
         ASSERT_TRUE(untilScene(SCENE_NEARBY_LIST));
         play(60);

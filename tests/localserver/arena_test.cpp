@@ -53,6 +53,9 @@ TEST_F(ArenaServerTest, OnlyAnotherOpponentCosts) {
     const int left = server.world()->findAccount("ann")->info.gold;
     ask(e_command::findOpponent);
     EXPECT_EQ(static_cast<int>(rival.gold), left) << "the last one has been fought";
+    ask(e_command::getOwnRank);
+    ask(e_command::findOpponent);
+    EXPECT_EQ(static_cast<int>(rival.gold), left) << "he may have called the search off";
 }
 
 TEST_F(ArenaServerTest, WhoeverIsBeatenLosesPointsAndIsSafeForAWhile) {

@@ -71,7 +71,9 @@ void tellRank() {
 }
 
 void takeSeason() {
+    pvpState().m_selfInfo.seasonSeconds = 0;
     tellRank();
+    fingers::tap(Point{100, 472});  // the chest
     AckReceiveSeasonAward reply{.nextGold = 14'000,
                                 .nextGems = 20,
                                 .itemIds = {21, 21, 22, 40, 153048, 153048, 153048},

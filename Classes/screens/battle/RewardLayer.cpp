@@ -3,6 +3,7 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRewards.h"
+#include "Classes/battle/ResultShow.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlatformServices.h"
@@ -78,6 +79,7 @@ void RewardLayer::onEnter() {
     if (std::exchange(summary().hasManySwords, false) && g_my_player_info.level >= unlock_level(SCENE_PVP))
         askForArena();
     plotDialogue();
+    ResultShow::ignoreSecondTap(*this);
 }
 
 void RewardLayer::onExit() {

@@ -149,11 +149,13 @@ void PVPFindOpponentsLayer::OnChangeButtonCallback() {
 void PVPFindOpponentsLayer::search() {
     playSound(kDoorSound);
     m_doors->shut(kSliding);
-    m_wait = WaitProgress::cover(*this, [] { g_lander.askToConnectAgain(); });
     ask();
 }
 
 void PVPFindOpponentsLayer::ask() {
+    if (m_wait)
+        m_wait->end();
+    m_wait = WaitProgress::cover(*this, [] { g_lander.askToConnectAgain(); });
     ++m_unanswered;
     m_wasSent = SocketClient::GetInstance()->sendMsgToServer(e_command::findOpponent, {});
 }

@@ -168,10 +168,22 @@ void PVPMainLayer::OnSeasonRewardButtonCallback() {
     playClick();
     if (!m_seasonEnd || *m_seasonEnd > engine::wallSeconds())
         return showNotice(LocalizedText("PVPRewardReceiveFailed"));
-    requestOnce(*this, e_command::claimSeasonAward, [this] { request(*this, e_command::getOwnRank); });
+    m_claim =
+        requestOnce(*this, e_command::claimSeasonAward, [this] { request(*this, e_command::getOwnRank); });
+}
+
+void PVPMainLayer::OnQuestErrorCallback(ErrorNo&) {
+    if (!m_claim)
+        return;
+    m_claim = nullptr;
+    showNotice(LocalizedText("PVPRewardReceiveFailed"));
+    request(*this, e_command::getOwnRank);
 }
 
 void PVPMainLayer::OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply) {
+    if (!m_claim)  // it has been booked
+        return;
+    m_claim = nullptr;
     if (const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp)) {
         box->setAckReceiveSeasonAward(reply);
         addChild(box, kOverPage);

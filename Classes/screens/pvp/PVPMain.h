@@ -9,6 +9,7 @@
 #include "Classes/net/IEventObserver.h"
 #include "Classes/screens/pvp/ArenaSwords.h"
 #include "Classes/ui/Things.h"
+#include "Classes/ui/WaitProgress.h"
 #include "engine/control_button.h"
 #include "engine/sprite.h"
 
@@ -20,6 +21,7 @@ public:
 
     void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override;
     void OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply) override;
+    void OnQuestErrorCallback(ErrorNo& error) override;
     void OnLeagueInfoCallback(LeagureInfo& reply) override;
     void OnLeagueRewardInfoCallback(AckLeagureAwardList&) override { updateLeagueRewardNumber(); }
     void OnLeagueBettedListCallBack(AckBetLeagureList&) override { updateLeagueRewardNumber(); }
@@ -43,6 +45,7 @@ private:
     Ref<ControlButton> m_treasure;
     Ref<Label> m_countdown, m_seasonGold, m_seasonGems, m_seasonPieces, m_seasonBooks;
     std::optional<std::int64_t> m_seasonEnd;  // unknown before the first answer
+    Weak<WaitProgress> m_claim;
     std::optional<bool> m_isReady;
     std::vector<Ref<Node>> m_lights;  // around the chest
 

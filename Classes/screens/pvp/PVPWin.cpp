@@ -3,6 +3,7 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRewards.h"
+#include "Classes/battle/ResultShow.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/FormationState.h"
@@ -86,6 +87,7 @@ bool PVPWinLayer::init() {
         else if (m_slots[i])
             m_slots[i]->setVisible(false);
     }
+    ResultShow::ignoreSecondTap(*this);
     return true;
 }
 
