@@ -6,6 +6,14 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "share/include/LocaleConfig.h"
 
+// Where a box covers the frame around the screen too.
+inline Node& sceneOf(Node& screen) {
+    Node* top = &screen;
+    while (top->parent())
+        top = top->parent();
+    return *top;
+}
+
 // A text, and a button that closes it.
 inline void showNotice(const std::string& text) {
     ShowAlertView(text, {{LocalizedText("alertview_confirm"), nullptr}});

@@ -112,6 +112,20 @@ TEST_F(RivalsScreenTest, TheWarStandsAnyRecord) {
         }
 }
 
+TEST_F(RivalsScreenTest, TheEndOfTheWarCoversItsTowers) {
+    show(SCENE_CAMP_WAR);
+    while (peer.receive().first != e_command::getCampBattle) {
+    }
+    answer(e_command::ancientRuinsBattleInfo, AncientRuinsBattleInfo{.state = 2, .won = true});
+    play(0.5);
+    fingers::tap(Point{320, 766});  // the upper attack
+    send(e_command::getMails);
+    EXPECT_EQ(peer.receive().first, e_command::getMails);
+    fingers::tap(*sight::button("To the mail"));
+    play(0.5);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_MAIL);
+}
+
 TEST_F(RivalsScreenTest, AnybodyMayBeNear) {
     AckLBSList reply{.result = 1, .gold = 5};
     for (const int kind : {0, 1, 2, -1})

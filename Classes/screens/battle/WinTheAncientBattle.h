@@ -5,10 +5,11 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/net/records/PvpMessages.h"
 #include "Classes/ui/Boxes.h"
+#include "Classes/ui/PopBox.h"
 #include "Classes/ui/Q9CCB.h"
 #include "share/include/LocaleConfig.h"
 
-class WinTheAncientBattle : public Layer {
+class WinTheAncientBattle : public ModalLayer {
 public:
     bool init() override {
         m_file = create<Q9CCB>(designerFileOf("win_the_war_ccbi"));
@@ -17,7 +18,7 @@ public:
             JumpScene(SCENE_MAIL);
         });
         addChild(m_file);
-        return true;
+        return !m_file->children().empty();  // else nobody could close it
     }
     void setDisplayInfo(bool won) {
         m_file->setSpriteVisible("win_the_war", won);
@@ -40,10 +41,12 @@ inline bool campWarGoesOn(Node& page, const AncientRuinsBattleInfo& war) {
         showNotice(LocalizedText("ancientRuinsBattleInterfaceErr"));
         return false;
     }
-    if (Node* const old = page.childByTag(kResult))
+    Node& scene = sceneOf(page);
+    if (Node* const old = scene.childByTag(kResult))
         old->removeFromParent();
-    const auto result = create<WinTheAncientBattle>();
-    result->setDisplayInfo(war.won);
-    page.addChild(result, kOverPage, kResult);
+    if (const auto result = create<WinTheAncientBattle>()) {
+        result->setDisplayInfo(war.won);
+        scene.addChild(result, kOverPage, kResult);
+    }
     return false;
 }

@@ -9,6 +9,7 @@
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/core/state/PveState.h"
+#include "Classes/ui/Boxes.h"
 #include "Classes/ui/LoseGuide.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/TalkBox.h"
@@ -19,13 +20,6 @@
 namespace {
 
 constexpr int kAdviceZ = 5;  // on the scene: over the frame and the chat's button
-
-Node& sceneOf(Node& screen) {
-    Node* top = &screen;
-    while (top->parent())
-        top = top->parent();
-    return *top;
-}
 
 // --- new features
 
