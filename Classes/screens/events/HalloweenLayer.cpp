@@ -69,11 +69,12 @@ bool HalloweenLayer::init() {
             if (part)
                 part->setZ(10);
     m_recipe = ExchangeConfig::GetInstance()->GetExchangeById(kRecipe);
-    if (const auto card = SuperCard::CreateCard(m_recipe.result.configId, 1);
-        card && m_bigCard && m_recipe.exId != 0) {
-        card->setScale(0.65f);
-        card->setPosition(m_bigCard->position());
-        addChild(card);
+    if (m_bigCard && m_recipe.exId != 0)
+        m_offer = SuperCard::CreateCard(m_recipe.result.configId, 1);
+    if (m_offer) {
+        m_offer->setScale(0.65f);
+        m_offer->setPosition(m_bigCard->position());
+        addChild(m_offer);
     }
     updateCards();
     hearReplies(*this);
@@ -150,13 +151,15 @@ void HalloweenLayer::ComposeAnimation() {
     after(1, [this] { ShowComposedCard(); });
 }
 
-// The new hero shows himself, flies to his place, shines and is gone.
+// The new hero shows himself, flies to his place, shines and is gone. What is offered makes room meanwhile.
 void HalloweenLayer::ShowComposedCard() {
     if (m_composed)
         m_composed->removeFromParent();
     m_composed = SuperCard::CreateCard(m_recipe.result.configId, 1);
     if (!m_composed || !m_bigCard)
         return;
+    if (m_offer)
+        m_offer->setVisible(false);
     m_composed->setPosition(kMiddle);
     m_composed->setScale(0.5f);
     addChild(m_composed, 50);
@@ -166,6 +169,8 @@ void HalloweenLayer::ShowComposedCard() {
 }
 
 void HalloweenLayer::EnlargeAndFadeOut() {
+    if (m_offer)
+        m_offer->setVisible(true);
     showAnimation(*this, "gold_frame", m_composed->position());
     m_composed->RunActionForEverySpriteWithoutStars(fadeOut(0.3f));
     m_composed->runAction(scaleTo(0.3f, 0.55f, 0.55f));

@@ -38,5 +38,5 @@ private:
     std::array<Slot, kSlots> m_slots;
     Ref<Node> m_root, m_bigCard, m_headline;
     Ref<ControlButton> m_exchangeBtn;
-    Ref<SuperCard> m_composed;
+    Ref<SuperCard> m_offer, m_composed;
 };
