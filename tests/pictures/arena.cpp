@@ -157,6 +157,11 @@ void fightOut(bool won, int spoils, SCENE_ID kind = SCENE_PVP_BATTLE) {
     EndPVPBattle(battle);
 }
 
+void exploreSite() {
+    fightOut(true, 3, SCENE_FROM_NEARBY_SITE);
+    g_select_LBS_player = {.kind = 1, .name = "Mushroom Market I", .headConfigId = 211028, .headGrade = 1};
+}
+
 void endCampWarFight() {
     fightOut(true, 0);
     battleState().isCampWar = true;
@@ -191,6 +196,7 @@ const Pictures kArena{"arena",
                        {"camp_war_won", SCENE_PVP_BATTLE_OVER, endCampWarFight, 2, tapOn},
                        {"duel_won", SCENE_PVP_WIN, [] { fightOut(true, 3); }},
                        {"duel_rich", SCENE_PVP_WIN, [] { fightOut(true, 11, SCENE_PVP_REVENGE); }},
+                       {"duel_site", SCENE_PVP_WIN, exploreSite},
                        {"duel_lost", SCENE_PVP_WIN, [] { fightOut(false, 0); }}}};
 
 }  // namespace

@@ -97,6 +97,8 @@ void PVPWinLayer::Side::show(const std::string& playerName, int playerLevel, int
                              int stars) const {
     write(name, playerName);
     write(level, std::to_string(playerLevel));
+    if (level)
+        level->setVisible(playerLevel > 0);  // a place has none
     const auto picture = SuperCard::CreateHead(cardConfigId, stars);
     if (!picture || !head || !head->parent())
         return;
