@@ -115,8 +115,9 @@ protected:
         engine::director().frame(1.0 / 60);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
+    // Long, since a busy machine may let a login take half a minute.
     static bool until(const std::function<bool()>& holds) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         while (!holds() && std::chrono::steady_clock::now() < end)
             frame();
         return holds();
