@@ -107,7 +107,22 @@ void claimSeason(World& world, Session& session, const Message&) {
 
 // --- the front page
 
-// Every day brings new swords, and somebody who tries his luck.
+// While he was away the strongest of his rivals have tried their luck, until one won: there is something to
+// avenge.
+void beVisited(World& world, Player& player) {
+    constexpr std::size_t kMost = 3;
+    std::vector<Player*> visitors = rivalsOf(world, player);
+    std::erase_if(visitors, [](const Player* other) { return !other->account.empty(); });
+    std::ranges::sort(visitors, std::greater(), [](const Player* other) { return defencePower(*other); });
+    visitors.resize(std::min(visitors.size(), kMost));
+    for (Player* const visitor : visitors) {
+        const BattleProgress fought = fightInArena(world, *visitor, defenceFormation(*visitor), player);
+        if (fought.result.winner_id == static_cast<std::uint32_t>(visitor->info.playerId))
+            return;
+    }
+}
+
+// Every day brings new swords, and visitors.
 void beginDay(World& world, Player& player) {
     ArenaRecord& arena = arenaOf(player);
     const std::int64_t today = engine::wallSeconds() / 86400;
@@ -121,8 +136,7 @@ void beginDay(World& world, Player& player) {
         if (isNew)
             player.info.pvpScore = rules().initial_rank;
     }
-    if (Player* const visitor = anyRival(world, player); visitor && visitor->account.empty())
-        fightInArena(world, *visitor, defenceFormation(*visitor), player);
+    beVisited(world, player);
 }
 
 void tellOwnRank(World& world, Session& session, const Message&) {

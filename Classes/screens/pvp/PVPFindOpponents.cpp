@@ -68,7 +68,7 @@ bool PVPFindOpponentsLayer::init() {
     write(m_price, std::to_string(pvpState().m_selfInfo.matchGold));
     if (m_tasks) {
         const auto badge = create<CountBadge>(numberOfPerfomTask());
-        badge->setPosition(0, 45);
+        badge->setPosition(56, 50);  // clear of the chat
         m_tasks->addChild(badge, 100);
     }
     m_doors = create<SearchDoors>([this] { cancelButtonCallback(); });
