@@ -81,6 +81,14 @@ TEST_F(ArenaServerTest, WhoeverIsBeatenLosesPointsAndIsSafeForAWhile) {
     EXPECT_EQ(battle.result.attr_update.pvpScore, ann(*world).info.pvpScore);
 }
 
+TEST_F(ArenaServerTest, AWeakPlayerFindsOneDefeatToAvenge) {
+    server.world()->setPossessions(ann(*server.world()), {.cards = {{111001, 1}}, .teamSize = 1});
+    ask(e_command::getOwnRank);
+    const auto world = server.world();
+    ASSERT_EQ(arenaOf(ann(*world)).reports.size(), 1u);
+    EXPECT_FALSE(arenaOf(ann(*world)).reports[0].data.isWin);
+}
+
 TEST_F(ArenaServerTest, ASeasonPaysOnce) {
     ask(e_command::getOwnRank);
     EXPECT_EQ(own.seasonSeconds, 0u);

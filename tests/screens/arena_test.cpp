@@ -73,6 +73,20 @@ TEST_F(ArenaScreenTest, NobodyFoundIsAskedForAgain) {
     EXPECT_EQ(g_pvp_enemy_id, 7);
 }
 
+TEST_F(ArenaScreenTest, AnEmptyArenaIsNoLostConnection) {
+    show(SCENE_PVP_FIND);
+    for (int i = 0; i < 10; ++i) {
+        expectSearch();
+        find("", 0);
+        play(3.1);
+    }
+    EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
+    fingers::tap(kCancel);
+    play(2);
+    fingers::tap(kBack);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP);
+}
+
 TEST_F(ArenaScreenTest, AShakeAsksOnce) {
     pvpState().rival = {.enemyId = 7, .name = "Stored", .formation = {1}};
     pvpState().rivalUntil = engine::wallSeconds() + 60;
