@@ -12,17 +12,22 @@ namespace {
 constexpr float kDeadZone = 3;    // points; a shaky tap stays a tap
 constexpr double kRested = 0.05;  // seconds; a finger that stood still before it lifts throws nothing
 
-// Collects the handlers of a tree in the order in which they are drawn, without those behind a clip or a
-// modal node.
-void collect(const Node& node, Point point, std::vector<Ref<Node>>& found) {
+// Collects the handlers of a tree in the order in which they are drawn, without those behind a modal node or,
+// for a touch at a point, behind a clip.
+void collect(const Node& node, const Point* point, std::vector<Ref<Node>>& found) {
     if (node.isModal())
         found.clear();
     if (node.listensToTouches())
         found.push_back(const_cast<Node*>(&node));
-    if (node.clips() && !node.clip().contains(node.fromWorld(point)))
+    if (point && node.clips() && !node.clip().contains(node.fromWorld(*point)))
         return;
     for (const Ref<Node>& child : node.children())
         collect(*child, point, found);
+}
+
+// The next scene is there already, and comes with the end of this frame.
+bool isLeaving(const Node* scene) {
+    return scene && scene != director().runningScene();
 }
 
 bool contains(const Node& outer, const Node* inner) {
@@ -60,7 +65,7 @@ std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
         if (!scene || !contains(*scene, handler))
             order.push_back(handler);
     if (scene)
-        collect(*scene, point, order);
+        collect(*scene, &point, order);
     const Size window = director().designSize();
     if (!Rect(Point{}, window).contains(point))
         std::erase_if(order, [&](const Ref<Node>& handler) { return handler->contentSize() != window; });
@@ -72,7 +77,7 @@ std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
 }
 
 void TouchDispatcher::fingerDown(int finger, Point point, double now) {
-    if (m_deaf || find(finger))
+    if (m_deaf || find(finger) || isLeaving(director().sceneOnStage()))
         return;
     m_fingers.push_back({create<Touch>(finger, point), {}, point, now});
     m_began.push_back(m_fingers.back().touch);
@@ -124,6 +129,22 @@ void TouchDispatcher::deliver(int number, void (Node::*call)(Touch&)) {
     }
 }
 
+void TouchDispatcher::cancelCovered(Finger& finger) {
+    const Node* const scene = director().sceneOnStage();
+    if (!scene)
+        return;
+    std::vector<Ref<Node>> reached, covered;
+    if (!isLeaving(scene))
+        collect(*scene, nullptr, reached);
+    for (Ref<Node>& claimer : finger.claimers)
+        if (claimer && contains(*scene, claimer) &&
+            std::find(reached.begin(), reached.end(), claimer) == reached.end())
+            covered.push_back(std::exchange(claimer, nullptr));
+    const Ref<Touch> touch = finger.touch;
+    for (const Ref<Node>& claimer : covered)
+        claimer->touchCancelled(*touch);
+}
+
 void TouchDispatcher::fingerMove(int number, Point point, double now) {
     if (Finger* finger = find(number); finger && finger->latest != point) {
         finger->latest = point;
@@ -156,6 +177,8 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
     if (const Finger* finger = find(number);
         finger && finger->touch->m_moved && now - finger->movedAt >= kRested)
         move(number, finger->touch->m_point, finger->touch->m_point);
+    if (Finger* finger = find(number))
+        cancelCovered(*finger);
     const Finger* finger = find(number);
     if (!finger)
         return;

@@ -7,6 +7,9 @@
 // the design area only those are asked that fill it ("tap anywhere"). A claim by a swallowing handler hides
 // the touch from all later ones, also when the handler has left meanwhile, except non-swallowing handlers
 // that contain the claimer and have the same number or are lists.
+//
+// Who is covered by a modal node while a finger is down, or leaves with his scene, hears of a cancelled
+// touch.
 #pragma once
 
 #include <climits>
@@ -90,6 +93,7 @@ private:
     void move(int finger, Point previous, Point point);
     void report(Finger& finger);
     void deliver(int finger, void (Node::*call)(Touch&));
+    void cancelCovered(Finger& finger);
 
     std::vector<Node*> m_handlers;  // in order of registering
     std::vector<Finger> m_fingers;

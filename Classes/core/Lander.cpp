@@ -1,9 +1,13 @@
 // The road into the game.
 #include "Classes/core/Lander.h"
 
+#include <algorithm>
+
 #include "Classes/core/GameHelpers.h"
+#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/Send.h"
 #include "engine/base/log.h"
@@ -20,6 +24,14 @@ constexpr int kOverAll = 500'000;  // whatever box is open: nobody gets on befor
 
 SocketClient& server() {
     return *SocketClient::GetInstance();
+}
+
+// Somewhere between the field and the reward, which is still to be booked.
+bool isOnBattleRoad() {
+    constexpr SCENE_ID kRoad[] = {SCENE_PVE_BATTLE, SCENE_PVP_BATTLE, SCENE_BATTLE_WIN, SCENE_PVP_BATTLE_OVER,
+                                  SCENE_LEVEL_UP,   SCENE_PVP_WIN,    SCENE_REWARD};
+    const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+    return !battleState().rewards.isBooked && std::ranges::find(kRoad, scene) != std::end(kRoad);
 }
 
 }  // namespace
@@ -65,11 +77,17 @@ void Lander::comeBack() {
         BeginLogin();
 }
 
+// Over this scene nothing else is asked until the player has answered.
+void Lander::hold(Node* scene) {
+    director().timers().stop(this, "asked");
+    m_askedOver = scene;
+}
+
 void Lander::askToConnectAgain() {
     Node* const scene = director().runningScene();
     if (!scene || m_askedOver == scene)
         return;
-    m_askedOver = scene;
+    hold(scene);
     m_isAsking = true;
     server().closeSocket();
     ShowAlertView({.text = LocalizedText("ServerNoAnswer"),
@@ -198,7 +216,7 @@ void Lander::dealWithRefusal(LoginResult& reply) {
     if (!m_loginState)
         return;
     m_loginState = false;
-    m_askedOver = director().runningScene();
+    hold(director().runningScene());
     ShowAlertView(
         {.text = refusal(reply), .z = kOverAll, .buttons = {{LocalizedText("alertview_confirm"), Logout}}});
 }
@@ -210,8 +228,17 @@ void Lander::OnAccountBindingCallBack(AccountBindingResult& reply) {
 
 // --- what a login in the game asks for
 
+// The server has booked a battle as soon as it is fought. The player sees what it brings when he has watched
+// it.
 void Lander::OnPlayInfoCallBack(MyPlayerInfo& reply) {
+    const MyPlayerInfo before = g_my_player_info;
     takePlayerInfo(reply);
+    if (!isOnBattleRoad())
+        return;
+    for (const auto figure : {&MyPlayerInfo::exp, &MyPlayerInfo::level, &MyPlayerInfo::gold,
+                              &MyPlayerInfo::power, &MyPlayerInfo::cardBagSize, &MyPlayerInfo::extra,
+                              &MyPlayerInfo::pvpScore, &MyPlayerInfo::friendPoints})
+        g_my_player_info.*figure = before.*figure;
 }
 
 void Lander::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {

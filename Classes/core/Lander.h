@@ -52,6 +52,7 @@ public:
 
 private:
     void sendLogin(const std::string& account);
+    void hold(Node* scene);
     void connectAgain();
     void land(LoginData& data);
     void arrive();

@@ -225,6 +225,41 @@ TEST_F(TouchTest, WhatAModalLayerCoversIsNotAskedWhateverItsNumber) {
     EXPECT_EQ(heard.back(), "lower");
 }
 
+// Two thumbs: what the first one opens covers the button that the second one still holds.
+TEST_F(TouchTest, AHeldFingerPressesNothingThatIsCoveredOrLeftMeanwhile) {
+    struct Modal : Layer {
+        bool isModal() const override { return true; }
+    };
+    const auto add = [&](Point place, std::function<void()> clicked) {
+        auto button = ControlButton::make("Go", "Arial", 20);
+        button->setPreferredSize({100, 60});
+        button->setPosition(place);
+        button->onClick(std::move(clicked));
+        stage->addChild(button);
+    };
+    const Point first{100, 300}, second{400, 300};
+    int pressed = 0;
+    std::function<void()> opens;
+    add(first, [&] { opens(); });
+    add(second, [&] { ++pressed; });
+    const auto pressBoth = [&] {
+        fingers::down(first, 0);
+        fingers::down(second, 1);
+        fingers::frame();
+        fingers::up(first, 0);
+        fingers::up(second, 1);
+        return std::exchange(pressed, 0);
+    };
+    opens = [] {};
+    EXPECT_EQ(pressBoth(), 1);
+    const auto cover = create<Modal>();
+    opens = [&] { stage->addChild(cover, 1); };
+    EXPECT_EQ(pressBoth(), 0);
+    cover->removeFromParent();
+    opens = [] { director().replace(create<Scene>()); };
+    EXPECT_EQ(pressBoth(), 0);
+}
+
 // A phone is longer than the game, a tablet wider: it shows the game whole, and beside it a tap counts for
 // what fills the window.
 TEST_F(TouchTest, EveryDisplayReachesTheWholeGame) {

@@ -67,6 +67,29 @@ TEST_F(StageBattleTest, AWonStageGivesItsRewardsOnce) {
     EXPECT_EQ(battleState().rewards.slots.size(), slots);
 }
 
+// The server has booked the battle by then, so that the login after the pause tells its spoils already.
+TEST_F(StageBattleTest, APauseInTheMiddleTakesNothingFromTheReward) {
+    fight(10100102);
+    const int before = g_my_player_info.exp;
+    const auto isBooked = [&] { return server.world()->find(g_my_player_info.playerId)->info.exp > before; };
+    for (int i = 0; i < 5000 && !isBooked(); ++i)
+        quickFrame(i);
+    engine::enterBackground();
+    engine::enterForeground();
+    for (int i = 0; i < 60; ++i) {
+        server.settle();
+        frame();
+    }
+    ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
+    for (int i = 0; i < 100; ++i)
+        frame();
+    fingers::tap(engine::Point{320, 900});
+    ASSERT_TRUE(untilScene(SCENE_REWARD));
+    EXPECT_GT(battleState().rewards.exp, 0);
+    EXPECT_GT(battleState().rewards.goldBase, 0);
+    EXPECT_GT(g_my_player_info.exp, before);
+}
+
 TEST_F(StageBattleTest, ABattleGoesOnAfterTheConnectionWasLost) {
     fight(10100102);
     SocketClient::GetInstance()->closeSocket();

@@ -4,6 +4,7 @@
 #include "Classes/core/Replies.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/records/ItemMessages.h"
+#include "Classes/ui/PopBox.h"
 #include "Classes/ui/Request.h"
 #include "Classes/ui/UiKit.h"
 #include "localserver/LocalServer.h"
@@ -130,6 +131,22 @@ TEST_F(WaitTest, AnErrorEndsOneWaitAndTheOtherGoesOn) {
     ASSERT_TRUE(until([&] { return !isCovered(); }));
     EXPECT_EQ(refreshed, 1);
     EXPECT_EQ(asked(e_command::buyPower), 1);
+}
+
+TEST_F(WaitTest, ABreakSoonAfterAnotherIsAskedAboutOnce) {
+    server.hangUp();
+    request(*stage, e_command::getMails);
+    connectAgain();
+    ASSERT_TRUE(until([&] { return !isCovered(); }));
+    stage = create<Scene>();
+    director().run(stage);
+    play(0.1);
+    server.refuseConnections(true);
+    server.hangUp();
+    request(*stage, e_command::getMails);
+    ASSERT_TRUE(until([] { return sight::sees(LocalizedText("ServerNoAnswer")); }));
+    play(5);
+    EXPECT_EQ(sight::count<PopBox>(*stage), 1);
 }
 
 }  // namespace
