@@ -73,6 +73,24 @@ TEST_F(ArenaScreenTest, NobodyFoundIsAskedForAgain) {
     EXPECT_EQ(g_pvp_enemy_id, 7);
 }
 
+TEST_F(ArenaScreenTest, ASecondFingerDoesNothingDuringASearch) {
+    pvpState().rival = {.enemyId = 7, .name = "Stored", .formation = {1}};
+    pvpState().rivalUntil = engine::wallSeconds() + 60;
+    for (const engine::Point second : {kAttack, kBack}) {
+        show(SCENE_PVP_FIND);
+        fingers::down(kNewRival, 0);
+        fingers::down(second, 1);
+        fingers::frame();
+        fingers::up(kNewRival, 0);
+        fingers::up(second, 1);
+        play(0.1);
+        expectSearch();
+        EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP_FIND);
+        find("Right", 1000);
+        play(2);
+    }
+}
+
 TEST_F(ArenaScreenTest, AnEmptyArenaIsNoLostConnection) {
     show(SCENE_PVP_FIND);
     for (int i = 0; i < 10; ++i) {

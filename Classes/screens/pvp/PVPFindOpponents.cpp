@@ -43,20 +43,26 @@ void PVPFindOpponentsLayer::bind(Bindings& file) {
     file.member("AtkBtn", m_attack);
     file.member("SlashingAtkBtn", m_quickAttack);
     file.member("missionBtn", m_tasks);
-    file.button("OnBackButtonClicked", [] {
+    // A second finger may still hold a button when the doors shut.
+    const auto button = [&](const char* name, std::function<void()> click) {
+        file.button(name, [this, click = std::move(click)] {
+            if (m_doors->isOpen())
+                click();
+        });
+    };
+    button("OnBackButtonClicked", [] {
         playClick();
         JumpScene(SCENE_PVP);
     });
-    file.button("missionBtn", [] {
+    button("missionBtn", [] {
         playClick();
         JumpScene(SCENE_PVP_MISSIONS);
     });
-    file.button("OnChangeButtonClicked", [this] {
+    button("OnChangeButtonClicked", [this] {
         playClick();
         OnChangeButtonCallback();
     });
-    file.button("OnAtkButtonClicked",
-                [this] { m_swords->attack(pvpState().rival.enemyId, SCENE_PVP_BATTLE); });
+    button("OnAtkButtonClicked", [this] { m_swords->attack(pvpState().rival.enemyId, SCENE_PVP_BATTLE); });
     file.button("OnSlashingAtkButtonClicked", [] { showNotice(LocalizedText("alertview_system_not_open")); });
 }
 
