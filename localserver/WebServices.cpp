@@ -35,7 +35,7 @@ std::string nameOf(const MailAccessoryCell& gift) {
         case giftGold:
             return "gold";
         case giftHonor:
-            return "honor";
+            return "honour";
         case giftEquips:
             return EquipConfig::GetInstance()->GetName(id);
         case giftCards:

@@ -2,6 +2,7 @@
 #include "Classes/core/Gifts.h"
 
 #include "Classes/core/Rewards.h"
+#include "Classes/core/TextHelpers.h"
 #include "Classes/core/hooks/UiHooks.h"
 #include "engine/base/text_format.h"
 #include "share/include/CardConfig.h"
@@ -32,7 +33,7 @@ void takeGift(const Gift& gift) {
     const auto takeBalance = [&tell](std::uint32_t total, std::int32_t& balance, const char* name) {
         if (total == 0 || static_cast<std::int32_t>(total) == balance)
             return;
-        tell(LocalizedText(name), static_cast<long long>(total) - balance);
+        tell(currencyTitle(name), static_cast<long long>(total) - balance);
         balance = static_cast<std::int32_t>(total);
     };
     takeBalance(gift.gems, g_my_player_info.gems, "rmbText");

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/core/Gifts.h"
+#include "Classes/core/TextHelpers.h"
 #include "Classes/net/Send.h"
 #include "engine/base/text_format.h"
 #include "share/include/CardConfig.h"
@@ -82,8 +83,7 @@ void MailManager::removeAllReadedMail(const AckDeleteReadMail& reply) {
 }
 
 void MailManager::setHasNewMail() {
-    m_hasNewMail =
-        m_isOutdated || std::ranges::find(m_mails, false, &MailStruct::isRead) != m_mails.end();
+    m_hasNewMail = m_isOutdated || std::ranges::find(m_mails, false, &MailStruct::isRead) != m_mails.end();
 }
 
 void MailManager::getNewMail() {
@@ -103,20 +103,20 @@ std::string MailManager::getAnnexName(const MailStruct& mail) {
     const int configId = static_cast<int>(cell.configId);
     switch (cell.kind) {
         case 1:
-            return LocalizedText("rmbText");
+            return currencyTitle("rmbText");
         case 2: {
             const S_ItemConfig* item = CItemConfig::GetInstance()->FindItemConfigByID(configId);
             return item && item->isCardPiece() ? cardName(cell.configId)
                                                : CItemConfig::GetInstance()->GetItemNameById(configId);
         }
         case 3:
-            return LocalizedText("goldText");
+            return currencyTitle("goldText");
         case 4:
             return EquipConfig::GetInstance()->GetName(configId);
         case 5:
             return cardName(cell.configId);
         case 6:
-            return LocalizedText("honorText");
+            return currencyTitle("honorText");
         default:
             return "";
     }

@@ -152,6 +152,14 @@ std::string GetStringFromUnsign(std::uint32_t number) {
     return std::to_string(static_cast<std::int32_t>(number));
 }
 
+std::string currencyTitle(const char* key) {
+    std::string name = LocalizedText(key);
+    name.erase(0, name.find_first_not_of(' '));
+    if (!name.empty() && name[0] >= 'a' && name[0] <= 'z')
+        name[0] = static_cast<char>(name[0] - 'a' + 'A');
+    return name;
+}
+
 std::string GetQualityByQuality(unsigned quality) {
     static constexpr std::array kNames = {"WHITE", "GREEN", "BLUE", "PURPLE", "ORANGE"};
     return quality >= 1 && quality <= 5 ? kNames[quality - 1] : "UNKNOW";

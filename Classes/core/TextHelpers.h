@@ -23,6 +23,8 @@ void stringLineFeed(std::string& text, int width, bool shrink = false, int count
 // --- numbers, qualities, times
 std::string GetStringFromUnsign(std::uint32_t number);
 std::string GetQualityByQuality(unsigned quality);
+// The texts of currencies follow a number: " gold". Alone they are a title.
+std::string currencyTitle(const char* key);
 bool getCardQualityTextByConfigId(int configId, std::string& text);
 std::string getEquipQualityTextByConfigId(int configId);
 std::string secondConvertTimeString(std::int64_t seconds);

@@ -2,6 +2,7 @@
 #include "Classes/ui/Things.h"
 
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/core/TextHelpers.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/base/text_format.h"
 #include "share/include/EquipConfig.h"
@@ -19,15 +20,6 @@ bool isCardPiece(int itemId) {
 
 const char* currencyText(Thing currency) {
     return currency == Thing::gold ? "goldText" : currency == Thing::gems ? "rmbText" : "honorText";
-}
-
-// Their texts follow a number: " gold". Alone they are a title.
-std::string currencyName(Thing currency) {
-    std::string name = LocalizedText(currencyText(currency));
-    name.erase(0, name.find_first_not_of(' '));
-    if (!name.empty() && name[0] >= 'a' && name[0] <= 'z')
-        name[0] = static_cast<char>(name[0] - 'a' + 'A');
-    return name;
 }
 
 }  // namespace
@@ -64,7 +56,7 @@ std::string nameOf(Thing kind, int id) {
         case Thing::gold:
         case Thing::gems:
         case Thing::honor:
-            return currencyName(kind);
+            return currencyTitle(currencyText(kind));
         case Thing::card:
             return cardName();
         case Thing::equipment:

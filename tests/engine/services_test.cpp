@@ -42,6 +42,9 @@ TEST_F(ServicesTest, SettingsKeepTheirValuesAndReadAnyText) {
     EXPECT_EQ(again.getInteger("odd"), 12);
     EXPECT_FALSE(again.getBool("odd", true));
     EXPECT_EQ(again.getInteger("absent", 7), 7);
+    std::filesystem::remove(path);
+    again.setInteger("server", -3);
+    EXPECT_FALSE(fileExists(path)) << "what is there already needs no writing";
     writeFile(path, "<userDefaultRoot><music>fal");
     EXPECT_TRUE(Settings(openSettingsFile(path)).getBool("music", true));
 }

@@ -32,7 +32,7 @@ TEST_F(AnyReplyTest, EveryScreenStandsEveryReply) {
     const std::string kOwnName = g_my_player_info.name;
     int visited = 0;
     for (const SceneRow& row : sceneTable()) {
-        if (!row.make || row.frame != SceneRow::framed)
+        if (!row.make || row.frame == SceneRow::bare)
             continue;
         SCOPED_TRACE(row.name);
         becomeSamplePlayer();

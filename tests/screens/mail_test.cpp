@@ -62,6 +62,10 @@ TEST_F(MailScreenTest, ARefusedGiftStaysInItsLetter) {
     EXPECT_TRUE(sight::sees(LocalizedText("failed")));
     EXPECT_TRUE(canTake());
     EXPECT_EQ(g_my_player_info.gold, gold);
+    fingers::tap(*sight::button("Take all"));
+    answer(e_command::ackMailAnnex, AckMailAnnex{.gold = static_cast<std::uint32_t>(gold + 500)});
+    play(0.1);
+    EXPECT_TRUE(sight::sees("Yours now: Gold x 500"));
 }
 
 TEST(MailDates, DaysAreCountedByTheCalendar) {

@@ -17,9 +17,9 @@ TEXTS = [
         "someHoursAgo": " h ago", "someMinutesAgo": " min ago",
     }),
     ("What players own", {
-        "goldText": " gold", "rmbText": " gems", "powerText": " power", "honorText": " honor", "vipexpText": " VIP points",
+        "goldText": " gold", "rmbText": " gems", "powerText": " power", "honorText": " honour", "vipexpText": " VIP points",
         "friendPointText": " friend points", "rewardText": "Reward: ", "TC_Diamondunit": " gems", "zuan": " gems",
-        "receive_annex": "%s x %d", "return_reward_tip": "Welcome back! %d gems were waiting for you.",
+        "receive_annex": "Yours now: %s x %d", "return_reward_tip": "Welcome back! %d gems were waiting for you.",
         "mail_annex_name": " fragment", "acticity_pitch_name": " fragment",
     }),
     ("Qualities and attributes", {
@@ -145,8 +145,9 @@ TEXTS = [
         "eEquipEvolveErr_NotEnoughMoney": "You don't have enough gold.",
     }),
     ("The arena", {
+        "ten_draws_chest": "Draw ten three times, and it is yours",
         "PVPTouchToGetReward": "Tap to open", "PVPRewardReceiveFailed": "The chest opens when the season ends.",
-        "PVP_Rank_value_change": "Rating ", "PVPSowrdBuyError": "The swords could not be bought.",
+        "PVP_Rank_value_change": "Score ", "PVPSowrdBuyError": "The swords could not be bought.",
         "PVPSowrdHasEnought": "You have all the swords you can carry.", "PVPSowrdNotEnought": "You have no sword left. All swords for ",
         "PVPSowrdRechargeBtn1": "Find some", "PVPSowrdRechargeBtn2": "Buy them", "ReStoreChallengeSword": "Fill up your swords for ",
         "ReStoreChallengeSwordMax": "You have all the swords you can carry.",
@@ -168,7 +169,7 @@ TEXTS = [
         "AncientBattleReviveSuccess": "You are back!", "AncientBattleReviveTokenErr": "You don't have enough gems.",
         "AncientBattleReviveBattleOver": "The war is over for today.", "AncientBattleReviveUnknowErr": "That did not work.",
         **{f"ancientRuinsBattleWinTip_{n}": (["Victory!", "Two in a row!", "Three in a row!", "They know your name now."] +
-           ["Nobody stops you!"] * 3 + ["A legend of the ruins!"] * 3)[n - 1] + " Victories in a row: %d. Honor: %d. Glory: %d."
+           ["Nobody stops you!"] * 3 + ["A legend of the ruins!"] * 3)[n - 1] + " Victories in a row: %d. Honour: %d. Glory: %d."
            for n in range(1, 11)},
         **{f"ancientRuinsBattleLoseTip_{n}": (["Well fought.", "Breathe, then rise.", "Try another tower."] +
            ["Perhaps a stronger team?"] * 7)[n - 1] + " Glory: %d." for n in range(1, 11)},
@@ -210,7 +211,7 @@ TEXTS = [
         "PurchaseSuccess": "It is yours!", "PurchaseFailed": "The purchase failed.",
         "RefreshStoreTokenNotEnough": "You don't have enough gems for new goods.",
         "RefreshStoreTimesOver": "There are no new goods left today.", "BuyHonorStoreErrAlreadyBuy": "You bought this already.",
-        "BuyHonorStoreErrGold": "You don't have enough gold.", "BuyHonorStoreErrHonor": "You don't have enough honor.",
+        "BuyHonorStoreErrGold": "You don't have enough gold.", "BuyHonorStoreErrHonor": "You don't have enough honour.",
         "BuyHonorStoreErrNoGoods": "This is sold out.", "BuyHonorStoreErrNotInStore": "This is not for sale any more.",
         "BuyHonorStoreErrSystem": "The purchase failed.", "BuyHonorStoreErrToken": "You don't have enough gems.",
         "store_have_buy_month": "You have a month card already.", "no_purchase_monthly": "Not bought yet", "month_card_days": "100 gems wait every day. Days left: %d",
@@ -241,7 +242,7 @@ TEXTS = [
         "error_faction": "That is the other camp's fire.", "mail_sender": "The Lantern", "mail_gm_title": "A letter from the Lantern",
         "mail_friend_give_title": "A gift from a friend", "mail_referrer_title": "A friend you brought along",
         "mail_referral_bonuses_title": "Thank you for bringing a friend", "mail_referral_recharge_title": "Your friend shares a treasure",
-        "mail_honor_bonuses_title": "Honor to whom honor is due", "mail_from": "From: ", "mail_title": "About: ",
+        "mail_honor_bonuses_title": "Honour to whom honour is due", "mail_from": "From: ", "mail_title": "About: ",
         "mail_date": "%04d-%02d-%02d %02d:%02d:%02d", "mail_deadline": "Days left: %d", "mail_del_read_err": "Take what is in the letter first.",
         "share_success": "Your friends know it now!", "share_failed": "It could not be shared: %s",
         "BackgroundMusic": "Music", "GameSoundEffect": "Sounds", "GameSkillEffect": "Simple skill effects",

@@ -70,7 +70,7 @@ void GameGuideMenu::bind(Bindings& file) {
 bool GameGuideMenu::init() {
     addBackground(*this);
     loadDesignerFile(*this, "raiders_ccbi");
-    m_list = create<RowList>(Rect{20, 248, 584, 647}, Size{584, 148});
+    m_list = create<RowList>(Rect{20, 248, 594, 647}, Size{584, 148});
     m_list->rows<ListRow>(fill, "raiders_item_ccbi");
     m_list->touched = touch;
     addChild(m_list, -1);

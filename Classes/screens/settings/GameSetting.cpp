@@ -57,7 +57,7 @@ void GameSetting::bind(Bindings& file) {
 bool GameSetting::init() {
     addBackground(*this);
     loadDesignerFile(*this, "system_setup_ccbi");
-    m_list = create<RowList>(Rect{20, 248, 584, 652}, Size{584, 148});
+    m_list = create<RowList>(Rect{20, 248, 594, 652}, Size{584, 148});
     m_list->rows<ListRow>(fill, "system_setup_item_ccbi");
     m_list->touched = [this](int index) { flip(index); };
     addChild(m_list, -1);

@@ -35,6 +35,7 @@ bool SocialSettingLayer::init() {
         ++tag;
     }
     showState(SocialHelper::GetInstance()->isBindingSinaWeibo());
+    hearResult();  // of what was begun before the box was closed
     return true;
 }
 
