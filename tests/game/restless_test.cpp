@@ -132,6 +132,19 @@ protected:
                                 static_cast<int>(point.y)));
         fingers::tap(point);
     }
+    // Two thumbs: whatever the first one opens, the other still holds what was there before.
+    void tapTwoThings() {
+        const std::optional<Place> first = somethingToTap(), second = somethingToTap();
+        if (!first || !second)
+            return tapSomething();
+        note(engine::formatText("taps \"%s\" and \"%s\" at once", first->name, second->name));
+        fingers::down(first->point);
+        fingers::down(second->point, 1);
+        fingers::frame();
+        fingers::up(first->point);
+        fingers::up(second->point, 1);
+        fingers::frame();
+    }
     void drag() {
         const engine::Point from = anywhere(), to = anywhere();
         note(engine::formatText("drags from %d %d to %d %d", static_cast<int>(from.x),
@@ -189,8 +202,10 @@ protected:
         if (m_step == m_networkComes)
             server.refuseConnections(false);
         const int dice = number(100);
-        if (dice < 72)
+        if (dice < 66)
             tapSomething();
+        else if (dice < 72)
+            tapTwoThings();
         else if (dice < 76)
             tapAt(anywhere(), "anywhere");
         else if (dice < 84)
