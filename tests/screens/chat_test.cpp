@@ -5,9 +5,12 @@
 #include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/net/PushHandlers.h"
+#include "Classes/screens/social/ChatButtonLayer.h"
 #include "Classes/screens/social/ChatHelper.h"
 #include "Classes/screens/social/ChatLayer.h"
+#include "Classes/screens/social/FriendBattle.h"
 #include "Classes/ui/DownBarCell.h"
+#include "Classes/ui/PopBox.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/pictures.h"
 #include "tests/support/screen_test.h"
@@ -154,6 +157,47 @@ TEST_F(ChatScreenTest, TheButtonCallsForWhatIsUnreadAndCanBeDragged) {
     EXPECT_FALSE(chatState().hasUnread);
 }
 
+TEST_F(ChatScreenTest, ATrembleOpensTheChatAndADragDoesNot) {
+    const engine::Point finger = chatState().buttonPlace + engine::Point{30, 30};
+    fingers::drag(finger, finger + engine::Point{4, 0});
+    EXPECT_EQ(sight::find<ChatLayer>(), nullptr);
+    fingers::drag(finger, finger + engine::Point{3, -3});
+    EXPECT_NE(sight::find<ChatLayer>(), nullptr);
+}
+
+TEST_F(ChatScreenTest, TheButtonStaysUntilSomethingIsSeenOverThePage) {
+    Layer& page = *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer();
+    const auto& button = *sight::find<ChatButtonLayer>();
+    const auto wait = WaitProgress::cover(page);
+    play(0.5);
+    EXPECT_TRUE(button.wantsTouches());
+    play(2);
+    EXPECT_FALSE(button.wantsTouches());
+    wait->end();
+    EXPECT_TRUE(button.wantsTouches());
+    page.addChild(engine::create<SurePopBox>(), 1000);
+    EXPECT_FALSE(button.wantsTouches());
+}
+
+TEST_F(ChatScreenTest, WhatCameWhileTheChatWasClosedIsFoundByItsTab) {
+    const auto calls = [] {
+        bool found = false;
+        sight::visit(*sight::find<ChatLayer>(), [&found](engine::Node& node) {
+            found = found || (dynamic_cast<engine::Sprite*>(&node) &&
+                              node.position() == engine::Point{610, 1000});  // beside "Private"
+        });
+        return found;
+    };
+    ChatHelper::addMessage(said("Are you there?", CHAT_PRIVATE));
+    openChat();
+    EXPECT_TRUE(calls());
+    fingers::tap(*sight::button("Private"));
+    EXPECT_FALSE(calls());
+    show(SCENE_MAP);
+    openChat();
+    EXPECT_FALSE(calls());
+}
+
 TEST_F(ChatScreenTest, BoughtHornsAreCounted) {
     openChat();
     chatState().info.speaker = {.itemId = 127, .count = 1};
@@ -185,6 +229,13 @@ TEST_F(ChatScreenTest, AFriendlyFightEnduresAnyTeam) {
         fingers::tap(engine::Point{52, 1088});
         play(0.1);
         EXPECT_EQ(sight::find<ChatLayer>() != nullptr, type == 1);
+        show(SCENE_FRIEND_BATTLE);
+        answer(e_command::errorNo, ErrorNo{.code = 10});  // he has left the game
+        play(0.1);
+        EXPECT_TRUE(sight::sees(LocalizedText("failed")));
+        fingers::tap(engine::Point{52, 1088});
+        play(0.1);
+        EXPECT_EQ(sight::find<FriendBattle>(), nullptr);
     }
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <deque>
+#include <set>
 
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/State.h"
@@ -28,6 +29,7 @@ struct ChatState {
     ChatLink showOff;
 
     bool hasUnread = false;      // the button blinks
+    std::set<int> unread;        // channels; their tabs call
     bool hasClickSpeak = false;  // something is being written
     int selectId = -1;           // to whom, in private
 

@@ -119,6 +119,7 @@ void PVPWinLayer::showEnemy() {
         case SCENE_PVP_REVENGE:
             return show(pvpState().revengeTarget);
         case SCENE_FRIEND_BATTLE:
+        case SCENE_FROM_CHAT_CHALLENGE:
             if (!friendState().battleTeam.cards.empty())
                 show(friendState().battleTeam);
             return;

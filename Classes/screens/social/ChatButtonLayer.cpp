@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <climits>
+#include <cmath>
 
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
@@ -16,21 +17,39 @@ namespace {
 
 constexpr int kTouch = INT_MIN + 10;  // before anything on the screen below, after the waiting overlay
 
-// In the head line, where it covers least. That stands below the player's bar, if there is one.
+// In the head line, beside the way back wherever that is free: a finger finds it without looking. That line
+// stands below the player's bar, if there is one.
 Point usualPlace(SCENE_ID scene) {
+    constexpr float kBesideTitle = 458, kAtTheEnd = 552;
+    constexpr struct {
+        SCENE_ID scene;
+        float x;
+    } kLongHeads[] = {{SCENE_MAIL, kBesideTitle},           {SCENE_LEAGUE_BET, kBesideTitle},
+                      {SCENE_LEAGUE_REWARDS, kBesideTitle}, {SCENE_LEAGUE_BET_REWARDS, kBesideTitle},
+                      {SCENE_CAMP_WAR_RULES, kAtTheEnd},    {SCENE_TOP_PLAYERS, kAtTheEnd},
+                      {SCENE_ITEM_DETAIL, kAtTheEnd},       {SCENE_TOWER_RANKING, kAtTheEnd},
+                      {SCENE_TRANSFORM_RULES, kAtTheEnd},   {SCENE_PVP_RULES, kAtTheEnd},
+                      {SCENE_FRIEND_BATTLE, kAtTheEnd}};
     if (scene == SCENE_HOME)  // beside the heroes there is room
         return {417, 723};
     if (scene == SCENE_MAP)  // between the land's name and the events
         return {474, 918};
     if (scene == SCENE_CAMP_WAR)  // its head tells how the camps stand
         return {18, 144};
-    if (scene == SCENE_LEAGUE)  // its rewards stand at the right
-        return {96, 1052};
     if (scene == SCENE_FRIEND_INFO)  // the head line belongs to his name
         return {555, 53};
     const auto* const frame = dynamic_cast<const MainFrameScene*>(
         GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
-    return {458, frame && frame->hasPlayerBar() ? 918.0f : 1052.0f};
+    const float y = frame && frame->hasPlayerBar() ? 918 : 1052;
+    const auto* const other = std::ranges::find(kLongHeads, scene, [](const auto& one) { return one.scene; });
+    return {other == std::end(kLongHeads) ? 96 : other->x, y};
+}
+
+// A box, shut doors, or a wait that has begun to be seen.
+bool hasCover(const Node& page) {
+    return page.isVisible() &&
+           ((page.isModal() && page.opacity() > 0) ||
+            std::ranges::any_of(page.children(), [](const Ref<Node>& part) { return hasCover(*part); }));
 }
 
 }  // namespace
@@ -79,6 +98,18 @@ void ChatButtonLayer::onEnter() {
         m_button->setPosition(chatState().buttonPlace);
 }
 
+// What lies over the page lies over its button too, although that is drawn later.
+void ChatButtonLayer::visit(Canvas& canvas) {
+    if (!isCovered())
+        Layer::visit(canvas);
+}
+
+bool ChatButtonLayer::isCovered() const {
+    return parent() && std::ranges::any_of(parent()->children(), [this](const Ref<Node>& page) {
+               return page->z() < z() && hasCover(*page);
+           });
+}
+
 void ChatButtonLayer::startNewMessageAction() {
     if (m_isBlinking || !m_button)
         return;
@@ -103,22 +134,27 @@ bool ChatButtonLayer::touchBegan(Touch& touch) {
     if (!m_button->boundingBox().contains(touch.point(*this)))
         return false;
     m_button->setHighlighted(true);
+    m_isDragged = false;
     return true;
 }
 
 void ChatButtonLayer::touchMoved(Touch& touch) {
+    constexpr float kTrembling = 3;  // points that a tap's finger may move
+    const Point way = touch.point() - touch.start();
+    m_isDragged = m_isDragged || std::max(std::fabs(way.x), std::fabs(way.y)) > kTrembling;
+    if (!m_isDragged)
+        return;
     const Size size = m_button->contentSize(), window = director().designSize();
     const Point place = m_button->position() + touch.step();
-    if (touch.hasMoved())  // further than a tap's finger trembles
-        chatState().isButtonMoved = true;
+    chatState().isButtonMoved = true;
     chatState().buttonPlace = {std::clamp(place.x, 0.0f, window.width - size.width),
                                std::clamp(place.y, size.height, window.height - size.height)};
     m_button->setPosition(chatState().buttonPlace);
 }
 
-void ChatButtonLayer::touchEnded(Touch& touch) {
+void ChatButtonLayer::touchEnded(Touch&) {
     m_button->setHighlighted(false);
-    if (!touch.hasMoved())
+    if (!m_isDragged)
         m_button->sendEvents(ButtonEvent::upInside);
 }
 

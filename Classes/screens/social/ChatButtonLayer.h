@@ -12,13 +12,17 @@ public:
     void startNewMessageAction();
     void stopNewMessageAction();
 
-    bool wantsTouches() const override { return m_button && isVisibleWithAncestors(); }
+    void visit(Canvas& canvas) override;
+    bool wantsTouches() const override { return m_button && isVisibleWithAncestors() && !isCovered(); }
     bool touchBegan(Touch& touch) override;
     void touchMoved(Touch& touch) override;
     void touchEnded(Touch& touch) override;
     void touchCancelled(Touch& touch) override;
 
 private:
+    bool isCovered() const;
+
     Ref<ControlButton> m_button;
     bool m_isBlinking = false;
+    bool m_isDragged = false;  // since a finger lies on it
 };

@@ -61,7 +61,11 @@ void ChatHelper::addMessage(const ChatMessage& message) {
     messages.push_back(message);
     if (messages.size() > kMostMessages)
         messages.pop_front();
-    if (ChatLayer* const shown = window())
+    ChatLayer* const shown = window();
+    const bool isRead = shown && shown->isVisible() && shown->getDisplayedChannelType() == message.channel;
+    if (!isRead && message.channel >= CHAT_WORLD && message.channel <= CHAT_PRIVATE)
+        chatState().unread.insert(message.channel);
+    if (shown)
         shown->addMessage(message);
     playNewMessageAction(message.channel);
 }

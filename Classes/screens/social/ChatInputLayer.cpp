@@ -130,4 +130,5 @@ void ChatInputLayer::pick(SCENE_ID list) {
     else
         equipBagState() = {.pickForChat = true, .originalScene = here};
     JumpScene(list);
+    equipBagState().pickForChat = false;  // a bag that is closed today opens for other reasons later
 }

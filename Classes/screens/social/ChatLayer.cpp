@@ -47,6 +47,9 @@ bool ChatLayer::init() {
             if (sign)
                 sign->setVisible(false);
     show(m_first);
+    for (const int channel : chatState().unread)  // what has called while no window was there
+        if (Tab* const place = tab(channel))
+            showNewMessageAction(*place);
     hearReplies(*this);
     return true;
 }
@@ -66,8 +69,10 @@ void ChatLayer::setVisible(bool visible) {
     Layer::setVisible(visible);
     if (m_input)
         m_input->close();
-    if (visible)
-        chatState().hasUnread = false;
+    if (!visible)
+        return;
+    chatState().hasUnread = false;
+    chatState().unread.erase(getDisplayedChannelType());
 }
 
 // --- channels
@@ -79,8 +84,10 @@ ChatLayer::Tab* ChatLayer::tab(int channel) {
 }
 
 void ChatLayer::select(e_ChatChannel channel) {
-    if (!g_ancient_ruins_info)
+    if (!g_ancient_ruins_info) {
+        send(e_command::getCampWar);  // the answer may have been lost
         return ShowLightweightNotification(LocalizedText("error_camp_info"));
+    }
     const int camp = g_ancient_ruins_info->camp;
     if ((channel == CHAT_AUREL && camp == 1) || (channel == CHAT_NOXEN && camp == 0))
         return ShowLightweightNotification(LocalizedText("not_same_camp"));
@@ -96,6 +103,7 @@ void ChatLayer::show(e_ChatChannel channel) {
     }
     m_shown = chosen.view;
     chatState().channel = channel;
+    chatState().unread.erase(channel);
     for (const Tab& one : m_tabs) {
         if (one.view)
             one.view->setVisible(&one == &chosen);

@@ -57,6 +57,12 @@ void FriendBattle::OnGetFriendArmyCallback(ResFriendBattleInfo& reply) {
         paintEnemyCard(reply.formation);
 }
 
+// Nobody knows him any more, say. What else is refused now was asked for before, in the chat.
+void FriendBattle::OnQuestErrorCallback(ErrorNo&) {
+    if (m_battle && !m_battle->isEnabled())
+        ShowLightweightNotification(LocalizedText("failed"));
+}
+
 void FriendBattle::paintEnemyCard(const ResPVPFormat& enemy) {
     m_team.show(enemy.formation, enemy.cards);
     write(m_name, enemy.name);
