@@ -230,5 +230,5 @@ TEST_F(PlaybackTest, TheBattlesOfTheTutorialAreWholeAndEnd) {
         EXPECT_EQ(finished, 1);
         ++files;
     }
-    EXPECT_EQ(files, 4) << "the first, and one for each hero to begin with";
+    EXPECT_EQ(files, 6) << "the first, and one for each hero to begin with";
 }
