@@ -5,6 +5,8 @@
 #include <SDL2/SDL_mixer.h>
 
 #include <algorithm>
+#include <cstdint>
+#include <fstream>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -30,6 +32,24 @@ int toMixer(float volume) {
     return static_cast<int>(volume * MIX_MAX_VOLUME);
 }
 
+// A wave file whose rate is damaged would become hours of sound and gigabytes. Other kinds of files guard
+// theirs.
+bool isSound(const std::string& path) {
+    constexpr std::size_t kHead = 4096, kRate = 12;  // bytes after the name of the part that tells it
+    std::string head(kHead, '\0');
+    std::ifstream file(path, std::ios::binary);
+    file.read(head.data(), kHead);
+    if (!head.starts_with("RIFF"))
+        return file.gcount() > 0;
+    const std::size_t format = head.find("fmt ");
+    if (format > kHead - kRate - 4)
+        return false;
+    std::uint32_t rate = 0;
+    for (std::size_t i = 4; i-- > 0;)
+        rate = rate << 8 | static_cast<std::uint8_t>(head[format + kRate + i]);
+    return rate >= 4000 && rate <= 200'000;
+}
+
 class MixerAudio : public Audio {
 public:
     void findDevice() override {
@@ -49,7 +69,7 @@ public:
         const std::string path = fullPath(file);
         if (!m_music || path != m_musicPath) {
             Mix_HaltMusic();
-            m_music.reset(Mix_LoadMUS(path.c_str()));
+            m_music.reset(isSound(path) ? Mix_LoadMUS(path.c_str()) : nullptr);
             m_musicPath = path;
         }
         if (!m_music) {
@@ -166,10 +186,13 @@ private:
     Mix_Chunk* load(std::string_view file) {
         if (file.empty() || !open())
             return nullptr;
+        if (const int version = filesVersion(); std::exchange(m_filesVersion, version) != version)
+            m_chunks.clear();
         if (const auto known = m_chunks.find(std::string(file)); known != m_chunks.end())
             return known->second.get();
         auto& chunk = m_chunks[std::string(file)];
-        chunk.reset(Mix_LoadWAV(fullPath(file).c_str()));
+        const std::string path = fullPath(file);
+        chunk.reset(isSound(path) ? Mix_LoadWAV(path.c_str()) : nullptr);
         if (!chunk)
             logWarning("sound %s: cannot be played", file);
         return chunk.get();
@@ -192,6 +215,7 @@ private:
     std::unordered_map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> m_chunks;
     std::vector<int> m_ids;  // by voice
     int m_lastId = 0;
+    int m_filesVersion = 0;  // that the effects were read in
 };
 
 }  // namespace

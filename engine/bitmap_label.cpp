@@ -98,9 +98,8 @@ Ref<BitmapFont> findFont(std::string_view file) {
     if (const auto known = fonts->find(path); known != fonts->end())
         return known->second;
     const Ref<BitmapFont> font = readFont(path);
-    if (font)
-        fonts->emplace(path, font);
-    else
+    fonts->emplace(path, font);  // a damaged one too: it is told once
+    if (!font)
         logError("font %s: cannot be read", file);
     return font;
 }

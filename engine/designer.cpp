@@ -104,12 +104,12 @@ Ref<Node> readDesignerFile(std::string_view file, DesignerOwner* owner) {
         auto plan = designer::readPlan(path);
         for (const std::string& other : plan ? std::vector<std::string>() : allPaths(file))
             if (!plan && other != path)
-                plan = designer::readPlan(other);  // a damaged download hides a sound file
-        if (!plan)
-            return nullptr;
-        known = files().plans.emplace(path, plan).first;
+                plan = designer::readPlan(other);         // a damaged download hides a sound file
+        known = files().plans.emplace(path, plan).first;  // a damaged one too: each row would read it again
     }
     const std::shared_ptr<const Plan> plan = known->second;  // a factory may read other files
+    if (!plan)
+        return nullptr;
     DesignerBuilder builder{file, {}};
     if (owner)
         owner->bind(builder.bindings);

@@ -2,6 +2,7 @@
 #include "engine/designer_kinds.h"
 
 #include <array>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <vector>
@@ -26,13 +27,15 @@ constexpr std::array kStateNames = {"", "Highlighted", "Disabled", "Selected"};
 
 // Up to four numbers, divided by blanks.
 std::array<float, 4> numbers(const std::string& text, int wanted, std::string& problem) {
+    constexpr float kLargest = 1e8f;
     std::array<float, 4> values{};
     const char* at = text.c_str();
     int found = 0;
     for (char* end = nullptr; found < 4; ++found, at = end) {
-        values[found] = std::strtof(at, &end);
-        if (end == at)
+        const float value = std::strtof(at, &end);
+        if (end == at || !(std::abs(value) <= kLargest))
             break;
+        values[found] = value;
     }
     while (*at == ' ')
         ++at;

@@ -14,7 +14,8 @@
 namespace engine::designer {
 namespace {
 
-constexpr int kDeepest = 64, kMostElements = 20'000;
+constexpr int kDeepest = 64, kMostSteps = 20'000, kMostTold = 20;
+constexpr std::size_t kLongestText = 10'000;
 
 using Values = std::map<std::string, std::string, std::less<>>;
 using tinyxml2::XMLElement;
@@ -97,7 +98,8 @@ public:
 
 private:
     void complain(const XMLElement& element, std::string_view what) const {
-        logError("designer file %s:%d: <%s> %s", m_path, element.GetLineNum(), element.Name(), what);
+        if (++m_told <= kMostTold)
+            logError("designer file %s:%d: <%s> %s", m_path, element.GetLineNum(), element.Name(), what);
     }
 
     // The attributes, with "{name}" replaced by what an <Include> or <Repeat> around them gives for it.
@@ -114,13 +116,25 @@ private:
                 }
                 text.replace(at, end + 1 - at, known->second);
                 at += known->second.size();
+                if (text.size() > kLongestText) {
+                    complain(element, attribute + " is too long");
+                    text.clear();
+                    break;
+                }
             }
         return values;
     }
 
+    // Every element counts and every round, even of nothing: a damaged count could go on for hours.
+    bool goesOn(const XMLElement& element) {
+        if (++m_steps == kMostSteps)
+            complain(element, "is too much: the rest is left out");
+        return m_steps < kMostSteps;
+    }
+
     bool readElement(const XMLElement& element, Plan& plan, int depth) {
         plan.kind = findKind(element.Name());
-        if (!plan.kind || depth > kDeepest || ++m_elements > kMostElements) {
+        if (!plan.kind || depth > kDeepest) {
             complain(element, plan.kind ? "lies too deep" : "is no kind of node");
             return false;
         }
@@ -145,7 +159,8 @@ private:
 
     // `shift` moves the children from where they say they are.
     void readChildren(const XMLElement& element, Plan& plan, int depth, Point shift) {
-        for (auto* child = element.FirstChildElement(); child; child = child->NextSiblingElement()) {
+        for (auto* child = element.FirstChildElement(); child && goesOn(*child);
+             child = child->NextSiblingElement()) {
             const std::string_view kind = child->Name();
             if (kind == "Property") {
                 const Values values = filled(*child);
@@ -181,7 +196,10 @@ private:
         std::string path = fullPath(take(all.values, "file"));
         if (all.has("at"))
             shift = shift + all.point("at");
-        const auto document = depth > kDeepest ? nullptr : parse(path);
+        const auto [known, isNew] = m_included.try_emplace(path);  // blocks repeat what they include
+        if (isNew)
+            known->second = parse(path);
+        const auto* const document = depth > kDeepest ? nullptr : known->second.get();
         if (!document || !all.problem.empty()) {
             complain(element, all.problem.empty() ? "cannot be had" : "at: " + all.problem);
             return;
@@ -213,7 +231,7 @@ private:
         if (!all.problem.empty())
             complain(element, std::exchange(all.problem, ""));
         const Values before = m_given;
-        for (int i = 0; i < count && m_elements < kMostElements && depth <= kDeepest; ++i) {
+        for (int i = 0; i < count && depth <= kDeepest && goesOn(element); ++i) {
             m_given["i"] = std::to_string(from + i);
             for (const auto& [name, list] : lists)
                 m_given[name] = static_cast<std::size_t>(i) < list.size() ? list[i] : "";
@@ -319,7 +337,9 @@ private:
 
     std::string m_path;
     Values m_given;
-    int m_elements = 0;
+    std::map<std::string, std::unique_ptr<tinyxml2::XMLDocument>> m_included;
+    int m_steps = 0;
+    mutable int m_told = 0;
 };
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <map>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/action.h"
 #include "engine/base/files.h"
@@ -17,6 +18,7 @@ namespace {
 struct Sheet {
     std::string picture;
     int filesVersion = 0;  // that it was read in
+    bool isSound = false;
 };
 struct FrameCache {
     std::map<std::string, Ref<Frame>, std::less<>> frames;
@@ -62,8 +64,9 @@ Ref<Texture> Frame::texture() const {
 bool loadSheet(std::string_view file) {
     Sheet& sheet = cache().sheets[std::string(file)];
     const int version = filesVersion();
-    if (sheet.filesVersion == version)
-        return true;
+    if (std::exchange(sheet.filesVersion, version) == version)
+        return sheet.isSound;  // a damaged one is told once
+    sheet.isSound = false;
     const std::string path = fullPath(file);
     const auto list = readPropertyList(path);
     if (!list)
@@ -93,8 +96,8 @@ bool loadSheet(std::string_view file) {
     }
     if (outside > 0)
         logError("sheet %s: %d frames lie outside its picture", file, outside);
-    sheet = {picture, version};
-    return true;
+    sheet.picture = picture;
+    return sheet.isSound = true;
 }
 
 void loadSheetAhead(std::string_view file) {

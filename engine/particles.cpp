@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <numbers>
+#include <optional>
 #include <unordered_map>
 
 #include "engine/base/files.h"
@@ -62,18 +63,14 @@ float Spread::pick() const {
 
 Ref<Particles> Particles::fromFile(std::string_view file) {
     static int readIn = 0;
-    static auto* plans = new std::unordered_map<std::string, ParticlePlan>;
+    static auto* plans = new std::unordered_map<std::string, std::optional<ParticlePlan>>;
     if (const int version = filesVersion(); std::exchange(readIn, version) != version)
         plans->clear();
     const std::string path = fullPath(file);
     auto known = plans->find(path);
-    if (known == plans->end()) {
-        auto plan = readPlan(path);
-        if (!plan)
-            return nullptr;
-        known = plans->emplace(path, std::move(*plan)).first;
-    }
-    return create<Particles>(known->second);
+    if (known == plans->end())
+        known = plans->emplace(path, readPlan(path)).first;  // a damaged one too: it is told once
+    return known->second ? create<Particles>(*known->second) : nullptr;
 }
 
 Particles::Particles(ParticlePlan plan) : m_plan(std::move(plan)) {

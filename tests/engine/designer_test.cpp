@@ -96,7 +96,7 @@ TEST_F(DesignerTest, BlocksAreRepeatedAndLayoutsIncluded) {
     EXPECT_EQ(owner.nodes["slot4"]->position(), (Point{110, 150}));
     EXPECT_EQ(dynamic_cast<Label&>(*owner.nodes["fact1"]).text(), "Life:");
     EXPECT_EQ(owner.nodes["fact1"]->parent()->position(), (Point{21, 61}));
-    EXPECT_EQ(log.size(), 4u);  // both times the missing file is told, and where it is asked for
+    EXPECT_EQ(log.size(), 3u);  // the missing file is told once, and both places that ask for it
 }
 
 TEST_F(DesignerTest, ATitleOfAStateKeepsItsStylesColour) {
@@ -144,6 +144,24 @@ TEST_F(DesignerTest, MistakesAreToldWithTheirLine) {
         EXPECT_NE(log[0].find(told), std::string::npos) << log[0];
     }
     EXPECT_FALSE(readDesignerFile("nowhere.xml"));
+}
+
+// None of them holds more than a few lines: what they ask for would take hours or all memory.
+TEST_F(DesignerTest, NothingIsBuiltWithoutEnd) {
+    const std::string self = "<Include file='" + file + "' ";
+    for (const std::string& content :
+         {std::string("<Layer><Repeat count='99999999'/></Layer>"),
+          std::string("<Layer><Repeat count='1e30'><Repeat count='1e8'><Nothing/></Repeat></Repeat></Layer>"),
+          std::string("<Layer><Repeat count='1e8'><Track property='at' keys='1: 2 3'/></Repeat></Layer>"),
+          "<Layer>" + self + "/>" + self + "/></Layer>",
+          "<Layer>" + self + "a='{a}{a}{a}'/><Repeat a='longer and longer'>" + self +
+              "a='{a}{a}{a}'/></Repeat></Layer>"}) {
+        log.clear();
+        forgetDesignerFiles();
+        writeFile(file, content);
+        readDesignerFile(file);
+        EXPECT_TRUE(!log.empty() && log.size() <= 20) << log.size() << " lines about " << content;
+    }
 }
 
 TEST_F(DesignerTest, DamagedFilesNeverHurt) {

@@ -131,6 +131,11 @@ TEST_F(ServicesTest, MissingSoundsAreSilentAndVolumesStayInRange) {
     EXPECT_TRUE(audio().isMusicPlaying());
     audio().pauseMusic();
     EXPECT_FALSE(audio().isMusicPlaying());
+    wav.replace(24, 4, std::string("\1\0\0\0", 4));  // a sample a second: 90 MB of silence
+    writeFile(folder + "slow.wav", wav);
+    EXPECT_EQ(audio().playEffect(folder + "slow.wav"), 0);
+    audio().playMusic(folder + "slow.wav");
+    EXPECT_FALSE(audio().isMusicPlaying());
     audio().end();
     EXPECT_FALSE(audio().isMusicPlaying());
 }
