@@ -21,6 +21,8 @@ LoginData::LoginData(Extent extent, std::function<void()> complete)
     const int count = extent == known ? all : extent == registered ? forNewPlayers : forPossessions;
     for (int reply = 0; reply < count; ++reply)
         m_expected.set(static_cast<std::size_t>(reply));
+    if (extent == possessions)
+        m_expected.set(teams);  // whose members wear some of them
 }
 
 LoginData::~LoginData() {
@@ -35,8 +37,8 @@ void LoginData::request() {
     SocketClient::GetInstance()->addObserver(this);
     m_arrived.reset();
     if (m_extent == possessions) {
-        for (const e_command question :
-             {e_command::getCards, e_command::getPlayerInfo, e_command::getItems, e_command::getEquips})
+        for (const e_command question : {e_command::getCards, e_command::getPlayerInfo, e_command::getItems,
+                                         e_command::getEquips, e_command::getTeams})
             send(question);
         return;
     }

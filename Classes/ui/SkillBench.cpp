@@ -208,17 +208,28 @@ void SkillBench::offerMaterials() {
 void SkillBench::buyMaterials(int price) {
     if (price > g_my_player_info.gems)
         return offerGems();
-    requestOnce(*this, e_command::buyMaterials, m_whose, [this] { showLesson(); });
+    m_isBuying = true;
+    requestOnce(*this, e_command::buyMaterials, m_whose, [this] {
+        m_isBuying = false;
+        showLesson();
+    });
     enable(m_buyBtn, false);
 }
 
 void SkillBench::OnReqMaterialCallback(AckAddMaterial& reply) {
     enum Verdict { bought = 0, gemsMissing = 1 };
-    if (reply.result == gemsMissing)
-        return showNotice(LocalizedText("buy_gift_failed_2"));
-    if (reply.result != bought)
-        return;
-    applyReward(reply);
+    if (!std::exchange(m_isBuying, false))
+        return;  // told before: nobody asked for a second lesson
+    if (reply.result == bought)
+        applyReward(reply);
     showLesson();
-    raise();
+    if (reply.result == bought)
+        raise();
+    else if (reply.result == gemsMissing)
+        showNotice(LocalizedText("buy_gift_failed_2"));
+}
+
+void SkillBench::OnQuestErrorCallback(ErrorNo&) {
+    m_isBuying = false;
+    showLesson();  // it may be tried again
 }

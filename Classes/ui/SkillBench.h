@@ -30,6 +30,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnReqMaterialCallback(AckAddMaterial& reply) override;
+    void OnQuestErrorCallback(ErrorNo& error) override;
 
 protected:
     // As it is now; without a skill id when its owner has gone.
@@ -62,6 +63,7 @@ private:
     const SCENE_ID m_list;
     std::vector<ItemData> m_missing;
     std::vector<ItemData> m_materials;  // as shown
+    bool m_isBuying = false;            // what is missing, to raise it at once
     Ref<Sprite> m_icon;
     Ref<TextLabel> m_name, m_neededLevel, m_neededLevelText, m_lastLevelText;
     Panel m_now, m_next;

@@ -167,4 +167,114 @@ TEST_F(SmithyTest, NothingIsLostWhenItCannotBeMade) {
     EXPECT_FALSE(button("Make it"));
 }
 
+// An answer may be refused, come twice or never; both sides know the same afterwards.
+TEST_F(SmithyTest, NoMishapPartsTheClientFromTheServer) {
+    Possessions his{.level = 60,
+                    .gold = 900'000,
+                    .gems = 90'000,
+                    .items = {{161, 200}, {191, 90}, {171, 200}, {182, 90}},
+                    .cards = {{153048, 30}},
+                    .equips = {{kRuneSword, 40'000}},
+                    .teamSize = 1};
+    for (const int kind : {kSword, kSword, kSword, kKnife, kKnife, kKnife, kKnife, kRunePlan})
+        his.equips.insert(his.equips.end(), 5, {kind});
+    const std::uint32_t sword = comeHomeWith(his).equips[0].id;
+    const auto open = [](SCENE_ID scene) {
+        JumpScene(scene);
+        wait(90);  // rows slide in
+    };
+    const struct {
+        const char* name;
+        e_command request;
+        std::function<void()> ask;
+    } kDeeds[] = {{"feed a sword", e_command::upgradeEquip,
+                   [&] {
+                       equipUpgradeState() = {.selectEquipId = sword};
+                       open(SCENE_EQUIP_UPGRADE);
+                       tap("Fill for me");
+                       tap("Strengthen");
+                   }},
+                  {"make a plan", e_command::composeEquip,
+                   [&] {
+                       equipPaperState() = {.selectEquipId = kRunePlan};
+                       open(SCENE_EQUIP_PAPERS);
+                       tap("Make the plan");
+                   }},
+                  {"wear a sword", e_command::setTeam,
+                   [&] {
+                       equipmentState() = {};
+                       open(SCENE_EQUIP_RELOAD);
+                       fingers::tap({400, 530});
+                   }},
+                  {"forge it on", e_command::composeEquip,
+                   [&] {
+                       equipComposeState() = {.selectEquipId = kRuneSword};
+                       open(SCENE_EQUIP_COMPOSE);
+                       tap("Make it");
+                       tap(LocalizedText("alertview_confirm"));
+                   }},
+                  {"sell a knife", e_command::sellEquips,
+                   [&] {
+                       open(SCENE_EQUIP_SELL);
+                       fingers::tap({400, 826});
+                       tap("Sell");
+                       tap(LocalizedText("alertview_confirm"));
+                   }},
+                  {"teach a sword", e_command::buyMaterials, [&] {
+                       equipSkillState() = {
+                           .selectEquipId = sword,
+                           .selectSkillId = my_equip_data_manager.GetByID(sword)->skills[0].skillId};
+                       open(SCENE_EQUIP_SKILL_UP);
+                       tap("Buy the rest");
+                       tap(LocalizedText("EquipmentAutoFillMaterialTip"));
+                   }}};
+    const auto worn = [](const OneTeam* team) {
+        return team && !team->members.empty() ? team->members[0].equips.equipIds
+                                              : std::vector<std::uint32_t>();
+    };
+    for (const auto& [mishap, how] :
+         {std::pair(Mishap::refused, "refused"), {Mishap::twice, "twice"}, {Mishap::cut, "cut"}})
+        for (const auto& deed : kDeeds) {
+            SCOPED_TRACE(std::string(deed.name) + ", answered " + how);
+            server.befall(mishap, deed.request);
+            deed.ask();
+            ASSERT_TRUE(until([] {  // he confirms what he is told
+                if (auto* const box = button(LocalizedText("alertview_confirm")))
+                    fingers::tap(*box);
+                return !sight::find<WaitProgress>() && !button(LocalizedText("alertview_confirm"));
+            }));
+            server.settle();
+            wait(30);
+            const auto world = server.world();
+            const Player& player = *world->find(g_my_player_info.playerId);
+            EXPECT_EQ(textOf(asTheClientKnows()), textOf(player));
+            EXPECT_EQ(worn(g_team_manager.getTeamByType(TEAM_PVE)), worn(&player.teams.at(TEAM_PVE)));
+        }
+}
+
+// Who strengthens with one thumb doesn't leave with the other before he has heard what came of it.
+TEST_F(SmithyTest, TwoThumbsDoOneThing) {
+    const Gains his = comeHomeWith(
+        {.level = 39, .gold = 10'000, .cards = {{153048, 30}}, .equips = {{kSword}, {kKnife}, {kKnife}}});
+    for (const bool strengthensFirst : {false, true}) {
+        equipUpgradeState() = {.selectEquipId = his.equips[0].id};
+        JumpScene(SCENE_EQUIP_UPGRADE);
+        wait(2);
+        tap("Fill for me");
+        frame();
+        const engine::Point strengthen = fingers::centreOf(*button("Strengthen"));
+        fingers::down(strengthen, 0);
+        fingers::down(kBack, 1);
+        frame();
+        fingers::up(strengthensFirst ? strengthen : kBack, strengthensFirst ? 0 : 1);
+        fingers::up(strengthensFirst ? kBack : strengthen, strengthensFirst ? 1 : 0);
+        wait(2);
+        server.settle();
+        wait(30);
+        EXPECT_EQ(my_equip_data_manager.size(), strengthensFirst ? 1u : 3u);
+        const auto world = server.world();
+        EXPECT_EQ(textOf(asTheClientKnows()), textOf(*world->find(g_my_player_info.playerId)));
+    }
+}
+
 }  // namespace

@@ -119,6 +119,21 @@ TEST_F(SmithyScreensTest, ARecipeWithoutItsPlanStaysOpen) {
     EXPECT_EQ(equipComposeState().selectEquipId, 24);
 }
 
+TEST_F(SmithyScreensTest, AChoiceOfNothingIsAChoiceToo) {
+    own(1, kRunePlan);
+    for (const std::uint32_t id : {2u, 3u, 4u, 5u})
+        own(id, kSword);
+    equipComposeState() = {.selectEquipId = kRuneSword, .chosen = {4, 5}};
+    const auto comeBack = [this](bool isConfirmed) {
+        equipSwallowState() = {
+            .type = EquipSwallowState::compose, .composeInfo = {kSword, 2, 2}, .isConfirmed = isConfirmed};
+        open<EquipmentCompositeLayer>();
+        return equipComposeState().chosen;
+    };
+    EXPECT_EQ(comeBack(false), (Pieces{4, 5}));
+    EXPECT_EQ(comeBack(true), Pieces());
+}
+
 TEST_F(SmithyScreensTest, TheCatalogueOpensWhereItWasLeft) {
     open<EquipmentSignLayer>();
     EXPECT_TRUE(sight::sees("1/4"));

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <set>
 #include <utility>
 
@@ -67,10 +68,12 @@ struct EquipSwallowState {
     std::set<std::uint32_t> selected;  // outlives a look at a piece's details
     bool isConfirmed = false;          // whoever asked takes them
 
-    // For the one who asked, and once; nothing when the choice was given up.
-    std::set<std::uint32_t> takeSelected(Type asker) {
-        const auto ids = std::exchange(selected, {});
-        return std::exchange(isConfirmed, false) && type == asker ? ids : std::set<std::uint32_t>();
+    // For the one who asked, and once. A choice of nothing is one too; none when it was given up.
+    std::optional<std::set<std::uint32_t>> takeSelected(Type asker) {
+        auto ids = std::exchange(selected, {});
+        if (!std::exchange(isConfirmed, false) || type != asker)
+            return {};
+        return ids;
     }
 };
 inline EquipSwallowState& equipSwallowState() {

@@ -63,13 +63,13 @@ bool EquipmentCompositeLayer::init() {
 void EquipmentCompositeLayer::takeChoice() {
     const auto part = static_cast<std::uint32_t>(equipSwallowState().composeInfo.id);
     const auto chosen = equipSwallowState().takeSelected(EquipSwallowState::compose);
-    if (chosen.empty())
+    if (!chosen)
         return;
     std::erase_if(equipComposeState().chosen, [part](std::uint32_t id) {
         const EquipData* equip = my_equip_data_manager.GetByID(id);
         return !equip || equip->configId == part;
     });
-    equipComposeState().chosen.insert(chosen.begin(), chosen.end());
+    equipComposeState().chosen.insert(chosen->begin(), chosen->end());
 }
 
 // Those whose plans the player has, and the one he has come for.

@@ -128,6 +128,8 @@ void EquipmentPaperLayer::playComposeAnimation() {
     const auto icon = Sprite::fromFile(EquipConfig::GetInstance()->GetIconPath(m_recipe.configId));
     if (!m_backTable || !icon)
         return updatePaperAllId();
+    if (m_resultIcon)
+        m_resultIcon->removeFromParent();
     m_resultIcon = icon;
     if (m_composeButton)
         m_composeButton->setEnabled(false);
@@ -141,6 +143,7 @@ void EquipmentPaperLayer::playComposeAnimation() {
         m_flash = create<engine::ColorLayer>(Color{});
         addChild(m_flash, flashOrder);
     }
+    m_flash->stopAllActions();
     m_flash->setOpacity(0);
     m_flash->runAction(sequence({delay(2), fadeIn(1), fadeOut(0.5f)}));
     m_resultIcon->setPosition(m_backTable->position());

@@ -93,7 +93,7 @@ void EquipmentSellLayer::askToSell() {
     if (selected.empty())
         return;
     const auto sell = [this] {
-        const auto ids = std::exchange(equipSellState().selected, {});
+        const auto& ids = equipSellState().selected;
         if (ids.empty())  // they went while the question stood there
             return;
         requestOnce(*this, e_command::sellEquips, SellEquip{.equipIds = {ids.begin(), ids.end()}},

@@ -69,7 +69,7 @@ bool EquipmentUpgradeScene::init() {
     m_strip->setArrows(m_left, m_right);
     addChild(m_strip, 1);
     hearReplies(*this);
-    m_materials = equipSwallowState().takeSelected(EquipSwallowState::strengthen);
+    m_materials = equipSwallowState().takeSelected(EquipSwallowState::strengthen).value_or(Pieces());
     refresh();
     return true;
 }
@@ -198,12 +198,12 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
         return ShowLightweightNotification(
             LocalizedText(kReasons[reply.result < std::size(kReasons) ? reply.result : 0]));
     }
-    m_materials.clear();
     const EquipData* held = my_equip_data_manager.GetByID(reply.equipId);
     const EquipData eater = held ? *held : EquipData{};
     applyFeeding(reply);
-    if (!held)
+    if (!held || eater.exp == reply.exp)  // gone, or told before
         return refresh();
+    m_materials.clear();
     const int kind = static_cast<int>(eater.configId);
     const int before = static_cast<int>(eater.exp), after = static_cast<int>(reply.exp);
     const int level = EquipConfig::GetInstance()->GetLevel(before, kind);

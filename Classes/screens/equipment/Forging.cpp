@@ -137,6 +137,9 @@ bool applyMaking(const EquipComposeResponse& reply) {
         return false;
     }
     const GenEquipInfoForCompose& made = reply.newEquip;
+    const EquipData* held = my_equip_data_manager.GetByID(made.id);
+    if (held && held->configId == made.configId && std::ranges::count(reply.consumedEquipIds, made.id) == 0)
+        return false;
     for (const std::uint32_t id : reply.consumedEquipIds) {
         my_equip_data_manager.RemoveById(id);
         g_team_manager.removeEquipment(id);

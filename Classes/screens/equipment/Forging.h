@@ -44,5 +44,5 @@ void showPart(MaterialSlot& slot, const Recipe::Part& part);
 void lookAtPart(const Recipe::Part& part, SCENE_ID returnScene);
 // What heroes wear, and what is precious, is not used up without a question.
 void confirmMaking(const Recipe& recipe, const std::function<void()>& make);
-// False, and the player is told, when nothing was made.
+// False when nothing was made, which the player is told, or when the answer has come before.
 bool applyMaking(const EquipComposeResponse& reply);
