@@ -138,7 +138,7 @@ TEXTS = [
         "equip_mutex_tip": "This hero already wears such a piece.", "equipment_army_tip": "Choose a hero first.",
         "EquipmentComposable": "Ready to make", "composeFail": "It could not be made.",
         "composeEquipmentTip": "A precious piece will be used up. Go on?", "composeEquipmentTip2": "A hero wears one of these pieces. Go on?",
-        "sellEquipmentTip": "Sell this equipment (%d)? ", "swallowEquipmentTip": "Use up this equipment (%d)? ",
+        "sellEquipmentTip": "Sell this gear (%d)? ", "swallowEquipmentTip": "Use up this gear (%d)? ",
         "preciousEquipmentTip": "Careful, that includes something precious!", "equip_Error_failed": "The upgrade failed.",
         "eEquipEvolveErr_MaxLevel": "This piece is at its highest level.",
         "eEquipEvolveErr_PlayerNotEnoughLevel": "Your own level is too low.",
