@@ -254,7 +254,7 @@ public final class JNIProxy {
     }
 
     public static void startFBCommunity() {
-        standIn("community page");
+        enterAppBBS();
     }
 
     // --- the native text box: the desktop types into the game's own fields, so only its text is kept

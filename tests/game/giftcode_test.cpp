@@ -57,6 +57,18 @@ TEST_F(GiftCodeTest, EveryRefusalTellsItsReason) {
     EXPECT_NE(button("Open it"), nullptr) << "he may try again";
 }
 
+TEST_F(GiftCodeTest, NoCodeIsUsedUpWithoutAConnection) {
+    comeHomeWith({.gems = 10, .cards = {{111014}}});
+    SocketClient::GetInstance()->closeSocket();
+    enter("WELCOME1");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("ServerNoAnswer")); }));
+    EXPECT_EQ(server.world()->giftCodes["WELCOME1"].verdict, 1);
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return SocketClient::GetInstance()->isOpen(); }));
+    tap("Open it");
+    EXPECT_TRUE(until([] { return g_my_player_info.gems == 110; }));
+}
+
 TEST_F(GiftCodeTest, WhoLeavesBeforeTheAnswerIsNotDisturbed) {
     comeHome();
     enter("NOSUCH01");

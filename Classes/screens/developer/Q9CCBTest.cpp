@@ -13,6 +13,7 @@ constexpr const char* kName = "hehenimei";
 
 bool Q9CCBTest::init() {
     m_ccb = create<Q9CCB>(designerFileOf("ccb_test_ccbi"));
+    m_ccb->setLabelString("purpose", purpose());
     m_ccb->setLabelString("label", kName);
     m_ccb->setSelector("button1", [this] { m_ccb->setLabelString("label", "button1 clicked"); });
     m_ccb->selector_of("button2") = [this](ControlButton&, int) { event_handler(); };

@@ -9,6 +9,9 @@ public:
     bool init() override;
 
 protected:
+    virtual const char* purpose() const {
+        return "The first button changes the text, the second one leads home.";
+    }
     virtual void event_handler();  // the second button's
 
 private:
@@ -21,5 +24,8 @@ public:
     void onExit() override;
 
 private:
+    const char* purpose() const override {
+        return "The first button changes the text, the second one sends a request.";
+    }
     void event_handler() override;
 };

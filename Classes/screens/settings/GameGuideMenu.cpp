@@ -6,6 +6,7 @@
 #include "Classes/screens/battle/ReplayBattleScene.h"
 #include "Classes/ui/ListRow.h"
 #include "Classes/ui/Screen.h"
+#include "engine/director.h"
 #include "engine/java_host.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/client_res_config.h"
@@ -96,5 +97,5 @@ void GameGuideMenu::showSocialLayer() {
     const auto accounts = create<SocialSettingLayer>(!std::exchange(m_hadAccounts, true));
     m_accounts = accounts;
     if (accounts)
-        addChild(accounts, kAccountsLevel);
+        director().runningScene()->addChild(accounts, kAccountsLevel);  // over the bars, too
 }

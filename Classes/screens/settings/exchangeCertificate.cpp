@@ -3,6 +3,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "Classes/core/Lander.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/GiftCodeService.h"
@@ -103,10 +104,11 @@ std::string exchangeCertificate::code() const {
 void exchangeCertificate::exchangeButtonClicked() {
     playClick();
     m_field->closeIME();
-    if (code().size() == kCodeLength)
-        sendRequesetToWebServer();
-    else
-        showNotice(LocalizedText("exchange_code_error"));
+    if (code().size() != kCodeLength)
+        return showNotice(LocalizedText("exchange_code_error"));
+    if (!SocketClient::GetInstance()->isOpen())  // the gift could not come, and the code would be used up
+        return g_lander.askToConnectAgain();
+    sendRequesetToWebServer();
 }
 
 void exchangeCertificate::sendRequesetToWebServer() {
