@@ -14,6 +14,7 @@ struct ArenaRecord {
     std::vector<Report> reports;  // the latest first
     std::int64_t shieldUntil = 0;
     bool hasRival = false;     // another one costs gold
+    int toldPrice = 0;         // of the next one
     bool wasAttacked = false;  // and hasn't heard of his new points
     int rewardedSeason = -1;   // the last one that he has been paid for; -1: he has never been here
     std::int64_t day = -1;     // of his last visit: everybody gets new swords once a day

@@ -9,10 +9,15 @@
 #include "Classes/core/state/PveState.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/ItemConfig.h"
+#include "share/include/Numbers.h"
 
 namespace {
 
 constexpr int kArenaSword = 125, kManySwords = 4, kFragmentType = 2;
+
+int change(int now, int before) {
+    return toInt(static_cast<long long>(now) - before);
+}
 
 // The stage counts as done, with its stars and one more try.
 void bookStage(const BattleResult& result) {
@@ -32,7 +37,7 @@ void bookStage(const BattleResult& result) {
 
 RewardSummary::Slot itemSlot(const ItemData& item) {
     const ItemData* const before = my_item_data_manager.GetByID(static_cast<std::uint32_t>(item.itemId));
-    const int gained = before ? item.count - before->count : item.count;
+    const int gained = before ? change(item.count, before->count) : item.count;
     const S_ItemConfig* const config = CItemConfig::GetInstance()->FindItemConfigByID(item.itemId);
     const bool isFragment = config && config->type == kFragmentType;
     return {.kind = isFragment ? RewardSummary::fragment : RewardSummary::item,
@@ -41,8 +46,8 @@ RewardSummary::Slot itemSlot(const ItemData& item) {
 }
 
 void summarize(const BattleResult& result, RewardSummary& shown) {
-    const GoldSplit gold = splitGold(result.attr_update.gold - g_my_player_info.gold, starsOf(result));
-    shown.exp = result.attr_update.exp - g_before_battle_exp;
+    const GoldSplit gold = splitGold(change(result.attr_update.gold, g_my_player_info.gold), starsOf(result));
+    shown.exp = change(result.attr_update.exp, g_before_battle_exp);
     shown.goldBase = gold.base;
     shown.goldBonus = gold.bonus;
     for (const ItemData& item : result.item_update.items) {
@@ -76,7 +81,7 @@ std::string starBonusText(int stars) {
 
 GoldSplit splitGold(int gain, int stars) {
     const float factor = (static_cast<float>(stars) - 1) * 0.5f + 1;
-    const int base = static_cast<int>(static_cast<float>(gain) / factor);
+    const int base = toInt(static_cast<float>(gain) / factor);
     return {base, gain - base};
 }
 
@@ -98,7 +103,7 @@ void bookPlayerBattle() {
     summarize(result, shown);
     MyPlayerInfo& player = g_my_player_info;
     shown.scoreBefore = player.pvpScore;
-    shown.scoreChange = result.attr_update.pvpScore - player.pvpScore;
+    shown.scoreChange = change(result.attr_update.pvpScore, player.pvpScore);
     player.pvpScore = result.attr_update.pvpScore;
     player.friendPoints = result.attr_update.friendPoints;
     takeGains(result);

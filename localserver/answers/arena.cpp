@@ -143,7 +143,9 @@ void tellOwnRank(World& world, Session& session, const Message&) {
     Player& player = *session.player;
     beginDay(world, player);
     ArenaRecord& arena = arenaOf(player);
-    arena.hasRival = false;
+    // A visit begins, unless he has had its free search and asks what another one costs.
+    arena.hasRival = arena.hasRival && arena.toldPrice == 0;
+    arena.toldPrice = arena.hasRival ? rules().GetSearchCost(player.info.level) : 0;
     const SeasonReward reward = seasonReward(world, player);
     session.send(e_command::ackSelfRankInfo,
                  AckSelfRankInfo{.rank = arenaRank(world, player),
@@ -152,7 +154,7 @@ void tellOwnRank(World& world, Session& session, const Message&) {
                                  .swordCount = swordsOf(player),
                                  .swordMax = rules().need_item_max_count,
                                  .refillPrice = rules().GetFillSwordNeedToken(arena.refills + 1),
-                                 .matchGold = rules().GetSearchCost(player.info.level),
+                                 .matchGold = arena.toldPrice,
                                  .seasonGold = reward.gold,
                                  .seasonGems = reward.gems,
                                  .seasonPieces = reward.pieces,

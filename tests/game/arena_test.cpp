@@ -3,8 +3,11 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PvpState.h"
+#include "Classes/ui/Swords.h"
+#include "Classes/ui/Things.h"
 #include "engine/base/clock.h"
 #include "localserver/Duel.h"
+#include "share/include/PvpConfig.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
 
@@ -155,11 +158,75 @@ TEST_F(ArenaTest, ADefeatIsAvengedOnce) {
     EXPECT_FALSE(button("Take revenge"));
 }
 
+TEST_F(ArenaTest, SwordsArePaidForOnceWhateverBecomesOfTheAnswer) {
+    enterArena({.gems = 1000});
+    const engine::Point more{434, 155};
+    const auto nextPrice = [this] {
+        const auto world = server.world();
+        return PvpConfig::GetInstance()->GetFillSwordNeedToken(arenaOf(me(*world)).refills + 1);
+    };
+    for (const std::optional<Mishap> mishap :
+         {std::optional<Mishap>(), {Mishap::twice}, {Mishap::refused}, {Mishap::cut}, {Mishap::hangUp}}) {
+        me(*server.world()).items[kSword] = 0;
+        my_item_data_manager.AddByID(kSword, {.itemId = kSword});
+        const int price = pvpState().m_selfInfo.refillPrice, gems = mine().info.gems;
+        ASSERT_GT(price, 0);
+        if (mishap)
+            server.befall(*mishap, e_command::refillSwords);
+        fingers::tap(more);
+        EXPECT_TRUE(sees(LocalizedText("ReStoreChallengeSword") + amountOf(Thing::gems, price)));
+        tap(LocalizedText("alertview_confirm"));
+        if (mishap == Mishap::refused)
+            confirm("PVPSowrdBuyError");
+        if (mishap == Mishap::cut || mishap == Mishap::hangUp)
+            confirm("ServerNoAnswer");
+        const int paid = mishap == Mishap::refused ? 0 : price;
+        ASSERT_TRUE(until([&] { return g_my_player_info.gems == gems - paid; }));
+        ASSERT_TRUE(until([&] { return pvpState().m_selfInfo.refillPrice == nextPrice(); }));
+        play(10);
+        expectTruth();
+    }
+    quit();
+    comeHome();
+    expectTruth();
+}
+
+TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverBecomesOfTheAnswer) {
+    enterArena({.items = {{kSword, 9}}});
+    findRival();
+    tap("Attack");
+    ASSERT_TRUE(untilScene(SCENE_FORMATION));
+    frame();
+    int swords = 9;
+    for (const Mishap mishap : {Mishap::refused, Mishap::cut, Mishap::hangUp, Mishap::twice}) {
+        server.befall(mishap, e_command::startPvpBattle);
+        ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
+        fingers::tap(kStart);
+        if (mishap == Mishap::refused)
+            tap(LocalizedText("alertview_confirm"));
+        else
+            --swords;
+        if (mishap == Mishap::cut || mishap == Mishap::hangUp) {
+            confirm("ServerNoAnswer");
+            ASSERT_TRUE(until([] { return SocketClient::GetInstance()->isConnectToServer(); }));
+            ASSERT_TRUE(until([&] { return swordsHeld() == swords; }));
+            ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
+            expectTruth();
+        }
+    }
+    ASSERT_TRUE(untilScene(SCENE_PVP_BATTLE));
+    server.hangUp();  // while he watches
+    seeResult();
+    EXPECT_EQ(swordsHeld(), swords);
+    expectTruth();
+}
+
 TEST_F(ArenaTest, NobodyPaysForWhatHeDoesNotGet) {
     enterArena({.gold = 2500, .gems = 0});
     findRival();
-    const std::string price = std::to_string(pvpState().m_selfInfo.matchGold);
-    ASSERT_TRUE(sees(price));
+    const int price = pvpState().m_selfInfo.matchGold;
+    ASSERT_GT(price, 0);
+    ASSERT_TRUE(sees(std::to_string(price)));
 
     tap("Attack");
     tap(LocalizedText("PVPSowrdRechargeBtn2"));
@@ -172,7 +239,7 @@ TEST_F(ArenaTest, NobodyPaysForWhatHeDoesNotGet) {
     waitForDoors();
     ASSERT_TRUE(until([] { return g_my_player_info.gold < 2500; }));
     play(150);
-    EXPECT_EQ(g_my_player_info.gold, 2500 - pvpState().m_selfInfo.matchGold);
+    EXPECT_EQ(g_my_player_info.gold, 2500 - price);
     fingers::tap(newRival);
     confirm("GoldInsufficient");
     expectTruth();
@@ -187,9 +254,13 @@ TEST_F(ArenaTest, NobodyPaysForWhatHeDoesNotGet) {
     play(150);
     expectTruth();
     const int gold = g_my_player_info.gold;
-    g_my_player_info.gold = 2500;  // else he isn't even asked
+    ASSERT_TRUE(until([] { return pvpState().m_selfInfo.matchGold == 0; })) << "he has paid for one";
+    pvpState().rivalUntil = 0;
     fingers::tap(newRival);
-    ASSERT_TRUE(until([gold] { return g_my_player_info.gold == gold; })) << "paid for once";
+    waitForDoors();
+    EXPECT_EQ(g_my_player_info.gold, gold);
+    EXPECT_EQ(pvpState().m_selfInfo.matchGold, price);
+    expectTruth();
 }
 
 }  // namespace

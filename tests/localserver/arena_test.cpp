@@ -40,14 +40,17 @@ struct ArenaServerTest : ServedTest {
 
 TEST_F(ArenaServerTest, OnlyAnotherOpponentCosts) {
     ask(e_command::getOwnRank);
-    const int gold = server.world()->findAccount("ann")->info.gold;
-    std::vector<int> paid;
+    EXPECT_EQ(own.matchGold, 0);
+    int gold = server.world()->findAccount("ann")->info.gold;
     for (int i = 0; i < 3; ++i) {
         ask(e_command::findOpponent);
         EXPECT_FALSE(rival.cards.empty());
-        paid.push_back((gold - static_cast<int>(rival.gold)) / own.matchGold);
+        EXPECT_EQ(gold - static_cast<int>(rival.gold), own.matchGold) << "as he was told";
+        gold = static_cast<int>(rival.gold);
+        if (i == 0)
+            ask(e_command::getOwnRank);
+        EXPECT_GT(own.matchGold, 0);
     }
-    EXPECT_THAT(paid, ElementsAre(0, 1, 2));
     attack(rival.enemyId);
     EXPECT_EQ(server.world()->findAccount("ann")->items[own.swordItemId], own.swordCount - 1);
     const int left = server.world()->findAccount("ann")->info.gold;

@@ -18,9 +18,12 @@ namespace {
 
 constexpr int kSword = 125;
 
-// Somebody who has been there before. The server never answers: each state brings its own replies.
+// Somebody who has been there before. Each state brings its own replies; those of a server that knows nobody
+// would spoil some.
 void comeToArena(int swords = 3, unsigned shield = 7182) {
-    static const LocalServer server;
+    static LocalServer server;
+    for (const auto question : {e_command::claimSeasonAward, e_command::getRevengeTarget})
+        server.befall(Mishap::lost, question);
     becomeSamplePlayer();
     SocketClient::GetInstance()->changeTo("127.0.0.1", server.port());
     holdItems({{kSword, swords}});

@@ -1,6 +1,7 @@
 // The search for an opponent whatever the order of taps, shakes and answers; and rewards that are claimed.
 #include <limits>
 
+#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/ui/PVPSeasonRewardBox.h"
@@ -123,6 +124,89 @@ TEST_F(ArenaScreenTest, AShakeAsksOnce) {
         engine::feedAccelerometer({0, -1.7f, 1});
     expectSearch();
     EXPECT_TRUE(asksNothing());
+}
+
+TEST_F(ArenaScreenTest, AFightStandsAnyRecord) {
+    constexpr int kMost = std::numeric_limits<int>::max(), kLeast = std::numeric_limits<int>::min();
+    constexpr std::uint32_t kAll = std::numeric_limits<std::uint32_t>::max();
+    const std::string names[] = {"%s%n{0}", "\xff\xfe\x80", "", std::string(10'000, 'W')};
+    for (const std::string& name : names)
+        for (const int number : {kMost, kLeast, 0}) {
+            const auto count = static_cast<std::uint32_t>(number);
+            const AckPVPMatch rival{.enemyId = count,
+                                    .name = name,
+                                    .rank = kAll,
+                                    .formation = std::vector<std::uint32_t>(count % 7, 1),
+                                    .winRank = number,
+                                    .loseRank = number,
+                                    .cards = {{.id = 1, .configId = count, .star = kAll, .level = kAll}},
+                                    .gold = count,
+                                    .changeSeconds = count,
+                                    .power = kAll};
+            pvpState().rivalUntil = 0;
+            show(SCENE_PVP_FIND);
+            answerPacked(e_command::ackPVPMatch, rival);
+            play(2);
+            show(SCENE_PVP_REVENGE);
+            answerPacked(e_command::revengeMatch, rival);
+            play(0.1);
+
+            g_my_player_info.level = 30;  // the last battle has changed it
+            show(SCENE_PVP);
+            answer(e_command::ackSelfRankInfo, AckSelfRankInfo{.rank = number,
+                                                               .score = number,
+                                                               .swordItemId = number,
+                                                               .swordCount = number,
+                                                               .swordMax = number,
+                                                               .refillPrice = number,
+                                                               .matchGold = number,
+                                                               .seasonGold = number,
+                                                               .seasonSeconds = count});
+            play(0.1);
+            EXPECT_TRUE(sight::sees(std::to_string(number + 1LL)));
+
+            BattleProgress& battle = g_battle_info = {};
+            battle.kill_record.resize(1);
+            battle.result = {.winner_id = count,
+                             .new_cards = {{.id = 5, .configId = count, .star = kAll}, {}},
+                             .new_equips = std::vector<EquipData>(20, {.id = 5, .configId = count}),
+                             .battle_star = 255};
+            battle.result.attr_update = {.exp = number, .gold = number, .power = number, .pvpScore = number};
+            battle.result.item_update.items = {{.itemId = number, .count = number}, {.itemId = 125}};
+            for (const SCENE_ID kind : {SCENE_PVP_BATTLE, SCENE_PVP_REVENGE}) {
+                g_my_player_info.gold = g_my_player_info.pvpScore = number < 0 ? kMost : kLeast;
+                formationState() = {.previous_scene = kind};
+                battleState() = {};
+                show(SCENE_PVP_BATTLE_OVER);
+                show(SCENE_PVP_WIN);
+            }
+        }
+}
+
+TEST_F(ArenaScreenTest, AnAnswerCountsOnce) {
+    show(SCENE_PVP_REVENGE);
+    EXPECT_EQ(peer.receive().first, e_command::getRevengeTarget);
+    answer(e_command::errorNo, ErrorNo{.code = 3});
+    play(0.1);
+    EXPECT_TRUE(sight::sees(LocalizedText("failed")));
+
+    holdItems({{125, 0}});
+    const engine::Point more{434, 155};
+    const auto buy = [&] {
+        fingers::tap(more);
+        fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
+        EXPECT_EQ(peer.receive().first, e_command::refillSwords);
+    };
+    buy();
+    answer(e_command::errorNo, ErrorNo{.code = 3});
+    play(0.1);
+    EXPECT_TRUE(sight::sees(LocalizedText("PVPSowrdBuyError")));
+    fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
+    buy();
+    for (int i = 0; i < 2; ++i)
+        answer(e_command::ackFillPvpSword, AckFillPvpSword{.result = 1});
+    play(0.1);
+    EXPECT_EQ(sight::count<PopBox>(*director().runningScene()), 1);
 }
 
 // --- rewards

@@ -109,9 +109,12 @@ TEST_F(FormationScreenTest, SwordsAreBoughtAndTheRevengeGoesOn) {
     EXPECT_FALSE(isWaiting());
     press("PVPSowrdRechargeBtn2");
     EXPECT_EQ(peer.receive().first, e_command::refillSwords);
-    answer(e_command::ackFillPvpSword,
-           AckFillPvpSword{.swordItemId = kSword, .swordCount = 10, .gems = 40, .refillPrice = 90});
+    for (int i = 0; i < 2; ++i)
+        answer(e_command::ackFillPvpSword,
+               AckFillPvpSword{.swordItemId = kSword, .swordCount = 10, .gems = 40, .refillPrice = 90});
     EXPECT_EQ(peer.receive().first, e_command::startRevenge);
+    send(e_command::getMails);
+    EXPECT_EQ(peer.receive().first, e_command::getMails) << "one battle";
     EXPECT_EQ(g_my_player_info.gems, 40);
     EXPECT_EQ(pvpState().m_selfInfo.refillPrice, 90);
     answer(e_command::startPvpResult, StartPvpResult{.swordItemId = kSword, .swordCount = 9});

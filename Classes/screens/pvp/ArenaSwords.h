@@ -6,6 +6,7 @@
 #include "Classes/core/SceneId.h"
 #include "Classes/core/names.h"
 #include "Classes/net/IEventObserver.h"
+#include "Classes/ui/WaitProgress.h"
 #include "engine/designer.h"
 #include "engine/label.h"
 
@@ -19,7 +20,9 @@ public:
     // On to the formation, when a sword is left. `from`: SCENE_PVP_BATTLE for the arena, or the revenge.
     void attack(std::uint32_t playerId, SCENE_ID from);
 
+    void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override;
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override;
+    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     void buy();
@@ -27,4 +30,5 @@ private:
 
     Ref<Label> m_count, m_shieldTime;
     Ref<Node> m_shield;
+    Weak<WaitProgress> m_purchase;
 };

@@ -71,7 +71,6 @@ bool PVPFindOpponentsLayer::init() {
     loadDesignerFile(*this, "find_opponents_ccbi");
     addChild(m_swords);
     addCardButtons();
-    write(m_price, std::to_string(pvpState().m_selfInfo.matchGold));
     if (m_tasks) {
         const auto badge = create<CountBadge>(numberOfPerfomTask());
         badge->setPosition(56, 50);  // clear of the chat
@@ -92,6 +91,7 @@ bool PVPFindOpponentsLayer::init() {
 
 void PVPFindOpponentsLayer::onEnter() {
     Layer::onEnter();
+    write(m_price, std::to_string(pvpState().m_selfInfo.matchGold));
     if (pvpState().rivalUntil == 0)
         search();
 }
@@ -147,6 +147,8 @@ void PVPFindOpponentsLayer::shaken(const engine::Acceleration& sample) {
 }
 
 void PVPFindOpponentsLayer::OnChangeButtonCallback() {
+    if (m_priceWait)
+        return;
     if (g_my_player_info.gold < pvpState().m_selfInfo.matchGold)
         return showNotice(LocalizedText("GoldInsufficient"));
     search();
@@ -173,6 +175,16 @@ void PVPFindOpponentsLayer::endSearch() {
     stopTimer("again");
     paintEnemyCard();  // behind the doors
     m_doors->open(kBeforeOpening, kSliding);
+    if (pvpState().m_selfInfo.matchGold == 0)  // this one was free, the next may not be
+        askPrice();
+}
+
+void PVPFindOpponentsLayer::askPrice() {
+    m_priceWait = request(*this, e_command::getOwnRank);
+}
+
+void PVPFindOpponentsLayer::OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) {
+    write(m_price, std::to_string(reply.matchGold));
 }
 
 void PVPFindOpponentsLayer::cancelButtonCallback() {
@@ -215,4 +227,6 @@ void PVPFindOpponentsLayer::OnLoginCallBack(LoginResult& reply) {
         return ask();
     cancelButtonCallback();
     request(*this, e_command::getPlayerInfo);
+    if (!m_priceWait)
+        askPrice();
 }

@@ -17,6 +17,7 @@ public:
     void onEnter() override;
 
     void OnAckPVPMatchCallback(AckPVPMatch& reply) override;
+    void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override;
     void OnQuestErrorCallback(ErrorNo& error) override;
     void OnLoginCallBack(LoginResult& reply) override;
 
@@ -27,6 +28,7 @@ private:
     void search();
     void ask();
     void endSearch();
+    void askPrice();
     void cancelButtonCallback();
 
     void paintEnemyCard();
@@ -45,4 +47,5 @@ private:
     Weak<WaitProgress> m_wait;
     int m_unanswered = 0;
     bool m_wasSent = false;
+    Weak<WaitProgress> m_priceWait;
 };

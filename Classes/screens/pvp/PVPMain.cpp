@@ -14,6 +14,7 @@
 #include "Classes/ui/Workshop.h"
 #include "engine/base/clock.h"
 #include "engine/particles.h"
+#include "share/include/Numbers.h"
 #include "share/include/client_res_config.h"
 
 namespace {
@@ -33,7 +34,7 @@ void takeSeasonAward(const AckReceiveSeasonAward& reply) {
     g_my_player_info.gems = reply.gems;
     for (const std::int32_t id : reply.itemIds) {
         const ItemData* const held = my_item_data_manager.GetByID(static_cast<std::uint32_t>(id));
-        setItemCounts(std::vector{ItemData{.itemId = id, .count = held ? held->count + 1 : 1}});
+        setItemCounts(std::vector{ItemData{.itemId = id, .count = held ? toInt(held->count + 1LL) : 1}});
     }
 }
 
@@ -110,21 +111,16 @@ void PVPMainLayer::initPaintInterface() {
 void PVPMainLayer::paintInterface() {
     const AckSelfRankInfo& own = pvpState().m_selfInfo;
     write(m_gold, TransformNumberIntoDigit(g_my_player_info.gold));
-    write(m_rank, std::to_string(own.rank + 1));
+    write(m_rank, std::to_string(own.rank + 1LL));
     write(m_score, std::to_string(own.score));
     write(m_seasonGold, std::to_string(own.seasonGold));
     write(m_seasonGems, std::to_string(own.seasonGems));
     write(m_seasonPieces, std::to_string(own.seasonPieces));
     write(m_seasonBooks, std::to_string(own.seasonBooks));
-    m_swords->refresh();
 }
 
 void PVPMainLayer::OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) {
     pvpState().m_selfInfo = reply;
-    g_my_player_info.pvpRank = reply.rank;
-    g_my_player_info.pvpScore = reply.score;
-    if (reply.swordItemId > 0)
-        setItemCounts(std::vector{ItemData{.itemId = reply.swordItemId, .count = reply.swordCount}});
     startSeason(reply.seasonSeconds);
     paintInterface();
 }
@@ -196,6 +192,7 @@ void PVPMainLayer::OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply)
     own.seasonBooks = reply.nextBooks;
     startSeason(reply.nextSeconds);
     paintInterface();
+    m_swords->refresh();  // some may have been among it
 }
 
 // --- the league

@@ -30,8 +30,8 @@ bool PVPRevenge::init() {
 void PVPRevenge::onEnter() {
     Layer::onEnter();
     const PvpState& arena = pvpState();
-    request(*this, e_command::getRevengeTarget,
-            ReqRevenge{.attackId = arena.revengeAttackId, .time = arena.revengeTime});
+    m_wait = request(*this, e_command::getRevengeTarget,
+                     ReqRevenge{.attackId = arena.revengeAttackId, .time = arena.revengeTime});
 }
 
 void PVPRevenge::OnAckPVPRevengeBattleArrayCallback(AckPVPMatch& reply) {
@@ -39,6 +39,14 @@ void PVPRevenge::OnAckPVPRevengeBattleArrayCallback(AckPVPMatch& reply) {
     m_rival.show(reply);
     if (m_attack)
         m_attack->setEnabled(reply.enemyId != 0);
+}
+
+// It has been taken, say, or he has left the game.
+void PVPRevenge::OnQuestErrorCallback(ErrorNo&) {
+    if (!m_wait)
+        return;
+    m_wait = nullptr;
+    ShowLightweightNotification(LocalizedText("failed"));
 }
 
 void PVPRevenge::attack() {

@@ -4,6 +4,7 @@
 #include "Classes/net/IEventObserver.h"
 #include "Classes/screens/pvp/ArenaSwords.h"
 #include "Classes/screens/pvp/RivalView.h"
+#include "Classes/ui/WaitProgress.h"
 #include "engine/control_button.h"
 
 class PVPRevenge : public Layer, public DesignerOwner, public IEventObserver {
@@ -12,6 +13,7 @@ public:
     void bind(Bindings& file) override;
     void onEnter() override;
     void OnAckPVPRevengeBattleArrayCallback(AckPVPMatch& reply) override;
+    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     void attack();
@@ -19,4 +21,5 @@ private:
     Ref<ArenaSwords> m_swords = create<ArenaSwords>();
     RivalView m_rival;
     Ref<ControlButton> m_attack;
+    Weak<WaitProgress> m_wait;
 };

@@ -14,10 +14,10 @@ namespace {
 
 constexpr int kStripLevel = 1000, kStripTag = 1100100;
 constexpr float kPointsPerSecond = 64;
-constexpr float kMargin = 12, kHeight = 24;
-// On the lower rim of the player bar, between its numbers and the page's title; without one, over the page's
-// head.
-constexpr float kBelowTop = 150, kAtTop = 24;
+constexpr float kMargin = 12;
+// On the lower rim of the player bar, between its numbers and the page's title; without one, in the little
+// room over the title.
+constexpr float kHeight = 24, kBelowTop = 150, kOverTitle = 20;
 constexpr int kChatChannel = 1, kFromTheGame = 1;
 
 float stripWidth() {
@@ -88,14 +88,15 @@ void Announcement::displayContent() {
 void Announcement::showStrip() {
     if (!m_host)
         return;
-    const auto strip = create<ColorLayer>(Color{0, 0, 0}, 150);
-    strip->setContentSize({stripWidth(), kHeight});
-    strip->setClip(Rect(Point{}, strip->contentSize()));
     const auto* const frame = dynamic_cast<const MainFrameScene*>(m_host.get());
-    const float below = frame && frame->hasPlayerBar() ? kBelowTop : kAtTop;
-    strip->setPosition(kMargin, director().designSize().height - below);
+    const bool hasBar = frame && frame->hasPlayerBar();
+    const float height = hasBar ? kHeight : kOverTitle;
+    const auto strip = create<ColorLayer>(Color{0, 0, 0}, 150);
+    strip->setContentSize({stripWidth(), height});
+    strip->setClip(Rect(Point{}, strip->contentSize()));
+    strip->setPosition(kMargin, director().designSize().height - (hasBar ? kBelowTop : height));
     const auto line = makeMarkedLine(m_curShowingText);
-    line->setPosition(m_curPos, (kHeight - line->contentSize().height) / 2);
+    line->setPosition(m_curPos, (height - line->contentSize().height) / 2);
     strip->addChild(line);
     strip->startTimer("scroll", {}, [this](float seconds) { updateTextPos(seconds); });
     m_host->addChild(strip, kStripLevel, kStripTag);

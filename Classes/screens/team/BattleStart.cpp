@@ -29,6 +29,13 @@ void BattleStart::ask() {
     m_wait = m_kind.begin(*this, [] { send(e_command::getFinishedBattles); });
 }
 
+bool BattleStart::take(Weak<WaitProgress>& awaited) {
+    if (!awaited)
+        return false;
+    awaited = nullptr;
+    return true;
+}
+
 // --- the battle
 
 bool BattleStart::isPlayable(const BattleProgress& record) {
@@ -45,7 +52,7 @@ void BattleStart::fight() const {
 }
 
 void BattleStart::OnBattleInfoCallBack(BattleProgress& record) {
-    if (!isAwaited())
+    if (!take(m_wait))
         return;
     if (record.error_code != 0 && m_kind.refused)
         return m_kind.refused();
@@ -56,14 +63,14 @@ void BattleStart::OnBattleInfoCallBack(BattleProgress& record) {
 }
 
 void BattleStart::OnPVPBattleInfoCallBack(BattleProgress& record) {
-    if (!isAwaited() || !isPlayable(record))
+    if (!take(m_wait) || !isPlayable(record))
         return;
     EndPVPBattle(record);
     fight();
 }
 
 void BattleStart::OnLBSBattleResultCallback(BattleProgress& record) {
-    if (!isAwaited() || !isPlayable(record))
+    if (!take(m_wait) || !isPlayable(record))
         return;
     EndLBSBattle(record);
     if (isWon(record))
@@ -75,9 +82,11 @@ void BattleStart::OnLBSBattleResultCallback(BattleProgress& record) {
 
 void BattleStart::OnAckStartPvpResultCallback(StartPvpResult& reply) {
     if (reply.result != 0) {
-        if (m_wait)
-            m_wait->end();
-        return tellSwordsShort([this] { m_wait = buySwords(*this); });
+        if (!m_wait)
+            return;
+        m_wait->end();
+        m_wait = nullptr;
+        return tellSwordsShort([this] { m_purchase = buySwords(*this); });
     }
     if (ItemData* const swords = my_item_data_manager.GetByID(reply.swordItemId))
         swords->count = static_cast<std::int32_t>(reply.swordCount);
@@ -86,7 +95,7 @@ void BattleStart::OnAckStartPvpResultCallback(StartPvpResult& reply) {
 }
 
 void BattleStart::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
-    if (takeSwords(reply) && m_kind.shieldQuestion)  // only attacks on players cost swords
+    if (take(m_purchase) && takeSwords(reply))
         ask();
 }
 
@@ -95,7 +104,8 @@ void BattleStart::OnGetFinishBattleCallBack(MyFinishBattles& reply) {
 }
 
 void BattleStart::OnQuestErrorCallback(ErrorNo& error) {
-    if (!isAwaited())  // it is about something else
-        return;
-    showNotice(formatText(LocalizedText("battleDataError"), error.code));
+    if (take(m_purchase))
+        showNotice(LocalizedText("PVPSowrdBuyError"));
+    else if (take(m_wait))
+        showNotice(formatText(LocalizedText("battleDataError"), error.code));
 }

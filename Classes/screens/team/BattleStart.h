@@ -20,13 +20,15 @@ public:
     void OnQuestErrorCallback(ErrorNo& error) override;
 
 protected:
-    // False for a record that comes without having been asked for.
     bool isAwaited() const { return m_wait != nullptr; }
+    // False for an answer that nobody has asked for, or that comes a second time.
+    static bool take(Weak<WaitProgress>& awaited);
     // False, with a message, for a record that nobody could watch.
     static bool isPlayable(const BattleProgress& record);
     void fight() const;
 
-    Weak<WaitProgress> m_wait;  // lives on while its answer is heard
+    Weak<WaitProgress> m_wait;      // lives on while its answer is heard
+    Weak<WaitProgress> m_purchase;  // of swords; the battle follows
 
 private:
     void ask();

@@ -4,6 +4,7 @@
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"
+#include "share/include/Numbers.h"
 
 namespace {
 
@@ -71,7 +72,7 @@ void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgres
         ShowAlertView(LocalizedText(reason),
                       {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_CAMP_WAR); }}});
     };
-    if (!isAwaited())
+    if (!take(m_wait))
         return;
     stopTimer("attack");
     switch (reply.result) {
@@ -98,7 +99,7 @@ void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgres
     if (!isPlayable(reply.progress))
         return open();
     g_ancient_battle_progress = reply;
-    g_my_player_info.honor += reply.value7;
+    g_my_player_info.honor = toInt(static_cast<long long>(g_my_player_info.honor) + reply.value7);
     EndPVPBattle(reply.progress);
     open([this] { fight(); });
 }
