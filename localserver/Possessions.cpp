@@ -10,6 +10,7 @@
 #include "share/include/ItemConfig.h"
 #include "share/include/Numbers.h"
 #include "share/include/PlayerLevelConfig.h"
+#include "share/include/UnlockLevels.h"
 
 namespace {
 
@@ -109,6 +110,7 @@ void World::formTeam(Player& player, std::uint32_t leaderCardId) {
     for (const CardData* card : cards)
         if (heroes.insert(heroOf(*card)).second)
             ids.push_back(card->id);
+    ids.resize(std::min(ids.size(), static_cast<std::size_t>(openTeamPlaces(player.info.level))));
     formTeams(player, ids);
 }
 

@@ -26,6 +26,7 @@
 #include "share/include/PvpConfig.h"
 #include "share/include/StoreConfig.h"
 #include "share/include/TaskConfig.h"
+#include "share/include/UnlockLevels.h"
 
 namespace {
 
@@ -290,7 +291,7 @@ PlayerBasicAttributesUpdate attributesOf(const Player& player) {
             .gems = info.gems,
             .power = info.power,
             .cardBagSize = info.cardBagSize,
-            .extra = info.extra,
+            .extra = openTeamPlaces(info.level),
             .friendPoints = info.friendPoints,
             .powerTimeBase = info.powerTimeBase,
             .serverTime = info.serverTime,

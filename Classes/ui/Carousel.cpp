@@ -9,12 +9,12 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/TeamManager.h"
-#include "Classes/core/UnlockLevels.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/action.h"
 #include "engine/label.h"
 #include "engine/touch.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/UnlockLevels.h"
 
 namespace {
 

@@ -58,6 +58,9 @@ void accountAnswers(Answers& on) {
     on(e_command::registerPlayer, [](World& world, Session& session, const Message& request) {
         const int result = registerPlayer(world, session, request.as<Register>());
         session.send(e_command::registerResult, RegisterResult{.result = result});
+        if (result == 0)  // the welcome's parcels wait; who has registered doesn't ask for letters
+            world.tell(static_cast<std::uint32_t>(session.player->info.playerId),
+                       message(e_command::newMail));
     });
     on(e_command::getPlatformUser, [](World&, Session& session, const Message& message) {
         const auto request = message.as<RequestThirdPartyUserInfo>();

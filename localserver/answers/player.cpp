@@ -6,6 +6,7 @@
 #include "localserver/Trade.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
+#include "share/include/UnlockLevels.h"
 #include "share/include/VIPConfig.h"
 
 namespace {
@@ -34,8 +35,10 @@ void buyPower(World&, Session& session, const Message&) {
 
 void playerAnswers(Answers& on) {
     on(e_command::getPlayerInfo, [](World& world, Session& session, const Message&) {
-        session.player->info.pvpRank = arenaRank(world, *session.player);  // others have fought since
-        session.send(e_command::playerInfo, session.player->info);
+        MyPlayerInfo& info = session.player->info;
+        info.pvpRank = arenaRank(world, *session.player);  // others have fought since
+        info.extra = openTeamPlaces(info.level);
+        session.send(e_command::playerInfo, info);
     });
     on(e_command::developerPlayerInfo, [](World&, Session& session, const Message&) {
         session.send(e_command::developerPlayerInfo, session.player->info);

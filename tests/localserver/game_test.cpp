@@ -166,6 +166,7 @@ TEST_F(GameServerTest, ANewcomerRegistersAndIsRemembered) {
     const auto leader = std::ranges::find(cards, teams.at(0).leaderCardId, &CardData::id);
     ASSERT_NE(leader, cards.end());
     EXPECT_EQ(leader->configId, 112036u);
+    EXPECT_EQ(std::ranges::count(teams[0].members, 0u, &CardEquips::cardId), 3) << "two places are open";
 }
 
 TEST_F(GameServerTest, WhatWasMadeAndPaidIsThereAfterTheNextLogin) {

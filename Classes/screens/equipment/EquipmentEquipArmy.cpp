@@ -2,7 +2,6 @@
 #include "Classes/screens/equipment/EquipmentEquipArmy.h"
 
 #include "Classes/core/ServerRecord.h"
-#include "Classes/core/UnlockLevels.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/screens/equipment/HeroInGear.h"
@@ -15,6 +14,7 @@
 #include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/GlobalConfig.h"
+#include "share/include/UnlockLevels.h"
 #include "share/include/client_res_config.h"
 
 namespace {

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "Classes/core/UnlockLevels.h"
 #include "Classes/core/hooks/GuideHooks.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/DrawState.h"
@@ -16,6 +15,7 @@
 #include "engine/base/random.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/GlobalConfig.h"
+#include "share/include/UnlockLevels.h"
 
 namespace {
 

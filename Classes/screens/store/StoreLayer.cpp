@@ -1,7 +1,6 @@
 // The store.
 #include "Classes/screens/store/StoreLayer.h"
 
-#include "Classes/core/UnlockLevels.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/screens/store/StoreCell.h"
 #include "Classes/ui/BagRoom.h"
@@ -9,6 +8,7 @@
 #include "Classes/ui/PowerRefill.h"
 #include "Classes/ui/Screen.h"
 #include "engine/nine_slice.h"
+#include "share/include/UnlockLevels.h"
 #include "share/include/client_res_config.h"
 
 namespace {

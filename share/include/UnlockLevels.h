@@ -1,5 +1,12 @@
 // The player's levels that open the places of a team and the slots of its equipment.
 #pragma once
 
+#include <algorithm>
+
 inline constexpr int g_unlock_team_slot_level[] = {0, 2, 15, 25, 40};
 inline constexpr int g_unlock_equip_slot_level[] = {28, 35, 40, 45, 50, 55};
+
+inline int openTeamPlaces(int level) {
+    return static_cast<int>(
+        std::ranges::count_if(g_unlock_team_slot_level, [level](int opens) { return level >= opens; }));
+}
