@@ -308,6 +308,8 @@ void BattleLayer::showKiller(std::uint32_t cardId) {
 
 void BattleLayer::count(Counter& counter, unsigned amount, float seconds) {
     counter.total += amount;
+    if (seconds <= 0)  // the battle's end may be in sight already
+        return write(counter.label, formatText("%d", counter.total));
     if (counter.label)
         counter.label->runAction(sequence({delay(seconds), callWithNode([total = counter.total](Node* label) {
                                                static_cast<TextLabel*>(label)->setText(

@@ -142,7 +142,8 @@ void BattleScene::ownMarchIn() {
 void BattleScene::startWave() {
     m_isWavePlaying = true;
     loadEffectsAhead(g_battle_info);
-    m_layer->setWave(formatText("%d/3", m_wave + 1));
+    const int waves = waveCount();
+    m_layer->setWave(waves > 1 ? formatText("%d/%d", m_wave + 1, waves) : std::string());
     m_layer->setEnemyFormation(idsOf(g_battle_info.enemy_team_cards));
     m_layer->initEnemyCombatFieldManager();
     after(enemyMarch() == March::fromAbove ? marchFromAbove() : marchFromAllSides(), [this] { announce(); });
