@@ -62,14 +62,13 @@ TEST_F(TasksTest, WhatIsDoneIsToldAndRewardedOnce) {
     ASSERT_TRUE(until([] { return sight::find<TaskRewardMenu>() != nullptr; })) << "he is told";
     wait(30);
     const std::size_t cards = my_card_data_manager.size();
-    tap("Growth");
-    ASSERT_TRUE(until([] { return sees("Strengthen a hero"); }));
+    ASSERT_TRUE(until([] { return sees("Strengthen a hero"); })) << "the tab with the reward is open";
     wait(30);
 
     fingers::tap(kFirstRow);
     ASSERT_TRUE(tellsSuccess());
     EXPECT_EQ(my_card_data_manager.size(), cards + 1);
-    EXPECT_TRUE(until([] { return sees("Call a hero"); })) << "the next task is there at once";
+    EXPECT_TRUE(until([] { return sees("Draw a hero"); })) << "the next task is there at once";
     EXPECT_FALSE(sees("Strengthen a hero"));
     claims();
     fingers::tap(kFirstRow);  // isn't done yet

@@ -125,7 +125,7 @@ def small_tables(world):
 
 def news(world):
     gold, name = '<font color="#ffd24a">%s</font>', '<font color="#ffffff">%s</font>'
-    text = ["ebt_lottery_card_template@" + f"{name} called a hero %s: %s {gold}!", "ebt_lottery_card_text@%s called a hero %s: %s %s!",
+    text = ["ebt_lottery_card_template@" + f"{name} drew a hero %s: %s {gold}!", "ebt_lottery_card_text@%s drew a hero %s: %s %s!",
             "ebt_lottery_equip_template@" + f"{name} drew a piece of equipment %s: %s {gold}!", "ebt_lottery_equip_text@%s drew a piece of equipment %s: %s %s!",
             "ebt_evolve_etmplate@" + f"{name} evolved a hero: %s {gold}!", "ebt_evolve_text@%s evolved a hero: %s %s!",
             "ebt_broadcast_template@" + name, "ebt_broadcast_text@%s",

@@ -56,8 +56,8 @@ def chains():
                                for count, item in ((10, 51), (50, 76), (200, 101), (500, 141), (1000, items.INKS[4]))]
     yield 1301, TASK_LIST, UPGRADE, [(EVOLVE, count, ITEM, rules.EVOLVE_STONES[min(5, place)], f"Evolve heroes {count} times" if count > 1 else "Evolve a hero")
                                for place, count in enumerate((1, 5, 20, 50, 100), 1)]
-    yield 1401, TASK_LIST, UPGRADE, [(STRENGTHEN, 1, CARD, 213098, "Strengthen a hero"), (DRAW, 1, CARD, 213104, "Call a hero"),
-                               (DRAW, 10, EQUIP, 32, "Call ten heroes"), (DRAW, 100, CARD, 223099, "Call a hundred heroes")]
+    yield 1401, TASK_LIST, UPGRADE, [(STRENGTHEN, 1, CARD, 213098, "Strengthen a hero"), (DRAW, 1, CARD, 213104, "Draw a hero"),
+                               (DRAW, 10, EQUIP, 32, "Draw ten heroes"), (DRAW, 100, CARD, 223099, "Draw a hundred heroes")]
     yield FIRST_RECHARGE, NO_LIST, 0, [(RECHARGE, 1, CARD, 142078, "Recharge for the first time")]
     yield 2001, RECHARGE_LIST, 0, [(RECHARGE, gems, GEMS, gems // 10, f"Recharge {gems} gems") for gems in (60, 300, 980, 1980, 3280, 6480)]
     yield 2101, RECHARGE_LIST, 0, [(REACH_LEVEL, level, GEMS, 5 * level, f"Reach level {level}") for level in (10, 20, 30, 40, 50, 60, 80, 100)]
@@ -112,4 +112,4 @@ def write(world):
     lines += [element("item", {"id": item, "count": count}) for item, count in ((rules.EVOLVE_STONES[2], 4), (items.SWORD, 5), (items.HORN, 3), (51, 5), (76, 5), (101, 5))]
     lines += [element("task", {"id": row["Task_ID"]}) for row in rows if row["Task_Last"] == 0]
     world.write("initial_player.xml", [line for part in lines for line in part],
-                attributes=' level="1" power="120" gold="5000" honor="0" vip_exp="0" bag="50" leader="30" rmb="300"')
+                attributes=' level="2" power="120" gold="10000" honor="0" vip_exp="0" bag="50" leader="30" rmb="300"')

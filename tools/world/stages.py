@@ -101,7 +101,7 @@ TUTORIAL = {
     "4_7_2": (1, "This is where heroes grow. See the empty place? Choose what I eat. No raisins, please."),
     "4_10_1": (1, "I feel ready. Let's try the next stage!"),
     "4_20_1": (1, "With stones of change I can evolve. New colour, new strength, same charming me."),
-    "4_12_1": (1, "New heroes come when you call them. The first call is free!"),
+    "4_12_1": (1, "New heroes come when you draw their cards. The first draw is free!"),
     "4_13_1": (1, "You finished a task. There is a reward waiting for you."),
     "4_21_1": (1, "Your reward is in that chest. Go on, it doesn't bite. I think."),
     "4_14_1": (1, "That is all I know. The map is open. Where shall we go first?"),

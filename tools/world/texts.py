@@ -111,7 +111,7 @@ TEXTS = [
         "strenthWaring1": "Use them up all the same?", "signAdditionCellTitle": " cards",
         "FillMaterialFailTip": "There is nothing to spare.", "train_error_no_card": "No card can be trained yet.",
         "CanEvo": "Ready to evolve", "LevelInsufficient": "Level too low", "GoldInsufficient": "Not enough gold",
-        "CardInsufficient": "Cards missing", "ItemInsufficient": "Items missing", "EvoFailed": "The evolution failed.",
+        "CardInsufficient": "Cards missing", "ItemInsufficient": "Items missing", "EvoFailed": "This hero cannot evolve yet.",
         "evolve_uses_member": "%s stands in one of your teams and would be used up. Evolve all the same?",
         "evolve_uses_raised": "%s has reached level %d and would be used up. Evolve all the same?",
         "transform_messagebox_tip": "Let both trade all that they have learned for %d gems?",

@@ -70,7 +70,7 @@ void CardInfoLayer::updateComposeState() {
             label->setVisible(shows);
     for (Node* part : std::initializer_list<Node*>{m_star2_text1, m_star2_text2, m_star2_sprite})
         if (part)
-            part->setVisible(isEvolved && !isMonster);
+            part->setVisible(!shows && !isMonster);
     if (m_monster_text)
         m_monster_text->setVisible(isMonster);
 

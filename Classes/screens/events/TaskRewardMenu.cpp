@@ -25,6 +25,13 @@ SCENE_ID sceneOf(E_ShowTaskEntranceType list) {
     return list == TASK_BOX ? SCENE_TASKS : list == TASK_ARENA ? SCENE_PVP_MISSIONS : SCENE_GIFTS;
 }
 
+int rewardsUnder(int tag) {
+    const auto tasks = tasksWhere([tag](const S_TaskConfig& task) {
+        return task.Task_entrance == entranceOf(TASK_BOX) && task.TaskTag == tag;
+    });
+    return static_cast<int>(std::ranges::count(tasks, 1u, &TaskData::state));
+}
+
 }  // namespace
 
 void TaskRewardMenu::bind(Bindings& file) {
@@ -84,7 +91,9 @@ bool TaskRewardMenu::init() {
 }
 
 void TaskRewardMenu::buildBox() {
-    m_tag = kEveryDay;
+    // Whom a finished task has called finds its reward at once.
+    const auto rewarding = std::ranges::find_if(m_tabs, rewardsUnder, &Tab::tag);
+    m_tag = rewarding == m_tabs.end() ? int{kEveryDay} : rewarding->tag;
     for (Tab& tab : m_tabs)
         if (tab.button) {
             tab.badge = create<CountBadge>();
@@ -144,11 +153,7 @@ void TaskRewardMenu::showTabs() {
             continue;
         tab.button->setBackground(
             Sprite::fromFile(tab.tag == m_tag ? "button_small_t2.png" : "button_small.png"));
-        const auto tasks = tasksWhere([&tab](const S_TaskConfig& task) {
-            return task.Task_entrance == entranceOf(TASK_BOX) && task.TaskTag == tab.tag;
-        });
-        static_cast<CountBadge&>(*tab.badge)
-            .setCount(static_cast<int>(std::ranges::count(tasks, 1u, &TaskData::state)));
+        static_cast<CountBadge&>(*tab.badge).setCount(rewardsUnder(tab.tag));
     }
 }
 

@@ -19,7 +19,7 @@
 
 namespace {
 
-const Rect kList{15, 248, 594, 692};
+const Rect kList{15, 248, 594, 664};
 constexpr Size kRow{594, 158};
 
 const FieldConfig* chosenField() {

@@ -8,6 +8,7 @@
 namespace {
 
 constexpr int kTalkOrder = 1000;
+constexpr std::string_view kWayOut = "skipBtn";
 
 }  // namespace
 
@@ -41,6 +42,7 @@ void Lesson::begin(std::size_t number) {
         step.draw(*m_page);
     if (step.talk.empty())
         return ask();
+    m_page->hide({kWayOut});  // it lies under the talk, where nobody can press it
     addChild(makeTalk(step.talk, [this] { ask(); }), kTalkOrder);
 }
 
@@ -55,6 +57,7 @@ void Lesson::turnTo(const std::string& page) {
 
 void Lesson::ask() {
     const LessonStep& step = m_steps[m_step];
+    m_page->show({kWayOut});
     if (step.ready)
         step.ready(*m_page);
     if (step.tap.isNone())
