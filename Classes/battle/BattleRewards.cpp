@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kArenaSword = 125, kManySwords = 4, kFragmentType = 2;
+constexpr int kArenaSword = 125, kManySwords = 4;
 
 int change(int now, int before) {
     return toInt(static_cast<long long>(now) - before);
@@ -39,7 +39,7 @@ RewardSummary::Slot itemSlot(const ItemData& item) {
     const ItemData* const before = my_item_data_manager.GetByID(static_cast<std::uint32_t>(item.itemId));
     const int gained = before ? change(item.count, before->count) : item.count;
     const S_ItemConfig* const config = CItemConfig::GetInstance()->FindItemConfigByID(item.itemId);
-    const bool isFragment = config && config->type == kFragmentType;
+    const bool isFragment = config && config->isCardPiece();
     return {.kind = isFragment ? RewardSummary::fragment : RewardSummary::item,
             .id = item.itemId,
             .count = gained == 0 ? 1 : gained};

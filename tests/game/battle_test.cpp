@@ -1,5 +1,6 @@
 // Battles from the request to the reward, against the local server.
 #include "Classes/battle/Battle.h"
+#include "Classes/battle/BattleRewards.h"
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/state/BattleState.h"
@@ -65,6 +66,18 @@ TEST_F(StageBattleTest, AWonStageGivesItsRewardsOnce) {
     ASSERT_TRUE(untilScene(SCENE_REWARD));
     EXPECT_EQ(pveState().battleCounts[10100102], battles);
     EXPECT_EQ(battleState().rewards.slots.size(), slots);
+}
+
+TEST_F(StageBattleTest, TheFragmentForAnyHeroIsNoHeroes) {
+    constexpr int kAnyHeros = 40, kMartens = 112036;
+    fight(10100102);
+    BattleState& battle = battleState();
+    battle.rewards = {};
+    g_battle_info.result.item_update.items = {{kAnyHeros, 1}, {kMartens, 1}};
+    bookBattleRewards();
+    ASSERT_GE(battle.rewards.slots.size(), 2u);
+    EXPECT_EQ(battle.rewards.slots[0].kind, RewardSummary::item);
+    EXPECT_EQ(battle.rewards.slots[1].kind, RewardSummary::fragment);
 }
 
 // The server has booked the battle by then, so that the login after the pause tells its spoils already.
