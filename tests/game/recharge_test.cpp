@@ -1,4 +1,5 @@
 // Gems and the month card are bought.
+#include "Classes/screens/store/ChargeMenuLayer.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
 
@@ -11,15 +12,25 @@ protected:
         for (int i = 0; i < 60; ++i)
             frame();
     }
+    static int gifts() {
+        int count = -1;
+        sight::visit(*sight::find<ChargeMenuLayer>(), [&count](engine::Node& node) {
+            if (const auto* const badge = dynamic_cast<CountBadge*>(&node))
+                count = badge->count();
+        });
+        return count;
+    }
     static void touchRow(int row) { fingers::tap(engine::Point{250, 600.0f - 127 * row}); }
 };
 
 TEST_F(RechargeTest, WhatIsPaidIsDeliveredOnce) {
     comeHomeWith({.gems = 10});
     open();
+    const int before = gifts();
     touchRow(1);
     confirm("PurchaseSuccess");
     EXPECT_EQ(g_my_player_info.gems, 130);  // the first ones are doubled
+    EXPECT_TRUE(until([before] { return gifts() == before + 1; })) << "the gift for it waits";
     touchRow(0);
     confirm("PurchaseSuccess");
     const int gems = g_my_player_info.gems;

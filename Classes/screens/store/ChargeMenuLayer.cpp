@@ -74,11 +74,12 @@ bool ChargeMenuLayer::init() {
     addChild(m_list, -1);
     hearReplies(*this);
     m_list->show(static_cast<int>(offers.g_storeItemList.size()));
-    if (int finished = 0; m_giveGiftButton && isTaskHasCompleteWithEnterance(finished, kGiftTasks)) {
-        const auto badge = create<CountBadge>(finished);
-        badge->setPosition(m_giveGiftButton->position() + Point{30, 20});
-        addChild(badge, 1000);
+    m_gifts = create<CountBadge>();
+    if (m_giveGiftButton) {
+        m_gifts->setPosition(m_giveGiftButton->position() + Point{30, 20});
+        addChild(m_gifts, 1000);
     }
+    countGifts();
     return true;
 }
 
@@ -99,6 +100,12 @@ void ChargeMenuLayer::showVip() {
     for (const auto& part : {m_needGem, m_vipNext, m_text1, m_text2, m_text3})
         if (part)
             part->setVisible(now < vip.GetMaxVipLevel());
+}
+
+void ChargeMenuLayer::countGifts() {
+    int finished = 0;
+    isTaskHasCompleteWithEnterance(finished, kGiftTasks);
+    m_gifts->setCount(finished);
 }
 
 void ChargeMenuLayer::buy(const OneStoreItem& offer) {
@@ -142,4 +149,5 @@ void ChargeMenuLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {
 void ChargeMenuLayer::OnFirstRechargeStatusCallback(AckDoubleRechargeStatus& reply) {
     rechargeState().g_firstRechargeRecord = reply;
     m_list->refresh();
+    countGifts();  // a purchase may have brought one
 }

@@ -5,6 +5,7 @@
 #include "Classes/net/records/StoreMessages.h"
 #include "Classes/ui/ListRow.h"
 #include "Classes/ui/RowList.h"
+#include "Classes/ui/Things.h"
 #include "engine/control_button.h"
 
 class ChargeMenuLayer : public Layer, public DesignerOwner, public IEventObserver {
@@ -21,9 +22,11 @@ public:
 
 private:
     void showVip();
+    void countGifts();
     void buy(const OneStoreItem& offer);
 
     Ref<RowList> m_list;
     Ref<Node> m_giveGiftButton;
+    Ref<CountBadge> m_gifts;
     Ref<TextLabel> m_vipNow, m_vipNext, m_needGem, m_text1, m_text2, m_text3;
 };
