@@ -71,7 +71,10 @@ int starsOf(const BattleResult& result) {
 }
 
 int mostKills(const BattleProgress& record) {
-    return record.kill_record.empty() ? 0 : record.kill_record.back().killer_record;
+    int most = 0;
+    for (const KillRecord& kill : record.kill_record)
+        most = std::max<int>(most, kill.killer_record);
+    return most;
 }
 
 std::string starBonusText(int stars) {

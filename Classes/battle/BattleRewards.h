@@ -7,7 +7,7 @@
 
 // Stars that the game can show.
 int starsOf(const BattleResult& result);
-int mostKills(const BattleProgress& record);  // in a row
+int mostKills(const BattleProgress& record);  // by one fighter
 std::string starBonusText(int stars);
 
 // Part of the gold is a bonus for the stars.

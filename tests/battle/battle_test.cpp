@@ -5,6 +5,7 @@
 
 #include <filesystem>
 
+#include "Classes/battle/BattleRewards.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/names.h"
 #include "Classes/net/SocketClient.h"
@@ -90,6 +91,12 @@ TEST_F(BattleRequestTest, TheCampWarNeedsATowerAndCardsThatAreStillThere) {
     attack.team.members[1] = {.cardId = 0, .equips = {.equipIds = {0, 0}}};
     expectNext(e_command::attackInCampWar, attack);
     EXPECT_EQ(team.members[1].cardId, 2u) << "only what is sent is cleaned";
+}
+
+TEST_F(BattleTest, TheBestFighterCountsWhoeverStrikesLast) {
+    EXPECT_EQ(mostKills({.kill_record = {{.killer_record = 1}, {.killer_record = 2}, {.killer_record = 1}}}),
+              2);
+    EXPECT_EQ(mostKills({}), 0);
 }
 
 TEST_F(BattleTest, ARecordFillsTheFieldAndTheLookUps) {

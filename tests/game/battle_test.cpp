@@ -73,7 +73,8 @@ TEST_F(StageBattleTest, TheFragmentForAnyHeroIsNoHeroes) {
     fight(10100102);
     BattleState& battle = battleState();
     battle.rewards = {};
-    g_battle_info.result.item_update.items = {{kAnyHeros, 1}, {kMartens, 1}};
+    g_battle_info.result.item_update.items = {{.itemId = kAnyHeros, .count = 1},
+                                              {.itemId = kMartens, .count = 1}};
     bookBattleRewards();
     ASSERT_GE(battle.rewards.slots.size(), 2u);
     EXPECT_EQ(battle.rewards.slots[0].kind, RewardSummary::item);

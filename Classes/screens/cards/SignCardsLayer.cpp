@@ -115,9 +115,6 @@ void SignCardsLayer::bind(Bindings& file) {
             playClick();
             albumState().tab = i;
             showTab(0);
-            const Tab& shown = tab();
-            write(m_collected, i == kFragmentTab ? formatText("%d", shown.cards.size())
-                                                 : formatText("%d/%d", shown.met, shown.cards.size()));
         });
     }
     file.member("additionBg", m_bonusLight);
@@ -168,7 +165,6 @@ bool SignCardsLayer::init() {
     write(m_fragments, formatText("%d", heldItems(S_ItemConfig::kAnyPiece)));
     sortCards();
     showTab(albumState().page);
-    write(m_collected, formatText("%d/%d", getActiveCardSize(), tab().cards.size()));
     return true;
 }
 
@@ -186,7 +182,6 @@ void SignCardsLayer::sortCards() {
             tab.met += IsActiveCard(entry.id);
         }
     }
-    m_tabs[0].met = getActiveCardSize();
 }
 
 SignCardsLayer::Tab& SignCardsLayer::tab() {
@@ -194,6 +189,9 @@ SignCardsLayer::Tab& SignCardsLayer::tab() {
 }
 
 void SignCardsLayer::showTab(int page) {
+    const Tab& shown = tab();
+    write(m_collected, &shown == &m_tabs[kFragmentTab] ? formatText("%d", shown.cards.size())
+                                                       : formatText("%d/%d", shown.met, shown.cards.size()));
     for (const Tab& one : m_tabs)
         if (one.lightNode)
             one.lightNode->setVisible(&one == &tab());
