@@ -221,6 +221,29 @@ TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverBecomesOfTheAnswer) {
     expectTruth();
 }
 
+TEST_F(ArenaTest, TheSeasonsRewardSurvivesTwoFingersAFullBagAndALostConnection) {
+    enterArena({.gold = 10});
+    g_my_player_info.cardBagSize = me(*server.world()).info.cardBagSize = 1;
+    pvpState().m_selfInfo = {};
+    server.befall(Mishap::cut, e_command::getOwnRank);
+    JumpScene(SCENE_PVP);
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return pvpState().m_selfInfo.swordMax > 0 && !sight::find<WaitProgress>(); }));
+
+    server.befall(Mishap::hangUp, e_command::claimSeasonAward);
+    const engine::Point find{320, 86};
+    fingers::down(kChest);
+    fingers::down(find, 1);
+    frame();
+    fingers::up(kChest);
+    fingers::up(find, 1);
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return g_my_player_info.gold > 10 && !sight::find<WaitProgress>(); }));
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP);
+    EXPECT_FALSE(sees(LocalizedText("PVPTouchToGetReward")));
+    expectTruth();
+}
+
 TEST_F(ArenaTest, NobodyPaysForWhatHeDoesNotGet) {
     enterArena({.gold = 2500, .gems = 0});
     findRival();
