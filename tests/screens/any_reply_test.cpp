@@ -1,11 +1,43 @@
 // Whatever the server says, and wherever the player is by then: no screen breaks.
+#include <filesystem>
+#include <fstream>
+#include <random>
+
 #include "Classes/app/SceneTable.h"
 #include "Classes/net/MessageTable.h"
+#include "engine/base/log.h"
+#include "engine/designer.h"
+#include "engine/frames.h"
 #include "tests/support/any_record.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/tap_all.h"
 
 namespace {
+
+// All layouts, damaged, in place of the sound ones; no picture can be found.
+class DamagedLayouts {
+public:
+    explicit DamagedLayouts(std::function<std::string(std::string)> damage) {
+        const std::string folder = BUILD_FOLDER "damaged_layouts/";
+        std::filesystem::create_directories(folder + "UI");
+        for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "assets/UI"))
+            std::ofstream(folder + "UI/" + file.path().filename().string())
+                << damage(engine::readFile(file.path().string()).value_or(""));
+        engine::setAssetFolders({folder});
+        engine::forgetDesignerFiles();
+        engine::forgetFrames();
+        engine::setLogSink([](engine::LogLevel, std::string_view) {});
+    }
+    ~DamagedLayouts() {
+        engine::setLogSink({});
+        engine::setAssetFolders(m_sound);
+        engine::forgetDesignerFiles();
+        engine::forgetFrames();
+    }
+
+private:
+    const std::vector<std::string> m_sound = engine::assetFolders();
+};
 
 struct AnyReplyTest : ScreenTest {
     RecordFiller filler{11, true};
@@ -26,27 +58,43 @@ struct AnyReplyTest : ScreenTest {
                 answer(command, record);
         });
     }
+    void visitEveryScreen() {
+        int visited = 0;
+        for (const SceneRow& row : sceneTable()) {
+            if (!row.make || row.frame == SceneRow::bare)
+                continue;
+            SCOPED_TRACE(row.name);
+            becomeSamplePlayer();
+            const std::string ownName = g_my_player_info.name;
+            client.changeTo("127.0.0.1", peer.port);  // the last screen may have left it
+            peer.accept();
+            show(row.id);
+            visited += GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == row.id;
+            tellEverything();
+            EXPECT_NE(g_my_player_info.name, ownName) << "nothing was heard";
+            play(0.5);
+            fingers::tapAll();
+            play(0.2);
+        }
+        EXPECT_GT(visited, 75);
+    }
 };
 
-TEST_F(AnyReplyTest, EveryScreenStandsEveryReply) {
-    const std::string kOwnName = g_my_player_info.name;
-    int visited = 0;
-    for (const SceneRow& row : sceneTable()) {
-        if (!row.make || row.frame == SceneRow::bare)
-            continue;
-        SCOPED_TRACE(row.name);
-        becomeSamplePlayer();
-        client.changeTo("127.0.0.1", peer.port);  // the last screen may have left it
-        peer.accept();
-        show(row.id);
-        visited += GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == row.id;
-        tellEverything();
-        EXPECT_NE(g_my_player_info.name, kOwnName) << "nothing was heard";
-        play(0.5);
-        fingers::tapAll();
-        play(0.2);
+TEST_F(AnyReplyTest, EveryScreenStandsEveryReplyAndAnyLayout) {
+    visitEveryScreen();
+    // A download or a worn storage may have done anything to the layouts.
+    const std::function<std::string(std::string)> damages[] = {
+        [](const std::string&) { return ""; }, [](const std::string&) { return "<Layer/>"; },
+        [random = std::mt19937{5}](std::string layout) mutable {
+            for (std::size_t at = 0; (at = layout.find(" name=", at)) != std::string::npos; ++at)
+                if (random() % 3 == 0)
+                    layout[at + 1] = '_';
+            return layout;
+        }};
+    for (const auto& damage : damages) {
+        DamagedLayouts layouts(damage);
+        visitEveryScreen();
     }
-    EXPECT_GT(visited, 75);
 }
 
 }  // namespace

@@ -125,7 +125,7 @@ void EquipmentSignLayer::sortRecipes() {
 
 // Every tab opens on the page where the catalogue was left, or on its last one.
 void EquipmentSignLayer::changeQualitySubject(int tab) {
-    if (tab == m_tab)
+    if (tab == m_tab || tab < 0 || tab >= static_cast<int>(std::size(m_tabs)))
         return;
     m_tab = tab;
     equipCatalogueState().tab = tab;

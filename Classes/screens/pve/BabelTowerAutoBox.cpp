@@ -55,8 +55,7 @@ void BabelTowerAutoBox::bind(Bindings& file) {
 }
 
 bool BabelTowerAutoBox::init() {
-    if (!loadDesignerFile(*this, "tower_box_ccbi"))
-        return false;
+    loadDesignerFile(*this, "tower_box_ccbi");
     if (m_get)
         m_get->setFontSize(kFontSize);
     showVerdict(true);

@@ -98,6 +98,8 @@ Ref<TableCell> TowerStair::cellAt(TableView& table, int index) {
             if (floor == m_floor + 1 && !m_isUnderWay)
                 m_nextTouched();
         });
+        if (!row)
+            return cell;
         cell->addChild(row, 0, kRowTag);
     }
     row->show(index, m_floor);
