@@ -6,6 +6,7 @@
 #include "Classes/core/state/PvpState.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/ui/PVPSeasonRewardBox.h"
+#include "Classes/ui/WaitProgress.h"
 #include "engine/base/clock.h"
 #include "engine/director.h"
 #include "localserver/LocalServer.h"
@@ -13,6 +14,7 @@
 #include "tests/support/pictures.h"
 #include "tests/support/sample_battle.h"
 #include "tests/support/sample_player.h"
+#include "tests/support/sight.h"
 
 namespace {
 
@@ -133,6 +135,8 @@ void tellTarget() {
     AckPVPMatch target = sampleRival("Bartholomew the Undaunted", 128'406);
     target.rankValue = 1'284'060;
     target.power = 9'840'500;
+    if (auto* const wait = sight::find<WaitProgress>())
+        wait->end();
     hear([&](IEventObserver& screen) { screen.OnAckPVPRevengeBattleArrayCallback(target); });
 }
 
