@@ -1,0 +1,84 @@
+// Two accounts on one device: the second one finds every page as if nobody had played here before.
+#include "Classes/app/SceneTable.h"
+#include "Classes/core/GameHelpers.h"
+#include "tests/support/game_test.h"
+
+namespace {
+
+class AccountsTest : public GameTest {
+protected:
+    // The device's account is his from the next login on.
+    void sitDown(std::uint32_t playerId) {
+        const auto world = server.world();
+        for (auto& [id, player] : world->players)
+            if (player.account == m_account)
+                player.account = "away " + std::to_string(id);
+        world->find(playerId)->account = m_account;
+    }
+    void settle() {
+        for (int quiet = 0, i = 0; quiet < 5 && i < 500; ++i) {
+            server.settle();
+            frame();
+            quiet = sight::find<WaitProgress>() ? 0 : quiet + 1;
+        }
+    }
+    // What stands on each page, with its number.
+    std::vector<std::string> lookEverywhere() {
+        std::vector<std::string> texts;
+        for (const SceneRow& row : sceneTable()) {
+            if (!row.make || row.frame != SceneRow::framed)
+                continue;
+            JumpScene(row.id);
+            frame();
+            settle();
+            sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
+                const auto* label = dynamic_cast<engine::Label*>(&node);
+                const auto* button = dynamic_cast<engine::ControlButton*>(&node);
+                const std::string text = label ? label->text() : button ? button->title() : "";
+                const bool isClock = std::ranges::count(text, ':') == 2;
+                if (!text.empty() && !isClock)
+                    texts.push_back(engine::formatText("%s: %s", row.name, text));
+            });
+        }
+        return texts;
+    }
+    std::string m_account;
+};
+
+TEST_F(AccountsTest, NothingOfTheFirstOneRemains) {
+    comeHome();
+    const std::uint32_t first = g_my_player_info.playerId;
+    std::uint32_t second = 0;
+    {
+        const auto world = server.world();
+        m_account = world->find(first)->account;
+        Player& other = world->addVeteran("second", "Second");
+        second = other.info.playerId;
+        world->setPossessions(other, {.level = 40, .gold = 7, .cards = {{121014, 20}}, .teamSize = 1});
+        other.mails.clear();
+        other.friends.clear();
+    }
+    quit();
+    sitDown(second);
+    comeHome();
+    ASSERT_EQ(g_my_player_info.playerId, second);
+    lookEverywhere();  // some pages tell something at the first visit
+    quit();
+    comeHome();
+    const std::vector<std::string> alone = lookEverywhere();
+    quit();
+
+    sitDown(first);
+    comeHome();
+    ASSERT_EQ(g_my_player_info.playerId, first);
+    lookEverywhere();
+    Logout();
+    ASSERT_TRUE(untilScene(SCENE_COVER));
+    sitDown(second);
+    tap("Enter");
+    ASSERT_TRUE(untilScene(SCENE_HOME));
+    ASSERT_EQ(g_my_player_info.playerId, second);
+    EXPECT_EQ(lookEverywhere(), alone);
+}
+
+}  // namespace
