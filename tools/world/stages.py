@@ -28,6 +28,9 @@ CHAPTERS = [
      ("Last Campfire", "Road Without Stars", "The Whispering Wall", "Field of Cold Lamps", "Shadow Stairs", "The Cracked Lantern")),
 ]
 
+# Who holds a field that is named after him.
+MASTERS = {"Wolf Hollow": 222053}
+
 # Event fields: name, weekdays (0 is Sunday), first and last hour, place, its stages' picture, monsters.
 EVENTS = [
     ("The Henhouse", (0, 2, 4, 6), (10, 22), "hearth", "hens", (211102, 211100, 211103)),
@@ -171,7 +174,7 @@ def chapter(number, before):
         for n in range(5):
             step = (number * 6 + place_in_map) * 5 + n
             level, last = 1 + step * 98 // 179, n == 4
-            leader = BOSSES[number] if last and place_in_map == 5 else group[(n + place_in_map + 1) % len(group)]
+            leader = BOSSES[number] if last and place_in_map == 5 else MASTERS.get(field_name) or group[(n + place_in_map + 1) % len(group)]
             waves = enemies(group, level, 1 + (n > 0) + last, step, leader, 1 + (number > 1) + (number > 3))
             battles.append(battle(first + n + 1, f"{field_name} {'I II III IV V'.split()[n]}", NORMAL, level=level, need_level=0, power=5 + number // 2,
                                   limit=10, before=before, place=place, boss_place=last, waves=waves))
