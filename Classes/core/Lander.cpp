@@ -7,6 +7,7 @@
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
+#include "Classes/core/ServerRecord.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/Send.h"
@@ -182,6 +183,7 @@ void Lander::land(LoginData& data) {
     send(e_command::getShieldTime);
     if (m_delegate)
         return data.request();
+    ServerRecord::GetInstance()->sendAgain();
     send(e_command::getPlayerInfo, GetMyPlayerInfo());
     send(e_command::getMonthCard, AckMonthlyAwardLastDay());
 }

@@ -22,5 +22,11 @@ int ServerRecord::getIntegerForKey(const std::string& key, int otherwise) const 
 
 void ServerRecord::setIntegerForKey(const std::string& key, int value) {
     m_values[key] = std::to_string(value);
+    m_changed.insert(key);
     send(e_command::setServerRecord, UserDefine{.key = key, .value = m_values[key]});
+}
+
+void ServerRecord::sendAgain() const {
+    for (const std::string& key : m_changed)
+        send(e_command::setServerRecord, UserDefine{.key = key, .value = m_values.at(key)});
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 
 #include "Classes/net/records/PlayerRecords.h"
@@ -15,9 +16,15 @@ public:
     int getIntegerForKey(const std::string& key, int otherwise = 0) const;
     // At once here, and sent to the server.
     void setIntegerForKey(const std::string& key, int value);
+    // After a lost connection, which may have taken some of it along.
+    void sendAgain() const;
     // At logout: the next account brings its own.
-    void clear() { m_values.clear(); }
+    void clear() {
+        m_values.clear();
+        m_changed.clear();
+    }
 
 private:
     std::map<std::string, std::string> m_values;
+    std::set<std::string> m_changed;  // since the player has come
 };

@@ -1,5 +1,5 @@
-// A new account from the opening to the map: reading everything, skipping everything, and coming back to each
-// stage after the game was closed.
+// A new account from the opening to the map: reading everything, skipping everything, coming back to each
+// stage after the game was closed, and with impatient fingers on a bad connection.
 #include "Classes/battle/Battle.h"
 #include "tests/support/game_test.h"
 #include "tests/support/newcomer.h"
@@ -115,6 +115,53 @@ TEST_F(TutorialTest, ClosedAtAnyStageItGoesOnThere) {
         EXPECT_EQ(stage(), next);
     }
     ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_MAP; }));
+    expectHome();
+}
+
+TEST_F(TutorialTest, ImpatientFingersAndLostConnectionsLeadNobodyAstray) {
+    constexpr Mishap kMishaps[] = {Mishap::lost,    Mishap::twice,  Mishap::refused,
+                                   Mishap::rubbish, Mishap::hangUp, Mishap::cut};
+    std::vector<int> seen;
+    int taps = 0;
+    const auto fidget = [&] {
+        if (seen.empty() || seen.back() != stage()) {
+            server.befall(kMishaps[seen.size() % std::size(kMishaps)], e_command::setServerRecord);
+            server.hangUp();
+            seen.push_back(stage());
+        } else if (++taps % 7 == 0 && stage() != FRESHER_TASK) {  // another application, and back
+            engine::enterBackground();
+            engine::enterForeground();
+        }
+        const engine::Point anywhere{40.0f + static_cast<float>(taps * 97 % 560),
+                                     60.0f + static_cast<float>(taps * 211 % 900)};
+        fingers::down(anywhere, 1);
+        newcomer::goesOn();
+        newcomer::goesOn();
+        fingers::up(anywhere, 1);
+    };
+    enter();
+    ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, fidget));
+    EXPECT_EQ(seen, (std::vector<int>{FRESHER_MOVIE, FRESHER_4_3, FRESHER_4_4, FRESHER_4_5}));
+    tap("Take this hero");
+    tap("Next");
+    ASSERT_TRUE(untilScene(SCENE_REGISTER_NAME));
+    server.hangUp();
+    tap("Begin");
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(untilScene(SCENE_TUTORIAL));
+    frame();
+    const std::string given = textOf(asTheClientKnows());
+    seen.clear();
+    ASSERT_TRUE(goOnUntil([] { return scene() != SCENE_TUTORIAL; }, fidget));
+    EXPECT_EQ(seen, (std::vector<int>{FRESHER_4_7, FRESHER_4_8, FRESHER_EVOLUTION, FRESHER_4_9, FRESHER_4_10,
+                                      FRESHER_TASK}));
+    EXPECT_EQ(textOf(asTheClientKnows()), given);
+    watch();
+    engine::enterBackground();
+    engine::enterForeground();
+    ASSERT_TRUE(until([this] {
+        return server.world()->find(g_my_player_info.playerId)->settings["tutorialsScene"] == "10";
+    }));
     expectHome();
 }
 
