@@ -438,7 +438,7 @@ void ControlButton::touchEnded(Touch& touch) {
     }
     m_touch = nullptr;
     setPressed(false);
-    if (m_enabled && m_touchable)
+    if (wantsTouches())
         sendEvents(Rect(Point{}, contentSize()).contains(touch.point(*this)) ? ButtonEvent::upInside
                                                                              : ButtonEvent::upOutside);
 }

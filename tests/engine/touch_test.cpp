@@ -226,7 +226,7 @@ TEST_F(TouchTest, WhatAModalLayerCoversIsNotAskedWhateverItsNumber) {
 }
 
 // Two thumbs: what the first one opens covers the button that the second one still holds.
-TEST_F(TouchTest, AHeldFingerPressesNothingThatIsCoveredOrLeftMeanwhile) {
+TEST_F(TouchTest, AHeldFingerPressesNothingThatIsHiddenCoveredOrLeftMeanwhile) {
     struct Modal : Layer {
         bool isModal() const override { return true; }
     };
@@ -236,12 +236,13 @@ TEST_F(TouchTest, AHeldFingerPressesNothingThatIsCoveredOrLeftMeanwhile) {
         button->setPosition(place);
         button->onClick(std::move(clicked));
         stage->addChild(button);
+        return button;
     };
     const Point first{100, 300}, second{400, 300};
     int pressed = 0;
     std::function<void()> opens;
     add(first, [&] { opens(); });
-    add(second, [&] { ++pressed; });
+    const auto other = add(second, [&] { ++pressed; });
     const auto pressBoth = [&] {
         fingers::down(first, 0);
         fingers::down(second, 1);
@@ -252,6 +253,9 @@ TEST_F(TouchTest, AHeldFingerPressesNothingThatIsCoveredOrLeftMeanwhile) {
     };
     opens = [] {};
     EXPECT_EQ(pressBoth(), 1);
+    opens = [&] { other->setVisible(false); };
+    EXPECT_EQ(pressBoth(), 0);
+    other->setVisible(true);
     const auto cover = create<Modal>();
     opens = [&] { stage->addChild(cover, 1); };
     EXPECT_EQ(pressBoth(), 0);

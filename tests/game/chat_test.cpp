@@ -134,6 +134,8 @@ TEST_F(ChatTest, WhoIsMetInTheChatCanBeWrittenToBefriendedAndFought) {
         frame();
     fingers::tap(kAnywhere);
     ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
+    frame();
+    EXPECT_TRUE(sees(met.senderName));
     for (int i = 0; i < 10 && !sight::find<ChatLayer>(); ++i) {
         for (int j = 0; j < 60; ++j)
             frame();

@@ -141,6 +141,53 @@ TEST_F(ChatScreenTest, TheNewestStaysInViewUnlessSomebodyReadsFurtherUp) {
     EXPECT_FLOAT_EQ(read->toWorld(engine::Point{}).y, height);
 }
 
+// Somebody talks while the player chooses what to do with a name.
+TEST_F(ChatScreenTest, AnOpenMenuStaysWhereItIs) {
+    openChat();
+    for (int i = 0; i < 30; ++i)
+        ChatHelper::addMessage(said("line " + std::to_string(i)));
+    ChatMessageCell* const newest = sight::find<ChatMessageCell>();
+    fingers::tap(newest->toWorld(engine::Point{8, 12}));
+    ASSERT_NE(sight::button("Fight"), nullptr);
+    const engine::Point place = fingers::centreOf(*sight::button("Fight"));
+    ChatHelper::addMessage(said("one more"));
+    play(0.1);
+    EXPECT_EQ(fingers::centreOf(*sight::button("Fight")), place);
+    fingers::tap({320, 800});
+    EXPECT_EQ(sight::button("Fight"), nullptr);
+    play(0.1);
+    EXPECT_EQ(shown().offset().y, 0);
+
+    // Behind another channel it closes: there somebody else is chosen.
+    fingers::tap(sight::find<ChatMessageCell>()->toWorld(engine::Point{8, 12}));
+    ASSERT_NE(sight::button("Fight"), nullptr);
+    fingers::tap(*sight::button("Private"));
+    play(0.1);
+    fingers::tap(*sight::button("World"));
+    play(0.1);
+    EXPECT_EQ(sight::button("Fight"), nullptr);
+}
+
+TEST_F(ChatScreenTest, TwoFingersWriteToTheChannelThatIsRead) {
+    openChat();
+    const engine::Point write = fingers::centreOf(*sight::button("Write")),
+                        whisper = fingers::centreOf(*sight::button("Private"));
+    for (const fingers::Path& places : {fingers::Path{write, whisper}, {whisper, write}}) {
+        fingers::down(places[0], 0);
+        fingers::down(places[1], 1);
+        fingers::frame();
+        for (const int finger : {0, 1}) {
+            fingers::up(places[finger], finger);
+            fingers::frame();
+        }
+        if (sight::find<ChatInputLayer>()) {
+            EXPECT_EQ(shown().getChannelType(), CHAT_WORLD);
+            fingers::tap(*sight::button("Cancel"));
+        }
+        fingers::tap(*sight::button("World"));
+    }
+}
+
 TEST_F(ChatScreenTest, TheButtonCallsForWhatIsUnreadAndCanBeDragged) {
     const engine::Point place = chatState().buttonPlace;
     ChatHelper::addMessage(said("to a camp that is asleep", CHAT_AUREL));

@@ -34,6 +34,7 @@ void AddFriendLayer::bind(Bindings& file) {
     file.button("oneSureCallback", goOn);
     file.button("sureCallback", [this] {
         playClick();
+        m_hasAsked = true;
         request(*this, e_command::addFriend, AddFriend{.playerId = g_battle_friend.playerId},
                 e_command::errorNo);
     });
@@ -72,5 +73,6 @@ bool AddFriendLayer::init() {
 
 // The server answers a request of friendship with a number, whatever comes of it.
 void AddFriendLayer::OnQuestErrorCallback(ErrorNo&) {
-    goOn();
+    if (m_hasAsked)
+        goOn();
 }

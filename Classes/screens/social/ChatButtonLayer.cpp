@@ -32,8 +32,10 @@ Point usualPlace(SCENE_ID scene) {
                       {SCENE_PVP_RULES, kAtTheEnd},         {SCENE_FRIEND_BATTLE, kAtTheEnd}};
     if (scene == SCENE_HOME)  // beside the heroes there is room
         return {417, 723};
-    if (scene == SCENE_MAP)  // between the land's name and the events
-        return {474, 918};
+    if (scene == SCENE_MAP)  // its head line stands a little lower
+        return {96, 900};
+    if (scene == SCENE_BATTLE_MENU)  // and here it is narrow
+        return {84, 933};
     if (scene == SCENE_CAMP_WAR)  // its head tells how the camps stand
         return {18, 144};
     if (scene == SCENE_FRIEND_INFO)  // the head line belongs to his name
@@ -94,8 +96,10 @@ void ChatButtonLayer::onEnter() {
     setVisible(std::ranges::find(kShownOnce, scene) == std::end(kShownOnce));
     if (!chatState().isButtonMoved)
         chatState().buttonPlace = usualPlace(scene);
-    if (m_button)
-        m_button->setPosition(chatState().buttonPlace);
+    if (!m_button)
+        return;
+    m_button->setScale(scene == SCENE_BATTLE_MENU ? 0.89f : 1);  // like the way back there
+    m_button->setPosition(chatState().buttonPlace);
 }
 
 // What lies over the page lies over its button too, although that is drawn later.

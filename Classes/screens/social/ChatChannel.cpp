@@ -38,6 +38,7 @@ ChatChannel::ChatChannel(e_ChatChannel channel, std::function<void()> write)
     for (const ChatMessage& message : chatState().messages)
         if (message.channel == channel)
             addMessage(message);
+    startUpdates();
 }
 
 void ChatChannel::addMessage(const ChatMessage& message) {
@@ -47,6 +48,7 @@ void ChatChannel::addMessage(const ChatMessage& message) {
     row->nameTouched = [this](ChatMessageCell& touched) { openMenu(touched); };
     row->linkTouched = [](const ChatMessageCell& touched) { openLink(touched.target()); };
     const bool readsFurtherUp = offset().y < -kNearTheEnd;
+    m_isHeld |= !readsFurtherUp && isTouched();
     content()->addChild(row);
     m_rows.push_back(row);
     if (m_rows.size() > kMostRows) {
@@ -54,10 +56,24 @@ void ChatChannel::addMessage(const ChatMessage& message) {
         m_rows.pop_front();
     }
     layOut();
-    if (readsFurtherUp)
+    if (readsFurtherUp || m_isHeld)
         shiftContent({0, -row->contentSize().height - kGap});
     else
         setOffset({});
+}
+
+// Nothing slips away under a finger, or from beside its name.
+bool ChatChannel::isTouched() const {
+    return isDragging() || (m_menu && m_menu->parent());
+}
+
+void ChatChannel::update(float) {
+    if (m_menu && !isVisibleWithAncestors())  // somebody else may be chosen meanwhile
+        m_menu->hide();
+    if (m_isHeld && !isTouched()) {
+        m_isHeld = false;
+        setOffset({});
+    }
 }
 
 // From the top, until there are more than fit into view.
@@ -69,7 +85,7 @@ void ChatChannel::layOut() {
     setScrollSize({kView.width, y});
     for (const auto& row : m_rows) {
         y -= row->contentSize().height + kGap;
-        row->setPosition(kLeft, y);
+        row->setPosition(kLeft, y + kGap / 2);
     }
 }
 
@@ -79,6 +95,11 @@ bool ChatChannel::touchBegan(Touch& touch) {
     if (m_menu && m_menu->parent() && !m_menu->contains(touch))
         m_menu->hide();
     return ScrollView::touchBegan(touch);
+}
+
+void ChatChannel::touchMoved(Touch& touch) {
+    m_isHeld = false;  // he goes where he likes
+    ScrollView::touchMoved(touch);
 }
 
 void ChatChannel::openMenu(ChatMessageCell& row) {

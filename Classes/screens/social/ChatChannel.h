@@ -16,13 +16,17 @@ public:
     void addMessage(const ChatMessage& message);
 
     bool touchBegan(Touch& touch) override;
+    void touchMoved(Touch& touch) override;
+    void update(float seconds) override;
 
 private:
+    bool isTouched() const;
     void layOut();
     void openMenu(ChatMessageCell& row);
 
     e_ChatChannel m_channel;
     std::deque<Ref<ChatMessageCell>> m_rows;  // the oldest first
     Ref<ChatNameMenu> m_menu;
+    bool m_isHeld = false;  // the newest waits below
     std::function<void()> m_write;
 };

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/Lander.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/screens/social/ChatHelper.h"
@@ -55,6 +56,8 @@ void ChatNameMenu::addFriend() {
     const auto id = static_cast<std::uint32_t>(chatState().selectId);
     if (findFriend(id) || std::ranges::find(g_friendList.idList, id) != g_friendList.idList.end())
         return ShowLightweightNotification(LocalizedText("already_friend_tip"));
+    if (!SocketClient::GetInstance()->isOpen())
+        return g_lander.askToConnectAgain();
     send(e_command::addFriend, AddFriend{.playerId = id});
     ShowLightweightNotification(LocalizedText("add_friend_tip"));
 }
