@@ -220,13 +220,13 @@ void SkillBench::OnReqMaterialCallback(AckAddMaterial& reply) {
     enum Verdict { bought = 0, gemsMissing = 1 };
     if (!std::exchange(m_isBuying, false))
         return;  // told before: nobody asked for a second lesson
-    if (reply.result == bought)
-        applyReward(reply);
+    if (reply.result == gemsMissing)
+        return showNotice(LocalizedText("buy_gift_failed_2"));
+    if (reply.result != bought)
+        return;
+    applyReward(reply);
     showLesson();
-    if (reply.result == bought)
-        raise();
-    else if (reply.result == gemsMissing)
-        showNotice(LocalizedText("buy_gift_failed_2"));
+    raise();
 }
 
 void SkillBench::OnQuestErrorCallback(ErrorNo&) {

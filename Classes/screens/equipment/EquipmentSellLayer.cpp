@@ -109,6 +109,8 @@ void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult& reply) {
     g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
     for (const std::uint32_t id : reply.soldEquipIds)
         my_equip_data_manager.RemoveById(id);
+    if (reply.soldEquipIds.empty())
+        ShowLightweightNotification(LocalizedText("failed"));
     equipSellState().page = 1;
     showPieces();
 }
