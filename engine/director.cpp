@@ -49,7 +49,7 @@ void Director::swapScenes() {
         m_transition = leaving ? std::exchange(m_nextTransition, nullptr) : nullptr;
         if (m_transition)
             m_transition->begin(*leaving);
-        m_touches.forgetAll();
+        m_touches.beginScene(steadySeconds());
         m_touches.setDeaf(m_transition != nullptr);
         if (leaving) {
             // While the old scene leaves, the new one is the running one already.

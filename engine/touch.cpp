@@ -11,6 +11,9 @@ namespace {
 
 constexpr float kDeadZone = 3;    // points; a shaky tap stays a tap
 constexpr double kRested = 0.05;  // seconds; a finger that stood still before it lifts throws nothing
+constexpr double kSecondTap =
+    0.35;                         // seconds after a scene's first frame in which nobody can have looked at it
+constexpr float kSamePlace = 40;  // points between two taps of one finger
 
 // Collects the handlers of a tree in the order in which they are drawn, without those behind a modal node or,
 // for a touch at a point, behind a clip.
@@ -76,9 +79,14 @@ std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
     return order;
 }
 
+bool TouchDispatcher::wasMeantForLastScene(Point point, double now) const {
+    return now - m_sceneBegan < kSecondTap && (point - m_latestStart).length() < kSamePlace;
+}
+
 void TouchDispatcher::fingerDown(int finger, Point point, double now) {
-    if (m_deaf || find(finger) || isLeaving(director().sceneOnStage()))
+    if (m_deaf || find(finger) || isLeaving(director().sceneOnStage()) || wasMeantForLastScene(point, now))
         return;
+    m_latestStart = point;
     m_fingers.push_back({create<Touch>(finger, point), {}, point, now});
     m_began.push_back(m_fingers.back().touch);
     offer(m_fingers.back());
@@ -212,8 +220,9 @@ void TouchDispatcher::cancelAll() {
     }
 }
 
-void TouchDispatcher::forgetAll() {
+void TouchDispatcher::beginScene(double now) {
     m_fingers.clear();
+    m_sceneBegan = now;
 }
 
 void TouchDispatcher::listenToAll(Node* owner, AllTouches listener) {

@@ -9,7 +9,7 @@
 // that contain the claimer and have the same number or are lists.
 //
 // Who is covered by a modal node while a finger is down, or leaves with his scene, hears of a cancelled
-// touch.
+// touch. The second tap of two quick ones presses nothing on a scene that the first one opened.
 #pragma once
 
 #include <climits>
@@ -58,7 +58,7 @@ public:
     // Background, lost focus: every touch is cancelled.
     void cancelAll();
     // A scene swap: touches still held belong to nobody.
-    void forgetAll();
+    void beginScene(double now);
     // Touches that begin now are dropped (transitions).
     void setDeaf(bool deaf) { m_deaf = deaf; }
 
@@ -88,6 +88,7 @@ private:
         AllTouches call;
     };
     Finger* find(int finger);
+    bool wasMeantForLastScene(Point point, double now) const;
     std::vector<Ref<Node>> askInOrder(Point point) const;
     void offer(Finger& finger);
     void move(int finger, Point previous, Point point);
@@ -99,6 +100,8 @@ private:
     std::vector<Finger> m_fingers;
     std::vector<Listener> m_listeners;
     Touches m_began, m_moved, m_ended;
+    Point m_latestStart{-1000, -1000};  // of all touches
+    double m_sceneBegan = -1000;
     bool m_deaf = false;
 };
 

@@ -4,7 +4,6 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/ui/SuperAnimation.h"
-#include "Classes/ui/WaitProgress.h"
 #include "engine/action.h"
 
 namespace {
@@ -63,9 +62,4 @@ void ResultShow::showStar(Node& screen, int star, float wait) {
     animation->setScale(0.75f);  // side by side
     animation->setPosition(249 + 68 * static_cast<float>(star), 460);
     screen.addChild(animation);
-}
-
-void ResultShow::ignoreSecondTap(Node& page) {
-    const auto cover = WaitProgress::cover(page);
-    cover->after(0.4f, [&wait = *cover] { wait.end(); });
 }

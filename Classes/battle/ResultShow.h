@@ -24,8 +24,6 @@ public:
     void slideIn(float interval, float seconds);
     // From 0; `wait` seconds later.
     static void showStar(Node& screen, int star, float wait = 0);
-    // Of a page that any touch leaves: a quick second tap is still meant for the page before.
-    static void ignoreSecondTap(Node& page);
 
 private:
     struct Row {

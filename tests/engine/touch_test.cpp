@@ -264,6 +264,31 @@ TEST_F(TouchTest, AHeldFingerPressesNothingThatIsHiddenCoveredOrLeftMeanwhile) {
     EXPECT_EQ(pressBoth(), 0);
 }
 
+// An impatient player taps twice: the second tap is not for a button that he hasn't seen yet.
+TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingOnTheNextScene) {
+    const Point place{320, 300}, elsewhere{100, 800};
+    int pressed = 0;
+    const auto addButton = [&](Scene& scene, Point at, std::function<void()> clicked) {
+        auto button = ControlButton::make("Go", "Arial", 20);
+        button->setPreferredSize({100, 60});
+        button->setPosition(at);
+        button->onClick(std::move(clicked));
+        scene.addChild(button);
+    };
+    const auto next = create<Scene>();
+    for (const Point at : {place, elsewhere})
+        addButton(*next, at, [&] { ++pressed; });
+    addButton(*stage, place, [&] { director().replace(next); });
+    fingers::tap(place);
+    fingers::tap(place + Point{5, 5});
+    EXPECT_EQ(pressed, 0);
+    fingers::tap(elsewhere);  // he knows where he goes
+    EXPECT_EQ(pressed, 1);
+    play(0.4);
+    fingers::tap(place);
+    EXPECT_EQ(pressed, 2);
+}
+
 // A phone is longer than the game, a tablet wider: it shows the game whole, and beside it a tap counts for
 // what fills the window.
 TEST_F(TouchTest, EveryDisplayReachesTheWholeGame) {

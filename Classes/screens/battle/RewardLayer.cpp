@@ -79,7 +79,6 @@ void RewardLayer::onEnter() {
     if (std::exchange(summary().hasManySwords, false) && g_my_player_info.level >= unlock_level(SCENE_PVP))
         askForArena();
     plotDialogue();
-    ResultShow::ignoreSecondTap(*this);
 }
 
 void RewardLayer::onExit() {

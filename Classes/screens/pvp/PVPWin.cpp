@@ -87,7 +87,6 @@ bool PVPWinLayer::init() {
         else if (m_slots[i])
             m_slots[i]->setVisible(false);
     }
-    ResultShow::ignoreSecondTap(*this);
     return true;
 }
 
