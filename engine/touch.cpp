@@ -80,7 +80,7 @@ std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
 }
 
 bool TouchDispatcher::wasMeantForLastScene(Point point, double now) const {
-    return now - m_sceneBegan < kSecondTap && (point - m_latestStart).length() < kSamePlace;
+    return now - m_sceneBegan < kSecondTap && (point - m_lastScenesStart).length() < kSamePlace;
 }
 
 void TouchDispatcher::fingerDown(int finger, Point point, double now) {
@@ -223,6 +223,7 @@ void TouchDispatcher::cancelAll() {
 void TouchDispatcher::beginScene(double now) {
     m_fingers.clear();
     m_sceneBegan = now;
+    m_lastScenesStart = m_latestStart;
 }
 
 void TouchDispatcher::listenToAll(Node* owner, AllTouches listener) {

@@ -100,7 +100,8 @@ private:
     std::vector<Finger> m_fingers;
     std::vector<Listener> m_listeners;
     Touches m_began, m_moved, m_ended;
-    Point m_latestStart{-1000, -1000};  // of all touches
+    // Where the latest touch began, on this scene and on the one before.
+    Point m_latestStart{-1000, -1000}, m_lastScenesStart;
     double m_sceneBegan = -1000;
     bool m_deaf = false;
 };

@@ -62,7 +62,8 @@ TEST_F(TasksTest, WhatIsDoneIsToldAndRewardedOnce) {
     ASSERT_TRUE(until([] { return sight::find<TaskRewardMenu>() != nullptr; })) << "he is told";
     wait(30);
     const std::size_t cards = my_card_data_manager.size();
-    ASSERT_TRUE(until([] { return sees("Strengthen a hero"); })) << "the tab with the reward is open";
+    tap("Growth");
+    ASSERT_TRUE(until([] { return sees("Strengthen a hero"); }));
     wait(30);
 
     fingers::tap(kFirstRow);

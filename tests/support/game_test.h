@@ -158,9 +158,17 @@ protected:
     // --- what a player sees and does
     static engine::ControlButton* button(const std::string& title) { return sight::button(title); }
     static bool sees(const std::string& text) { return sight::sees(text); }
+    // What came just now gets no tap that may have been meant for the page before.
+    static void look() {
+        static engine::Weak<engine::Scene> seen;
+        for (int i = 0; seen.get() != engine::director().runningScene() && i < 22; ++i)
+            engine::director().frame(1.0 / 60);
+        seen = engine::director().runningScene();
+        frame();
+    }
     static void tap(const std::string& title) {
         ASSERT_TRUE(until([&] { return button(title) != nullptr; })) << "no button " << title;
-        frame();
+        look();
         fingers::tap(*button(title));
     }
     static void confirm(const char* key) {

@@ -91,9 +91,7 @@ bool TaskRewardMenu::init() {
 }
 
 void TaskRewardMenu::buildBox() {
-    // Whom a finished task has called finds its reward at once.
-    const auto rewarding = std::ranges::find_if(m_tabs, rewardsUnder, &Tab::tag);
-    m_tag = rewarding == m_tabs.end() ? int{kEveryDay} : rewarding->tag;
+    m_tag = kEveryDay;
     for (Tab& tab : m_tabs)
         if (tab.button) {
             tab.badge = create<CountBadge>();
