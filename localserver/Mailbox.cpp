@@ -61,7 +61,7 @@ std::vector<Letter> letters() {
          "The smith",
          "Old swords",
          "They are blunt, but good steel. Feed them to something sharper.",
-         {{.kind = giftEquips, .configId = 201, .count = 2},
+         {{.kind = giftEquips, .configId = 12, .count = 2},
           {.kind = giftItems, .configId = 161, .count = 4}}},
         {asWritten,
          5,

@@ -47,7 +47,9 @@ void takeGift(const Gift& gift) {
     if (!gift.items.empty()) {
         const ItemData& first = gift.items[0];
         const ItemData* const held = my_item_data_manager.GetByID(static_cast<std::uint32_t>(first.itemId));
-        tell(itemName(first.itemId), first.count - (held ? held->count : 0));
+        const long long gained = first.count - (held ? held->count : 0LL);
+        if (gained > 0)
+            tell(itemName(first.itemId), gained);
     }
     gainCards(gift.cards);
     gainEquips(gift.equips);

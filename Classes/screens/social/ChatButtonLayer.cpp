@@ -24,12 +24,12 @@ Point usualPlace(SCENE_ID scene) {
     constexpr struct {
         SCENE_ID scene;
         float x;
-    } kLongHeads[] = {{SCENE_MAIL, kBesideTitle},           {SCENE_LEAGUE_BET, kBesideTitle},
-                      {SCENE_LEAGUE_REWARDS, kBesideTitle}, {SCENE_LEAGUE_BET_REWARDS, kBesideTitle},
-                      {SCENE_EQUIP_ARMY, kBesideTitle},     {SCENE_CAMP_WAR_RULES, kAtTheEnd},
-                      {SCENE_TOP_PLAYERS, kAtTheEnd},       {SCENE_ITEM_DETAIL, kAtTheEnd},
-                      {SCENE_TOWER_RANKING, kAtTheEnd},     {SCENE_TRANSFORM_RULES, kAtTheEnd},
-                      {SCENE_PVP_RULES, kAtTheEnd},         {SCENE_FRIEND_BATTLE, kAtTheEnd}};
+    } kLongHeads[] = {{SCENE_LEAGUE_BET, kBesideTitle},         {SCENE_LEAGUE_REWARDS, kBesideTitle},
+                      {SCENE_LEAGUE_BET_REWARDS, kBesideTitle}, {SCENE_EQUIP_ARMY, kBesideTitle},
+                      {SCENE_CAMP_WAR_RULES, kAtTheEnd},        {SCENE_TOP_PLAYERS, kAtTheEnd},
+                      {SCENE_ITEM_DETAIL, kAtTheEnd},           {SCENE_TOWER_RANKING, kAtTheEnd},
+                      {SCENE_TRANSFORM_RULES, kAtTheEnd},       {SCENE_PVP_RULES, kAtTheEnd},
+                      {SCENE_FRIEND_BATTLE, kAtTheEnd}};
     if (scene == SCENE_HOME)  // beside the heroes there is room
         return {417, 723};
     if (scene == SCENE_MAP)  // its head line stands a little lower
