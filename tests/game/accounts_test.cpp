@@ -78,7 +78,9 @@ TEST_F(AccountsTest, NothingOfTheFirstOneRemains) {
     tap("Enter");
     ASSERT_TRUE(untilScene(SCENE_HOME));
     ASSERT_EQ(g_my_player_info.playerId, second);
-    EXPECT_EQ(lookEverywhere(), alone);
+    const std::vector<std::string> after = lookEverywhere();
+    for (std::size_t i = 0; i < std::max(after.size(), alone.size()); ++i)
+        ASSERT_EQ(i < after.size() ? after[i] : "", i < alone.size() ? alone[i] : "");
 }
 
 }  // namespace

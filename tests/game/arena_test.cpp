@@ -70,10 +70,8 @@ protected:
         ASSERT_TRUE(playUntilScene(SCENE_PVP_BATTLE_OVER));
         play(60);
         fingers::tap(kAnywhere);
-        ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
-        frame();
         fingers::tap(kAnywhere);
-        play(30);
+        ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
         ASSERT_TRUE(untilScene(SCENE_PVP_WIN)) << "a double tap leaves one page";
     }
     // What the client shows is what the server has.

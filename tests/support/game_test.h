@@ -123,7 +123,10 @@ protected:
         return holds();
     }
     static bool untilScene(SCENE_ID id) {
-        return until([id] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == id; });
+        if (!until([id] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == id; }))
+            return false;
+        look();
+        return true;
     }
     // A battle is long: frames that only wait for the server's answers.
     static void quickFrame(int number) {
@@ -139,7 +142,7 @@ protected:
              ++i) {
             quickFrame(i);
         }
-        return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == id;
+        return untilScene(id);
     }
 
     // What the client believes the player owns, for a look beside the server's own record of him.
@@ -158,7 +161,7 @@ protected:
     // --- what a player sees and does
     static engine::ControlButton* button(const std::string& title) { return sight::button(title); }
     static bool sees(const std::string& text) { return sight::sees(text); }
-    // What came just now gets no tap that may have been meant for the page before.
+    // At a page that is new: what he taps within the blink of an eye was meant for the page before.
     static void look() {
         static engine::Weak<engine::Scene> seen;
         for (int i = 0; seen.get() != engine::director().runningScene() && i < 22; ++i)
