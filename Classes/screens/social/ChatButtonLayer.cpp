@@ -34,8 +34,8 @@ Point usualPlace(SCENE_ID scene) {
         return {417, 723};
     if (scene == SCENE_MAP)  // its head line stands a little lower
         return {96, 900};
-    if (scene == SCENE_BATTLE_MENU)  // and here it is narrow
-        return {84, 933};
+    if (scene == SCENE_BATTLE_MENU)  // and here the list begins early
+        return {96, 914};
     if (scene == SCENE_CAMP_WAR)  // its head tells how the camps stand
         return {18, 144};
     if (scene == SCENE_FRIEND_INFO)  // the head line belongs to his name
