@@ -1,6 +1,7 @@
 // The way into a draw: its price, the bags, and what is said when something is missing.
 #include "Classes/ui/DrawStart.h"
 
+#include "Classes/core/Friends.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"
@@ -131,6 +132,8 @@ void PurchaseReplies::OnQuestErrorCallback(ErrorNo& error) {
 
 void tellPurchaseError(const ErrorNo& error) {
     constexpr std::uint32_t kNoMorePower = 6;
+    if (isAboutFriends(error))
+        return;
     if (error.code == kNoMorePower)
         return tellPowerLimit();
     showNotice(purchaseErrorText(error));

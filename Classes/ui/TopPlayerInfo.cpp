@@ -1,6 +1,7 @@
 // The team of somebody in a ranking.
 #include "Classes/ui/TopPlayerInfo.h"
 
+#include "Classes/core/Friends.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
@@ -71,7 +72,9 @@ void TopPlayerInfoLayer::OnAckTop100PlayerInfoCallback(ResPVPFormat& reply) {
 }
 
 // He has left the game since; the others can still be looked at.
-void TopPlayerInfoLayer::OnQuestErrorCallback(ErrorNo&) {
+void TopPlayerInfoLayer::OnQuestErrorCallback(ErrorNo& error) {
+    if (isAboutFriends(error))
+        return;
     showNotice(LocalizedText("failed"));
     enableSteps();
 }

@@ -2,6 +2,7 @@
 #include "localserver/Chat.h"
 #include "Classes/core/state/ChatState.h"
 #include "Classes/screens/social/ChatLayer.h"
+#include "Classes/ui/PopBox.h"
 #include "engine/text_field.h"
 #include "tests/support/game_test.h"
 #include "tests/support/tap_all.h"
@@ -171,6 +172,27 @@ TEST_F(ChatTest, NobodyOutsideACampHearsIt) {
     say("Who is there?");
     EXPECT_TRUE(until([] { return sees(LocalizedText("empty_faction")); }));
     EXPECT_TRUE(chatState().messages.empty());
+}
+
+// The server answers with an error's number, also when all is well; it is none of the page's below.
+TEST_F(ChatTest, WhoIsBefriendedDisturbsNoPage) {
+    openChat();
+    for (const SCENE_ID page : {SCENE_TOWER, SCENE_LOTTERY_GEM}) {
+        JumpScene(page);
+        ASSERT_TRUE(untilScene(page));
+        frame();
+        ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
+        fingers::tap(chatState().buttonPlace + engine::Point{30, 30});
+        ASSERT_NE(sight::find<ChatLayer>(), nullptr);
+        frame();
+        hear(stranger("Hello"));
+        tapName();
+        tap("Befriend");
+        server.settle();
+        for (int i = 0; i < 30; ++i)
+            frame();
+        EXPECT_EQ(sight::find<PopBox>(), nullptr) << page;
+    }
 }
 
 }  // namespace

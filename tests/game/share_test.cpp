@@ -3,6 +3,7 @@
 #include "Classes/core/JavaCall.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/ChatState.h"
 #include "engine/window.h"
 #include "share/include/SocialConfig.h"
 #include "tests/support/game_test.h"
@@ -72,6 +73,22 @@ TEST_F(GameTest, AnOfferHoldsNobodyUp) {
     g_battle_info.result.attr_update.exp = g_my_player_info.exp;
     battleState().levelUpFinished = [] { JumpScene(SCENE_HOME); };
     goesOn(SCENE_LEVEL_UP, SCENE_HOME);
+}
+
+// What somebody is writing isn't taken out of his hands.
+TEST_F(GameTest, NobodyIsAskedWhileHeWrites) {
+    isAskedToShare = true;
+    comeHome();
+    fingers::tap(chatState().buttonPlace + engine::Point{30, 30});
+    tap("Write");
+    ASSERT_TRUE(until([] { return engine::keyboardUser() != nullptr; }));
+    engine::keyboardUser()->insertText("Good evening");
+    EXPECT_FALSE(socialHooks().share(kShareProgress, 30, "Mill"));
+    frame();
+    tap("Send");
+    ASSERT_TRUE(until([] { return !chatState().messages.empty(); }));
+    EXPECT_EQ(chatState().messages.back().text, "Good evening");
+    EXPECT_TRUE(socialHooks().share(kShareProgress, 30, "Mill")) << "it can wait";
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 // The tower's page: what the server knows of it, the way back to its foot, and the ways on.
 #include "Classes/screens/pve/BabelTowerMain.h"
 
+#include "Classes/core/Friends.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/ActivityState.h"
@@ -179,8 +180,9 @@ void BabelTowerMainLayer::OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply)
 }
 
 // A purchase was refused.
-void BabelTowerMainLayer::OnQuestErrorCallback(ErrorNo&) {
-    showNotice(LocalizedText("failed"));
+void BabelTowerMainLayer::OnQuestErrorCallback(ErrorNo& error) {
+    if (!isAboutFriends(error))
+        showNotice(LocalizedText("failed"));
 }
 
 // --- the ways on

@@ -12,6 +12,7 @@
 #include "engine/base/log.h"
 #include "engine/director.h"
 #include "engine/settings.h"
+#include "engine/window.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/LocaleConfig.h"
 
@@ -57,6 +58,8 @@ SocialHelper::SocialHelper() : m_expiry(settings().getDouble(kExpiry)) {
 
 bool SocialHelper::share(E_SocialShareEventType event, int value, const std::string& text) {
     logInfo("share event %d, value %d", event, value);
+    if (engine::keyboardUser() && !m_dialog)  // the device has one text box, and somebody writes in it
+        return false;
     const auto offer = offerFor(event, value, text);
     if (offer)
         openDialog(*offer);
