@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int kSword = 125;
-constexpr engine::Point kChest{100, 472}, kStart{320, 76}, kAnywhere{320, 900};
+constexpr engine::Point kChest{100, 472}, kStart{320, 76}, kAnywhere{320, 900}, kMoreSwords{434, 155};
 
 class ArenaTest : public GameTest {
 protected:
@@ -74,6 +74,27 @@ protected:
         ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
         ASSERT_TRUE(untilScene(SCENE_PVP_WIN)) << "a double tap leaves one page";
     }
+    // Who has just this hero when he is avenged on.
+    void loseToSomebody(int hero) {
+        const auto world = server.world();
+        Player& thief = *arenaRanking(*world).front();
+        world->setPossessions(thief,
+                              {.cards = {{153048, 90, 5}, {152036, 90, 5}, {141047, 90, 5}}, .teamSize = 3});
+        fightInArena(*world, thief, defenceFormation(thief), me(*world));
+        world->setPossessions(thief, {.cards = {{hero, 1}}, .teamSize = 1});
+        const PvpWarReportData& report = arenaOf(me(*world)).reports.front().data;
+        ASSERT_FALSE(report.isWin);
+        pvpState().revengeAttackId = report.attackId;
+        pvpState().revengeTime = report.time;
+    }
+    static void tapBoth(engine::Point first, engine::Point second) {
+        fingers::down(first);
+        fingers::down(second, 1);
+        frame();
+        fingers::up(first);
+        fingers::up(second, 1);
+        frame();
+    }
     // What the client shows is what the server has.
     void expectTruth() {
         const Player player = mine();
@@ -121,18 +142,7 @@ TEST_F(ArenaTest, AVictoryBringsPointsAndTheSeasonItsReward) {
 
 TEST_F(ArenaTest, ADefeatIsAvengedOnce) {
     enterArena({.gold = 10, .items = {{kSword, 2}}});
-    {
-        const auto world = server.world();
-        Player& thief = *arenaRanking(*world).front();
-        world->setPossessions(thief,
-                              {.cards = {{153048, 90, 5}, {152036, 90, 5}, {141047, 90, 5}}, .teamSize = 3});
-        fightInArena(*world, thief, defenceFormation(thief), me(*world));
-        world->setPossessions(thief, {.cards = {{111001, 1}}, .teamSize = 1});
-        const PvpWarReportData& report = arenaOf(me(*world)).reports.front().data;
-        ASSERT_FALSE(report.isWin);
-        pvpState().revengeAttackId = report.attackId;
-        pvpState().revengeTime = report.time;
-    }
+    loseToSomebody(111001);
     ASSERT_TRUE(until([] { return g_protectSheild > 0; }));
     JumpScene(SCENE_PVP_REVENGE);
     tap("Take revenge");
@@ -156,9 +166,49 @@ TEST_F(ArenaTest, ADefeatIsAvengedOnce) {
     EXPECT_FALSE(button("Take revenge"));
 }
 
+TEST_F(ArenaTest, RevengeSurvivesTwoFingersAFullBagAndALostConnection) {
+    enterArena({.gold = 10, .items = {{kSword, 2}}});
+    g_my_player_info.cardBagSize = me(*server.world()).info.cardBagSize = 2;
+    loseToSomebody(153048);
+    {
+        const auto world = server.world();
+        PvpConfig& rules = *PvpConfig::GetInstance();
+        rules.pvp_award_blue_rate = rules.pvp_award_purple_rate = rules.pvp_award_orange_rate = 10'000;
+    }
+    server.delayAnswers(std::chrono::milliseconds(100));  // every one comes late
+    server.befall(Mishap::cut, e_command::getRevengeTarget);
+    JumpScene(SCENE_PVP_REVENGE);
+    frame();
+    tapBoth({52, 1092}, kMoreSwords);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP_REVENGE);
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return button("Take revenge") && !sight::find<WaitProgress>(); }));
+    tapBoth(fingers::centreOf(*button("Take revenge")), kMoreSwords);
+    ASSERT_TRUE(untilScene(SCENE_FORMATION));
+    frame();
+    fingers::tap(kStart);
+    tap(LocalizedText("protect_sheild_yes"));
+    ASSERT_TRUE(untilScene(SCENE_PVP_BATTLE));
+
+    // Each page of the result loses the connection and is touched twice.
+    ASSERT_TRUE(playUntilScene(SCENE_PVP_BATTLE_OVER));
+    server.hangUp();
+    play(60);
+    tapBoth(kAnywhere, {320, 500});
+    ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
+    EXPECT_EQ(my_card_data_manager.size(), 3u);
+    expectTruth();
+    server.hangUp();
+    play(60);
+    tapBoth(kAnywhere, {320, 500});
+    ASSERT_TRUE(untilScene(SCENE_PVP_LOG));
+    confirm("ServerNoAnswer");
+    ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
+    EXPECT_EQ(textOf(asTheClientKnows()), textOf(mine()));
+}
+
 TEST_F(ArenaTest, SwordsArePaidForOnceWhateverBecomesOfTheAnswer) {
     enterArena({.gems = 1000});
-    const engine::Point more{434, 155};
     const auto nextPrice = [this] {
         const auto world = server.world();
         return PvpConfig::GetInstance()->GetFillSwordNeedToken(arenaOf(me(*world)).refills + 1);
@@ -171,7 +221,7 @@ TEST_F(ArenaTest, SwordsArePaidForOnceWhateverBecomesOfTheAnswer) {
         ASSERT_GT(price, 0);
         if (mishap)
             server.befall(*mishap, e_command::refillSwords);
-        fingers::tap(more);
+        fingers::tap(kMoreSwords);
         EXPECT_TRUE(sees(LocalizedText("ReStoreChallengeSword") + amountOf(Thing::gems, price)));
         tap(LocalizedText("alertview_confirm"));
         if (mishap == Mishap::refused)
@@ -229,12 +279,7 @@ TEST_F(ArenaTest, TheSeasonsRewardSurvivesTwoFingersAFullBagAndALostConnection) 
     ASSERT_TRUE(until([] { return pvpState().m_selfInfo.swordMax > 0 && !sight::find<WaitProgress>(); }));
 
     server.befall(Mishap::hangUp, e_command::claimSeasonAward);
-    const engine::Point find{320, 86};
-    fingers::down(kChest);
-    fingers::down(find, 1);
-    frame();
-    fingers::up(kChest);
-    fingers::up(find, 1);
+    tapBoth(kChest, {320, 86});
     confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return g_my_player_info.gold > 10 && !sight::find<WaitProgress>(); }));
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP);

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr int kKnife = 11, kSword = 13, kRuneSword = 14, kRunePlan = 10014;
-constexpr engine::Point kBack{52, 1092}, kHubBack{52, 950};
+constexpr engine::Point kBack{52, 1092}, kHubBack{52, 950}, kHome{65, 66};
 constexpr engine::Point kToStrengthen{472, 520}, kToCatalogue{168, 352}, kToPlans{472, 352};
 
 class SmithyTest : public GameTest {
@@ -179,6 +179,8 @@ TEST_F(SmithyTest, NoMishapPartsTheClientFromTheServer) {
     for (const int kind : {kSword, kSword, kSword, kKnife, kKnife, kKnife, kKnife, kRunePlan})
         his.equips.insert(his.equips.end(), 5, {kind});
     const std::uint32_t sword = comeHomeWith(his).equips[0].id;
+    // A full bag keeps nobody from his work.
+    server.world()->find(g_my_player_info.playerId)->info.equipBagSize = g_my_player_info.equipBagSize = 10;
     const auto open = [](SCENE_ID scene) {
         JumpScene(scene);
         wait(90);  // rows slide in
@@ -232,12 +234,25 @@ TEST_F(SmithyTest, NoMishapPartsTheClientFromTheServer) {
         return team && !team->members.empty() ? team->members[0].equips.equipIds
                                               : std::vector<std::uint32_t>();
     };
-    for (const auto& [mishap, how] :
-         {std::pair(Mishap::refused, "refused"), {Mishap::twice, "twice"}, {Mishap::cut, "cut"}})
+    for (const auto& [mishap, how] : {std::pair(std::optional(Mishap::refused), "refused"),
+                                      {{}, "late"},
+                                      {Mishap::twice, "twice"},
+                                      {Mishap::cut, "cut"}})
         for (const auto& deed : kDeeds) {
             SCOPED_TRACE(std::string(deed.name) + ", answered " + how);
-            server.befall(mishap, deed.request);
+            if (mishap)
+                server.befall(*mishap, deed.request);
+            else
+                server.delayAnswers(std::chrono::milliseconds(200));
             deed.ask();
+            if (!mishap) {  // he can't leave before he has heard it
+                const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+                ASSERT_TRUE(sight::find<WaitProgress>());
+                for (const engine::Point way : {kBack, kHubBack, kHome})
+                    fingers::tap(way);
+                EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), page);
+                server.delayAnswers({});
+            }
             ASSERT_TRUE(until([] {  // he confirms what he is told
                 if (auto* const box = button(LocalizedText("alertview_confirm")))
                     fingers::tap(*box);

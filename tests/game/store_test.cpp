@@ -207,18 +207,23 @@ TEST_F(StoreTest, AVipGiftIsBoughtOnceByWhoHasItsLevel) {
     EXPECT_TRUE(sees(LocalizedText("vip_gift_already_buy")));
 }
 
-TEST_F(StoreTest, NoHeroIsBoughtForAFullBag) {
-    comeHomeAs({.cards = {{153048, 30}}, .teamSize = 1}, [](MyPlayerInfo& info) {
+TEST_F(StoreTest, NothingIsBoughtForAFullBag) {
+    comeHomeAs({.cards = {{153048, 30}}, .equips = {{13}}, .teamSize = 1}, [](MyPlayerInfo& info) {
         info.honor = 50'000;
-        info.cardBagSize = 1;
+        info.cardBagSize = info.equipBagSize = 1;
     });
-    server.answer(e_command::getHonorStore, e_command::myRandStoreItems,
-                  MyRandStoreItems{.items = {{.slot = 1, .configId = 121014, .priceKind = 2, .price = 400}},
-                                   .value2 = 600});
-    openStore(STORE_TAB_HONOR);
-    touch(kFirstOffer);
-    tap("Buy");
-    ASSERT_TRUE(until([] { return sees(LocalizedText("battle_menu_bag_is_full")); }));
+    for (const auto& [kind, id, refusal] :
+         {std::tuple(0, 121014, "battle_menu_bag_is_full"), {3, 13, "battle_equip_bag_is_full"}}) {
+        server.answer(
+            e_command::getHonorStore, e_command::myRandStoreItems,
+            MyRandStoreItems{
+                .items = {{.slot = 1, .goodsKind = kind, .configId = id, .priceKind = 2, .price = 400}},
+                .value2 = 600});
+        openStore(STORE_TAB_HONOR);
+        touch(kFirstOffer);
+        tap("Buy");
+        ASSERT_TRUE(until([&] { return sees(LocalizedText(refusal)); }));
+    }
     EXPECT_EQ(sent(e_command::buyHonorItem), 0);
 }
 
