@@ -7,7 +7,9 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Replies.h"
 #include "Classes/net/records/PlayerRecords.h"
+#include "Classes/ui/Boxes.h"
 #include "engine/action.h"
+#include "engine/director.h"
 
 namespace {
 
@@ -126,6 +128,8 @@ void WaitProgress::TimeCallBack() {
 
 void WaitProgress::fail() {
     m_tickCount = 0;
+    if (&sceneOf(*this) != director().runningScene())
+        return;  // the player is leaving: it would be told on the next screen, even on the title
     if (m_failed) {
         const auto failed = m_failed;  // may end the wait
         failed();

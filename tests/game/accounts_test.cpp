@@ -1,6 +1,9 @@
 // Two accounts on one device: the second one finds every page as if nobody had played here before.
+#include <gmock/gmock.h>
+
 #include "Classes/app/SceneTable.h"
 #include "Classes/core/GameHelpers.h"
+#include "Classes/ui/Request.h"
 #include "tests/support/game_test.h"
 
 namespace {
@@ -26,8 +29,8 @@ protected:
     std::vector<std::string> lookEverywhere() {
         std::vector<std::string> texts;
         for (const SceneRow& row : sceneTable()) {
-            if (!row.make || row.frame != SceneRow::framed)
-                continue;
+            if (!row.make || row.frame != SceneRow::framed || row.id == SCENE_PVP_FIND)
+                continue;  // the search finds somebody else each time
             JumpScene(row.id);
             frame();
             settle();
@@ -35,8 +38,8 @@ protected:
                 const auto* label = dynamic_cast<engine::Label*>(&node);
                 const auto* button = dynamic_cast<engine::ControlButton*>(&node);
                 const std::string text = label ? label->text() : button ? button->title() : "";
-                const bool isClock = std::ranges::count(text, ':') == 2;
-                if (!text.empty() && !isClock)
+                const bool isTime = text.find(':') != std::string::npos || text.ends_with(" ago");
+                if (!text.empty() && !isTime)
                     texts.push_back(engine::formatText("%s: %s", row.name, text));
             });
         }
@@ -72,15 +75,16 @@ TEST_F(AccountsTest, NothingOfTheFirstOneRemains) {
     comeHome();
     ASSERT_EQ(g_my_player_info.playerId, first);
     lookEverywhere();
+    server.befall(Mishap::lost, e_command::getMails);  // he is still waiting when he leaves
+    request(*engine::director().runningScene(), e_command::getMails);
+    frame();
     Logout();
     ASSERT_TRUE(untilScene(SCENE_COVER));
     sitDown(second);
     tap("Enter");
     ASSERT_TRUE(untilScene(SCENE_HOME));
     ASSERT_EQ(g_my_player_info.playerId, second);
-    const std::vector<std::string> after = lookEverywhere();
-    for (std::size_t i = 0; i < std::max(after.size(), alone.size()); ++i)
-        ASSERT_EQ(i < after.size() ? after[i] : "", i < alone.size() ? alone[i] : "");
+    EXPECT_THAT(lookEverywhere(), testing::ContainerEq(alone));  // tells the differences alone
 }
 
 }  // namespace
