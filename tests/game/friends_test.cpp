@@ -134,4 +134,28 @@ TEST_F(FriendsTest, AGiftWhoseAnswerIsLost) {
     EXPECT_EQ(g_giveAndRecivePowerInfo.giveCount, 9u);
 }
 
+// Nothing covers the list meanwhile, so he may be anywhere when the answers come.
+TEST_F(FriendsTest, PowerCountsThoughHeHasLeftThePage) {
+    comeHome();
+    meetBea();
+    {
+        const auto world = server.world();
+        world->find(me())->friends[bea].powerWaiting = true;
+        world->find(bea)->friends[me()];
+        world->find(me())->info.power = g_my_player_info.power = 50;
+        CountDown::GetInstance()->up_server_time(0, 0, 50);
+    }
+    const int points = g_my_player_info.friendPoints;
+    for (const char* const gift : {"Take", "Give"}) {
+        server.delayAnswers(std::chrono::milliseconds(0));
+        open(SCENE_FRIENDS);
+        ASSERT_TRUE(until([this] { return findFriend(bea) != nullptr; }));
+        server.delayAnswers(std::chrono::milliseconds(400));
+        tap(gift);
+        open(SCENE_HOME);
+    }
+    EXPECT_TRUE(until([points] { return g_my_player_info.friendPoints > points; }));
+    EXPECT_EQ(g_my_player_info.power, 52);
+}
+
 }  // namespace

@@ -119,4 +119,20 @@ TEST_F(MailTest, ReadLettersGoTogetherButForThoseWithGifts) {
     EXPECT_TRUE(MailManager::GetInstance()->getHasNewMail());
 }
 
+TEST_F(MailTest, ReadLettersAreGoneThoughTheAnswerIsLost) {
+    comeWithLetter({}, {{.kind = giftGold, .count = 50}});
+    {
+        const auto world = server.world();
+        me(*world).mails[0].isRead = true;
+        world->sendMail(me(*world), "Old", "").isRead = true;
+    }
+    JumpScene(SCENE_MAIL);
+    ASSERT_TRUE(until([] { return sees("2/100"); }));
+    server.settle();
+    server.befall(Mishap::hangUp, e_command::deleteReadMails);
+    tap("Delete read");
+    confirm("ServerNoAnswer");
+    EXPECT_TRUE(until([] { return sees("1/100"); }));
+}
+
 }  // namespace

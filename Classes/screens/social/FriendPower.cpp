@@ -1,14 +1,25 @@
 // Giving friends power and taking theirs.
 #include "Classes/screens/social/FriendPower.h"
 
-#include "Classes/net/records/SocialRecords.h"
+#include "Classes/core/Friends.h"
+#include "Classes/net/IEventObserver.h"
 #include "Classes/ui/Request.h"
 #include "engine/base/clock.h"
 
 namespace {
 
+// The player may be on another page when the answer comes: what he has got is his all the same.
+class PowerBook : public IEventObserver {
+    void OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) override { takeGivenPower(reply); }
+    void OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) override {
+        takeReceivedPower(reply);
+    }
+};
+
 // Without a connection the player is asked for a new one; then the request goes out.
 void ask(Node& screen, e_command command, const auto& record) {
+    static auto* const book = new PowerBook;
+    SocketClient::GetInstance()->addObserver(book);
     if (SocketClient::GetInstance()->isOpen())
         send(command, record);
     else

@@ -67,7 +67,7 @@ void MailSys::bind(Bindings& file) {
     });
     file.button("delAllReaded", [this] {
         playClick();
-        request(*this, e_command::deleteReadMails);
+        requestOnce(*this, e_command::deleteReadMails, [this] { request(*this, e_command::getMails); });
     });
 }
 
