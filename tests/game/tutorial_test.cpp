@@ -157,6 +157,7 @@ TEST_F(TutorialTest, ImpatientFingersAndLostConnectionsLeadNobodyAstray) {
                                       FRESHER_TASK}));
     EXPECT_EQ(textOf(asTheClientKnows()), given);
     watch();
+    server.hangUp();  // what a mishap has swallowed is told after the next login
     engine::enterBackground();
     engine::enterForeground();
     ASSERT_TRUE(until([this] {
