@@ -30,7 +30,7 @@ protected:
         watch(40);
     }
     // Tells how many taps it took.
-    static int goOnUntil(SCENE_ID screen, void (*act)()) {
+    static int goOnUntil(SCENE_ID screen, const std::function<void()>& act) {
         int taps = 0;
         for (; taps < 600 && scene() != screen; ++taps) {
             act();
@@ -44,7 +44,10 @@ protected:
 };
 
 TEST_F(StoriesTest, EachIsToldOnceAndLeadsToItsScreen) {
-    const auto read = [] { newcomer::goesOn(); };
+    const auto read = [] {
+        EXPECT_FALSE(sight::find<TalkBox>() && sight::button("Skip")) << "a talk lies over it";
+        newcomer::goesOn();
+    };
     for (void (*const act)() : {+read, &newcomer::skips}) {
         comeAsSomebodyNew();
         const std::string owned = textOf(asTheClientKnows());
@@ -75,6 +78,40 @@ TEST_F(StoriesTest, BrokenOffItIsNotToldAgain) {
         open(screen);
         EXPECT_EQ(scene(), screen);
     }
+}
+
+TEST_F(StoriesTest, ImpatientFingersAndLostConnectionsLeadNobodyAstray) {
+    constexpr Mishap kMishaps[] = {Mishap::lost, Mishap::refused, Mishap::rubbish, Mishap::cut};
+    comeAsSomebodyNew();
+    ServerRecord::GetInstance()->setIntegerForKey("tutorialsScene", 10);
+    server.settle();
+    const std::string owned = textOf(asTheClientKnows());
+    int turn = 0;
+    const auto hurry = [&] {
+        if (++turn % 5 == 0) {
+            server.hangUp();
+            engine::enterBackground();
+            engine::enterForeground();
+        }
+        newcomer::hurries(turn);
+    };
+    for (std::size_t i = 0; i < std::size(kFirstVisits); ++i) {
+        SCOPED_TRACE(kFirstVisits[i].flag);
+        server.befall(kMishaps[i], e_command::setServerRecord);
+        open(kFirstVisits[i].screen);
+        ASSERT_EQ(scene(), kFirstVisits[i].story);
+        goOnUntil(kFirstVisits[i].screen, hurry);
+        open(SCENE_HOME);
+    }
+    open(SCENE_ALBUM_TUTORIAL);
+    goOnUntil(SCENE_CARD_ALBUM, hurry);
+    server.hangUp();
+    EXPECT_TRUE(until([this] {
+        auto& known = server.world()->find(g_my_player_info.playerId)->settings;
+        return known["tutorialsScene"] == "12" &&
+               std::ranges::all_of(kFirstVisits, [&](const auto& visit) { return known[visit.flag] == "1"; });
+    }));
+    EXPECT_EQ(textOf(asTheClientKnows()), owned);
 }
 
 }  // namespace

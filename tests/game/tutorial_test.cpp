@@ -132,12 +132,7 @@ TEST_F(TutorialTest, ImpatientFingersAndLostConnectionsLeadNobodyAstray) {
             engine::enterBackground();
             engine::enterForeground();
         }
-        const engine::Point anywhere{40.0f + static_cast<float>(taps * 97 % 560),
-                                     60.0f + static_cast<float>(taps * 211 % 900)};
-        fingers::down(anywhere, 1);
-        newcomer::goesOn();
-        newcomer::goesOn();
-        fingers::up(anywhere, 1);
+        newcomer::hurries(taps);
     };
     enter();
     ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CHOOSE_ROLE; }, fidget));
@@ -172,14 +167,7 @@ TEST_F(TutorialTest, TheFirstVisitToTheAlbumExplainsItOnce) {
     for (const bool isFirst : {true, false}) {
         fingers::tap(engine::Point{580, 712});
         ASSERT_TRUE(untilScene(isFirst ? SCENE_ALBUM_TUTORIAL : SCENE_CARD_ALBUM));
-        ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CARD_ALBUM; },
-                              [] {
-                                  if (engine::ControlButton* const ok =
-                                          button(LocalizedText("alertview_confirm")))
-                                      fingers::tap(*ok);
-                                  else
-                                      newcomer::goesOn();
-                              }));
+        ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_CARD_ALBUM; }));
         EXPECT_EQ(saved(), FRESHER_COMPOSE_DONE);
         JumpScene(SCENE_HOME);
         frame();

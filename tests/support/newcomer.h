@@ -5,6 +5,7 @@
 #include "Classes/screens/tutorial/TutorialsManagerLayer.h"
 #include "Classes/ui/TalkBox.h"
 #include "engine/control_button.h"
+#include "share/include/LocaleConfig.h"
 #include "tests/support/fingers.h"
 #include "tests/support/sight.h"
 
@@ -30,6 +31,10 @@ inline bool listens() {
 inline bool goesOn() {
     if (listens())
         return true;
+    if (engine::ControlButton* const ok = sight::button(LocalizedText("alertview_confirm"))) {
+        fingers::tap(*ok);
+        return true;
+    }
     const auto* const lesson = sight::find<Lesson>();
     if (!lesson)
         return false;
@@ -43,6 +48,15 @@ inline bool goesOn() {
         return true;
     }
     return false;
+}
+// Twice in haste, while a second finger lies somewhere else each turn.
+inline void hurries(int turn) {
+    const engine::Point anywhere{40.0f + static_cast<float>(turn * 97 % 560),
+                                 60.0f + static_cast<float>(turn * 211 % 900)};
+    fingers::down(anywhere, 1);
+    goesOn();
+    goesOn();
+    fingers::up(anywhere, 1);
 }
 // By the way out, where there is one.
 inline void skips() {

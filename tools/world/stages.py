@@ -102,7 +102,7 @@ TUTORIAL = {
     "4_30_3": ("The Lamplighter", "Now it is your turn."),
     "4_7_1": (1, "That wisp offers me its light. Feed it to me and I grow stronger!"),
     "4_7_2": (1, "This is where heroes grow. See the empty place? Choose what I eat. No raisins, please."),
-    "4_10_1": (1, "I feel ready. Let's try the next stage!"),
+    "4_10_1": (1, "I feel ready. Let's try the first stage!"),
     "4_20_1": (1, "With stones of change I can evolve. New colour, new strength, same charming me."),
     "4_12_1": (1, "New heroes come when you draw their cards. The first draw is free!"),
     "4_13_1": (1, "You finished a task. There is a reward waiting for you."),
