@@ -137,6 +137,8 @@ void LeagueStatusItem::showChampion(int playerId) {
 
 std::string LeagueStatusItem::getCompressedPlayerName(std::string name) {
     constexpr int kMostBytes = 12;
+    std::ranges::replace_if(
+        name, [](char letter) { return letter == '\n' || letter == '\r'; }, ' ');
     const std::size_t whole = name.size();
     SubUtfStringOnAndroid(name, kMostBytes);
     return !name.empty() && name.size() < whole ? name + "..." : name;
