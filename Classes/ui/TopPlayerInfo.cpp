@@ -1,7 +1,6 @@
 // The team of somebody in a ranking.
 #include "Classes/ui/TopPlayerInfo.h"
 
-#include "Classes/core/Friends.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
@@ -72,9 +71,7 @@ void TopPlayerInfoLayer::OnAckTop100PlayerInfoCallback(ResPVPFormat& reply) {
 }
 
 // He has left the game since; the others can still be looked at.
-void TopPlayerInfoLayer::OnQuestErrorCallback(ErrorNo& error) {
-    if (isAboutFriends(error))
-        return;
+void TopPlayerInfoLayer::OnQuestErrorCallback(ErrorNo&) {
     showNotice(LocalizedText("failed"));
     enableSteps();
 }

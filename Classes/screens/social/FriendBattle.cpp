@@ -3,7 +3,6 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
-#include "Classes/core/Friends.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/FriendState.h"
@@ -59,8 +58,8 @@ void FriendBattle::OnGetFriendArmyCallback(ResFriendBattleInfo& reply) {
 }
 
 // Nobody knows him any more, say. What else is refused now was asked for before, in the chat.
-void FriendBattle::OnQuestErrorCallback(ErrorNo& error) {
-    if (m_battle && !m_battle->isEnabled() && !isAboutFriends(error))
+void FriendBattle::OnQuestErrorCallback(ErrorNo&) {
+    if (m_battle && !m_battle->isEnabled())
         ShowLightweightNotification(LocalizedText("failed"));
 }
 
