@@ -119,9 +119,6 @@ Ref<Layer> makeTasks() {
     return create<TaskRewardMenu>(entrance);
 }
 
-// Screens that nobody has built yet have no maker: a switch to one says so and stays.
-const std::function<Ref<Layer>()> later;
-
 constexpr auto bare = SceneRow::bare;
 constexpr auto framed = SceneRow::framed;
 constexpr auto test = SceneRow::test;
@@ -149,7 +146,7 @@ const SceneRow kScenes[] = {
     {SCENE_COVER,                 "CoverScene",              make<CoverScene>, bare},
     {SCENE_HOME,                  "TeamInfo",                make<TeamInfo>, framed, all},
     {SCENE_MAP,                   "MapLayer",                make<MapLayer>, framed, bars},
-    {SCENE_ACTIVITY_MAP,          "",                        later, bare,   none,      nullptr,        18},
+    {SCENE_ACTIVITY_MAP,          "",                        nullptr, bare, none,      nullptr,        18},  // a level alone
     {SCENE_STORE,                 "StoreLayer",              make<StoreLayer>, framed, bars},
     {SCENE_PUB_ACTIVITY,          "PubActivityLayer",        make<PubActivityLayer>, framed, bars,      "pubActivity"},
     {SCENE_HOT_TODAY,             "HotTodayLayer",           make<HotTodayLayer>, framed, bars,      "hotToday"},
