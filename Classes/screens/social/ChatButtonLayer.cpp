@@ -96,10 +96,8 @@ void ChatButtonLayer::onEnter() {
     setVisible(std::ranges::find(kShownOnce, scene) == std::end(kShownOnce));
     if (!chatState().isButtonMoved)
         chatState().buttonPlace = usualPlace(scene);
-    if (!m_button)
-        return;
-    m_button->setScale(scene == SCENE_BATTLE_MENU ? 0.89f : 1);  // like the way back there
-    m_button->setPosition(chatState().buttonPlace);
+    if (m_button)
+        m_button->setPosition(chatState().buttonPlace);
 }
 
 // What lies over the page lies over its button too, although that is drawn later.
