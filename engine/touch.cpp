@@ -28,6 +28,17 @@ void collect(const Node& node, const Point* point, std::vector<Ref<Node>>& found
         collect(*child, point, found);
 }
 
+// The modal node that lies over everything else at a point.
+Node* coverAt(Node& node, Point point) {
+    Node* cover = node.isModal() ? &node : nullptr;
+    if (node.clips() && !node.clip().contains(node.fromWorld(point)))
+        return cover;
+    for (const Ref<Node>& child : node.children())
+        if (Node* const upper = coverAt(*child, point))
+            cover = upper;
+    return cover;
+}
+
 // The next scene is there already, and comes with the end of this frame.
 bool isLeaving(const Node* scene) {
     return scene && scene != director().runningScene();
@@ -83,11 +94,22 @@ bool TouchDispatcher::wasMeantForLastScene(Point point, double now) const {
     return now - m_sceneBegan < kSecondTap && (point - m_lastScenesStart).length() < kSamePlace;
 }
 
+// Something has opened or closed under a finger that only went on tapping.
+bool TouchDispatcher::wasMeantForOtherCover(Point point, double now, const Node* cover) const {
+    const Node* const before = m_latestTap.cover.get();
+    return now - m_latestTap.liftedAt < kSecondTap && (point - m_latestTap.start).length() < kSamePlace &&
+           (cover != before || (m_latestTap.wasCovered && !before));
+}
+
 void TouchDispatcher::fingerDown(int finger, Point point, double now) {
-    if (m_deaf || find(finger) || isLeaving(director().sceneOnStage()) || wasMeantForLastScene(point, now))
+    Node* const scene = director().sceneOnStage();
+    if (m_deaf || find(finger) || isLeaving(scene) || wasMeantForLastScene(point, now))
+        return;
+    Node* const cover = scene ? coverAt(*scene, point) : nullptr;
+    if (wasMeantForOtherCover(point, now, cover))
         return;
     m_latestStart = point;
-    m_fingers.push_back({create<Touch>(finger, point), {}, point, now});
+    m_fingers.push_back({create<Touch>(finger, point), {}, point, now, cover});
     m_began.push_back(m_fingers.back().touch);
     offer(m_fingers.back());
 }
@@ -192,6 +214,8 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
         return;
     const Ref<Touch> touch = finger->touch;
     touch->m_previous = touch->m_point;
+    if (!finger->claimers.empty())
+        m_latestTap = {touch->start(), now, finger->cover, finger->cover.get() != nullptr};
     deliver(number, &Node::touchEnded);
     m_ended.push_back(touch);
     std::erase_if(m_fingers, [&](const Finger& known) { return known.touch == touch; });

@@ -9,7 +9,8 @@
 // that contain the claimer and have the same number or are lists.
 //
 // Who is covered by a modal node while a finger is down, or leaves with his scene, hears of a cancelled
-// touch. The second tap of two quick ones presses nothing on a scene that the first one opened.
+// touch. The second tap of two quick ones presses nothing that the first one has brought into reach: on
+// another scene, in a box that has opened, or below one that has closed.
 #pragma once
 
 #include <climits>
@@ -82,6 +83,13 @@ private:
         std::vector<Ref<Node>> claimers;  // null: has left meanwhile
         Point latest;                     // where the system last saw it
         double movedAt = 0;
+        Weak<Node> cover;  // the modal node on top when it began
+    };
+    struct Tap {
+        Point start{-1000, -1000};
+        double liftedAt = -1000;
+        Weak<Node> cover;
+        bool wasCovered = false;
     };
     struct Listener {
         Weak<Node> owner;
@@ -89,6 +97,7 @@ private:
     };
     Finger* find(int finger);
     bool wasMeantForLastScene(Point point, double now) const;
+    bool wasMeantForOtherCover(Point point, double now, const Node* cover) const;
     std::vector<Ref<Node>> askInOrder(Point point) const;
     void offer(Finger& finger);
     void move(int finger, Point previous, Point point);
@@ -103,6 +112,7 @@ private:
     // Where the latest touch began, on this scene and on the one before.
     Point m_latestStart{-1000, -1000}, m_lastScenesStart;
     double m_sceneBegan = -1000;
+    Tap m_latestTap;  // that somebody took
     bool m_deaf = false;
 };
 

@@ -20,7 +20,7 @@ void MainFrameScene::onEnter() {
             addChild(fireflies);
         }
     if (m_parts.playerBar)
-        addChild(create<PlayerInfoLayer>(), 10, kPlayerBar);
+        addChild(create<PlayerInfoLayer>(), 11, kPlayerBar);  // its box covers the lower bar
     if (m_parts.downBar) {
         const auto bar = create<DownBar>();
         addChild(bar, 10, kDownBar);

@@ -17,6 +17,7 @@ public:
     explicit PlayerInfoPopBox(std::function<void()> rename) : m_rename(std::move(rename)) {}
     bool init() override;
     void bind(Bindings& file) override;
+    bool isModal() const override { return m_isShowing; }
     bool touchBegan(Touch&) override { return m_isShowing; }
 
     void setIsShowing(bool showing);

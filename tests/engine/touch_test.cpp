@@ -221,6 +221,7 @@ TEST_F(TouchTest, WhatAModalLayerCoversIsNotAskedWhateverItsNumber) {
     fingers::tap({310, 550});
     EXPECT_EQ(heard, std::vector<std::string>{"modal"});
     modal->removeFromParent();
+    play(0.4);
     fingers::tap({310, 550});
     EXPECT_EQ(heard.back(), "lower");
 }
@@ -287,6 +288,52 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingOnTheNextScene) {
     play(0.4);
     fingers::tap(place);
     EXPECT_EQ(pressed, 2);
+}
+
+// Nor for one that a box has brought, or has covered until now. A wait comes and goes with every request, and
+// loses no tap.
+TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingThatABoxHasBroughtOrCovered) {
+    struct Modal : Layer {
+        bool isModal() const override { return true; }
+    };
+    const Point place{320, 300};
+    const auto box = create<Modal>(), wait = create<Modal>();
+    int opened = 0, closed = 0;
+    const auto addButton = [&](Node& page, std::function<void()> clicked) {
+        auto button = ControlButton::make("Go", "Arial", 20);
+        button->setPreferredSize({100, 60});
+        button->setPosition(place);
+        button->onClick(std::move(clicked));
+        page.addChild(button);
+    };
+    bool opens = true;
+    addButton(*stage, [&] {
+        ++opened;
+        if (opens)
+            stage->addChild(box, 1);
+    });
+    addButton(*box, [&] {
+        ++closed;
+        box->removeFromParent();
+    });
+    const auto tapTwice = [&] {
+        fingers::tap(place);
+        fingers::tap(place);
+        play(0.4);
+    };
+    tapTwice();
+    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(closed, 0);
+    tapTwice();
+    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(closed, 1);
+    opens = false;
+    fingers::tap(place);
+    stage->addChild(wait, 1);
+    fingers::tap(place);
+    wait->removeFromParent();
+    fingers::tap(place);
+    EXPECT_EQ(opened, 3);
 }
 
 // A phone is longer than the game, a tablet wider: it shows the game whole, and beside it a tap counts for

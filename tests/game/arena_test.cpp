@@ -33,9 +33,9 @@ protected:
         goToArena();
     }
     void goToArena() {
+        pvpState().m_selfInfo = {};
         JumpScene(SCENE_PVP);
         ASSERT_TRUE(untilScene(SCENE_PVP));
-        pvpState().m_selfInfo = {};
         ASSERT_TRUE(until([] { return pvpState().m_selfInfo.swordMax > 0; }));
         frame();
     }

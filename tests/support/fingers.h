@@ -33,7 +33,9 @@ inline void tap(engine::Point point) {
     up(point);
     frame();
 }
+// Finds it first: that takes longer than a second tap that came by itself.
 inline void tap(const engine::Node& node) {
+    engine::advanceClock(0.4);
     tap(centreOf(node));
 }
 

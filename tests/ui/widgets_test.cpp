@@ -92,6 +92,7 @@ TEST_F(WidgetsTest, TheBoxThatLiesOnTopAnswers) {
     const Point sure = fingers::centreOf(*all<ControlButton>(*older)[0]);
     fingers::tap(sure);
     EXPECT_EQ(upper * 10 + lower, 10);
+    play(0.4);
     fingers::tap(sure);
     EXPECT_EQ(upper * 10 + lower, 11);
     struct Bare : ModalLayer {};  // its layout is missing

@@ -1,6 +1,8 @@
 // Broadcasts on the screens.
 #include "Classes/screens/settings/Announcement.h"
 
+#include <algorithm>
+
 #include "Classes/core/hooks/NoticeHooks.h"
 #include "Classes/net/PushHandlers.h"
 #include "Classes/net/records/SocialRecords.h"
@@ -96,7 +98,8 @@ void Announcement::showStrip() {
     strip->setClip(Rect(Point{}, strip->contentSize()));
     strip->setPosition(kMargin, director().designSize().height - (hasBar ? kBelowTop : height));
     const auto line = makeMarkedLine(m_curShowingText);
-    line->setPosition(m_curPos, (height - line->contentSize().height) / 2);
+    line->setScale(std::min(1.0f, height / line->contentSize().height));
+    line->setPosition(m_curPos, (height - line->boundingBox().height) / 2);
     strip->addChild(line);
     strip->startTimer("scroll", {}, [this](float seconds) { updateTextPos(seconds); });
     m_host->addChild(strip, kStripLevel, kStripTag);
@@ -107,7 +110,7 @@ void Announcement::showStrip() {
 void Announcement::updateTextPos(float seconds) {
     m_curPos -= kPointsPerSecond * seconds;
     m_line->setPositionX(m_curPos);
-    if (m_curPos < -m_line->contentSize().width)
+    if (m_curPos < -m_line->boundingBox().width)
         displayDone();
 }
 
