@@ -3,8 +3,8 @@
 
 #include <string>
 
-// Where the shipped and the generated assets lie, and where the game keeps its own files. From the environment
-// (GAME_ASSETS, a list divided by colons, and GAME_HOME), else beside the working folder.
+// Where the shipped and the generated assets lie, and where the game keeps its own files. From the
+// environment (GAME_ASSETS, a list divided by colons, and GAME_HOME), else beside the working folder.
 void setGameFolders();
 
 // First call: opens the window and launches the game. Later calls: the drawing context was lost.

@@ -1,7 +1,6 @@
-// What the Java side calls. Calls that change the game run on the main thread; questions are answered at once from a small
-// copy that the main thread keeps current.
+// What the Java side calls. Calls that change the game run on the main thread; questions are answered at once
+// from a small copy that the main thread keeps current.
 #include <jni.h>
-
 
 #include "Classes/app/GameWindow.h"
 #include "Classes/app/JavaView.h"
@@ -64,7 +63,8 @@ JNIEXPORT void Java_q_1nine_GameUtil_shareResult(JNIEnv* env, jclass, jboolean s
 }
 
 JNIEXPORT void Java_q_1nine_GameUtil_updateTokenState(JNIEnv* env, jclass, jstring token, jint expiry) {
-    engine::runOnMainThread([token = engine::fromJava(env, token), expiry] { javaCalls().accountToken(token, expiry); });
+    engine::runOnMainThread(
+        [token = engine::fromJava(env, token), expiry] { javaCalls().accountToken(token, expiry); });
 }
 
 JNIEXPORT jint Java_q_1nine_GameUtil_getServerId(JNIEnv*, jclass) {

@@ -30,8 +30,8 @@ private:
     Weak<BattleLayer> m_layer;
     std::function<void()> m_finished;
     std::vector<OneAttack> m_run;
-    std::size_t m_next = 0;          // the first attack that has not been dealt with
-    bool m_skillFollows = false;     // after the normal attacks that are playing
-    int m_pending = 0;               // attacks that have to report first
+    std::size_t m_next = 0;           // the first attack that has not been dealt with
+    bool m_skillFollows = false;      // after the normal attacks that are playing
+    int m_pending = 0;                // attacks that have to report first
     std::uint32_t m_lastSkillId = 0;  // 0 after normal attacks
 };

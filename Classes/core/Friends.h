@@ -9,7 +9,7 @@ void takeFriends(const FriendsList& list);  // all of them
 void takeFriend(const FriendDetail& newOne);
 void forgetFriend(std::uint32_t playerId);
 bool isFriend(std::uint32_t playerId);  // even if just his number is known
-std::string friendCountText();  // "12/60"
+std::string friendCountText();          // "12/60"
 // The server answers whoever wants to be a friend with an error's number, also when all is well. In the chat
 // that may happen over any page.
 inline bool isAboutFriends(const ErrorNo& error) {

@@ -21,8 +21,7 @@ const EquipData* EquipRow::show(std::uint32_t equipId) {
     if (auto* const icon = part<Sprite>("icon"))
         icon->setFile(table.GetIconPath(kind));
     setText("name", table.GetName(kind));
-    setText("level",
-            formatText("%d/%d", table.GetLevel(*equip), table.GetLevelMax(kind)));
+    setText("level", formatText("%d/%d", table.GetLevel(*equip), table.GetLevelMax(kind)));
     const std::string power =
         formatText("%d", GetCardProperty::getEquipmentFighting(static_cast<int>(equipId)));
     write(partOf<Label>({"battleValue", "power", "fightValue"}), power);

@@ -22,7 +22,8 @@ int MaterialSlot::show(const Ref<Node>& picture, int have, int needed) {
     if (picture) {
         const Size place = button->contentSize(), size = picture->contentSize();
         if (size.width > 0 && size.height > 0)
-            picture->setScale(std::min({1.0f, fill * place.width / size.width, fill * place.height / size.height}));
+            picture->setScale(
+                std::min({1.0f, fill * place.width / size.width, fill * place.height / size.height}));
         picture->setAnchor({0.5f, 0.5f});
         picture->setPosition(place.width / 2, place.height / 2);
         button->addChild(picture);

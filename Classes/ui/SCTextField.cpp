@@ -14,17 +14,21 @@ constexpr float kMargin = 50;
 
 Point anchorOf(unsigned compose) {
     switch (compose) {
-        case 1: return {1, 0};
-        case 2: return {0.5f, 0};
-        case 8: return {0, 1};
-        default: return {0, 0};
+        case 1:
+            return {1, 0};
+        case 2:
+            return {0.5f, 0};
+        case 8:
+            return {0, 1};
+        default:
+            return {0, 0};
     }
 }
 
 }  // namespace
 
-Ref<SCTextField> SCTextField::textFieldWithPlaceHolder(const std::string& placeholder, const std::string& font,
-                                                       float fontSize) {
+Ref<SCTextField> SCTextField::textFieldWithPlaceHolder(const std::string& placeholder,
+                                                       const std::string& font, float fontSize) {
     return create<SCTextField>(placeholder, font, fontSize);
 }
 
@@ -60,11 +64,14 @@ void SCTextField::onEnter() {
 
 // The frame stands still while the text grows; the cursor follows its end.
 void SCTextField::show() {
-    TextField::setText(m_isSecret ? std::string(static_cast<std::size_t>(countCharacters(m_input)), '*') : m_input);
+    TextField::setText(m_isSecret ? std::string(static_cast<std::size_t>(countCharacters(m_input)), '*')
+                                  : m_input);
     const Size size = contentSize();
     if (m_frame) {
         m_frame->setAnchor({anchor().x, 0.5f});
-        m_frame->setPosition(size.width * anchor().x + (m_compose == 1 ? 10.0f : m_compose == 2 ? 0.0f : -10.0f),
+        m_frame->setPosition(size.width * anchor().x + (m_compose == 1   ? 10.0f
+                                                        : m_compose == 2 ? 0.0f
+                                                                         : -10.0f),
                              size.height / 2);
     }
     if (m_cursor)

@@ -11,7 +11,8 @@ StarControls::StarControls(const std::string& picture, int count, bool horizonta
         const Size size = star->contentSize();
         const auto place = static_cast<float>(i), gap = static_cast<float>(spacing);
         star->setScale(scale);
-        star->setPosition(horizontal ? Point{place * (size.width + gap), 0} : Point{0, -place * (size.height + gap)});
+        star->setPosition(horizontal ? Point{place * (size.width + gap), 0}
+                                     : Point{0, -place * (size.height + gap)});
         addChild(star);
         m_stars.push_back(star);
     }

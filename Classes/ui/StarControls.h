@@ -10,7 +10,8 @@
 
 class StarControls : public Node {
 public:
-    StarControls(const std::string& picture, int count, bool horizontal = true, int spacing = 4, float scale = 1);
+    StarControls(const std::string& picture, int count, bool horizontal = true, int spacing = 4,
+                 float scale = 1);
     void showStarCount(int count);
     void setStarScale(float scale);
     void setStarColor(Color color);

@@ -26,8 +26,8 @@ std::string fullPath(std::string_view name);
 // Every file of that name, the one that counts first: where it cannot be used, the next one may be.
 std::vector<std::string> allPaths(std::string_view name);
 void forgetFoundPaths();
-// Another number whenever one of the calls above says that other files may lie behind the names. Who keeps what
-// he read reads it again then.
+// Another number whenever one of the calls above says that other files may lie behind the names. Who keeps
+// what he read reads it again then.
 int filesVersion();
 
 bool fileExists(std::string_view name);

@@ -58,9 +58,9 @@ Step equipStep(Player& player, std::uint32_t equipId, std::uint32_t skillId) {
                                                                     std::to_string(equips.GetQuality(kind)));
     const S_SkillLevelUpConfig* needs =
         skills.FindEquipSkillupConfig(std::min(level + 1, skills.GetMaxDefinedEquipSkillLevel()));
-    next.isAllowed = level < highest && needs &&
-                     equips.GetLevel(*equip) >=
-                         needs->ofQuality(next.cost->skillno + 1);  // here the columns count from 0
+    next.isAllowed =
+        level < highest && needs &&
+        equips.GetLevel(*equip) >= needs->ofQuality(next.cost->skillno + 1);  // here the columns count from 0
     return next;
 }
 

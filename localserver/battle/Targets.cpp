@@ -52,9 +52,12 @@ Fighters targetsOf(const S_SkillConfig& skill, const Fighter& from, const Fighte
         return hit.empty() ? Fighters{seen.front()} : hit;
     }
     switch (skill.target_type) {
-        case TARGET_RANDOM: return someOf(seen, skill.target_rand_count, dice);
-        case TARGET_ALL: return seen;
-        case TARGET_WEAKEST: return {weakestOf(seen)};
+        case TARGET_RANDOM:
+            return someOf(seen, skill.target_rand_count, dice);
+        case TARGET_ALL:
+            return seen;
+        case TARGET_WEAKEST:
+            return {weakestOf(seen)};
         case TARGET_STRONGEST:
             return {*std::ranges::max_element(seen, {}, [](const Fighter* foe) {
                 return std::max(foe->attack(ATTACK_PLAIN), foe->attack(ATTACK_MAGIC));
@@ -63,7 +66,8 @@ Fighters targetsOf(const S_SkillConfig& skill, const Fighter& from, const Fighte
             const int rearmost = seen.back()->row();
             return {*std::ranges::find(seen, rearmost, &Fighter::row)};
         }
-        default: return {seen.front()};
+        default:
+            return {seen.front()};
     }
 }
 
@@ -71,14 +75,18 @@ Fighters friendsOf(const S_SkillConfig& skill, Fighter& from, const Fighters& fr
     Fighters living;
     std::ranges::copy_if(friends, std::back_inserter(living), &Fighter::isAlive);
     switch (skill.self_target_type) {
-        case SELF_TARGET_SELF: return {&from};
-        case SELF_TARGET_RANDOM: return someOf(living, skill.self_target_rand_count, dice);
-        case SELF_TARGET_ALL: return living;
+        case SELF_TARGET_SELF:
+            return {&from};
+        case SELF_TARGET_RANDOM:
+            return someOf(living, skill.self_target_rand_count, dice);
+        case SELF_TARGET_ALL:
+            return living;
         case SELF_TARGET_WEAKEST: {
             return {*std::ranges::min_element(living, {}, [](const Fighter* each) {
                 return static_cast<double>(each->life) / each->card.life;
             })};
         }
-        default: return {};
+        default:
+            return {};
     }
 }

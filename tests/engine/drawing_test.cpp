@@ -17,8 +17,8 @@ namespace {
 
 struct DrawingTest : DrawnStageTest {
     // Upper left red, upper right green, lower left blue, lower right half-transparent white.
-    Ref<Texture> texture = create<Texture>(
-        Image{2, 2, {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 128}});
+    Ref<Texture> texture =
+        create<Texture>(Image{2, 2, {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 128}});
     Ref<Sprite> add(float x, float y, float scale) {
         auto sprite = Sprite::fromTexture(texture);
         sprite->setPosition(x, y);

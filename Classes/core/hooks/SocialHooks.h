@@ -18,8 +18,8 @@ struct SocialHooks {
     using Hook = engine::Registered<F>;
 
     Hook<void(Node* scene)> addChatButton{"chat button"};
-    // Over the new scene, after the player has left the chat: ready for writing with what he picked, or for reading
-    // when there is no link.
+    // Over the new scene, after the player has left the chat: ready for writing with what he picked, or for
+    // reading when there is no link.
     Hook<void(std::optional<ChatLink> link)> reopenChat{"chat opened again"};
     Hook<void()> releaseChat{"chat released"};
     // True when the player is being asked whether to share: the screen then stays.

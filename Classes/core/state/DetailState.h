@@ -22,7 +22,7 @@ struct CardDetailState {
     SCENE_ID originalScene = SCENE_NONE;  // that the chat lay over
     bool exchangeMode = false;            // fragments can be united here
     eEnterMode enterMode = ENTER_MODE_NORMAL;
-    std::uint32_t level = 1, star = 1;    // of a card that the player doesn't own
+    std::uint32_t level = 1, star = 1;  // of a card that the player doesn't own
 };
 inline CardDetailState& cardDetailState() {
     return state<CardDetailState>();

@@ -63,7 +63,8 @@ private:
     Ref<Sprite> m_headPic, m_star2_sprite;
     Ref<TextLabel> m_name, m_level, m_life, m_attrack, m_defense, m_skillDefense, m_firstHand, m_fighting,
         m_useDes, m_useText, m_power, m_agile, m_intelligence, m_addPower, m_agileAdd, m_addIntelligence;
-    Ref<TextLabel> m_is_active_label, m_fragment_desc_label, m_fragment_label, m_star2_text1, m_star2_text2, m_monster_text;
+    Ref<TextLabel> m_is_active_label, m_fragment_desc_label, m_fragment_label, m_star2_text1, m_star2_text2,
+        m_monster_text;
     Ref<ControlButton> m_exchange_btn, m_transformBtn;
     std::vector<Ref<Node>> m_waysToGrow, m_wayBack;
 };

@@ -5,7 +5,8 @@
 #include "share/include/NameConfig.h"
 #include "share/include/client_res_config.h"
 
-void NameField::open(Layer& screen, Point place, const Ref<ControlButton>& sure, const Ref<ControlButton>& dice) {
+void NameField::open(Layer& screen, Point place, const Ref<ControlButton>& sure,
+                     const Ref<ControlButton>& dice) {
     m_dice = dice;
     m_field = SCTextField::textFieldWithPlaceHolder(LocalizedText("inputYourName"), "Thonburi", 30);
     m_field->setBgImg(client_res_config::GetInstance()->FindByKey("user_name_box_png"));
