@@ -20,7 +20,7 @@ final class Store {
         try (Reader reader = Files.newBufferedReader(file, StandardCharsets.UTF_8)) {
             values.load(reader);
             exists = true;
-        } catch (IOException missing) {
+        } catch (IOException | IllegalArgumentException missingOrDamaged) {
             exists = false;
         }
     }

@@ -3,6 +3,7 @@
 #include <jni.h>
 
 #include <filesystem>
+#include <fstream>
 #include <thread>
 
 #include "Classes/core/JNIProxy.h"
@@ -15,6 +16,8 @@ protected:
     static void SetUpTestSuite() {
         const std::string home = std::string(BUILD_FOLDER) + "java_test";
         std::filesystem::remove_all(home);
+        std::filesystem::create_directories(home);
+        std::ofstream(home + "/store.properties") << "a=\\u12";  // damaged: as good as none
         const std::string classes = "-Djava.class.path=" + std::string(BUILD_FOLDER) + "java/classes";
         const std::string folder = "-Dgame.home=" + home;
         std::string network = "-Dgame.network=1", browser = "-Dgame.browser=true";
