@@ -1,14 +1,12 @@
 #include "Classes/battle/Battle.h"
 
-#include <fstream>
-
 #include "Classes/battle/BattleRecordText.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/names.h"
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/ui/Request.h"
-#include "engine/base/files.h"
+#include "share/include/LocalLog.h"
 
 int g_pvp_enemy_id = 0;
 int g_pvp_revenge_time_ago = 0;
@@ -49,13 +47,6 @@ Ref<WaitProgress> beginNearbyBattle(Node& screen, Lost lost) {
                               .targetId = static_cast<std::uint32_t>(g_select_LBS_player.targetId),
                               .formation = formation()};
     return requestOnce(screen, e_command::startNearbyBattle, battle, std::move(lost));
-}
-
-// For developers; the folder is only there on their machines.
-void writeLog(const BattleProgress& record) {
-    std::ofstream file(writablePath() + "/../../Documents/q9_battle_info.txt", std::ios::app);
-    if (file)
-        file << std::string(76, '/') << '\n' << textOf(record) << '\n';
 }
 
 template <class T>
@@ -153,7 +144,7 @@ Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, Lost lost) {
 }
 
 std::uint32_t EndBattle(const BattleProgress& record) {
-    writeLog(record);
+    writeBattleLog(std::string(76, '/') + '\n' + textOf(record) + '\n');
     takeOver(record);
     g_my_card_has_dead.clear();
     rememberDead(record);

@@ -10,6 +10,7 @@
 #include "Classes/core/names.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/net/records/PveMessages.h"
+#include "share/include/LocalLog.h"
 #include "tests/support/peer.h"
 
 namespace {
@@ -140,6 +141,7 @@ TEST_F(BattleTest, StageBattlesAreLoggedWhereTheFolderExists) {
          .rounds = {{.attacks = {{.skill_config_id = 111, .from_card_id = 1, .attack_targets = {target}}}}},
          .kill_record = {{.dead_card_id = 20, .killer = 1, .killer_record = 2}}});
     EndPVPBattle({});
+    flushLocalLogs();
     EXPECT_EQ(readFile(path).value_or(""), std::string(76, '/') + R"(
 enemy_user_id=4
 enemy_team_cards size=1
