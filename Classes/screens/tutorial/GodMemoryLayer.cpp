@@ -51,8 +51,8 @@ void trainSkill(Lesson& lesson, const std::function<void()>& done) {
             .onFlight =
                 [&page] {
                     fadeMaterials(page, true);
-                    page.show({"ttf1", "ttf2", "ttf3", "ttf4"});
-                    page.hide({"ttf5", "ttf6", "ttf7", "ttf8"});
+                    page.show({"ttf1", "ttf2", "ttf3", "ttf4", "rest"});
+                    page.hide({"ttf5", "ttf6", "ttf7", "ttf8", "purse"});
                 },
             .onArrival =
                 [&page, done] {
@@ -120,7 +120,11 @@ void feedSceptre(Lesson& lesson, const std::function<void()>& done) {
            {.swallow = "equip_swallow",
             .flight = "equip_swallow_to",
             .shine = "equip_up",
-            .onFlight = [&page] { page.hide({"spt10"}); },
+            .onFlight =
+                [&page] {
+                    page.show({"rest"});
+                    page.hide({"spt10", "purse"});
+                },
             .onArrival =
                 [&page, done] {
                     page.bounce("spt3");
