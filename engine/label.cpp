@@ -214,6 +214,10 @@ void TextLabel::layOut() const {
     static std::vector<TextLine> lines;  // keeps its memory; labels are laid out one at a time
     m_shownSize = fitLines(lines);
     Font& font = Font::find(m_fontName, m_shownSize);
+    const bool wraps = m_box.width > 0 && (m_fit == Fit::none || m_box.height > 0);
+    if (wraps && m_horizontal == HorizontalAlignment::centre && m_cutText.empty())
+        breakLines(
+            m_text, m_box.width, [&](char32_t c) { return font.glyph(c).advance; }, true, lines, true);
 
     const float textHeight = font.lineHeight() * static_cast<float>(lines.size());
     m_size = m_box;

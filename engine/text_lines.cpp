@@ -1,6 +1,8 @@
 // Breaks texts into lines.
 #include "engine/text_lines.h"
 
+#include <algorithm>
+
 #include "engine/base/utf8.h"
 
 namespace engine {
@@ -77,14 +79,33 @@ void wrap(std::string_view rest, float limit, const std::function<float(char32_t
     }
 }
 
+// Narrows a paragraph, whose lines are the last ones from `first` on, until its last line is no longer short
+// beside the others, or as long as it needs no more of them.
+void fillLastLine(std::string_view paragraph, const std::function<float(char32_t)>& advance,
+                  std::vector<TextLine>& lines, std::size_t first) {
+    const auto begin = lines.begin() + static_cast<std::ptrdiff_t>(first);
+    std::vector<TextLine> tried(begin, lines.end());
+    const std::size_t count = tried.size();
+    while (count > 1 && tried.size() == count && std::ranges::none_of(tried, &TextLine::cutsWord)) {
+        std::ranges::copy(tried, begin);
+        const float widest = std::ranges::max(tried, {}, &TextLine::width).width;
+        if (tried.back().width >= widest / 2)
+            return;
+        tried.clear();
+        wrap(paragraph, widest - 1, advance, true, tried);
+    }
+}
+
 }  // namespace
 
 void breakLines(std::string_view text, float width, const std::function<float(char32_t)>& advance,
-                bool insideWords, std::vector<TextLine>& lines) {
+                bool insideWords, std::vector<TextLine>& lines, bool fillsLast) {
     lines.clear();
     while (true) {
-        const std::size_t end = text.find_first_of("\r\n");
+        const std::size_t end = text.find_first_of("\r\n"), first = lines.size();
         wrap(text.substr(0, end), width, advance, insideWords, lines);
+        if (fillsLast)
+            fillLastLine(text.substr(0, end), advance, lines, first);
         if (end == std::string_view::npos)
             return;
         text.remove_prefix(end + (text.substr(end, 2) == "\r\n" ? 2 : 1));

@@ -56,6 +56,26 @@ TEST_F(TextTest, NoLineBeginsWithAFullStopOrEndsWithAnOpeningBracket) {
     }
 }
 
+TEST_F(TextTest, NoWordIsLeftAloneInTheLastLine) {
+    const struct {
+        const char* text;
+        std::vector<std::string_view> lines;
+    } cases[] = {{"one two three four", {"one two", "three four"}},
+                 {"one two three", {"one two three"}},
+                 {"one two three: four five", {"one two three:", "four five"}},
+                 {"aa bb cc dd ee ff\none two three four", {"aa bb cc", "dd ee ff", "one two", "three four"}},
+                 {"incomprehensible", {"incomprehensib", "le"}}};
+    std::vector<TextLine> lines;
+    for (const auto& [text, wanted] : cases) {
+        breakLines(
+            text, 14, [](char32_t) { return 1.0f; }, true, lines, true);
+        std::vector<std::string_view> found;
+        for (const TextLine& line : lines)
+            found.push_back(line.text);
+        EXPECT_EQ(found, wanted);
+    }
+}
+
 TEST_F(TextTest, LongTextsFitTheirBox) {
     const char* const longName = "Bartholomew the Unforgettable";
     auto label = TextLabel::make("Ann", "Arial", 24, {200, 0});
