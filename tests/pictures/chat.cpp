@@ -75,7 +75,8 @@ void hostile() {
 
 // The server never answers: each state brings its own reply.
 void begin() {
-    static const LocalServer server;
+    static LocalServer server;
+    server.delayAnswers(std::chrono::hours(1));
     quiet();
     SocketClient::GetInstance()->changeTo("127.0.0.1", server.port());
 }

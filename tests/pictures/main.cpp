@@ -12,6 +12,7 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/state/LoginState.h"
+#include "Classes/net/SocketClient.h"
 #include "engine/application.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
@@ -112,6 +113,8 @@ int main(int argc, char** argv) {
     std::vector<Image> pictures;
     const auto take = [&](const PictureState& state, const std::string& display) {
         releaseClock();
+        // The server of the pictures before would refuse what this one asks for.
+        SocketClient::GetInstance()->closeSocket();
         const double start = steadySeconds();
         if (state.prepare)
             state.prepare();
