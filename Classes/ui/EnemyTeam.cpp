@@ -10,6 +10,7 @@
 namespace {
 
 constexpr float kCardScale = 0.4f, kHeadScale = 0.8f;
+constexpr const char* kNoLevel = " ";
 constexpr std::array<std::size_t, 5> kPositions = {3, 7, 5, 0, 2};  // on the field, by place
 
 const CardData* cardAt(std::size_t position, const std::vector<std::uint32_t>& formation,
@@ -27,6 +28,7 @@ void EnemyTeam::bind(Bindings& file) {
         m_places[i].stage.scale = kCardScale;
         file.member(formatText("EnemyCard%d", i), m_places[i].stage.place);
         file.member(formatText("EnemyCardLevel%d", i), m_places[i].level);
+        file.member(formatText("EnemyCardPlate%d", i), m_places[i].plate);
     }
 }
 
@@ -35,12 +37,12 @@ void EnemyTeam::bindHead(Bindings& file) {
 }
 
 int EnemyTeam::show(const std::vector<std::uint32_t>& formation, const std::vector<CardData>& cards) {
-    hide(" ");
+    hide(kNoLevel);
     int power = 0;
     for (std::size_t i = 0; i < m_places.size(); ++i)
         if (const CardData* const card = cardAt(kPositions[i], formation, cards)) {
             m_places[i].stage.show(*card);
-            write(m_places[i].level, formatText("%d", card->level));
+            tellLevel(m_places[i], formatText("%d", card->level));
             power += static_cast<int>(GetCardProperty::getCardFighting(card));
         }
     if (!cards.empty())
@@ -53,13 +55,19 @@ void EnemyTeam::hide(const std::string& level) {
         place.stage.clear();
         if (place.stage.place)
             place.stage.place->setVisible(true);
-        write(place.level, level);
+        tellLevel(place, level);
     }
     if (m_head)
         m_head->removeFromParent();
     m_head = nullptr;
     if (m_headPlace)
         m_headPlace->setVisible(true);
+}
+
+void EnemyTeam::tellLevel(const Place& place, const std::string& level) {
+    write(place.level, level);
+    if (place.plate)
+        place.plate->setVisible(level != kNoLevel);
 }
 
 void EnemyTeam::showHead(const CardData& leader) {

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "Classes/ui/Workshop.h"
+#include "engine/nine_slice.h"
 #include "share/include/CardRecords.h"
 
 class EnemyTeam {
@@ -16,6 +17,7 @@ public:
     struct Place {
         CardStage stage;
         Ref<Label> level;
+        Ref<NineSlice> plate;  // below the level
     };
 
     void bind(Bindings& file);      // "EnemyCard0" and so on, with their levels
@@ -32,6 +34,7 @@ public:
     const std::array<Place, 5>& places() const { return m_places; }
 
 private:
+    static void tellLevel(const Place& place, const std::string& level);
     void showHead(const CardData& leader);
 
     std::array<Place, 5> m_places;
