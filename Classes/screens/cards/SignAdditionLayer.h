@@ -13,6 +13,7 @@ public:
     explicit SignAdditionLayer(std::function<void()> closed);
     bool init() override;
     void bind(Bindings& file) override;
+    bool isModal() const override { return isVisibleWithAncestors(); }
     bool touchBegan(Touch&) override { return isVisibleWithAncestors(); }
 
 private:

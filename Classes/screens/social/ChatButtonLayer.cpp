@@ -81,19 +81,21 @@ bool ChatButtonLayer::init() {
 }
 
 // What a battle or a draw has brought is shown once, and so are stories and lessons: nobody shall leave them
-// for the chat, and nothing covers them.
+// for the chat, and nothing covers them. Whoever has logged out has nobody to chat with.
 void ChatButtonLayer::onEnter() {
-    constexpr SCENE_ID kShownOnce[] = {SCENE_FORMATION,         SCENE_REWARD,
-                                       SCENE_LEVEL_UP,          SCENE_LOTTERY_ANIMATION,
-                                       SCENE_LOTTERY_RESULT,    SCENE_BATTLE_WIN,
-                                       SCENE_PVP_BATTLE_OVER,   SCENE_PVP_WIN,
-                                       SCENE_BEFRIEND_HELPER,   SCENE_LEAGUE_BATTLE_START,
-                                       SCENE_LEAGUE_BATTLE_END, SCENE_STORY,
-                                       SCENE_ALBUM_TUTORIAL,    SCENE_FRIEND_GIFT_TUTORIAL,
-                                       SCENE_PVP_TEAM_TUTORIAL};
+    constexpr SCENE_ID kWithout[] = {SCENE_FORMATION,         SCENE_REWARD,
+                                     SCENE_LEVEL_UP,          SCENE_LOTTERY_ANIMATION,
+                                     SCENE_LOTTERY_RESULT,    SCENE_BATTLE_WIN,
+                                     SCENE_PVP_BATTLE_OVER,   SCENE_PVP_WIN,
+                                     SCENE_BEFRIEND_HELPER,   SCENE_LEAGUE_BATTLE_START,
+                                     SCENE_LEAGUE_BATTLE_END, SCENE_STORY,
+                                     SCENE_ALBUM_TUTORIAL,    SCENE_FRIEND_GIFT_TUTORIAL,
+                                     SCENE_PVP_TEAM_TUTORIAL, SCENE_COVER,
+                                     SCENE_CHOOSE_SERVER,     SCENE_REGISTER_NAME,
+                                     SCENE_CHOOSE_ROLE};
     Layer::onEnter();
     const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-    setVisible(std::ranges::find(kShownOnce, scene) == std::end(kShownOnce));
+    setVisible(std::ranges::find(kWithout, scene) == std::end(kWithout));
     if (!chatState().isButtonMoved)
         chatState().buttonPlace = usualPlace(scene);
     if (m_button)

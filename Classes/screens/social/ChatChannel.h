@@ -13,6 +13,7 @@ public:
     ChatChannel(e_ChatChannel channel, std::function<void()> write);
 
     e_ChatChannel getChannelType() const { return m_channel; }
+    bool isEmpty() const { return m_rows.empty(); }
     void addMessage(const ChatMessage& message);
 
     bool touchBegan(Touch& touch) override;

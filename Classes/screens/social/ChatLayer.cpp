@@ -21,6 +21,7 @@ void ChatLayer::bind(Bindings& file) {
     file.member("sendButton", m_sendButton);
     file.member("speakBg", m_speakBg);
     file.member("speakLabel", m_speakLabel);
+    file.member("empty", m_empty);
     file.button("closeButtonCallBack", [this] {
         playClick();
         setVisible(false);
@@ -118,6 +119,12 @@ void ChatLayer::show(e_ChatChannel channel) {
     for (Node* const part : std::initializer_list<Node*>{m_sendButton, m_speakBg, m_speakLabel})
         if (part)
             part->setVisible(channel != CHAT_PRIVATE);
+    showWhetherEmpty();
+}
+
+void ChatLayer::showWhetherEmpty() {
+    if (m_empty)
+        m_empty->setVisible(m_shown->isEmpty());
 }
 
 void ChatLayer::addMessage(const ChatMessage& message) {
@@ -128,6 +135,7 @@ void ChatLayer::addMessage(const ChatMessage& message) {
         place->view->addMessage(message);
     if (place->view != m_shown)
         showNewMessageAction(*place);
+    showWhetherEmpty();
 }
 
 void ChatLayer::showNewMessageAction(Tab& tab) {

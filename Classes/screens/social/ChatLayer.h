@@ -37,6 +37,7 @@ private:
     Tab* tab(int channel);
     void select(e_ChatChannel channel);
     void show(e_ChatChannel channel);
+    void showWhetherEmpty();
     void showNewMessageAction(Tab& tab);
     void openInput(bool isPrivate);
     void setEnable(bool enabled);
@@ -46,6 +47,6 @@ private:
     Ref<ChatChannel> m_shown;
     Ref<ControlButton> m_closeButton, m_sendButton;
     Ref<Sprite> m_speakBg;
-    Ref<Label> m_speakLabel;
+    Ref<Label> m_speakLabel, m_empty;
     Ref<ChatInputLayer> m_input;
 };
