@@ -12,7 +12,7 @@ TEXTS = [
     }),
     ("Numbers, dates and spans of time", {
         "tenthousand": "K", "ahundredmillion": "M", "month": "/", "day": ", ", "hour": " h ", "minute": " min",
-        "battle_day": "d ", "battle_hour": "h ", "battle_minite": "m ", "battle_second": "s", "battle_open": "to open",
+        "battle_day": "d ", "battle_hour": "h ", "battle_minite": "m ", "battle_second": "s", "battle_open": "to go",
         "daysAgo": " days ago", "dayAgo": " day ago", "hoursAgo": " hours ago", "hourAgo": " hour ago", "inOneHour": "Just now", "someDaysAgo": " d ago",
         "someHoursAgo": " h ago", "someMinutesAgo": " min ago",
     }),
@@ -71,7 +71,7 @@ TEXTS = [
         "unlock_map_active": "You reached level %d! Event maps are open, with rewards found nowhere else. Have a look?",
         "unlock_team_slot_info": "You reached level %d! One more hero can join your team. Choose one?",
         "unlock_equip_slot_info": "You reached level %d! Your heroes can wear one more piece of equipment. Choose one?",
-        "Until_X_Level_open": "Opens at\nlevel %d", "tap_to_chose_member": "Choose a hero", "jikaiqi": " to open",
+        "Until_X_Level_open": "Opens at\nlevel %d", "tap_to_chose_member": "Choose a hero", "jikaiqi": "",
         "vip1_open": "VIP 1 opens this.", "vip_level_limit": "VIP %d opens this.",
         "star_level_limit": "Three stars on this stage or VIP %d open this.",
     }),
@@ -169,10 +169,10 @@ TEXTS = [
         "AncientBattleReviveSuccess": "You are back!", "AncientBattleReviveTokenErr": "You don't have enough gems.",
         "AncientBattleReviveBattleOver": "The war is over for today.", "AncientBattleReviveUnknowErr": "That did not work.",
         **{f"ancientRuinsBattleWinTip_{n}": (["Victory!", "Two in a row!", "Three in a row!", "They know your name now."] +
-           ["Nobody stops you!"] * 3 + ["A legend of the ruins!"] * 3)[n - 1] + " Victories in a row: %d. Honour: %d. Glory: %d."
+           ["Nobody stops you!"] * 3 + ["A legend of the ruins!"] * 3)[n - 1] + "\nVictories in a row: %d.\nHonour: %d. Glory: %d."
            for n in range(1, 11)},
         **{f"ancientRuinsBattleLoseTip_{n}": (["Well fought.", "Breathe, then rise.", "Try another tower."] +
-           ["Perhaps a stronger team?"] * 7)[n - 1] + " Glory: %d." for n in range(1, 11)},
+           ["Perhaps a stronger team?"] * 7)[n - 1] + "\nGlory: %d." for n in range(1, 11)},
     }),
     ("The league", {
         "group_title": " group", "the_final_title": "The final", "league_data_error": "The league's battles are not known yet.",
@@ -214,14 +214,14 @@ TEXTS = [
         "BuyHonorStoreErrGold": "You don't have enough gold.", "BuyHonorStoreErrHonor": "You don't have enough honour.",
         "BuyHonorStoreErrNoGoods": "This is sold out.", "BuyHonorStoreErrNotInStore": "This is not for sale any more.",
         "BuyHonorStoreErrSystem": "The purchase failed.", "BuyHonorStoreErrToken": "You don't have enough gems.",
-        "store_have_buy_month": "You have a month card already.", "no_purchase_monthly": "Not bought yet", "month_card_days": "100 gems wait every day. Days left: %d",
+        "store_have_buy_month": "You have a month card already.", "no_purchase_monthly": "Not bought yet", "month_card_days": "100 gems wait every day.\nDays left: %d",
         "VipTitle": "VIP %d", "VipSubTitle": "%d.", "VipDiamondNeeded": "%d VIP points needed", "vip_gift_buy": "Buy",
         "vip_gift_already_buy": "Bought", "VipBuyGiftPopBoxTip": "Buy this gift for %d gems?", "buy_gift_failed_1": "Your VIP level is too low.",
         "buy_gift_failed_2": "You don't have enough gems.", "buy_gift_failed_3": "You bought this gift already.",
         "buy_gift_failed_4": "Your bag is full.", "buy_gift_failed_5": "The gift could not be bought.",
     }),
     ("Friends", {
-        "inputFriendID": "A friend's id", "add_friend_tip": "Your request is on its way.", "already_friend_tip": "You are friends already.",
+        "inputFriendID": "A friend's ID", "add_friend_tip": "Your request is on its way.", "already_friend_tip": "You are friends already.",
         "add_friend_success": "You have a new friend!", "can_not_add_self": "You are your own best friend already.",
         "request_has_been_sent": "Your request is on its way.", "cannot_find_player": "There is no such player.",
         "self_friends_full": "Your list of friends is full.", "target_player_friends_full": "Their list of friends is full.",
@@ -265,7 +265,7 @@ TEXTS = [
         "acticity_offline_power_fail": "You missed no power.", "month_card_day": "Days left: %d", "powerHasMax": "You have all the power you can hold.",
         "powerGetConfirm": "You still have some power. Take more now?",
         "tasks_none": "Nothing to do here. Well done!", "chargeReward": "Gifts",
-        "empty_user_id": "Enter your friend's id first.", "activity_recommend_tip": "Did player %d bring you here?",
+        "empty_user_id": "Enter your friend's ID first.", "activity_recommend_tip": "Did player %d bring you here?",
         "activity_recommend_tip2": "You cannot have brought yourself here.", "exchange_sucess": "A new hero joins you!",
     }),
     ("Gift codes and news", {
