@@ -96,10 +96,15 @@ bool SocketClient::changeTo(const std::string& address, unsigned port) {
     return false;
 }
 
+// The system would go on sending what a closed connection still holds: an order would be carried out after
+// the next login has asked what came of it, and be given once more.
 void SocketClient::closeSocket() {
+    constexpr linger kForget{1, 0};
     m_isConnectToServer = false;
-    if (m_socket != SOCKET_ERROR)
+    if (m_socket != SOCKET_ERROR) {
+        ::setsockopt(m_socket, SOL_SOCKET, SO_LINGER, &kForget, sizeof kForget);
         ::close(m_socket);
+    }
     m_socket = SOCKET_ERROR;
 }
 

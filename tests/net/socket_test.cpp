@@ -2,8 +2,10 @@
 #include <gtest/gtest.h>
 #include <sqlite3.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <random>
 #include <thread>
 
 #include "Classes/net/IEventObserver.h"
@@ -103,6 +105,19 @@ TEST_F(SocketTest, NobodyWaitsForASilentServer) {
     client.processMsg();
     EXPECT_FALSE(client.isOpen());
     engine::releaseClock();
+}
+
+TEST_F(SocketTest, AnOrderThatIsStillOnItsWayEndsWithItsConnection) {
+    constexpr int kOrders = 20;
+    std::string body(kLargestFrame / 2, '\0');
+    std::ranges::generate(body, std::minstd_rand());
+    for (int i = 0; i < kOrders; ++i)
+        ASSERT_TRUE(client.sendMsgToServer(e_command::buyItem, body));
+    client.reconnect();
+    int arrived = 0;
+    while (peer.receive().first == e_command::buyItem)
+        ++arrived;
+    EXPECT_LT(arrived, kOrders);
 }
 
 TEST_F(SocketTest, WrongAddressesAndRubbishAreRefused) {
