@@ -4,11 +4,14 @@
 #include <cmath>
 
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/core/Sounds.h"
 #include "Classes/ui/Effects.h"
 #include "engine/base/text_format.h"
 #include "engine/touch.h"
 
 namespace {
+
+constexpr float kAir = 20;  // around an arrow, for broad fingers
 
 Size rowPictureSize() {
     const auto row = create_sprite("t_png");
@@ -18,6 +21,18 @@ Size rowPictureSize() {
 Rect viewOf(Point place, Size room, float rows) {
     const Size row = rowPictureSize();
     return {place, Size{row.width + room.width, rows * row.height + room.height}};
+}
+
+const Sprite* arrowAt(const PagedList::Signs& signs, Point place) {
+    for (const auto& arrow : {signs.left, signs.right}) {
+        if (!arrow || !arrow->isOnStage() || !arrow->isVisibleWithAncestors())
+            continue;
+        const Rect box = arrow->boundingBox();
+        if (Rect{box.x - kAir, box.y - kAir, box.width + 2 * kAir, box.height + 2 * kAir}.contains(
+                arrow->parent()->fromWorld(place)))
+            return arrow.get();
+    }
+    return nullptr;
 }
 
 }  // namespace
@@ -63,10 +78,13 @@ int PagedList::rowsOnPage() const {
 // --- the swipe: the first movement tells whether the finger scrolls or turns the page
 
 bool PagedList::touchBegan(Touch& touch) {
-    if (m_finger >= 0 || !table() || !isVisibleWithAncestors() || !place().contains(touch.point(*this)))
+    if (m_finger >= 0 || !table() || !isVisibleWithAncestors())
+        return false;
+    const bool isOnList = place().contains(touch.point(*this));
+    if (!isOnList && !arrowAt(m_signs, touch.point()))
         return false;
     m_finger = touch.finger();
-    m_swipe = Swipe::unknown;
+    m_swipe = isOnList ? Swipe::unknown : Swipe::no;
     return true;
 }
 
@@ -80,14 +98,19 @@ void PagedList::touchMoved(Touch& touch) {
     table()->setPosition(place().corner() + Point{way.x, 0});
 }
 
-void PagedList::touchEnded(Touch&) {
+void PagedList::touchEnded(Touch& touch) {
     const float way = table()->position().x - place().x;
-    const bool turns = m_swipe == Swipe::sideways && std::abs(std::trunc(way)) > rowSize().width / 8;
+    const bool isSwiped = m_swipe == Swipe::sideways && std::abs(std::trunc(way)) > rowSize().width / 8;
+    const Sprite* const arrow =
+        m_swipe == Swipe::no && !touch.hasMoved() ? arrowAt(m_signs, touch.start()) : nullptr;
     settle();
-    if (!turns)
+    if (!isSwiped && !arrow)
         return;
+    if (arrow)
+        playClick();
+    const bool goesBack = arrow ? arrow == m_signs.left.get() : way > 0;
     const unsigned last = pages();
-    m_page = way > 0 ? (m_page > 1 ? m_page - 1 : last) : (m_page < last ? m_page + 1 : 1);
+    m_page = goesBack ? (m_page > 1 ? m_page - 1 : last) : (m_page < last ? m_page + 1 : 1);
     showPage();
 }
 

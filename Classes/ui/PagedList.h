@@ -1,5 +1,5 @@
 // A list of rows in pages of ten. A sideways swipe over it turns the page, from the last one to the first and
-// back; arrows blink while there is more than one.
+// back, as a tap on one of the arrows does; they blink while there is more than one.
 #pragma once
 
 #include "Classes/ui/RowList.h"

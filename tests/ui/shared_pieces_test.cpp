@@ -1,4 +1,5 @@
 // The pieces that many screens are built of: paged lists, head strips, requests, growing bars.
+#include "Classes/core/NodeHelpers.h"
 #include "Classes/ui/ExperienceSteps.h"
 #include "Classes/ui/HeadStrip.h"
 #include "Classes/ui/PagedList.h"
@@ -40,6 +41,31 @@ TEST_F(SharedPiecesTest, ASidewaysSwipeTurnsThePage) {
     fingers::tap(Point{300, 200 + list->table()->viewSize().height - 200});
     EXPECT_EQ(touched, std::vector<int>{11});
     list->show(4);
+    EXPECT_EQ(page, 1u);
+}
+
+TEST_F(SharedPiecesTest, ATapOnAnArrowTurnsThePage) {
+    unsigned page = 1;
+    const auto list = create<PagedList>(page, Point{20, 200}, Size{20, 48});
+    const auto left = create_sprite("t_png"), right = create_sprite("t_png");
+    const Point before{100, 90}, after{400, 90};
+    for (const auto& [arrow, place] : {std::pair{left, before}, std::pair{right, after}}) {
+        arrow->setScale(40 / arrow->contentSize().width);
+        arrow->setPosition(place);
+        stage->addChild(arrow);
+    }
+    list->setSigns({.left = left, .right = right});
+    list->rows<Node>([](Node&, int) {});
+    stage->addChild(list);
+    list->show(23);
+    const std::pair<Point, unsigned> kTaps[] = {
+        {after, 2}, {after, 3}, {after, 1}, {before, 3}, {{250, 90}, 3}};
+    for (const auto& [place, expected] : kTaps) {
+        fingers::tap(place);  // as quickly as he likes
+        EXPECT_EQ(page, expected);
+    }
+    list->show(4);
+    fingers::tap(after);
     EXPECT_EQ(page, 1u);
 }
 
