@@ -25,7 +25,8 @@ protected:
         engine::keyboardUser()->insertText(text);
     }
     static void say(const std::string& text) {
-        tap("Write");
+        look();
+        fingers::tap(engine::Point{130, 260});  // the field, where he would write anywhere else
         type(text);
         tap("Send");
     }

@@ -19,6 +19,7 @@ void ChatLayer::bind(Bindings& file) {
     }
     file.member("closeButton", m_closeButton);
     file.member("sendButton", m_sendButton);
+    file.member("speakButton", m_speakButton);
     file.member("speakBg", m_speakBg);
     file.member("speakLabel", m_speakLabel);
     file.member("empty", m_empty);
@@ -116,7 +117,8 @@ void ChatLayer::show(e_ChatChannel channel) {
         chosen.newMessage->setVisible(false);
     }
     // A private message begins at somebody's name.
-    for (Node* const part : std::initializer_list<Node*>{m_sendButton, m_speakBg, m_speakLabel})
+    for (Node* const part :
+         std::initializer_list<Node*>{m_sendButton, m_speakButton, m_speakBg, m_speakLabel})
         if (part)
             part->setVisible(channel != CHAT_PRIVATE);
     showWhetherEmpty();
@@ -158,7 +160,7 @@ void ChatLayer::openInput(bool isPrivate) {
 }
 
 void ChatLayer::setEnable(bool enabled) {
-    for (const auto& button : {m_closeButton, m_sendButton, m_tabs[0].button, m_tabs[1].button,
+    for (const auto& button : {m_closeButton, m_sendButton, m_speakButton, m_tabs[0].button, m_tabs[1].button,
                                m_tabs[2].button, m_tabs[3].button})
         if (button)
             button->setTouchEnabled(enabled);

@@ -45,7 +45,7 @@ private:
     e_ChatChannel m_first;
     std::array<Tab, 4> m_tabs;
     Ref<ChatChannel> m_shown;
-    Ref<ControlButton> m_closeButton, m_sendButton;
+    Ref<ControlButton> m_closeButton, m_sendButton, m_speakButton;  // the field writes as well
     Ref<Sprite> m_speakBg;
     Ref<Label> m_speakLabel, m_empty;
     Ref<ChatInputLayer> m_input;
