@@ -214,9 +214,13 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
         return;
     const Ref<Touch> touch = finger->touch;
     touch->m_previous = touch->m_point;
-    if (!finger->claimers.empty())
-        m_latestTap = {touch->start(), now, finger->cover, finger->cover.get() != nullptr};
+    const Tap tap{touch->start(), now, finger->cover, finger->cover.get() != nullptr};
+    const bool isTaken = !finger->claimers.empty();
+    const bool isOnCover = isTaken && finger->claimers.front().get() == tap.cover.get();
     deliver(number, &Node::touchEnded);
+    // A cover that is only in the way, such as a wait, has not been pressed.
+    if (isTaken && !(isOnCover && tap.cover && tap.cover->isOnStage() && tap.cover->isModal()))
+        m_latestTap = tap;
     m_ended.push_back(touch);
     std::erase_if(m_fingers, [&](const Finger& known) { return known.touch == touch; });
 }

@@ -297,7 +297,12 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingThatABoxHasBroughtOrCover
         bool isModal() const override { return true; }
     };
     const Point place{320, 300};
-    const auto box = create<Modal>(), wait = create<Modal>();
+    struct Wait : Modal {
+        Wait() { listenToTouches(-1, true); }
+        bool touchBegan(Touch&) override { return true; }
+    };
+    const auto box = create<Modal>();
+    const auto wait = create<Wait>();
     int opened = 0, closed = 0;
     const auto addButton = [&](Node& page, std::function<void()> clicked) {
         auto button = ControlButton::make("Go", "Arial", 20);
@@ -330,6 +335,8 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingThatABoxHasBroughtOrCover
     opens = false;
     fingers::tap(place);
     stage->addChild(wait, 1);
+    fingers::tap(place);
+    play(0.4);
     fingers::tap(place);
     wait->removeFromParent();
     fingers::tap(place);
