@@ -100,8 +100,7 @@ Ref<Action> moveTo(float seconds, Point position);
 Ref<Action> moveBy(float seconds, Point offset);
 Ref<Action> place(Point position);
 Ref<Action> jumpBy(float seconds, Point offset, float height, int hops);
-// Control points and end are offsets from the start for `bezierBy`, places for `bezierTo`.
-Ref<Action> bezierTo(float seconds, Point control1, Point control2, Point end);
+// Control points and end are offsets from the start.
 Ref<Action> bezierBy(float seconds, Point control1, Point control2, Point end);
 Ref<Action> scaleTo(float seconds, float x, float y);
 Ref<Action> scaleBy(float seconds, float x, float y);  // the reverse of a scale by f is the scale by 1 / f
@@ -119,17 +118,13 @@ Ref<Action> fadeIn(float seconds);   // from 0 to 255, whatever the opacity was
 Ref<Action> fadeOut(float seconds);  // from 255 to 0
 Ref<Action> fadeTo(float seconds, int opacity);
 Ref<Action> tintTo(float seconds, Color color);
-Ref<Action> blink(float seconds, int times);
 Ref<Action> show();
 Ref<Action> hide();
-Ref<Action> flipX(bool flipped);
-Ref<Action> flipY(bool flipped);
 Ref<Action> removeSelf();
 Ref<Action> animate(Ref<Animation> animation);
 
 // --- pace
 Ref<Action> easeOut(Ref<Action> action, float rate);  // progress t^(1 / rate)
-Ref<Action> easeIn(Ref<Action> action, float rate);   // progress t^rate
 Ref<Action> elasticInOut(Ref<Action> action, float period = 0.3f);
 Ref<Action> bounceInOut(Ref<Action> action);
 

@@ -369,14 +369,6 @@ Ref<Action> jumpBy(float seconds, Point offset, float height, int hops) {
     });
 }
 
-Ref<Action> bezierTo(float seconds, Point control1, Point control2, Point end) {
-    return follow(
-        seconds, [](Node& node) { return node.position(); },
-        [=](Node& node, Point start, float part) {
-            node.setPosition(bezier(start, control1, control2, end, part));
-        });
-}
-
 Ref<Action> bezierBy(float seconds, Point control1, Point control2, Point end) {
     return create<MoveAlong>(seconds, [=](float part) { return bezier({}, control1, control2, end, part); });
 }
@@ -436,14 +428,6 @@ Ref<Action> tintTo(float seconds, Color color) {
         });
 }
 
-Ref<Action> blink(float seconds, int times) {
-    return follow(
-        seconds, [](Node& node) { return node.isVisible(); },
-        [times](Node& node, bool start, float part) {
-            node.setVisible(part >= 1 ? start : std::fmod(part * static_cast<float>(times), 1.0f) > 0.5f);
-        });
-}
-
 Ref<Action> show() {
     return create<Instant>([](Node& node) { node.setVisible(true); });
 }
@@ -458,10 +442,6 @@ Ref<Action> removeSelf() {
 
 Ref<Action> easeOut(Ref<Action> action, float rate) {
     return ease(action, [rate](float part) { return std::pow(part, 1 / rate); });
-}
-
-Ref<Action> easeIn(Ref<Action> action, float rate) {
-    return ease(action, [rate](float part) { return std::pow(part, rate); });
 }
 
 Ref<Action> elasticInOut(Ref<Action> action, float period) {

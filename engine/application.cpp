@@ -12,8 +12,6 @@ namespace {
 struct ApplicationState {
     std::unique_ptr<Application> application;
     bool inBackground = false;
-    Platform platform = Platform::phone;
-    int language = 0;
 };
 ApplicationState& state() {
     static auto* instance = new ApplicationState;
@@ -58,22 +56,6 @@ bool runFrame() {
     state().inBackground = false;
     destroyDropped();
     return false;
-}
-
-void setPlatform(Platform platform) {
-    state().platform = platform;
-}
-
-Platform platform() {
-    return state().platform;
-}
-
-void setLanguage(int language) {
-    state().language = language;
-}
-
-int language() {
-    return state().language;
 }
 
 }  // namespace engine

@@ -29,10 +29,4 @@ void enterForeground();
 // One frame; false once the application has ended and is destroyed.
 bool runFrame();
 
-enum class Platform { phone = 4, tablet = 5 };
-void setPlatform(Platform platform);
-Platform platform();
-void setLanguage(int language);
-int language();
-
 }  // namespace engine

@@ -13,10 +13,9 @@ namespace {
 
 constexpr float kZoom = 1.08f;  // of a pressed button
 constexpr float kZoomSeconds = 0.06f;
-constexpr float kSwiped = 24;         // points that a finger may travel on a list's button and still press it
-constexpr float kCarried = 10;        // points that the list may move it before the press is off
-constexpr Size kTitleMargin{24, 16};  // around the title, where the background follows it
-constexpr float kTitleAir = 0.05f;    // of the width, left free at both sides of a title
+constexpr float kSwiped = 24;       // points that a finger may travel on a list's button and still press it
+constexpr float kCarried = 10;      // points that the list may move it before the press is off
+constexpr float kTitleAir = 0.05f;  // of the width, left free at both sides of a title
 constexpr float kIconHeight = 0.66f, kIconGap = 8;
 
 void scaleInto(Node& picture, Size size) {
@@ -137,18 +136,6 @@ void ControlButton::setTitleColor(Color color, ButtonState state) {
         look(state).title->setColor(color);
 }
 
-void ControlButton::setTitleFont(std::string name, ButtonState state) {
-    if (TextLabel* label = textFor(state))
-        label->setFontName(std::move(name));
-    layOut();
-}
-
-void ControlButton::setTitleSize(float size, ButtonState state) {
-    if (TextLabel* label = textFor(state))
-        label->setFontSize(size);
-    layOut();
-}
-
 void ControlButton::setIcon(Node* icon) {
     m_icon = icon;
     if (icon) {
@@ -175,20 +162,14 @@ void ControlButton::setPreferredSize(Size size) {
     layOut();
 }
 
-void ControlButton::setBackgroundFollowsTitle(bool follows) {
-    m_followsTitle = follows;
-    layOut();
-}
-
 Size ControlButton::naturalSize() const {
     const Node* picture = look(ButtonState::normal).background;
     const Label* title = titleLabel(shownState());
-    if (picture && !m_followsTitle)
+    if (picture)
         return picture->contentSize();
     if (!title)
         return Node::contentSize();
-    const Size text = title->contentSize();
-    return picture ? Size{text.width + kTitleMargin.width, text.height + kTitleMargin.height} : text;
+    return title->contentSize();
 }
 
 Size ControlButton::contentSize() const {
@@ -207,7 +188,7 @@ void ControlButton::layOut() {
             fitTitle(*state.title);
     const Size size = m_laidOut = contentSize();
     for (const Look& state : m_looks)
-        if (m_preferred != Size{} || m_followsTitle)
+        if (m_preferred != Size{})
             setSize(state.background, size);
     for (Node* part : parts())
         if (part)
@@ -220,9 +201,9 @@ void ControlButton::fitTitle(Label& title) const {
     if (!text || (text->box() != Size{} && (text->fit() != Fit::shrink || text->box().height > 0)))
         return;
     const Node* picture = look(ButtonState::normal).background;
-    const float width = m_preferred.width > 0        ? m_preferred.width
-                        : picture && !m_followsTitle ? picture->contentSize().width
-                                                     : 0;
+    const float width = m_preferred.width > 0 ? m_preferred.width
+                        : picture             ? picture->contentSize().width
+                                              : 0;
     const float icon = m_icon ? m_icon->boundingBox().width + kIconGap : 0;
     const Size box{std::max(0.0f, width * (1 - 2 * kTitleAir) - icon), 0};
     if (text->box() != box) {
@@ -270,7 +251,7 @@ ButtonState ControlButton::shownState() const {
         return ButtonState::disabled;
     if (m_highlighted || m_pressed)
         return ButtonState::highlighted;
-    return m_selected ? ButtonState::selected : ButtonState::normal;
+    return ButtonState::normal;
 }
 
 void ControlButton::visit(Canvas& canvas) {
@@ -330,10 +311,6 @@ void ControlButton::setTouchEnabled(bool enabled) {
 
 void ControlButton::setHighlighted(bool highlighted) {
     m_highlighted = highlighted;
-}
-
-void ControlButton::setSelected(bool selected) {
-    m_selected = selected;
 }
 
 void ControlButton::setPressed(bool pressed) {

@@ -15,7 +15,7 @@
 
 namespace engine {
 
-enum class ButtonState { normal, highlighted, disabled, selected };
+enum class ButtonState { normal, highlighted, disabled };
 
 // Bits, so that one handler may serve several.
 namespace ButtonEvent {
@@ -40,8 +40,6 @@ public:
     void setTitle(std::string text, ButtonState state = ButtonState::normal);
     std::string title(ButtonState state = ButtonState::normal) const;
     void setTitleColor(Color color, ButtonState state = ButtonState::normal);
-    void setTitleFont(std::string name, ButtonState state = ButtonState::normal);
-    void setTitleSize(float size, ButtonState state = ButtonState::normal);
     void setTitleLabel(Label* label, ButtonState state = ButtonState::normal);
     Label* titleLabel(ButtonState state = ButtonState::normal) const;
     // Stands before the title, no higher than two thirds of the button; null for none.
@@ -51,7 +49,6 @@ public:
     void setPreferredSize(Size size);
     Size preferredSize() const { return m_preferred; }
     void setZoomsOnTouch(bool zooms) { m_zooms = zooms; }
-    void setBackgroundFollowsTitle(bool follows);
 
     // --- state
     void setEnabled(bool enabled);
@@ -60,8 +57,6 @@ public:
     bool isTouchEnabled() const { return m_touchable; }
     void setHighlighted(bool highlighted);
     bool isHighlighted() const { return m_highlighted; }
-    void setSelected(bool selected);
-    bool isSelected() const { return m_selected; }
     bool isPressed() const { return m_pressed; }
     ButtonState shownState() const;
 
@@ -88,7 +83,7 @@ public:
     void onExit() override;
 
 private:
-    static constexpr int kStates = 4;
+    static constexpr int kStates = 3;
     struct Look {
         Ref<Node> background;
         Ref<Label> title;
@@ -121,8 +116,8 @@ private:
     Touch* m_touch = nullptr;  // while a finger is on it; the dispatcher keeps it alive
     Point m_centreAtDown;      // in the window
     float m_zoom = 1;
-    bool m_enabled = true, m_touchable = true, m_highlighted = false, m_selected = false;
-    bool m_pressed = false, m_inside = false, m_zooms = true, m_followsTitle = false;
+    bool m_enabled = true, m_touchable = true, m_highlighted = false;
+    bool m_pressed = false, m_inside = false, m_zooms = true;
 };
 
 }  // namespace engine

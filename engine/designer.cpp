@@ -33,24 +33,13 @@ struct DesignerBuilder {
     static Ref<Node> make(const Plan& plan) {
         if (!plan.particles.empty())
             return Particles::fromFile(plan.particles);
-        if (plan.className.empty())
-            return plan.kind->make();
-        const auto maker = files().classes.find(plan.className);
-        if (maker != files().classes.end())
-            return maker->second();
-        logError("designer class %s: is not registered", plan.className);
         return plan.kind->make();
     }
 
-    Ref<Node> build(const Plan& plan, DesignerOwner*& owner) {
+    Ref<Node> build(const Plan& plan) {
         const Ref<Node> node = make(plan);
         if (!node)
             return nullptr;
-        if (!owner) {
-            owner = dynamic_cast<DesignerOwner*>(node.get());
-            if (owner)
-                owner->bind(bindings);
-        }
         for (const designer::Setter& set : plan.setters)
             set(*node);
         node->setTag(plan.tag);
@@ -58,19 +47,15 @@ struct DesignerBuilder {
         for (const designer::Track& track : plan.tracks)
             node->runAction(track());
         for (const Plan& child : plan.children)
-            if (const Ref<Node> built = build(child, owner))
+            if (const Ref<Node> built = build(child))
                 node->addChild(built, child.z, child.tag);
-        for (const auto& [name, value] : plan.properties)
-            for (const auto& property : bindings.m_properties)
-                if (property.name == name)
-                    property.call(*node, value);
         if (designerWatcher())
             designerWatcher()->built(file, plan.name.empty() ? plan.handler : plan.name, *node);
         bindMember(plan, *node);
         if (auto* button = dynamic_cast<ControlButton*>(node.get()))
             for (const auto& handler : bindings.m_buttons)
                 if (handler.name == plan.handler || handler.name.empty())
-                    button->addHandler(plan.events, handler.call, handler.name);
+                    button->addHandler(ButtonEvent::upInside, handler.call, handler.name);
         return node;
     }
 
@@ -107,20 +92,16 @@ Ref<Node> readDesignerFile(std::string_view file, DesignerOwner* owner) {
                 plan = designer::readPlan(other);         // a damaged download hides a sound file
         known = files().plans.emplace(path, plan).first;  // a damaged one too: each row would read it again
     }
-    const std::shared_ptr<const Plan> plan = known->second;  // a factory may read other files
+    const std::shared_ptr<const Plan> plan = known->second;  // `bind` may read other files
     if (!plan)
         return nullptr;
     DesignerBuilder builder{file, {}};
     if (owner)
         owner->bind(builder.bindings);
-    const Ref<Node> root = builder.build(*plan, owner);
+    const Ref<Node> root = builder.build(*plan);
     if (root)
         builder.finish(*root);
     return root;
-}
-
-void registerDesignerClass(const std::string& name, std::function<Ref<Node>()> make) {
-    files().classes[name] = std::move(make);
 }
 
 namespace {

@@ -35,10 +35,6 @@ public:
     void button(std::string_view handler, ControlButton::Handler call) {
         m_buttons.push_back({std::string(handler), std::move(call)});
     }
-    // A value of the file that only the game understands.
-    void property(std::string_view name, std::function<void(Node&, const std::string& value)> take) {
-        m_properties.push_back({std::string(name), std::move(take)});
-    }
     // Once everything is built and bound.
     void loaded(std::function<void(Node& root)> call) { m_loaded = std::move(call); }
 
@@ -55,7 +51,6 @@ private:
     }
     std::vector<Named<std::function<bool(Node*)>>> m_members;
     std::vector<Named<ControlButton::Handler>> m_buttons;
-    std::vector<Named<std::function<void(Node&, const std::string&)>>> m_properties;
     std::function<bool(std::string_view, Node&)> m_takeAny;
     std::function<void(Node&)> m_loaded;
 };
@@ -66,11 +61,7 @@ struct DesignerOwner {
 };
 
 // The root of the layout, without a parent; null, with one log line, when the file is missing or no layout.
-// Without an owner a root that can bind is its own.
 Ref<Node> readDesignerFile(std::string_view file, DesignerOwner* owner = nullptr);
-
-// Makes the nodes of a file that name this class; `create` and `init` run before members are bound.
-void registerDesignerClass(const std::string& name, std::function<Ref<Node>()> make);
 
 // Hears what layouts are built of: for checks of the screens.
 struct DesignerWatcher {

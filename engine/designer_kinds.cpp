@@ -21,9 +21,8 @@
 namespace engine::designer {
 namespace {
 
-constexpr std::array kStates = {ButtonState::normal, ButtonState::highlighted, ButtonState::disabled,
-                                ButtonState::selected};
-constexpr std::array kStateNames = {"", "Highlighted", "Disabled", "Selected"};
+constexpr std::array kStates = {ButtonState::normal, ButtonState::highlighted, ButtonState::disabled};
+constexpr std::array kStateNames = {"", "Highlighted", "Disabled"};
 
 // Up to four numbers, divided by blanks.
 std::array<float, 4> numbers(const std::string& text, int wanted, std::string& problem) {

@@ -18,11 +18,9 @@ using Track = std::function<Ref<Action>()>;
 // One element.
 struct Plan {
     const Kind* kind = nullptr;
-    std::string className, name, handler, particles;
-    int events = 0;  // ButtonEvent
+    std::string name, handler, particles;
     int tag = -1, z = 0;
     std::vector<Setter> setters;
-    std::vector<std::pair<std::string, std::string>> properties;
     std::vector<Track> tracks;
     std::vector<Plan> children;
 };

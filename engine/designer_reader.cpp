@@ -142,13 +142,11 @@ private:
         all.values = filled(element);
         if (all.has("style"))
             addStyle(element, all);
-        plan.className = take(all.values, "class");
         plan.name = take(all.values, "name");
         plan.handler = all.has("on") ? take(all.values, "on") : plan.name;
         plan.tag = static_cast<int>(all.number("tag", -1));
         plan.z = static_cast<int>(all.number("z", 0));
-        plan.events = static_cast<int>(all.number("events", ButtonEvent::upInside));
-        for (const char* known : {"tag", "z", "events"})
+        for (const char* known : {"tag", "z"})
             all.values.erase(known);
         if (std::string_view(element.Name()) == "Particles")
             plan.particles = take(all.values, "file");
@@ -162,13 +160,7 @@ private:
         for (auto* child = element.FirstChildElement(); child && goesOn(*child);
              child = child->NextSiblingElement()) {
             const std::string_view kind = child->Name();
-            if (kind == "Property") {
-                const Values values = filled(*child);
-                const auto value = [&](const char* name) {
-                    return values.count(name) ? values.at(name) : "";
-                };
-                plan.properties.emplace_back(value("name"), value("value"));
-            } else if (kind == "Track") {
+            if (kind == "Track") {
                 readTrack(*child, plan);
             } else if (kind == "Repeat") {
                 repeat(*child, plan, depth + 1, shift);

@@ -145,18 +145,4 @@ Ref<Action> animate(Ref<Animation> animation) {
     return create<Animate>(std::move(animation));
 }
 
-Ref<Action> flipX(bool flipped) {
-    return callWithNode([flipped](Node* node) {
-        if (auto* sprite = dynamic_cast<Sprite*>(node))
-            sprite->setFlippedX(flipped);
-    });
-}
-
-Ref<Action> flipY(bool flipped) {
-    return callWithNode([flipped](Node* node) {
-        if (auto* sprite = dynamic_cast<Sprite*>(node))
-            sprite->setFlippedY(flipped);
-    });
-}
-
 }  // namespace engine

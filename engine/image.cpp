@@ -176,15 +176,4 @@ void multiplyWithAlpha(Image& image) {
     }
 }
 
-void divideByAlpha(Image& image) {
-    for (std::size_t i = 0; i + 3 < image.pixels.size(); i += 4) {
-        const unsigned alpha = image.pixels[i + 3];
-        if (alpha == 255 || alpha == 0)
-            continue;
-        for (int channel = 0; channel < 3; ++channel)
-            image.pixels[i + channel] = static_cast<std::uint8_t>(
-                std::min(255u, (image.pixels[i + channel] * 255u + alpha / 2) / alpha));
-    }
-}
-
 }  // namespace engine

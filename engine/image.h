@@ -19,9 +19,8 @@ struct Image {
 std::optional<Image> readImage(std::string_view name);
 bool writeImage(const Image& image, const std::string& path);
 
-// Between colours as files have them and colours multiplied with their alpha.
+// From colours as files have them to colours multiplied with their alpha.
 void multiplyWithAlpha(Image& image);
-void divideByAlpha(Image& image);
 
 // Reads a picture with its colours multiplied, many times as fast where the art build has stored them so. The
 // memory of `image` is used again: it may hold more pixels than the picture has. Any thread may call.

@@ -52,8 +52,6 @@ public:
     // The font size it is drawn with, and whether an ellipsis stands for some of the text.
     float shownSize() const;
     bool isCut() const;
-    HorizontalAlignment horizontalAlignment() const { return m_horizontal; }
-    VerticalAlignment verticalAlignment() const { return m_vertical; }
     void setAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical);
     // A rim around the characters, in points; 0 for none.
     void setOutline(Color color, float width);

@@ -56,11 +56,6 @@ Ref<NineSlice> NineSlice::fromFile(std::string_view file, const Rect& caps, cons
     return slice->setFile(file, caps, source) ? slice : nullptr;
 }
 
-Ref<NineSlice> NineSlice::fromFrame(std::string_view frameName, const Rect& caps) {
-    auto slice = create<NineSlice>();
-    return slice->setFrame(frameName, caps) ? slice : nullptr;
-}
-
 bool NineSlice::setFile(std::string_view file, const Rect& caps, const Rect& source) {
     const Ref<Texture> texture = file.empty() ? nullptr : loadTexture(file);
     if (!texture)
@@ -68,13 +63,6 @@ bool NineSlice::setFile(std::string_view file, const Rect& caps, const Rect& sou
     const Rect whole(Point{}, texture->size());
     setTexture(texture, source.width > 0 ? source.intersection(whole) : whole);
     setCaps(caps.width > 0 ? caps : kitCaps(file));
-    return true;
-}
-
-bool NineSlice::setFrame(std::string_view frameName, const Rect& caps) {
-    if (!Sprite::setFrame(frameName))
-        return false;
-    setCaps(caps);
     return true;
 }
 

@@ -16,13 +16,10 @@ public:
     // tells it, else it is the middle third. `source` is the part of the file to use. Null when the picture
     // cannot be had.
     static Ref<NineSlice> fromFile(std::string_view file, const Rect& caps = {}, const Rect& source = {});
-    static Ref<NineSlice> fromFrame(std::string_view frameName, const Rect& caps = {});
 
     // A new picture is fitted into the size that was set.
-    using Sprite::setFrame;
     bool setFile(std::string_view file) override { return setFile(file, {}); }
     bool setFile(std::string_view file, const Rect& caps, const Rect& source = {});
-    bool setFrame(std::string_view frameName, const Rect& caps);
     // False for pictures that nobody said how to stretch: round signs, items, heads.
     bool mayStretch() const { return m_mayStretch; }
 

@@ -56,8 +56,6 @@ public:
     void setZ(int z);
     int tag() const { return m_tag; }
     void setTag(int tag) { m_tag = tag; }
-    std::intptr_t userData() const { return m_userData; }
-    void setUserData(std::intptr_t data) { m_userData = data; }
 
     // --- life
     virtual void onEnter();
@@ -111,8 +109,6 @@ public:
     Transform toWorld() const;
     Point toWorld(Point own) const { return toWorld().apply(own); }
     Point fromWorld(Point world) const { return toWorld().inverse().apply(world); }
-    Point toWorldFromAnchor(Point own) const { return toWorld(own + anchorInPoints()); }
-    Point fromWorldToAnchor(Point world) const { return fromWorld(world) - anchorInPoints(); }
     Point anchorInPoints() const;
 
     // --- drawing
@@ -195,7 +191,6 @@ private:
     float m_scaleX = 1, m_scaleY = 1, m_rotation = 0;
     int m_z = 0, m_tag = -1;
     std::uint64_t m_arrival = 0;
-    std::intptr_t m_userData = 0;
     Rect m_clip;
     Color m_color;
     std::uint8_t m_opacity = 255;

@@ -45,13 +45,6 @@ void RenderTexture::draw(Node& node) {
     canvas.end();
 }
 
-Image RenderTexture::image() const {
-    const Detour detour(*m_texture);
-    Image image = device().readPixels(m_texture->width(), m_texture->height());
-    divideByAlpha(image);
-    return image;
-}
-
 Ref<Sprite> RenderTexture::makeSprite() const {
     auto sprite = Sprite::fromTexture(m_texture);
     sprite->setFlippedY(true);

@@ -17,7 +17,6 @@ public:
     // Draws a node as it stands in its parent, with everything below it.
     void draw(Node& node);
     Texture* texture() const { return m_texture; }
-    Image image() const;  // upright
 
     // As large as the texture in points, and upright.
     Ref<Sprite> makeSprite() const;

@@ -39,8 +39,7 @@ public:
     Point withinBounds(Point offset) const;  // the smallest wins where they cross
 
     bool isDragging() const { return m_touch != nullptr; }
-    bool hasMoved() const { return m_moved; }            // the drag, so far
-    Point scrollDistance() const { return m_distance; }  // the last step of a drag or glide
+    bool hasMoved() const { return m_moved; }  // the drag, so far
     std::function<void(ScrollView&)> onScrolled;
 
     // Off forgets touches, drag and glide, and lets pulled content home; buttons inside stay alive.
@@ -69,7 +68,6 @@ protected:
     // The content has another size, and what was in sight now lies `shift` further: a slide under way goes
     // on.
     void shiftContent(Point shift);
-    Touch* trackedTouch() const { return m_touch; }
     bool stoppedGlide() const { return m_stopped; }
 
 private:

@@ -27,8 +27,6 @@ public:
     Texture* texture() const { return m_texture; }
     const Rect& pixels() const { return m_pixels; }
 
-    bool isFlippedX() const { return m_flippedX; }
-    bool isFlippedY() const { return m_flippedY; }
     void setFlippedX(bool flipped) { m_flippedX = flipped; }
     void setFlippedY(bool flipped) { m_flippedY = flipped; }
     void setBlend(Blend blend) { m_blend = blend; }

@@ -35,16 +35,6 @@ void TextField::setText(std::string text) {
     show();
 }
 
-void TextField::setPlaceholder(std::string text) {
-    m_placeholder = std::move(text);
-    show();
-}
-
-void TextField::setPlaceholderColor(Color color) {
-    m_placeholderColor = color;
-    show();
-}
-
 void TextField::setColor(Color color) {
     m_textColor = color;
     show();

@@ -19,7 +19,6 @@ struct TextFieldDelegate {
         return false;
     }
     virtual bool textDeleted(TextField&, const std::string& /*the character*/) { return false; }
-    virtual bool textReplaced(TextField&, const std::string&) { return false; }
 };
 
 class TextField : public TextLabel, public KeyboardUser {
@@ -30,9 +29,7 @@ public:
     // What was typed; the label shows it, or the placeholder when it is empty.
     const std::string& text() const override { return m_typed; }
     void setText(std::string text) override;
-    void setPlaceholder(std::string text);
     const std::string& placeholder() const { return m_placeholder; }
-    void setPlaceholderColor(Color color);
     void setColor(Color color) override;
     virtual int characterCount() const { return m_characters; }
     void setDelegate(TextFieldDelegate* delegate) { m_delegate = delegate; }
@@ -46,9 +43,6 @@ public:
     void insertText(const std::string& text) override;
     void deleteBackward() override;
     void onExit() override;
-
-protected:
-    void setCharacterCount(int count) { m_characters = count; }
 
 private:
     void show();

@@ -59,14 +59,6 @@ void Timers::setPaused(const void* owner, bool paused) {
             }
 }
 
-bool Timers::isRunning(const void* owner, std::string_view name) const {
-    for (const auto* list : {&m_timers, &m_started})
-        for (const Timer& timer : *list)
-            if (timer.owner == owner && timer.name == name)
-                return true;
-    return false;
-}
-
 // Takes stopped timers out and started ones in. Called when nothing of the list is in use.
 void Timers::sweep() {
     if (!m_changed)

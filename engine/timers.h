@@ -19,7 +19,6 @@ public:
     void stop(const void* owner, std::string_view name);
     void stopAll(const void* owner);
     void setPaused(const void* owner, bool paused);
-    bool isRunning(const void* owner, std::string_view name) const;
 
     // One frame: `gameSeconds` with scale and cap, `realSeconds` without, both ending at `now`.
     void step(double gameSeconds, double realSeconds, double now, float scale);

@@ -27,7 +27,6 @@ public:
     void closeSocket();
     bool isConnectToServer() const { return m_isConnectToServer; }
     bool isOpen() const { return m_socket != SOCKET_ERROR; }  // connected, or about to be
-    const std::string& serverAddress() const { return m_serverAddr; }
     // Another number for each connection: an answer comes only on the one that the request went out on.
     int connection() const { return m_connection; }
 

@@ -21,9 +21,9 @@ LogState& state() {
 
 std::atomic<LogLevel> lowestLevel = LogLevel::info;
 #ifdef NDEBUG
-std::atomic<bool> requireStops = false;
+constexpr bool kRequireStops = false;
 #else
-std::atomic<bool> requireStops = true;
+constexpr bool kRequireStops = true;
 #endif
 
 constexpr const char* kLevelNames[] = {"debug", "info", "warning", "error"};
@@ -71,12 +71,8 @@ void require(bool holds, std::string_view condition, std::source_location where)
     if (holds)
         return;
     reportFailure(condition, where);
-    if (requireStops)
+    if (kRequireStops)
         std::abort();
-}
-
-void setRequireStops(bool stops) {
-    requireStops = stops;
 }
 
 }  // namespace engine

@@ -46,8 +46,4 @@ bool report(bool holds, std::string_view condition,
 void require(bool holds, std::string_view condition,
              std::source_location where = std::source_location::current());
 
-// Whether a failed `require` stops the program (default: only in builds without NDEBUG). Tests of the
-// failure itself switch it off.
-void setRequireStops(bool stops);
-
 }  // namespace engine
