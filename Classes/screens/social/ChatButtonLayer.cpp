@@ -29,7 +29,7 @@ Point usualPlace(SCENE_ID scene) {
                       {SCENE_CAMP_WAR_RULES, kAtTheEnd},        {SCENE_TOP_PLAYERS, kAtTheEnd},
                       {SCENE_ITEM_DETAIL, kAtTheEnd},           {SCENE_TOWER_RANKING, kAtTheEnd},
                       {SCENE_TRANSFORM_RULES, kAtTheEnd},       {SCENE_PVP_RULES, kAtTheEnd},
-                      {SCENE_FRIEND_BATTLE, kAtTheEnd}};
+                      {SCENE_FRIEND_BATTLE, kAtTheEnd},         {SCENE_HOT_TODAY, kAtTheEnd}};
     if (scene == SCENE_HOME)  // beside the heroes there is room
         return {417, 723};
     if (scene == SCENE_MAP)  // its head line stands a little lower

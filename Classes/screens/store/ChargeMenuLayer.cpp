@@ -46,6 +46,7 @@ void ChargeMenuLayer::bind(Bindings& file) {
     file.member("text1", m_text1);
     file.member("text2", m_text2);
     file.member("text3", m_text3);
+    file.member("highest", m_highest);
     file.button("OnBackButtonClicked", [] {
         playClick();
         JumpScene(rechargeState().lastScene);
@@ -100,6 +101,8 @@ void ChargeMenuLayer::showVip() {
     for (const auto& part : {m_needGem, m_vipNext, m_text1, m_text2, m_text3})
         if (part)
             part->setVisible(now < vip.GetMaxVipLevel());
+    if (m_highest)
+        m_highest->setVisible(now >= vip.GetMaxVipLevel());
 }
 
 void ChargeMenuLayer::countGifts() {

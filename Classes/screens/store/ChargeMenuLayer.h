@@ -28,5 +28,5 @@ private:
     Ref<RowList> m_list;
     Ref<Node> m_giveGiftButton;
     Ref<CountBadge> m_gifts;
-    Ref<TextLabel> m_vipNow, m_vipNext, m_needGem, m_text1, m_text2, m_text3;
+    Ref<TextLabel> m_vipNow, m_vipNext, m_needGem, m_text1, m_text2, m_text3, m_highest;
 };

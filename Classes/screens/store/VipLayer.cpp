@@ -115,6 +115,7 @@ void VipGift::setState(bool isKnown, bool isBought) {
 void VipLayer::bind(Bindings& file) {
     file.member("level", m_level);
     file.member("nextLevelDescription", m_next);
+    file.member("highest", m_highest);
     file.member("progressBar", m_progressBar);
     file.member("giveGiftButton", m_giveGiftButton);
     file.member("list", m_list);
@@ -158,6 +159,8 @@ void VipLayer::showProgress() {
     const VIPLevelInfo* const next = now < table().GetMaxVipLevel() ? table().GetLevelInfo(now + 1) : nullptr;
     if (m_next)
         m_next->setVisible(next != nullptr);
+    if (m_highest)
+        m_highest->setVisible(!next);
     if (!next)
         return;
     if (m_next)

@@ -36,6 +36,6 @@ private:
 
     std::map<int, Ref<VipGift>> m_gifts;  // by level
     std::map<int, bool> m_bought;         // empty until the server has told
-    Ref<TextLabel> m_level, m_next;
+    Ref<TextLabel> m_level, m_next, m_highest;
     Ref<Node> m_progressBar, m_giveGiftButton, m_list;
 };
