@@ -266,6 +266,7 @@ void BattleLayer::showKillRecord(const KillRecord& kill) {
     m_kill->stopAllActions();
     m_killCount->stopAllActions();
     m_kill->setPosition(m_killHome);
+    m_kill->setText(kill.killer_record == 1 ? "KILL" : "KILLS");
     showKillDisplay(true);
 
     m_killCount->setText(formatText("%d", kill.killer_record));

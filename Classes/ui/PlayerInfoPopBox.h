@@ -26,7 +26,11 @@ public:
     void setCurrentExperience(const std::string& text) { write(m_currentExperience, text); }
     void setNeedExperience(const std::string& text) { write(m_needExperience, text); }
     void setCurrentPower(const std::string& text) { write(m_currentPower, text); }
-    void setRecoverTime(const std::string& text) { write(m_recoverTime, text); }
+    void setRecoverTime(const std::string& text) {
+        write(m_recoverTime, text);
+        if (m_recoverTime)
+            m_recoverTime->setVisible(!text.empty());  // its caption goes with it
+    }
     void setPowerAdd(const std::string& text) { write(m_powerAdd, text); }
     void setAgileAdd(const std::string& text) { write(m_agileAdd, text); }
     void setIntelligenceAdd(const std::string& text) { write(m_intelligenceAdd, text); }

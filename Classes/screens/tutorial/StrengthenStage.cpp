@@ -29,7 +29,7 @@ std::function<void(LessonPage&)> workshop(Meal meal) {
         page.show({"mask"});
         page.writeOn("gold", std::to_string(meal == wisp ? kCost : 0));
         page.writeOn("money", std::to_string(fresherState().money));
-        page.writeOn("expAdd", std::to_string(meal == nothing ? 0 : kExperience));
+        page.writeOn("expAdd", std::to_string(meal == wisp ? kExperience : 0));
         page.writeOn("fullExp", std::to_string(meal == eaten ? 0 : kExperience));
         page.show({"arrow1", "arrow2", "arrow3", "arrow4", "arrow5", "arrow6", "afterLife", "afterDamage",
                    "afterDefense", "afterStreng", "afterAgility", "afterBrains"},
