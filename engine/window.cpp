@@ -251,6 +251,10 @@ std::unique_ptr<Window> openWindow(const std::string& title, Size pixels, bool h
     return std::make_unique<SdlWindow>(window, context, hidden);
 }
 
+void letScreenSleep(bool allowed) {
+    allowed ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+}
+
 void useKeyboard(KeyboardUser* user) {
     if (user && !typing)
         SDL_StartTextInput();

@@ -24,6 +24,8 @@ public:
 // when there is none to be had.
 std::unique_ptr<Window> openWindow(const std::string& title, Size pixels, bool hidden);
 bool hasDisplay();
+// Whether the device may switch its screen off while nobody touches it.
+void letScreenSleep(bool allowed);
 
 // What is typed goes to the text field in use (engine/text_field.h); null switches the keyboard off.
 struct KeyboardUser {

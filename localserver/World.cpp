@@ -208,10 +208,15 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
         return player;
 
     fillBags(player);
-    for (const S_TaskConfig& task : CTaskConfig::GetInstance()->GetTaskConfigByLevel(kVeteranLevel))
-        if (std::ranges::find(player.tasks, static_cast<std::uint32_t>(task.Task_ID), &TaskData::taskId) ==
-            player.tasks.end())
-            player.tasks.push_back({.taskId = static_cast<std::uint32_t>(task.Task_ID)});
+    const CTaskConfig& tasks = *CTaskConfig::GetInstance();
+    for (const S_TaskConfig& task : tasks.GetTaskConfigByLevel(kVeteranLevel)) {
+        // He has come this far in its row.
+        for (const S_TaskConfig* step = &task; step; step = tasks.GetTaskConfig(step->Task_Last))
+            std::erase_if(player.tasks, [step](const TaskData& held) {
+                return held.taskId == static_cast<std::uint32_t>(step->Task_ID);
+            });
+        player.tasks.push_back({.taskId = static_cast<std::uint32_t>(task.Task_ID)});
+    }
     std::erase_if(player.tasks, [](const TaskData& task) {  // his first days are long over
         constexpr int kBeginner = 5;
         const S_TaskConfig* const config =

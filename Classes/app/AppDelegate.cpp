@@ -8,6 +8,7 @@
 #include "Classes/core/DeviceSettings.h"
 #include "Classes/core/EventLedger.h"
 #include "Classes/core/FileHelpers.h"
+#include "Classes/core/GameHelpers.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/JNIProxy.h"
 #include "Classes/core/Lander.h"
@@ -40,6 +41,7 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/director.h"
+#include "engine/window.h"
 #include "share/include/AllTables.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/LocalLog.h"
@@ -80,6 +82,7 @@ bool AppDelegate::launchFinished() {
     audio().findDevice();
     audio().setMusicVolume(settings().getBool("BackgroundMusic", true) ? 1 : 0);
     audio().setEffectsVolume(settings().getBool("GameSoundEffect", true) ? 1 : 0);
+    engine::letScreenSleep(GetShouldScreenIdle());
     director().setShowsStatistics(!is_q9_publish() &&
                                   GlobalConfig::GetInstance()->FindByKeyAsInt("show_fps") != 0);
     director().setFrameInterval(1.0 / 60);

@@ -265,8 +265,9 @@ void BattleLayer::showKillRecord(const KillRecord& kill) {
         return;
     m_kill->stopAllActions();
     m_killCount->stopAllActions();
-    m_kill->setPosition(m_killHome);
-    m_kill->setText(kill.killer_record == 1 ? "KILL" : "KILLS");
+    const bool isOne = kill.killer_record == 1;
+    m_kill->setText(isOne ? "KILL" : "KILLS");
+    m_kill->setPosition(m_killHome + Point{isOne ? 0.0f : 10.0f, 0});  // the longer word begins there too
     showKillDisplay(true);
 
     m_killCount->setText(formatText("%d", kill.killer_record));

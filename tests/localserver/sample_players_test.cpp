@@ -1,9 +1,12 @@
 // Whoever starts on the local server owns enough to try the workshops, and too little of some things.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
 #include "share/include/EquipComposeConfig.h"
+#include "share/include/TaskConfig.h"
 #include "tests/support/peer.h"
 #include "tests/support/possessions.h"
 
@@ -61,6 +64,14 @@ TEST_F(SamplePlayersTest, AVeteranHasWorkForEveryWorkshop) {
     EXPECT_FALSE(evolves(player, 123083, 3)) << "no twin";
     EXPECT_TRUE(makes(player, 23));
     EXPECT_FALSE(makes(player, 13)) << "too little ore";
+    std::set<int> held;
+    for (const TaskData& task : player.tasks)
+        held.insert(static_cast<int>(task.taskId));
+    const CTaskConfig& tasks = *CTaskConfig::GetInstance();
+    for (const int id : held)
+        for (int next = tasks.GetTaskConfig(id)->Task_Next; next != 0;
+             next = tasks.GetTaskConfig(next)->Task_Next)
+            EXPECT_FALSE(held.contains(next)) << "its reward would be given twice: " << next;
 }
 
 TEST_F(SamplePlayersTest, ANewcomerFindsTheMeansInHisMailbox) {

@@ -5,6 +5,7 @@
 #include "Classes/ui/Screen.h"
 #include "engine/audio.h"
 #include "engine/settings.h"
+#include "engine/window.h"
 #include "share/include/client_res_config.h"
 
 namespace {
@@ -24,7 +25,7 @@ constexpr Switch kSwitches[] = {
      [](bool isOn) { audio().setEffectsVolume(isOn ? 1 : 0); }},
     {"BattleHighEffect_png", "GameSkillEffect", "GameSkillEffect", true, false},
     {"BattleEffectOff_png", "GameSkillEffectOff", "GameSkillEffectOff", false, true},
-    {"screenLock_png", "ScreenIdle", "GameShouldScreenIdle", true, false},
+    {"screenLock_png", "ScreenIdle", "GameShouldScreenIdle", true, false, engine::letScreenSleep},
     {"screenRotate_png", "ScreenRotate", "GameShouldScreenRotate", true, false}};
 constexpr int kEffectsOffRow = 3;
 
