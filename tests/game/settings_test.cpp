@@ -40,9 +40,9 @@ TEST_F(SettingsTest, SwitchesHoldAtOnceAndForGood) {
     EXPECT_EQ(GetCustomDisplayQuality(), 2);
     touchRow("Music");
     EXPECT_EQ(engine::audio().musicVolume(), 0);
-    touchRow("Simple skill effects");
+    touchRow("Rich skill effects");
     EXPECT_EQ(GetCustomDisplayQuality(), 1);
-    touchRow("No skill effects");
+    touchRow("Fewer skill effects");
     EXPECT_EQ(GetCustomDisplayQuality(), 3);
     quit();
     comeHome();
