@@ -90,7 +90,7 @@ TUTORIAL = {
     "4_3_1": ("The Lamplighter", "Long ago the Sun Lantern hung over five lands, and nobody was afraid of the dark."),
     "4_3_2": ("The Lamplighter", "Then it cracked. Its embers fell, and the Gloom crept in between them."),
     "4_3_3": ("The Lamplighter", "Come. I'll show you the night when we almost won."),
-    "4_4_1": ("The Lamplighter", "That was our team. The Ember Guard belongs in front, where the blows land. Drag him there!"),
+    "4_4_1": ("The Lamplighter", "Here is our team. The Ember Guard belongs in front, where the blows land. Drag him there!"),
     "4_5_1": ("The Lamplighter", "Almost. But almost doesn't light a lantern."),
     "4_5_2": ("The Lamplighter", "The embers are still out there, each in somebody's hands."),
     "4_5_3": ("The Lamplighter", "Find these people. Some are knights. One is a frog."),
