@@ -215,7 +215,7 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
     const Ref<Touch> touch = finger->touch;
     touch->m_previous = touch->m_point;
     const Tap tap{touch->start(), now, finger->cover, finger->cover.get() != nullptr};
-    const bool isTaken = !finger->claimers.empty();
+    const bool isTaken = !finger->claimers.empty() && !touch->m_moved;  // a swipe is no tap
     const bool isOnCover = isTaken && finger->claimers.front().get() == tap.cover.get();
     deliver(number, &Node::touchEnded);
     // A cover that is only in the way, such as a wait, has not been pressed.
