@@ -238,7 +238,7 @@ void Lander::OnPlayInfoCallBack(MyPlayerInfo& reply) {
     if (!isOnBattleRoad())
         return;
     for (const auto figure : {&MyPlayerInfo::exp, &MyPlayerInfo::level, &MyPlayerInfo::gold,
-                              &MyPlayerInfo::power, &MyPlayerInfo::cardBagSize, &MyPlayerInfo::extra,
+                              &MyPlayerInfo::power, &MyPlayerInfo::cardBagSize, &MyPlayerInfo::teamPlaces,
                               &MyPlayerInfo::pvpScore, &MyPlayerInfo::friendPoints})
         g_my_player_info.*figure = before.*figure;
 }

@@ -38,7 +38,7 @@ void applyAttributes(const PlayerBasicAttributesUpdate& update) {
     player.level = PlayerLevelConfig::GetInstance()->GetPlayerLevel(update.exp);
     player.gold = update.gold;
     player.cardBagSize = update.cardBagSize;
-    player.extra = update.extra;
+    player.teamPlaces = update.teamPlaces;
     applyPower(update);
 }
 

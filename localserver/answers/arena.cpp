@@ -96,11 +96,11 @@ void claimSeason(World& world, Session& session, const Message&) {
     player.info.gold += reward.gold;
     player.info.gems += reward.gems;
     arenaOf(player).rewardedSeason = rules().GetNowSeason() - 1;
-    reply.nextGold = reward.gold;
-    reply.nextGems = reward.gems;
-    reply.nextPieces = reward.pieces;
-    reply.nextBooks = reward.books;
-    reply.nextSeconds = secondsToReward(player);
+    reply.seasonGold = reward.gold;
+    reply.seasonGems = reward.gems;
+    reply.seasonPieces = reward.pieces;
+    reply.seasonBooks = reward.books;
+    reply.seasonSeconds = secondsToReward(player);
     book(reply, player);
     session.send(e_command::ackReceiveSeasonAward, reply);
 }
@@ -285,8 +285,8 @@ void tellRanking(World& world, Session& session, const Message& request) {
                                  .level = player.info.level,
                                  .rank = static_cast<std::int32_t>(place),
                                  .rankValue = player.info.pvpScore,
-                                 .leadConfigId = static_cast<std::int32_t>(leader.configId),
-                                 .leadGrade = static_cast<std::int32_t>(leader.star),
+                                 .headConfigId = static_cast<std::int32_t>(leader.configId),
+                                 .headGrade = static_cast<std::int32_t>(leader.star),
                                  .power = static_cast<std::int32_t>(defencePower(player))});
     }
     session.send(e_command::ackRankList, reply);

@@ -48,7 +48,7 @@ struct HonorStore {  // of one player
             offers.push_back({.slot = ++lastOffer,
                               .goodsKind = goods.kind,
                               .configId = goods.configId,
-                              .value4 = goods.count,
+                              .count = goods.count,
                               .priceKind = goods.currency,
                               .price = goods.price});
         }
@@ -64,11 +64,11 @@ struct HonorStore {  // of one player
     }
     int price() const { return kRefreshPrice * (1 + refreshes); }
     MyRandStoreItems told() const {
-        return {
-            .items = offers,
-            .value2 = static_cast<std::uint32_t>(std::max<std::int64_t>(1, renewsAt - engine::wallSeconds())),
-            .value3 = price(),
-            .value4 = refreshes};
+        return {.items = offers,
+                .secondsLeft =
+                    static_cast<std::uint32_t>(std::max<std::int64_t>(1, renewsAt - engine::wallSeconds())),
+                .refreshPrice = price(),
+                .refreshCount = refreshes};
     }
 };
 
@@ -88,7 +88,7 @@ enum Verdict {
 };
 
 bool hasRoomFor(const Player& player, const RandStoreItem& offer) {
-    const auto count = static_cast<std::size_t>(offer.value4);
+    const auto count = static_cast<std::size_t>(offer.count);
     return offer.goodsKind == cards    ? hasRoomForCards(player, count)
            : offer.goodsKind == equips ? hasRoomForEquips(player, count)
                                        : true;
@@ -122,7 +122,7 @@ void buy(World& world, Session& session, const Message& request) {
                                                  : offer->goodsKind == equips ? giftEquips
                                                                               : giftItems,
                                          .configId = static_cast<std::uint32_t>(offer->configId),
-                                         .count = static_cast<std::uint32_t>(offer->value4)}});
+                                         .count = static_cast<std::uint32_t>(offer->count)}});
         }
     }
     book(reply, player, gains);

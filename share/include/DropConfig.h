@@ -11,7 +11,8 @@ struct stDropConfig {
 };
 
 struct stDropData {
-    int item = 0, type = 0, count = 0, value4 = 1;
+    int item = 0, type = 0, count = 0;
+    int reserved = 1;  // in every drop
 };
 
 class CDropConfig {

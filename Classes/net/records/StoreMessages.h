@@ -26,7 +26,7 @@ struct ReqStoreItemOrder : Record<ReqStoreItemOrder> {
 };
 
 struct AckMonthlyAwardLastDay : Record<AckMonthlyAwardLastDay> {
-    std::uint32_t lastDay = 0;
+    std::uint32_t lastDay = 0;  // days left
     static bool fields(auto& io, auto& record) { return io(record.lastDay); }
 };
 
@@ -72,52 +72,52 @@ struct LotteryResponse : Record<LotteryResponse> {
 };
 
 struct pool_one_item : Record<pool_one_item> {
-    std::uint32_t value1 = 0;
+    std::uint32_t reserved = 0;
     std::uint32_t cardValue = 0;  // the card kind's id plus 10000
-    static bool fields(auto& io, auto& record) { return io(record.value1, record.cardValue); }
+    static bool fields(auto& io, auto& record) { return io(record.reserved, record.cardValue); }
 };
 
 struct MyLotteryPool : Record<MyLotteryPool> {
-    std::uint32_t value1 = 0;
+    std::uint32_t pool_id = 0;
     std::vector<pool_one_item> pool_items;
-    std::uint32_t value3 = 0;
-    std::uint32_t value4 = 0;
-    std::uint32_t value5 = 0;
+    std::uint32_t next_cost = 0;  // gems for other cards
+    std::uint32_t reserved = 0;
+    std::uint32_t lotter_cost = 0;  // gems for a draw
     static bool fields(auto& io, auto& record) {
-        return io(record.value1, record.pool_items, record.value3, record.value4, record.value5);
+        return io(record.pool_id, record.pool_items, record.next_cost, record.reserved, record.lotter_cost);
     }
 };
 
 struct ChangeMyLotteryPoolResult : Record<ChangeMyLotteryPoolResult> {
     std::uint32_t result = 0;
-    std::uint32_t value2 = 0;
+    std::uint32_t reserved = 0;
     std::uint32_t gems = 0;
     MyLotteryPool pool;
     static bool fields(auto& io, auto& record) {
-        return io(record.result, record.value2, record.gems, record.pool);
+        return io(record.result, record.reserved, record.gems, record.pool);
     }
 };
 
 struct LotteryModeInfo : Record<LotteryModeInfo> {
-    std::uint32_t mode = 0;
-    std::string text2;
-    std::string text3;
-    std::uint32_t value4 = 0;
+    std::uint32_t mode = 0;  // 4 cards, 5 equipment
+    std::string reserved;
+    std::string title;
+    std::uint32_t price = 0;  // gems for a draw
     std::vector<pool_one_item> items;
     static bool fields(auto& io, auto& record) {
-        return io(record.mode, record.text2, record.text3, record.value4, record.items);
+        return io(record.mode, record.reserved, record.title, record.price, record.items);
     }
 };
 
 struct FriendFreeLotteryInfo : Record<FriendFreeLotteryInfo> {
-    std::uint32_t freeTimes = 0;
-    std::uint32_t freeCount = 0;
-    static bool fields(auto& io, auto& record) { return io(record.freeTimes, record.freeCount); }
+    std::uint32_t drawsLeft = 0;  // today
+    std::uint32_t secondsToFree = 0;
+    static bool fields(auto& io, auto& record) { return io(record.drawsLeft, record.secondsToFree); }
 };
 
 struct TokenFreeLotteryInfo : Record<TokenFreeLotteryInfo> {
-    std::uint32_t freeCount = 0;
-    static bool fields(auto& io, auto& record) { return io(record.freeCount); }
+    std::uint32_t secondsToFree = 0;
+    static bool fields(auto& io, auto& record) { return io(record.secondsToFree); }
 };
 
 struct TokenFreeLottery10Times : Record<TokenFreeLottery10Times> {
@@ -143,15 +143,15 @@ struct OneStoreItem : Record<OneStoreItem> {
     std::uint32_t itemId = 0;
     std::string name;
     float price = 0;
-    std::string text4;
+    std::string reserved1;
     std::string description;  // with one place for the month card's days
     std::int32_t kind = 0;    // 1: the month card
-    std::int32_t value7 = 0;
-    std::string text8;
-    std::string text9;
+    std::int32_t reserved2 = 0;
+    std::string reserved3;
+    std::string reserved4;
     static bool fields(auto& io, auto& record) {
-        return io(record.itemId, record.name, record.price, record.text4, record.description, record.kind,
-                  record.value7, record.text8, record.text9);
+        return io(record.itemId, record.name, record.price, record.reserved1, record.description, record.kind,
+                  record.reserved2, record.reserved3, record.reserved4);
     }
 };
 
@@ -162,13 +162,15 @@ struct StoreItems : Record<StoreItems> {
 
 struct StoreItemOrder : Record<StoreItemOrder> {
     std::string orderId;
-    std::string text2;
-    std::string text3;
+    // The platform's, which alone knows what the texts say.
+    std::string platformText1;
+    std::string platformText2;
     float price = 0;
-    float value5 = 0;
-    std::uint32_t value6 = 0;
+    float platformPrice = 0;
+    std::uint32_t count = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.orderId, record.text2, record.text3, record.price, record.value5, record.value6);
+        return io(record.orderId, record.platformText1, record.platformText2, record.price,
+                  record.platformPrice, record.count);
     }
 };
 
@@ -227,14 +229,14 @@ struct buy_vip_gift_result : Record<buy_vip_gift_result> {
 
 struct RandStoreItem : Record<RandStoreItem> {
     std::int32_t slot = 0;
-    std::int32_t goodsKind = 0;  // 1 item, 3 equipment
+    std::int32_t goodsKind = 0;  // 0 card, 1 item, 3 equipment
     std::int32_t configId = 0;
-    std::int32_t value4 = 0;
+    std::int32_t count = 0;
     std::int32_t priceKind = 0;  // 1 gold, 2 honor
     std::int32_t price = 0;
     std::int32_t soldOut = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.slot, record.goodsKind, record.configId, record.value4, record.priceKind,
+        return io(record.slot, record.goodsKind, record.configId, record.count, record.priceKind,
                   record.price, record.soldOut);
     }
 };
@@ -242,11 +244,11 @@ struct RandStoreItem : Record<RandStoreItem> {
 // The honor store.
 struct MyRandStoreItems : Record<MyRandStoreItems> {
     std::vector<RandStoreItem> items;
-    std::uint32_t value2 = 0;
-    std::int32_t value3 = 0;
-    std::int32_t value4 = 0;
+    std::uint32_t secondsLeft = 0;  // until there are new ones
+    std::int32_t refreshPrice = 0;  // in gems
+    std::int32_t refreshCount = 0;  // today
     static bool fields(auto& io, auto& record) {
-        return io(record.items, record.value2, record.value3, record.value4);
+        return io(record.items, record.secondsLeft, record.refreshPrice, record.refreshCount);
     }
 };
 
@@ -270,16 +272,16 @@ struct RandMyStoreResult : Record<RandMyStoreResult> {
 };
 
 struct SingleRechargeRecord : Record<SingleRechargeRecord> {
-    std::uint32_t rowId = 0;
-    std::uint32_t value = 0;
-    bool flag = false;
-    static bool fields(auto& io, auto& record) { return io(record.rowId, record.value, record.flag); }
+    std::uint32_t rowId = 0;  // the tier's price
+    std::uint32_t timesTaken = 0;
+    bool canTake = false;
+    static bool fields(auto& io, auto& record) { return io(record.rowId, record.timesTaken, record.canTake); }
 };
 
 struct AckSingleRechargeRecord : Record<AckSingleRechargeRecord> {
-    std::uint32_t value1 = 0;
+    std::uint32_t secondsLeft = 0;
     std::vector<SingleRechargeRecord> records;
-    static bool fields(auto& io, auto& record) { return io(record.value1, record.records); }
+    static bool fields(auto& io, auto& record) { return io(record.secondsLeft, record.records); }
 };
 
 struct AckSingleRechargeReward : Record<AckSingleRechargeReward> {
@@ -287,34 +289,36 @@ struct AckSingleRechargeReward : Record<AckSingleRechargeReward> {
     std::uint32_t gold = 0;
     std::uint32_t gems = 0;
     std::uint32_t rowId = 0;
-    std::uint32_t rowValue = 0;
+    std::uint32_t timesTaken = 0;
     std::vector<ItemData> items;
     std::vector<CardData> cards;
     std::vector<EquipData> equips;
-    bool flag = false;
+    bool canTake = false;
     static bool fields(auto& io, auto& record) {
-        return io(record.result, record.gold, record.gems, record.rowId, record.rowValue, record.items,
-                  record.cards, record.equips, record.flag);
+        return io(record.result, record.gold, record.gems, record.rowId, record.timesTaken, record.items,
+                  record.cards, record.equips, record.canTake);
     }
 };
 
 struct AckDoubleRechargeStatus : Record<AckDoubleRechargeStatus> {
     bool firstRechargeDone = false;
-    bool flag2 = false;
-    static bool fields(auto& io, auto& record) { return io(record.firstRechargeDone, record.flag2); }
+    bool doubleUsed = false;  // the first gems bought were doubled
+    static bool fields(auto& io, auto& record) { return io(record.firstRechargeDone, record.doubleUsed); }
 };
 
 struct ConsumeTotalData : Record<ConsumeTotalData> {
-    std::uint32_t rowId = 0;
+    std::uint32_t rowId = 0;  // the tier's total
     bool claimed = false;
     static bool fields(auto& io, auto& record) { return io(record.rowId, record.claimed); }
 };
 
 struct AckConsumeTotalList : Record<AckConsumeTotalList> {
-    std::uint32_t value1 = 0;
-    std::uint32_t value2 = 0;
+    std::uint32_t consumeTotal = 0;
+    std::uint32_t secondsLeft = 0;
     std::vector<ConsumeTotalData> rows;
-    static bool fields(auto& io, auto& record) { return io(record.value1, record.value2, record.rows); }
+    static bool fields(auto& io, auto& record) {
+        return io(record.consumeTotal, record.secondsLeft, record.rows);
+    }
 };
 
 struct AckConsumeTotalReward : Record<AckConsumeTotalReward> {

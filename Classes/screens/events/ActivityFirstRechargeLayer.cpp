@@ -71,7 +71,7 @@ void ActivityFirstRechargeLayer::show() {
             ButtonState::disabled);
     }
     if (m_sign)
-        m_sign->setVisible(recharge.flag2);
+        m_sign->setVisible(recharge.doubleUsed);
 }
 
 void ActivityFirstRechargeLayer::OnTaskRewardCallback(ResultTaskReward& reply) {

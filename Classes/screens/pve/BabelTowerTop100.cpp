@@ -23,7 +23,7 @@ void BabelTowerTopPlayerItem::show(const TowerRankPlayer& player, int place) {
     setText("level", formatText("%d", player.level));
     setText("rank", formatText("%d", place + 1));
     setText("floor", formatText("%d", player.floor));
-    m_head.show(*this, part("headIco"), player.leadConfigId, static_cast<int>(player.leadGrade));
+    m_head.show(*this, part("headIco"), player.headConfigId, static_cast<int>(player.headGrade));
 }
 
 void BabelTowerTopPlayerLayer::bind(Bindings& file) {

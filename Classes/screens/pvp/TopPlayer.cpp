@@ -25,7 +25,7 @@ std::function<void()> leadTo(SCENE_ID scene) {
 
 void TopPlayerItem::show(const RankPlayerInfoData& player, int index) {
     m_id = static_cast<std::uint32_t>(index);
-    m_leader.show(*this, part("headIco"), player.leadConfigId, player.leadGrade);
+    m_leader.show(*this, part("headIco"), player.headConfigId, player.headGrade);
     setText("name", player.name);
     setText("level", formatText("%d", player.level));
     setText("rank", formatText("%d", player.rank + 1LL));
