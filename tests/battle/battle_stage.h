@@ -7,6 +7,7 @@
 #include "engine/base/files.h"
 #include "share/include/CardConfig.h"
 #include "share/include/SkillConfig.h"
+#include "tests/support/battle_field.h"
 #include "tests/support/game_tables.h"
 #include "tests/support/stage.h"
 
@@ -36,9 +37,7 @@ protected:
             layer->removeFromParent();
         layer = create<BattleLayer>();
         stage->addChild(layer);
-        layer->setFormationAndInitCombatField(
-            stand(record.player_team_cards, in_battle_my_card_data_manager),
-            stand(record.enemy_team_cards, in_battle_enemy_card_data_manager));
+        takePlaces(*layer, record);
         m_childrenAtRest = layer->children().size();
     }
     // Plays a record, fast, until its end is told or `seconds` of game time have passed.
@@ -64,16 +63,6 @@ protected:
 private:
     static CardData hero(std::uint32_t id, int kind) {
         return {.id = id, .configId = static_cast<std::uint32_t>(kind), .life = 1000, .star = 1};
-    }
-    static std::vector<std::uint32_t> stand(const std::vector<BattleCardData>& team,
-                                            ByIDManager<CardData, true>& cards) {
-        std::vector<std::uint32_t> ids;
-        for (const BattleCardData& card : team) {
-            ids.push_back(card.card_data.id);
-            if (card.card_data.id != 0)
-                cards.AddByID(card.card_data.id, card.card_data);
-        }
-        return ids;
     }
     TableSet::Use m_use{gameTables()};
     std::size_t m_childrenAtRest = 0;

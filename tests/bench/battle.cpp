@@ -7,6 +7,7 @@
 #include "engine/window.h"
 #include "tests/bench/figures.h"
 #include "tests/bench/sample_battle.h"
+#include "tests/support/battle_field.h"
 
 #include "Classes/core/names.h"
 
@@ -15,16 +16,6 @@ namespace {
 struct Busiest {
     double drawCalls = 0, milliseconds = 0, allocations = 0;
 };
-
-std::vector<std::uint32_t> stand(const std::vector<BattleCardData>& team,
-                                 ByIDManager<CardData, true>& cards) {
-    std::vector<std::uint32_t> ids;
-    for (const BattleCardData& card : team) {
-        ids.push_back(card.card_data.id);
-        cards.AddByID(card.card_data.id, card.card_data);
-    }
-    return ids;
-}
 
 Busiest playBattle(bool drawn) {
     const auto window = drawn ? openWindow("bench", kDesignSize, true) : nullptr;
@@ -35,8 +26,7 @@ Busiest playBattle(bool drawn) {
     scene->addChild(layer);
     director().run(scene);
     director().frame(0);
-    layer->setFormationAndInitCombatField(stand(record.player_team_cards, in_battle_my_card_data_manager),
-                                          stand(record.enemy_team_cards, in_battle_enemy_card_data_manager));
+    takePlaces(*layer, record);
     BattlePlayer player(nullptr);
     player.Play(record, layer);
     director().setTimeScale(3);

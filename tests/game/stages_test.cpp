@@ -158,13 +158,7 @@ TEST_F(StagesTest, ADefeatBringsAdviceOnce) {
     comeBackWith({.level = 20, .cards = {{111001, 1}}, .teamSize = 1}, {1, 1, 1, 1});
     pveState().stars[kEventStage] = pveState().stars[kEliteStage] = 3;
     openStages();
-    tapRow(0);
-    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));
-    wait();
-    fingers::tap(kAlone);
-    ASSERT_TRUE(untilScene(SCENE_FORMATION));
-    wait();
-    fingers::tap(kStart);
+    fightAlone(0);
     fightToTheEnd();
     ASSERT_TRUE(battleState().isLosed);
     tapBackToStages();

@@ -54,21 +54,9 @@ protected:
             frame();
         return holds();
     }
-    // As the server knows them, and as the client does.
     std::string possessions() {
         const auto world = server.world();
         return textOf(player(*world));
-    }
-    static std::string possessionsHere() {
-        Player player;
-        player.info = g_my_player_info;
-        for (const CardData& card : my_card_data_manager.GetAllItemCopy())
-            player.cards[card.id] = card;
-        for (const EquipData& equip : my_equip_data_manager.GetAllItemCopy())
-            player.equips[equip.id] = equip;
-        for (const ItemData& item : my_item_data_manager.GetAllItemCopy())
-            player.items[item.itemId] = item.count;
-        return textOf(player);
     }
     static int floor() { return towerState().m_Nowfloor; }
 };
@@ -117,7 +105,8 @@ TEST_F(TowerTest, TheQuickClimbBringsWhatItWins) {
     EXPECT_EQ(floor(), 6);
 
     const std::string his = possessions();
-    EXPECT_TRUE(until([&] { return his == possessionsHere(); })) << his << "\n" << possessionsHere();
+    EXPECT_TRUE(until([&] { return his == textOf(asTheClientKnows()); })) << his << "\n"
+                                                                          << textOf(asTheClientKnows());
     quit();
     comeHome();
     open();
@@ -245,7 +234,7 @@ TEST_F(TowerTest, WhoLeavesTheQuickClimbLosesNothing) {
         return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_MAP;
     }));
     server.delayAnswers(std::chrono::milliseconds(0));
-    EXPECT_EQ(possessions(), possessionsHere());
+    EXPECT_EQ(possessions(), textOf(asTheClientKnows()));
     EXPECT_EQ(floor(), climbedOnServer());
 }
 

@@ -1,4 +1,5 @@
 // The battle field and all that its cards can do, each a moment after it began.
+#include "tests/support/battle_field.h"
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/SkillEffectPlayer.h"
 #include "Classes/core/state/PveState.h"
@@ -16,18 +17,6 @@ namespace {
 
 constexpr std::uint32_t kMine = 1, kTheirs = 101, kBoss = 105;
 
-std::vector<std::uint32_t> stand(const std::vector<BattleCardData>& team,
-                                 ByIDManager<CardData, true>& cards) {
-    cards.Clean();
-    std::vector<std::uint32_t> ids;
-    for (const BattleCardData& card : team) {
-        ids.push_back(card.card_data.id);
-        if (card.card_data.id != 0)
-            cards.AddByID(card.card_data.id, card.card_data);
-    }
-    return ids;
-}
-
 // Both teams on the field; then something happens there.
 std::function<void()> field(std::function<void(BattleLayer&)> happens) {
     return [happens = std::move(happens)] {
@@ -43,9 +32,7 @@ std::function<void()> field(std::function<void(BattleLayer&)> happens) {
         scene->addChild(layer);
         for (const auto& button : {layer->m_ForwardBtn, layer->m_SkipBtn})
             button->setVisible(false);
-        layer->setFormationAndInitCombatField(
-            stand(battle.player_team_cards, in_battle_my_card_data_manager),
-            stand(battle.enemy_team_cards, in_battle_enemy_card_data_manager));
+        takePlaces(*layer, battle);
         layer->after(0.5f, [layer = layer.get(), happens] { happens(*layer); });
         director().replace(scene);
     };

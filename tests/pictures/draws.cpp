@@ -2,9 +2,6 @@
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/StoreMessages.h"
-#include "Classes/ui/PopBox.h"
-#include "Classes/ui/WaitProgress.h"
-#include "engine/director.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
@@ -41,20 +38,10 @@ void wish(LotterType type, bool ten) {
 std::function<void()> answered(std::size_t heroes, std::size_t fragments, std::size_t pieces,
                                double seconds) {
     return [=] {
-        // Nobody serves pictures, which the page has noticed meanwhile.
-        std::vector<engine::Ref<engine::Node>> covers;
-        sight::visit(*engine::director().runningScene(), [&covers](engine::Node& node) {
-            if (dynamic_cast<WaitProgress*>(&node) || dynamic_cast<PopBox*>(&node))
-                covers.emplace_back(&node);
-        });
-        for (const auto& cover : covers)
-            cover->removeFromParent();
+        uncover();
         LotteryResponse reply = brings(heroes, fragments, pieces);
         hear([&reply](IEventObserver& screen) { screen.OnLotterResultCallback(reply); });
-        const auto drawer = engine::director().setDrawer(nullptr);
-        for (double left = seconds - 0.5; left > 0; left -= 1.0 / 60)
-            engine::director().frame(1.0 / 60);
-        engine::director().setDrawer(drawer);
+        playUnseen(seconds - 0.5);
     };
 }
 

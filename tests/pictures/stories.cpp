@@ -11,14 +11,6 @@
 
 namespace {
 
-// Plays without drawing: the picture comes later.
-void play(double seconds) {
-    const Director::Drawer drawer = director().setDrawer(nullptr);
-    for (; seconds > 0; seconds -= 1.0 / 60)
-        director().frame(1.0 / 60);
-    director().setDrawer(drawer);
-}
-
 struct Moment {
     int step = 0;
     bool talks = false;    // while somebody speaks
@@ -31,17 +23,17 @@ std::function<void()> at(SCENE_ID scene, Moment moment, ENUM_GOD_MEMORY stage = 
         becomeSamplePlayer();
         GodMemoryLayer::setMainStage(stage);
         JumpScene(scene);
-        play(2);
+        playUnseen(2);
         for (int i = 0; i < 400; ++i) {
             const auto* const lesson = sight::find<Lesson>();
             if (!lesson || (lesson->step() == moment.step && (moment.talks || !sight::find<TalkBox>())))
                 break;
             newcomer::goesOn();
-            play(0.2);
+            playUnseen(0.2);
         }
         if (moment.pressed)
             newcomer::goesOn();
-        play(moment.seconds);
+        playUnseen(moment.seconds);
     };
 }
 PictureState skill(const char* name, Moment moment) {
@@ -63,10 +55,10 @@ std::function<void()> cinema(int presses) {
         const auto scene = create<Scene>();
         scene->addChild(create<StartCinema>());
         director().replace(scene);
-        play(0.3);
+        playUnseen(0.3);
         for (int i = 0; i < presses; ++i) {
             fingers::tap(engine::Point{320, 300});
-            play(0.1);
+            playUnseen(0.1);
         }
     };
 }
@@ -78,7 +70,7 @@ PictureState guide(const char* name, const char* topic) {
                     return;
                 auto* const page = sight::find<Q9_ScrollView>();
                 page->setOffset({0, page->smallestOffset().y + 100});  // the last topics come into sight
-                play(0.1);
+                playUnseen(0.1);
                 sight::visit(*director().runningScene(), [topic](Node& node) {
                     if (auto* const label = dynamic_cast<Label*>(&node); label && label->text() == topic)
                         if (auto* const button = dynamic_cast<ControlButton*>(label->parent()))

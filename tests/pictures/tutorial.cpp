@@ -7,14 +7,6 @@
 
 namespace {
 
-// Plays without drawing: the picture comes later.
-void play(double seconds) {
-    const Director::Drawer drawer = director().setDrawer(nullptr);
-    for (; seconds > 0; seconds -= 1.0 / 60)
-        director().frame(1.0 / 60);
-    director().setDrawer(drawer);
-}
-
 constexpr bool kTalks = true;
 
 // A stage after so many taps and, half a second before the picture, what follows.
@@ -28,7 +20,7 @@ std::function<void()> at(FRESHER_STAGE stage, int step, bool talks = false, doub
         ServerRecord::GetInstance()->setIntegerForKey("tutorialsScene",
                                                       stage == FRESHER_COMPOSE ? 10 : stage);
         JumpScene(SCENE_TUTORIAL);
-        play(0.1);
+        playUnseen(0.1);
         if (stage == FRESHER_LAST)
             sight::find<TutorialsManagerLayer>()->runFresherScene(stage);
         for (int i = 0; i < 400; ++i) {
@@ -36,9 +28,9 @@ std::function<void()> at(FRESHER_STAGE stage, int step, bool talks = false, doub
             if (!lesson || (lesson->step() == step && (talks || !sight::find<TalkBox>())))
                 break;
             newcomer::goesOn();
-            play(0.2);
+            playUnseen(0.2);
         }
-        play(seconds);
+        playUnseen(seconds);
     };
 }
 // The same, and the tap that it asks for.
@@ -46,7 +38,7 @@ std::function<void()> pressed(FRESHER_STAGE stage, int step, double seconds) {
     return [=] {
         at(stage, step)();
         newcomer::goesOn();
-        play(seconds);
+        playUnseen(seconds);
     };
 }
 

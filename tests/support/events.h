@@ -6,30 +6,9 @@
 
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/net/records/PlayerRecords.h"
-#include "Classes/ui/PopBox.h"
-#include "Classes/ui/WaitProgress.h"
-#include "engine/director.h"
 #include "tests/support/pictures.h"
 
-// Nobody answers in pictures, which screens notice after a while.
-inline void uncover() {
-    std::vector<engine::Ref<engine::Node>> covers;
-    sight::visit(*engine::director().runningScene(), [&covers](engine::Node& node) {
-        if (dynamic_cast<WaitProgress*>(&node) || dynamic_cast<PopBox*>(&node))
-            covers.emplace_back(&node);
-    });
-    for (const auto& cover : covers)
-        cover->removeFromParent();
-}
-
-inline void playUnseen(double seconds) {
-    const auto drawer = engine::director().setDrawer(nullptr);
-    for (double left = seconds; left > 0; left -= 1.0 / 60)
-        engine::director().frame(1.0 / 60);
-    engine::director().setDrawer(drawer);
-}
-
-// Then the page is there, and `then` happens on it.
+// Once the page is there, `then` happens on it.
 inline std::function<void()> enterEvents(std::function<void()> then = {}) {
     return [then = std::move(then)] {
         uncover();

@@ -11,6 +11,9 @@
 
 #include "Classes/core/SceneId.h"
 #include "Classes/net/IEventObserver.h"
+#include "Classes/ui/PopBox.h"
+#include "Classes/ui/WaitProgress.h"
+#include "engine/director.h"
 #include "engine/node.h"
 #include "tests/support/sight.h"
 
@@ -51,4 +54,23 @@ inline void hear(const std::function<void(IEventObserver&)>& reply) {
         if (auto* screen = dynamic_cast<IEventObserver*>(&node))
             reply(*screen);
     });
+}
+
+// Nobody answers in pictures, which screens notice after a while.
+inline void uncover() {
+    std::vector<engine::Ref<engine::Node>> covers;
+    sight::visit(*engine::director().runningScene(), [&covers](engine::Node& node) {
+        if (dynamic_cast<WaitProgress*>(&node) || dynamic_cast<PopBox*>(&node))
+            covers.emplace_back(&node);
+    });
+    for (const auto& cover : covers)
+        cover->removeFromParent();
+}
+
+// Plays without drawing: the picture comes later.
+inline void playUnseen(double seconds) {
+    const auto drawer = engine::director().setDrawer(nullptr);
+    for (double left = seconds; left > 0; left -= 1.0 / 60)
+        engine::director().frame(1.0 / 60);
+    engine::director().setDrawer(drawer);
 }
