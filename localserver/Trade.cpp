@@ -23,16 +23,8 @@ bool ownsEach(const auto& owned, const std::vector<std::uint32_t>& ids) {
 }
 
 void leaveTeams(Player& player, std::uint32_t cardId) {
-    for (auto& [type, team] : player.teams) {
-        for (CardEquips& member : team.members)
-            if (member.cardId == cardId)
-                member.cardId = 0;
-        if (team.leaderCardId != cardId)
-            continue;
-        const auto next =
-            std::ranges::find_if(team.members, [](const CardEquips& member) { return member.cardId != 0; });
-        team.leaderCardId = next == team.members.end() ? 0 : next->cardId;
-    }
+    for (auto& [type, team] : player.teams)
+        removeFromTeam(team, cardId);
     std::ranges::replace(player.battleTeam, static_cast<std::int32_t>(cardId), 0);
 }
 

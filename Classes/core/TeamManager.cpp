@@ -118,14 +118,6 @@ void TeamManager::removeEquipment(std::uint32_t equipId) {
 
 void TeamManager::removeCard(std::uint32_t cardId) {
     m_nowTeamDirty = true;
-    for (auto& [type, team] : m_teams) {
-        for (CardEquips& member : team.members)
-            if (member.cardId == cardId)
-                member.cardId = 0;
-        if (team.leaderCardId != cardId)
-            continue;
-        const auto next =
-            std::ranges::find_if(team.members, [](const CardEquips& member) { return member.cardId != 0; });
-        team.leaderCardId = next == team.members.end() ? 0 : next->cardId;
-    }
+    for (auto& [type, team] : m_teams)
+        removeFromTeam(team, cardId);
 }

@@ -1,6 +1,7 @@
 // Teams and what their members wear.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -27,6 +28,18 @@ struct OneTeam : Record<OneTeam> {
         return io(record.teamType, record.leaderCardId, record.members);
     }
 };
+
+// Whoever stands first leads a team that has lost its leader.
+inline void removeFromTeam(OneTeam& team, std::uint32_t cardId) {
+    for (CardEquips& member : team.members)
+        if (member.cardId == cardId)
+            member.cardId = 0;
+    if (team.leaderCardId != cardId)
+        return;
+    const auto next =
+        std::ranges::find_if(team.members, [](const CardEquips& one) { return one.cardId != 0; });
+    team.leaderCardId = next == team.members.end() ? 0 : next->cardId;
+}
 
 struct MyTeams : Record<MyTeams> {
     std::vector<OneTeam> teams;
