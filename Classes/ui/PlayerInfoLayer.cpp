@@ -4,11 +4,8 @@
 #include <algorithm>
 
 #include "Classes/core/CountDown.h"
-#include "Classes/core/GameSceneManager.h"
-#include "Classes/core/NodeHelpers.h"
-#include "Classes/core/PlayerState.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/core/hooks/LoginHooks.h"
+#include "Classes/ui/Screen.h"
 #include "engine/touch.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
@@ -45,10 +42,7 @@ void PlayerInfoLayer::bind(Bindings& file) {
     file.member("leaderNum", m_leaderNum);
     file.member("vipLevel", m_vipLevel);
     file.member("changeNameBtn", m_changeNameBtn);
-    file.button("vipCallBack", [] {
-        playClick();
-        JumpScene(SCENE_VIP);
-    });
+    file.button("vipCallBack", leadTo(SCENE_VIP));
     file.button("changeNameCallback", [this] {
         playClick();
         rename(0);

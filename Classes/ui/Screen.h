@@ -14,3 +14,13 @@
 #include "engine/label.h"
 #include "engine/sprite.h"
 #include "share/include/LocaleConfig.h"
+
+// What a button does that opens another screen, after whatever that screen wants prepared.
+inline std::function<void()> leadTo(SCENE_ID screen, std::function<void()> prepare = {}) {
+    return [screen, prepare = std::move(prepare)] {
+        playClick();
+        if (prepare)
+            prepare();
+        JumpScene(screen);
+    };
+}

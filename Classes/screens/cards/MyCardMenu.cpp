@@ -44,10 +44,7 @@ void MyCardMenu::bind(Bindings& file) {
     m_signs.bind(file);
     file.member("cardsCount", m_cardsCount);
     file.button("OnBackButtonClicked", [this] { goBack(); });
-    file.button("OnSellButtonClicked", [] {
-        playClick();
-        JumpScene(SCENE_SELL_CARDS);
-    });
+    file.button("OnSellButtonClicked", leadTo(SCENE_SELL_CARDS));
 }
 
 bool MyCardMenu::init() {

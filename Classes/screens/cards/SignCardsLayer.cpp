@@ -126,10 +126,7 @@ void SignCardsLayer::bind(Bindings& file) {
     file.member("percentLabel", m_collected);
     file.member("empty", m_empty);
     file.button("additionButtonCallBack", [this] { openBonus(); });
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_HOME);
-    });
+    file.button("returnCallback", leadTo(SCENE_HOME));
     file.button("decompose_click", [] {
         playSound(kWorkshopSound);
         decomposeState() = {.returnHandler = [] { JumpScene(SCENE_CARD_ALBUM); }};

@@ -11,14 +11,8 @@ SkillLayer::SkillLayer()
 
 void SkillLayer::bind(Bindings& file) {
     file.member("empty", m_empty);
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_HOME);
-    });
-    file.button("to_equip_skill_click", [] {
-        playClick();
-        JumpScene(SCENE_EQUIP_SKILLS);
-    });
+    file.button("returnCallback", leadTo(SCENE_HOME));
+    file.button("to_equip_skill_click", leadTo(SCENE_EQUIP_SKILLS));
 }
 
 Ref<OwnedStrip> SkillLayer::makeStrip(Point place, OwnedStrip::Chosen chosen, Size view) const {

@@ -12,13 +12,6 @@ std::vector<SkillData> skillsOfPiece(std::uint32_t equipId) {
     return equip ? skillsOf(*equip) : std::vector<SkillData>();
 }
 
-// The next visit begins at the first piece.
-void leaveFor(SCENE_ID scene) {
-    playClick();
-    equipSkillState() = {};
-    JumpScene(scene);
-}
-
 }  // namespace
 
 EquipSkillMenu::EquipSkillMenu()
@@ -27,8 +20,9 @@ EquipSkillMenu::EquipSkillMenu()
 
 void EquipSkillMenu::bind(Bindings& file) {
     file.member("no_equip_with_skill_tip", m_empty);
-    file.button("returnCallback", [] { leaveFor(SCENE_HOME); });
-    file.button("toCardSkills", [] { leaveFor(SCENE_SKILLS); });
+    const auto beginAnew = [] { equipSkillState() = {}; };  // the next visit
+    file.button("returnCallback", leadTo(SCENE_HOME, beginAnew));
+    file.button("toCardSkills", leadTo(SCENE_SKILLS, beginAnew));
 }
 
 Ref<OwnedStrip> EquipSkillMenu::makeStrip(Point place, OwnedStrip::Chosen chosen, Size view) const {

@@ -30,10 +30,7 @@ void EquipSwallowScene::bind(Bindings& file) {
     file.member("num", m_count);
     file.button("returnCallback", [this] { goBack(false); });
     file.button("sureCallback", [this] { goBack(true); });
-    file.button("lotterCallback", [] {
-        playClick();
-        JumpScene(SCENE_LOTTERY_GOLD);
-    });
+    file.button("lotterCallback", leadTo(SCENE_LOTTERY_GOLD));
 }
 
 bool EquipSwallowScene::init() {

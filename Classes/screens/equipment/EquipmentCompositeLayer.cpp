@@ -34,10 +34,7 @@ void EquipmentCompositeLayer::bind(Bindings& file) {
     file.member("composeButton", m_composeButton);
     file.button("composeButtonCallBack", [this] { make(); });
     file.button("useCardCallback", [this](ControlButton& slot, int) { openPart(slot); });
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_EQUIP_CATALOGUE);
-    });
+    file.button("returnCallback", leadTo(SCENE_EQUIP_CATALOGUE));
 }
 
 bool EquipmentCompositeLayer::init() {

@@ -69,10 +69,7 @@ void EquipmentDetailLayer::bind(Bindings& file) {
     take(file, m_wayBack, {"return_btn", "return_text"});
     file.button("returnCallback", [this] { goBack(); });
     file.button("upgradeButtonCallback", [this] { strengthen(); });
-    file.button("skillcallback", [] {
-        playClick();
-        JumpScene(SCENE_EQUIP_SKILLS);
-    });
+    file.button("skillcallback", leadTo(SCENE_EQUIP_SKILLS));
 }
 
 bool EquipmentDetailLayer::init() {

@@ -91,10 +91,7 @@ void EquipmentEquipArmy::bind(Bindings& file) {
         formationState() = {.previous_scene = SCENE_EQUIP_ARMY, .embattle_mode = 1};
         JumpScene(SCENE_FORMATION);
     });
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_HOME);
-    });
+    file.button("returnCallback", leadTo(SCENE_HOME));
     file.button("changeArmyCallback", [this] {
         addChild(create<ArmyChangeController>([this] {
                      equipmentState().selectHeroPlace = 0;

@@ -8,17 +8,12 @@
 
 void EquipmentMainScene::bind(Bindings& file) {
     file.member("headPic", m_headPic);
-    constexpr std::pair<const char*, SCENE_ID> kWays[] = {
-        {"button1CallBack", SCENE_EQUIP_BAG},       {"button2CallBack", SCENE_EQUIP_UPGRADE},
-        {"button3CallBack", SCENE_EQUIP_CATALOGUE}, {"button4CallBack", SCENE_EQUIP_PAPERS},
-        {"dressCallback", SCENE_EQUIP_ARMY},        {"returnCallback", SCENE_HOME}};
-    for (const auto& [handler, scene] : kWays)
-        file.button(handler, [scene = scene] {
-            playClick();
-            if (scene == SCENE_EQUIP_UPGRADE)
-                equipUpgradeState() = {};
-            JumpScene(scene);
-        });
+    file.button("button1CallBack", leadTo(SCENE_EQUIP_BAG));
+    file.button("button2CallBack", leadTo(SCENE_EQUIP_UPGRADE, [] { equipUpgradeState() = {}; }));
+    file.button("button3CallBack", leadTo(SCENE_EQUIP_CATALOGUE));
+    file.button("button4CallBack", leadTo(SCENE_EQUIP_PAPERS));
+    file.button("dressCallback", leadTo(SCENE_EQUIP_ARMY));
+    file.button("returnCallback", leadTo(SCENE_HOME));
 }
 
 bool EquipmentMainScene::init() {

@@ -39,12 +39,8 @@ void EquipmentPaperLayer::bind(Bindings& file) {
             if (m_slots[i].button == &sender)
                 lookAtPart(m_recipe.parts[i], SCENE_EQUIP_PAPERS);
     });
-    for (const auto& [handler, scene] : {std::pair("returnButtonCallback", SCENE_EQUIPMENT),
-                                         {"ruleButtonCallBack", SCENE_EQUIP_PAPER_RULES}})
-        file.button(handler, [scene = scene] {
-            playClick();
-            JumpScene(scene);
-        });
+    file.button("returnButtonCallback", leadTo(SCENE_EQUIPMENT));
+    file.button("ruleButtonCallBack", leadTo(SCENE_EQUIP_PAPER_RULES));
 }
 
 bool EquipmentPaperLayer::init() {
@@ -170,10 +166,7 @@ void EquipmentPaperLayer::composeActionDone() {
 // --- the rules
 
 void EquipmentPaperRuleLayer::bind(Bindings& file) {
-    file.button("returnButtonCallBack", [] {
-        playClick();
-        JumpScene(SCENE_EQUIP_PAPERS);
-    });
+    file.button("returnButtonCallBack", leadTo(SCENE_EQUIP_PAPERS));
 }
 
 bool EquipmentPaperRuleLayer::init() {

@@ -14,14 +14,8 @@
 void EquipmentReloadingMenu::bind(Bindings& file) {
     m_signs.bind(file, "page", "emptyTipLabel");
     file.member("cardsCount", m_cardsCount);
-    file.button("OnBackButtonClicked", [] {
-        playClick();
-        JumpScene(SCENE_EQUIP_ARMY);
-    });
-    file.button("OnLotteryButtonClicked", [] {
-        playClick();
-        JumpScene(SCENE_LOTTERY_GOLD);
-    });
+    file.button("OnBackButtonClicked", leadTo(SCENE_EQUIP_ARMY));
+    file.button("OnLotteryButtonClicked", leadTo(SCENE_LOTTERY_GOLD));
 }
 
 bool EquipmentReloadingMenu::init() {

@@ -75,10 +75,7 @@ void EquipmentSignLayer::bind(Bindings& file) {
         playClick();
         changeQualitySubject(sender.tag());
     });
-    file.button("backButtonCallBack", [] {
-        playClick();
-        JumpScene(SCENE_EQUIPMENT);
-    });
+    file.button("backButtonCallBack", leadTo(SCENE_EQUIPMENT));
 }
 
 bool EquipmentSignLayer::init() {

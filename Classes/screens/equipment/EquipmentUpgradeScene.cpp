@@ -38,10 +38,7 @@ void EquipmentUpgradeScene::bind(Bindings& file) {
     file.button("autoFillMaterialCallback", [this] { fill(); });
     file.button("strengCallback", [this] { strengthen(); });
     file.button("returnCallback", [this] { goBack(); });
-    file.button("getEquipmentCallback", [] {
-        playClick();
-        JumpScene(SCENE_LOTTERY_GOLD);
-    });
+    file.button("getEquipmentCallback", leadTo(SCENE_LOTTERY_GOLD));
 }
 
 bool EquipmentUpgradeScene::init() {

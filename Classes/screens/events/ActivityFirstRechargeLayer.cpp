@@ -37,10 +37,7 @@ void ActivityFirstRechargeLayer::bind(Bindings& file) {
         requestOnce(hubOf(*this), e_command::claimTaskReward, ReqGetTaskReward{.taskId = kTask},
                     [] { send(e_command::getTasks, GetMyTask()); });
     });
-    file.button("rechargeCallback", [] {
-        playClick();
-        JumpScene(SCENE_RECHARGE);
-    });
+    file.button("rechargeCallback", leadTo(SCENE_RECHARGE));
     file.button("headCallback", [] {
         playClick();
         openDetails({Thing::card, heroOfTask(), 1}, SCENE_ACTIVITIES);

@@ -25,14 +25,8 @@ void ActivityMainLayer::bind(Bindings& file) {
     file.member("left", m_left);
     file.member("right", m_right);
     file.member("pic2", m_pic2);
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_HOME);
-    });
-    file.button("rechargeCallback", [] {
-        playClick();
-        JumpScene(SCENE_RECHARGE);
-    });
+    file.button("returnCallback", leadTo(SCENE_HOME));
+    file.button("rechargeCallback", leadTo(SCENE_RECHARGE));
 }
 
 bool ActivityMainLayer::init() {

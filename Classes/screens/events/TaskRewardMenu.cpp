@@ -53,10 +53,7 @@ void TaskRewardMenu::bind(Bindings& file) {
         file.member("titlepve", m_titlepve);
         file.member("chargeText", m_chargeText);
         file.member("chargeButton", m_chargeButton);
-        file.button("chargeButtonClicked", [] {
-            playClick();
-            JumpScene(SCENE_RECHARGE);
-        });
+        file.button("chargeButtonClicked", leadTo(SCENE_RECHARGE));
     }
     file.member("task_title", m_title);
     file.member("returnBtn", m_returnBtn);

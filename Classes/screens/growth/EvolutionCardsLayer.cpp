@@ -17,10 +17,7 @@ constexpr int kLevelTooLow = 1;
 
 void EvolutionCardsLayer::bind(Bindings& file) {
     m_signs.bind(file);
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_HOME);
-    });
+    file.button("returnCallback", leadTo(SCENE_HOME));
 }
 
 bool EvolutionCardsLayer::init() {

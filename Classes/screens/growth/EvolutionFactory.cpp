@@ -137,10 +137,7 @@ void EvolutionFactory::bind(Bindings& file) {
         file.member(formatText("needMaterialLabel_%d", i), m_slots[i].count);
     }
     for (const char* handler : {"OnBackButtonClicked", "OnHeadButtonClicked"})
-        file.button(handler, [] {
-            playClick();
-            JumpScene(SCENE_EVOLUTION_CARDS);
-        });
+        file.button(handler, leadTo(SCENE_EVOLUTION_CARDS));
     file.button("onLevelUpButtonClicked", [] {
         playClick();
         strengthenState() = {.selectCardId = static_cast<std::uint32_t>(g_selected_evolution_id)};

@@ -208,10 +208,7 @@ void HeroTransformLayer::startTransformAnimation() {
 // --- the rules
 
 void HeroTransformRuleLayer::bind(Bindings& file) {
-    file.button("ruleReturnCallBack", [] {
-        playClick();
-        JumpScene(SCENE_TRANSFORM);
-    });
+    file.button("ruleReturnCallBack", leadTo(SCENE_TRANSFORM));
 }
 
 bool HeroTransformRuleLayer::init() {

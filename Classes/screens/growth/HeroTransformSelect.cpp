@@ -25,10 +25,7 @@ void fill(CardRow& row, std::uint32_t cardId) {
 
 void HeroTransSelectMenu::bind(Bindings& file) {
     m_signs.bind(file);
-    file.button("returncallback", [] {
-        playClick();
-        JumpScene(SCENE_TRANSFORM);
-    });
+    file.button("returncallback", leadTo(SCENE_TRANSFORM));
 }
 
 bool HeroTransSelectMenu::init() {

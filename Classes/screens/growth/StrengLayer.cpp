@@ -53,10 +53,7 @@ void StrengLayer::bind(Bindings& file) {
     file.member("goldCost", m_price.price);
     file.member("goldNow", m_price.purse);
     file.member("levelUpBtn", m_strengthenBtn);
-    file.button("useCardCallback", [] {
-        playClick();
-        JumpScene(SCENE_SWALLOW_CARDS);
-    });
+    file.button("useCardCallback", leadTo(SCENE_SWALLOW_CARDS));
     file.button("autoFillMaterialCallback", [this] { fill(); });
     file.button("strengCallback", [this] { strengthen(); });
     file.button("OnEvolutionButtonClicked", [this] { evolve(); });

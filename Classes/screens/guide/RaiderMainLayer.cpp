@@ -8,14 +8,8 @@ void RaiderMainLayer::bind(Bindings& file) {
     file.member("cover", m_cover);
     // Layouts call their way back by one name or the other.
     for (const char* const back : {"addCallback", "returnCallback"})
-        file.button(back, [] {
-            playClick();
-            JumpScene(SCENE_HOME);
-        });
-    file.button("exchangeCertificateClicked", [] {
-        playClick();
-        JumpScene(SCENE_GIFT_CODE);
-    });
+        file.button(back, leadTo(SCENE_HOME));
+    file.button("exchangeCertificateClicked", leadTo(SCENE_GIFT_CODE));
 }
 
 bool RaiderMainLayer::init() {

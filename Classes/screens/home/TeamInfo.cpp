@@ -4,14 +4,8 @@
 #include <algorithm>
 
 #include "Classes/core/GameHelpers.h"
-#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/GetCardProperty.h"
-#include "Classes/core/NodeHelpers.h"
-#include "Classes/core/PlatformServices.h"
-#include "Classes/core/PlayerState.h"
-#include "Classes/core/Replies.h"
 #include "Classes/core/ServerRecord.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/core/hooks/EventHooks.h"
 #include "Classes/core/hooks/NoticeHooks.h"
 #include "Classes/core/hooks/SocialHooks.h"
@@ -21,10 +15,10 @@
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/Send.h"
 #include "Classes/ui/PopBox.h"
+#include "Classes/ui/Screen.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "engine/nine_slice.h"
 #include "share/include/GlobalConfig.h"
-#include "share/include/LocaleConfig.h"
 #include "share/include/client_res_config.h"
 
 namespace {
@@ -33,16 +27,6 @@ constexpr int kChestTasks = 2, kActivityTasks = 1;  // the lists in which tasks 
 constexpr int kLoginShare = 3;
 constexpr int kBusyTags[] = {88546756, 574421623, 528843692};  // boxes that a share must not cover
 
-// A button that leads to a screen.
-void leadsTo(Bindings& file, const char* handler, SCENE_ID scene, std::function<void()> prepare = {}) {
-    file.button(handler, [scene, prepare] {
-        playClick();
-        if (prepare)
-            prepare();
-        JumpScene(scene);
-    });
-}
-
 }  // namespace
 
 void TeamInfo::bind(Bindings& file) {
@@ -50,13 +34,13 @@ void TeamInfo::bind(Bindings& file) {
     file.member("baoxiang", m_baoxiang);
     file.member("powerNum", m_powerNum);
     file.member("id", m_id);
-    leadsTo(file, "OnStrengthenButtonClicked", SCENE_STRENGTHEN, [] { strengthenState() = {}; });
-    leadsTo(file, "OnEquipmentButtonClicked", SCENE_EQUIPMENT);
-    leadsTo(file, "OnEvolutionButtonClicked", SCENE_EVOLUTION_CARDS);
-    leadsTo(file, "OnSkillButtonClicked", SCENE_SKILLS, [] { skillState() = {}; });
-    leadsTo(file, "OnHeroButtonClicked", SCENE_MY_CARDS, [] { myCardsState().page = 1; });
-    leadsTo(file, "dailylevel", SCENE_ACTIVITIES, [] { activityState().childType = 3; });
-    leadsTo(file, "chargeTaskButtonClicked", SCENE_GIFTS);
+    file.button("OnStrengthenButtonClicked", leadTo(SCENE_STRENGTHEN, [] { strengthenState() = {}; }));
+    file.button("OnEquipmentButtonClicked", leadTo(SCENE_EQUIPMENT));
+    file.button("OnEvolutionButtonClicked", leadTo(SCENE_EVOLUTION_CARDS));
+    file.button("OnSkillButtonClicked", leadTo(SCENE_SKILLS, [] { skillState() = {}; }));
+    file.button("OnHeroButtonClicked", leadTo(SCENE_MY_CARDS, [] { myCardsState().page = 1; }));
+    file.button("dailylevel", leadTo(SCENE_ACTIVITIES, [] { activityState().childType = 3; }));
+    file.button("chargeTaskButtonClicked", leadTo(SCENE_GIFTS));
     file.button("OnRewardButtonClicked", [this] { openAlbum(); });
     file.button("taskRewardCallback", [] {
         playClick();

@@ -97,10 +97,7 @@ void LeagueRewardLayer::bind(Bindings& file) {
     file.member("rewardInfo", m_rewardInfo);
     file.member("rewardIcon", m_rewardIcon);
     file.member("rewardButton", m_rewardButton);
-    file.button("OnBackButtonClicked", [] {
-        playClick();
-        JumpScene(SCENE_LEAGUE);
-    });
+    file.button("OnBackButtonClicked", leadTo(SCENE_LEAGUE));
     file.button("getRewardCallBack", [this] { getRewardButtonCallBack(); });
     file.button("ruleButtonCallBack", [this] {
         playClick();

@@ -70,10 +70,7 @@ void LeagueStatusLayer::bind(Bindings& file) {
         leaguePages().m_isReturnFromOtherScene = false;
         JumpScene(SCENE_PVP);
     });
-    file.button("rewardCallback", [] {
-        playClick();
-        JumpScene(SCENE_LEAGUE_REWARDS);
-    });
+    file.button("rewardCallback", leadTo(SCENE_LEAGUE_REWARDS));
 }
 
 bool LeagueStatusLayer::init() {

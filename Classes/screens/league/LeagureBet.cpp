@@ -72,10 +72,7 @@ void LeagureBet::bind(Bindings& file) {
     file.member("min_btn", m_min);
     file.member("max_btn", m_max);
     file.member("bet_btn", m_bet);
-    file.button("return_click", [] {
-        playClick();
-        JumpScene(SCENE_LEAGUE);
-    });
+    file.button("return_click", leadTo(SCENE_LEAGUE));
     file.button("reward_click", [] {
         playClick();
         reward_click();

@@ -2,17 +2,12 @@
 #include "Classes/screens/login/CoverScene.h"
 
 #include "Classes/core/Colours.h"
-#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/JNIProxy.h"
-#include "Classes/core/NodeHelpers.h"
-#include "Classes/core/PlatformServices.h"
-#include "Classes/core/PlayerState.h"
-#include "Classes/core/Replies.h"
 #include "Classes/core/ServerRecord.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/core/hooks/NoticeHooks.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/ui/PopBox.h"
+#include "Classes/ui/Screen.h"
 #include "engine/action.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -23,7 +18,6 @@
 #include "engine/settings.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/LocalLog.h"
-#include "share/include/LocaleConfig.h"
 #include "share/include/MultiPlatformString.h"
 #include "share/include/SequencePackageConfig.h"
 #include "share/include/client_res_config.h"
@@ -82,10 +76,7 @@ bool CoverScene::init() {
         plate->setPosition(centre.x, centre.y - 320);
         addChild(plate);
     }
-    const auto choose = [] {
-        playClick();
-        JumpScene(SCENE_CHOOSE_SERVER);
-    };
+    const auto choose = leadTo(SCENE_CHOOSE_SERVER);
     m_buttons[enter] = addButton(LocalizedText("EnterGame"), 30, {centre.x - 10, centre.y - 345},
                                  [this] { OnEnterBtnClicked(); });
     m_buttons[tech] = addButton("Enter Tech", 20, {100, window.height - 30}, [] {});

@@ -31,10 +31,7 @@ void DrawPage::bind(Bindings& file) {
         playClick();
         goBack();
     });
-    file.button("rechargeCallback", [] {
-        playClick();
-        JumpScene(SCENE_RECHARGE);
-    });
+    file.button("rechargeCallback", leadTo(SCENE_RECHARGE));
     const auto draw = [this](bool ten) {
         return [this, ten] {
             playClick();

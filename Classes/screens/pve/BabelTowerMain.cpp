@@ -24,11 +24,6 @@ int getBabelTowerNowFloor() {
     return floor;
 }
 
-void open(SCENE_ID scene) {
-    playClick();
-    JumpScene(scene);
-}
-
 }  // namespace
 
 void BabelTowerMainLayer::bind(Bindings& file) {
@@ -38,8 +33,8 @@ void BabelTowerMainLayer::bind(Bindings& file) {
     file.member("btn_reset", m_reset);
     file.member("btn_autofight", m_autoFight);
     file.button("backcallback", [this] { OnBackButtonClicked(); });
-    file.button("prepareCallback", [] { open(SCENE_EQUIP_ARMY); });
-    file.button("rankcallback", [] { open(SCENE_TOWER_RANKING); });
+    file.button("prepareCallback", leadTo(SCENE_EQUIP_ARMY));
+    file.button("rankcallback", leadTo(SCENE_TOWER_RANKING));
     file.button("resetcallback", [this] { OnResetButtonClicked(); });
     file.button("autofightcallback", [this] { OnAutoFightButtonClicked(); });
 }
@@ -196,5 +191,6 @@ void BabelTowerMainLayer::enable(std::initializer_list<Ref<ControlButton>> butto
 void BabelTowerMainLayer::OnBackButtonClicked() {
     if (towerState().m_returnScene == SCENE_ACTIVITIES)
         activityState().childType = 0;
-    open(towerState().m_returnScene);
+    playClick();
+    JumpScene(towerState().m_returnScene);
 }

@@ -10,11 +10,6 @@ namespace {
 const Rect kList{20, 270, 584, 740};
 constexpr Size kRow{584, 148};
 
-void open(SCENE_ID scene) {
-    playClick();
-    JumpScene(scene);
-}
-
 }  // namespace
 
 void BabelTowerTopPlayerItem::show(const TowerRankPlayer& player, int place) {
@@ -33,8 +28,8 @@ void BabelTowerTopPlayerLayer::bind(Bindings& file) {
     file.member("mylevel", m_myLevel);
     file.member("headIco", m_headPlace);
     file.member("empty", m_empty);
-    file.button("OnBackButtonClicked", [] { open(SCENE_TOWER); });
-    file.button("pvpCallback", [] { open(SCENE_TOP_PLAYERS); });
+    file.button("OnBackButtonClicked", leadTo(SCENE_TOWER));
+    file.button("pvpCallback", leadTo(SCENE_TOP_PLAYERS));
 }
 
 bool BabelTowerTopPlayerLayer::init() {

@@ -66,10 +66,7 @@ void ChoosePeopleFighting::bind(Bindings& file) {
     file.member("left", m_signs.left);
     file.member("right", m_signs.right);
     file.member("percentLabel", m_percentLabel);
-    file.button("addCallback", [] {
-        playClick();
-        JumpScene(SCENE_BATTLE_MENU);
-    });
+    file.button("addCallback", leadTo(SCENE_BATTLE_MENU));
     file.button("jumpCallback", [] {
         playClick();
         JumpEmbattle();

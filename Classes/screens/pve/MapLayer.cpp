@@ -44,10 +44,7 @@ void MapLayer::bind(Bindings& file) {
     file.member("activityBtn", m_activityBtn);
     file.member("activityText", m_activityText);
     file.member("mapName", m_mapName);
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_HOME);
-    });
+    file.button("returnCallback", leadTo(SCENE_HOME));
     file.button("activityCallback", [this] { activityCallback(); });
     file.button("normalCallback", [] {
         playClick();

@@ -35,10 +35,7 @@ void MapScrollViewCell::bind(Bindings& file) {
         return true;
     });
     file.button("mapClickCallback", [this](ControlButton& button, int) { mapClickCallback(button.tag()); });
-    file.button("babelTowerCallback", [] {
-        playClick();
-        JumpScene(SCENE_TOWER);
-    });
+    file.button("babelTowerCallback", leadTo(SCENE_TOWER));
     file.button("nextMapCallback", [this] {
         playClick();
         m_next();

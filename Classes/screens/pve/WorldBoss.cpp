@@ -49,10 +49,7 @@ void WorldBossLayer::bind(Bindings& file) {
             node.setScaleX(kHealthLeft);
         return true;
     });
-    file.button("returnButtonCallBack", [] {
-        playClick();
-        JumpScene(SCENE_HOME);
-    });
+    file.button("returnButtonCallBack", leadTo(SCENE_HOME));
     file.button("ruleButtonCallBack", playClick);
     file.button("recoverButtonCallBack", [] {
         playClick();

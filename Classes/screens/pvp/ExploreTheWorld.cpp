@@ -59,10 +59,7 @@ void ExploreTheWorld::bind(Bindings& file) {
     file.member("backMask", m_mask);
     file.member("tipText", m_tip);
     file.member("nobody", m_nobody);
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_HOME);
-    });
+    file.button("returnCallback", leadTo(SCENE_HOME));
     file.button("shakeButtonClicked", [this] { search(); });
 }
 

@@ -50,14 +50,8 @@ void PVPFindOpponentsLayer::bind(Bindings& file) {
                 click();
         });
     };
-    button("OnBackButtonClicked", [] {
-        playClick();
-        JumpScene(SCENE_PVP);
-    });
-    button("missionBtn", [] {
-        playClick();
-        JumpScene(SCENE_PVP_MISSIONS);
-    });
+    button("OnBackButtonClicked", leadTo(SCENE_PVP));
+    button("missionBtn", leadTo(SCENE_PVP_MISSIONS));
     button("OnChangeButtonClicked", [this] {
         playClick();
         OnChangeButtonCallback();

@@ -22,13 +22,6 @@ namespace {
 constexpr int kOverPage = 10000;
 constexpr int kFirstStage = 0, kLastStage = 6;  // of a league that goes on
 
-std::function<void()> leadTo(SCENE_ID scene) {
-    return [scene] {
-        playClick();
-        JumpScene(scene);
-    };
-}
-
 void takeSeasonAward(const AckReceiveSeasonAward& reply) {
     g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
     g_my_player_info.gems = reply.gems;

@@ -21,10 +21,7 @@ void PVPMissionMenu::bind(Bindings& file) {
     file.member("titlepve", m_titlepve);
     file.member("chargeText", m_chargeText);
     file.member("chargeButton", m_chargeButton);
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_PVP);
-    });
+    file.button("returnCallback", leadTo(SCENE_PVP));
 }
 
 bool PVPMissionMenu::init() {

@@ -9,10 +9,7 @@
 void PVPRuleLayer::bind(Bindings& file) {
     file.member("textTop", m_top);
     file.member("textDown", m_down);
-    file.button("OnBackButtonClicked", [] {
-        playClick();
-        JumpScene(SCENE_PVP);
-    });
+    file.button("OnBackButtonClicked", leadTo(SCENE_PVP));
 }
 
 bool PVPRuleLayer::init() {

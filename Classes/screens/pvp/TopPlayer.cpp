@@ -14,13 +14,6 @@ constexpr std::uint32_t kPage = 20, kAll = 100;
 const Rect kList{20, 270, 584, 740};
 constexpr Size kRow{584, 148};
 
-std::function<void()> leadTo(SCENE_ID scene) {
-    return [scene] {
-        playClick();
-        JumpScene(scene);
-    };
-}
-
 }  // namespace
 
 void TopPlayerItem::show(const RankPlayerInfoData& player, int index) {

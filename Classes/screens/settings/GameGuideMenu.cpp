@@ -58,14 +58,8 @@ void touch(int index) {
 }  // namespace
 
 void GameGuideMenu::bind(Bindings& file) {
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_HOME);
-    });
-    file.button("exchangeCertificateClicked", [] {
-        playClick();
-        JumpScene(SCENE_GIFT_CODE);
-    });
+    file.button("returnCallback", leadTo(SCENE_HOME));
+    file.button("exchangeCertificateClicked", leadTo(SCENE_GIFT_CODE));
 }
 
 bool GameGuideMenu::init() {

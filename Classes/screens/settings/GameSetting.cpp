@@ -49,10 +49,7 @@ void fill(ListRow& row, int index) {
 }  // namespace
 
 void GameSetting::bind(Bindings& file) {
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_OPTIONS);
-    });
+    file.button("returnCallback", leadTo(SCENE_OPTIONS));
 }
 
 bool GameSetting::init() {

@@ -72,10 +72,7 @@ void exchangeCertificate::bind(Bindings& file) {
     file.member("returnBtn", m_returnBtn);
     file.member("sureBtn", m_sureBtn);
     file.member("editboxBg", m_editboxBg);
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_HOME);
-    });
+    file.button("returnCallback", leadTo(SCENE_HOME));
     file.button("nextStepCallback", [this] { exchangeButtonClicked(); });
 }
 

@@ -61,10 +61,7 @@ void AddFriendMenu::bind(Bindings& file) {
     file.member("IdNum", m_idNum);
     file.member("percentLabel", m_percentLabel);
     file.member("textInput", m_textInput);
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_FRIENDS);
-    });
+    file.button("returnCallback", leadTo(SCENE_FRIENDS));
     file.button("searchCallback", [this] { search(); });
 }
 

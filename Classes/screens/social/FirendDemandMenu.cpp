@@ -77,10 +77,7 @@ void FirendDemandMenu::bind(Bindings& file) {
         });
     }
     file.button("filtratecallback", [this] { openFilter(); });
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_FRIENDS);
-    });
+    file.button("returnCallback", leadTo(SCENE_FRIENDS));
 }
 
 bool FirendDemandMenu::init() {

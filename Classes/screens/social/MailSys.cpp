@@ -61,10 +61,7 @@ void MailSys::bind(Bindings& file) {
     m_signs.bind(file);
     file.member("mailCount", m_mailCount);
     file.member("delAllReaded", m_delAllReaded);
-    file.button("backButton", [] {
-        playClick();
-        JumpScene(SCENE_HOME);
-    });
+    file.button("backButton", leadTo(SCENE_HOME));
     file.button("delAllReaded", [this] {
         playClick();
         requestOnce(*this, e_command::deleteReadMails, [this] { request(*this, e_command::getMails); });

@@ -45,15 +45,9 @@ void MyFriendMenu::bind(Bindings& file) {
     m_signs.bind(file, "pageLable");
     file.member("percentLabel", m_percentLabel);
     file.member("hint", m_hint);
-    const auto leadTo = [&file](const char* handler, SCENE_ID scene) {
-        file.button(handler, [scene] {
-            playClick();
-            JumpScene(scene);
-        });
-    };
-    leadTo("addCallback", SCENE_ADD_FRIEND);
-    leadTo("returnCallback", SCENE_HOME);
-    leadTo("demandcallback", SCENE_FRIEND_WISHES);
+    file.button("addCallback", leadTo(SCENE_ADD_FRIEND));
+    file.button("returnCallback", leadTo(SCENE_HOME));
+    file.button("demandcallback", leadTo(SCENE_FRIEND_WISHES));
 }
 
 bool MyFriendMenu::init() {

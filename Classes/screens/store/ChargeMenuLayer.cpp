@@ -51,10 +51,7 @@ void ChargeMenuLayer::bind(Bindings& file) {
         playClick();
         JumpScene(rechargeState().lastScene);
     });
-    file.button("goToChargeMenuLayer", [] {
-        playClick();
-        JumpScene(SCENE_GIFTS);
-    });
+    file.button("goToChargeMenuLayer", leadTo(SCENE_GIFTS));
 }
 
 bool ChargeMenuLayer::init() {

@@ -34,14 +34,8 @@ void StoreLayer::bind(Bindings& file) {
         file.member(kTabs[i].member, m_tabs[i]);
         file.button(kTabs[i].handler, [this, i] { openTab(STORE_TAB_CARDS + static_cast<int>(i)); });
     }
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_HOME);
-    });
-    file.button("rechargeCallback", [] {
-        playClick();
-        JumpScene(SCENE_RECHARGE);
-    });
+    file.button("returnCallback", leadTo(SCENE_HOME));
+    file.button("rechargeCallback", leadTo(SCENE_RECHARGE));
 }
 
 bool StoreLayer::init() {

@@ -27,10 +27,7 @@ bool TeamCardChoice::isSameHero(std::uint32_t cardId, const IdList& others) {
 void TeamCardChoice::bind(Bindings& file) {
     m_signs.bind(file);
     file.button("sureCallback", [] { playClick(); });
-    file.button("returnCallback", [] {
-        playClick();
-        JumpScene(SCENE_EQUIP_ARMY);
-    });
+    file.button("returnCallback", leadTo(SCENE_EQUIP_ARMY));
 }
 
 bool TeamCardChoice::init() {
