@@ -120,13 +120,13 @@ def small_tables(world):
         for event, values, text, offset in (
             (0, (4, 5), "Look who has joined me: %s!", 0), (1, range(10, 121, 10), "I reached level %d. The dark is getting nervous.", 0),
             (2, [*range(10, 101, 10), *ends], "One step further towards the light! %s", 0),
-            (3, (0,), "The lanterns are lit. Who comes along?", 86400), (4, (0,), "My equipment has never been better.", 0))])
+            (3, (0,), "The lanterns are lit. Who comes along?", 86400), (4, (0,), "My gear has never been better.", 0))])
 
 
 def news(world):
     gold, name = '<font color="#ffd24a">%s</font>', '<font color="#ffffff">%s</font>'
     text = ["ebt_lottery_card_template@" + f"{name} drew a hero %s: %s {gold}!", "ebt_lottery_card_text@%s drew a hero %s: %s %s!",
-            "ebt_lottery_equip_template@" + f"{name} drew a piece of equipment %s: %s {gold}!", "ebt_lottery_equip_text@%s drew a piece of equipment %s: %s %s!",
+            "ebt_lottery_equip_template@" + f"{name} drew a piece of gear %s: %s {gold}!", "ebt_lottery_equip_text@%s drew a piece of gear %s: %s %s!",
             "ebt_evolve_etmplate@" + f"{name} evolved a hero: %s {gold}!", "ebt_evolve_text@%s evolved a hero: %s %s!",
             "ebt_broadcast_template@" + name, "ebt_broadcast_text@%s",
             "ebt_babel_tower_template@" + f'{name} stands on floor <font color="#ffd24a">%d</font>!', "ebt_babel_tower_text@%s stands on floor %d of the tower!"]

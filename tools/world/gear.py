@@ -84,7 +84,7 @@ WHETSTONES = [(201, "Whetstone", "stone-block", 2, 500, "Feed it to a blade, a b
 LEVELS = {1: 20, 2: 30, 3: 40, 4: 50, 5: 60, 6: 80}
 PER_LEVEL = {"strength": 2, "agile": 2, "wisdom": 2, "attack": 20, "advance": 1, "attackspeed": 1, "life": 160,
              "defend": 10, "magic_attack": 20, "magic_defend": 10, "hp_recover": 20}
-SOURCES = {1: "Early stages", 2: "Stages", 3: "Elite stages and the equipment draw", 4: "The equipment draw, or made from a plan",
+SOURCES = {1: "Early stages", 2: "Stages", 3: "Elite stages and the gear draw", 4: "The gear draw, or made from a plan",
            5: "Made from a plan, or drawn with luck", 6: "Made from a plan"}
 PLAN = 10000  # a plan's id is that of its piece and this
 

@@ -14,7 +14,7 @@ RELICS = range(211, 217)  # one from the end of each chapter
 STONES = "Evolves {} heroes."
 TOME = "Training a hero's {} takes these."
 SKILL = "A hero's {} skills grow with it."
-GEAR_SKILL = "The skills of equipment grow with it."
+GEAR_SKILL = "The skills of gear grow with it."
 PLAN = "Enough scraps make a plan for {}."
 INK = "Makes torn {} plans readable."
 
@@ -87,12 +87,12 @@ ITEMS = [
     (196, "Phoenix Feather", "feathered-wing", 190, 4, "Elite stages", "Purple boots and better ones are made of it."),
     (197, "Black Pearl", "mineral-pearls", 320, 4, "Elite stages", "Purple charms and better ones are made of it."),
     (198, "Dragon Scale", "dorsal-scales", 210, 4, "Elite stages", "Purple shields and better ones are covered with them."),
-    (211, "Thorn Crown", "crown-of-thorns", 105, 6, "The Thorn King", "Red equipment needs a relic."),
-    (212, "Szil's Last Thread", "spider-web", 280, 6, "Mother Szil", "Red equipment needs a relic."),
-    (213, "Drowned Crown", "crenel-crown", 190, 6, "The Drowned King", "Red equipment needs a relic."),
-    (214, "Cracked Mirror", "mirror-mirror", 262, 6, "Madam Mirror", "Red equipment needs a relic."),
-    (215, "Third Head's Tooth", "bestial-fangs", 10, 6, "Triple Ruin", "Red equipment needs a relic."),
-    (216, "Splinter of the Long Night", "shard-sword", 225, 6, "Nocthar", "Red equipment needs a relic."),
+    (211, "Thorn Crown", "crown-of-thorns", 105, 6, "The Thorn King", "Red gear needs a relic."),
+    (212, "Szil's Last Thread", "spider-web", 280, 6, "Mother Szil", "Red gear needs a relic."),
+    (213, "Drowned Crown", "crenel-crown", 190, 6, "The Drowned King", "Red gear needs a relic."),
+    (214, "Cracked Mirror", "mirror-mirror", 262, 6, "Madam Mirror", "Red gear needs a relic."),
+    (215, "Third Head's Tooth", "bestial-fangs", 10, 6, "Triple Ruin", "Red gear needs a relic."),
+    (216, "Splinter of the Long Night", "shard-sword", 225, 6, "Nocthar", "Red gear needs a relic."),
     (221, "Honey Cake", "cake-slice", 40, 2, "Friends", "Friends ask for it. Friends get it."),
     (222, "Pot of Tea", "teapot", 100, 2, "Friends", "Solves most things, and delays the rest."),
     (223, "Lucky Clover", "clover", 110, 2, "Friends", "Found while looking for something else."),

@@ -118,7 +118,7 @@ TUTORIAL = {
     "6_23_0": (1, "From now on you lead a second team, only for the arena."),
     "6_23_3": (1, "Choose its heroes and arm them. I'll pretend not to be jealous."),
     "4_15_2": (2, "My skills can grow too. Let me show you how."),
-    "4_16_2": (2, "You found equipment! No more fighting with a spoon."),
+    "4_16_2": (2, "You found gear! No more fighting with a spoon."),
     "4_16_3": (2, "Each of us can wear up to six pieces."),
     "4_16_4": (2, "Feed old pieces to a good one, and it gets better still."),
 }
