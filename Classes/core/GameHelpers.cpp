@@ -84,8 +84,7 @@ void saveFormation(const std::vector<std::uint32_t>& order) {
     const e_TeamType type = getShouldShowTeamType(formationState().previous_scene);
     g_team_manager.swapTeamData(type, getMemberPosChangeMap(order));
     keepFormation(order);
-    if (const OneTeam* team = g_team_manager.getTeamByType(type))
-        send(e_command::setTeam, *team);
+    g_team_manager.send(type);
 }
 
 void saveAncientFormation(const std::vector<std::uint32_t>& order) {

@@ -8,6 +8,7 @@
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
+#include "Classes/core/TeamManager.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/Send.h"
@@ -184,6 +185,7 @@ void Lander::land(LoginData& data) {
     if (m_delegate)
         return data.request();
     ServerRecord::GetInstance()->sendAgain();
+    g_team_manager.sendAgain();
     send(e_command::getPlayerInfo, GetMyPlayerInfo());
     send(e_command::getMonthCard, AckMonthlyAwardLastDay());
 }
@@ -226,6 +228,10 @@ void Lander::dealWithRefusal(LoginResult& reply) {
 void Lander::OnAccountBindingCallBack(AccountBindingResult& reply) {
     m_deviceAccountRetry = false;
     logInfo("bindingInfo:%d", reply.result);
+}
+
+void Lander::OnSetOneTeamCallback(SetTeamResult& reply) {
+    g_team_manager.wasAnswered(reply.team.teamType);
 }
 
 // --- what a login in the game asks for

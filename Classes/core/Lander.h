@@ -47,6 +47,7 @@ public:
     void OnRegisterInfoCallBack(RegisterResult& reply) override;
     void OnAccountBindingCallBack(AccountBindingResult& reply) override;
     void OnCheckVersionCallback(ResultCheckVersion& reply) override;
+    void OnSetOneTeamCallback(SetTeamResult& reply) override;
     void OnPlayInfoCallBack(MyPlayerInfo& reply) override;
     void OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) override;
 

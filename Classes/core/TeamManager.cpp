@@ -3,6 +3,8 @@
 
 #include <algorithm>
 
+#include "Classes/net/Send.h"
+
 TeamManager g_team_manager;
 
 TeamManager::TeamManager() {
@@ -61,6 +63,18 @@ bool TeamManager::swapTeamData(OneTeam* team, const std::vector<std::uint32_t>& 
                 break;
             }
     return true;
+}
+
+void TeamManager::send(e_TeamType type) {
+    m_unanswered.insert(type);
+    if (const OneTeam* const team = getTeamByType(type))
+        ::send(e_command::setTeam, *team);
+}
+
+void TeamManager::sendAgain() const {
+    for (const auto& [type, team] : m_teams)
+        if (m_unanswered.contains(type))
+            ::send(e_command::setTeam, team);
 }
 
 int TeamManager::getEquipIDByPlaceAndPos(int position, int slot) {

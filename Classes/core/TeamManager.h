@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <vector>
 
 #include "Classes/net/records/TeamRecords.h"
@@ -25,6 +26,12 @@ public:
     bool swapTeamData(e_TeamType type, const std::vector<std::uint32_t>& order);
     static bool swapTeamData(OneTeam* team, const std::vector<std::uint32_t>& order);
 
+    // Tells the server how a team stands now, without waiting for the answer.
+    void send(e_TeamType type);
+    void wasAnswered(std::uint32_t type) { m_unanswered.erase(type); }
+    // After a lost connection, which may have taken some of it along.
+    void sendAgain() const;
+
     int getEquipIDByPlaceAndPos(int position, int slot);  // 0 outside the team
     static bool findEquipPlaceAndPosByEquipId(const OneTeam* team, int& position, int& slot, int equipId);
     static void setTeamFormatsSpecifications(OneTeam* team);
@@ -36,6 +43,7 @@ public:
 
 private:
     std::map<e_TeamType, OneTeam> m_teams;
+    std::set<std::uint32_t> m_unanswered;  // types of the teams that were sent
     e_TeamType m_nowTeamType = TEAM_PVE;
     OneTeam m_nowTeamCache;
     bool m_nowTeamDirty = true;

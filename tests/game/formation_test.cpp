@@ -10,7 +10,8 @@
 namespace {
 
 constexpr int kStage = 10100101;
-constexpr engine::Point kFrontLeft{213, 756}, kBackMiddle{320, 442}, kFight{320, 76}, kBack{52, 1084};
+constexpr engine::Point kFrontLeft{213, 756}, kBackMiddle{320, 442}, kFight{320, 76}, kSave{320, 76},
+    kBack{52, 1084};
 
 class FormationTest : public GameTest {
 protected:
@@ -50,6 +51,25 @@ TEST_F(FormationTest, TheBattleIsFoughtInThePlayersOrder) {
     EXPECT_EQ(order().back(), before.front());
     EXPECT_EQ(savedOrder(), order());
     EXPECT_EQ(g_my_battle_array[7], before.front());
+}
+
+TEST_F(FormationTest, AnOrderThatGotLostWithItsConnectionIsToldAgain) {
+    openFormation();
+    formationState() = {.previous_scene = SCENE_EQUIP_ARMY, .embattle_mode = 1};
+    JumpScene(SCENE_FORMATION);
+    frame();
+    frame();
+    const auto before = order();
+    server.befall(Mishap::refused, e_command::setTeam);
+    fingers::drag(kFrontLeft, kBackMiddle);
+    fingers::tap(kSave);
+    server.settle();
+    ASSERT_EQ(order().back(), before.front());
+    ASSERT_EQ(savedOrder(), before);
+    server.hangUp();
+    engine::enterBackground();
+    engine::enterForeground();
+    EXPECT_TRUE(until([this] { return savedOrder() == order(); }));
 }
 
 TEST_F(FormationTest, AfterARefusalCardsCanBeMovedAgain) {
