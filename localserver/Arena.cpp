@@ -31,8 +31,8 @@ void report(World& world, Player& player, const Player& enemy, bool won, int cha
                                               .level = enemy.info.level,
                                               .rankChange = change,
                                               .rankValue = enemy.info.pvpScore,
-                                              .headConfigId = static_cast<std::int32_t>(leader.configId),
-                                              .headGrade = static_cast<std::int32_t>(leader.star),
+                                              .leadConfigId = static_cast<std::int32_t>(leader.configId),
+                                              .leadGrade = static_cast<std::int32_t>(leader.star),
                                               .power = static_cast<std::int32_t>(defencePower(enemy)),
                                               .time = static_cast<std::uint32_t>(engine::wallSeconds())}});
     reports.resize(std::min(reports.size(), kKept));

@@ -1,5 +1,5 @@
 // The head of somebody's leader, where a layout has a place for it; the next one replaces it.
-//     m_leader.show(*this, part("icon"), report.headConfigId, report.headGrade);
+//     m_leader.show(*this, part("icon"), report.leadConfigId, report.leadGrade);
 #pragma once
 
 #include "Classes/ui/SuperCard.h"

@@ -285,8 +285,8 @@ void tellRanking(World& world, Session& session, const Message& request) {
                                  .level = player.info.level,
                                  .rank = static_cast<std::int32_t>(place),
                                  .rankValue = player.info.pvpScore,
-                                 .headConfigId = static_cast<std::int32_t>(leader.configId),
-                                 .headGrade = static_cast<std::int32_t>(leader.star),
+                                 .leadConfigId = static_cast<std::int32_t>(leader.configId),
+                                 .leadGrade = static_cast<std::int32_t>(leader.star),
                                  .power = static_cast<std::int32_t>(defencePower(player))});
     }
     session.send(e_command::ackRankList, reply);

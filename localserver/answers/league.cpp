@@ -78,11 +78,11 @@ Verdict judge(World& world, const Player& player, const LeagueGuest& guest,
     if (std::ssize(guest.bets) >= League::kMostBets ||
         std::ranges::find(guest.bets, wanted.battleId, &BetData::battleId) != guest.bets.end())
         return tooMany;
-    if (wanted.stake < kLeast || !fights(wanted.playerId))
+    if (wanted.amount < kLeast || !fights(wanted.playerId))
         return noSuchStake;
-    if (wanted.stake > CBetDataConfig::GetInstance()->GetMaxBetToken(player.info.level, battle->round))
+    if (wanted.amount > CBetDataConfig::GetInstance()->GetMaxBetToken(player.info.level, battle->round))
         return aboveLevel;
-    return wanted.stake > player.info.gems ? tooFewTokens : placed;
+    return wanted.amount > player.info.gems ? tooFewTokens : placed;
 }
 
 void placeBet(World& world, Session& session, const Message& request) {
@@ -91,8 +91,8 @@ void placeBet(World& world, Session& session, const Message& request) {
     LeagueGuest& guest = guestOf(world, player);
     BetResult reply{.result = judge(world, player, guest, wanted)};
     if (reply.result == placed) {
-        take(player, {.gems = wanted.stake});
-        reply.bet = {.battleId = wanted.battleId, .stake = wanted.stake, .playerId = wanted.playerId};
+        take(player, {.gems = wanted.amount});
+        reply.bet = {.battleId = wanted.battleId, .stake = wanted.amount, .playerId = wanted.playerId};
         guest.bets.push_back(reply.bet);
     }
     reply.gems = player.info.gems;

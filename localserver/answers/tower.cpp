@@ -113,9 +113,9 @@ AckTowerRank ranking(World& world, Player& asker) {
         reply.players.push_back({.playerId = static_cast<std::uint32_t>(player->info.playerId),
                                  .name = player->info.name,
                                  .level = static_cast<std::uint32_t>(player->info.level),
-                                 .headConfigId = static_cast<std::int32_t>(leader.configId),
+                                 .leadConfigId = static_cast<std::int32_t>(leader.configId),
                                  .floor = static_cast<std::uint32_t>(climbOf(*player).best),
-                                 .headGrade = leader.star});
+                                 .leadGrade = leader.star});
     }
     return reply;
 }

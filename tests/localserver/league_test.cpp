@@ -26,8 +26,9 @@ struct LeagueServerTest : testing::Test {
     }
     LeagureInfo league() { return ask<LeagureInfo>(e_command::getLeague, ErrorNo()); }
     int bet(int battleId, int playerId, int amount) {
-        return ask<BetResult>(e_command::placeBet,
-                              BetOnLeagureBattle{.battleId = battleId, .playerId = playerId, .stake = amount})
+        return ask<BetResult>(
+                   e_command::placeBet,
+                   BetOnLeagureBattle{.battleId = battleId, .playerId = playerId, .amount = amount})
             .result;
     }
 

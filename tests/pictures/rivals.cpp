@@ -55,8 +55,8 @@ void tellRanking() {
                                     .level = 120 - i,
                                     .rank = i,
                                     .rankValue = 1'284'060 - i * 12'000,
-                                    .headConfigId = i % 2 ? 153048 : 141047,
-                                    .headGrade = 1 + i % 4,
+                                    .leadConfigId = i % 2 ? 153048 : 141047,
+                                    .leadGrade = 1 + i % 4,
                                     .power = 9'840'500 - i * 98'000});
         hear([&page](IEventObserver& screen) { screen.OnAckPVPRankListCallback(page); });
     }

@@ -76,9 +76,9 @@ void hearRanking(std::uint32_t players, const char* name) {
         reply.players.push_back({.playerId = 100 + i,
                                  .name = i % 3 == 1 ? name : "Emberhand",
                                  .level = 100 - i / 2,
-                                 .headConfigId = kLeaders[i % 6],
+                                 .leadConfigId = kLeaders[i % 6],
                                  .floor = 100 - i,
-                                 .headGrade = 1 + i % 4});
+                                 .leadGrade = 1 + i % 4});
     answer([&reply](IEventObserver& screen) { screen.OnGetBabelTowerTop100Callback(reply); });
     for (int i = 0; i < 40; ++i)  // until the rows are there
         fingers::frame();

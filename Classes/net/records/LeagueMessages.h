@@ -10,8 +10,8 @@
 struct BetOnLeagureBattle : Record<BetOnLeagureBattle> {
     std::int32_t battleId = 0;
     std::int32_t playerId = 0;
-    std::int32_t stake = 0;
-    static bool fields(auto& io, auto& record) { return io(record.battleId, record.playerId, record.stake); }
+    std::int32_t amount = 0;
+    static bool fields(auto& io, auto& record) { return io(record.battleId, record.playerId, record.amount); }
 };
 
 struct ReqBetLeagureReward : Record<ReqBetLeagureReward> {

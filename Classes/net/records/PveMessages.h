@@ -120,14 +120,14 @@ struct TowerRankPlayer : Record<TowerRankPlayer> {
     std::string name;
     std::uint32_t level = 0;
     std::uint32_t reserved1 = 0;
-    std::int32_t headConfigId = 0;
+    std::int32_t leadConfigId = 0;
     std::uint32_t reserved2 = 0;
     std::uint32_t floor = 0;
     std::uint32_t reserved3 = 0;
-    std::uint32_t headGrade = 0;
+    std::uint32_t leadGrade = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.playerId, record.name, record.level, record.reserved1, record.headConfigId,
-                  record.reserved2, record.floor, record.reserved3, record.headGrade);
+        return io(record.playerId, record.name, record.level, record.reserved1, record.leadConfigId,
+                  record.reserved2, record.floor, record.reserved3, record.leadGrade);
     }
 };
 

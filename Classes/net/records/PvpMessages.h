@@ -81,12 +81,12 @@ struct RankPlayerInfoData : Record<RankPlayerInfoData> {
     std::int32_t level = 0;
     std::int32_t rank = 0;
     std::int32_t rankValue = 0;
-    std::int32_t headConfigId = 0;
-    std::int32_t headGrade = 0;
+    std::int32_t leadConfigId = 0;
+    std::int32_t leadGrade = 0;
     std::int32_t power = 0;
     static bool fields(auto& io, auto& record) {
         return io(record.name, record.playerId, record.level, record.rank, record.rankValue,
-                  record.headConfigId, record.headGrade, record.power);
+                  record.leadConfigId, record.leadGrade, record.power);
     }
 };
 
@@ -166,14 +166,14 @@ struct PvpWarReportData : Record<PvpWarReportData> {
     std::int32_t level = 0;
     std::int32_t rankChange = 0;
     std::int32_t rankValue = 0;
-    std::int32_t headConfigId = 0;
-    std::int32_t headGrade = 0;
+    std::int32_t leadConfigId = 0;
+    std::int32_t leadGrade = 0;
     std::int32_t power = 0;
     std::uint32_t time = 0;
     std::uint32_t timeAgo = 0;
     static bool fields(auto& io, auto& record) {
         return io(record.attackId, record.name, record.isWin, record.hasRevenge, record.level,
-                  record.rankChange, record.rankValue, record.headConfigId, record.headGrade, record.power,
+                  record.rankChange, record.rankValue, record.leadConfigId, record.leadGrade, record.power,
                   record.time, record.timeAgo);
     }
 };

@@ -211,7 +211,7 @@ void LeagureBet::bet_click() {
 void LeagureBet::confirm_bet() {
     const LeagueBetState& battle = leagueBetState();
     const BetOnLeagureBattle bet{
-        .battleId = battle.battle_id, .playerId = battle.player[battle.selected].playerId, .stake = value()};
+        .battleId = battle.battle_id, .playerId = battle.player[battle.selected].playerId, .amount = value()};
     requestOnce(*this, e_command::placeBet, bet, [this] { request(*this, e_command::getBets); });
 }
 

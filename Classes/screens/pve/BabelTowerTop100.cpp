@@ -18,7 +18,7 @@ void BabelTowerTopPlayerItem::show(const TowerRankPlayer& player, int place) {
     setText("level", formatText("%d", player.level));
     setText("rank", formatText("%d", place + 1));
     setText("floor", formatText("%d", player.floor));
-    m_head.show(*this, part("headIco"), player.headConfigId, static_cast<int>(player.headGrade));
+    m_head.show(*this, part("headIco"), player.leadConfigId, static_cast<int>(player.leadGrade));
 }
 
 void BabelTowerTopPlayerLayer::bind(Bindings& file) {

@@ -23,7 +23,7 @@ std::string timeText(std::uint32_t seconds) {
 void PVPLogItem::show(const PvpWarReportData& report, int index) {
     m_id = static_cast<std::uint32_t>(index);
     const bool won = report.isWin != 0, avenged = report.hasRevenge != 0;
-    m_leader.show(*this, part("icon"), report.headConfigId, report.headGrade);
+    m_leader.show(*this, part("icon"), report.leadConfigId, report.leadGrade);
     setText("name", report.name);
     setText("level", formatText("%d", report.level));
     setText("rankValue", formatText("%d", report.rankValue));

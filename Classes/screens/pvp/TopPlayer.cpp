@@ -18,7 +18,7 @@ constexpr Size kRow{584, 148};
 
 void TopPlayerItem::show(const RankPlayerInfoData& player, int index) {
     m_id = static_cast<std::uint32_t>(index);
-    m_leader.show(*this, part("headIco"), player.headConfigId, player.headGrade);
+    m_leader.show(*this, part("headIco"), player.leadConfigId, player.leadGrade);
     setText("name", player.name);
     setText("level", formatText("%d", player.level));
     setText("rank", formatText("%d", player.rank + 1LL));
