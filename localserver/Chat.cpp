@@ -4,6 +4,7 @@
 #include "engine/base/random.h"
 #include "engine/base/text_format.h"
 #include "share/include/CardConfig.h"
+#include "share/include/VIPConfig.h"
 
 using engine::formatText;
 
@@ -62,7 +63,7 @@ void talk(World& world) {
     ChatMessage said{.channel = 1,
                      .kind = 2,
                      .senderId = speaker->info.playerId,
-                     .senderVip = static_cast<std::int32_t>(speaker->info.playerId % 4),
+                     .senderVip = VIPConfig::GetInstance()->GetLevel(speaker->info.vipExp),
                      .senderName = speaker->info.name,
                      .text = mood < 3 ? boast(*speaker) : anyOf(kSaid)};
     const Player* const listener =

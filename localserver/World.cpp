@@ -27,6 +27,7 @@
 #include "share/include/StoreConfig.h"
 #include "share/include/TaskConfig.h"
 #include "share/include/UnlockLevels.h"
+#include "share/include/VIPConfig.h"
 
 namespace {
 
@@ -204,8 +205,10 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
         giveCard(player, anyOf(heroesOf(quality)),
                  static_cast<int>(engine::randomInteger(20, kVeteranLevel)));
     formTeam(player);
-    if (account.empty())
+    if (account.empty()) {
+        info.vipExp = VIPConfig::GetInstance()->GetExpNeed(info.playerId % 4);
         return player;
+    }
 
     fillBags(player);
     const CTaskConfig& tasks = *CTaskConfig::GetInstance();
