@@ -133,6 +133,7 @@ TEST_F(BattleTest, ARecordFillsTheFieldAndTheLookUps) {
 
 TEST_F(BattleTest, StageBattlesAreLoggedWhereTheFolderExists) {
     const std::string path = std::string(BUILD_FOLDER) + "battle_tests_files/Documents/q9_battle_info.txt";
+    flushLocalLogs();  // an earlier battle's record may still be on its way
     std::filesystem::remove(path);
     const OneAttackTarget target{.to_card_id = 20, .life_changes = {{.card_id = 20, .current_life = 5}}};
     EndBattle(
