@@ -251,12 +251,12 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
 
 MyLotteryPool World::drawPool() {
     const S_LotteryLevel& rules = GlobalConfig::GetInstance()->GetLotteryLevel();
-    MyLotteryPool pool{.pool_id = static_cast<std::uint32_t>(rules.defaultPoolId),
-                       .next_cost = static_cast<std::uint32_t>(rules.get_change_lottery_need(0).second),
-                       .lotter_cost = static_cast<std::uint32_t>(rules.needToken)};
+    MyLotteryPool pool{.value1 = static_cast<std::uint32_t>(rules.defaultPoolId),
+                       .value3 = static_cast<std::uint32_t>(rules.get_change_lottery_need(0).second),
+                       .value5 = static_cast<std::uint32_t>(rules.needToken)};
     for (const int quality : {3, 3, 4, 4, 4}) {
         const int card = anyOf(heroesOf(quality));
-        pool.pool_items.push_back({.cardValue = static_cast<std::uint32_t>(card + 10000)});
+        pool.pool_items.push_back({.value1 = 1, .cardValue = static_cast<std::uint32_t>(card + 10000)});
     }
     return pool;
 }
@@ -299,7 +299,7 @@ PlayerBasicAttributesUpdate attributesOf(const Player& player) {
             .gems = info.gems,
             .power = info.power,
             .cardBagSize = info.cardBagSize,
-            .teamPlaces = openTeamPlaces(info.level),
+            .extra = openTeamPlaces(info.level),
             .friendPoints = info.friendPoints,
             .powerTimeBase = info.powerTimeBase,
             .serverTime = info.serverTime,

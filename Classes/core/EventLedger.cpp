@@ -33,13 +33,13 @@ public:
     // --- how they stand
     void OnSingleRechargeRecordCallback(AckSingleRechargeRecord& reply) override {
         SingleRechargeInfo& info = activityState().g_singleRechargeRecord;
-        info = {.timeLeft = TimeLeft(reply.secondsLeft)};
+        info = {.timeLeft = TimeLeft(reply.value1)};
         for (const SingleRechargeRecord& record : reply.records)
             info.records.emplace(record.rowId, record);
     }
     void OnRebateStatusCallback(AckConsumeTotalList& reply) override {
         ConsumeInfo& info = activityState().g_consumeRecord;
-        info = {.timeLeft = TimeLeft(reply.secondsLeft), .consumeTotal = reply.consumeTotal};
+        info = {.timeLeft = TimeLeft(reply.value2), .consumeTotal = reply.value1};
         for (const ConsumeTotalData& record : reply.rows)
             info.records[record.rowId] = record;
     }
@@ -48,7 +48,7 @@ public:
     }
     void OnReqOfflineRewardCallback(OfflineReward& reply) override { activityState().offline = reply; }
     void OnHotSpringStateCallback(AckHotSpringState& reply) override {
-        activityState().hotSpring = {TimeLeft(reply.secondsLeft), true, reply.taken != 0};
+        activityState().hotSpring = {TimeLeft(reply.state), true, reply.taken != 0};
     }
 
     void OnMyTaskListCallback(ResultMyTask& reply) override {
@@ -79,8 +79,8 @@ public:
         if (reply.result != 0)
             return;
         applyReward(reply);
-        activityState().g_singleRechargeRecord.records[reply.rowId] = SingleRechargeRecord{
-            .rowId = reply.rowId, .timesTaken = reply.timesTaken, .canTake = reply.canTake};
+        activityState().g_singleRechargeRecord.records[reply.rowId] =
+            SingleRechargeRecord{.rowId = reply.rowId, .value = reply.rowValue, .flag = reply.flag};
         tellSuccess("task_success");
     }
     void OnRebateGetCallback(AckConsumeTotalReward& reply) override {

@@ -40,7 +40,7 @@ constexpr const char* kNameKey = "friend_friend_name_";
 
 std::string tellFriend(const char* text, const FriendDetail& giverOrTaker,
                        const RemainGiveReceiveFriendPowerCount& counts) {
-    return formatText(LocalizedText(text), giverOrTaker.name, counts.leftToday);
+    return formatText(LocalizedText(text), giverOrTaker.name, counts.value3);
 }
 
 void putFriend(const FriendDetail& one) {
@@ -117,7 +117,7 @@ std::string takeGivenPower(const GivePowerToFriendResult& reply) {
     me.gems = now.gems;
     me.power = now.power;
     me.cardBagSize = now.cardBagSize;
-    me.teamPlaces = now.teamPlaces;
+    me.extra = now.extra;
     me.friendPoints = now.friendPoints;
     me.powerTimeBase = now.powerTimeBase;
     me.serverTime = now.serverTime;
@@ -132,7 +132,7 @@ std::string takeReceivedPower(const ReceivePowerFromFriendResult& reply) {
     if (reply.result != 0)
         return "";
     g_giveAndRecivePowerInfo = reply.counters;
-    g_my_player_info.power = static_cast<std::int32_t>(reply.power);
+    g_my_player_info.power = static_cast<std::int32_t>(reply.value2);
     CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power);
     putFriend(reply.friend_);
     return tellFriend("acceptPowerTipInfo", reply.friend_, reply.counters);

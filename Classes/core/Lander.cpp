@@ -244,7 +244,7 @@ void Lander::OnPlayInfoCallBack(MyPlayerInfo& reply) {
     if (!isOnBattleRoad())
         return;
     for (const auto figure : {&MyPlayerInfo::exp, &MyPlayerInfo::level, &MyPlayerInfo::gold,
-                              &MyPlayerInfo::power, &MyPlayerInfo::cardBagSize, &MyPlayerInfo::teamPlaces,
+                              &MyPlayerInfo::power, &MyPlayerInfo::cardBagSize, &MyPlayerInfo::extra,
                               &MyPlayerInfo::pvpScore, &MyPlayerInfo::friendPoints})
         g_my_player_info.*figure = before.*figure;
 }

@@ -39,10 +39,9 @@ void requestThirdPartyUserIdCallBack(const RequestThirdPartyUserInfoResult& answ
 
 void PurchaseInThirdPartyPlatform(const StoreItemOrder& order) {
     logInfo("PurchaseInThirdPartyPlatform");
-    JNIProxy::PurchaseInThirdPartyPlatform(
-        formatText("%s,,%s,,%s,,%d,,%d,,%f,,%d", order.orderId, order.platformText1, order.platformText2,
-                   loginState().CurrentServerId, order.price, order.platformPrice,
-                   static_cast<std::int32_t>(order.count)));
+    JNIProxy::PurchaseInThirdPartyPlatform(formatText(
+        "%s,,%s,,%s,,%d,,%d,,%f,,%d", order.orderId, order.text2, order.text3, loginState().CurrentServerId,
+        order.price, order.value5, static_cast<std::int32_t>(order.value6)));
 }
 
 void UploadAppleReceipt(const std::string& first, const std::string& second, const std::string& third) {

@@ -38,7 +38,7 @@ void applyAttributes(const PlayerBasicAttributesUpdate& update) {
     player.level = PlayerLevelConfig::GetInstance()->GetPlayerLevel(update.exp);
     player.gold = update.gold;
     player.cardBagSize = update.cardBagSize;
-    player.teamPlaces = update.teamPlaces;
+    player.extra = update.extra;
     applyPower(update);
 }
 

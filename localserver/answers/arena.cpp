@@ -96,11 +96,11 @@ void claimSeason(World& world, Session& session, const Message&) {
     player.info.gold += reward.gold;
     player.info.gems += reward.gems;
     arenaOf(player).rewardedSeason = rules().GetNowSeason() - 1;
-    reply.seasonGold = reward.gold;
-    reply.seasonGems = reward.gems;
-    reply.seasonPieces = reward.pieces;
-    reply.seasonBooks = reward.books;
-    reply.seasonSeconds = secondsToReward(player);
+    reply.nextGold = reward.gold;
+    reply.nextGems = reward.gems;
+    reply.nextPieces = reward.pieces;
+    reply.nextBooks = reward.books;
+    reply.nextSeconds = secondsToReward(player);
     book(reply, player);
     session.send(e_command::ackReceiveSeasonAward, reply);
 }

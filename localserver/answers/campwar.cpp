@@ -212,11 +212,11 @@ void attack(World& world, Session& session, const Message& request) {
     if (reply.result == kFought) {
         reply.progress = playerBattle(player, std::move(team), anyDefender(world, player));
         const bool won = reply.progress.result.winner_id == static_cast<std::uint32_t>(player.info.playerId);
-        reply.honorGained = settle(war, warrior, player, wanted.targetId, won);
+        reply.value7 = settle(war, warrior, player, wanted.targetId, won);
         reply.progress.result.attr_update = attributesOf(player);
     }
-    reply.glory = warrior.glory;
-    reply.inARow = warrior.inARow;
+    reply.value2 = warrior.glory;
+    reply.value4 = warrior.inARow;
     session.send(e_command::ancientRuinsBattleProgress, reply);
 }
 

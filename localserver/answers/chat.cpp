@@ -31,7 +31,7 @@ int freeCallsOf(Player& player) {
 }
 
 MyChatInfo infoOf(Player& player) {
-    return {.freeCalls = freeCallsOf(player),
+    return {.value1 = freeCallsOf(player),
             .speaker = {.itemId = kHorn, .count = countOf(player, kHorn)},
             .speakerBuyCount = kHornsAtOnce};
 }

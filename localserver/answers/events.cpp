@@ -61,8 +61,7 @@ std::vector<MailAccessoryCell> thingsOf(const ActivityReward& reward) {
 
 void tellRebates(World&, Session& session, const Message&) {
     const Season& season = seasonOf(*session.player);
-    AckConsumeTotalList reply{.consumeTotal = spentIn(season, *session.player),
-                              .secondsLeft = secondsToNextMonth()};
+    AckConsumeTotalList reply{.value1 = spentIn(season, *session.player), .value2 = secondsToNextMonth()};
     for (const int total : season.rebates)
         reply.rows.push_back({.rowId = static_cast<std::uint32_t>(total), .claimed = true});
     session.send(e_command::ackConsumeTotalList, reply);
@@ -84,12 +83,12 @@ void giveRebate(World& world, Session& session, const Message& request) {
 
 SingleRechargeRecord describe(int price, const Season::Recharge& recharge) {
     return {.rowId = static_cast<std::uint32_t>(price),
-            .timesTaken = static_cast<std::uint32_t>(recharge.taken),
-            .canTake = recharge.earned > recharge.taken};
+            .value = static_cast<std::uint32_t>(recharge.taken),
+            .flag = recharge.earned > recharge.taken};
 }
 
 void tellRecharges(World&, Session& session, const Message&) {
-    AckSingleRechargeRecord reply{.secondsLeft = secondsToNextMonth()};
+    AckSingleRechargeRecord reply{.value1 = secondsToNextMonth()};
     for (const auto& [price, recharge] : seasonOf(*session.player).recharges)
         reply.records.push_back(describe(price, recharge));
     session.send(e_command::ackSingleRechargeRecord, reply);
@@ -109,8 +108,8 @@ void giveRecharge(World& world, Session& session, const Message& request) {
             book(reply, player, world.give(player, thingsOf(tier->second)));
         }
         const SingleRechargeRecord now = describe(price, recharge);
-        reply.timesTaken = now.timesTaken;
-        reply.canTake = now.canTake;
+        reply.rowValue = now.value;
+        reply.flag = now.flag;
     }
     session.send(e_command::ackSingleRechargeReward, reply);
 }
@@ -152,7 +151,7 @@ void tellHotSpring(World&, Session& session, const Message&) {
     const int wait = CActivity::GetInstance()->GetNextHotSpringTime(engine::wallSeconds());
     const bool isTaken = wait == 0 && session.player->own.of<Bath>() == bathNow();
     session.send(e_command::ackHotSpringState,
-                 AckHotSpringState{.secondsLeft = static_cast<std::uint32_t>(wait), .taken = isTaken});
+                 AckHotSpringState{.state = static_cast<std::uint32_t>(wait), .taken = isTaken});
 }
 
 void bathe(World&, Session& session, const Message&) {
@@ -177,9 +176,9 @@ void bathe(World&, Session& session, const Message&) {
 // --- missed power
 
 OfflineReward missedPowerOf(Player& player) {
-    return {.maxPower = InitialPlayerConfig::GetInstance()->GetPower(),
-            .offeredPower = player.own.of<MissedPower>().points,
-            .price = GlobalConfig::GetInstance()->GetOfflineReward().perBuyToken};
+    return {.value1 = InitialPlayerConfig::GetInstance()->GetPower(),
+            .value2 = player.own.of<MissedPower>().points,
+            .value3 = GlobalConfig::GetInstance()->GetOfflineReward().perBuyToken};
 }
 
 void buyMissedPower(World&, Session& session, const Message&) {
@@ -192,7 +191,7 @@ void buyMissedPower(World&, Session& session, const Message&) {
         reply.result = kNoneLeft;
     else if (player.info.power >= InitialPlayerConfig::GetInstance()->GetPower())
         reply.result = kRefused;
-    else if (take(player, {.gems = missedPowerOf(player).price}) != Lack::nothing)
+    else if (take(player, {.gems = missedPowerOf(player).value3}) != Lack::nothing)
         reply.result = kTooFewGems;
     else {
         player.info.power += std::exchange(missed.points, 0);
@@ -250,7 +249,7 @@ R describeReferrer(Player& player, World& world) {
         reply.name = him.name;
         reply.headConfigId = static_cast<std::int32_t>(him.leaderCard.configId);
         reply.headGrade = static_cast<std::int32_t>(him.leaderCard.star);
-        reply.referrerId = static_cast<std::int32_t>(him.playerId);
+        reply.value5 = static_cast<std::int32_t>(him.playerId);
     }
     return reply;
 }

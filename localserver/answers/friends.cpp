@@ -134,7 +134,7 @@ void givePower(World& world, Session& session, const Message& request) {
         ties->second.powerGiven = true;
         reply.result = 0;
         reply.friend_ = describe(*other, ties->second);
-        me.powerGifts.leftToday = --me.powerGifts.giveCount;
+        me.powerGifts.value3 = --me.powerGifts.giveCount;
         beginDay(world, *other);
         other->friends[idOf(me)].powerWaiting = true;
         world.tell(id,
@@ -160,9 +160,9 @@ void acceptPower(World& world, Session& session, const Message& request) {
         ties->second = {.powerAccepted = true, .powerGiven = ties->second.powerGiven};
         reply.result = 0;
         reply.friend_ = describe(*other, ties->second);
-        me.powerGifts.leftToday = --me.powerGifts.receiveCount;
+        me.powerGifts.value3 = --me.powerGifts.receiveCount;
     }
-    reply.power = static_cast<std::uint32_t>(me.info.power);
+    reply.value2 = static_cast<std::uint32_t>(me.info.power);
     reply.counters = me.powerGifts;
     session.send(e_command::receivePowerFromFriendResult, reply);
 }

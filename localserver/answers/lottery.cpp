@@ -109,9 +109,9 @@ bool hasRoom(const Player& player, std::uint32_t type) {
 // --- the tavern
 
 void seatNewGuests(World& world, Player& player) {
-    const std::uint32_t last = player.lotteryPool.pool_id;
+    const std::uint32_t last = player.lotteryPool.value1;
     player.lotteryPool = world.drawPool();
-    player.lotteryPool.pool_id = last + 1;
+    player.lotteryPool.value1 = last + 1;
 }
 
 // New ones every midnight.
@@ -125,7 +125,7 @@ void tellGuests(World& world, Session& session, const Message&) {
 
 void changeGuests(World& world, Session& session, const Message&) {
     Player& player = *session.player;
-    if (const Lack lack = take(player, {.gems = player.lotteryPool.next_cost}); lack != Lack::nothing)
+    if (const Lack lack = take(player, {.gems = player.lotteryPool.value3}); lack != Lack::nothing)
         return session.refuse(codeFor(lack));
     seatNewGuests(world, player);
     session.send(e_command::changeMyLotteryPoolResult,
@@ -139,7 +139,7 @@ void inviteGuest(World& world, Session& session) {
     const auto& guests = player.lotteryPool.pool_items;
     if (guests.empty())
         return session.refuse(refused);
-    if (const Lack lack = take(player, {.gems = player.lotteryPool.lotter_cost}); lack != Lack::nothing)
+    if (const Lack lack = take(player, {.gems = player.lotteryPool.value5}); lack != Lack::nothing)
         return session.refuse(codeFor(lack));
     const auto chosen = engine::randomInteger(0, static_cast<std::int64_t>(guests.size()) - 1);
     const std::uint32_t card = guests[static_cast<std::size_t>(chosen)].cardValue - 10'000;
@@ -209,8 +209,8 @@ void tellMode(World&, Session& session, const Message& request) {
                                 : rules.FindByKeyAsInt("token_lottery_consume_token_1");
     session.send(e_command::lotteryModeInfo,
                  LotteryModeInfo{.mode = mode,
-                                 .title = equipment ? "Forged today" : "Heroes of the day",
-                                 .price = static_cast<std::uint32_t>(price),
+                                 .text3 = equipment ? "Forged today" : "Heroes of the day",
+                                 .value4 = static_cast<std::uint32_t>(price),
                                  .items = session.player->lotteryPool.pool_items});
 }
 
@@ -223,14 +223,14 @@ void lotteryAnswers(Answers& on) {
         draws.refresh();
         session.send(e_command::friendFreeLotteryInfo,
                      FriendFreeLotteryInfo{
-                         .drawsLeft = static_cast<std::uint32_t>(kFreeFriendDraws - draws.friendDraws),
-                         .secondsToFree = static_cast<std::uint32_t>(Draws::secondsTo(draws.nextFriend))});
+                         .freeTimes = static_cast<std::uint32_t>(kFreeFriendDraws - draws.friendDraws),
+                         .freeCount = static_cast<std::uint32_t>(Draws::secondsTo(draws.nextFriend))});
     });
     on(e_command::getFreeGemDraws, [](World&, Session& session, const Message&) {
         const Draws& draws = session.player->own.of<Draws>();
-        session.send(e_command::tokenFreeLotteryInfo,
-                     TokenFreeLotteryInfo{.secondsToFree =
-                                              static_cast<std::uint32_t>(Draws::secondsTo(draws.nextGem))});
+        session.send(
+            e_command::tokenFreeLotteryInfo,
+            TokenFreeLotteryInfo{.freeCount = static_cast<std::uint32_t>(Draws::secondsTo(draws.nextGem))});
     });
     on(e_command::getTenDraws, [](World&, Session& session, const Message&) {
         session.send(e_command::tokenFreeLottery10Times,

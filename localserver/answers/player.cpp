@@ -37,7 +37,7 @@ void playerAnswers(Answers& on) {
     on(e_command::getPlayerInfo, [](World& world, Session& session, const Message&) {
         MyPlayerInfo& info = session.player->info;
         info.pvpRank = arenaRank(world, *session.player);  // others have fought since
-        info.teamPlaces = openTeamPlaces(info.level);
+        info.extra = openTeamPlaces(info.level);
         session.send(e_command::playerInfo, info);
     });
     on(e_command::developerPlayerInfo, [](World&, Session& session, const Message&) {

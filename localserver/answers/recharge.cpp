@@ -42,9 +42,9 @@ void order(World& world, Session& session, const Message& request) {
         return session.refuse(1);
     Recharge& recharge = player.own.of<Recharge>();
     const std::string name = "order-" + std::to_string(++recharge.orders);
-    session.send(e_command::storeItemOrder,
-                 StoreItemOrder{
-                     .orderId = name, .price = product->price, .platformPrice = product->price, .count = 1});
+    session.send(
+        e_command::storeItemOrder,
+        StoreItemOrder{.orderId = name, .price = product->price, .value5 = product->price, .value6 = 1});
 
     const auto before = static_cast<std::uint32_t>(player.info.gems);
     const bool isDoubled = !product->isMonthCard && !std::exchange(recharge.hasGems, true);
@@ -72,6 +72,6 @@ void rechargeAnswers(Answers& on) {
         const Recharge& recharge = session.player->own.of<Recharge>();
         session.send(
             e_command::ackDoubleRechargeStatus,
-            AckDoubleRechargeStatus{.firstRechargeDone = recharge.hasPaid, .doubleUsed = recharge.hasGems});
+            AckDoubleRechargeStatus{.firstRechargeDone = recharge.hasPaid, .flag2 = recharge.hasGems});
     });
 }

@@ -48,7 +48,7 @@ struct HonorStore {  // of one player
             offers.push_back({.slot = ++lastOffer,
                               .goodsKind = goods.kind,
                               .configId = goods.configId,
-                              .count = goods.count,
+                              .value4 = goods.count,
                               .priceKind = goods.currency,
                               .price = goods.price});
         }
@@ -64,11 +64,11 @@ struct HonorStore {  // of one player
     }
     int price() const { return kRefreshPrice * (1 + refreshes); }
     MyRandStoreItems told() const {
-        return {.items = offers,
-                .secondsLeft =
-                    static_cast<std::uint32_t>(std::max<std::int64_t>(1, renewsAt - engine::wallSeconds())),
-                .refreshPrice = price(),
-                .refreshCount = refreshes};
+        return {
+            .items = offers,
+            .value2 = static_cast<std::uint32_t>(std::max<std::int64_t>(1, renewsAt - engine::wallSeconds())),
+            .value3 = price(),
+            .value4 = refreshes};
     }
 };
 
@@ -88,7 +88,7 @@ enum Verdict {
 };
 
 bool hasRoomFor(const Player& player, const RandStoreItem& offer) {
-    const auto count = static_cast<std::size_t>(offer.count);
+    const auto count = static_cast<std::size_t>(offer.value4);
     return offer.goodsKind == cards    ? hasRoomForCards(player, count)
            : offer.goodsKind == equips ? hasRoomForEquips(player, count)
                                        : true;
@@ -122,7 +122,7 @@ void buy(World& world, Session& session, const Message& request) {
                                                  : offer->goodsKind == equips ? giftEquips
                                                                               : giftItems,
                                          .configId = static_cast<std::uint32_t>(offer->configId),
-                                         .count = static_cast<std::uint32_t>(offer->count)}});
+                                         .count = static_cast<std::uint32_t>(offer->value4)}});
         }
     }
     book(reply, player, gains);

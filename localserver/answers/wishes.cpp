@@ -72,10 +72,10 @@ void tellWishes(World& world, Session& session, const Message& request) {
         const Wishes& wishes = wishesOf(*player);
         reply = {.playerId = reply.playerId,
                  .wishes = {.itemIds = wishes.ids},
-                 .received = wishes.received,
-                 .maxReceived = limit("receive_gift_times"),
-                 .given = wishes.given,
-                 .maxGiven = limit("give_gift_times")};
+                 .value3 = wishes.received,
+                 .value4 = limit("receive_gift_times"),
+                 .value5 = wishes.given,
+                 .value6 = limit("give_gift_times")};
     }
     session.send(e_command::ackPlayerRequestItems, reply);
 }

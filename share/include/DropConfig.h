@@ -11,8 +11,7 @@ struct stDropConfig {
 };
 
 struct stDropData {
-    int item = 0, type = 0, count = 0;
-    int reserved = 1;  // in every drop
+    int item = 0, type = 0, count = 0, value4 = 1;
 };
 
 class CDropConfig {

@@ -5,8 +5,6 @@
 //         std::int32_t count = 0;
 //         static bool fields(auto& io, auto& record) { return io(record.itemId, record.count); }
 //     };
-//
-// What the game carries and never reads is called `reserved`.
 #pragma once
 
 #include "share/include/ByteStreams.h"

@@ -51,7 +51,7 @@ TEST_F(DrawsTest, AFreeHeroThenTenForFriendPoints) {
     draw("Draw one");
     EXPECT_EQ(drawn().size(), 1u);
     EXPECT_EQ(g_my_player_info.friendPoints, 2'100);
-    ASSERT_TRUE(until([] { return storeState().friendFreeSeconds > 0; }));  // the next one takes its time
+    ASSERT_TRUE(until([] { return storeState().friendFreeCount > 0; }));  // the next one takes its time
 
     open(SCENE_LOTTERY_FRIEND);
     draw("Draw ten");
@@ -110,14 +110,14 @@ TEST_F(DrawsTest, TheTavernsGuestJoins) {
     ASSERT_TRUE(playUntilScene(SCENE_LOTTERY_RESULT));
     const std::uint32_t guest = drawState().m_new_cards[0].configId + 10'000;
     EXPECT_TRUE(std::ranges::count(g_lotteryPool.pool_items, guest, &pool_one_item::cardValue));
-    const auto price = static_cast<int>(g_lotteryPool.lotter_cost);
+    const auto price = static_cast<int>(g_lotteryPool.value5);
     EXPECT_EQ(g_my_player_info.gems, 350 - price);
 
     open(SCENE_PUB_ACTIVITY);
-    const std::uint32_t pool = g_lotteryPool.pool_id;
-    const int left = g_my_player_info.gems - static_cast<int>(g_lotteryPool.next_cost);
+    const std::uint32_t pool = g_lotteryPool.value1;
+    const int left = g_my_player_info.gems - static_cast<int>(g_lotteryPool.value3);
     tap("Now");
-    ASSERT_TRUE(until([pool] { return g_lotteryPool.pool_id != pool; }));
+    ASSERT_TRUE(until([pool] { return g_lotteryPool.value1 != pool; }));
     EXPECT_EQ(g_my_player_info.gems, left);
     tap("Draw one");  // too poor now
     EXPECT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));

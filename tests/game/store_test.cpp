@@ -218,7 +218,7 @@ TEST_F(StoreTest, NothingIsBoughtForAFullBag) {
             e_command::getHonorStore, e_command::myRandStoreItems,
             MyRandStoreItems{
                 .items = {{.slot = 1, .goodsKind = kind, .configId = id, .priceKind = 2, .price = 400}},
-                .secondsLeft = 600});
+                .value2 = 600});
         openStore(STORE_TAB_HONOR);
         touch(kFirstOffer);
         tap("Buy");

@@ -99,7 +99,7 @@ TEST_F(ArenaServerTest, ASeasonPaysOnce) {
     ask(e_command::claimSeasonAward);
     EXPECT_EQ(static_cast<int>(award.gold), gold + own.seasonGold);
     EXPECT_EQ(std::ssize(award.itemIds), own.seasonPieces + own.seasonBooks);
-    EXPECT_GT(award.seasonSeconds, 0u);
+    EXPECT_GT(award.nextSeconds, 0u);
     EXPECT_THAT(ask(e_command::claimSeasonAward), ElementsAre(e_command::errorNo));
 }
 

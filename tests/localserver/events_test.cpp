@@ -43,13 +43,13 @@ TEST_F(EventsServerTest, GemsSpentCountForTheirMonth) {
     EXPECT_EQ(claim(), 1u);
     ask(e_command::buyCardBag, ReqBuyBag());
     const auto spent = askFor<AckConsumeTotalList>(e_command::getRebates);
-    EXPECT_EQ(spent.consumeTotal, 490u + 1'000 - static_cast<std::uint32_t>(player.info.gems));
-    EXPECT_EQ(spent.secondsLeft, 21 * kDay + 15 * kHour);
+    EXPECT_EQ(spent.value1, 490u + 1'000 - static_cast<std::uint32_t>(player.info.gems));
+    EXPECT_EQ(spent.value2, 21 * kDay + 15 * kHour);
     EXPECT_EQ(claim(), 0u);
     EXPECT_EQ(claim(), 1u);
-    engine::advanceClock(spent.secondsLeft);
+    engine::advanceClock(spent.value2);
     const auto next = askFor<AckConsumeTotalList>(e_command::getRebates);
-    EXPECT_EQ(next.consumeTotal, 0u);
+    EXPECT_EQ(next.value1, 0u);
     EXPECT_TRUE(next.rows.empty());
 }
 
@@ -59,7 +59,7 @@ TEST_F(EventsServerTest, GemsOnTopReachNoHigherTier) {
     const auto earned = askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records;
     ASSERT_EQ(earned.size(), 1u);
     EXPECT_EQ(earned[0].rowId, 1'980u);
-    EXPECT_TRUE(earned[0].canTake);
+    EXPECT_TRUE(earned[0].flag);
 }
 
 TEST_F(EventsServerTest, TheSpringIsWarmTwiceADay) {
@@ -68,7 +68,7 @@ TEST_F(EventsServerTest, TheSpringIsWarmTwiceADay) {
         return askFor<AckHotSpring>(e_command::takeHotSpring).result;
     };
     constexpr std::uint32_t kTaken = 0, kNotNow = 10;
-    EXPECT_EQ(askFor<AckHotSpringState>(e_command::getHotSpring).secondsLeft, 2 * kHour);
+    EXPECT_EQ(askFor<AckHotSpringState>(e_command::getHotSpring).state, 2 * kHour);
     EXPECT_EQ(bathe(), kNotNow);
     engine::advanceClock(2 * kHour);  // 11 o'clock
     EXPECT_EQ(bathe(), kTaken);
@@ -93,7 +93,7 @@ TEST_F(EventsServerTest, AMonthCardPaysOnThirtyDays) {
 }
 
 TEST_F(EventsServerTest, TheTavernHasNewGuestsEveryMidnight) {
-    const auto guests = [this] { return askFor<MyLotteryPool>(e_command::getLotteryPool).pool_id; };
+    const auto guests = [this] { return askFor<MyLotteryPool>(e_command::getLotteryPool).value1; };
     const std::uint32_t first = guests();
     engine::advanceClock(14 * kHour);
     EXPECT_EQ(guests(), first);

@@ -79,12 +79,12 @@ void takeSeason() {
     pvpState().m_selfInfo.seasonSeconds = 0;
     tellRank();
     fingers::tap(Point{100, 472});  // the chest
-    AckReceiveSeasonAward reply{.seasonGold = 14'000,
-                                .seasonGems = 20,
+    AckReceiveSeasonAward reply{.nextGold = 14'000,
+                                .nextGems = 20,
                                 .itemIds = {21, 21, 22, 40, 153048, 153048, 153048},
-                                .seasonPieces = 4,
-                                .seasonBooks = 2,
-                                .seasonSeconds = 604'800,
+                                .nextPieces = 4,
+                                .nextBooks = 2,
+                                .nextSeconds = 604'800,
                                 .gold = static_cast<std::uint32_t>(g_my_player_info.gold) + 15'000,
                                 .gems = g_my_player_info.gems + 50};
     hear([&](IEventObserver& screen) { screen.OnAckReceiveSeasonAwardCallback(reply); });
@@ -172,7 +172,7 @@ void exploreSite() {
 void endCampWarFight() {
     fightOut(true, 0);
     battleState().isCampWar = true;
-    g_ancient_battle_progress = {.glory = 3400, .inARow = 4, .honorGained = 120};
+    g_ancient_battle_progress = {.value2 = 3400, .value4 = 4, .value7 = 120};
 }
 
 void tapOn() {

@@ -89,7 +89,7 @@ void tapButton(const char* title) {
 }
 
 void meet(std::string name, std::uint32_t level, std::uint32_t power, std::uint32_t members) {
-    ResFriendBattleInfo reply{.chancesLeft = 8};
+    ResFriendBattleInfo reply{.value1 = 8};
     reply.formation = {.playerId = 2001, .name = std::move(name), .level = level, .power = power};
     reply.formation.formation = {1, 0, 2, 3, 0, 4, 0, 5, 0};
     constexpr std::uint32_t kKinds[] = {153048, 141047, 152036, 143034, 121014};

@@ -60,7 +60,7 @@ std::function<void()> result(LotterType type, std::size_t heroes, std::size_t fr
 void gems(int count, int kind, std::uint32_t secondsToFree) {
     player(0, count, 0);
     drawState() = {.gemLotteryType = kind};
-    storeState().take(TokenFreeLotteryInfo{.secondsToFree = secondsToFree});
+    storeState().take(TokenFreeLotteryInfo{.freeCount = secondsToFree});
 }
 
 void tellStamps(std::uint32_t count) {
@@ -71,15 +71,15 @@ void tellStamps(std::uint32_t count) {
 void today(bool isEquipment) {
     player(0, 2'650, 0);
     drawState() = {.todayIsEquipment = isEquipment};
-    g_lotteryCardInfo = {.mode = 4, .title = "Heroes of the day", .price = 200};
-    g_lotteryEquipInfo = {.mode = 5, .title = "Forged today", .price = 150};
+    g_lotteryCardInfo = {.mode = 4, .text3 = "Heroes of the day", .value4 = 200};
+    g_lotteryEquipInfo = {.mode = 5, .text3 = "Forged today", .value4 = 150};
 }
 
 void guests() {
     player(0, 2'650, 0);
-    g_lotteryPool = {.pool_id = 1, .next_cost = 100, .lotter_cost = 200};
+    g_lotteryPool = {.value1 = 1, .value3 = 100, .value5 = 200};
     for (std::size_t i = 0; i < 5; ++i)
-        g_lotteryPool.pool_items.push_back({.cardValue = kHeroes[i] + 10'000});
+        g_lotteryPool.pool_items.push_back({.value1 = 1, .cardValue = kHeroes[i] + 10'000});
 }
 
 const Pictures kDraws{
@@ -97,12 +97,12 @@ const Pictures kDraws{
      {"friends", SCENE_LOTTERY_FRIEND,
       [] {
           player(0, 0, 2'450);
-          storeState().take(FriendFreeLotteryInfo{.drawsLeft = 2, .secondsToFree = 0});
+          storeState().take(FriendFreeLotteryInfo{.freeTimes = 2, .freeCount = 0});
       }},
      {"friends_later", SCENE_LOTTERY_FRIEND,
       [] {
           player(0, 0, 99'999'999);
-          storeState().take(FriendFreeLotteryInfo{.drawsLeft = 2, .secondsToFree = 3725});
+          storeState().take(FriendFreeLotteryInfo{.freeTimes = 2, .freeCount = 3725});
       }},
      {"friends_none", SCENE_LOTTERY_FRIEND,
       [] {

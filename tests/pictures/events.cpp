@@ -20,11 +20,11 @@ void player(ActivityType page) {
     activityState() = {.childType = page,
                        .g_singleRechargeRecord = {.timeLeft = TimeLeft(12 * kDay + 28'683)},
                        .g_consumeRecord = {.timeLeft = TimeLeft(12 * kDay + 28'683), .consumeTotal = 1240},
-                       .offline = {.maxPower = 120, .offeredPower = 85, .price = 40}};
+                       .offline = {.value1 = 120, .value2 = 85, .value3 = 40}};
     activityState().g_consumeRecord.records[500] = ConsumeTotalData{.rowId = 500, .claimed = true};
     activityState().g_singleRechargeRecord.records[60] =
-        SingleRechargeRecord{.rowId = 60, .timesTaken = 0, .canTake = true};
-    activityState().g_singleRechargeRecord.records[300] = SingleRechargeRecord{.rowId = 300, .timesTaken = 1};
+        SingleRechargeRecord{.rowId = 60, .value = 0, .flag = true};
+    activityState().g_singleRechargeRecord.records[300] = SingleRechargeRecord{.rowId = 300, .value = 1};
 }
 
 std::function<void()> at(ActivityType page, std::function<void()> also = {}) {
@@ -44,7 +44,7 @@ AckReferrerInfo gifts(int result) {
             .name = "Keeper of the Eternal Flame and Lantern",
             .headConfigId = 153048,
             .headGrade = 4,
-            .referrerId = 1'000'004'178,
+            .value5 = 1'000'004'178,
             .rewards = {{.kind = 1, .count = 100},
                         {.kind = 2, .configId = 126, .count = 3},
                         {.kind = 5, .configId = 142078, .count = 1}}};
@@ -94,13 +94,13 @@ const Pictures kEvents{
      page("first_recharge_done", at(EVENT_FIRST_RECHARGE,
                                     [] {
                                         rechargeState().g_firstRechargeRecord = {.firstRechargeDone = true,
-                                                                                 .doubleUsed = true};
+                                                                                 .flag2 = true};
                                         g_taskList = {{.taskId = 734, .state = 1, .progress = 1}};
                                     })),
      page("first_recharge_taken", at(EVENT_FIRST_RECHARGE,
                                      [] {
                                          rechargeState().g_firstRechargeRecord = {.firstRechargeDone = true,
-                                                                                  .doubleUsed = true};
+                                                                                  .flag2 = true};
                                          g_taskList.clear();
                                      })),
      page("big_recharge", at(EVENT_BIG_RECHARGE)),
@@ -113,8 +113,7 @@ const Pictures kEvents{
      page("missed_power", at(EVENT_MISSED_POWER)),
      page("missed_power_none", at(EVENT_MISSED_POWER,
                                   [] {
-                                      activityState().offline = {
-                                          .maxPower = 120, .offeredPower = 0, .price = 900};
+                                      activityState().offline = {.value1 = 120, .value2 = 0, .value3 = 900};
                                       g_my_player_info.gems = 12;
                                   })),
      page("spring", at(EVENT_HOT_SPRING, [] { spring(0, false); })),

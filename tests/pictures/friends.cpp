@@ -64,7 +64,7 @@ void lookAt(std::uint32_t index) {
 }
 
 void tellWishes(std::vector<std::uint32_t> ids, std::uint32_t given) {
-    AckPlayerRequestItems mine{.playerId = 1001, .given = given, .maxGiven = 10};
+    AckPlayerRequestItems mine{.playerId = 1001, .value5 = given, .value6 = 10};
     AckPlayerRequestItems his{.playerId = friendState().selectedId, .wishes = {.itemIds = std::move(ids)}};
     for (AckPlayerRequestItems* const reply : {&mine, &his})
         hear([reply](IEventObserver& screen) { screen.OnGetFriendPresentInfoCallback(*reply); });
@@ -72,7 +72,7 @@ void tellWishes(std::vector<std::uint32_t> ids, std::uint32_t given) {
 
 void wish(std::vector<std::uint32_t> ids) {
     AckPlayerRequestItems reply{
-        .playerId = 1001, .wishes = {.itemIds = std::move(ids)}, .received = 1, .maxReceived = 10};
+        .playerId = 1001, .wishes = {.itemIds = std::move(ids)}, .value3 = 1, .value4 = 10};
     hear([&reply](IEventObserver& screen) { screen.OnGetFriendPresentInfoCallback(reply); });
 }
 

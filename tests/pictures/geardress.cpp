@@ -33,7 +33,7 @@ void team(int level, unsigned members, int places) {
     becomeSamplePlayer(members);
     giveSampleGear();
     g_my_player_info.level = level;
-    g_my_player_info.teamPlaces = places;
+    g_my_player_info.extra = places;
     g_team_manager.setNowTeamType(TEAM_PVE);
     ServerRecord::GetInstance()->setIntegerForKey("pvp_team_tutorial_played", 1);
     equipmentState() = {};

@@ -86,7 +86,7 @@ const Pictures kHome{
      {"two_members", SCENE_HOME,
       [] {
           becomeSamplePlayer(2);
-          g_my_player_info.teamPlaces = 3;
+          g_my_player_info.extra = 3;
       },
       2},
      {"details", SCENE_HOME, beKnown, 1,

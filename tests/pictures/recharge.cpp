@@ -17,7 +17,7 @@ const Pictures kRecharge{"recharge",
                                poor();
                                g_monthBuyLastDay = 21;
                                rechargeState().g_firstRechargeRecord = {.firstRechargeDone = true,
-                                                                        .doubleUsed = true};
+                                                                        .flag2 = true};
                            }},
                           {"top_vip", SCENE_RECHARGE, [] {
                                poor();

@@ -11,9 +11,9 @@ std::function<void()> tab(int number) {
     return [number] {
         becomeSamplePlayer();
         storeState().tabType = number;
-        storeState().take(FriendFreeLotteryInfo{.drawsLeft = 3, .secondsToFree = 0});
-        storeState().take(TokenFreeLotteryInfo{.secondsToFree = 18'753});
-        g_lotteryPool = {.next_cost = 100, .lotter_cost = 200};
+        storeState().take(FriendFreeLotteryInfo{.freeTimes = 3, .freeCount = 0});
+        storeState().take(TokenFreeLotteryInfo{.freeCount = 18'753});
+        g_lotteryPool = {.value3 = 100, .value5 = 200};
         g_powerBuyCount = {};
     };
 }
@@ -22,13 +22,12 @@ std::function<void()> tab(int number) {
 void nothingFree() {
     tab(STORE_TAB_CARDS)();
     storeState().take(FriendFreeLotteryInfo{});
-    storeState().take(TokenFreeLotteryInfo{.secondsToFree = 259'199});
-    g_lotteryPool.lotter_cost = 999'999;
+    storeState().take(TokenFreeLotteryInfo{.freeCount = 259'199});
+    g_lotteryPool.value5 = 999'999;
 }
 
 void tellOffers(std::vector<RandStoreItem> offers) {
-    MyRandStoreItems reply{
-        .items = std::move(offers), .secondsLeft = 15'153, .refreshPrice = 20, .refreshCount = 2};
+    MyRandStoreItems reply{.items = std::move(offers), .value2 = 15'153, .value3 = 20, .value4 = 2};
     hear([&reply](IEventObserver& screen) { screen.OnReqRandomItemCallback(reply); });
 }
 
@@ -39,7 +38,7 @@ void offers() {
         all.push_back({.slot = static_cast<std::int32_t>(all.size()) + 1,
                        .goodsKind = kind,
                        .configId = configId,
-                       .count = count,
+                       .value4 = count,
                        .priceKind = currency,
                        .price = price,
                        .soldOut = sold});

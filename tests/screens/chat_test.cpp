@@ -265,7 +265,7 @@ TEST_F(ChatScreenTest, AFriendlyFightEnduresAnyTeam) {
                                                             {7},
                                                             {1, 0, 2, 9, 0, 9, 0, 9},
                                                             std::vector<std::uint32_t>(500, 1)}) {
-            ResFriendBattleInfo reply{.chancesLeft = 0};
+            ResFriendBattleInfo reply{.value1 = 0};
             reply.formation = {.playerId = 7, .name = "Pell", .formation = formation};
             reply.formation.cards = {{.id = 1, .configId = 153048}, {.id = 2, .configId = 7}};
             answer(type == 0 ? e_command::friendFormation : e_command::strangerFormation, reply);

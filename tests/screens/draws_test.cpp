@@ -64,7 +64,7 @@ TEST_F(DrawScreensTest, TheTavernBearsStrangeGuests) {
             g_lotteryPool = {};
             show(SCENE_PUB_ACTIVITY);
             answer(e_command::myLotteryPool,
-                   MyLotteryPool{.pool_id = 7 + guest,
+                   MyLotteryPool{.value1 = 7 + guest,
                                  .pool_items = std::vector<pool_one_item>(guests, {.cardValue = guest})});
             play(0.1);
             answer(e_command::lotteryResponse,
@@ -94,10 +94,10 @@ TEST_F(DrawScreensTest, StrangeOffersAreShownAsTheyAre) {
         answer(e_command::myRandStoreItems,
                MyRandStoreItems{.items = std::vector<RandStoreItem>(
                                     50, {.slot = -1, .goodsKind = kMost, .configId = -1, .price = -kMost}),
-                                .secondsLeft = 0xffff'ffff,
-                                .refreshPrice = -1});
+                                .value2 = 0xffff'ffff,
+                                .value3 = -1});
         answer(e_command::friendFreeLotteryInfo,
-               FriendFreeLotteryInfo{.drawsLeft = 0xffff'ffff, .secondsToFree = 0xffff'ffff});
+               FriendFreeLotteryInfo{.freeTimes = 0xffff'ffff, .freeCount = 0xffff'ffff});
         play(0.2);
         EXPECT_GT(honorStoreState().secondsLeft, 0);
         fingers::tapAll();

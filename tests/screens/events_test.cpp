@@ -13,12 +13,11 @@ class EventsScreenTest : public ScreenTest {
 protected:
     EventsScreenTest() { keepEventLedger(); }
     void tellEvents(std::uint32_t rechargeSeconds, std::uint32_t rebateSeconds) {
-        answer(e_command::offlineReward, OfflineReward{.maxPower = 120, .offeredPower = 85, .price = 40});
-        answer(e_command::ackConsumeTotalList,
-               AckConsumeTotalList{.consumeTotal = 600, .secondsLeft = rebateSeconds});
+        answer(e_command::offlineReward, OfflineReward{.value1 = 120, .value2 = 85, .value3 = 40});
+        answer(e_command::ackConsumeTotalList, AckConsumeTotalList{.value1 = 600, .value2 = rebateSeconds});
         answer(e_command::ackDoubleRechargeStatus, AckDoubleRechargeStatus());
         EXPECT_FALSE(hasTab("acticity_firecracker")) << "before everything is known";
-        answer(e_command::ackSingleRechargeRecord, AckSingleRechargeRecord{.secondsLeft = rechargeSeconds});
+        answer(e_command::ackSingleRechargeRecord, AckSingleRechargeRecord{.value1 = rechargeSeconds});
         play(0.7);
     }
     static bool hasTab(const char* name) { return sight::sees(LocalizedText(name)); }
@@ -35,7 +34,7 @@ TEST_F(EventsScreenTest, AnEventThatEndsLosesItsTabAndItsPage) {
     EXPECT_FALSE(hasTab("acticity_rebate"));
     EXPECT_NE(activityState().childType, EVENT_REBATE);
     // The server tells it again after a reconnection.
-    answer(e_command::ackConsumeTotalList, AckConsumeTotalList{.secondsLeft = 100});
+    answer(e_command::ackConsumeTotalList, AckConsumeTotalList{.value2 = 100});
     play(0.2);
     EXPECT_TRUE(hasTab("acticity_rebate"));
     EXPECT_EQ(sight::count<HeadStrip>(*engine::director().runningScene()), 1);
@@ -62,21 +61,20 @@ TEST_F(EventsScreenTest, EveryPageEnduresOddReplies) {
     for (int page = EVENT_MAP; page <= EVENT_NEWS; ++page) {
         activityState().childType = page;
         show(SCENE_ACTIVITIES);
-        answer(e_command::offlineReward, OfflineReward{.maxPower = -1, .offeredPower = -5, .price = -9});
-        answer(
-            e_command::ackConsumeTotalList,
-            AckConsumeTotalList{.consumeTotal = 4'000'000'000, .secondsLeft = 4'000'000'000, .rows = {{}}});
+        answer(e_command::offlineReward, OfflineReward{.value1 = -1, .value2 = -5, .value3 = -9});
+        answer(e_command::ackConsumeTotalList,
+               AckConsumeTotalList{.value1 = 4'000'000'000, .value2 = 4'000'000'000, .rows = {{}}});
         answer(e_command::ackDoubleRechargeStatus, AckDoubleRechargeStatus());
         answer(e_command::ackSingleRechargeRecord,
-               AckSingleRechargeRecord{.secondsLeft = 1,
-                                       .records = {SingleRechargeRecord{
-                                           .rowId = 60, .timesTaken = 4'000'000'000, .canTake = true}}});
-        answer(e_command::ackHotSpringState, AckHotSpringState{.secondsLeft = 4'000'000'000});
+               AckSingleRechargeRecord{
+                   .value1 = 1,
+                   .records = {SingleRechargeRecord{.rowId = 60, .value = 4'000'000'000, .flag = true}}});
+        answer(e_command::ackHotSpringState, AckHotSpringState{.state = 4'000'000'000});
         answer(e_command::ackReferrerInfo,
                AckReferrerInfo{.name = "%s%n\xff" + std::string(10'000, 'W'),
                                .headConfigId = 7,
                                .headGrade = -1,
-                               .referrerId = -1,
+                               .value5 = -1,
                                .rewards = {{.kind = 9}, {.kind = 5, .configId = 7, .count = 1}}});
         play(0.5);
         for (const auto& [price, tier] : CActivity::GetInstance()->GetSingleRechargeInfo().tiers)
@@ -89,7 +87,7 @@ TEST_F(EventsScreenTest, EveryPageEnduresOddReplies) {
             answer(e_command::ackConsumeTotalReward,
                    AckConsumeTotalReward{.gold = odd, .gems = odd, .rowId = odd, .claimed = 1});
             answer(e_command::ackSingleRechargeReward,
-                   AckSingleRechargeReward{.gold = odd, .gems = odd, .rowId = odd, .timesTaken = odd});
+                   AckSingleRechargeReward{.gold = odd, .gems = odd, .rowId = odd, .rowValue = odd});
             answer(e_command::buyOfflinePowerResult, BuyOfflinePowerResult{.power = odd, .gems = odd});
             answer(e_command::ackReferrer, AckReferrer{.name = "%s%n\xff", .headConfigId = toInt(odd)});
             play(0.1);

@@ -154,7 +154,7 @@ TEST_F(FormationScreenTest, TheCampWarWaitsAndAttacksAgain) {
     play(1.5);
     EXPECT_EQ(peer.receive().first, e_command::attackInCampWar);
     answer(e_command::ancientRuinsBattleProgress,
-           AncientRuinsBattleProgress{.glory = 30, .inARow = 4, .progress = battle()});
+           AncientRuinsBattleProgress{.value2 = 30, .value4 = 4, .progress = battle()});
     EXPECT_EQ(g_ancient_battle_info->inARow, 4);
     EXPECT_EQ(fights, 0) << "the doors open first";
     play(0.5);

@@ -84,11 +84,11 @@ TEST_F(FriendsScreenTest, PowerIsTakenOnlyWhenThereIsRoomForIt) {
     fingers::tap(*sight::button("Take"));
     EXPECT_EQ(sent(e_command::acceptPower), 1);
 
-    answer(e_command::receivePowerFromFriendResult, ReceivePowerFromFriendResult{.result = 1, .power = 1});
+    answer(e_command::receivePowerFromFriendResult, ReceivePowerFromFriendResult{.result = 1, .value2 = 1});
     EXPECT_EQ(g_my_player_info.power, 5) << "refused";
     EXPECT_TRUE(sight::button("Take"));
     ReceivePowerFromFriendResult taken{
-        .power = 7, .counters = {.giveCount = 5, .receiveCount = 4}, .friend_ = person(1)};
+        .value2 = 7, .counters = {.giveCount = 5, .receiveCount = 4}, .friend_ = person(1)};
     taken.friend_.powerWaiting = taken.friend_.powerAccepted = 1;
     answer(e_command::receivePowerFromFriendResult, taken);
     EXPECT_EQ(g_my_player_info.power, 7);
@@ -100,7 +100,7 @@ TEST_F(FriendsScreenTest, OnlyThreeWishesAndOnlyWhatCanBeGiven) {
     friendState().selectedId = 1;
     show(SCENE_FRIEND_INFO);
     answer(e_command::ackPlayerRequestItems,
-           AckPlayerRequestItems{.playerId = 1001, .given = 9, .maxGiven = 10});
+           AckPlayerRequestItems{.playerId = 1001, .value5 = 9, .value6 = 10});
     AckPlayerRequestItems his{.playerId = 1, .wishes = {.itemIds = {9'999'999, kPiece, 51, 221, 222}}};
     answer(e_command::ackPlayerRequestItems, his);
     EXPECT_TRUE(sight::sees("Not met yet"));
@@ -154,8 +154,7 @@ TEST_F(FriendsScreenTest, RequestsGoPageByPage) {
 TEST_F(FriendsScreenTest, TheFilterHidesAndTheWishStays) {
     show(SCENE_FRIEND_WISHES);
     answer(e_command::ackPlayerRequestItems,
-           AckPlayerRequestItems{
-               .playerId = 1001, .wishes = {.itemIds = {51}}, .received = 2, .maxReceived = 9});
+           AckPlayerRequestItems{.playerId = 1001, .wishes = {.itemIds = {51}}, .value3 = 2, .value4 = 9});
     EXPECT_TRUE(sight::sees("2/9"));
     wishState().page = 3;
     fingers::tap(engine::Point{588, 1084});
@@ -251,7 +250,7 @@ TEST_F(FriendsScreenTest, EndureWhateverTheServerSays) {
         fingers::tapAll();
         show(scene);
         GivePowerToFriendResult given{.friend_ = odd};
-        ReceivePowerFromFriendResult taken{.power = kHuge, .friend_ = odd};
+        ReceivePowerFromFriendResult taken{.value2 = kHuge, .friend_ = odd};
         AgreeAddFriendResult agreed{.playerId = kHuge, .friend_ = odd};
         AckPlayerRequestItems wishes{.playerId = scene == SCENE_FRIEND_WISHES ? 1001 : kHuge,
                                      .wishes = {.itemIds = {kHuge, 0, 40, 40, 40}}};

@@ -21,7 +21,7 @@ protected:
     static MyRandStoreItems goods(int price) {
         return {.items = {{.slot = 7, .goodsKind = 0, .configId = 153048, .priceKind = 2, .price = price},
                           {.slot = 8, .goodsKind = 1, .configId = 999'999, .priceKind = 9, .price = 5}},
-                .secondsLeft = 309};
+                .value2 = 309};
     }
 };
 

@@ -39,7 +39,7 @@ inline BattleProgress sampleBattle(bool won = true, int battleId = kTwoWaves) {
                           .gems = 2650,
                           .power = 91,
                           .cardBagSize = 65,
-                          .teamPlaces = 5};
+                          .extra = 5};
     result.item_update.items = {{.itemId = 125, .count = 3}, {.itemId = 126, .count = 1}};
     result.new_cards = {CardData{.id = 900, .configId = 121014, .life = 1000, .star = 1}};
     return battle;

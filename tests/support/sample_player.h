@@ -34,7 +34,7 @@ inline void becomeSamplePlayer(unsigned members = 5) {
                         .power = 96,
                         .name = "Emberhand",
                         .cardBagSize = 60,
-                        .teamPlaces = 5,
+                        .extra = 5,
                         .vipExp = 500,
                         .equipBagSize = 60};
     ServerRecord::GetInstance()->init(

@@ -47,11 +47,11 @@ struct SingleRechargeInfo {
 
     int timesTaken(const S_SingleRecharge& tier) const {
         const auto record = records.find(static_cast<std::uint32_t>(tier.price));
-        return record == records.end() ? 0 : toInt(record->second.timesTaken);
+        return record == records.end() ? 0 : toInt(record->second.value);
     }
     bool canTake(const S_SingleRecharge& tier) const {
         const auto record = records.find(static_cast<std::uint32_t>(tier.price));
-        return record != records.end() && record->second.canTake && timesTaken(tier) < tier.count;
+        return record != records.end() && record->second.flag && timesTaken(tier) < tier.count;
     }
 };
 

@@ -16,27 +16,27 @@ enum STORE_TAB_TYPE { STORE_TAB_CARDS = 1, STORE_TAB_EQUIPS, STORE_TAB_ITEMS, ST
 struct StoreState {
     int tabType = STORE_TAB_CARDS;
     // Free draws: how many are left of the friend draw, and the seconds until each kind is free.
-    int friendFreeDraws = 0, friendFreeSeconds = 0, gemFreeSeconds = 259200;
-    bool isFriendDrawFree() const { return friendFreeDraws != 0 && friendFreeSeconds == 0; }
-    bool isGemDrawFree() const { return gemFreeSeconds == 0; }
+    int friendFreeTimes = 0, friendFreeCount = 0, gemFreeCount = 259200;
+    bool isFriendDrawFree() const { return friendFreeTimes != 0 && friendFreeCount == 0; }
+    bool isGemDrawFree() const { return gemFreeCount == 0; }
     bool haveChanceToFreeLottery() const { return isFriendDrawFree() || isGemDrawFree(); }
     // Once a second, by the one screen that keeps the time.
     void countDownToFreeDraws() {
-        for (int* const seconds : {&friendFreeSeconds, &gemFreeSeconds})
+        for (int* const seconds : {&friendFreeCount, &gemFreeCount})
             if (*seconds > 0)
                 --*seconds;
     }
     void take(const FriendFreeLotteryInfo& reply) {
-        friendFreeDraws = toInt(reply.drawsLeft);
-        friendFreeSeconds = toInt(reply.secondsToFree);
+        friendFreeTimes = toInt(reply.freeTimes);
+        friendFreeCount = toInt(reply.freeCount);
     }
-    void take(const TokenFreeLotteryInfo& reply) { gemFreeSeconds = toInt(reply.secondsToFree); }
+    void take(const TokenFreeLotteryInfo& reply) { gemFreeCount = toInt(reply.freeCount); }
 };
 inline StoreState& storeState() {
     return state<StoreState>();
 }
 
-// The honor store. An offer's `slot` is its number, `count` how many it brings.
+// The honor store. An offer's `slot` is its number, `value4` how many it brings.
 struct HonorStoreState {
     std::vector<RandStoreItem> items;
     int secondsLeft = 0;   // until there are new ones
@@ -44,9 +44,9 @@ struct HonorStoreState {
     int refreshCount = 0;  // of today
     void take(const MyRandStoreItems& reply) {
         *this = {.items = reply.items,
-                 .secondsLeft = toInt(reply.secondsLeft),
-                 .refreshPrice = reply.refreshPrice,
-                 .refreshCount = reply.refreshCount};
+                 .secondsLeft = toInt(reply.value2),
+                 .refreshPrice = reply.value3,
+                 .refreshCount = reply.value4};
     }
 };
 inline HonorStoreState& honorStoreState() {

@@ -162,13 +162,13 @@ struct MyCardRecordResult : Record<MyCardRecordResult> {
 };
 
 struct CardExchangeResponse : Record<CardExchangeResponse> {
-    std::uint32_t reserved1 = 0;
+    std::uint32_t value1 = 0;
     std::uint32_t success = 0;
     CardData card;
-    std::uint32_t reserved2 = 0;
+    std::uint32_t value4 = 0;
     std::vector<std::uint32_t> consumedCardIds;
     static bool fields(auto& io, auto& record) {
-        return io(record.reserved1, record.success, record.card, record.reserved2, record.consumedCardIds);
+        return io(record.value1, record.success, record.card, record.value4, record.consumedCardIds);
     }
 };
 

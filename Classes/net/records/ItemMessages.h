@@ -22,8 +22,8 @@ struct ReqBuyBag : Record<ReqBuyBag> {
 
 struct PowerBuyCount : Record<PowerBuyCount> {
     std::uint32_t boughtToday = 0;
-    std::uint32_t reserved = 0;
-    static bool fields(auto& io, auto& record) { return io(record.boughtToday, record.reserved); }
+    std::uint32_t value2 = 0;
+    static bool fields(auto& io, auto& record) { return io(record.boughtToday, record.value2); }
 };
 
 struct SellEquip : Record<SellEquip> {
@@ -121,11 +121,11 @@ struct ChangeEquipPosResult : Record<ChangeEquipPosResult> {
 struct GenEquipInfoForCompose : Record<GenEquipInfoForCompose> {
     std::uint32_t id = 0;
     std::uint32_t configId = 0;
-    std::uint32_t reserved = 0;
+    std::uint32_t value3 = 0;
     std::uint32_t exp = 0;
     std::vector<SkillData> skills;
     static bool fields(auto& io, auto& record) {
-        return io(record.id, record.configId, record.reserved, record.exp, record.skills);
+        return io(record.id, record.configId, record.value3, record.exp, record.skills);
     }
 };
 
@@ -154,18 +154,16 @@ struct AckEquipSkillUp : Record<AckEquipSkillUp> {
 };
 
 struct AckEquipSign : Record<AckEquipSign> {
-    std::uint32_t reserved = 0;
+    std::uint32_t value1 = 0;
     std::vector<std::uint32_t> composedConfigIds;
-    static bool fields(auto& io, auto& record) { return io(record.reserved, record.composedConfigIds); }
+    static bool fields(auto& io, auto& record) { return io(record.value1, record.composedConfigIds); }
 };
 
 struct OfflineReward : Record<OfflineReward> {
-    std::int32_t maxPower = 0;
-    std::int32_t offeredPower = 0;
-    std::int32_t price = 0;  // in gems
-    static bool fields(auto& io, auto& record) {
-        return io(record.maxPower, record.offeredPower, record.price);
-    }
+    std::int32_t value1 = 0;
+    std::int32_t value2 = 0;
+    std::int32_t value3 = 0;
+    static bool fields(auto& io, auto& record) { return io(record.value1, record.value2, record.value3); }
 };
 
 struct BuyOfflinePowerResult : Record<BuyOfflinePowerResult> {

@@ -96,14 +96,14 @@ struct AckBetLeagureReward : Record<AckBetLeagureReward> {
 struct LeagureAward : Record<LeagureAward> {
     std::int32_t season = 0;
     std::int32_t round = 0;  // that the player has reached: 6 is the champion's
-    std::int32_t reserved1 = 0;
-    std::int32_t reserved2 = 0;
+    std::int32_t value3 = 0;
+    std::int32_t value4 = 0;
     std::int32_t awardId = 0;
-    std::vector<std::int32_t> reserved3;
+    std::vector<std::int32_t> value6;
     std::vector<ItemData> items;
     static bool fields(auto& io, auto& record) {
-        return io(record.season, record.round, record.reserved1, record.reserved2, record.awardId,
-                  record.reserved3, record.items);
+        return io(record.season, record.round, record.value3, record.value4, record.awardId, record.value6,
+                  record.items);
     }
 };
 

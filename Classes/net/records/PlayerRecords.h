@@ -21,15 +21,15 @@ struct MyPlayerInfo : Record<MyPlayerInfo> {
     std::int32_t powerTimeBase = 0;
     std::int32_t serverTime = 0;
     std::int32_t pvpScore = 0;
-    std::int32_t pvpRank = 0;     // counted from 0
-    std::int32_t teamPlaces = 0;  // open ones
+    std::int32_t pvpRank = 0;  // counted from 0
+    std::int32_t extra = 0;
     std::int32_t vipExp = 0;
     std::int32_t equipBagSize = 0;
     std::int32_t honor = 0;
     static bool fields(auto& io, auto& record) {
         return io(record.playerId, record.level, record.exp, record.gold, record.gems, record.power,
                   record.name, record.cardBagSize, record.friendPoints, record.powerTimeBase,
-                  record.serverTime, record.pvpScore, record.pvpRank, record.teamPlaces, record.vipExp,
+                  record.serverTime, record.pvpScore, record.pvpRank, record.extra, record.vipExp,
                   record.equipBagSize, record.honor);
     }
 };
@@ -42,7 +42,7 @@ struct PlayerBasicAttributesUpdate : Record<PlayerBasicAttributesUpdate> {
     std::int32_t gems = 0;
     std::int32_t power = 0;
     std::int32_t cardBagSize = 0;
-    std::int32_t teamPlaces = 0;
+    std::int32_t extra = 0;
     std::int32_t friendPoints = 0;
     std::int32_t powerTimeBase = 0;
     std::int32_t serverTime = 0;
@@ -50,8 +50,8 @@ struct PlayerBasicAttributesUpdate : Record<PlayerBasicAttributesUpdate> {
     std::int32_t pvpRank = 0;
     static bool fields(auto& io, auto& record) {
         return io(record.level, record.exp, record.gold, record.gems, record.power, record.cardBagSize,
-                  record.teamPlaces, record.friendPoints, record.powerTimeBase, record.serverTime,
-                  record.pvpScore, record.pvpRank);
+                  record.extra, record.friendPoints, record.powerTimeBase, record.serverTime, record.pvpScore,
+                  record.pvpRank);
     }
 };
 
@@ -131,24 +131,24 @@ struct RenameByToken : Record<RenameByToken> {
 
 struct LoginResult : Record<LoginResult> {
     std::int32_t result = 0;  // 0 logged in, 1 not registered, 2 again with the device id, 4 refused, 5 full
-    std::int32_t reserved1 = 0;
-    std::string reserved2;
+    std::int32_t value2 = 0;
+    std::string text3;
     std::uint32_t canRename = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.result, record.reserved1, record.reserved2, record.canRename);
+        return io(record.result, record.value2, record.text3, record.canRename);
     }
 };
 
 struct RegisterResult : Record<RegisterResult> {
     std::int32_t result = 0;  // 0 registered, 1 name taken, 2 device registered, 3 banned word
-    std::int32_t reserved = 0;
-    static bool fields(auto& io, auto& record) { return io(record.result, record.reserved); }
+    std::int32_t value2 = 0;
+    static bool fields(auto& io, auto& record) { return io(record.result, record.value2); }
 };
 
 struct ErrorNo : Record<ErrorNo> {
     std::uint32_t code = 0;
-    std::int32_t reserved = 0;
-    static bool fields(auto& io, auto& record) { return io(record.code, record.reserved); }
+    std::int32_t value2 = 0;
+    static bool fields(auto& io, auto& record) { return io(record.code, record.value2); }
 };
 
 struct AccountBindingResult : Record<AccountBindingResult> {
@@ -165,8 +165,8 @@ struct ResultCheckVersion : Record<ResultCheckVersion> {
 struct ThirdPartyUserInfo : Record<ThirdPartyUserInfo> {
     std::string userId;
     std::string userName;
-    std::string reserved;
-    static bool fields(auto& io, auto& record) { return io(record.userId, record.userName, record.reserved); }
+    std::string text3;
+    static bool fields(auto& io, auto& record) { return io(record.userId, record.userName, record.text3); }
 };
 
 struct RequestThirdPartyUserInfoResult : Record<RequestThirdPartyUserInfoResult> {

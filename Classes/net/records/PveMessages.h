@@ -94,12 +94,12 @@ struct ResponseDeadModeInfo : Record<ResponseDeadModeInfo> {
     std::int32_t result = 0;
     std::int32_t resetsLeft = 0;
     std::int32_t resetsAllowed = 0;
-    std::uint32_t reserved = 0;
+    std::uint32_t value4 = 0;
     std::uint32_t gems = 0;
     std::int32_t resetPrice = 0;
     std::int32_t autoVipLevel = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.result, record.resetsLeft, record.resetsAllowed, record.reserved, record.gems,
+        return io(record.result, record.resetsLeft, record.resetsAllowed, record.value4, record.gems,
                   record.resetPrice, record.autoVipLevel);
     }
 };
@@ -119,15 +119,15 @@ struct TowerRankPlayer : Record<TowerRankPlayer> {
     std::uint32_t playerId = 0;
     std::string name;
     std::uint32_t level = 0;
-    std::uint32_t reserved1 = 0;
+    std::uint32_t value4 = 0;
     std::int32_t leadConfigId = 0;
-    std::uint32_t reserved2 = 0;
+    std::uint32_t value6 = 0;
     std::uint32_t floor = 0;
-    std::uint32_t reserved3 = 0;
+    std::uint32_t value8 = 0;
     std::uint32_t leadGrade = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.playerId, record.name, record.level, record.reserved1, record.leadConfigId,
-                  record.reserved2, record.floor, record.reserved3, record.leadGrade);
+        return io(record.playerId, record.name, record.level, record.value4, record.leadConfigId,
+                  record.value6, record.floor, record.value8, record.leadGrade);
     }
 };
 

@@ -58,8 +58,8 @@ struct AckPVPMatch : Record<AckPVPMatch> {
     std::uint32_t rank = 0;
     std::uint32_t rankValue = 0;
     std::vector<std::uint32_t> formation;
-    std::uint32_t reserved1 = 0;
-    std::uint32_t reserved2 = 0;
+    std::uint32_t value7 = 0;
+    std::uint32_t value8 = 0;
     std::int32_t winRank = 0;
     std::int32_t loseRank = 0;
     std::uint32_t winGold = 0;
@@ -70,7 +70,7 @@ struct AckPVPMatch : Record<AckPVPMatch> {
     std::uint32_t power = 0;
     static bool fields(auto& io, auto& record) {
         return io(record.enemyId, record.name, record.level, record.rank, record.rankValue, record.formation,
-                  record.reserved1, record.reserved2, record.winRank, record.loseRank, record.winGold,
+                  record.value7, record.value8, record.winRank, record.loseRank, record.winGold,
                   record.loseGold, record.cards, record.gold, record.changeSeconds, record.power);
     }
 };
@@ -108,19 +108,19 @@ struct AckSelfRankInfo : Record<AckSelfRankInfo> {
     std::int32_t seasonGems = 0;
     std::int32_t seasonPieces = 0;
     std::int32_t seasonBooks = 0;
-    std::vector<std::int32_t> reserved1;
+    std::vector<std::int32_t> value12;
     std::uint32_t seasonSeconds = 0;  // until then; 0: it waits to be taken
-    std::uint32_t reserved2 = 0;
+    std::uint32_t value14 = 0;
     static bool fields(auto& io, auto& record) {
         return io(record.rank, record.score, record.swordItemId, record.swordCount, record.swordMax,
                   record.refillPrice, record.matchGold, record.seasonGold, record.seasonGems,
-                  record.seasonPieces, record.seasonBooks, record.reserved1, record.seasonSeconds,
-                  record.reserved2);
+                  record.seasonPieces, record.seasonBooks, record.value12, record.seasonSeconds,
+                  record.value14);
     }
 };
 
 struct AckFillPvpSword : Record<AckFillPvpSword> {
-    std::int32_t result = 0;  // 0 bought, 1 too few gems, 2 already full, -1 error
+    std::int32_t result = 0;  // 0 bought, 1 too few gems, 2 no refill left, -1 error
     std::int32_t swordItemId = 0;
     std::int32_t swordCount = 0;
     std::int32_t gems = 0;
@@ -132,29 +132,28 @@ struct AckFillPvpSword : Record<AckFillPvpSword> {
 
 // What a season has brought, and what the next one will bring.
 struct AckReceiveSeasonAward : Record<AckReceiveSeasonAward> {
-    // What the next season will bring.
-    std::int32_t seasonGold = 0;
-    std::int32_t seasonGems = 0;
+    std::int32_t nextGold = 0;
+    std::int32_t nextGems = 0;
     std::vector<std::int32_t> itemIds;  // one entry a piece
-    std::int32_t seasonPieces = 0;
-    std::int32_t seasonBooks = 0;
-    std::vector<std::int32_t> reserved;
-    std::uint32_t seasonSeconds = 0;
+    std::int32_t nextPieces = 0;
+    std::int32_t nextBooks = 0;
+    std::vector<std::int32_t> value6;
+    std::uint32_t nextSeconds = 0;
     std::uint32_t gold = 0;
     std::int32_t gems = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.seasonGold, record.seasonGems, record.itemIds, record.seasonPieces,
-                  record.seasonBooks, record.reserved, record.seasonSeconds, record.gold, record.gems);
+        return io(record.nextGold, record.nextGems, record.itemIds, record.nextPieces, record.nextBooks,
+                  record.value6, record.nextSeconds, record.gold, record.gems);
     }
 };
 
 struct StartPvpResult : Record<StartPvpResult> {
-    std::uint32_t result = 0;  // else too few swords
+    std::uint32_t result = 0;
     std::uint32_t swordItemId = 0;
-    std::uint32_t reserved = 0;
+    std::uint32_t value3 = 0;
     std::uint32_t swordCount = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.result, record.swordItemId, record.reserved, record.swordCount);
+        return io(record.result, record.swordItemId, record.value3, record.swordCount);
     }
 };
 
@@ -231,12 +230,10 @@ struct ResPVPFormat : Record<ResPVPFormat> {
 };
 
 struct ResFriendBattleInfo : Record<ResFriendBattleInfo> {
-    std::uint32_t chancesLeft = 0;  // today
-    std::uint32_t reserved = 0;
+    std::uint32_t value1 = 0;
+    std::uint32_t value2 = 0;
     ResPVPFormat formation;
-    static bool fields(auto& io, auto& record) {
-        return io(record.chancesLeft, record.reserved, record.formation);
-    }
+    static bool fields(auto& io, auto& record) { return io(record.value1, record.value2, record.formation); }
 };
 
 struct AncientRuinsInitCamp : Record<AncientRuinsInitCamp> {
@@ -259,13 +256,13 @@ struct AncientRuinsBattleInfo : Record<AncientRuinsBattleInfo> {
     std::uint32_t camp = 0;
     std::uint32_t fullLife = 0;  // of a tower
     OneTeam team;
-    std::vector<std::int32_t> reserved;
+    std::vector<std::int32_t> value12;
     std::int32_t aurelKills = 0, aurelGlory = 0, noxenKills = 0, noxenGlory = 0;
     std::int32_t power = 0;  // of the team
     static bool fields(auto& io, auto& record) {
         return io(record.state, record.won, record.aurelLives, record.noxenLives, record.reviveSeconds,
                   record.endSeconds, record.inARow, record.glory, record.camp, record.fullLife, record.team,
-                  record.reserved, record.aurelKills, record.aurelGlory, record.noxenKills, record.noxenGlory,
+                  record.value12, record.aurelKills, record.aurelGlory, record.noxenKills, record.noxenGlory,
                   record.power);
     }
 };
@@ -277,16 +274,16 @@ struct ReqAncientRevive : Record<ReqAncientRevive> {
 };
 
 struct AncientRuinsBattleProgress : Record<AncientRuinsBattleProgress> {
-    std::int32_t result = 0;  // 0 fought, 1 dead, 2 must wait, 3 bad team, 4 over, 5 the tower has fallen
-    std::int32_t glory = 0;
-    std::int32_t reserved = 0;
-    std::int32_t inARow = 0;  // victories, or below 0 defeats
+    std::int32_t result = 0;  // 0 fought, 1 dead, 2 must wait, 3 bad team, 4 over
+    std::int32_t value2 = 0;
+    std::int32_t value3 = 0;
+    std::int32_t value4 = 0;
     std::uint32_t cooldown = 0;
     BattleProgress progress;
-    std::int32_t honorGained = 0;
+    std::int32_t value7 = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.result, record.glory, record.reserved, record.inARow, record.cooldown,
-                  record.progress, record.honorGained);
+        return io(record.result, record.value2, record.value3, record.value4, record.cooldown,
+                  record.progress, record.value7);
     }
 };
 

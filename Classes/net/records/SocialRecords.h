@@ -15,7 +15,7 @@ struct FriendDetail : Record<FriendDetail> {
     std::uint32_t lastLoginTime = 0;
     std::string name;
     CardData leaderCard;
-    std::uint32_t bonusKind = 0;  // 1 power, 2 agility, 3 wisdom
+    std::uint32_t bonusKind = 0;  // 2 power, else an attribute
     std::uint32_t bonusValue = 0;
     std::uint32_t powerWaiting = 0;
     std::uint32_t powerAccepted = 0;
@@ -50,10 +50,10 @@ struct MailStruct : Record<MailStruct> {
     MailAccessory annex;
     bool isRead = false;
     bool annexTaken = false;
-    bool reserved = false;
+    bool flag3 = false;
     static bool fields(auto& io, auto& record) {
         return io(record.mailId, record.senderId, record.type, record.date, record.sender, record.title,
-                  record.content, record.annex, record.isRead, record.annexTaken, record.reserved);
+                  record.content, record.annex, record.isRead, record.annexTaken, record.flag3);
     }
 };
 
@@ -75,9 +75,9 @@ struct ChatMessage : Record<ChatMessage> {
 struct RemainGiveReceiveFriendPowerCount : Record<RemainGiveReceiveFriendPowerCount> {
     std::uint32_t giveCount = 0;
     std::uint32_t receiveCount = 0;
-    std::uint32_t leftToday = 0;  // of what was just done, giving or taking
+    std::uint32_t value3 = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.giveCount, record.receiveCount, record.leftToday);
+        return io(record.giveCount, record.receiveCount, record.value3);
     }
 };
 
@@ -191,25 +191,23 @@ struct NotifyFriendGivePower : Record<NotifyFriendGivePower> {
 
 struct ReceivePowerFromFriendResult : Record<ReceivePowerFromFriendResult> {
     std::uint32_t result = 0;
-    std::uint32_t power = 0;
+    std::uint32_t value2 = 0;
     RemainGiveReceiveFriendPowerCount counters;
     FriendDetail friend_;
     static bool fields(auto& io, auto& record) {
-        return io(record.result, record.power, record.counters, record.friend_);
+        return io(record.result, record.value2, record.counters, record.friend_);
     }
 };
 
 struct AckPlayerRequestItems : Record<AckPlayerRequestItems> {
     std::uint32_t playerId = 0;
     PlayerRequestItems wishes;
-    // Gifts today.
-    std::uint32_t received = 0;
-    std::uint32_t maxReceived = 0;
-    std::uint32_t given = 0;
-    std::uint32_t maxGiven = 0;
+    std::uint32_t value3 = 0;
+    std::uint32_t value4 = 0;
+    std::uint32_t value5 = 0;
+    std::uint32_t value6 = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.playerId, record.wishes, record.received, record.maxReceived, record.given,
-                  record.maxGiven);
+        return io(record.playerId, record.wishes, record.value3, record.value4, record.value5, record.value6);
     }
 };
 
@@ -230,9 +228,9 @@ struct AckReferrer : Record<AckReferrer> {
     std::string name;
     std::int32_t headConfigId = 0;
     std::int32_t headGrade = 0;
-    std::int32_t referrerId = 0;
+    std::int32_t value5 = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.result, record.name, record.headConfigId, record.headGrade, record.referrerId);
+        return io(record.result, record.name, record.headConfigId, record.headGrade, record.value5);
     }
 };
 
@@ -241,21 +239,21 @@ struct AckReferrerInfo : Record<AckReferrerInfo> {
     std::string name;
     std::int32_t headConfigId = 0;
     std::int32_t headGrade = 0;
-    std::int32_t referrerId = 0;
+    std::int32_t value5 = 0;
     std::vector<MailAccessoryCell> rewards;
     static bool fields(auto& io, auto& record) {
-        return io(record.result, record.name, record.headConfigId, record.headGrade, record.referrerId,
+        return io(record.result, record.name, record.headConfigId, record.headGrade, record.value5,
                   record.rewards);
     }
 };
 
 struct MyChatInfo : Record<MyChatInfo> {
-    std::int32_t freeCalls = 0;  // to the whole world, left today
-    std::int32_t reserved = 0;
+    std::int32_t value1 = 0;
+    std::int32_t value2 = 0;
     ItemData speaker;
     std::int32_t speakerBuyCount = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.freeCalls, record.reserved, record.speaker, record.speakerBuyCount);
+        return io(record.value1, record.value2, record.speaker, record.speakerBuyCount);
     }
 };
 

@@ -26,7 +26,7 @@ struct ReqStoreItemOrder : Record<ReqStoreItemOrder> {
 };
 
 struct AckMonthlyAwardLastDay : Record<AckMonthlyAwardLastDay> {
-    std::uint32_t lastDay = 0;  // days left
+    std::uint32_t lastDay = 0;
     static bool fields(auto& io, auto& record) { return io(record.lastDay); }
 };
 
@@ -72,52 +72,52 @@ struct LotteryResponse : Record<LotteryResponse> {
 };
 
 struct pool_one_item : Record<pool_one_item> {
-    std::uint32_t reserved = 0;
+    std::uint32_t value1 = 0;
     std::uint32_t cardValue = 0;  // the card kind's id plus 10000
-    static bool fields(auto& io, auto& record) { return io(record.reserved, record.cardValue); }
+    static bool fields(auto& io, auto& record) { return io(record.value1, record.cardValue); }
 };
 
 struct MyLotteryPool : Record<MyLotteryPool> {
-    std::uint32_t pool_id = 0;
+    std::uint32_t value1 = 0;
     std::vector<pool_one_item> pool_items;
-    std::uint32_t next_cost = 0;  // gems for other cards
-    std::uint32_t reserved = 0;
-    std::uint32_t lotter_cost = 0;  // gems for a draw
+    std::uint32_t value3 = 0;
+    std::uint32_t value4 = 0;
+    std::uint32_t value5 = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.pool_id, record.pool_items, record.next_cost, record.reserved, record.lotter_cost);
+        return io(record.value1, record.pool_items, record.value3, record.value4, record.value5);
     }
 };
 
 struct ChangeMyLotteryPoolResult : Record<ChangeMyLotteryPoolResult> {
     std::uint32_t result = 0;
-    std::uint32_t reserved = 0;
+    std::uint32_t value2 = 0;
     std::uint32_t gems = 0;
     MyLotteryPool pool;
     static bool fields(auto& io, auto& record) {
-        return io(record.result, record.reserved, record.gems, record.pool);
+        return io(record.result, record.value2, record.gems, record.pool);
     }
 };
 
 struct LotteryModeInfo : Record<LotteryModeInfo> {
-    std::uint32_t mode = 0;  // 4 cards, 5 equipment
-    std::string reserved;
-    std::string title;
-    std::uint32_t price = 0;  // gems for a draw
+    std::uint32_t mode = 0;
+    std::string text2;
+    std::string text3;
+    std::uint32_t value4 = 0;
     std::vector<pool_one_item> items;
     static bool fields(auto& io, auto& record) {
-        return io(record.mode, record.reserved, record.title, record.price, record.items);
+        return io(record.mode, record.text2, record.text3, record.value4, record.items);
     }
 };
 
 struct FriendFreeLotteryInfo : Record<FriendFreeLotteryInfo> {
-    std::uint32_t drawsLeft = 0;  // today
-    std::uint32_t secondsToFree = 0;
-    static bool fields(auto& io, auto& record) { return io(record.drawsLeft, record.secondsToFree); }
+    std::uint32_t freeTimes = 0;
+    std::uint32_t freeCount = 0;
+    static bool fields(auto& io, auto& record) { return io(record.freeTimes, record.freeCount); }
 };
 
 struct TokenFreeLotteryInfo : Record<TokenFreeLotteryInfo> {
-    std::uint32_t secondsToFree = 0;
-    static bool fields(auto& io, auto& record) { return io(record.secondsToFree); }
+    std::uint32_t freeCount = 0;
+    static bool fields(auto& io, auto& record) { return io(record.freeCount); }
 };
 
 struct TokenFreeLottery10Times : Record<TokenFreeLottery10Times> {
@@ -143,15 +143,15 @@ struct OneStoreItem : Record<OneStoreItem> {
     std::uint32_t itemId = 0;
     std::string name;
     float price = 0;
-    std::string reserved1;
+    std::string text4;
     std::string description;  // with one place for the month card's days
     std::int32_t kind = 0;    // 1: the month card
-    std::int32_t reserved2 = 0;
-    std::string reserved3;
-    std::string reserved4;
+    std::int32_t value7 = 0;
+    std::string text8;
+    std::string text9;
     static bool fields(auto& io, auto& record) {
-        return io(record.itemId, record.name, record.price, record.reserved1, record.description, record.kind,
-                  record.reserved2, record.reserved3, record.reserved4);
+        return io(record.itemId, record.name, record.price, record.text4, record.description, record.kind,
+                  record.value7, record.text8, record.text9);
     }
 };
 
@@ -162,15 +162,13 @@ struct StoreItems : Record<StoreItems> {
 
 struct StoreItemOrder : Record<StoreItemOrder> {
     std::string orderId;
-    // The platform's, which alone knows what the texts say.
-    std::string platformText1;
-    std::string platformText2;
+    std::string text2;
+    std::string text3;
     float price = 0;
-    float platformPrice = 0;
-    std::uint32_t count = 0;
+    float value5 = 0;
+    std::uint32_t value6 = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.orderId, record.platformText1, record.platformText2, record.price,
-                  record.platformPrice, record.count);
+        return io(record.orderId, record.text2, record.text3, record.price, record.value5, record.value6);
     }
 };
 
@@ -229,14 +227,14 @@ struct buy_vip_gift_result : Record<buy_vip_gift_result> {
 
 struct RandStoreItem : Record<RandStoreItem> {
     std::int32_t slot = 0;
-    std::int32_t goodsKind = 0;  // 0 card, 1 item, 3 equipment
+    std::int32_t goodsKind = 0;  // 1 item, 3 equipment
     std::int32_t configId = 0;
-    std::int32_t count = 0;
+    std::int32_t value4 = 0;
     std::int32_t priceKind = 0;  // 1 gold, 2 honor
     std::int32_t price = 0;
     std::int32_t soldOut = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.slot, record.goodsKind, record.configId, record.count, record.priceKind,
+        return io(record.slot, record.goodsKind, record.configId, record.value4, record.priceKind,
                   record.price, record.soldOut);
     }
 };
@@ -244,11 +242,11 @@ struct RandStoreItem : Record<RandStoreItem> {
 // The honor store.
 struct MyRandStoreItems : Record<MyRandStoreItems> {
     std::vector<RandStoreItem> items;
-    std::uint32_t secondsLeft = 0;  // until there are new ones
-    std::int32_t refreshPrice = 0;  // in gems
-    std::int32_t refreshCount = 0;  // today
+    std::uint32_t value2 = 0;
+    std::int32_t value3 = 0;
+    std::int32_t value4 = 0;
     static bool fields(auto& io, auto& record) {
-        return io(record.items, record.secondsLeft, record.refreshPrice, record.refreshCount);
+        return io(record.items, record.value2, record.value3, record.value4);
     }
 };
 
@@ -272,16 +270,16 @@ struct RandMyStoreResult : Record<RandMyStoreResult> {
 };
 
 struct SingleRechargeRecord : Record<SingleRechargeRecord> {
-    std::uint32_t rowId = 0;  // the tier's price
-    std::uint32_t timesTaken = 0;
-    bool canTake = false;
-    static bool fields(auto& io, auto& record) { return io(record.rowId, record.timesTaken, record.canTake); }
+    std::uint32_t rowId = 0;
+    std::uint32_t value = 0;
+    bool flag = false;
+    static bool fields(auto& io, auto& record) { return io(record.rowId, record.value, record.flag); }
 };
 
 struct AckSingleRechargeRecord : Record<AckSingleRechargeRecord> {
-    std::uint32_t secondsLeft = 0;
+    std::uint32_t value1 = 0;
     std::vector<SingleRechargeRecord> records;
-    static bool fields(auto& io, auto& record) { return io(record.secondsLeft, record.records); }
+    static bool fields(auto& io, auto& record) { return io(record.value1, record.records); }
 };
 
 struct AckSingleRechargeReward : Record<AckSingleRechargeReward> {
@@ -289,36 +287,34 @@ struct AckSingleRechargeReward : Record<AckSingleRechargeReward> {
     std::uint32_t gold = 0;
     std::uint32_t gems = 0;
     std::uint32_t rowId = 0;
-    std::uint32_t timesTaken = 0;
+    std::uint32_t rowValue = 0;
     std::vector<ItemData> items;
     std::vector<CardData> cards;
     std::vector<EquipData> equips;
-    bool canTake = false;
+    bool flag = false;
     static bool fields(auto& io, auto& record) {
-        return io(record.result, record.gold, record.gems, record.rowId, record.timesTaken, record.items,
-                  record.cards, record.equips, record.canTake);
+        return io(record.result, record.gold, record.gems, record.rowId, record.rowValue, record.items,
+                  record.cards, record.equips, record.flag);
     }
 };
 
 struct AckDoubleRechargeStatus : Record<AckDoubleRechargeStatus> {
     bool firstRechargeDone = false;
-    bool doubleUsed = false;  // the first gems bought were doubled
-    static bool fields(auto& io, auto& record) { return io(record.firstRechargeDone, record.doubleUsed); }
+    bool flag2 = false;
+    static bool fields(auto& io, auto& record) { return io(record.firstRechargeDone, record.flag2); }
 };
 
 struct ConsumeTotalData : Record<ConsumeTotalData> {
-    std::uint32_t rowId = 0;  // the tier's total
+    std::uint32_t rowId = 0;
     bool claimed = false;
     static bool fields(auto& io, auto& record) { return io(record.rowId, record.claimed); }
 };
 
 struct AckConsumeTotalList : Record<AckConsumeTotalList> {
-    std::uint32_t consumeTotal = 0;
-    std::uint32_t secondsLeft = 0;
+    std::uint32_t value1 = 0;
+    std::uint32_t value2 = 0;
     std::vector<ConsumeTotalData> rows;
-    static bool fields(auto& io, auto& record) {
-        return io(record.consumeTotal, record.secondsLeft, record.rows);
-    }
+    static bool fields(auto& io, auto& record) { return io(record.value1, record.value2, record.rows); }
 };
 
 struct AckConsumeTotalReward : Record<AckConsumeTotalReward> {

@@ -64,9 +64,9 @@ struct AckHotSpring : Record<AckHotSpring> {
 };
 
 struct AckHotSpringState : Record<AckHotSpringState> {
-    std::uint32_t secondsLeft = 0;  // until the bath is warm
+    std::uint32_t state = 0;
     std::uint32_t taken = 0;
-    static bool fields(auto& io, auto& record) { return io(record.secondsLeft, record.taken); }
+    static bool fields(auto& io, auto& record) { return io(record.state, record.taken); }
 };
 
 struct AckRewardToken : Record<AckRewardToken> {

@@ -68,7 +68,7 @@ void ActivityFirstRechargeLayer::show() {
             ButtonState::disabled);
     }
     if (m_sign)
-        m_sign->setVisible(recharge.doubleUsed);
+        m_sign->setVisible(recharge.flag2);
 }
 
 void ActivityFirstRechargeLayer::OnTaskRewardCallback(ResultTaskReward& reply) {

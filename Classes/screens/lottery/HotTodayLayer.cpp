@@ -11,8 +11,8 @@ bool HotTodayLayer::init() {
     if (!DrawPage::init())
         return false;
     const LotteryModeInfo& today = m_isEquipment ? g_lotteryEquipInfo : g_lotteryCardInfo;
-    if (today.price != 0)  // else the server hasn't told yet
-        write(m_title, today.title);
+    if (today.value4 != 0)  // else the server hasn't told yet
+        write(m_title, today.text3);
     return true;
 }
 

@@ -14,7 +14,7 @@ int LotterFriendLayer::purse() const {
 
 void LotterFriendLayer::updateFreeDisplay() {
     const StoreState& draws = storeState();
-    if (draws.friendFreeDraws == 0)
+    if (draws.friendFreeTimes == 0)
         return showFree(0, LocalizedText("TodayFreeFriendLotteryOver"));
-    showFree(draws.friendFreeSeconds, formatText(LocalizedText("todayFreeTimes"), draws.friendFreeDraws));
+    showFree(draws.friendFreeCount, formatText(LocalizedText("todayFreeTimes"), draws.friendFreeTimes));
 }

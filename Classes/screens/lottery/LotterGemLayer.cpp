@@ -41,7 +41,7 @@ int LotterGemLayer::purse() const {
 }
 
 void LotterGemLayer::updateFreeDisplay() {
-    showFree(storeState().gemFreeSeconds, formatText(LocalizedText("todayFreeTimes"), 1));
+    showFree(storeState().gemFreeCount, formatText(LocalizedText("todayFreeTimes"), 1));
 }
 
 // --- the chest

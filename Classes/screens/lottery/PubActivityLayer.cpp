@@ -80,12 +80,12 @@ void PubActivityLayer::showGuests() {
         guest->setPosition(marker->position());
         addChild(guest);
     }
-    write(m_nextCost, formatText("%d", g_lotteryPool.next_cost));
-    write(m_lotterCost, formatText("%d", g_lotteryPool.lotter_cost));
+    write(m_nextCost, formatText("%d", g_lotteryPool.value3));
+    write(m_lotterCost, formatText("%d", g_lotteryPool.value5));
 }
 
 void PubActivityLayer::OnGetMyLotteryPoolCallback(MyLotteryPool& reply) {
-    if (m_isBusy || reply.pool_id == g_lotteryPool.pool_id)
+    if (m_isBusy || reply.value1 == g_lotteryPool.value1)
         return;
     g_lotteryPool = reply;
     showGuests();
@@ -97,7 +97,7 @@ void PubActivityLayer::nextCallback() {
     playClick();
     if (m_isBusy)
         return;
-    if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.next_cost))
+    if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.value3))
         return offerGems();
     requestOnce(*this, e_command::changeLotteryPool, [] { send(e_command::getLotteryPool); });
 }

@@ -179,11 +179,11 @@ void PVPMainLayer::OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply)
     }
     takeSeasonAward(reply);
     AckSelfRankInfo& own = pvpState().m_selfInfo;
-    own.seasonGold = reply.seasonGold;
-    own.seasonGems = reply.seasonGems;
-    own.seasonPieces = reply.seasonPieces;
-    own.seasonBooks = reply.seasonBooks;
-    startSeason(reply.seasonSeconds);
+    own.seasonGold = reply.nextGold;
+    own.seasonGems = reply.nextGems;
+    own.seasonPieces = reply.nextPieces;
+    own.seasonBooks = reply.nextBooks;
+    startSeason(reply.nextSeconds);
     paintInterface();
     m_swords->refresh();  // some may have been among it
 }

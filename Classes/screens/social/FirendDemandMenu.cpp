@@ -181,7 +181,7 @@ void FirendDemandMenu::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& rep
     const std::vector<std::uint32_t>& wishes = reply.wishes.itemIds;
     for (std::size_t i = 0; i < m_places.size(); ++i)
         m_places[i].wish = i < wishes.size() ? wishes[i] : 0;
-    const std::uint32_t received = reply.received, allowed = reply.maxReceived;  // today
+    const std::uint32_t received = reply.value3, allowed = reply.value4;  // today
     write(m_num, formatText("%d/%d", received, allowed));
     showWishes();
     m_areKnown = true;

@@ -27,7 +27,7 @@ void fill(ListRow& row, const OneStoreItem& offer) {
     row.setText("name", offer.name);
     const std::string price = JNIProxy::formatPrice(offer.price);
     row.setText("price", price.empty() ? formatText("%.2f", offer.price) : price);
-    row.setShown("doubleSign", !isMonthCard(offer) && !rechargeState().g_firstRechargeRecord.doubleUsed);
+    row.setShown("doubleSign", !isMonthCard(offer) && !rechargeState().g_firstRechargeRecord.flag2);
     if (!isMonthCard(offer))
         return row.setText("addon", offer.description);
     const bool isActive = g_monthBuyLastDay != 0;

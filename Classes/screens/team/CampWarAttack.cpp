@@ -93,13 +93,13 @@ void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgres
             return ShowLightweightNotification(LocalizedText("AncientReqBattleProgressErr"));
     }
     if (g_ancient_battle_info) {
-        g_ancient_battle_info->glory = reply.glory;
-        g_ancient_battle_info->inARow = reply.inARow;
+        g_ancient_battle_info->glory = reply.value2;
+        g_ancient_battle_info->inARow = reply.value4;
     }
     if (!isPlayable(reply.progress))
         return open();
     g_ancient_battle_progress = reply;
-    g_my_player_info.honor = toInt(static_cast<long long>(g_my_player_info.honor) + reply.honorGained);
+    g_my_player_info.honor = toInt(static_cast<long long>(g_my_player_info.honor) + reply.value7);
     EndPVPBattle(reply.progress);
     open([this] { fight(); });
 }
