@@ -130,7 +130,7 @@ def news(world):
             "ebt_evolve_etmplate@" + f"{name} evolved a hero: %s {gold}!", "ebt_evolve_text@%s evolved a hero: %s %s!",
             "ebt_broadcast_template@" + name, "ebt_broadcast_text@%s",
             "ebt_babel_tower_template@" + f'{name} stands on floor <font color="#ffd24a">%d</font>!', "ebt_babel_tower_text@%s stands on floor %d of the tower!"]
-    (world.ASSETS / "config/announce.xml").write_text("\n".join(text) + "\n")
+    (world.ASSETS / "config/announce.xml").write_text("\n".join([world.ORIGIN] + text) + "\n")
 
 
 def offers(world):

@@ -6,7 +6,6 @@ Run it after a change to one of the tables beside it: tools/world/make.py
 
 import json
 import pathlib
-import re
 import sys
 from xml.sax.saxutils import quoteattr
 
@@ -24,6 +23,7 @@ import texts
 
 
 ASSETS = pathlib.Path(__file__).resolve().parents[2] / "assets"
+ORIGIN = "Written by tools/world/make.py. Change the tables beside it and run it again."
 COLUMNS = ("white", "green", "blue", "purple")
 
 
@@ -37,7 +37,7 @@ def element(name, attributes, children=()):
 def write(name, lines, root="rows", attributes=""):
     path = ASSETS / "config" / name
     path.parent.mkdir(parents=True, exist_ok=True)
-    path.write_text("\n".join([f"<{root}{attributes}>"] + lines + [f"</{root}>", ""]))
+    path.write_text("\n".join([f"<!-- {ORIGIN} -->", f"<{root}{attributes}>"] + lines + [f"</{root}>", ""]))
 
 
 def write_rows(name, row_name, rows, attributes=""):
@@ -49,22 +49,14 @@ def write_rows(name, row_name, rows, attributes=""):
     write(name, lines, attributes=attributes)
 
 
+sections = {}
+
+
 def write_section(name, title, row_name, rows):
-    """Replaces one part of a file that others write to as well."""
-    path = ASSETS / "config" / name
-    lines = [line for row in rows for line in element(row_name, row)]
-    section = "\n".join([f"<!-- {title} -->", *lines, f"<!-- end of {title} -->"])
-    if not path.exists():
-        write(name, section.split("\n"))
-        return
-    text = path.read_text()
-    old = re.compile(f"<!-- {title} -->.*<!-- end of {title} -->", re.S)
-    if old.search(text):
-        text = old.sub(lambda _: section, text)
-    else:
-        end = text.rindex("</")
-        text = text[:end] + section + "\n" + text[end:]
-    path.write_text(text)
+    """Adds one part to a file that several tables write to."""
+    lines = sections.setdefault(name, [])
+    lines += [f"<!-- {title} -->"] + [line for row in rows for line in element(row_name, row)]
+    write(name, lines)
 
 
 def write_art(name, table):
