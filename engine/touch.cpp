@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/clock.h"
 #include "engine/director.h"
 
 namespace engine {
@@ -90,23 +91,26 @@ std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
     return order;
 }
 
-bool TouchDispatcher::wasMeantForLastScene(Point point, double now) const {
-    return now - m_sceneBegan < kSecondTap && (point - m_lastScenesStart).length() < kSamePlace;
+void TouchDispatcher::rest(double seconds) {
+    m_restsUntil = std::max(m_restsUntil, steadySeconds() + seconds);
 }
 
-// Something has opened or closed under a finger that only went on tapping.
-bool TouchDispatcher::wasMeantForOtherCover(Point point, double now, const Node* cover) const {
+bool TouchDispatcher::restsAt(Point point, double now, const Node* cover) const {
+    const auto isSecondTap = [&](Point first, double since) {
+        return now - since < kSecondTap && (point - first).length() < kSamePlace;
+    };
     const Node* const before = m_latestTap.cover.get();
-    return now - m_latestTap.liftedAt < kSecondTap && (point - m_latestTap.start).length() < kSamePlace &&
-           (cover != before || (m_latestTap.wasCovered && !before));
+    const bool hasOtherCover = cover != before || (m_latestTap.wasCovered && !before);
+    return now < m_restsUntil || isSecondTap(m_lastScenesStart, m_sceneBegan) ||
+           (hasOtherCover && isSecondTap(m_latestTap.start, m_latestTap.liftedAt));
 }
 
 void TouchDispatcher::fingerDown(int finger, Point point, double now) {
     Node* const scene = director().sceneOnStage();
-    if (m_deaf || find(finger) || isLeaving(scene) || wasMeantForLastScene(point, now))
+    if (m_deaf || find(finger) || isLeaving(scene))
         return;
     Node* const cover = scene ? coverAt(*scene, point) : nullptr;
-    if (wasMeantForOtherCover(point, now, cover))
+    if (restsAt(point, now, cover))
         return;
     m_latestStart = point;
     m_fingers.push_back({create<Touch>(finger, point), {}, point, now, cover});
@@ -166,9 +170,15 @@ void TouchDispatcher::cancelCovered(Finger& finger) {
     std::vector<Ref<Node>> reached, covered;
     if (!isLeaving(scene))
         collect(*scene, nullptr, reached);
+    const auto isReached = [&](const Ref<Node>& claimer) {
+        return std::find(reached.begin(), reached.end(), claimer) != reached.end() &&
+               std::none_of(reached.begin(), reached.end(), [&](const Ref<Node>& other) {
+                   return other->isModal() && other->touchNumber() < claimer->touchNumber() &&
+                          !contains(*other, claimer);
+               });
+    };
     for (Ref<Node>& claimer : finger.claimers)
-        if (claimer && contains(*scene, claimer) &&
-            std::find(reached.begin(), reached.end(), claimer) == reached.end())
+        if (claimer && contains(*scene, claimer) && !isReached(claimer))
             covered.push_back(std::exchange(claimer, nullptr));
     const Ref<Touch> touch = finger.touch;
     for (const Ref<Node>& claimer : covered)

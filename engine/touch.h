@@ -9,8 +9,11 @@
 // that contain the claimer and have the same number or are lists.
 //
 // Who is covered by a modal node while a finger is down, or leaves with his scene, hears of a cancelled
-// touch. The second tap of two quick ones presses nothing that the first one has brought into reach: on
-// another scene, in a box that has opened, or below one that has closed.
+// touch; covered is also who is drawn over it but would be asked after it.
+//
+// Touches rest at times: what begins then does nothing until it is lifted. The place of a tap rests for a
+// moment when something else has come into reach there: another scene, a box that has opened, or what lay
+// below one that has closed. So the second of two quick taps presses nothing that nobody has looked at.
 #pragma once
 
 #include <climits>
@@ -62,6 +65,9 @@ public:
     void beginScene(double now);
     // Touches that begin now are dropped (transitions).
     void setDeaf(bool deaf) { m_deaf = deaf; }
+    // Nor does any that begins within so many real seconds from now do anything: what the player sees has
+    // just changed. Fingers already down go on.
+    void rest(double seconds);
 
     // Delivers what came since the last frame.
     void deliverMoves();
@@ -96,8 +102,7 @@ private:
         AllTouches call;
     };
     Finger* find(int finger);
-    bool wasMeantForLastScene(Point point, double now) const;
-    bool wasMeantForOtherCover(Point point, double now, const Node* cover) const;
+    bool restsAt(Point point, double now, const Node* cover) const;
     std::vector<Ref<Node>> askInOrder(Point point) const;
     void offer(Finger& finger);
     void move(int finger, Point previous, Point point);
@@ -111,7 +116,7 @@ private:
     Touches m_began, m_moved, m_ended;
     // Where the latest touch began, on this scene and on the one before.
     Point m_latestStart{-1000, -1000}, m_lastScenesStart;
-    double m_sceneBegan = -1000;
+    double m_sceneBegan = -1000, m_restsUntil = -1000;
     Tap m_latestTap;  // that somebody took
     bool m_deaf = false;
 };

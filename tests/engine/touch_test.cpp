@@ -261,6 +261,11 @@ TEST_F(TouchTest, AHeldFingerPressesNothingThatIsHiddenCoveredOrLeftMeanwhile) {
     opens = [&] { stage->addChild(cover, 1); };
     EXPECT_EQ(pressBoth(), 0);
     cover->removeFromParent();
+    // One that takes every touch reaches also what is drawn over it, such as the bars around a page.
+    cover->listenToTouches(-5, true);
+    opens = [&] { stage->addChild(cover, -1); };
+    EXPECT_EQ(pressBoth(), 0);
+    cover->removeFromParent();
     opens = [] { director().replace(create<Scene>()); };
     EXPECT_EQ(pressBoth(), 0);
 }
@@ -341,6 +346,23 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingThatABoxHasBroughtOrCover
     wait->removeFromParent();
     fingers::tap(place);
     EXPECT_EQ(opened, 3);
+}
+
+// An answer has changed what lies under the thumb.
+TEST_F(TouchTest, WhileTouchesRestNoneBegins) {
+    const auto layer = add({"layer", 0, true, kWhole});
+    fingers::down({100, 100});
+    director().touches().rest(0.3);
+    director().touches().rest(0.1);  // ends no longer one
+    play(0.25);
+    fingers::up({100, 100});
+    EXPECT_TRUE(layer->tapped);  // had begun before
+    fingers::down({500, 900});
+    play(0.1);
+    fingers::up({500, 900});
+    EXPECT_EQ(heard.size(), 1u);
+    fingers::tap({500, 900});
+    EXPECT_EQ(heard.size(), 2u);
 }
 
 // A phone is longer than the game, a tablet wider: it shows the game whole, and beside it a tap counts for
