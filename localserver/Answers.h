@@ -10,6 +10,8 @@
 //     namespace {
 //     struct Tower {  // what the server remembers of each player; in a header beside it when tests set it
 //         int floor = 1, resets = 0;
+//         static constexpr const char* kName = "tower";
+//         static bool fields(auto& io, auto& record) { return io(record.floor, record.resets); }
 //     };
 //
 //     void reset(World& world, Session& session, const Message& request) {

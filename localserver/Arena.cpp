@@ -16,16 +16,19 @@ std::uint32_t idOf(const Player& player) {
     return static_cast<std::uint32_t>(player.info.playerId);
 }
 
+struct Reports {  // of everybody
+    std::int32_t count = 0;
+    static constexpr const char* kName = "arena reports";
+    static bool fields(auto& io, auto& record) { return io(record.count); }
+};
+
 void report(World& world, Player& player, const Player& enemy, bool won, int change) {
-    struct Count {
-        std::int32_t reports = 0;
-    };
     constexpr std::size_t kKept = 30;
     const std::vector<CardData> team = defenceCards(enemy);
     const CardData leader = team.empty() ? CardData() : team.front();
     auto& reports = arenaOf(player).reports;
     reports.insert(reports.begin(), {.enemyId = idOf(enemy),
-                                     .data = {.attackId = ++world.own.of<Count>().reports,
+                                     .data = {.attackId = ++world.own.of<Reports>().count,
                                               .name = enemy.info.name,
                                               .isWin = won,
                                               .level = enemy.info.level,

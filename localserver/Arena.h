@@ -10,6 +10,7 @@ struct ArenaRecord {
     struct Report {
         std::uint32_t enemyId = 0;
         PvpWarReportData data;
+        static bool fields(auto& io, auto& record) { return io(record.enemyId, record.data); }
     };
     std::vector<Report> reports;  // the latest first
     std::int64_t shieldUntil = 0;
@@ -19,6 +20,11 @@ struct ArenaRecord {
     int rewardedSeason = -1;   // the last one that he has been paid for; -1: he has never been here
     std::int64_t day = -1;     // of his last visit: everybody gets new swords once a day
     int refills = 0;           // since then
+    static constexpr const char* kName = "arena";
+    static bool fields(auto& io, auto& record) {
+        return io(record.reports, record.shieldUntil, record.hasRival, record.toldPrice, record.wasAttacked,
+                  record.rewardedSeason, record.day, record.refills);
+    }
 };
 inline ArenaRecord& arenaOf(Player& player) {
     return player.own.of<ArenaRecord>();

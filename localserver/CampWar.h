@@ -12,12 +12,19 @@ struct CampWar {
     struct Camp {
         std::array<std::int32_t, 3> towers{kFullLife, kFullLife, kFullLife};  // by lane
         std::int32_t kills = 0, glory = 0, members = 0;
+        static bool fields(auto& io, auto& record) {
+            return io(record.towers, record.kills, record.glory, record.members);
+        }
         auto fallen() const { return std::ranges::count(towers, 0); }
     };
     int number = 0;  // of this war; 0: none has been planned yet
     std::int64_t begins = 0, ends = 0;
     std::int64_t movedAt = 0;  // the others have fought until then
     std::array<Camp, 2> camps;
+    static constexpr const char* kName = "camp war";
+    static bool fields(auto& io, auto& record) {
+        return io(record.number, record.begins, record.ends, record.movedAt, record.camps);
+    }
 };
 
 struct Warrior {
@@ -25,4 +32,9 @@ struct Warrior {
     bool isTold = true, won = false;  // how it ended
     std::int64_t revivesAt = 0, attacksAt = 0;
     std::int32_t inARow = 0, glory = 0;
+    static constexpr const char* kName = "warrior";
+    static bool fields(auto& io, auto& record) {
+        return io(record.war, record.camp, record.isTold, record.won, record.revivesAt, record.attacksAt,
+                  record.inARow, record.glory);
+    }
 };

@@ -4,11 +4,15 @@
 // All gems that a player has ever spent.
 struct SpentGems {
     long long count = 0;
+    static constexpr const char* kName = "spent gems";
+    static bool fields(auto& io, auto& record) { return io(record.count); }
 };
 
 // Without those that come on top.
 struct LastRecharge {
     int gems = 0;
+    static constexpr const char* kName = "last recharge";
+    static bool fields(auto& io, auto& record) { return io(record.gems); }
 };
 
 // What tasks count and nothing else remembers.
@@ -16,10 +20,17 @@ struct Deeds {
     int wonStages = 0, draws = 0, strengthened = 0, evolved = 0, arenaFights = 0, arenaWins = 0;
     int rechargedGems = 0;
     int days = 0, lastDay = -1;  // on which he was here
+    static constexpr const char* kName = "deeds";
+    static bool fields(auto& io, auto& record) {
+        return io(record.wonStages, record.draws, record.strengthened, record.evolved, record.arenaFights,
+                  record.arenaWins, record.rechargedGems, record.days, record.lastDay);
+    }
 };
 
 // Power that came back while he had no room for it. At first some waits for everybody.
 struct MissedPower {
     int points = 60;
     int boughtToday = 0;
+    static constexpr const char* kName = "missed power";
+    static bool fields(auto& io, auto& record) { return io(record.points, record.boughtToday); }
 };

@@ -16,6 +16,10 @@ struct League {
     std::vector<std::uint32_t> players;
     std::vector<LeagureBattle> battles;     // of all rounds so far and of the next; winners meet in pairs
     std::map<int, BattleProgress> records;  // of those that have been fought
+    static constexpr const char* kName = "league";
+    static bool fields(auto& io, auto& record) {
+        return io(record.season, record.round, record.players, record.battles, record.records);
+    }
 
     std::int64_t begins() const;
     std::int64_t nextRoundAt() const;  // or the next season
@@ -27,6 +31,8 @@ struct LeagueGuest {
     bool isKnown = false;
     std::vector<BetData> bets;
     std::vector<LeagureAward> awards;
+    static constexpr const char* kName = "league guest";
+    static bool fields(auto& io, auto& record) { return io(record.isKnown, record.bets, record.awards); }
 };
 
 // As it is now: all battles that are due have been fought, their bets decided, and the awards given.

@@ -11,11 +11,13 @@
 
 #include <algorithm>
 #include <cstring>
+#include <random>
 #include <stdexcept>
 
 #include "Classes/net/ReplyDispatcher.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "localserver/SaveFile.h"
 #include "localserver/WebServices.h"
 
 namespace {
@@ -96,15 +98,19 @@ LocalServer::LocalServer(LocalServerSettings settings) : m_settings(std::move(se
     m_keys = *keys;
     // In a thread with random numbers of its own: the same world each time, and the caller's numbers
     // untouched.
-    std::thread([this] {
-        engine::seedRandom(20);
-        m_world = std::make_unique<World>(m_settings.config);
-    }).join();
     m_port = m_settings.port;
     listen();
+    if (!m_settings.data.empty())
+        m_file = std::make_unique<SaveFile>(m_settings.data);
+    std::thread([this] {
+        engine::seedRandom(20);
+        m_world = std::make_unique<World>(m_settings.config, m_file ? m_file->load() : SavedWorld());
+    }).join();
     m_wakeHandle = ::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
     m_web = std::make_unique<WebServices>(*this, m_settings.webPort, m_settings.config);
     m_thread = std::thread([this] { run(); });
+    if (m_file)
+        m_saver = std::thread([this] { save(); });
 }
 
 LocalServer::~LocalServer() {
@@ -115,6 +121,11 @@ LocalServer::~LocalServer() {
     }
     wake();
     m_thread.join();
+    if (m_file) {
+        m_change.notify_all();
+        m_saver.join();
+        m_file->write(m_world->saved());
+    }
     ::close(m_wakeHandle);
     for (const int handle : {m_listener, m_reserved})
         if (handle >= 0)
@@ -159,13 +170,38 @@ LocalServer::HeldWorld::HeldWorld(LocalServer& server)
     : m_server(server), m_guard(server.m_lock), m_tables(server.m_world->tables) {}
 
 LocalServer::HeldWorld::~HeldWorld() {
+    m_server.changed();
     m_server.wake();
+}
+
+// --- saving
+
+void LocalServer::changed() {
+    m_isChanged = true;
+    m_change.notify_all();
+}
+
+// What has changed is in the file within a second. Only copying it holds up the answers.
+void LocalServer::save() {
+    constexpr auto kPause = std::chrono::milliseconds(500);
+    std::unique_lock guard(m_lock);
+    while (!m_stops) {
+        m_change.wait(guard, [this] { return m_isChanged || m_stops; });
+        m_change.wait_for(guard, kPause, [this] { return m_stops; });
+        m_isChanged = false;
+        const SavedWorld world = m_world->saved();
+        guard.unlock();
+        const bool isWritten = m_file->write(world);
+        guard.lock();
+        m_isChanged = m_isChanged || !isWritten;
+    }
 }
 
 // --- the thread
 
 void LocalServer::run() {
-    engine::seedRandom(21);
+    // A world that goes on must not draw the same luck after each start.
+    engine::seedRandom(m_file ? std::random_device()() : 21);
     std::vector<pollfd> handles;
     std::unique_lock guard(m_lock);
     while (!m_stops) {
@@ -255,6 +291,7 @@ void LocalServer::carryOut(Connection& connection, const Message& request) {
     m_requests.push_back(request);
     if (m_requests.size() > kRememberedRequests)
         m_requests.pop_front();
+    changed();
     Session session{.player = m_world->find(connection.playerId)};
     const auto awaited = std::ranges::find_if(m_mishaps, [&request](const Awaited& mishap) {
         return !mishap.request || *mishap.request == request.command;

@@ -16,6 +16,7 @@
 #include "Classes/net/StreamCipher.h"
 #include "localserver/Answers.h"
 
+class SaveFile;
 class WebServices;
 
 // What becomes of an answer. The request itself is carried out in any case.
@@ -31,6 +32,7 @@ enum class Mishap {
 struct LocalServerSettings {
     unsigned port = 0, webPort = 0;  // 0: any free one
     std::string config = "assets/config/";
+    std::string data;  // the folder in which the world outlives the server; empty: it doesn't
 };
 
 class LocalServer {
@@ -90,6 +92,8 @@ private:
     void spreadNews();
     void queue(Connection& connection, const Message& message, std::optional<Mishap> mishap = {});
     void wake();
+    void changed();
+    void save();
 
     const LocalServerSettings m_settings;
     ConnectionKeys m_keys;
@@ -102,6 +106,8 @@ private:
     std::condition_variable_any m_settled;
     std::uint64_t m_settleAsked = 0, m_settleDone = 0;
     bool m_stops = false;
+    bool m_isChanged = false;  // since it was saved
+    std::condition_variable_any m_change;
     std::unique_ptr<World> m_world;
     Answers m_answers;
     std::vector<std::unique_ptr<Connection>> m_connections;
@@ -114,5 +120,6 @@ private:
     std::vector<Awaited> m_mishaps;
 
     std::unique_ptr<WebServices> m_web;
-    std::thread m_thread;
+    std::unique_ptr<SaveFile> m_file;
+    std::thread m_thread, m_saver;
 };

@@ -66,6 +66,8 @@ bool hasRoomForEquips(const Player& player, std::size_t more);
 struct CampWarCards {
     std::set<std::uint32_t> ids;
     std::int64_t until = std::numeric_limits<std::int64_t>::max();
+    static constexpr const char* kName = "camp war cards";
+    static bool fields(auto& io, auto& record) { return io(record.ids, record.until); }
 };
 bool fightsInCampWar(Player& player, const std::vector<std::uint32_t>& cardIds);
 

@@ -100,6 +100,23 @@ void winLands(Player& player, std::size_t count) {
                     player.finishedBattles[id] = {.battleId = id, .stars = 2};
 }
 
+// The rows of a saved world.
+const std::string kPlayerRow = "player ", kSharedRow = "shared ", kBasicsRow = "world";
+struct Basics {
+    std::uint32_t lastId = 0;
+    std::size_t players = 0;
+    std::set<std::string> usedCodes;
+    static bool fields(auto& io, auto& record) { return io(record.lastId, record.players, record.usedCodes); }
+};
+constexpr int kUsedUp = 7;  // a gift code's verdict
+
+struct Today {  // when somebody was here last
+    int year = -1, day = -1;
+    bool operator==(const Today&) const = default;
+    static constexpr const char* kName = "today";
+    static bool fields(auto& io, auto& record) { return io(record.year, record.day); }
+};
+
 // Those behind whom nobody sits were here some hours or days ago.
 std::int64_t lastSeen(const Player& player) {
     if (!player.account.empty())
@@ -110,10 +127,8 @@ std::int64_t lastSeen(const Player& player) {
 
 }  // namespace
 
-World::World(const std::string& folder) : config(folder), tables(tablesOf(folder)) {
+World::World(const std::string& folder, const SavedWorld& saved) : config(folder), tables(tablesOf(folder)) {
     const TableSet::Use use(tables);
-    for (int i = 0; i < kStrangers; ++i)
-        addVeteran("", NameConfig::GetInstance()->GetCfgName());
     servers = {{1, "Ember Hollow", 1, true}, {2, "Saltmarsh", 2},  {3, "Crowfield", 3},
                {4, "Nine Bridges", 4},       {5, "Winterdeep", 0}, {6, "Old Orchard", 1},
                {7, "Lanternrow", 1},         {8, "Thistledown", 2}};
@@ -123,6 +138,52 @@ World::World(const std::string& folder) : config(folder), tables(tablesOf(folder
     giftCodes["ALLGONE1"] = {{}, 7};
     notice = page("Welcome, wanderer", "The lanterns are lit and the roads are open. Good luck out there!");
     activityNotice = page("This week", "The camps gather at the ruins. Bring your best heroes.");
+    load(saved);
+    for (auto strangers =
+             std::ranges::count_if(players, [](const auto& one) { return one.second.account.empty(); });
+         strangers < kStrangers; ++strangers)
+        addVeteran("", NameConfig::GetInstance()->GetCfgName());
+}
+
+// --- between two runs
+
+SavedWorld World::saved() const {
+    SavedWorld rows;
+    for (const auto& [id, player] : players)
+        rows[kPlayerRow + std::to_string(id)] = pack(player);
+    for (auto& [name, bytes] : own.packed())
+        rows[kSharedRow + name] = std::move(bytes);
+    Basics basics{.lastId = m_lastId, .players = players.size()};
+    for (const auto& [code, gift] : giftCodes)
+        if (gift.verdict == kUsedUp)
+            basics.usedCodes.insert(code);
+    rows[kBasicsRow] = pack(basics);
+    return rows;
+}
+
+void World::load(const SavedWorld& saved) {
+    Basics basics;
+    std::map<std::string, std::string> shared;
+    for (const auto& [name, bytes] : saved) {
+        if (name.starts_with(kPlayerRow)) {
+            Player player;
+            unpack(bytes, player);
+            const auto id = static_cast<std::uint32_t>(player.info.playerId);
+            m_lastId = std::max({m_lastId, id, player.cards.empty() ? 0 : player.cards.rbegin()->first,
+                                 player.equips.empty() ? 0 : player.equips.rbegin()->first});
+            players[id] = std::move(player);
+        } else if (name.starts_with(kSharedRow)) {
+            shared[name.substr(kSharedRow.size())] = bytes;
+        } else if (name == kBasicsRow) {
+            unpack(bytes, basics);
+        }
+    }
+    m_lastId = std::max(m_lastId, basics.lastId);
+    for (const std::string& code : basics.usedCodes)
+        if (const auto gift = giftCodes.find(code); gift != giftCodes.end())
+            gift->second.verdict = kUsedUp;
+    if (basics.players == players.size())  // when somebody is missing, what went on with him begins anew
+        own.unpack(std::move(shared));
 }
 
 // --- players
@@ -277,10 +338,6 @@ void refreshPower(Player& player) {
 }
 
 void refreshDay(Player& player) {
-    struct Today {
-        int year = -1, day = -1;
-        bool operator==(const Today&) const = default;
-    };
     const std::tm now = engine::localTime();
     const Today today{now.tm_year, now.tm_yday};
     if (std::exchange(player.own.of<Today>(), today) == today)

@@ -18,6 +18,9 @@
 // What a player and a friend did for each other today.
 struct Friendship {
     bool powerWaiting = false, powerAccepted = false, powerGiven = false;
+    static bool fields(auto& io, auto& record) {
+        return io(record.powerWaiting, record.powerAccepted, record.powerGiven);
+    }
 };
 
 // What a player can be given, by mail and otherwise.
@@ -35,6 +38,7 @@ struct Gains {
     std::vector<CardData> cards;
     std::vector<ItemData> items;
     std::vector<EquipData> equips;
+    static bool fields(auto& io, auto& record) { return io(record.cards, record.items, record.equips); }
 };
 
 struct Player {
@@ -62,6 +66,13 @@ struct Player {
     bool canRename = false;
     Gains spoils;  // of the stage battle that goes on
     OwnStates own;
+    static bool fields(auto& io, auto& record) {
+        return io(record.account, record.info, record.cards, record.equips, record.items, record.cardRecord,
+                  record.battleTeam, record.teams, record.finishedBattles, record.fieldRewards, record.tasks,
+                  record.mails, record.friends, record.friendRequests, record.settings, record.lotteryPool,
+                  record.chat, record.powerBought, record.powerGifts, record.cardBagBought,
+                  record.equipBagBought, record.monthCardDays, record.canRename, record.spoils, record.own);
+    }
 };
 
 // All that a player owns; what isn't named he has nothing of.
@@ -100,9 +111,13 @@ struct GiftCode {
     int verdict = 1;  // 1 good, 4 invalid, 5 too many today, 6 not begun, 7 used up, 12 had one of its kind
 };
 
+// What outlives the server: one row a player, and one for each thing that all share.
+using SavedWorld = std::map<std::string, std::string>;
+
 struct World {
-    // Starts from the data tables in `folder`.
-    explicit World(const std::string& folder);
+    // Starts from the data tables in `folder`, and goes on from what was saved.
+    explicit World(const std::string& folder, const SavedWorld& saved = {});
+    SavedWorld saved() const;
     const std::string config;  // the folder of the tables
 
     // --- players
@@ -148,6 +163,7 @@ struct World {
     TableSet tables;
 
 private:
+    void load(const SavedWorld& saved);
     void fillBags(Player& player);
     void sendParcels(Player& player);
     MailStruct& addMail(Player& player, std::string title, std::string content,

@@ -1,4 +1,4 @@
-// The stand-in server as a program: runs until it is interrupted, and forgets everything then.
+// The stand-in server as a program: runs until it is interrupted.
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -14,7 +14,9 @@
 namespace {
 
 constexpr const char* kUsage =
-    "localserver [--port N] [--web N] [--config FOLDER] [--package VERSION FILE] [--veterans] [--verbose]\n"
+    "localserver [--data FOLDER] [--port N] [--web N] [--config FOLDER] [--package VERSION FILE] "
+    "[--veterans] [--verbose]\n"
+    "  --data          where players and their world wait for the next start; without it they are forgotten\n"
     "  --port, --web   ports of the game connection (8026) and of the web services (8025)\n"
     "  --config        the folder of the data tables (assets/config/)\n"
     "  --package       a zip of new resources to offer\n"
@@ -33,6 +35,8 @@ int serve(int count, char** words) {
             settings.port = static_cast<unsigned>(std::atoi(word().c_str()));
         } else if (option == "--web") {
             settings.webPort = static_cast<unsigned>(std::atoi(word().c_str()));
+        } else if (option == "--data") {
+            settings.data = word();
         } else if (option == "--config") {
             settings.config = word() + "/";
         } else if (option == "--package") {

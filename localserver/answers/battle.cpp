@@ -134,6 +134,8 @@ bool isOpen(const Player& player, const S_BattleConfig& battle) {
 struct LastWave {
     std::uint32_t battleId = 0, wave = 0;
     BattleProgress record;
+    static constexpr const char* kName = "last wave";
+    static bool fields(auto& io, auto& record) { return io(record.battleId, record.wave, record.record); }
 };
 
 BattleProgress stageBattle(World& world, Player& player, const StartBattle& request) {

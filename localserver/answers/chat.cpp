@@ -21,6 +21,8 @@ constexpr int kMostCharacters = 160;
 struct Calls {  // to the whole world
     std::int64_t day = -1;
     int made = 0;
+    static constexpr const char* kName = "calls";
+    static bool fields(auto& io, auto& record) { return io(record.day, record.made); }
 };
 
 int freeCallsOf(Player& player) {

@@ -13,6 +13,8 @@ constexpr int kFightsADay = 10;
 struct FriendlyFights {
     std::int64_t day = -1;
     int fought = 0;
+    static constexpr const char* kName = "friendly fights";
+    static bool fields(auto& io, auto& record) { return io(record.day, record.fought); }
 };
 
 int& foughtToday(Player& player) {

@@ -21,8 +21,13 @@ struct Season {
     std::set<int> rebates;  // taken
     struct Recharge {
         int earned = 0, taken = 0;
+        static bool fields(auto& io, auto& record) { return io(record.earned, record.taken); }
     };
     std::map<int, Recharge> recharges;  // by the tier's price
+    static constexpr const char* kName = "season";
+    static bool fields(auto& io, auto& record) {
+        return io(record.month, record.spentBefore, record.rebates, record.recharges);
+    }
 };
 
 std::uint32_t secondsToNextMonth() {
@@ -139,6 +144,8 @@ struct Bath {  // the last one
     int day = -1;
     bool wasEvening = false;
     bool operator==(const Bath&) const = default;
+    static constexpr const char* kName = "bath";
+    static bool fields(auto& io, auto& record) { return io(record.day, record.wasEvening); }
 };
 
 Bath bathNow() {
@@ -207,6 +214,8 @@ void buyMissedPower(World&, Session& session, const Message&) {
 
 struct MonthCard {
     std::int64_t paidDay = 0;  // 0: never
+    static constexpr const char* kName = "month card";
+    static bool fields(auto& io, auto& record) { return io(record.paidDay); }
 };
 
 void payMonthCard(World& world, Session& session, const Message&) {
@@ -233,6 +242,8 @@ void payMonthCard(World& world, Session& session, const Message&) {
 
 struct Referrer {
     std::uint32_t playerId = 0;  // 0: nobody yet
+    static constexpr const char* kName = "referrer";
+    static bool fields(auto& io, auto& record) { return io(record.playerId); }
 };
 
 constexpr int kRocket = 126;

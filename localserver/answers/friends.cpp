@@ -18,12 +18,15 @@ bool isFull(const Player& player) {
     return std::ssize(player.friends) >= most;
 }
 
+struct GiftDay {
+    int last = 0;
+    static constexpr const char* kName = "gift day";
+    static bool fields(auto& io, auto& record) { return io(record.last); }
+};
+
 // Gifts wait until they are taken.
 void beginDay(World& world, Player& player) {
-    struct Today {
-        int day = 0;
-    };
-    if (!isNewDay(player.own.of<Today>().day))
+    if (!isNewDay(player.own.of<GiftDay>().last))
         return;
     const S_FriendConfigs& rules = GlobalConfig::GetInstance()->GetFriendConfigs();
     player.powerGifts = {.giveCount = static_cast<std::uint32_t>(rules.maxGivePowerTimes),

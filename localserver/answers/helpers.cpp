@@ -9,6 +9,8 @@ constexpr int kPointsOfFriend = 10, kPointsOfTraveller = 5;
 
 struct Helped {  // in the battle that goes on
     int points = 0;
+    static constexpr const char* kName = "helped";
+    static bool fields(auto& io, auto& record) { return io(record.points); }
 };
 
 void offerHelpers(World& world, Session& session, const Message&) {

@@ -25,6 +25,11 @@ struct Draws {
     std::int64_t nextFriend = 0, nextGem = 0;  // when the next one is free
     int stamps = 0;                            // for ten at once
     int guestsDay = -1;                        // that the tavern's guests came
+    static constexpr const char* kName = "draws";
+    static bool fields(auto& io, auto& record) {
+        return io(record.day, record.friendDraws, record.nextFriend, record.nextGem, record.stamps,
+                  record.guestsDay);
+    }
 
     void refresh() {
         if (std::exchange(day, today()) != today())

@@ -14,6 +14,8 @@ constexpr std::uint32_t kMonth = 30;
 struct Recharge {                           // of one player
     bool hasPaid = false, hasGems = false;  // the first gems are doubled
     std::uint32_t orders = 0;
+    static constexpr const char* kName = "recharge";
+    static bool fields(auto& io, auto& record) { return io(record.hasPaid, record.hasGems, record.orders); }
 };
 
 struct Product {

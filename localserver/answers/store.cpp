@@ -35,6 +35,10 @@ struct HonorStore {  // of one player
     std::int64_t renewsAt = 0;
     std::int32_t lastOffer = 0;  // every offer has a number of its own, so nobody buys what has gone
     int day = -1, refreshes = 0;
+    static constexpr const char* kName = "honor store";
+    static bool fields(auto& io, auto& record) {
+        return io(record.offers, record.renewsAt, record.lastOffer, record.day, record.refreshes);
+    }
 
     void change() {
         std::array<std::size_t, std::size(kGoods)> order;

@@ -19,6 +19,8 @@ struct Climb {
     int best = 0;  // the highest floor ever
     int resets = 0;
     std::int64_t day = 0;  // of those resets
+    static constexpr const char* kName = "climb";
+    static bool fields(auto& io, auto& record) { return io(record.best, record.resets, record.day); }
 };
 
 // Floors count from the foot up to the first one that is still guarded.

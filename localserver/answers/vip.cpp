@@ -10,6 +10,8 @@ namespace {
 
 struct VipGifts {  // of one player
     std::set<std::uint32_t> bought;
+    static constexpr const char* kName = "vip gifts";
+    static bool fields(auto& io, auto& record) { return io(record.bought); }
 };
 
 enum Verdict : std::uint32_t { done, levelTooLow, tooLittleGems, boughtAlready, bagFull, failed };

@@ -18,6 +18,10 @@ struct Wishes {
     std::vector<std::uint32_t> ids = std::vector<std::uint32_t>(kPlaces);
     std::uint32_t given = 0, received = 0;  // today
     int day = 0;
+    static constexpr const char* kName = "wishes";
+    static bool fields(auto& io, auto& record) {
+        return io(record.ids, record.given, record.received, record.day);
+    }
 };
 
 std::uint32_t limit(const char* key) {

@@ -15,6 +15,17 @@ struct TradeTest : testing::Test {
     Player& player = world.addNewcomer("ann", "Ann");
 };
 
+struct Tower {
+    int floor = 1;
+    static constexpr const char* kName = "tower";
+    static bool fields(auto& io, auto& record) { return io(record.floor); }
+};
+struct League {
+    int round = 5;
+    static constexpr const char* kName = "league";
+    static bool fields(auto& io, auto& record) { return io(record.round); }
+};
+
 ItemData item(int id, int count) {
     return {.itemId = id, .count = count};
 }
@@ -70,12 +81,6 @@ TEST_F(TradeTest, ACostIsTakenWholeOrNotAtAll) {
 }
 
 TEST_F(TradeTest, FeaturesRememberApart) {
-    struct Tower {
-        int floor = 1;
-    };
-    struct League {
-        int round = 5;
-    };
     player.own.of<Tower>().floor = 7;
     player.own.of<League>().round = 2;
     EXPECT_EQ(world.find(static_cast<std::uint32_t>(player.info.playerId))->own.of<Tower>().floor, 7);

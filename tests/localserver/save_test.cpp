@@ -1,0 +1,237 @@
+// What outlives the local server, however it ends and whatever becomes of its file.
+#include "localserver/SaveFile.h"
+
+#include <gmock/gmock.h>
+#include <sys/resource.h>
+
+#include <chrono>
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "engine/base/clock.h"
+#include "engine/base/random.h"
+#include "localserver/Answers.h"
+#include "localserver/Arena.h"
+#include "localserver/League.h"
+#include "localserver/LocalServer.h"
+#include "tests/support/any_record.h"
+#include "tests/support/peer.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+const std::string kConfig = std::string(SOURCE_FOLDER) + "assets/config/";
+
+struct SaveTest : testing::Test {
+    SaveTest() {
+        useTestFolders();
+        folder = engine::writablePath() + "world";
+        std::filesystem::remove_all(folder);
+        engine::setLogSink([this](engine::LogLevel level, std::string_view line) {
+            if (level >= engine::LogLevel::warning)
+                complaints.emplace_back(line);
+        });
+    }
+    ~SaveTest() override {
+        engine::setLogSink({});
+        engine::releaseClock();
+        std::filesystem::remove_all(folder);
+    }
+    int gemsOf(const char* account) const {
+        SaveFile file(folder);
+        World world(kConfig, file.load());
+        const Player* const player = world.findAccount(account);
+        return player ? player->info.gems : -1;
+    }
+    // A world with these players.
+    void leave(const std::vector<std::string>& accounts) const {
+        SaveFile file(folder);
+        World world(kConfig, file.load());
+        const TableSet::Use tables(world.tables);
+        for (const std::string& account : accounts)
+            world.addVeteran(account, account).info.gems = 77;
+        file.write(world.saved());
+    }
+    auto files() const { return std::distance(std::filesystem::directory_iterator(folder), {}); }
+
+    std::string folder;
+    std::vector<std::string> complaints;
+};
+
+// One record before and after an update.
+struct OldGuard {
+    int id = 0;
+    static bool fields(auto& io, auto& record) { return io(record.id); }
+};
+struct NewGuard {
+    int id = 0;
+    std::string name = "a guard";
+    static bool fields(auto& io, auto& record) { return io(record.id, record.name); }
+};
+struct OldTower {
+    int floor = 1;
+    std::vector<OldGuard> guards;
+    static bool fields(auto& io, auto& record) { return io(record.floor, record.guards); }
+};
+struct NewTower {
+    long long floor = 1;
+    std::vector<NewGuard> guards;
+    int resets = 5;
+    static constexpr const char* kName = "tower";
+    static bool fields(auto& io, auto& record) { return io(record.floor, record.guards, record.resets); }
+};
+
+// Somebody's answers to the same questions, in order.
+struct Asker {
+    World& world;
+    Answers answers = {};
+    TableSet::Use tables{world.tables};
+
+    std::vector<std::string> askEverything(unsigned seed) {
+        engine::seedRandom(seed);
+        RecordFiller filler(seed, true);
+        std::vector<std::string> heard;
+        visitRequests([&]<class R>(e_command command) {
+            Session session{.player = world.findAccount("ann")};
+            for (const R& request : {R(), filler.make<R>()})
+                answers.give(world, session, message(command, request));
+            std::string all = engine::formatText("%d: ", command);
+            for (const Message& reply : session.replies)
+                all += engine::formatText("%d ", reply.command) + reply.body;
+            heard.push_back(all);
+        });
+        return heard;
+    }
+};
+
+}  // namespace
+
+TEST_F(SaveTest, AWorldGoesOnAsIfItHadNeverStopped) {
+    engine::holdClock(0, 1'800'000'000);
+    World before(kConfig);
+    Asker asker{before};
+    before.addVeteran("ann", "Ann");
+    for (unsigned seed = 1; seed < 4; ++seed)
+        asker.askEverything(seed);
+    World after(kConfig, before.saved());
+    EXPECT_EQ(after.saved(), before.saved());
+    EXPECT_EQ(Asker{after}.askEverything(9), asker.askEverything(9));
+}
+
+TEST_F(SaveTest, ANewerServerReadsWhatAnOlderOneKept) {
+    const std::string old = pack(OldTower{.floor = 7, .guards = {{1}, {2}}});
+    NewTower tower;
+    unpack(old, tower);
+    EXPECT_EQ(tower.floor, 7);
+    ASSERT_EQ(tower.guards.size(), 2u);
+    EXPECT_EQ(tower.guards[1].id, 2);
+    EXPECT_EQ(tower.guards[1].name, "a guard");
+    EXPECT_EQ(tower.resets, 5);
+    OldTower back;
+    unpack(pack(tower), back);
+    EXPECT_EQ(back.guards[1].id, 2);
+    // What this server doesn't know stays for the one that does.
+    OwnStates states;
+    states.unpack({{"tower", old}, {"weather", "rain"}});
+    states.of<NewTower>().floor = 8;
+    EXPECT_EQ(states.packed().at("weather"), "rain");
+}
+
+TEST_F(SaveTest, AKilledServerLosesAtMostTheLastSecond) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto playAndDie = [this] {
+        LocalServer server({.config = kConfig, .data = folder});
+        server.world()->addVeteran("ann", "Ann").info.gems = 77;
+        std::this_thread::sleep_for(std::chrono::seconds(1));
+        server.world()->findAccount("ann")->info.gems = 78;  // he may forget this
+        std::raise(SIGKILL);
+    };
+    EXPECT_EXIT(playAndDie(), testing::KilledBySignal(SIGKILL), "");
+    EXPECT_THAT(gemsOf("ann"), testing::AnyOf(77, 78));
+    {
+        LocalServer(LocalServerSettings{.config = kConfig, .data = folder})
+            .world()
+            ->findAccount("ann")
+            ->info.gems = 79;
+    }
+    EXPECT_EQ(gemsOf("ann"), 79) << "an orderly end loses nothing";
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(SaveTest, ADamagedFileIsKeptAndLocksNobodyOut) {
+    const auto overwrite = [this](std::size_t at, std::size_t count) {
+        std::fstream file(folder + "/world.db", std::ios::in | std::ios::out | std::ios::binary);
+        file.seekp(static_cast<std::streamoff>(at));
+        file << std::string(count, 'x');
+    };
+    const auto misspell = [&](std::size_t, std::size_t count) {
+        const std::string letter = "A parcel from the road";
+        overwrite(engine::readFile(folder + "/world.db").value_or("").find(letter), count);
+    };
+    const auto halve = [this](std::size_t, std::size_t) {
+        std::filesystem::resize_file(folder + "/world.db",
+                                     std::filesystem::file_size(folder + "/world.db") / 2);
+    };
+    const struct {
+        const char* what;
+        std::function<void(std::size_t, std::size_t)> harm;
+        std::size_t at, count;
+    } cases[] = {{"its head", overwrite, 0, 200},
+                 {"one letter", misspell, 0, 1},
+                 {"a whole part", overwrite, 20'000, 30'000},
+                 {"its end", halve, 0, 0}};
+    for (const auto& [what, harm, at, count] : cases) {
+        SCOPED_TRACE(what);
+        std::filesystem::remove_all(folder);
+        complaints.clear();
+        leave({"ann", "bob", "cleo"});
+        harm(at, count);
+        {
+            LocalServer server({.config = kConfig, .data = folder});
+            EXPECT_THAT(complaints, ElementsAre(HasSubstr("world.db: damaged; it is kept as ")));
+            const auto world = server.world();
+            currentLeague(*world);
+            world->addVeteran("dora", "Dora").info.gems = 55;
+        }
+        EXPECT_EQ(gemsOf("dora"), 55);
+        EXPECT_EQ(files(), 2) << "the damaged one and the new one";
+        EXPECT_EQ(complaints.size(), 1u);
+    }
+}
+
+TEST_F(SaveTest, AFullDiskIsToldOnceAndTriedAgain) {
+    leave({"ann"});
+    SaveFile file(folder);
+    World world(kConfig, file.load());
+    const TableSet::Use tables(world.tables);
+    world.addVeteran("bob", "Bob").info.gems = 88;
+    rlimit before{};
+    ::getrlimit(RLIMIT_FSIZE, &before);
+    const auto oldHandler = std::signal(SIGXFSZ, SIG_IGN);
+    const rlimit full{.rlim_cur = 20'000, .rlim_max = before.rlim_max};
+    ::setrlimit(RLIMIT_FSIZE, &full);
+    const bool areWritten[] = {file.write(world.saved()), file.write(world.saved())};
+    ::setrlimit(RLIMIT_FSIZE, &before);
+    std::signal(SIGXFSZ, oldHandler);
+    EXPECT_THAT(areWritten, ElementsAre(false, false));
+    EXPECT_THAT(complaints, ElementsAre(HasSubstr("can't be written")));
+    EXPECT_TRUE(file.write(world.saved()));
+    EXPECT_EQ(complaints.size(), 1u);
+}
+
+TEST_F(SaveTest, TwoServersDontShareAWorld) {
+    leave({"ann"});
+    SaveFile first(folder);
+    const SavedWorld world = first.load();
+    EXPECT_FALSE(world.empty());
+    SaveFile second(folder);
+    EXPECT_TRUE(second.load().empty());
+    EXPECT_THAT(complaints, ElementsAre(HasSubstr("another server uses it")));
+    EXPECT_TRUE(second.write({{"player 1", "x"}}));
+    EXPECT_TRUE(first.write(world));
+}
