@@ -4,6 +4,8 @@
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/names.h"
+#include "Classes/core/state/CampWarState.h"
+#include "Classes/core/state/PvpState.h"
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/ui/Request.h"
 #include "share/include/LocalLog.h"

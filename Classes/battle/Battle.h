@@ -12,6 +12,8 @@
 #include "Classes/net/records/BattleRecord.h"
 #include "Classes/ui/WaitProgress.h"
 
+struct FriendDetail;
+struct OneTeam;
 struct StartBattle;
 
 // --- chosen by the screens before a battle

@@ -6,6 +6,7 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/action.h"

@@ -6,6 +6,7 @@
 
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/PlayerState.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/action.h"
 #include "engine/director.h"

@@ -12,6 +12,7 @@
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/TeamManager.h"
+#include "Classes/net/records/TaskMessages.h"
 #include "engine/base/log.h"
 #include "share/include/CardConfig.h"
 #include "share/include/CardFormula.h"

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "Classes/net/records/TaskMessages.h"
+struct TaskData;
 
 using IdList = std::vector<std::uint32_t>;
 

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/core/PlayerState.h"
+#include "Classes/core/state/PvpState.h"
 #include "engine/base/clock.h"
 #include "engine/director.h"
 #include "share/include/InitialPlayerConfig.h"

@@ -10,8 +10,10 @@
 #include "Classes/core/hooks/UiHooks.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/StoreState.h"
+#include "Classes/core/state/TaskState.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/net/SocketClient.h"
+#include "Classes/net/records/CardMessages.h"
 #include "share/include/LocaleConfig.h"
 
 namespace {

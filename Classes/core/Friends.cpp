@@ -6,6 +6,8 @@
 
 #include "Classes/core/CountDown.h"
 #include "Classes/core/JNIProxy.h"
+#include "Classes/core/PlayerState.h"
+#include "Classes/core/state/FriendState.h"
 #include "engine/base/text_format.h"
 #include "engine/settings.h"
 #include "share/include/InitialPlayerConfig.h"

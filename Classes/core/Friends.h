@@ -3,7 +3,8 @@
 
 #include <string>
 
-#include "Classes/core/PlayerState.h"
+#include "Classes/net/records/PlayerRecords.h"
+#include "Classes/net/records/SocialRecords.h"
 
 void takeFriends(const FriendsList& list);  // all of them
 void takeFriend(const FriendDetail& newOne);

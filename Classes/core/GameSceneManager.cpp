@@ -13,6 +13,7 @@
 #include "Classes/core/hooks/GuideHooks.h"
 #include "Classes/core/hooks/NoticeHooks.h"
 #include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/TaskState.h"
 #include "engine/application.h"
 #include "engine/color_layer.h"
 #include "engine/director.h"

@@ -1,9 +1,11 @@
 // What mails and prizes bring.
 #include "Classes/core/Gifts.h"
 
+#include "Classes/core/PlatformServices.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/hooks/UiHooks.h"
+#include "Classes/core/state/State.h"
 #include "engine/base/text_format.h"
 #include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
@@ -11,6 +13,13 @@
 #include "share/include/LocaleConfig.h"
 
 namespace {
+
+struct ReturnRewardInfo {
+    bool m_shown = true;
+    int m_amount = 0;
+    int m_gems = 0;
+};
+ReturnRewardInfo& g_returnRewardInfo = state<ReturnRewardInfo>();
 
 std::string cardName(int configId) {
     return CardConfig::GetInstance()->GetName(configId);
@@ -55,4 +64,21 @@ void takeGift(const Gift& gift) {
     gainEquips(gift.equips);
     setItemCounts(gift.items);
     ShowLightweightNotification(message);
+}
+
+void SetReturnRewardInfo(int amount, int gems) {
+    if (amount <= 0)
+        return;
+    g_my_player_info.gems = gems;
+    g_returnRewardInfo = {false, amount, gems};
+}
+
+void ShowReturnRewardInfo(engine::Node* layer) {
+    if (g_returnRewardInfo.m_shown || !layer)
+        return;
+    g_returnRewardInfo.m_shown = true;
+    ShowAlertView({.text = formatText(LocalizedText("return_reward_tip"), g_returnRewardInfo.m_amount),
+                   .parent = layer,
+                   .z = 99,
+                   .buttons = {{LocalizedText("alertview_confirm"), nullptr}}});
 }

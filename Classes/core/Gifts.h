@@ -4,8 +4,11 @@
 #include <cstdint>
 #include <vector>
 
-#include "Classes/net/records/ItemMessages.h"
 #include "share/include/CardRecords.h"
+
+namespace engine {
+class Node;
+}
 
 struct Gift {
     std::uint32_t gold = 0, gems = 0, honor = 0;  // the new balances; 0: unchanged
@@ -19,3 +22,7 @@ void takeGift(const Gift& gift);
 void takeGift(const auto& reply) {
     takeGift(Gift{reply.gold, reply.gems, reply.honor, reply.cards, reply.items, reply.equips});
 }
+
+// A notice of a return reward: armed by the server, shown once on the next home page.
+void SetReturnRewardInfo(int amount, int gems);
+void ShowReturnRewardInfo(engine::Node* layer);

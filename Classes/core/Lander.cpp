@@ -11,7 +11,9 @@
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/LoginState.h"
+#include "Classes/core/state/StoreState.h"
 #include "Classes/net/Send.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "engine/base/log.h"
 #include "engine/director.h"
 #include "share/include/LocaleConfig.h"
@@ -42,6 +44,7 @@ Lander::Lander()
     : m_known(LoginData::known, [this] { arrive(); }),
       m_registered(LoginData::registered, [this] { arrive(); }) {
     server().addObserver(this);
+    forgetWithAccount([] { g_lander.Reset(); });
 }
 
 void Lander::Reset() {

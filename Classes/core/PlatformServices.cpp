@@ -6,6 +6,8 @@
 #include "Classes/core/JNIProxy.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/Send.h"
+#include "Classes/net/records/PlayerRecords.h"
+#include "Classes/net/records/StoreMessages.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "share/include/LocaleConfig.h"

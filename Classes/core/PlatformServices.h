@@ -7,8 +7,11 @@
 #include <vector>
 
 #include "Classes/core/hooks/UiHooks.h"
-#include "Classes/net/records/PlayerRecords.h"
-#include "Classes/net/records/StoreMessages.h"
+
+struct OneStoreItem;
+struct RequestThirdPartyUserInfoResult;
+struct StoreItemOrder;
+struct ThirdPartyUserInfo;
 
 // --- alert box: nothing is shown without a text or with another number of buttons than one to four
 void ShowAlertView(const AlertRequest& request);

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/core/CountDown.h"
+#include "Classes/core/state/TaskState.h"
 #include "Classes/net/Send.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/net/records/TaskMessages.h"

@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "Classes/net/Send.h"
+#include "Classes/net/records/PlayerRecords.h"
 
 void ServerRecord::init(const UserDefineSets& sets) {
     for (const UserDefine& setting : sets.settings)

@@ -5,8 +5,9 @@
 #include <set>
 #include <string>
 
-#include "Classes/net/records/PlayerRecords.h"
 #include "share/include/SingleInstance.h"
+
+struct UserDefineSets;
 
 class ServerRecord : public SingleInstance<ServerRecord> {
 public:

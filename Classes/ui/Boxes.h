@@ -3,7 +3,6 @@
 
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/PlatformServices.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "share/include/LocaleConfig.h"
 
 // Where a box covers the frame around the screen too.
@@ -17,13 +16,6 @@ inline Node& sceneOf(Node& screen) {
 // A text, and a button that closes it.
 inline void showNotice(const std::string& text) {
     ShowAlertView(text, {{LocalizedText("alertview_confirm"), nullptr}});
-}
-
-// What a change of the team may be refused for.
-inline void tellTeamError(const ErrorNo& error) {
-    constexpr std::uint32_t kLeadershipExceeded = 5;
-    if (error.code == kLeadershipExceeded)
-        showNotice(LocalizedText("error_leadership"));
 }
 
 // The player has too few gems. He may get some.

@@ -7,6 +7,7 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Replies.h"
 #include "Classes/core/TextHelpers.h"
+#include "Classes/core/state/CampWarState.h"
 #include "Classes/ui/DownBar.h"
 #include "Classes/ui/Request.h"
 #include "engine/base/clock.h"

@@ -5,6 +5,8 @@
 #include <map>
 
 #include "Classes/core/Gifts.h"
+#include "Classes/net/records/PvpMessages.h"
+#include "Classes/net/records/StoreMessages.h"
 #include "Classes/ui/Screen.h"
 #include "engine/touch.h"
 #include "share/include/Numbers.h"

@@ -5,6 +5,7 @@
 
 #include "Classes/core/CountDown.h"
 #include "Classes/core/hooks/LoginHooks.h"
+#include "Classes/core/state/StoreState.h"
 #include "Classes/ui/Screen.h"
 #include "engine/touch.h"
 #include "share/include/GlobalConfig.h"

@@ -5,6 +5,7 @@
 
 #include "Classes/core/CountDown.h"
 #include "Classes/core/Prices.h"
+#include "Classes/core/state/StoreState.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/GlobalConfig.h"

@@ -2,12 +2,14 @@
 #include "Classes/ui/TeamChange.h"
 
 #include "Classes/core/TeamManager.h"
+#include "Classes/net/records/PlayerRecords.h"
+#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/GlobalConfig.h"
 
 namespace {
 
-constexpr unsigned kWornTwice = 13;
+constexpr unsigned kWornTwice = 13, kLeadershipExceeded = 5;
 
 }  // namespace
 
@@ -27,4 +29,9 @@ bool storeTeam(const SetTeamResult& reply) {
         g_team_manager.setOneTeam(std::move(other));
     }
     return true;
+}
+
+void tellTeamError(const ErrorNo& error) {
+    if (error.code == kLeadershipExceeded)
+        showNotice(LocalizedText("error_leadership"));
 }

@@ -5,7 +5,11 @@
 #include "Classes/net/records/TeamRecords.h"
 #include "engine/node.h"
 
+struct ErrorNo;
+
 void sendTeam(Node& screen, const OneTeam& team);
 // False, with the reason, when the server has refused. Until the arena's own team opens, both teams are the
 // same.
 bool storeTeam(const SetTeamResult& reply);
+// What a change may be refused for.
+void tellTeamError(const ErrorNo& error);

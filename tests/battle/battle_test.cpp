@@ -1,5 +1,7 @@
 // What a battle asks of the server, and what stays of the answer.
 #include "Classes/battle/Battle.h"
+#include "Classes/core/state/CampWarState.h"
+#include "Classes/core/state/PvpState.h"
 
 #include <gtest/gtest.h>
 

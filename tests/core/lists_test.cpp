@@ -10,6 +10,7 @@
 #include "Classes/core/Rewards.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "engine/base/clock.h"
 #include "share/include/InitialPlayerConfig.h"
 #include "tests/support/own_tables.h"

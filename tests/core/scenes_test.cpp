@@ -9,6 +9,7 @@
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/hooks/EventHooks.h"
 #include "Classes/core/hooks/GuideHooks.h"
+#include "Classes/core/state/TaskState.h"
 #include "engine/transition.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/TaskConfig.h"

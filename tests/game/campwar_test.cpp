@@ -1,5 +1,6 @@
 // An evening in the camp war.
 #include "localserver/CampWar.h"
+#include "Classes/core/state/CampWarState.h"
 #include "engine/base/clock.h"
 #include "localserver/Trade.h"
 #include "tests/support/game_test.h"

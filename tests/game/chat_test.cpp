@@ -1,5 +1,6 @@
 // An evening at the fire: talking to everybody, showing off, whispering, and a friendly fight.
 #include "localserver/Chat.h"
+#include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/ChatState.h"
 #include "Classes/screens/social/ChatLayer.h"
 #include "Classes/ui/PopBox.h"

@@ -1,6 +1,7 @@
 // What the events give: for gems bought and spent, for coming at the right time, for a friend.
 #include "localserver/Events.h"
 #include "Classes/core/state/ActivityState.h"
+#include "Classes/core/state/StoreState.h"
 #include "Classes/net/Send.h"
 #include "Classes/ui/HeadStrip.h"
 #include "Classes/ui/SCTextField.h"

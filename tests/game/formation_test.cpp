@@ -2,6 +2,7 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/GameHelpers.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/FriendState.h"
 #include "tests/support/game_test.h"

@@ -1,4 +1,5 @@
 // Heroes evolve, and trade what they have learned.
+#include "Classes/core/state/CardState.h"
 #include "share/include/CardConfig.h"
 #include "share/include/CardFormula.h"
 #include "share/include/EvolveConfig.h"

@@ -1,4 +1,5 @@
 // Gems and the month card are bought.
+#include "Classes/core/state/StoreState.h"
 #include "Classes/screens/store/ChargeMenuLayer.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"

@@ -3,6 +3,7 @@
 #include "Classes/core/MailManager.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/LoginState.h"
+#include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/TaskMessages.h"
 #include "engine/application.h"
 #include "share/include/LocaleConfig.h"

@@ -4,6 +4,7 @@
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/PveState.h"
+#include "Classes/core/state/StoreState.h"
 #include "engine/base/text_format.h"
 #include "share/include/GlobalConfig.h"
 #include "tests/support/game_test.h"

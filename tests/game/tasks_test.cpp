@@ -1,6 +1,7 @@
 // Tasks: what is done brings them on, and each gives its reward once.
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/CardState.h"
+#include "Classes/core/state/TaskState.h"
 #include "Classes/screens/events/BeginnerAward.h"
 #include "Classes/screens/events/TaskRewardMenu.h"
 #include "localserver/Events.h"

@@ -1,6 +1,7 @@
 // The arena: its front page, the search, revenge, and what follows a fight; and the list of rewards.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/LeagueState.h"
 #include "Classes/core/state/PvpState.h"

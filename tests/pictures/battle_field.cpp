@@ -2,6 +2,7 @@
 #include "tests/support/battle_field.h"
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/SkillEffectPlayer.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/screens/battle/BattleScene.h"
 #include "engine/action.h"

@@ -1,5 +1,6 @@
 // The camp war: its gate, the towers, the rules.
 #include "Classes/core/PlayerState.h"
+#include "Classes/core/state/CampWarState.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/net/records/PvpMessages.h"
 #include "localserver/LocalServer.h"

@@ -1,4 +1,5 @@
 // The chat over a screen, and the page before a friendly fight.
+#include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/ChatState.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/net/SocketClient.h"

@@ -3,6 +3,7 @@
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/StoreState.h"
+#include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/SocialRecords.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"

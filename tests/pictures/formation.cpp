@@ -1,6 +1,8 @@
 // The formation, as every kind of battle opens it.
 #include "Classes/battle/Battle.h"
+#include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/FormationState.h"
+#include "Classes/core/state/PvpState.h"
 #include "Classes/net/SocketClient.h"
 #include "localserver/LocalServer.h"
 #include "tests/support/fingers.h"

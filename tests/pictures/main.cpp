@@ -13,6 +13,7 @@
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/SocketClient.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "engine/application.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"

@@ -1,4 +1,5 @@
 // The store, its honor tab with the boxes, and the VIP page.
+#include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "share/include/VIPConfig.h"
 #include "tests/support/fingers.h"

@@ -1,5 +1,6 @@
 // The lists of tasks, a newcomer's gifts and the holiday's exchange.
 #include "Classes/core/GameSceneManager.h"
+#include "Classes/core/state/TaskState.h"
 #include "Classes/screens/pvp/PVPMissionMenu.h"
 #include "share/include/ExchangeConfig.h"
 #include "tests/support/events.h"

@@ -4,6 +4,8 @@
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/PvpState.h"
+#include "Classes/net/records/PlayerRecords.h"
+#include "Classes/net/records/StoreMessages.h"
 #include "Classes/ui/PVPSeasonRewardBox.h"
 #include "engine/accelerometer.h"
 #include "engine/base/clock.h"

@@ -5,6 +5,7 @@
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/screens/battle/BattleScene.h"
 #include "share/include/LocaleConfig.h"
@@ -300,6 +301,7 @@ TEST_F(BattleScreensTest, TheResultIsLeftWhenItHasBeenSeen) {
 }
 
 TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
+    g_selected_battle_id = kTwoWaves;
     BattleProgress won = sampleBattle();
     g_before_battle_exp = g_my_player_info.exp;
     const int before = PlayerLevelConfig::GetInstance()->GetPlayerLevel(g_my_player_info.exp);

@@ -1,10 +1,13 @@
 // The chat, whatever comes in.
 #include <random>
 
+#include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/ChatState.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/net/PushHandlers.h"
+#include "Classes/net/records/ItemMessages.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/social/ChatButtonLayer.h"
 #include "Classes/screens/social/ChatHelper.h"
 #include "Classes/screens/social/ChatLayer.h"

@@ -1,6 +1,7 @@
 // Draws, offers and goods with any answer of the server, twice and with a hasty finger.
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/net/records/StoreMessages.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/screen_test.h"

@@ -2,6 +2,8 @@
 #include "Classes/core/EventLedger.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/StoreState.h"
+#include "Classes/core/state/TaskState.h"
+#include "Classes/net/records/SocialRecords.h"
 #include "Classes/ui/HeadStrip.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/screen_test.h"

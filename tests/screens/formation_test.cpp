@@ -1,7 +1,9 @@
 // What the formation asks of the server for each kind of battle, and what it does with the answers.
+#include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/net/records/BattleRecord.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/WaitProgress.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/sample_battle.h"

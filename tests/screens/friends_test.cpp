@@ -2,6 +2,7 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/state/FriendState.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/pictures.h"
 #include "tests/support/screen_test.h"

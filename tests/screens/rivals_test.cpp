@@ -1,6 +1,8 @@
 // War reports, the ranking, the camp war and whoever is nearby, with answers that no honest server gives.
 #include <limits>
 
+#include "Classes/core/state/CampWarState.h"
+#include "Classes/core/state/PvpState.h"
 #include "Classes/net/MessageTable.h"
 #include "Classes/ui/TopPlayerInfo.h"
 #include "Classes/ui/WaitProgress.h"

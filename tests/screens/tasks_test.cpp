@@ -4,6 +4,8 @@
 
 #include "Classes/core/EventLedger.h"
 #include "Classes/core/state/ActivityState.h"
+#include "Classes/core/state/TaskState.h"
+#include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/events/BeginnerAward.h"
 #include "Classes/screens/events/HalloweenLayer.h"
 #include "Classes/screens/events/TaskRewardMenu.h"

@@ -6,6 +6,7 @@
 #include "Classes/core/Rewards.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "share/include/CardConfig.h"
 #include "share/include/CardUpgradeConfig.h"
 #include "share/include/EquipConfig.h"

@@ -2,6 +2,7 @@
 #include "Classes/core/Lander.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Replies.h"
+#include "Classes/core/ResetGamePlay.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/ui/PopBox.h"

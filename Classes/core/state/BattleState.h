@@ -24,6 +24,9 @@ struct RewardSummary {
     bool hasManySwords = false;
 };
 
+inline int& g_selected_battle_id = state<int, struct SelectedBattleId>();
+inline int& g_cur_level_boss_configId = state<int, struct CurLevelBoss>();  // of the card; 0: none
+
 struct BattleState {
     // --- against the computer
     std::function<void()> pveFinished;

@@ -30,6 +30,8 @@ inline StrengthenState& strengthenState() {
     return state<StrengthenState>();
 }
 
+inline int& g_selected_evolution_id = state<int, struct SelectedEvolutionId>();
+
 struct TrainState {
     std::uint32_t selectCardId = 0;
 };

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "Classes/core/state/State.h"
-#include "Classes/net/records/ItemMessages.h"
+#include "Classes/net/records/StoreMessages.h"
 #include "share/include/CardRecords.h"
 
 // The kinds of draws, as the tables number them.
@@ -35,3 +35,7 @@ struct DrawState {
 inline DrawState& drawState() {
     return state<DrawState>();
 }
+
+inline MyLotteryPool& g_lotteryPool = state<MyLotteryPool>();
+inline LotteryModeInfo& g_lotteryCardInfo = state<LotteryModeInfo, struct CardDraws>();    // mode 4
+inline LotteryModeInfo& g_lotteryEquipInfo = state<LotteryModeInfo, struct EquipDraws>();  // mode 5

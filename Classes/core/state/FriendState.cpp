@@ -1,7 +1,12 @@
-// Who may be asked to help.
+// Friends, and who may be asked to help.
 #include "Classes/core/state/FriendState.h"
 
 #include <algorithm>
+
+FriendDetail* findFriend(std::uint32_t playerId) {
+    const auto found = std::ranges::find(g_friendList.friends, playerId, &FriendDetail::playerId);
+    return found == g_friendList.friends.end() ? nullptr : &*found;
+}
 
 bool HelperState::checkIsRandom(std::uint32_t playerId) const {
     return std::ranges::find(m_randomList, playerId, &FriendDetail::playerId) != m_randomList.end();

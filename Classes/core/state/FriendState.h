@@ -8,6 +8,10 @@
 #include "Classes/net/records/PvpMessages.h"
 #include "Classes/net/records/SocialRecords.h"
 
+inline FriendsList& g_friendList = state<FriendsList>();
+FriendDetail* findFriend(std::uint32_t playerId);  // null when he is none
+inline auto& g_giveAndRecivePowerInfo = state<RemainGiveReceiveFriendPowerCount>();
+
 struct FriendState {
     FriendsList requests;             // of others to become friends
     std::uint32_t selectedId = 0;     // the friend whose page is shown

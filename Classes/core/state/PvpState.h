@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "Classes/core/SceneId.h"
@@ -25,3 +26,12 @@ struct PvpState {
 inline PvpState& pvpState() {
     return state<PvpState>();
 }
+
+inline unsigned& g_protectSheild = state<unsigned, struct ProtectSheild>();  // seconds of protection left
+std::string getProtectSheildTimeStr();
+
+// --- players nearby
+inline LBSPlayerInfoData& g_select_LBS_player = state<LBSPlayerInfoData>();
+inline AckLBSList& g_LBS_list = state<AckLBSList>();
+// Takes a beaten one off the list and forgets his id.
+void removeLBSPlayer(LBSPlayerInfoData& player);

@@ -7,6 +7,7 @@
 
 #include "Classes/core/SceneId.h"
 #include "Classes/core/state/State.h"
+#include "Classes/net/records/ItemMessages.h"
 #include "Classes/net/records/StoreMessages.h"
 #include "share/include/Numbers.h"
 
@@ -35,6 +36,9 @@ struct StoreState {
 inline StoreState& storeState() {
     return state<StoreState>();
 }
+
+inline PowerBuyCount& g_powerBuyCount = state<PowerBuyCount>();
+inline int& g_monthBuyLastDay = state<int, struct MonthBuyLastDay>();
 
 // The honor store. An offer's `slot` is its number, `value4` how many it brings.
 struct HonorStoreState {

@@ -5,13 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "Classes/net/records/PlayerInfo.h"
 #include "share/include/CardRecords.h"
-
-// New counts of the items that changed.
-struct ItemCountUpdate : Record<ItemCountUpdate> {
-    std::vector<ItemData> items;
-    static bool fields(auto& io, auto& record) { return io(record.items); }
-};
 
 struct GetMyCards : Record<GetMyCards> {
     static bool fields(auto& io, auto&) { return io(); }

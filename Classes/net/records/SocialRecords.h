@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/net/records/PlayerRecords.h"
+#include "Classes/net/records/PlayerInfo.h"
 #include "share/include/CardRecords.h"
 
 // A friend, a candidate or a battle helper.

@@ -2,6 +2,7 @@
 #include "Classes/screens/battle/BattleResultParts.h"
 
 #include "Classes/core/PlayerState.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/ui/SuperCard.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/LocaleConfig.h"

@@ -2,6 +2,7 @@
 #include "Classes/screens/cards/DecomposeMenu.h"
 
 #include "Classes/core/state/CardState.h"
+#include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/screens/cards/Decomposing.h"
 #include "Classes/ui/CardRow.h"

@@ -4,6 +4,7 @@
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/CardState.h"
+#include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/screens/cards/Decomposing.h"
 #include "Classes/ui/CardRow.h"

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/core/PlayerState.h"
+#include "Classes/net/records/ItemMessages.h"
 #include "share/include/ComputerSwallowValue.h"
 
 namespace {

@@ -3,6 +3,7 @@
 
 #include "Classes/core/Rewards.h"
 #include "Classes/core/state/StoreState.h"
+#include "Classes/core/state/TaskState.h"
 #include "Classes/screens/events/EventPages.h"
 #include "Classes/screens/events/RewardRow.h"
 #include "Classes/ui/Screen.h"

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/TaskMessages.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SuperAnimation.h"

@@ -5,6 +5,7 @@
 
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/state/DetailState.h"
+#include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/Screen.h"

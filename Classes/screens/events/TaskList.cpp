@@ -6,6 +6,7 @@
 #include "Classes/core/CardLists.h"
 #include "Classes/core/Colours.h"
 #include "Classes/core/CountDown.h"
+#include "Classes/core/state/TaskState.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/InitialPlayerConfig.h"
 

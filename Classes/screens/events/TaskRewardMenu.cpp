@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/core/hooks/EventHooks.h"
+#include "Classes/core/state/TaskState.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
 #include "engine/director.h"

@@ -3,6 +3,7 @@
 
 #include "Classes/core/Colours.h"
 #include "Classes/core/GameHelpers.h"
+#include "Classes/core/state/CardState.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/ui/CardRow.h"
 #include "Classes/ui/Screen.h"

@@ -3,10 +3,12 @@
 
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/state/CardState.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/CardRow.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/TeamChange.h"
 
 namespace {
 

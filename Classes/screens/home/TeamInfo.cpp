@@ -5,6 +5,7 @@
 
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/GetCardProperty.h"
+#include "Classes/core/Gifts.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/hooks/EventHooks.h"
 #include "Classes/core/hooks/NoticeHooks.h"

@@ -6,6 +6,7 @@
 #include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/state/LeagueState.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/HeadPlace.h"

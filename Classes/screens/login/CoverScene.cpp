@@ -3,9 +3,11 @@
 
 #include "Classes/core/Colours.h"
 #include "Classes/core/JNIProxy.h"
+#include "Classes/core/ResetGamePlay.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/hooks/NoticeHooks.h"
 #include "Classes/core/state/LoginState.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"

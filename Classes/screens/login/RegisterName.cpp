@@ -10,6 +10,7 @@
 #include "Classes/core/Sounds.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/Send.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "share/include/LocaleConfig.h"
 

@@ -6,6 +6,7 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Replies.h"
 #include "Classes/core/Sounds.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Request.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/LocaleConfig.h"

@@ -4,6 +4,7 @@
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/TowerState.h"
 #include "Classes/net/records/PveMessages.h"

@@ -3,7 +3,10 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/core/TextHelpers.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
+#include "Classes/core/state/PvpState.h"
+#include "Classes/net/records/SocialRecords.h"
 #include "Classes/screens/pvp/ExploreTheWorld.h"
 #include "Classes/ui/Screen.h"
 

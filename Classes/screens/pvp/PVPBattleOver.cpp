@@ -7,6 +7,7 @@
 #include "Classes/battle/BattleRewards.h"
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/screens/pvp/WorldWarMainPage.h"
 #include "Classes/ui/PopBox.h"

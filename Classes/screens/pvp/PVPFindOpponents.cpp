@@ -7,6 +7,8 @@
 #include "Classes/core/Lander.h"
 #include "Classes/core/state/DetailState.h"
 #include "Classes/core/state/PvpState.h"
+#include "Classes/core/state/TaskState.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"

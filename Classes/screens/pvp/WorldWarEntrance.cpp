@@ -1,6 +1,7 @@
 // The gate of the camp war, and its rules.
 #include "Classes/screens/pvp/WorldWarEntrance.h"
 
+#include "Classes/core/state/CampWarState.h"
 #include "Classes/screens/battle/WinTheAncientBattle.h"
 #include "Classes/ui/Screen.h"
 #include "engine/base/clock.h"

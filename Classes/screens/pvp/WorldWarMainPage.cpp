@@ -5,6 +5,7 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
+#include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/screens/battle/WinTheAncientBattle.h"
 #include "Classes/ui/Screen.h"

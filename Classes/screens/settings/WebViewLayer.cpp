@@ -4,6 +4,7 @@
 #include "Classes/core/JNIProxy.h"
 #include "Classes/core/hooks/NoticeHooks.h"
 #include "Classes/core/state/StoreState.h"
+#include "Classes/net/records/PvpMessages.h"
 #include "Classes/screens/settings/PageWords.h"
 #include "Classes/ui/DownBarCell.h"
 #include "Classes/ui/Screen.h"

@@ -7,6 +7,7 @@
 #include "Classes/core/Rewards.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/GiftCodeService.h"
+#include "Classes/net/records/StoreMessages.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "engine/base/files.h"

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/state/CampWarState.h"
 #include "Classes/net/PushHandlers.h"
 #include "Classes/screens/social/ChatButtonLayer.h"
 #include "Classes/screens/social/ChatLayer.h"

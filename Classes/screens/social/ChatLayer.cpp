@@ -1,6 +1,7 @@
 // The chat's window.
 #include "Classes/screens/social/ChatLayer.h"
 
+#include "Classes/core/state/CampWarState.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"

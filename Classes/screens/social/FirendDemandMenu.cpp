@@ -2,6 +2,7 @@
 #include "Classes/screens/social/FirendDemandMenu.h"
 
 #include "Classes/core/state/FriendState.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/social/FriendDemandOption.h"
 #include "Classes/screens/social/FriendPower.h"
 #include "Classes/screens/social/GiftDetail.h"
@@ -9,6 +10,7 @@
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/ListRow.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/TeamChange.h"
 #include "Classes/ui/Things.h"
 #include "engine/director.h"
 #include "share/include/FriendGift.h"

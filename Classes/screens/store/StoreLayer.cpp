@@ -2,6 +2,7 @@
 #include "Classes/screens/store/StoreLayer.h"
 
 #include "Classes/core/state/StoreState.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/store/StoreCell.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "Classes/battle/BattleRoad.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/TowerState.h"
 

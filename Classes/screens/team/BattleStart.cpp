@@ -4,6 +4,7 @@
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/PvpState.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Swords.h"

@@ -1,6 +1,8 @@
 // The attack in the camp war.
 #include "Classes/screens/team/CampWarAttack.h"
 
+#include "Classes/core/state/CampWarState.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"

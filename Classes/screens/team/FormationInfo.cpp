@@ -3,6 +3,7 @@
 
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/GetCardProperty.h"
+#include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/screens/battle/WinTheAncientBattle.h"

@@ -3,6 +3,7 @@
 
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/EquipmentState.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"

@@ -1,0 +1,12 @@
+// The two-camp war.
+#pragma once
+
+#include <memory>
+
+#include "Classes/core/state/State.h"
+#include "Classes/net/records/PvpMessages.h"
+
+// Null: not known yet.
+inline auto& g_ancient_ruins_info = state<std::unique_ptr<AncientRuinsInitCamp>>();
+inline auto& g_ancient_battle_info = state<std::unique_ptr<AncientRuinsBattleInfo>>();
+inline auto& g_ancient_battle_progress = state<AncientRuinsBattleProgress>();

@@ -1,0 +1,18 @@
+// The protection from attacks, and the players nearby.
+#include "Classes/core/state/PvpState.h"
+
+#include "Classes/core/names.h"
+#include "engine/base/text_format.h"
+
+std::string getProtectSheildTimeStr() {
+    const unsigned hours = g_protectSheild / 3600, minutes = g_protectSheild / 60 % 60,
+                   seconds = g_protectSheild % 60;
+    return hours > 0 ? formatText("%d:%02d:%02d", hours, minutes, seconds)
+                     : formatText("%02d:%02d", minutes, seconds);
+}
+
+void removeLBSPlayer(LBSPlayerInfoData& player) {
+    std::erase_if(g_LBS_list.players,
+                  [id = player.targetId](const LBSPlayerInfoData& other) { return other.targetId == id; });
+    player.targetId = 0;
+}

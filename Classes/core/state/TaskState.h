@@ -1,0 +1,10 @@
+// The player's tasks.
+#pragma once
+
+#include <vector>
+
+#include "Classes/core/state/State.h"
+#include "Classes/net/records/TaskMessages.h"
+
+inline std::vector<TaskData>& g_taskList = state<std::vector<TaskData>, struct TaskList>();
+inline int& g_haveDoneTaskId = state<int, struct HaveDoneTaskId>();  // a task just finished; 0: none
