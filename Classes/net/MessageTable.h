@@ -1,8 +1,11 @@
-// Which record each message carries: for whoever speaks the protocol in both directions (local server,
-// tests).
+// Every message stands here once: its number, its record, and for those of the server who hears them.
 #pragma once
 
+#include <type_traits>
+
 #include "Classes/net/Command.h"
+#include "Classes/net/IEventObserver.h"
+#include "Classes/net/PushHandlers.h"
 #include "Classes/net/records/BattleRecord.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/net/records/ItemMessages.h"
@@ -15,229 +18,297 @@
 #include "Classes/net/records/TaskMessages.h"
 #include "Classes/net/records/TeamRecords.h"
 
-// Calls `visit.template operator()<Record>(command)` for each request that has a body.
-void visitRequests(auto&& visit) {
-    visit.template operator()<MyPlayerInfo>(e_command::developerPlayerInfo);
-    visit.template operator()<Login>(e_command::login);
-    visit.template operator()<Register>(e_command::registerPlayer);
-    visit.template operator()<GetMyPlayerInfo>(e_command::getPlayerInfo);
-    visit.template operator()<GetMyCards>(e_command::getCards);
-    visit.template operator()<GetMyItems>(e_command::getItems);
-    visit.template operator()<StartBattle>(e_command::startBattle);
-    visit.template operator()<GetMyBattleTeam>(e_command::getBattleTeam);
-    visit.template operator()<GetMyFinishBattles>(e_command::getFinishedBattles);
-    visit.template operator()<GetFieldRewards>(e_command::claimFieldReward);
-    visit.template operator()<GetHasFieldsReward>(e_command::getFieldsWithReward);
-    visit.template operator()<Strengthen>(e_command::strengthen);
-    visit.template operator()<Evolve>(e_command::evolve);
-    visit.template operator()<LotteryRequest>(e_command::drawLottery);
-    visit.template operator()<SellCard>(e_command::sellCards);
-    visit.template operator()<ReqBuyPower>(e_command::buyPower);
-    visit.template operator()<ReqBuyBag>(e_command::buyCardBag);
-    visit.template operator()<ReqSkillUp>(e_command::skillUp);
-    visit.template operator()<CardDecompose>(e_command::decomposeCard);
-    visit.template operator()<CardCompose>(e_command::composeCard);
-    visit.template operator()<GetMyCardRecord>(e_command::getCardRecord);
-    visit.template operator()<FriendsList>(e_command::getFriends);
-    visit.template operator()<AddFriend>(e_command::addFriend);
-    visit.template operator()<DelFriend>(e_command::deleteFriend);
-    visit.template operator()<FriendsList>(e_command::getFriendRequests);
-    visit.template operator()<AgreeAddFriend>(e_command::acceptFriend);
-    visit.template operator()<DenyAddFriend>(e_command::refuseFriend);
-    visit.template operator()<GetMyTask>(e_command::getTasks);
-    visit.template operator()<ReqGetTaskReward>(e_command::claimTaskReward);
-    visit.template operator()<StartPvpBattle>(e_command::startPvpBattle);
-    visit.template operator()<ReqRankList>(e_command::getRankList);
-    visit.template operator()<AccountBinding>(e_command::bindAccount);
-    visit.template operator()<LoginWithBindingAccount>(e_command::loginBound);
-    visit.template operator()<CheckVersion>(e_command::checkVersion);
-    visit.template operator()<ReqStoreItemOrder>(e_command::orderStoreItem);
-    visit.template operator()<PowerBuyCount>(e_command::getPowerBuyCount);
-    visit.template operator()<ReqRevenge>(e_command::getRevengeTarget);
-    visit.template operator()<ReqRevengeBattle>(e_command::startRevenge);
-    visit.template operator()<GivePowerToFriend>(e_command::givePower);
-    visit.template operator()<ReceivePowerFromFriend>(e_command::acceptPower);
-    visit.template operator()<RemainGiveReceiveFriendPowerCount>(e_command::getPowerCounters);
-    visit.template operator()<ReqLBSBattle>(e_command::startNearbyBattle);
-    visit.template operator()<AckMonthlyAwardLastDay>(e_command::getMonthCard);
-    visit.template operator()<AppleReceiptInfo>(e_command::uploadReceipt);
-    visit.template operator()<RequestThirdPartyUserInfo>(e_command::getPlatformUser);
-    visit.template operator()<SellEquip>(e_command::sellEquips);
-    visit.template operator()<ReqEquipEvolve>(e_command::upgradeEquip);
-    visit.template operator()<ReqResetBattle>(e_command::resetBattle);
-    visit.template operator()<ReqBuyBag>(e_command::buyEquipBag);
-    visit.template operator()<buy_vip_gift>(e_command::buyVipGift);
-    visit.template operator()<GetLotteryModeInfo>(e_command::getLotteryMode);
-    visit.template operator()<BetOnLeagureBattle>(e_command::placeBet);
-    visit.template operator()<ReqBetLeagureReward>(e_command::claimBetReward);
-    visit.template operator()<RequestLeagureBattleProgress>(e_command::getLeagueReplay);
-    visit.template operator()<ReqLeagureAward>(e_command::claimLeagueAward);
-    visit.template operator()<ReqPVPFormat>(e_command::getFormation);
-    visit.template operator()<UserDefine>(e_command::setServerRecord);
-    visit.template operator()<CardExchange>(e_command::exchangeCards);
-    visit.template operator()<EquipComposeRequst>(e_command::composeEquip);
-    visit.template operator()<TrainCard>(e_command::trainCard);
-    visit.template operator()<ReqSingleRechargeReward>(e_command::claimSingleRecharge);
-    visit.template operator()<ReqEquipSkillUp>(e_command::equipSkillUp);
-    visit.template operator()<ReqAddMaterial>(e_command::buyMaterials);
-    visit.template operator()<ReqMailAnnex>(e_command::takeMailAnnex);
-    visit.template operator()<ReqDeleteMail>(e_command::deleteMail);
-    visit.template operator()<AckTranslateCardAttr>(e_command::transformCards);
-    visit.template operator()<ReqMailHasRead>(e_command::markMailRead);
-    visit.template operator()<ReqConsumeTotalReward>(e_command::claimRebate);
-    visit.template operator()<ReqAddReferrer>(e_command::setReferrer);
-    visit.template operator()<ReqPlayerRequestItems>(e_command::getWishes);
-    visit.template operator()<PlayerRequestItems>(e_command::setWishes);
-    visit.template operator()<GiveFriendItem>(e_command::giveItem);
-    visit.template operator()<OneTeam>(e_command::setTeam);
-    visit.template operator()<ReqFriendBattleInfo>(e_command::getFriendFormation);
-    visit.template operator()<StartPvpBattle>(e_command::startFriendBattle);
-    visit.template operator()<RequestRename>(e_command::renamePlayer);
-    visit.template operator()<AncientAttack>(e_command::attackInCampWar);
-    visit.template operator()<BuyRandStoreItem>(e_command::buyHonorItem);
-    visit.template operator()<SendChat>(e_command::sendChat);
-    visit.template operator()<RenameByToken>(e_command::renameForGems);
-    visit.template operator()<BuyItem>(e_command::buyItem);
-    visit.template operator()<ReqFriendBattleInfo>(e_command::getStrangerFormation);
-    visit.template operator()<StartPvpBattle>(e_command::startStrangerBattle);
-}
+template <class... Row>
+struct MessageRows {};
 
-// The same for what the server sends.
+template <e_command command, class R>
+struct Request {
+    using Record = R;
+    static constexpr e_command number = command;
+};
+
+namespace detail {
+template <class Listener>
+struct RecordOf {
+    using Type = void;  // the number says it all
+};
+template <class R>
+struct RecordOf<void (IEventObserver::*)(R&)> {
+    using Type = R;
+};
+template <class R>
+struct RecordOf<PushHandlers::Take<R> PushHandlers::*> {
+    using Type = R;
+};
+}  // namespace detail
+
+// The observers' callback, and the push handler that takes the message when there is no observer.
+template <e_command command, auto callbackOrNull, auto pushOrNull = nullptr, bool isPacked = false>
+struct Reply {
+    using Record = typename detail::RecordOf<
+        std::conditional_t<callbackOrNull == nullptr, decltype(pushOrNull), decltype(callbackOrNull)>>::Type;
+    static constexpr e_command number = command;
+    static constexpr auto callback = callbackOrNull;
+    static constexpr auto push = pushOrNull;
+    static constexpr bool packed = isPacked;  // the server sends it compressed
+};
+template <e_command command, auto callback>
+using Packed = Reply<command, callback, nullptr, true>;
+template <e_command command, auto push>
+using Push = Reply<command, nullptr, push>;
+// Nobody wants it.
+template <e_command command, class R = void>
+struct Unheard : Reply<command, nullptr> {
+    using Record = R;
+};
+
+// clang-format off
+
+// --- what the client asks; a request without a row has no body
+using Requests = MessageRows<
+    Request<e_command::developerPlayerInfo, MyPlayerInfo>,
+    Request<e_command::login, Login>,
+    Request<e_command::registerPlayer, Register>,
+    Request<e_command::getPlayerInfo, GetMyPlayerInfo>,
+    Request<e_command::getCards, GetMyCards>,
+    Request<e_command::getItems, GetMyItems>,
+    Request<e_command::startBattle, StartBattle>,
+    Request<e_command::getBattleTeam, GetMyBattleTeam>,
+    Request<e_command::getFinishedBattles, GetMyFinishBattles>,
+    Request<e_command::claimFieldReward, GetFieldRewards>,
+    Request<e_command::getFieldsWithReward, GetHasFieldsReward>,
+    Request<e_command::strengthen, Strengthen>,
+    Request<e_command::evolve, Evolve>,
+    Request<e_command::drawLottery, LotteryRequest>,
+    Request<e_command::sellCards, SellCard>,
+    Request<e_command::buyPower, ReqBuyPower>,
+    Request<e_command::buyCardBag, ReqBuyBag>,
+    Request<e_command::skillUp, ReqSkillUp>,
+    Request<e_command::decomposeCard, CardDecompose>,
+    Request<e_command::composeCard, CardCompose>,
+    Request<e_command::getCardRecord, GetMyCardRecord>,
+    Request<e_command::getFriends, FriendsList>,
+    Request<e_command::addFriend, AddFriend>,
+    Request<e_command::deleteFriend, DelFriend>,
+    Request<e_command::getFriendRequests, FriendsList>,
+    Request<e_command::acceptFriend, AgreeAddFriend>,
+    Request<e_command::refuseFriend, DenyAddFriend>,
+    Request<e_command::getTasks, GetMyTask>,
+    Request<e_command::claimTaskReward, ReqGetTaskReward>,
+    Request<e_command::startPvpBattle, StartPvpBattle>,
+    Request<e_command::getRankList, ReqRankList>,
+    Request<e_command::bindAccount, AccountBinding>,
+    Request<e_command::loginBound, LoginWithBindingAccount>,
+    Request<e_command::checkVersion, CheckVersion>,
+    Request<e_command::orderStoreItem, ReqStoreItemOrder>,
+    Request<e_command::getPowerBuyCount, PowerBuyCount>,
+    Request<e_command::getRevengeTarget, ReqRevenge>,
+    Request<e_command::startRevenge, ReqRevengeBattle>,
+    Request<e_command::givePower, GivePowerToFriend>,
+    Request<e_command::acceptPower, ReceivePowerFromFriend>,
+    Request<e_command::getPowerCounters, RemainGiveReceiveFriendPowerCount>,
+    Request<e_command::startNearbyBattle, ReqLBSBattle>,
+    Request<e_command::getMonthCard, AckMonthlyAwardLastDay>,
+    Request<e_command::uploadReceipt, AppleReceiptInfo>,
+    Request<e_command::getPlatformUser, RequestThirdPartyUserInfo>,
+    Request<e_command::sellEquips, SellEquip>,
+    Request<e_command::upgradeEquip, ReqEquipEvolve>,
+    Request<e_command::resetBattle, ReqResetBattle>,
+    Request<e_command::buyEquipBag, ReqBuyBag>,
+    Request<e_command::buyVipGift, buy_vip_gift>,
+    Request<e_command::getLotteryMode, GetLotteryModeInfo>,
+    Request<e_command::placeBet, BetOnLeagureBattle>,
+    Request<e_command::claimBetReward, ReqBetLeagureReward>,
+    Request<e_command::getLeagueReplay, RequestLeagureBattleProgress>,
+    Request<e_command::claimLeagueAward, ReqLeagureAward>,
+    Request<e_command::getFormation, ReqPVPFormat>,
+    Request<e_command::setServerRecord, UserDefine>,
+    Request<e_command::exchangeCards, CardExchange>,
+    Request<e_command::composeEquip, EquipComposeRequst>,
+    Request<e_command::trainCard, TrainCard>,
+    Request<e_command::claimSingleRecharge, ReqSingleRechargeReward>,
+    Request<e_command::equipSkillUp, ReqEquipSkillUp>,
+    Request<e_command::buyMaterials, ReqAddMaterial>,
+    Request<e_command::takeMailAnnex, ReqMailAnnex>,
+    Request<e_command::deleteMail, ReqDeleteMail>,
+    Request<e_command::transformCards, AckTranslateCardAttr>,
+    Request<e_command::markMailRead, ReqMailHasRead>,
+    Request<e_command::claimRebate, ReqConsumeTotalReward>,
+    Request<e_command::setReferrer, ReqAddReferrer>,
+    Request<e_command::getWishes, ReqPlayerRequestItems>,
+    Request<e_command::setWishes, PlayerRequestItems>,
+    Request<e_command::giveItem, GiveFriendItem>,
+    Request<e_command::setTeam, OneTeam>,
+    Request<e_command::getFriendFormation, ReqFriendBattleInfo>,
+    Request<e_command::startFriendBattle, StartPvpBattle>,
+    Request<e_command::renamePlayer, RequestRename>,
+    Request<e_command::attackInCampWar, AncientAttack>,
+    Request<e_command::buyHonorItem, BuyRandStoreItem>,
+    Request<e_command::sendChat, SendChat>,
+    Request<e_command::renameForGems, RenameByToken>,
+    Request<e_command::buyItem, BuyItem>,
+    Request<e_command::getStrangerFormation, ReqFriendBattleInfo>,
+    Request<e_command::startStrangerBattle, StartPvpBattle>
+>;
+
+// --- what the server sends, in the order of the numbers
+using Replies = MessageRows<
+    Reply<e_command::loginResult, &IEventObserver::OnLoginCallBack>,
+    Reply<e_command::registerResult, &IEventObserver::OnRegisterInfoCallBack>,
+    Reply<e_command::playerInfo, &IEventObserver::OnPlayInfoCallBack, &PushHandlers::playerInfo>,
+    Packed<e_command::myCards, &IEventObserver::OnMyCardsCallBack>,
+    Packed<e_command::myItems, &IEventObserver::OnMyItemsCallback>,
+    Packed<e_command::battleProgress, &IEventObserver::OnBattleInfoCallBack>,
+    Reply<e_command::myBattleTeam, &IEventObserver::OnMyBattleTeamCallBack>,
+    Packed<e_command::myFinishBattles, &IEventObserver::OnGetFinishBattleCallBack>,
+    Reply<e_command::getFieldRewardsResult, &IEventObserver::OnGetFieldRewardsCallback>,
+    Reply<e_command::getHasFieldsRewardResult, &IEventObserver::OnGetHasRewardField>,
+    Reply<e_command::strengthenResult, &IEventObserver::OnStrengResultCallback>,
+    Reply<e_command::evolveResult, &IEventObserver::OnEvolutionResultCallback>,
+    Reply<e_command::lotteryResponse, &IEventObserver::OnLotterResultCallback>,
+    Reply<e_command::sellCardResult, &IEventObserver::OnSellCardsMessageCallBack>,
+    Reply<e_command::buyPowerResult, &IEventObserver::OnBuyPowerResultCallback>,
+    Reply<e_command::buyBagResult, &IEventObserver::OnBuyBagResultCallback>,
+    Reply<e_command::skillUpResult, &IEventObserver::OnSkillUpCallback>,
+    Reply<e_command::cardDecomposeResult, &IEventObserver::OnCardDecomposeResultCallback>,
+    Reply<e_command::cardComposeResult, &IEventObserver::OnCardComposeResultCallback>,
+    Packed<e_command::myCardRecordResult, &IEventObserver::OnMySignCardsCallback>,
+    Reply<e_command::errorNo, &IEventObserver::OnQuestErrorCallback>,
+    Reply<e_command::friendsList, &IEventObserver::OnMyFriendListCallback>,
+    Reply<e_command::friendDeleted, &IEventObserver::OnDelFriendResultCallback>,
+    Packed<e_command::friendRequests, &IEventObserver::OnAskFriendListCallback>,
+    Reply<e_command::agreeAddFriendResult, &IEventObserver::OnAgreeAddFriendCallback>,
+    Reply<e_command::friendRefused, &IEventObserver::OnRefuseAddFriendCallback>,
+    Packed<e_command::pushBattleFriend, &IEventObserver::OnHelpFreindCallback>,
+    Packed<e_command::resultMyTask, &IEventObserver::OnMyTaskListCallback>,
+    Reply<e_command::resultTaskReward, &IEventObserver::OnTaskRewardCallback>,
+    Push<e_command::notifyFinishTask, &PushHandlers::taskFinished>,
+    Push<e_command::notifyTaskProcess, &PushHandlers::taskProgress>,
+    Packed<e_command::pvpBattleProgress, &IEventObserver::OnPVPBattleInfoCallBack>,
+    Packed<e_command::ackPVPMatch, &IEventObserver::OnAckPVPMatchCallback>,
+    Packed<e_command::ackRankList, &IEventObserver::OnAckPVPRankListCallback>,
+    Reply<e_command::ackSelfRankInfo, &IEventObserver::OnAckSelfRankInfoCallback>,
+    Reply<e_command::ackFillPvpSword, &IEventObserver::OnAckFillPvpSwordCallback>,
+    Reply<e_command::ackReceiveSeasonAward, &IEventObserver::OnAckReceiveSeasonAwardCallback>,
+    Reply<e_command::accountBindingResult, &IEventObserver::OnAccountBindingCallBack>,
+    Reply<e_command::startPvpResult, &IEventObserver::OnAckStartPvpResultCallback>,
+    Unheard<e_command::bulletin, Bulletin>,
+    Reply<e_command::resultCheckVersion, &IEventObserver::OnCheckVersionCallback>,
+    Reply<e_command::setBattleTeamResult, &IEventObserver::OnSetMyBattleTeamResultCallBack>,
+    Packed<e_command::storeItems, &IEventObserver::OnCheckStoreItemListCallBack>,
+    Reply<e_command::storeItemOrder, &IEventObserver::OnStoreItemOrderCallBack>,
+    Reply<e_command::orderPaySuccess, &IEventObserver::OnOrderPaySuccess>,
+    Reply<e_command::orderPayReceived, &IEventObserver::OnOrderPayRecevied>,
+    Reply<e_command::powerBuyCount, &IEventObserver::OnPowerCountCallback>,
+    Reply<e_command::ackPvpWarReport, &IEventObserver::OnAckPVPReportCallback>,
+    Reply<e_command::revengeMatch, &IEventObserver::OnAckPVPRevengeBattleArrayCallback>,
+    Reply<e_command::givePowerToFriendResult, &IEventObserver::OnGivePowerToFriendCallback>,
+    Push<e_command::notifyFriendGivePower, &PushHandlers::friendGavePower>,
+    Reply<e_command::receivePowerFromFriendResult, &IEventObserver::OnAcceptPowerFromFriendCallback>,
+    Reply<e_command::powerCounters, &IEventObserver::OnGiveAndRecivePowerInfoCallback>,
+    Push<e_command::notifyVipExp, &PushHandlers::vipExp>,
+    Reply<e_command::ackLBSList, &IEventObserver::OnAskLBSListCallBack>,
+    Packed<e_command::nearbyBattleProgress, &IEventObserver::OnLBSBattleResultCallback>,
+    Reply<e_command::monthCard, &IEventObserver::OnMonthBuyStatusCallback, &PushHandlers::monthCard>,
+    Push<e_command::notifyPvpAttackCD, &PushHandlers::pvpShield>,
+    Push<e_command::appleReceiptInfoReceived, &PushHandlers::receiptVerdict>,
+    Push<e_command::requestThirdPartyUserInfoResult, &PushHandlers::platformUser>,
+    Packed<e_command::ackMyEquip, &IEventObserver::OnMyEquipListCallback>,
+    Reply<e_command::changeEquipPosResult, &IEventObserver::OnAckChangeEquipPosCallback>,
+    Reply<e_command::sellEquipResult, &IEventObserver::OnSellEquipmentCallback>,
+    Reply<e_command::ackEquipEvolve, &IEventObserver::OnEquipStrengCallback>,
+    Reply<e_command::resetBattleResult, &IEventObserver::OnResetBattleCallback>,
+    Reply<e_command::ackEquipBuyBag, &IEventObserver::OnBuyEquipBagResultCallback>,
+    Reply<e_command::couponResult, &IEventObserver::OnCouponRequestCallback>,
+    Reply<e_command::myVipGiftInfo, &IEventObserver::OnMyVipGiftStatusCallback>,
+    Packed<e_command::buyVipGiftResult, &IEventObserver::OnBuyVipGiftCallback>,
+    Reply<e_command::leagureInfo, &IEventObserver::OnLeagueInfoCallback>,
+    Reply<e_command::changeMyLotteryPoolResult, &IEventObserver::OnChangeLotteryPoolCallback>,
+    Reply<e_command::lotteryModeInfo, &IEventObserver::OnLotteryModeInfoCallback>,
+    Reply<e_command::myLotteryPool, &IEventObserver::OnGetMyLotteryPoolCallback>,
+    Reply<e_command::betResult, &IEventObserver::OnBetResult>,
+    Reply<e_command::ackBetLeagureList, &IEventObserver::OnLeagueBettedListCallBack>,
+    Reply<e_command::ackBetLeagureReward, &IEventObserver::OnBetReward>,
+    Reply<e_command::ackLeagureAwardList, &IEventObserver::OnLeagueRewardInfoCallback>,
+    Packed<e_command::ackLeagureBattleProgress, &IEventObserver::OnLeagueBattleProgressCallBack>,
+    Reply<e_command::ackLeagureAward, &IEventObserver::OnGetLeagueRewardCallback>,
+    Packed<e_command::resPVPFormat, &IEventObserver::OnAckTop100PlayerInfoCallback>,
+    Reply<e_command::userDefineSets, &IEventObserver::OnServerRecordCallback>,
+    Unheard<e_command::serverRecordSet>,
+    Push<e_command::broadcasts, &PushHandlers::broadcasts>,
+    Reply<e_command::cardExchangeResponse, &IEventObserver::OnExchangeCardCallback>,
+    Reply<e_command::equipComposeResponse, &IEventObserver::OnEquipComposeCallback>,
+    Reply<e_command::equipPaperComposed, &IEventObserver::OnEquipPaperComposeCallback>,
+    Reply<e_command::ackHotSpring, &IEventObserver::OnHotSpringRewardCallback>,
+    Reply<e_command::ackHotSpringState, &IEventObserver::OnHotSpringStateCallback>,
+    Reply<e_command::trainCardResult, &IEventObserver::OnTrainCardCallback>,
+    Reply<e_command::ackSingleRechargeRecord, &IEventObserver::OnSingleRechargeRecordCallback>,
+    Reply<e_command::ackSingleRechargeReward, &IEventObserver::OnSingleRechargeCallback>,
+    Reply<e_command::towerInfo, &IEventObserver::OnGetBabelTowerInfoCallBack>,
+    Reply<e_command::towerReset, &IEventObserver::OnResetBabelTowerCallBack>,
+    Reply<e_command::ackEquipSkillUp, &IEventObserver::OnEquipSkillUpCallback>,
+    Reply<e_command::ackTowerLeaderCard, &IEventObserver::OnGetBabelMonsterCallBack>,
+    Reply<e_command::ackAddMaterial, &IEventObserver::OnReqMaterialCallback>,
+    Packed<e_command::ackTowerRank, &IEventObserver::OnGetBabelTowerTop100Callback>,
+    Reply<e_command::ackEquipSign, &IEventObserver::OnRequestComposedEquipmentListCallBack>,
+    Reply<e_command::ackDoubleRechargeStatus, &IEventObserver::OnFirstRechargeStatusCallback>,
+    Push<e_command::ackRewardToken, &PushHandlers::returnReward>,
+    Packed<e_command::ackMailList, &IEventObserver::OnMailListCallback>,
+    Reply<e_command::ackMailAnnex, &IEventObserver::OnReceiveMailAnnexCallback>,
+    Reply<e_command::ackDeleteMail, &IEventObserver::OnDelMailCallback>,
+    Reply<e_command::ackDeleteReadMail, &IEventObserver::OnDelReadMailCallback>,
+    Reply<e_command::cardsTransformed, &IEventObserver::OnCardTransformCallback>,
+    Reply<e_command::ackConsumeTotalReward, &IEventObserver::OnRebateGetCallback>,
+    Reply<e_command::ackConsumeTotalList, &IEventObserver::OnRebateStatusCallback>,
+    Reply<e_command::ackReferrer, &IEventObserver::OnGetAddHamInfoCallback>,
+    Reply<e_command::ackPlayerRequestItems, &IEventObserver::OnGetFriendPresentInfoCallback>,
+    Reply<e_command::setMyRequestItemsResult, &IEventObserver::OnSetMyFriendPresentInfoCallback>,
+    Reply<e_command::giveFriendItemResult, &IEventObserver::OnGiveFriendPresentCallback>,
+    Push<e_command::newMail, &PushHandlers::newMail>,
+    Reply<e_command::ackReferrerInfo, &IEventObserver::OnGetHamInfoCallback>,
+    Reply<e_command::ackSkipBattle, &IEventObserver::OnSkipBattleCallback>,
+    Reply<e_command::myTeams, &IEventObserver::OnMyBattleTeamManagerCallBack>,
+    Reply<e_command::setTeamResult, &IEventObserver::OnSetOneTeamCallback>,
+    Reply<e_command::friendFormation, &IEventObserver::OnGetFriendArmyCallback>,
+    Reply<e_command::responseRename, &IEventObserver::OnRenameCallback>,
+    Reply<e_command::offlineReward, &IEventObserver::OnReqOfflineRewardCallback>,
+    Reply<e_command::buyOfflinePowerResult, &IEventObserver::OnReqOfflineBuyPowerCallback>,
+    Reply<e_command::campWar, &IEventObserver::OnReqAncientPlayerInfoCallback>,
+    Reply<e_command::campWarJoined, &IEventObserver::OnJoinAncientBattleCallback>,
+    Reply<e_command::ancientRuinsBattleInfo, &IEventObserver::OnReqAncientBattleInfoCallback>,
+    Reply<e_command::reqAncientRevive, &IEventObserver::OnReqAncientReviveCallback>,
+    Reply<e_command::ancientRuinsBattleProgress, &IEventObserver::OnReqAncientBattleProgressCallback>,
+    Reply<e_command::friendFreeLotteryInfo, &IEventObserver::OnFreeLotterFriendCallback>,
+    Reply<e_command::tokenFreeLotteryInfo, &IEventObserver::OnFreeLotterGemCallback>,
+    Reply<e_command::myRandStoreItems, &IEventObserver::OnReqRandomItemCallback>,
+    Reply<e_command::buyRandStoreItemResult, &IEventObserver::OnBuyRandomItemCallback>,
+    Reply<e_command::randMyStoreResult, &IEventObserver::OnRandomStoreCallback>,
+    Push<e_command::myChatInfo, &PushHandlers::chatInfo>,
+    Push<e_command::sendChatResult, &PushHandlers::chatSent>,
+    Push<e_command::chatMessage, &PushHandlers::chatMessage>,
+    Reply<e_command::ancientRuinsAttackCD, &IEventObserver::OnReqAncientBattleCDCallback>,
+    Reply<e_command::renameByTokenResult, &IEventObserver::OnReqTokenRenameCallback>,
+    Reply<e_command::buyItemResult, &IEventObserver::OnBuyItemCallback>,
+    Reply<e_command::strangerFormation, &IEventObserver::OnGetFriendArmyCallback>,
+    Reply<e_command::tokenFreeLottery10Times, &IEventObserver::OnReqTenLotteryCallback>,
+    Reply<e_command::tokenFreeLottery10TimesReward, &IEventObserver::OnReqTenLotteryRewardCallback>
+>;
+
+// clang-format on
+
+// Calls `visit.template operator()<Record>(command)` for each message that has a body: for whoever speaks the
+// protocol in both directions (local server, tests).
+template <class... Row>
+void visitRecords(MessageRows<Row...>, auto& visit) {
+    const auto one = [&visit]<class R>() {
+        if constexpr (!std::is_void_v<typename R::Record>)
+            visit.template operator()<typename R::Record>(R::number);
+    };
+    (one.template operator()<Row>(), ...);
+}
+void visitRequests(auto&& visit) {
+    visitRecords(Requests(), visit);
+}
 void visitReplies(auto&& visit) {
-    visit.template operator()<LoginResult>(e_command::loginResult);
-    visit.template operator()<RegisterResult>(e_command::registerResult);
-    visit.template operator()<MyPlayerInfo>(e_command::playerInfo);
-    visit.template operator()<MyCards>(e_command::myCards);
-    visit.template operator()<MyItems>(e_command::myItems);
-    visit.template operator()<BattleProgress>(e_command::battleProgress);
-    visit.template operator()<MyBattleTeam>(e_command::myBattleTeam);
-    visit.template operator()<MyFinishBattles>(e_command::myFinishBattles);
-    visit.template operator()<GetFieldRewardsResult>(e_command::getFieldRewardsResult);
-    visit.template operator()<GetHasFieldsRewardResult>(e_command::getHasFieldsRewardResult);
-    visit.template operator()<StrengthenResult>(e_command::strengthenResult);
-    visit.template operator()<EvolveResult>(e_command::evolveResult);
-    visit.template operator()<LotteryResponse>(e_command::lotteryResponse);
-    visit.template operator()<SellCardResult>(e_command::sellCardResult);
-    visit.template operator()<BuyPowerResult>(e_command::buyPowerResult);
-    visit.template operator()<BuyBagResult>(e_command::buyBagResult);
-    visit.template operator()<SkillUpResult>(e_command::skillUpResult);
-    visit.template operator()<CardDecomposeResult>(e_command::cardDecomposeResult);
-    visit.template operator()<CardComposeResult>(e_command::cardComposeResult);
-    visit.template operator()<MyCardRecordResult>(e_command::myCardRecordResult);
-    visit.template operator()<ErrorNo>(e_command::errorNo);
-    visit.template operator()<FriendsList>(e_command::friendsList);
-    visit.template operator()<DelFriend>(e_command::friendDeleted);
-    visit.template operator()<FriendsList>(e_command::friendRequests);
-    visit.template operator()<AgreeAddFriendResult>(e_command::agreeAddFriendResult);
-    visit.template operator()<DenyAddFriend>(e_command::friendRefused);
-    visit.template operator()<PushBattleFriend>(e_command::pushBattleFriend);
-    visit.template operator()<ResultMyTask>(e_command::resultMyTask);
-    visit.template operator()<ResultTaskReward>(e_command::resultTaskReward);
-    visit.template operator()<NotifyFinishTask>(e_command::notifyFinishTask);
-    visit.template operator()<NotifyTaskProcess>(e_command::notifyTaskProcess);
-    visit.template operator()<BattleProgress>(e_command::pvpBattleProgress);
-    visit.template operator()<AckPVPMatch>(e_command::ackPVPMatch);
-    visit.template operator()<AckRankList>(e_command::ackRankList);
-    visit.template operator()<AckSelfRankInfo>(e_command::ackSelfRankInfo);
-    visit.template operator()<AckFillPvpSword>(e_command::ackFillPvpSword);
-    visit.template operator()<AckReceiveSeasonAward>(e_command::ackReceiveSeasonAward);
-    visit.template operator()<AccountBindingResult>(e_command::accountBindingResult);
-    visit.template operator()<StartPvpResult>(e_command::startPvpResult);
-    visit.template operator()<Bulletin>(e_command::bulletin);
-    visit.template operator()<ResultCheckVersion>(e_command::resultCheckVersion);
-    visit.template operator()<MyBattleTeam>(e_command::setBattleTeamResult);
-    visit.template operator()<StoreItems>(e_command::storeItems);
-    visit.template operator()<StoreItemOrder>(e_command::storeItemOrder);
-    visit.template operator()<OrderPaySuccess>(e_command::orderPaySuccess);
-    visit.template operator()<OrderPayReceived>(e_command::orderPayReceived);
-    visit.template operator()<PowerBuyCount>(e_command::powerBuyCount);
-    visit.template operator()<AckPvpWarReport>(e_command::ackPvpWarReport);
-    visit.template operator()<AckPVPMatch>(e_command::revengeMatch);
-    visit.template operator()<GivePowerToFriendResult>(e_command::givePowerToFriendResult);
-    visit.template operator()<NotifyFriendGivePower>(e_command::notifyFriendGivePower);
-    visit.template operator()<ReceivePowerFromFriendResult>(e_command::receivePowerFromFriendResult);
-    visit.template operator()<RemainGiveReceiveFriendPowerCount>(e_command::powerCounters);
-    visit.template operator()<NotifyVipExp>(e_command::notifyVipExp);
-    visit.template operator()<AckLBSList>(e_command::ackLBSList);
-    visit.template operator()<BattleProgress>(e_command::nearbyBattleProgress);
-    visit.template operator()<AckMonthlyAwardLastDay>(e_command::monthCard);
-    visit.template operator()<NotifyPvpAttackCD>(e_command::notifyPvpAttackCD);
-    visit.template operator()<AppleReceiptInfoReceived>(e_command::appleReceiptInfoReceived);
-    visit.template operator()<RequestThirdPartyUserInfoResult>(e_command::requestThirdPartyUserInfoResult);
-    visit.template operator()<AckMyEquip>(e_command::ackMyEquip);
-    visit.template operator()<ChangeEquipPosResult>(e_command::changeEquipPosResult);
-    visit.template operator()<SellEquipResult>(e_command::sellEquipResult);
-    visit.template operator()<AckEquipEvolve>(e_command::ackEquipEvolve);
-    visit.template operator()<ResetBattleResult>(e_command::resetBattleResult);
-    visit.template operator()<AckEquipBuyBag>(e_command::ackEquipBuyBag);
-    visit.template operator()<CouponResult>(e_command::couponResult);
-    visit.template operator()<my_vip_gift_info>(e_command::myVipGiftInfo);
-    visit.template operator()<buy_vip_gift_result>(e_command::buyVipGiftResult);
-    visit.template operator()<LeagureInfo>(e_command::leagureInfo);
-    visit.template operator()<ChangeMyLotteryPoolResult>(e_command::changeMyLotteryPoolResult);
-    visit.template operator()<LotteryModeInfo>(e_command::lotteryModeInfo);
-    visit.template operator()<MyLotteryPool>(e_command::myLotteryPool);
-    visit.template operator()<BetResult>(e_command::betResult);
-    visit.template operator()<AckBetLeagureList>(e_command::ackBetLeagureList);
-    visit.template operator()<AckBetLeagureReward>(e_command::ackBetLeagureReward);
-    visit.template operator()<AckLeagureAwardList>(e_command::ackLeagureAwardList);
-    visit.template operator()<AckLeagureBattleProgress>(e_command::ackLeagureBattleProgress);
-    visit.template operator()<AckLeagureAward>(e_command::ackLeagureAward);
-    visit.template operator()<ResPVPFormat>(e_command::resPVPFormat);
-    visit.template operator()<UserDefineSets>(e_command::userDefineSets);
-    visit.template operator()<Broadcasts>(e_command::broadcasts);
-    visit.template operator()<CardExchangeResponse>(e_command::cardExchangeResponse);
-    visit.template operator()<EquipComposeResponse>(e_command::equipComposeResponse);
-    visit.template operator()<AckHotSpring>(e_command::ackHotSpring);
-    visit.template operator()<AckHotSpringState>(e_command::ackHotSpringState);
-    visit.template operator()<TrainCardResult>(e_command::trainCardResult);
-    visit.template operator()<AckSingleRechargeRecord>(e_command::ackSingleRechargeRecord);
-    visit.template operator()<AckSingleRechargeReward>(e_command::ackSingleRechargeReward);
-    visit.template operator()<ResponseDeadModeInfo>(e_command::towerInfo);
-    visit.template operator()<ResponseDeadModeInfo>(e_command::towerReset);
-    visit.template operator()<AckEquipSkillUp>(e_command::ackEquipSkillUp);
-    visit.template operator()<AckTowerLeaderCard>(e_command::ackTowerLeaderCard);
-    visit.template operator()<AckAddMaterial>(e_command::ackAddMaterial);
-    visit.template operator()<AckTowerRank>(e_command::ackTowerRank);
-    visit.template operator()<AckEquipSign>(e_command::ackEquipSign);
-    visit.template operator()<AckDoubleRechargeStatus>(e_command::ackDoubleRechargeStatus);
-    visit.template operator()<AckRewardToken>(e_command::ackRewardToken);
-    visit.template operator()<AckMailList>(e_command::ackMailList);
-    visit.template operator()<AckMailAnnex>(e_command::ackMailAnnex);
-    visit.template operator()<AckDeleteMail>(e_command::ackDeleteMail);
-    visit.template operator()<AckDeleteReadMail>(e_command::ackDeleteReadMail);
-    visit.template operator()<AckTranslateCardAttr>(e_command::cardsTransformed);
-    visit.template operator()<AckConsumeTotalReward>(e_command::ackConsumeTotalReward);
-    visit.template operator()<AckConsumeTotalList>(e_command::ackConsumeTotalList);
-    visit.template operator()<AckReferrer>(e_command::ackReferrer);
-    visit.template operator()<AckPlayerRequestItems>(e_command::ackPlayerRequestItems);
-    visit.template operator()<SetMyRequestItemsResult>(e_command::setMyRequestItemsResult);
-    visit.template operator()<GiveFriendItemResult>(e_command::giveFriendItemResult);
-    visit.template operator()<AckReferrerInfo>(e_command::ackReferrerInfo);
-    visit.template operator()<AckSkipBattle>(e_command::ackSkipBattle);
-    visit.template operator()<MyTeams>(e_command::myTeams);
-    visit.template operator()<SetTeamResult>(e_command::setTeamResult);
-    visit.template operator()<ResFriendBattleInfo>(e_command::friendFormation);
-    visit.template operator()<ResponseRename>(e_command::responseRename);
-    visit.template operator()<OfflineReward>(e_command::offlineReward);
-    visit.template operator()<BuyOfflinePowerResult>(e_command::buyOfflinePowerResult);
-    visit.template operator()<AncientRuinsInitCamp>(e_command::campWar);
-    visit.template operator()<AncientRuinsInitCamp>(e_command::campWarJoined);
-    visit.template operator()<AncientRuinsBattleInfo>(e_command::ancientRuinsBattleInfo);
-    visit.template operator()<ReqAncientRevive>(e_command::reqAncientRevive);
-    visit.template operator()<AncientRuinsBattleProgress>(e_command::ancientRuinsBattleProgress);
-    visit.template operator()<FriendFreeLotteryInfo>(e_command::friendFreeLotteryInfo);
-    visit.template operator()<TokenFreeLotteryInfo>(e_command::tokenFreeLotteryInfo);
-    visit.template operator()<MyRandStoreItems>(e_command::myRandStoreItems);
-    visit.template operator()<BuyRandStoreItemResult>(e_command::buyRandStoreItemResult);
-    visit.template operator()<RandMyStoreResult>(e_command::randMyStoreResult);
-    visit.template operator()<MyChatInfo>(e_command::myChatInfo);
-    visit.template operator()<SendChatResult>(e_command::sendChatResult);
-    visit.template operator()<ChatMessage>(e_command::chatMessage);
-    visit.template operator()<AncientRuinsAttackCD>(e_command::ancientRuinsAttackCD);
-    visit.template operator()<RenameByTokenResult>(e_command::renameByTokenResult);
-    visit.template operator()<BuyItemResult>(e_command::buyItemResult);
-    visit.template operator()<ResFriendBattleInfo>(e_command::strangerFormation);
-    visit.template operator()<TokenFreeLottery10Times>(e_command::tokenFreeLottery10Times);
-    visit.template operator()<TokenFreeLottery10TimesReward>(e_command::tokenFreeLottery10TimesReward);
+    visitRecords(Replies(), visit);
 }
