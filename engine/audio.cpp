@@ -3,6 +3,7 @@
 
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_mixer.h>
+#include <dlfcn.h>
 
 #include <algorithm>
 #include <cstdint>
@@ -48,6 +49,14 @@ bool isSound(const std::string& path) {
     for (std::size_t i = 4; i-- > 0;)
         rate = rate << 8 | static_cast<std::uint8_t>(head[format + kRate + i]);
     return rate >= 4000 && rate <= 200'000;
+}
+
+// The sound system tells of a missing card by itself, in eight lines.
+void hearNothing(const char*, int, const char*, int, const char*, ...) {}
+void silenceSoundSystem() {
+    using SetListener = int (*)(decltype(&hearNothing));
+    if (const auto set = reinterpret_cast<SetListener>(dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")))
+        set(hearNothing);
 }
 
 class MixerAudio : public Audio {
@@ -164,9 +173,10 @@ private:
     bool open() {
         if (std::exchange(m_isTried, true))
             return m_open;
+        silenceSoundSystem();
         m_silent = !openDevice(nullptr);
         if (m_silent)
-            logWarning("sound: %s", SDL_GetError());
+            logInfo("the game is silent: %s", SDL_GetError());
         m_open = !m_silent || openDevice("dummy");
         if (m_open)
             m_ids.assign(Mix_AllocateChannels(kVoices), 0);

@@ -62,7 +62,7 @@ Ref<ControlButton> ControlButton::make(std::string title, std::string fontName, 
 // --- look
 
 void ControlButton::setBackground(Node* picture, ButtonState state) {
-    look(state).background = picture;
+    lookWhen(state).background = picture;
     if (picture) {
         picture->setAnchor({0.5f, 0.5f});
         if (opacity() != 255)
@@ -74,20 +74,20 @@ void ControlButton::setBackground(Node* picture, ButtonState state) {
 }
 
 Node* ControlButton::background(ButtonState state) const {
-    Node* own = look(state).background;
-    return own ? own : look(ButtonState::normal).background.get();
+    Node* own = lookWhen(state).background;
+    return own ? own : lookWhen(ButtonState::normal).background.get();
 }
 
 Label* ControlButton::titleLabel(ButtonState state) const {
-    Label* own = look(state).title;
-    return own ? own : look(ButtonState::normal).title.get();
+    Label* own = lookWhen(state).title;
+    return own ? own : lookWhen(ButtonState::normal).title.get();
 }
 
 void ControlButton::setTitleLabel(Label* label, ButtonState state) {
-    look(state).title = label;
-    look(state).ownText = label != nullptr;
+    lookWhen(state).title = label;
+    lookWhen(state).ownText = label != nullptr;
     if (label)
-        adoptTitle(look(state));
+        adoptTitle(lookWhen(state));
     layOut();
 }
 
@@ -103,37 +103,37 @@ void ControlButton::adoptTitle(Look& look) {
 
 // The state's own text, made like the normal one where there is none yet.
 TextLabel* ControlButton::textFor(ButtonState state) {
-    Ref<Label>& title = look(state).title;
+    Ref<Label>& title = lookWhen(state).title;
     if (!title) {
         auto label = create<TextLabel>();
         if (const auto* normal = dynamic_cast<TextLabel*>(titleLabel())) {
             label->setText(normal->text());
             label->takeStyle(*normal);
-            label->setColor(isTinted() ? look(ButtonState::normal).titleColor : normal->color());
+            label->setColor(isTinted() ? lookWhen(ButtonState::normal).titleColor : normal->color());
         }
         title = label.get();
-        adoptTitle(look(state));
+        adoptTitle(lookWhen(state));
     }
     return dynamic_cast<TextLabel*>(title.get());
 }
 
 void ControlButton::setTitle(std::string text, ButtonState state) {
     textFor(state);
-    look(state).title->setText(std::move(text));
-    look(state).ownText = true;
+    lookWhen(state).title->setText(std::move(text));
+    lookWhen(state).ownText = true;
     layOut();
 }
 
 std::string ControlButton::title(ButtonState state) const {
-    const Label* label = look(state).ownText ? titleLabel(state) : titleLabel();
+    const Label* label = lookWhen(state).ownText ? titleLabel(state) : titleLabel();
     return label ? label->text() : "";
 }
 
 void ControlButton::setTitleColor(Color color, ButtonState state) {
     textFor(state);
-    look(state).titleColor = color;
+    lookWhen(state).titleColor = color;
     if (!isTinted())
-        look(state).title->setColor(color);
+        lookWhen(state).title->setColor(color);
 }
 
 void ControlButton::setIcon(Node* icon) {
@@ -163,7 +163,7 @@ void ControlButton::setPreferredSize(Size size) {
 }
 
 Size ControlButton::naturalSize() const {
-    const Node* picture = look(ButtonState::normal).background;
+    const Node* picture = lookWhen(ButtonState::normal).background;
     const Label* title = titleLabel(shownState());
     if (picture)
         return picture->contentSize();
@@ -200,7 +200,7 @@ void ControlButton::fitTitle(Label& title) const {
     auto* const text = dynamic_cast<TextLabel*>(&title);
     if (!text || (text->box() != Size{} && (text->fit() != Fit::shrink || text->box().height > 0)))
         return;
-    const Node* picture = look(ButtonState::normal).background;
+    const Node* picture = lookWhen(ButtonState::normal).background;
     const float width = m_preferred.width > 0 ? m_preferred.width
                         : picture             ? picture->contentSize().width
                                               : 0;
@@ -256,7 +256,7 @@ ButtonState ControlButton::shownState() const {
 
 void ControlButton::visit(Canvas& canvas) {
     const bool greyBefore = canvas.drawsGrey();
-    canvas.setDrawsGrey(greyBefore || (!m_enabled && look(ButtonState::disabled).background));
+    canvas.setDrawsGrey(greyBefore || (!m_enabled && lookWhen(ButtonState::disabled).background));
     visitZoomed(canvas);
     canvas.setDrawsGrey(greyBefore);
 }
@@ -278,14 +278,14 @@ void ControlButton::visitZoomed(Canvas& canvas) {
 void ControlButton::draw(Canvas& canvas) {
     const ButtonState state = shownState();
     Label* const title = titleLabel(state);
-    if (title && !look(state).ownText && title != titleLabel())
+    if (title && !lookWhen(state).ownText && title != titleLabel())
         title->setText(titleLabel()->text());
     if (contentSize() != m_laidOut)
         layOut();
     placeTitle(title);
     // A disabled look has colours of its own; only the icon is the same in all states.
     const bool grey = canvas.drawsGrey();
-    canvas.setDrawsGrey(grey && !(state == ButtonState::disabled && look(state).background));
+    canvas.setDrawsGrey(grey && !(state == ButtonState::disabled && lookWhen(state).background));
     if (Node* picture = background(state))
         picture->visit(canvas);
     if (title)

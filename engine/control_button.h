@@ -95,8 +95,8 @@ private:
         std::string name;
         Handler handler;
     };
-    Look& look(ButtonState state) { return m_looks[static_cast<int>(state)]; }
-    const Look& look(ButtonState state) const { return m_looks[static_cast<int>(state)]; }
+    Look& lookWhen(ButtonState state) { return m_looks[static_cast<int>(state)]; }
+    const Look& lookWhen(ButtonState state) const { return m_looks[static_cast<int>(state)]; }
     TextLabel* textFor(ButtonState state);
     void adoptTitle(Look& look);
     bool isTinted() const { return color() != Color{}; }

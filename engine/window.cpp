@@ -223,10 +223,13 @@ Size fitScreen(Size pixels) {
 
 std::unique_ptr<Window> openWindow(const std::string& title, Size pixels, bool hidden) {
     hidden = hidden || !hasDisplay();
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, hidden ? "offscreen" : "");
+    // Named, since the game would play on unseen where none of them works.
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, hidden                           ? "offscreen"
+                                      : std::getenv("WAYLAND_DISPLAY") ? "x11,wayland"
+                                                                       : "x11");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        logError("window: %s", SDL_GetError());
+        logError(hidden ? "window: %s" : "the display cannot be reached: %s", SDL_GetError());
         return nullptr;
     }
     if (!hidden)

@@ -27,7 +27,7 @@ void Answers::give(World& world, Session& session, const Message& request) const
             break;
         default:
             if (!session.player) {
-                engine::logWarning("request %d came before the login", request.command);
+                engine::logDebug("request %d came before the login", request.command);
                 return session.refuse(1);
             }
             refreshPower(*session.player);

@@ -17,7 +17,8 @@ constexpr const char* kUsage =
     "localserver [--data FOLDER] [--port N] [--web N] [--config FOLDER] [--package VERSION FILE] "
     "[--veterans] [--verbose]\n"
     "  --data          where players and their world wait for the next start; without it they are forgotten\n"
-    "  --port, --web   ports of the game connection (8026) and of the web services (8025)\n"
+    "  --port, --web   ports of the game connection (8026) and of the web services (8025);\n"
+    "                  0 takes any free one\n"
     "  --config        the folder of the data tables (assets/config/)\n"
     "  --package       a zip of new resources to offer\n"
     "  --veterans      who is unknown logs in as an experienced player instead of registering\n"
@@ -61,6 +62,8 @@ int serve(int count, char** words) {
     server.world()->everybodyIsKnown = veterans;
     server.world()->package = package;
     engine::logInfo("local server: game on port %d, web on %s", server.port(), server.webAddress());
+    std::puts(server.webAddress().c_str());  // to whoever started it: there the game finds everything
+    std::fflush(stdout);
     constexpr timespec kSilence{20, 0};
     for (int turn = 0; sigtimedwait(&ends, nullptr, &kSilence) < 0; ++turn) {
         const auto world = server.world();

@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <nlohmann/json.hpp>
 #include <string>
+#include <string_view>
 
 namespace json_texts {
 
@@ -12,7 +13,7 @@ inline nlohmann::json parse(const std::string& text) {
     return nlohmann::json::parse(text, nullptr, false);
 }
 // A member that is missing or of another kind is empty.
-inline const nlohmann::json& member(const nlohmann::json& object, const std::string& key) {
+inline const nlohmann::json& member(const nlohmann::json& object, std::string_view key) {
     static const nlohmann::json none;
     const auto found = object.is_object() ? object.find(key) : object.end();
     return object.is_object() && found != object.end() ? *found : none;

@@ -83,10 +83,10 @@ void TalkBox::onEnter() {
         startTimer("end", {.interval = 0, .repeats = 0}, [this](float) { clickSureCallback(); });
     }
     ModalLayer::onEnter();
-    draw();
+    showContent();
 }
 
-void TalkBox::draw() {
+void TalkBox::showContent() {
     if (m_curIndex >= m_contents.size())
         return;
     const _TalkBoxContent& page = m_contents[m_curIndex];
@@ -102,7 +102,7 @@ void TalkBox::draw() {
 
 void TalkBox::clickSureCallback() {
     if (++m_curIndex < m_contents.size())
-        return draw();
+        return showContent();
     for (const auto& handler : {m_ended, m_finished})
         if (handler)
             handler();

@@ -27,7 +27,7 @@ public:
     void SetFinishHandler(std::function<void()> finished) { m_finished = std::move(finished); }
 
 private:
-    void draw();
+    void showContent();
     void clickSureCallback();
 
     std::vector<_TalkBoxContent> m_contents;

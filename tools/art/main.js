@@ -89,7 +89,6 @@ function finish() {
     fs.writeFileSync(listFile, JSON.stringify({ stamp: problems.length ? '' : stamp, files }));
     if (total) forgetOld();
     for (const problem of problems) console.error(`art: ${problem}`);
-    if (total) console.log(`art: ${total} of ${jobs.length} things made`);
     process.exitCode = problems.length ? 1 : 0;
 }
 
@@ -107,6 +106,7 @@ function forgetOld() {
 if (!total) {
     finish();
 } else {
+    console.log(`Making ${total} pictures, fonts and sounds`);
     // Processes, not threads: each starts others all the time, and the smaller it is the faster that goes.
     let busy = Math.min(total, os.availableParallelism());
     for (let i = busy; i > 0; --i) {

@@ -45,7 +45,7 @@ bool EquipSwallowScene::init() {
     m_list->rows<EquipRow>(
         [this](EquipRow& row, int index) { fill(row, m_equipIds[static_cast<std::size_t>(index)]); },
         "select_fit_out_up_item_ccbi",
-        EquipRow::Buttons{{"headClickCallback", [this](std::uint32_t equip) { look(equip); }}});
+        EquipRow::Buttons{{"headClickCallback", [this](std::uint32_t equip) { showDetails(equip); }}});
     m_list->touched = [this](int index) { toggle(m_equipIds[static_cast<std::size_t>(index)]); };
     addChild(m_list, -1);
     m_list->show(static_cast<int>(m_equipIds.size()));
@@ -83,7 +83,7 @@ void EquipSwallowScene::toggle(std::uint32_t equipId) {
     showSum();
 }
 
-void EquipSwallowScene::look(std::uint32_t equipId) {
+void EquipSwallowScene::showDetails(std::uint32_t equipId) {
     playClick();
     equipSwallowState().selected = m_marks.ids;
     openMyEquip(equipId, SCENE_EQUIP_SWALLOW);

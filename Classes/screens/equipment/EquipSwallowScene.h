@@ -15,7 +15,7 @@ private:
     void listPieces();
     void fill(EquipRow& row, std::uint32_t equipId);
     void toggle(std::uint32_t equipId);
-    void look(std::uint32_t equipId);
+    void showDetails(std::uint32_t equipId);
     void showSum();
     void goBack(bool isConfirmed);
 

@@ -17,8 +17,8 @@ int heldRockets() {
 
 void ActivityFirecrackerLayer::bind(Bindings& file) {
     file.member("have", m_have);
-    file.button("onceCallback", [this] { draw(false); });
-    file.button("tenCallback", [this] { draw(true); });
+    file.button("onceCallback", [this] { fire(false); });
+    file.button("tenCallback", [this] { fire(true); });
 }
 
 bool ActivityFirecrackerLayer::init() {
@@ -29,7 +29,7 @@ bool ActivityFirecrackerLayer::init() {
 }
 
 // Rockets bring heroes and equipment: both bags need room, whoever has enough rockets.
-void ActivityFirecrackerLayer::draw(bool ten) {
+void ActivityFirecrackerLayer::fire(bool ten) {
     playClick();
     Node& hub = hubOf(*this);
     if (heldRockets() >= priceOfDraw(DRAW_ROCKET, ten) && (isCardBagFull(hub) || isEquipBagFull(hub)))

@@ -11,6 +11,6 @@ public:
     void bind(Bindings& file) override;
 
 private:
-    void draw(bool ten);
+    void fire(bool ten);
     Ref<TextLabel> m_have;
 };

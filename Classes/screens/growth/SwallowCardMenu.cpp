@@ -34,7 +34,7 @@ bool SwallowCardMenu::init() {
             m_marks.show(row, id, "tag");
         },
         "select_captain_item_ccbi",
-        CardRow::Buttons{{"headCallback", [this](std::uint32_t card) { look(card); }}});
+        CardRow::Buttons{{"headCallback", [this](std::uint32_t card) { showDetails(card); }}});
     m_list->touched = [this](int index) { toggle(m_cards[static_cast<std::size_t>(index)]); };
     addChild(m_list, -1);
     m_list->show(static_cast<int>(m_cards.size()));
@@ -52,7 +52,7 @@ void SwallowCardMenu::toggle(std::uint32_t cardId) {
     showSum();
 }
 
-void SwallowCardMenu::look(std::uint32_t cardId) {
+void SwallowCardMenu::showDetails(std::uint32_t cardId) {
     playClick();
     strengthenState().marks = m_marks.ids;
     openMyCard(cardId, SCENE_SWALLOW_CARDS);

@@ -13,7 +13,7 @@ public:
 
 private:
     void toggle(std::uint32_t cardId);
-    void look(std::uint32_t cardId);
+    void showDetails(std::uint32_t cardId);
     void showSum();
     void goBack(const Fodder& chosen);
 

@@ -45,7 +45,7 @@ bool TopPlayerLayer::init() {
         [this](TopPlayerItem& row, int index) {
             row.show(m_players[static_cast<std::size_t>(index)], index);
         },
-        ListRow::Buttons{{"headCallback", [this](std::uint32_t index) { look(index); }}});
+        ListRow::Buttons{{"headCallback", [this](std::uint32_t index) { showDetails(index); }}});
     addChild(m_list, -1);
     hearReplies(*this);
     showOwn();
@@ -100,7 +100,7 @@ void TopPlayerLayer::takeOwnPlace() {
     showOwn();
 }
 
-void TopPlayerLayer::look(std::uint32_t index) {
+void TopPlayerLayer::showDetails(std::uint32_t index) {
     std::vector<std::uint32_t> players;
     for (const RankPlayerInfoData& player : m_players)
         players.push_back(static_cast<std::uint32_t>(player.playerId));

@@ -27,7 +27,7 @@ private:
     void showOwn();
     void takeOwnPlace();
     void reqServerRankList();
-    void look(std::uint32_t index);
+    void showDetails(std::uint32_t index);
 
     std::vector<RankPlayerInfoData> m_players;
     std::uint32_t m_nextPage = 0;  // its first place
