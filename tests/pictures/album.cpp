@@ -24,14 +24,14 @@ const Pictures kAlbum{"album",
                         }},
                        {"bonus_agility", SCENE_CARD_ALBUM, [] { collector(0); }, 1,
                         [] {
-                            fingers::tap(*sight::button("Bonus"));
-                            fingers::tap(*sight::button("Agility"));
+                            tapButton("Bonus");
+                            tapButton("Agility");
                             for (int i = 0; i < 60; ++i)
                                 fingers::frame();
                         }},
                        {"bonus", SCENE_CARD_ALBUM, [] { collector(0); }, 1,
                         [] {
-                            fingers::tap(*sight::button("Bonus"));
+                            tapButton("Bonus");
                             for (int i = 0; i < 60; ++i)
                                 fingers::frame();
                         }}}};

@@ -5,12 +5,9 @@
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/LeagueState.h"
 #include "Classes/core/state/PvpState.h"
-#include "Classes/net/SocketClient.h"
 #include "Classes/ui/PVPSeasonRewardBox.h"
-#include "Classes/ui/WaitProgress.h"
 #include "engine/base/clock.h"
 #include "engine/director.h"
-#include "localserver/LocalServer.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_battle.h"
@@ -21,14 +18,9 @@ namespace {
 
 constexpr int kSword = 125;
 
-// Somebody who has been there before. Each state brings its own replies; those of a server that knows nobody
-// would spoil some.
+// Somebody who has been there before.
 void comeToArena(int swords = 3, unsigned shield = 7182) {
-    static LocalServer server;
-    for (const auto question : {e_command::claimSeasonAward, e_command::getRevengeTarget})
-        server.befall(Mishap::lost, question);
     becomeSamplePlayer();
-    SocketClient::GetInstance()->changeTo("127.0.0.1", server.port());
     holdItems({{kSword, swords}});
     g_my_player_info.pvpScore = 1830;
     g_protectSheild = shield;
@@ -136,8 +128,6 @@ void tellTarget() {
     AckPVPMatch target = sampleRival("Bartholomew the Undaunted", 128'406);
     target.rankValue = 1'284'060;
     target.power = 9'840'500;
-    if (auto* const wait = sight::find<WaitProgress>())
-        wait->end();
     hear([&](IEventObserver& screen) { screen.OnAckPVPRevengeBattleArrayCallback(target); });
 }
 

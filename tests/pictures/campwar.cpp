@@ -1,19 +1,14 @@
 // The camp war: its gate, the towers, the rules.
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/state/CampWarState.h"
-#include "Classes/net/SocketClient.h"
 #include "Classes/net/records/PvpMessages.h"
-#include "localserver/LocalServer.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
 
 namespace {
 
-// The server never answers: each state brings its own replies.
 void begin() {
-    static const LocalServer server;
     becomeSamplePlayer();
-    SocketClient::GetInstance()->changeTo("127.0.0.1", server.port());
     g_ancient_ruins_info = nullptr;
     g_ancient_battle_info = nullptr;
 }

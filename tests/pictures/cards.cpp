@@ -51,7 +51,7 @@ const Pictures kLists{"cardlists",
                        {"sell_question", SCENE_SELL_CARDS, manyCards, 2,
                         [] {
                             fingers::tap(engine::Point{350, 826});
-                            fingers::tap(*sight::button("Sell"));
+                            tapButton("Sell");
                         }},
                        {"sell_none", SCENE_SELL_CARDS, noCards},
                        {"decompose", SCENE_DECOMPOSE, manyCards},
@@ -98,7 +98,7 @@ const Pictures kCards{
           holdItems({{151014, 9999}, {40, 99'999}});
       }},
      {"detail_fragments", SCENE_CARD_INFO, manyFragments},
-     {"unite", SCENE_CARD_INFO, manyFragments, 1, [] { fingers::tap(*sight::button("   Unite")); }},
+     {"unite", SCENE_CARD_INFO, manyFragments, 1, [] { tapButton("   Unite"); }},
      {"united", SCENE_CARD_INFO, manyFragments, 1, [] {
           CardComposeResult reply{.success = true, .card = sampleCard(90, 143065, 1)};
           hear([&reply](IEventObserver& screen) { screen.OnCardComposeResultCallback(reply); });

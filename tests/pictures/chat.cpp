@@ -2,11 +2,9 @@
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/ChatState.h"
 #include "Classes/core/state/FriendState.h"
-#include "Classes/net/SocketClient.h"
 #include "Classes/net/records/PvpMessages.h"
 #include "Classes/screens/social/ChatHelper.h"
 #include "Classes/screens/social/ChatLayer.h"
-#include "localserver/LocalServer.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
@@ -74,19 +72,8 @@ void hostile() {
         ChatHelper::addMessage(said("Pell", 0, "][ [[]] @type0@id000007 " + std::to_string(i)));
 }
 
-// The server never answers: each state brings its own reply.
-void begin() {
-    static LocalServer server;
-    server.delayAnswers(std::chrono::hours(1));
-    quiet();
-    SocketClient::GetInstance()->changeTo("127.0.0.1", server.port());
-}
-
 void openChat() {
     ChatHelper::chatButtonCallBack();
-}
-void tapButton(const char* title) {
-    fingers::tap(*sight::button(title));
 }
 
 void meet(std::string name, std::uint32_t level, std::uint32_t power, std::uint32_t members) {
@@ -130,13 +117,13 @@ const Pictures kChat{
      {"hostile", SCENE_HOME, hostile, 1, openChat},
      {"hostile_top", SCENE_HOME, hostile, 1, [] {
           openChat();
-          sight::find<ChatChannel>()->setOffset(sight::find<ChatChannel>()->smallestOffset());
+          shown<ChatChannel>().setOffset(shown<ChatChannel>().smallestOffset());
       }}}};
 
 const Pictures kFriendly{"friendly",
-                         {{"fight_unknown", SCENE_FRIEND_BATTLE, begin},
-                          {"fight", SCENE_FRIEND_BATTLE, begin, 1, [] { meet("Windrunner", 32, 48'211, 5); }},
-                          {"fight_extreme", SCENE_FRIEND_BATTLE, begin, 1,
+                         {{"fight_unknown", SCENE_FRIEND_BATTLE, quiet},
+                          {"fight", SCENE_FRIEND_BATTLE, quiet, 1, [] { meet("Windrunner", 32, 48'211, 5); }},
+                          {"fight_extreme", SCENE_FRIEND_BATTLE, quiet, 1,
                            [] { meet("Wanderer Of The Long Night", 120, 2'000'000'000, 2); }}}};
 
 }  // namespace

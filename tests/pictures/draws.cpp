@@ -92,7 +92,7 @@ const Pictures kDraws{
      {"gems_chest", SCENE_LOTTERY_GEM, [] { gems(2'650, 1, 18'753); }, 1,
       [] {
           tellStamps(3);
-          fingers::tap(*sight::button("Look"));
+          tapButton("Look");
       }},
      {"friends", SCENE_LOTTERY_FRIEND,
       [] {

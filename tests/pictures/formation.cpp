@@ -3,8 +3,7 @@
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/PvpState.h"
-#include "Classes/net/SocketClient.h"
-#include "localserver/LocalServer.h"
+#include "Classes/net/records/SocialRecords.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
@@ -16,7 +15,6 @@ void prepare(SCENE_ID from, unsigned members = 5, int mode = 0) {
     OneTeam team = *g_team_manager.getTeamByType(TEAM_PVE);
     team.teamType = TEAM_PVP;
     g_team_manager.setOneTeam(team);
-    SocketClient::GetInstance()->closeSocket();
     formationState() = {.previous_scene = from, .embattle_mode = mode};
     g_battle_friend = {};
     g_ancient_battle_info = nullptr;
@@ -32,11 +30,8 @@ void withHelper(const char* name, std::uint32_t bonus) {
                        .bonusValue = bonus};
 }
 
-// The camp's state is asked for; this server never answers.
 void campWar() {
-    static const LocalServer server;
     prepare(SCENE_CAMP_WAR);
-    SocketClient::GetInstance()->changeTo("127.0.0.1", server.port());
     g_ancient_battle_info = std::make_unique<AncientRuinsBattleInfo>(AncientRuinsBattleInfo{
         .inARow = 12, .glory = 3400, .team = *g_team_manager.getTeamByType(TEAM_PVE), .power = 12'055});
 }

@@ -3,7 +3,6 @@
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FriendState.h"
-#include "Classes/net/SocketClient.h"
 #include "engine/base/clock.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
@@ -40,7 +39,6 @@ std::vector<FriendDetail> people(std::uint32_t count) {
 }
 
 void haveFriends(std::uint32_t count, std::uint32_t unknown = 0) {
-    SocketClient::GetInstance()->closeSocket();  // nobody refuses anything
     becomeSamplePlayer();
     ServerRecord::GetInstance()->setIntegerForKey("friend_gift_tutorial_played", 1);
     g_friendList = {.friends = people(count)};

@@ -19,7 +19,7 @@ const Pictures kGiftCode{
      {"wrong", SCENE_GIFT_CODE, [] { becomeSamplePlayer(); }, 1,
       [] {
           type("WMWMWMWMWMWM");
-          fingers::tap(*sight::button("Open it"));
+          tapButton("Open it");
       }}}};
 
 }  // namespace

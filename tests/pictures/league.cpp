@@ -1,6 +1,4 @@
 // The league: groups and finals, bets, what frames a replay, and rewards.
-#include "Classes/net/SocketClient.h"
-#include "localserver/LocalServer.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_league.h"
@@ -10,11 +8,8 @@ namespace {
 
 constexpr int kFirstOfD = 500 + 12, kFinal = 500 + 62;
 
-// The server never answers: each state brings what it has told.
 void comeToLeague(int stage, std::vector<BetData> bets = {}) {
-    static const LocalServer server;
     becomeSamplePlayer();
-    SocketClient::GetInstance()->changeTo("127.0.0.1", server.port());
     leagueState() = {};
     leaguePages() = {};
     leagueState().take(sampleLeague(stage));

@@ -3,8 +3,7 @@
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/hooks/LoginHooks.h"
-#include "Classes/core/state/LoginState.h"
-#include "Classes/screens/login/CoverScene.h"
+#include "Classes/screens/login/UpdateResourceLayer.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/TalkBox.h"
@@ -15,17 +14,6 @@
 #include "tests/support/sample_player.h"
 
 namespace {
-
-void haveServers() {
-    ServerListConfig::GetInstance()->setServerList(
-        {{1, "Dawnfield", "127.0.0.1", "", 8026, SERVER_SMOOTH, true},
-         {2, "\xE9\x9D\x92\xE9\xBE\x99", "127.0.0.1", "", 8026, SERVER_HOT},
-         {3, "Old Harbour", "127.0.0.1", "", 8026, SERVER_FULL},
-         {4, "Windmere", "127.0.0.1", "", 8026, SERVER_BUSY},
-         {5, "Low Gate", "127.0.0.1", "", 8026, SERVER_MAINTENANCE}});
-    loginState().gotServerList = true;
-    CoverScene::setServer(ServerListConfig::GetInstance()->servers()[0]);
-}
 
 void beKnown() {
     becomeSamplePlayer();
@@ -71,11 +59,11 @@ void update(bool all) {
 }
 
 const Pictures kLogin{"login",
-                      {{"title", SCENE_COVER, haveServers, 2},
-                       {"server_error", SCENE_COVER, haveServers, 1, [] { alert(1); }},
-                       {"update", SCENE_COVER, haveServers, 1, [] { update(false); }},
-                       {"update_end", SCENE_COVER, haveServers, 1, [] { update(true); }},
-                       {"servers", SCENE_CHOOSE_SERVER, haveServers},
+                      {{"title", SCENE_COVER, {}, 2},
+                       {"server_error", SCENE_COVER, {}, 1, [] { alert(1); }},
+                       {"update", SCENE_COVER, {}, 1, [] { update(false); }},
+                       {"update_end", SCENE_COVER, {}, 1, [] { update(true); }},
+                       {"servers", SCENE_CHOOSE_SERVER, {}},
                        {"hero", SCENE_CHOOSE_ROLE, {}},
                        {"hero_talk", SCENE_CHOOSE_ROLE, {}, 1, talk},
                        {"name", SCENE_REGISTER_NAME, {}}}};

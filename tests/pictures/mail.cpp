@@ -1,19 +1,14 @@
 // Letters: the list, and one that is open.
 #include "Classes/core/MailManager.h"
-#include "Classes/net/SocketClient.h"
 #include "engine/base/clock.h"
-#include "localserver/LocalServer.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
 
 namespace {
 
-// The server never answers: each state brings its own replies.
 void begin() {
-    static const LocalServer server;
     becomeSamplePlayer();
-    SocketClient::GetInstance()->changeTo("127.0.0.1", server.port());
 }
 
 constexpr const char* kLongTitle = "Thank you for bringing a friend who brought a friend who brought another";
@@ -55,7 +50,6 @@ void fillList(std::uint32_t count, bool isExtreme) {
 
 void open(MailStruct mail) {
     becomeSamplePlayer();
-    SocketClient::GetInstance()->closeSocket();  // nobody refuses anything
     MailManager::GetInstance()->setIsReadingMailId(mail.mailId);
     MailManager::GetInstance()->addMail({std::move(mail)});
 }

@@ -1,7 +1,11 @@
 // Goes through the picture states of every screen, saves a picture of each and one sheet of all, and tells
 // how long each took to build and how many draw calls a frame of it takes. Needs no display. Fails when a
-// screen logs an error or a look at it finds something wrong.
+// screen logs an error, lacks what its state needs, or a look at it finds something wrong.
+//
+//     pictures FOLDER [PART OF A NAME]...    only states whose names hold one of the parts
 #include <algorithm>
+#include <atomic>
+#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <set>
@@ -12,12 +16,14 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/state/LoginState.h"
-#include "Classes/net/SocketClient.h"
 #include "Classes/net/records/PlayerRecords.h"
+#include "Classes/screens/login/CoverScene.h"
+#include "Classes/screens/login/ServerListConfig.h"
 #include "engine/application.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/random.h"
 #include "engine/device.h"
 #include "engine/director.h"
 #include "engine/label.h"
@@ -26,12 +32,14 @@
 #include "share/include/AllTables.h"
 #include "tests/support/pictures.h"
 #include "tests/support/screen_check.h"
+#include "tests/support/silence.h"
 
 using namespace engine;
 
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
+constexpr std::int64_t kMoment = 1'400'000'000;
 
 // Some screens are looked at on displays of other shapes too.
 constexpr Size kOtherDisplays[] = {{1080, 2340}, {768, 1024}};
@@ -47,6 +55,23 @@ void play(double seconds) {
         director().frame(kFrame);
     }
     director().setDrawer(drawer);
+}
+
+double millisecondsOf(const std::function<void()>& work) {
+    const auto start = std::chrono::steady_clock::now();
+    work();
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+}
+
+// The list of a service that no picture asks.
+void haveServers() {
+    ServerListConfig::GetInstance()->setServerList(
+        {{1, "Dawnfield", "127.0.0.1", "", 8026, SERVER_SMOOTH, true},
+         {2, "\xE9\x9D\x92\xE9\xBE\x99", "127.0.0.1", "", 8026, SERVER_HOT},
+         {3, "Old Harbour", "127.0.0.1", "", 8026, SERVER_FULL},
+         {4, "Windmere", "127.0.0.1", "", 8026, SERVER_BUSY},
+         {5, "Low Gate", "127.0.0.1", "", 8026, SERVER_MAINTENANCE}});
+    CoverScene::setServer(ServerListConfig::GetInstance()->servers()[0]);
 }
 
 // All pictures in rows, a third of their size.
@@ -81,9 +106,15 @@ void saveSheet(const std::vector<Image>& pictures, const std::string& path) {
 
 int main(int argc, char** argv) {
     const std::string folder = argc > 1 ? argv[1] : "build/pictures";
-    const std::string only = argc > 2 ? argv[2] : "";
+    const std::vector<std::string> parts(argv + std::min(argc, 2), argv + argc);
+    const auto isWanted = [&parts](const PictureState& state) {
+        return parts.empty() || std::ranges::any_of(parts, [&state](const std::string& part) {
+                   return state.name.find(part) != std::string::npos;
+               });
+    };
     std::filesystem::create_directories(folder);
     int errors = 0;
+    std::atomic stateName = "start";  // other threads log too
     std::optional<ScreenCheck> check;
     setLogLevel(LogLevel::debug);
     setLogSink([&](LogLevel level, std::string_view line) {
@@ -91,55 +122,62 @@ int main(int argc, char** argv) {
         if (check)
             check->hearLog(line);
         if (level >= LogLevel::warning)
-            std::fprintf(stderr, "%s: %.*s\n", level == LogLevel::error ? "ERROR" : "warning",
-                         static_cast<int>(line.size()), line.data());
+            std::fprintf(stderr, "%s: %s: %.*s\n", level == LogLevel::error ? "ERROR" : "warning",
+                         stateName.load(), static_cast<int>(line.size()), line.data());
     });
     setGameFolders();
     std::vector<std::string> assets = assetFolders();
     assets.emplace_back("tests/pictures/");
     setAssetFolders(std::move(assets));
-    holdClock(1000, 1'400'000'000);
+    holdClock(1000, kMoment);
     auto window = openWindow("pictures", kDesignSize, true);
     if (!window)
         return 1;
     // What opens by itself once a run or a day has pictures of its own.
-    loginState().noticeShown = loginState().activitiesShown = true;
+    loginState().noticeShown = loginState().activitiesShown = loginState().gotServerList = true;
     ServerRecord::GetInstance()->init({.settings = {{.key = "ZEPH_Last_Login_Time", .value = "1400000000"}}});
     startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
     director().frame(kFrame);
     loadAllTables();  // as after a login
+    haveServers();
     check.emplace(*window);
 
     std::set<std::string> findings;
     std::vector<Image> pictures;
     const auto take = [&](const PictureState& state, const std::string& display) {
-        releaseClock();
-        // The server of the pictures before would refuse what this one asks for.
-        SocketClient::GetInstance()->closeSocket();
-        const double start = steadySeconds();
-        if (state.prepare)
-            state.prepare();
-        if (state.scene != SCENE_NONE)
-            JumpScene(state.scene);
-        holdClock(steadySeconds(), 1'400'000'000);
-        director().frame(kFrame);
-        releaseClock();
-        const double built = steadySeconds() - start;
-        holdClock(steadySeconds(), 1'400'000'000);
+        stateName = state.name.c_str();
+        connectToSilence();
+        // Every state begins at the same moment and with the same dice, whatever was shown before it.
+        holdClock(steadySeconds(), kMoment);
+        seedRandom(1);
+        const auto carryOut = [](const std::function<void()>& step) {
+            try {
+                if (step)
+                    step();
+            } catch (const Missing& missing) {
+                logError("%s", missing.what());
+            }
+        };
+        const double built = millisecondsOf([&] {
+            carryOut(state.prepare);
+            if (state.scene != SCENE_NONE)
+                JumpScene(state.scene);
+            director().frame(kFrame);
+        });
         play(state.seconds);
         if (state.act) {
-            state.act();
+            endWaits();
+            carryOut(state.act);
             play(0.5);
         }
         const std::string number = state.scene == SCENE_NONE ? "" : formatText("%03d_", state.scene);
         const std::string name = number + state.name + display;
         pictures.push_back(window->picture());
         writeImage(pictures.back(), folder + "/" + name + ".png");
-        std::printf("%-40s built in %6.1f ms  %3d draw calls\n", name.c_str(), built * 1000,
-                    window->drawCalls());
+        std::printf("%-40s built in %6.1f ms  %3d draw calls\n", name.c_str(), built, window->drawCalls());
     };
     for (const PictureState& state : Pictures::all()) {
-        if (state.name.find(only) == std::string::npos)
+        if (!isWanted(state))
             continue;
         take(state, "");
         for (const std::string& finding : check->takeFindings([] { play(1); }))
@@ -153,9 +191,12 @@ int main(int argc, char** argv) {
         window = openWindow("pictures", display, true);
         recoverDrawing();
         for (const PictureState& state : Pictures::all())
-            if (state.name.find(only) != std::string::npos && std::ranges::count(kOnAllDisplays, state.name))
+            if (isWanted(state) && std::ranges::count(kOnAllDisplays, state.name))
                 take(state, formatText("_%dx%d", display.width, display.height));
     }
+    stateName = "end";
+    if (pictures.empty())
+        logError("no picture has such a name");
     std::printf("%zu pictures in %s, %d errors, %zu findings\n", pictures.size(), folder.c_str(), errors,
                 findings.size());
     director().end();

@@ -4,21 +4,22 @@
 
 #include "Classes/core/hooks/NoticeHooks.h"
 #include "Classes/screens/settings/PageWords.h"
+#include "engine/base/main_queue.h"
+#include "share/include/LocaleConfig.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
 
 namespace {
 
-// No server has a page for it: without one of ours it says so.
+// Whatever the board's own address tells comes first.
 void show(int kind, const std::string& page) {
     noticeHooks().showNoticeBoard(engine::director().runningScene(), kind);
-    for (int i = 0; i < 60; ++i) {
-        fingers::frame();
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    while (shown<PageWords>().children().empty()) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        engine::runPostedWork();
     }
-    if (!page.empty())
-        sight::find<PageWords>()->show(wordsOfPage(page));
+    shown<PageWords>().show(page.empty() ? LocalizedText("notice_unreachable") : wordsOfPage(page));
 }
 
 constexpr const char* kNews =

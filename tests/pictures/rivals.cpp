@@ -1,23 +1,18 @@
 // Against other players, page by page: war reports, rules, who is nearby.
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/state/PvpState.h"
-#include "Classes/net/SocketClient.h"
 #include "Classes/net/records/PvpMessages.h"
 #include "Classes/ui/TopPlayerInfo.h"
 #include "engine/accelerometer.h"
 #include "engine/base/clock.h"
-#include "localserver/LocalServer.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
 
 namespace {
 
-// The server never answers: each state brings its own replies.
 void begin() {
-    static const LocalServer server;
     becomeSamplePlayer();
-    SocketClient::GetInstance()->changeTo("127.0.0.1", server.port());
 }
 
 // --- war reports

@@ -48,7 +48,7 @@ const Pictures kSkills{"skills",
                                                  .skillId = skillState().selectSkillId,
                                                  .skillLevel = 10,
                                                  .gold = 80'000};
-                             sight::find<SkillUpLayer>()->OnSkillUpCallback(reply);
+                             shown<SkillUpLayer>().OnSkillUpCallback(reply);
                          }},
                         {"raise_poor", SCENE_SKILL_UP,
                          [] {

@@ -30,7 +30,7 @@ void openBox() {
 }
 void press(const char* title) {
     openBox();
-    fingers::tap(*sight::button(title));
+    tapButton(title);
 }
 
 const std::vector<Task> kAll{{1001, 1, 1}, {1101, 1, 5},  {1201, 0, 7},  {1301, 0, 0},

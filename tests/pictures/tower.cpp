@@ -2,11 +2,8 @@
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/TowerState.h"
-#include "Classes/net/SocketClient.h"
 #include "Classes/screens/pve/BabelTowerAutoBox.h"
 #include "Classes/ui/TopPlayerInfo.h"
-#include "Classes/ui/WaitProgress.h"
-#include "localserver/LocalServer.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
@@ -16,23 +13,9 @@ namespace {
 
 constexpr const char* kLongName = "Night Queen of Emberhold";
 
-// This server's answers come too late. The states say what is heard in their place.
-void connect() {
-    static LocalServer server;
-    server.delayAnswers(std::chrono::hours(1));
-    SocketClient::GetInstance()->changeTo("127.0.0.1", server.port());
-}
-
-void answer(const std::function<void(IEventObserver&)>& reply) {
-    if (auto* const wait = sight::find<WaitProgress>())
-        wait->end();
-    hear(reply);
-}
-
 void stand(int climbed, const char* name = "Emberhand") {
     becomeSamplePlayer();
     g_my_player_info.name = name;
-    connect();
     towerState() = {.m_Nowfloor = climbed};
     constexpr std::uint32_t kGuards[] = {212029, 211011, 212012, 213013, 213024, 221016, 212015};
     for (std::uint32_t floor = 0; floor < TowerState::kFloors; ++floor)
@@ -42,7 +25,7 @@ void stand(int climbed, const char* name = "Emberhand") {
 
 void hearInfo() {
     ResponseDeadModeInfo info{.resetsLeft = 2, .resetsAllowed = 3, .resetPrice = 16, .autoVipLevel = 3};
-    answer([&info](IEventObserver& screen) { screen.OnGetBabelTowerInfoCallBack(info); });
+    hear([&info](IEventObserver& screen) { screen.OnGetBabelTowerInfoCallBack(info); });
 }
 
 void hearBattle(bool isWon, std::vector<EquipData> equips, std::vector<ItemData> items) {
@@ -79,7 +62,7 @@ void hearRanking(std::uint32_t players, const char* name) {
                                  .leadConfigId = kLeaders[i % 6],
                                  .floor = 100 - i,
                                  .leadGrade = 1 + i % 4});
-    answer([&reply](IEventObserver& screen) { screen.OnGetBabelTowerTop100Callback(reply); });
+    hear([&reply](IEventObserver& screen) { screen.OnGetBabelTowerTop100Callback(reply); });
     for (int i = 0; i < 40; ++i)  // until the rows are there
         fingers::frame();
 }
@@ -87,7 +70,6 @@ void hearRanking(std::uint32_t players, const char* name) {
 // Somebody at that place of a hundred.
 void lookAt(std::size_t place) {
     becomeSamplePlayer();
-    connect();
     pvpState().rankedPlayers.assign(100, 7);
     pvpState().rankedPlace = place;
 }
@@ -100,7 +82,7 @@ void hearTeam(ResPVPFormat reply, std::size_t members) {
         reply.formation[kSlots[i]] = i + 1;
         reply.cards.push_back(sampleCard(i + 1, kTeam[i], i == 1 ? 102 : 64 - i, 1 + i % 4));
     }
-    answer([&reply](IEventObserver& screen) { screen.OnAckTop100PlayerInfoCallback(reply); });
+    hear([&reply](IEventObserver& screen) { screen.OnAckTop100PlayerInfoCallback(reply); });
 }
 
 const Pictures kTower{
@@ -124,7 +106,7 @@ const Pictures kTower{
      {"reset", SCENE_TOWER, [] { stand(8); }, 1,
       [] {
           hearInfo();
-          fingers::tap(*sight::button("Begin again"));
+          tapButton("Begin again");
       }},
      {"bag_full", SCENE_TOWER,
       [] {

@@ -29,7 +29,7 @@ const Pictures kTraining{"train",
                                                      .itemId = 21,
                                                      .itemCount = 11};
                                ++reply.card.trainLevel1;
-                               sight::find<CardTrainLayer>()->OnTrainCardCallback(reply);
+                               shown<CardTrainLayer>().OnTrainCardCallback(reply);
                            }},
                           {"poor", SCENE_CARD_TRAIN,
                            [] {

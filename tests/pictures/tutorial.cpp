@@ -22,7 +22,7 @@ std::function<void()> at(FRESHER_STAGE stage, int step, bool talks = false, doub
         JumpScene(SCENE_TUTORIAL);
         playUnseen(0.1);
         if (stage == FRESHER_LAST)
-            sight::find<TutorialsManagerLayer>()->runFresherScene(stage);
+            shown<TutorialsManagerLayer>().runFresherScene(stage);
         for (int i = 0; i < 400; ++i) {
             const auto* const lesson = sight::find<Lesson>();
             if (!lesson || (lesson->step() == step && (talks || !sight::find<TalkBox>())))

@@ -5,8 +5,10 @@
 
 #include <algorithm>
 #include <functional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <vector>
 
 #include "Classes/core/SceneId.h"
@@ -15,6 +17,7 @@
 #include "Classes/ui/WaitProgress.h"
 #include "engine/director.h"
 #include "engine/node.h"
+#include "tests/support/fingers.h"
 #include "tests/support/sight.h"
 
 struct PictureState {
@@ -47,16 +50,41 @@ public:
     }
 };
 
-// A reply comes from the server to whoever hears it:
+// What a state can't go on without: an error of this state, and the run takes the next one.
+struct Missing : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+inline void tapButton(const std::string& title) {
+    const engine::ControlButton* const button = sight::button(title);
+    if (!button)
+        throw Missing("no button \"" + title + "\"");
+    fingers::tap(*button);
+}
+template <class T>
+T& shown() {
+    T* const found = sight::find<T>();
+    if (!found)
+        throw Missing(std::string("nothing shows ") + typeid(T).name());
+    return *found;
+}
+
+// As if the page had its answers. So it is before `act`.
+inline void endWaits() {
+    while (auto* const wait = sight::find<WaitProgress>())
+        wait->end();
+}
+
+// A reply comes from the server to whoever hears it, and ends the wait for it:
 //     hear([&reply](IEventObserver& screen) { screen.OnEvolutionResultCallback(reply); });
 inline void hear(const std::function<void(IEventObserver&)>& reply) {
+    endWaits();
     sight::visit(*engine::director().runningScene(), [&reply](engine::Node& node) {
         if (auto* screen = dynamic_cast<IEventObserver*>(&node))
             reply(*screen);
     });
 }
 
-// Nobody answers in pictures, which screens notice after a while.
+// Nobody answers in pictures: waits would go on, and boxes tell of it.
 inline void uncover() {
     std::vector<engine::Ref<engine::Node>> covers;
     sight::visit(*engine::director().runningScene(), [&covers](engine::Node& node) {
