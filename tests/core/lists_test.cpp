@@ -1,7 +1,7 @@
 // Which cards and equipment screens list, and in which order; teams, mails, rewards and the power countdown.
 #include <gmock/gmock.h>
 
-#include <chrono>
+#include <ctime>
 
 #include "Classes/core/CardLists.h"
 #include "Classes/core/CountDown.h"
@@ -64,9 +64,9 @@ TEST_F(PlayerTest, CardListsPutTheTeamInFrontAndMonstersAtTheWeakEnd) {
 TEST_F(PlayerTest, ThousandsOfCardsAreListedAtOnce) {
     for (std::uint32_t id = 1; id <= 2000; ++id)
         hold(id, kHero + id % 7, 1 + id * 7919 % 5, 1 + id * 104729 % 60);
-    const auto start = std::chrono::steady_clock::now();
+    const std::clock_t start = std::clock();
     const IdList ids = GetHeroSortedAllID(true, true);
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(100));
+    EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 10) << "whatever else the machine does";
     EXPECT_EQ(ids.size(), 2000u);
     EXPECT_TRUE(std::ranges::is_sorted(ids, std::greater(), [](std::uint32_t id) {
         const CardData& card = *my_card_data_manager.GetByID(id);

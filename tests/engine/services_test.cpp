@@ -10,6 +10,7 @@
 #include "engine/http.h"
 #include "engine/notifications.h"
 #include "engine/settings.h"
+#include "tests/support/patience.h"
 #include "tests/support/stage.h"
 
 using namespace engine;
@@ -93,10 +94,7 @@ TEST_F(ServicesTest, AnswersComeInALaterFrameToALivingReceiver) {
             ++answered;
         });
     screen = nullptr;  // the player has gone on
-    for (int i = 0; i < 500 && answered < 4; ++i) {
-        director().frame(0.01);
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    }
+    stepUntil([&answered] { return answered == 4; }, [] { director().frame(0.01); });
     ended = true;
     server.stop();
     thread.join();

@@ -1,12 +1,11 @@
 // Which pictures stay on the device, for how long, and when their files are read again.
-#include <chrono>
 #include <filesystem>
-#include <thread>
 
 #include "engine/base/files.h"
 #include "engine/frames.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
+#include "tests/support/patience.h"
 #include "tests/support/stage.h"
 
 using namespace engine;
@@ -96,12 +95,12 @@ TEST_F(TexturesTest, AWorkerReadsAheadOnePictureAFrame) {
         loadTextureAhead(name);
     loadTextureAhead(folder + "missing.png");
     std::size_t most = 0;
-    for (int i = 0; i < 2000 && textureMemory().unused < 3 * kBytes; ++i) {
-        const std::size_t before = textureMemory().unused;
-        director().frame(0);
-        most = std::max(most, textureMemory().unused - before);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    stepUntil([] { return textureMemory().unused >= 3 * kBytes; },
+              [&most] {
+                  const std::size_t before = textureMemory().unused;
+                  director().frame(0);
+                  most = std::max(most, textureMemory().unused - before);
+              });
     EXPECT_EQ(most, kBytes);
     for (const std::string& name : names) {
         std::filesystem::remove(name);
@@ -111,10 +110,7 @@ TEST_F(TexturesTest, AWorkerReadsAheadOnePictureAFrame) {
     loadTextureAhead(picture("lost"));
     resetDirector();
     loadTextureAhead(picture("late", 2 * kSide));
-    for (int i = 0; i < 2000 && textureMemory().unused < 5 * kBytes; ++i) {
-        director().frame(0);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    stepUntil([] { return textureMemory().unused >= 5 * kBytes; }, [] { director().frame(0); });
     std::filesystem::remove(folder + "late.png");
     EXPECT_TRUE(loadTexture(folder + "late.png"));
 }

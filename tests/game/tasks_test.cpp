@@ -172,7 +172,10 @@ TEST_F(TasksTest, TheFirstDaysBringAGiftEach) {
 
 TEST_F(TasksTest, HeroesAreExchangedForOneWhoIsRare) {
     Possessions his{.cards = {{kHero, 10}}, .teamSize = 1};
-    const S_ExchangeConfig recipe = ExchangeConfig::GetInstance()->GetExchangeById(1);
+    const S_ExchangeConfig recipe = [this] {
+        const auto world = server.world();  // the game has no tables yet
+        return ExchangeConfig::GetInstance()->GetExchangeById(1);
+    }();
     for (const S_ExchangeMatiral& material : recipe.materials)
         for (int i = 0; i < material.num; ++i)
             his.cards.push_back({material.configId});

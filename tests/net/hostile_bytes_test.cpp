@@ -1,10 +1,9 @@
 // Nothing that a server sends may harm the client: the whole road from enciphered frames to observers.
 #include <gtest/gtest.h>
 
-#include <thread>
-
 #include "Classes/net/IEventObserver.h"
 #include "tests/support/hostile_server.h"
+#include "tests/support/patience.h"
 
 namespace {
 
@@ -23,11 +22,7 @@ struct HostileBytes : testing::Test, IEventObserver {
     // Whether a good reply still comes through.
     bool hears(HostileServer& server, int wanted) {
         server.sendGood(e_command::playerInfo, MyPlayerInfo{.level = wanted});
-        for (int i = 0; i < 2000 && level != wanted; ++i) {
-            client.processMsg();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return level == wanted;
+        return stepUntil([&] { return level == wanted; }, [this] { client.processMsg(); });
     }
 
     SocketClient& client = *SocketClient::GetInstance();

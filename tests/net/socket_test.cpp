@@ -6,7 +6,6 @@
 #include <filesystem>
 #include <fstream>
 #include <random>
-#include <thread>
 
 #include "Classes/net/IEventObserver.h"
 #include "Classes/net/MessageTable.h"
@@ -14,6 +13,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "share/include/LocalLog.h"
+#include "tests/support/patience.h"
 #include "tests/support/peer.h"
 
 namespace {
@@ -38,10 +38,8 @@ struct SocketTest : testing::Test, IEventObserver {
         peer.accept();
     }
     void pump(std::size_t until) {
-        for (int i = 0; i < 200 && levels.size() < until && client.isConnectToServer(); ++i) {
-            client.processMsg();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        stepUntil([&] { return levels.size() >= until || !client.isConnectToServer(); },
+                  [this] { client.processMsg(); });
     }
 };
 
@@ -73,7 +71,6 @@ TEST_F(SocketTest, ALostConnectionIsNoticedAndTheNextOneBeginsAfresh) {
     peer.receive();
     const std::string frame = peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 1});
     peer.write(frame.substr(0, 20));
-    pump(1);
     peer.hangUp();
     pump(1);
     EXPECT_FALSE(client.isConnectToServer());
@@ -86,11 +83,7 @@ TEST_F(SocketTest, ALostConnectionIsNoticedAndTheNextOneBeginsAfresh) {
     EXPECT_EQ(levels, std::vector<int>{5});
     // Writing into a dead connection ends it, not the process.
     peer.hangUp();
-    for (int i = 0; i < 20 && client.isConnectToServer(); ++i) {
-        send(e_command::getMails);
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-    }
-    EXPECT_FALSE(client.isConnectToServer());
+    EXPECT_TRUE(stepUntil([this] { return !client.isConnectToServer(); }, [] { send(e_command::getMails); }));
 }
 
 TEST_F(SocketTest, NobodyWaitsForASilentServer) {

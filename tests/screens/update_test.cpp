@@ -4,7 +4,6 @@
 #include <signal.h>
 #include <sys/wait.h>
 
-#include <chrono>
 #include <filesystem>
 
 #include "Classes/core/FileHelpers.h"
@@ -14,6 +13,7 @@
 #include "localserver/LocalServer.h"
 #include "share/include/ResVersion.h"
 #include "tests/support/own_tables.h"
+#include "tests/support/patience.h"
 #include "tests/support/zip_file.h"
 
 namespace fs = std::filesystem;
@@ -51,10 +51,7 @@ protected:
             else
                 updater.update();
         });
-        for (int i = 0; i < 4000 && !m_outcome && percents.back() < leaveAtPercent; ++i) {
-            engine::runPostedWork();
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        }
+        stepUntil([&] { return m_outcome || percents.back() >= leaveAtPercent; }, engine::runPostedWork);
         return m_outcome.value_or(-2);
     }
     void onError(ErrorCode code) override { m_outcome = static_cast<int>(code); }
@@ -191,8 +188,7 @@ TEST_F(ServedUpdateTest, AKilledUpdateLeavesTheOldOrTheNewResources) {
             _exit(1);
         }
         // Killed at the first moment, then a little later each time, from when the download has come.
-        for (int i = 0; i < 2000 && !fs::exists(home + "/q9_next_res"); ++i)
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        stepUntil([this] { return fs::exists(home + "/q9_next_res"); }, [] {});
         std::this_thread::sleep_for(std::chrono::milliseconds(wait * 3));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);

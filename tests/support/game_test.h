@@ -26,8 +26,10 @@
 #include "localserver/LocalServer.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/ResVersion.h"
+#include "share/include/TableSet.h"
 #include "tests/support/fingers.h"
 #include "tests/support/java_machine.h"
+#include "tests/support/patience.h"
 #include "tests/support/sight.h"
 
 extern "C" void Java_q_1nine_SocketUtil_callCheckVersion(JNIEnv*, jclass);
@@ -66,6 +68,8 @@ protected:
     void start() {
         if (engine::director().hasEnded())
             engine::resetDirector();
+        // Its time goes on when the server has answered everything: on a busy machine too.
+        engine::director().setInput([this] { server.settle(); });
         loginState().noticeShown = loginState().activitiesShown = !readsNotices;
         engine::startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
         frame();
@@ -110,17 +114,14 @@ protected:
         resetStates();
         g_my_player_info = {};
         g_team_manager = {};
+        TableSet::makeLive(std::make_unique<TableSet>());
     }
     static void frame() {
         engine::director().frame(1.0 / 60);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-    // Long, since a busy machine may let a login take half a minute.
     static bool until(const std::function<bool()>& holds) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-        while (!holds() && std::chrono::steady_clock::now() < end)
-            frame();
-        return holds();
+        return stepUntil(holds, [] { engine::director().frame(1.0 / 60); });
     }
     static bool untilScene(SCENE_ID id) {
         if (!until([id] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == id; }))
