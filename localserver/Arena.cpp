@@ -22,6 +22,12 @@ struct Reports {  // of everybody
     static bool fields(auto& io, auto& record) { return io(record.count); }
 };
 
+struct Season {  // that goes on
+    int number = -1;
+    static constexpr const char* kName = "arena season";
+    static bool fields(auto& io, auto& record) { return io(record.number); }
+};
+
 void report(World& world, Player& player, const Player& enemy, bool won, int change) {
     constexpr std::size_t kKept = 30;
     const std::vector<CardData> team = defenceCards(enemy);
@@ -89,6 +95,17 @@ int arenaRank(World& world, const Player& player) {
     return static_cast<int>(std::ranges::find(ranking, &player) - ranking.begin());
 }
 
+void closeSeason(World& world) {
+    const int season = PvpConfig::GetInstance()->GetNowSeason();
+    if (std::exchange(world.own.of<Season>().number, season) == season)
+        return;
+    int place = 0;
+    for (Player* const player : arenaRanking(world)) {
+        arenaOf(*player).endScore = player->info.pvpScore;
+        arenaOf(*player).endPlace = ++place;
+    }
+}
+
 int scoreChange(const Player& player, const Player& enemy, bool won) {
     const int score = player.info.pvpScore;
     return PvpConfig::GetInstance()->GetRankValueAdjust(score, enemy.info.pvpScore, won, 1) - score;
@@ -105,7 +122,8 @@ void tellPoints(Session& session) {
 
 BattleProgress fightInArena(World& world, Player& attacker, const std::vector<std::uint32_t>& formation,
                             Player& defender) {
-    BattleProgress record = playerBattle(attacker, standing(attacker, formation), &defender);
+    closeSeason(world);
+    BattleProgress record = playerBattle(attacker, standing(attacker, formation, kDefenceTeam), &defender);
     BattleResult& result = record.result;
     const bool won = result.winner_id == idOf(attacker);
     const int gained = scoreChange(attacker, defender, won), lost = scoreChange(defender, attacker, !won);

@@ -20,10 +20,12 @@ struct ArenaRecord {
     int rewardedSeason = -1;   // the last one that he has been paid for; -1: he has never been here
     std::int64_t day = -1;     // of his last visit: everybody gets new swords once a day
     int refills = 0;           // since then
+    // How he stood when the last season ended: that is what it pays.
+    int endScore = 0, endPlace = 0;
     static constexpr const char* kName = "arena";
     static bool fields(auto& io, auto& record) {
         return io(record.reports, record.shieldUntil, record.hasRival, record.toldPrice, record.wasAttacked,
-                  record.rewardedSeason, record.day, record.refills);
+                  record.rewardedSeason, record.day, record.refills, record.endScore, record.endPlace);
     }
 };
 inline ArenaRecord& arenaOf(Player& player) {
@@ -33,6 +35,9 @@ inline ArenaRecord& arenaOf(Player& player) {
 // The best first.
 std::vector<Player*> arenaRanking(World& world);
 int arenaRank(World& world, const Player& player);  // from 0
+
+// Once a season has ended, nothing that happens later changes what it pays. Call it before points change.
+void closeSeason(World& world);
 
 // How many points a victory brings him, or a defeat takes; and the gold, before the bonus for stars.
 int scoreChange(const Player& player, const Player& enemy, bool won);

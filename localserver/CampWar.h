@@ -32,9 +32,10 @@ struct Warrior {
     bool isTold = true, won = false;  // how it ended
     std::int64_t revivesAt = 0, attacksAt = 0;
     std::int32_t inARow = 0, glory = 0;
+    std::array<CampWar::Camp, 2> result;  // of that war
     static constexpr const char* kName = "warrior";
     static bool fields(auto& io, auto& record) {
         return io(record.war, record.camp, record.isTold, record.won, record.revivesAt, record.attacksAt,
-                  record.inARow, record.glory);
+                  record.inARow, record.glory, record.result);
     }
 };

@@ -41,10 +41,10 @@ const OneTeam* teamOf(const Player& player, std::uint32_t type) {
                                       : &player.teams.begin()->second;
 }
 
-Team standing(const Player& player, const std::vector<std::uint32_t>& formation) {
+Team standing(const Player& player, const std::vector<std::uint32_t>& formation, std::uint32_t type) {
     Team team(kSlots);
     for (std::size_t slot = 0; slot < std::min(formation.size(), kSlots); ++slot)
-        team[slot] = combatant(player, formation[slot], teamOf(player, 1));
+        team[slot] = combatant(player, formation[slot], teamOf(player, type));
     return team;
 }
 
@@ -87,10 +87,14 @@ std::vector<CardData> defenceCards(const Player& player) {
 }
 
 std::uint32_t defencePower(const Player& player) {
-    double power = 0;
-    for (const CardData& card : defenceCards(player))
-        power += ShareGetCardFighting(
+    double cards = 0;
+    int equipment = 0;
+    for (const auto& [card, equips, strength] : standing(player, teamOf(player, kDefenceTeam))) {
+        cards += ShareGetCardFighting(
             &card, CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId)),
             *SkillConfig::GetInstance());
-    return static_cast<std::uint32_t>(power);
+        for (const EquipData& equip : equips)
+            equipment += ShareGetEquipFighting(equip);
+    }
+    return static_cast<std::uint32_t>(cards) + static_cast<std::uint32_t>(equipment);
 }

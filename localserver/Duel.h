@@ -7,12 +7,13 @@
 using Team = std::vector<Combatant>;  // by slot
 
 inline constexpr std::size_t kSlots = 9;
-inline constexpr std::uint32_t kDefenceTeam = 2;  // waits for others
+inline constexpr std::uint32_t kStageTeam = 1, kDefenceTeam = 2;  // fights other players, and waits for them
 
 std::uint64_t anySeed();
 // Another one of the player's when he has none of this type; null when he has none at all.
 const OneTeam* teamOf(const Player& player, std::uint32_t type);
-Team standing(const Player& player, const std::vector<std::uint32_t>& formation);
+// These cards with what they wear in the team of this type.
+Team standing(const Player& player, const std::vector<std::uint32_t>& formation, std::uint32_t type);
 Team standing(const Player& player, const OneTeam* members);
 
 // Changes nobody; the record tells the player's profile as it is.
@@ -22,4 +23,4 @@ BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy
 // A card's id for each slot; 0 where nobody stands.
 std::vector<std::uint32_t> defenceFormation(const Player& player);
 std::vector<CardData> defenceCards(const Player& player);  // the leader first
-std::uint32_t defencePower(const Player& player);
+std::uint32_t defencePower(const Player& player);  // with what they wear, as the player himself sees it

@@ -27,9 +27,9 @@ struct Deeds {
     }
 };
 
-// Power that came back while he had no room for it. At first some waits for everybody.
+// Power that came back while he had no room for it.
 struct MissedPower {
-    int points = 60;
+    int points = 0;
     int boughtToday = 0;
     static constexpr const char* kName = "missed power";
     static bool fields(auto& io, auto& record) { return io(record.points, record.boughtToday); }

@@ -304,6 +304,7 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
     player.settings["ZEPH_Last_Login_Time"] =
         std::to_string(engine::wallSeconds());  // of his last offer to share
     player.canRename = true;
+    player.own.of<MissedPower>().points = 60;
     winLands(player, 2);
     return player;
 }

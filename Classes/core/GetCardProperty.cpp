@@ -5,10 +5,7 @@
 #include "Classes/core/TeamManager.h"
 #include "share/include/CardAttributeFormula.h"
 #include "share/include/CardConfig.h"
-#include "share/include/EquipConfig.h"
-#include "share/include/GlobalConfig.h"
 #include "share/include/SkillConfig.h"
-#include "share/include/VaskUtility.h"
 
 CardStats cardStatsAt(const S_CardConfig& config, int level, int star) {
     CardStats stats{.strength = ShareGetCardStrength(config, level, star),
@@ -36,21 +33,7 @@ double GetCardProperty::getCardFighting(const CardData* card) {
 
 int GetCardProperty::getEquipmentFighting(int equipId) {
     const EquipData* equip = my_equip_data_manager.GetByID(static_cast<std::uint32_t>(equipId));
-    if (!equip)
-        return 0;
-    const EquipConfig& table = *EquipConfig::GetInstance();
-    const GlobalConfig& values = *GlobalConfig::GetInstance();
-    const int configId = static_cast<int>(equip->configId), quality = table.GetQuality(configId);
-    if (quality <= 0)
-        return 0;
-    const int level = table.GetLevel(*equip);
-    const int base = values.FindByKeyAsInt(str_n("item_battle_q%d_base_value", quality));
-    const int perLevel = values.FindByKeyAsInt(str_n("item_battle_q%d_level_value", quality));
-    const int perSkillLevel = values.FindByKeyAsInt("equit_battle_value");
-    int skills = 0;
-    for (const SkillData& skill : equip->skills)
-        skills += static_cast<int>(skill.skillLevel) * perSkillLevel;
-    return (base + level - 1) * perLevel + skills;
+    return equip ? ShareGetEquipFighting(*equip) : 0;
 }
 
 int GetCardProperty::getPlayerFighting() {

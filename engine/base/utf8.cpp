@@ -98,4 +98,13 @@ std::string toUtf8(std::u16string_view text) {
     return result;
 }
 
+std::string trimmed(std::string_view text) {
+    constexpr std::u16string_view kBlanks = u" \t\r\n\u00a0\u2003\u3000";
+    const std::u16string whole = toUtf16(text);
+    const std::size_t first = whole.find_first_not_of(kBlanks);
+    return first == std::u16string::npos ? std::string()
+                                         : toUtf8(std::u16string_view(whole).substr(
+                                               first, whole.find_last_not_of(kBlanks) + 1 - first));
+}
+
 }  // namespace engine

@@ -14,6 +14,9 @@ int countCharacters(std::string_view text);
 // The first `count` characters.
 std::string_view firstCharacters(std::string_view text, int count);
 
+// Without the blanks at both ends, whatever their width.
+std::string trimmed(std::string_view text);
+
 std::u16string toUtf16(std::string_view text);
 std::string toUtf8(std::u16string_view text);
 

@@ -1,6 +1,7 @@
 // Version check, login, registration, names, and the settings that the server keeps.
 #include <algorithm>
 
+#include "engine/base/utf8.h"
 #include "localserver/Answers.h"
 #include "share/include/CardConfig.h"
 #include "share/include/GlobalConfig.h"
@@ -8,7 +9,7 @@
 
 namespace {
 
-enum NameVerdict { nameFree = 0, nameTaken = 1, nameBanned = 3 };
+enum NameVerdict { nameFree = 0, nameTaken = 1, nameBanned = 3, notFreeAnyMore = 4 };
 
 NameVerdict judgeName(World& world, const std::string& name) {
     if (name.empty() || std::ranges::any_of(world.bannedWords, [&name](const std::string& word) {
@@ -30,11 +31,12 @@ void login(World& world, Session& session, const std::string& account) {
 }
 
 int registerPlayer(World& world, Session& session, const Register& request) {
+    const std::string name = engine::trimmed(request.name);
     if (request.account.empty() || world.findAccount(request.account))
         return 2;
-    if (const NameVerdict verdict = judgeName(world, request.name); verdict != nameFree)
+    if (const NameVerdict verdict = judgeName(world, name); verdict != nameFree)
         return verdict;
-    session.player = &world.addNewcomer(request.account, request.name);
+    session.player = &world.addNewcomer(request.account, name);
     const int hero = static_cast<int>(request.heroChoice);
     if (InitialPlayerConfig::GetInstance()->GetSelectCardConfig(hero))
         if (const CardData* card = world.giveCard(*session.player, hero))
@@ -73,9 +75,9 @@ void accountAnswers(Answers& on) {
 
     on(e_command::renamePlayer, [](World& world, Session& session, const Message& request) {
         Player& player = *session.player;
-        const std::string name = request.as<RequestRename>().newName;
-        const NameVerdict verdict = judgeName(world, name);
-        if (verdict == nameFree && player.canRename) {
+        const std::string name = engine::trimmed(request.as<RequestRename>().newName);
+        const NameVerdict verdict = player.canRename ? judgeName(world, name) : notFreeAnyMore;
+        if (verdict == nameFree) {
             player.info.name = name;
             player.canRename = false;
         }
@@ -84,7 +86,7 @@ void accountAnswers(Answers& on) {
     });
     on(e_command::renameForGems, [](World& world, Session& session, const Message& request) {
         MyPlayerInfo& info = session.player->info;
-        const std::string name = request.as<RenameByToken>().newName;
+        const std::string name = engine::trimmed(request.as<RenameByToken>().newName);
         const int price = GlobalConfig::GetInstance()->FindByKeyAsInt("token_rename_cost");
         const NameVerdict verdict = judgeName(world, name);
         const int result = name == info.name       ? 4

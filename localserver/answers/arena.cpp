@@ -66,9 +66,8 @@ struct SeasonReward {
     int gold = 0, gems = 0, pieces = 0, books = 0;
 };
 
-SeasonReward seasonReward(World& world, const Player& player) {
-    const int place = arenaRank(world, player) + 1;
-    return {.gold = rules().GetSeasonAward(rules().pvp_season, player.info.pvpScore),
+SeasonReward rewardFor(int score, int place) {
+    return {.gold = rules().GetSeasonAward(rules().pvp_season, score),
             .gems = rules().GetSeasonAwardToken(place),
             .pieces = rules().GetSeasonAwardItemCount(place),
             .books = rules().GetSeasonAwardTrainItemCount(place)};
@@ -81,12 +80,20 @@ std::uint32_t secondsToReward(Player& player) {
                : static_cast<std::uint32_t>(rules().GetNextSeasonLeftSeconds(now));
 }
 
+// The one that he may take now, or else what this season would bring.
+SeasonReward nextReward(World& world, Player& player) {
+    const ArenaRecord& arena = arenaOf(player);
+    return secondsToReward(player) == 0 ? rewardFor(arena.endScore, arena.endPlace)
+                                        : rewardFor(player.info.pvpScore, arenaRank(world, player) + 1);
+}
+
 void claimSeason(World& world, Session& session, const Message&) {
     constexpr std::uint32_t kAnyPiece = 40, kFirstBook = 21, kBooks = 3;
     Player& player = *session.player;
+    closeSeason(world);
     if (arenaOf(player).day < 0 || secondsToReward(player) > 0)
         return session.refuse(refused);
-    const SeasonReward reward = seasonReward(world, player);
+    const SeasonReward reward = nextReward(world, player);
     AckReceiveSeasonAward reply;
     reply.itemIds.assign(static_cast<std::size_t>(reward.pieces), kAnyPiece);
     for (std::uint32_t i = 0; i < static_cast<std::uint32_t>(reward.books); ++i)
@@ -96,10 +103,11 @@ void claimSeason(World& world, Session& session, const Message&) {
     player.info.gold += reward.gold;
     player.info.gems += reward.gems;
     arenaOf(player).rewardedSeason = rules().GetNowSeason() - 1;
-    reply.nextGold = reward.gold;
-    reply.nextGems = reward.gems;
-    reply.nextPieces = reward.pieces;
-    reply.nextBooks = reward.books;
+    const SeasonReward next = nextReward(world, player);
+    reply.nextGold = next.gold;
+    reply.nextGems = next.gems;
+    reply.nextPieces = next.pieces;
+    reply.nextBooks = next.books;
     reply.nextSeconds = secondsToReward(player);
     book(reply, player);
     session.send(e_command::ackReceiveSeasonAward, reply);
@@ -135,18 +143,21 @@ void beginDay(World& world, Player& player) {
         arena.rewardedSeason = std::max(0, rules().GetNowSeason() - (isNew ? 1 : 2));
         if (isNew)
             player.info.pvpScore = rules().initial_rank;
+        arena.endScore = player.info.pvpScore;
+        arena.endPlace = arenaRank(world, player) + 1;
     }
     beVisited(world, player);
 }
 
 void tellOwnRank(World& world, Session& session, const Message&) {
     Player& player = *session.player;
+    closeSeason(world);
     beginDay(world, player);
     ArenaRecord& arena = arenaOf(player);
     // A visit begins, unless he has had its free search and asks what another one costs.
     arena.hasRival = arena.hasRival && arena.toldPrice == 0;
     arena.toldPrice = arena.hasRival ? rules().GetSearchCost(player.info.level) : 0;
-    const SeasonReward reward = seasonReward(world, player);
+    const SeasonReward reward = nextReward(world, player);
     session.send(e_command::ackSelfRankInfo,
                  AckSelfRankInfo{.rank = arenaRank(world, player),
                                  .score = player.info.pvpScore,
@@ -199,7 +210,7 @@ void findOpponent(World& world, Session& session, const Message&) {
     session.send(e_command::ackPVPMatch, matchWith(world, player, *rival));
 }
 
-// Null when he has no sword; he is told so.
+// Null when nobody fights: he has no sword, or the other one is safe. He is told so.
 BattleProgress* attack(World& world, Session& session, const StartPvpBattle& request,
                        BattleProgress& record) {
     Player& player = *session.player;
@@ -208,15 +219,22 @@ BattleProgress* attack(World& world, Session& session, const StartPvpBattle& req
         session.send(e_command::pvpBattleProgress, playerBattle(player, {}, nullptr));
         return nullptr;
     }
+    const bool isSafe = arenaOf(*enemy).shieldUntil > engine::wallSeconds();
     int& swords = swordsOf(player);
     StartPvpResult start{.result = swords < 1,
                          .swordItemId = static_cast<std::uint32_t>(rules().need_item_id)};
-    if (start.result == 0)
+    if (start.result == 0 && !isSafe)
         --swords;
     start.swordCount = static_cast<std::uint32_t>(swords);
     session.send(e_command::startPvpResult, start);
     if (start.result != 0)
         return nullptr;
+    if (isSafe) {  // somebody else was faster; the next search is free
+        constexpr std::uint32_t kShielded = 6;
+        arenaOf(player).hasRival = false;
+        session.send(e_command::pvpBattleProgress, BattleProgress{.error_code = kShielded});
+        return nullptr;
+    }
     tellPoints(session);
     record = fightInArena(world, player, request.formation, *enemy);
     session.send(e_command::pvpBattleProgress, record);

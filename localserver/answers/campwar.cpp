@@ -57,6 +57,7 @@ void finish(World& world, const CampWar& war) {
         warrior.isTold = false;
         player.own.of<CampWarCards>() = {};
         warrior.won = warrior.camp == winner;
+        warrior.result = war.camps;
         const std::uint32_t honor = warrior.won ? 200 : 100;
         world.sendMail(player, "Camp war", warrior.won ? "Your camp has won." : "The other camp has won.",
                        {{.kind = giftHonor, .count = honor}});
@@ -122,6 +123,17 @@ void join(World& world, Session& session, const Message&) {
 
 // --- the towers
 
+void describe(const std::array<CampWar::Camp, 2>& camps, AncientRuinsBattleInfo& reply) {
+    const auto& [aurel, noxen] = camps;
+    reply.aurelLives.assign(aurel.towers.begin(), aurel.towers.end());
+    reply.noxenLives.assign(noxen.towers.begin(), noxen.towers.end());
+    reply.fullLife = CampWar::kFullLife;
+    reply.aurelKills = aurel.kills;
+    reply.aurelGlory = aurel.glory;
+    reply.noxenKills = noxen.kills;
+    reply.noxenGlory = noxen.glory;
+}
+
 void tellWar(World& world, Session& session, const Message&) {
     enum { kGoesOn = 0, kOutOfReach = 1, kIsOver = 2 };
     const CampWar& war = currentWar(world);
@@ -131,24 +143,19 @@ void tellWar(World& world, Session& session, const Message&) {
     if (!std::exchange(warrior.isTold, true)) {
         reply.state = kIsOver;
         reply.won = warrior.won;
+        reply.camp = static_cast<std::uint32_t>(warrior.camp);
+        describe(warrior.result, reply);
     } else if (!goesOn(war, warrior)) {
         reply.state = kOutOfReach;
     } else {
-        const auto& [aurel, noxen] = war.camps;
-        reply.aurelLives.assign(aurel.towers.begin(), aurel.towers.end());
-        reply.noxenLives.assign(noxen.towers.begin(), noxen.towers.end());
+        describe(war.camps, reply);
         reply.reviveSeconds = secondsUntil(warrior.revivesAt);
         reply.endSeconds = secondsUntil(war.ends);
         reply.inARow = warrior.inARow;
         reply.glory = warrior.glory;
         reply.camp = static_cast<std::uint32_t>(warrior.camp);
-        reply.fullLife = CampWar::kFullLife;
         if (const OneTeam* const team = teamOf(player, kDefenceTeam))
             reply.team = *team;
-        reply.aurelKills = aurel.kills;
-        reply.aurelGlory = aurel.glory;
-        reply.noxenKills = noxen.kills;
-        reply.noxenGlory = noxen.glory;
         reply.power = static_cast<std::int32_t>(defencePower(player));
     }
     session.send(e_command::ancientRuinsBattleInfo, reply);

@@ -42,10 +42,22 @@ int vipOf(const Player& player) {
     return VIPConfig::GetInstance()->GetLevel(player.info.vipExp);
 }
 
+// Readers take the first tags out of a text, each with a character after it. "@gm" may stand there before
+// that, or only then.
+bool speaksForStaff(std::string text) {
+    bool isFound = text.find("@gm") != std::string::npos;
+    for (const std::string_view tag : {"@quality", "@type"})
+        if (const std::size_t at = text.find(tag); at != std::string::npos) {
+            const auto value = engine::firstCharacters(std::string_view(text).substr(at + tag.size()), 1);
+            text.erase(at, tag.size() + value.size());
+        }
+    return isFound || text.find("@gm") != std::string::npos;
+}
+
 // Nobody speaks for the game's staff, and nobody writes novels.
 std::string allowed(std::string text) {
-    for (std::size_t at; (at = text.find("@gm")) != std::string::npos;)
-        text.erase(at, 3);
+    if (speaksForStaff(text))
+        std::erase(text, '@');
     return std::string(engine::firstCharacters(text, kMostCharacters));
 }
 

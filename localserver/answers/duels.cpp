@@ -42,8 +42,10 @@ Answer tellTeam(e_command reply) {
     };
 }
 
+// Who challenges a stranger in the chat is asked for the team that fights in stages.
 void fightFriendly(World& world, Session& session, const Message& request) {
     constexpr std::uint32_t kTooOften = 5;
+    const std::uint32_t type = request.command == e_command::startFriendBattle ? kDefenceTeam : kStageTeam;
     const auto wanted = request.as<StartPvpBattle>();
     Player& player = *session.player;
     int& fought = foughtToday(player);
@@ -51,7 +53,7 @@ void fightFriendly(World& world, Session& session, const Message& request) {
         return session.send(e_command::pvpBattleProgress, BattleProgress{.error_code = kTooOften});
     tellPoints(session);
     const BattleProgress record =
-        playerBattle(player, standing(player, wanted.formation), world.find(wanted.enemyId));
+        playerBattle(player, standing(player, wanted.formation, type), world.find(wanted.enemyId));
     fought += record.error_code == 0;
     session.send(e_command::pvpBattleProgress, record);
 }

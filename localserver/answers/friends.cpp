@@ -60,6 +60,10 @@ void tellFriends(World& world, Player& player) {
     world.tell(idOf(player), message(e_command::friendsList, friendsOf(world, player)));
 }
 
+void tellRequests(World& world, const Player& player) {
+    world.tell(idOf(player), message(e_command::friendRequests, requestsTo(world, player)));
+}
+
 void befriend(Player& one, Player& other) {
     one.friendRequests.erase(idOf(other));
     other.friendRequests.erase(idOf(one));
@@ -90,7 +94,7 @@ void addFriend(World& world, Session& session, const Message& request) {
     }
     const bool isNew = other->friendRequests.insert(idOf(me)).second;
     session.refuse(isNew ? friendRequestSent : friendRequestAlreadySent);
-    world.tell(id, message(e_command::friendRequests, requestsTo(world, *other)));
+    tellRequests(world, *other);
 }
 
 void acceptFriend(World& world, Session& session, const Message& request) {
@@ -102,9 +106,12 @@ void acceptFriend(World& world, Session& session, const Message& request) {
                    : isFull(*other)                                      ? theirListIsFull
                                                                          : added;
     if (reply.result == added) {
+        const bool haveBothAsked = other->friendRequests.contains(idOf(me));
         befriend(me, *other);
         reply.friend_ = describe(*other);
         tellFriends(world, *other);
+        if (haveBothAsked)
+            tellRequests(world, *other);
     }
     session.send(e_command::agreeAddFriendResult, reply);
 }

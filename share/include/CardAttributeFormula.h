@@ -33,3 +33,5 @@ int ShareGetBaseAttToAttack(int type, int strength, int agile, int wisdom);
 
 // One number for how strong a card is; 0 without a card or its row.
 double ShareGetCardFighting(const CardData* card, const S_CardConfig* config, const SkillConfig& skills);
+// The same for a piece of equipment.
+int ShareGetEquipFighting(const EquipData& equip);

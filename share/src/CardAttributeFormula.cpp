@@ -4,9 +4,11 @@
 #include <algorithm>
 
 #include "engine/base/log.h"
+#include "share/include/EquipConfig.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/Numbers.h"
 #include "share/include/TrainConfig.h"
+#include "share/include/VaskUtility.h"
 
 namespace {
 
@@ -177,4 +179,19 @@ double ShareGetCardFighting(const CardData* card, const S_CardConfig* config, co
     const double attributes = strength * weights.strength + agile * weights.agile + wisdom * weights.wisdom;
     return (fightingOfSkills(*card, skills, weights) + attributes) +
            fightingOfTraining(*card, strength, agile, wisdom);
+}
+
+int ShareGetEquipFighting(const EquipData& equip) {
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    const GlobalConfig& values = *GlobalConfig::GetInstance();
+    const int quality = table.GetQuality(static_cast<int>(equip.configId));
+    if (quality <= 0)
+        return 0;
+    const long long base = values.FindByKeyAsInt(str_n("item_battle_q%d_base_value", quality));
+    const long long perLevel = values.FindByKeyAsInt(str_n("item_battle_q%d_level_value", quality));
+    const long long perSkillLevel = values.FindByKeyAsInt("equit_battle_value");
+    long long skills = 0;
+    for (const SkillData& skill : equip.skills)
+        skills += skill.skillLevel * perSkillLevel;
+    return toInt((base + table.GetLevel(equip) - 1) * perLevel + skills);
 }

@@ -54,6 +54,11 @@ protected:
         for (int i = 0; i < frames; ++i)
             frame();
     }
+    void forgetShields() {
+        const auto world = server.world();
+        for (auto& [id, player] : world->players)
+            arenaOf(player).shieldUntil = 0;
+    }
     static void waitForDoors() {
         ASSERT_TRUE(until([] { return pvpState().rivalUntil != 0; }));
         play(150);
@@ -249,6 +254,7 @@ TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverBecomesOfTheAnswer) {
     for (const Mishap mishap : {Mishap::refused, Mishap::cut, Mishap::hangUp, Mishap::twice}) {
         server.befall(mishap, e_command::startPvpBattle);
         ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
+        forgetShields();  // whom he has beaten unseen is safe for a while
         fingers::tap(kStart);
         if (mishap == Mishap::refused)
             tap(LocalizedText("alertview_confirm"));

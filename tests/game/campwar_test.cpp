@@ -81,6 +81,14 @@ TEST_F(CampWarTest, ATowerFallsAndTheFallenGetUp) {
     getUp();
     EXPECT_EQ(me(*server.world()).own.of<Warrior>().revivesAt, 0);
     EXPECT_EQ(g_my_player_info.gems, 5);
+
+    server.world()->own.of<CampWar>().ends = now - 1;
+    g_ancient_battle_info = nullptr;
+    JumpScene(SCENE_CAMP_WAR);
+    ASSERT_TRUE(until([] { return g_ancient_battle_info != nullptr; }));
+    EXPECT_EQ(g_ancient_battle_info->state, 2u);
+    frame();
+    EXPECT_TRUE(sees("1")) << "the fallen tower";
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "localserver/Arena.h"
 #include "localserver/Duel.h"
+#include "share/include/CardAttributeFormula.h"
 #include "share/include/PvpConfig.h"
 #include "tests/support/served.h"
 
@@ -101,6 +102,53 @@ TEST_F(ArenaServerTest, ASeasonPaysOnce) {
     EXPECT_EQ(std::ssize(award.itemIds), own.seasonPieces + own.seasonBooks);
     EXPECT_GT(award.nextSeconds, 0u);
     EXPECT_THAT(ask(e_command::claimSeasonAward), ElementsAre(e_command::errorNo));
+}
+
+TEST_F(ArenaServerTest, FightsAfterASeasonsEndDontChangeWhatItPays) {
+    ask(e_command::getOwnRank);
+    ask(e_command::claimSeasonAward);
+    engine::holdClock(0, engine::wallSeconds());
+    engine::advanceClock(award.nextSeconds);
+    ask(e_command::getOwnRank);
+    const AckSelfRankInfo ended = own;
+    EXPECT_EQ(ended.seasonSeconds, 0u);
+    ann(*server.world()).info.pvpScore = 4000;  // many victories later
+    ask(e_command::getOwnRank);
+    EXPECT_EQ(own.seasonGold, ended.seasonGold);
+    EXPECT_EQ(own.seasonGems, ended.seasonGems);
+    const int gold = ann(*server.world()).info.gold;
+    ask(e_command::claimSeasonAward);
+    EXPECT_EQ(static_cast<int>(award.gold), gold + ended.seasonGold);
+    EXPECT_GT(award.nextGold, ended.seasonGold) << "the next season knows of them";
+    engine::releaseClock();
+}
+
+TEST_F(ArenaServerTest, WhoHasGotAShieldSinceTheSearchIsSafe) {
+    ask(e_command::getOwnRank);
+    ask(e_command::findOpponent);
+    arenaOf(*server.world()->find(rival.enemyId)).shieldUntil = engine::wallSeconds() + 100;
+    const int swords = ann(*server.world()).items[own.swordItemId], score = own.score;
+    attack(rival.enemyId);
+    EXPECT_NE(battle.error_code, 0u);
+    EXPECT_EQ(ann(*server.world()).items[own.swordItemId], swords);
+    EXPECT_EQ(ann(*server.world()).info.pvpScore, score);
+    const int gold = ann(*server.world()).info.gold;
+    ask(e_command::findOpponent);
+    EXPECT_EQ(static_cast<int>(rival.gold), gold) << "the next search is free";
+}
+
+TEST_F(ArenaServerTest, TheArenaTeamsGearFightsAndCounts) {
+    const auto world = server.world();
+    Player& player = ann(*world);
+    const Gains his =
+        world->setPossessions(player, {.cards = {{121014, 20}}, .equips = {{13}, {14}}, .teamSize = 1});
+    const std::uint32_t bare = defencePower(player);
+    player.teams[1].members[0].equips.equipIds[0] = his.equips[0].id;
+    EXPECT_EQ(defencePower(player), bare);
+    player.teams[2].members[0].equips.equipIds[0] = his.equips[1].id;
+    EXPECT_EQ(defencePower(player), bare + static_cast<std::uint32_t>(ShareGetEquipFighting(his.equips[1])));
+    for (const auto& [type, worn] : {std::pair(kStageTeam, his.equips[0]), {kDefenceTeam, his.equips[1]}})
+        EXPECT_THAT(standing(player, {his.cards[0].id}, type)[0].equips, ElementsAre(worn));
 }
 
 TEST_F(ArenaServerTest, SwordsAreFilledUpAtARisingPrice) {

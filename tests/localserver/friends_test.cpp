@@ -88,6 +88,18 @@ TEST_F(FriendsServerTest, BothMustWantIt) {
     EXPECT_EQ(part(), 0u);
 }
 
+TEST_F(FriendsServerTest, CrossedRequestsAreBothAnswered) {
+    askToBeFriends(ann, idOf(bea));
+    askToBeFriends(bea, idOf(ann));
+    world.news.clear();
+    EXPECT_EQ(accept(bea, ann), 0u);
+    const auto told = std::ranges::find_if(world.news, [this](const auto& news) {
+        return news.first == idOf(ann) && news.second.command == e_command::friendRequests;
+    });
+    ASSERT_NE(told, world.news.end()) << "her page may be open";
+    EXPECT_TRUE(told->second.as<FriendsList>().friends.empty());
+}
+
 TEST_F(FriendsServerTest, AFullListTakesNobody) {
     const int most = PlayerLevelConfig::GetInstance()->GetLevelFriendMaxCount(bea.info.level);
     askToBeFriends(ann, idOf(bea));

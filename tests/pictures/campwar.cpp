@@ -46,6 +46,17 @@ void tellDeath() {
     tell(war);
 }
 
+std::function<void()> tellEnd(bool won) {
+    return [won] {
+        AncientRuinsBattleInfo war = sampleWar();
+        war.state = 2;
+        war.won = won;
+        if (!won)
+            std::swap(war.aurelLives, war.noxenLives);
+        tell(war);
+    };
+}
+
 const Pictures kCampWar{
     "campwar",
     {{"gate", SCENE_CAMP_WAR_ENTRANCE, begin, 1, tellGate({.mayJoin = 1, .camp = 2, .secondsToStart = 8040})},
@@ -55,8 +66,8 @@ const Pictures kCampWar{
      {"gate_noxen", SCENE_CAMP_WAR_ENTRANCE, begin, 1, tellGate({.camp = 1})},
      {"towers", SCENE_CAMP_WAR, begin, 1, [] { tell(sampleWar()); }},
      {"towers_dead", SCENE_CAMP_WAR, begin, 1, tellDeath},
-     {"over", SCENE_CAMP_WAR, begin, 1, [] { tell({.state = 2, .won = true}); }},
-     {"lost", SCENE_CAMP_WAR, begin, 1, [] { tell({.state = 2}); }},
+     {"over", SCENE_CAMP_WAR, begin, 1, tellEnd(true)},
+     {"lost", SCENE_CAMP_WAR, begin, 1, tellEnd(false)},
      {"rules", SCENE_CAMP_WAR_RULES, begin}}};
 
 }  // namespace

@@ -80,6 +80,10 @@ void WorldWarMainPage::refreshPage(const AncientRuinsBattleInfo& war) {
     m_revival = goesOn ? now + war.reviveSeconds : 0;
     m_end = now + war.endSeconds;
     showClocks();
+    if (!war.aurelLives.empty() || !war.noxenLives.empty()) {  // the result of an ended one too
+        m_ccb->setBmlabelString("aurrel_score", formatText("%d", std::ranges::count(war.noxenLives, 0)));
+        m_ccb->setBmlabelString("noxen_score", formatText("%d", std::ranges::count(war.aurelLives, 0)));
+    }
     if (!goesOn)
         return;
     for (const auto& [label, value] : {std::pair("aurrel_kill_record_label", war.aurelKills),
@@ -91,10 +95,6 @@ void WorldWarMainPage::refreshPage(const AncientRuinsBattleInfo& war) {
 }
 
 void WorldWarMainPage::showTowers(const AncientRuinsBattleInfo& war) {
-    if (!war.aurelLives.empty() || !war.noxenLives.empty()) {
-        m_ccb->setBmlabelString("aurrel_score", formatText("%d", std::ranges::count(war.noxenLives, 0)));
-        m_ccb->setBmlabelString("noxen_score", formatText("%d", std::ranges::count(war.aurelLives, 0)));
-    }
     const int lanes = std::min(
         {kLaneCount, static_cast<int>(war.aurelLives.size()), static_cast<int>(war.noxenLives.size())});
     for (int lane = 0; lane < lanes; ++lane) {

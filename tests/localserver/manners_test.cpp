@@ -1,0 +1,67 @@
+// What players may call themselves, and what they may say.
+#include <gtest/gtest.h>
+
+#include "localserver/Answers.h"
+#include "localserver/Events.h"
+#include "tests/support/peer.h"
+
+namespace {
+
+struct MannersServerTest : testing::Test {
+    template <class Reply>
+    Reply ask(Player& player, e_command command, const auto& record) {
+        Session session{.player = &player};
+        answers.give(world, session, message(command, record));
+        return session.replies.at(0).as<Reply>();
+    }
+
+    World world{std::string(SOURCE_FOLDER) + "assets/config/"};
+    TableSet::Use tables{world.tables};
+    Answers answers;
+    Player& ann = world.addVeteran("ann", "Ann");
+    Player& bea = world.addNewcomer("bea", "Bea");
+};
+
+}  // namespace
+
+TEST_F(MannersServerTest, ANameIsMoreThanBlanksAndChangedForNothingOnce) {
+    const auto rename = [this](const char* name) {
+        return ask<ResponseRename>(ann, e_command::renamePlayer, RequestRename{.newName = name});
+    };
+    const auto buyName = [this](const char* name) {
+        return ask<RenameByTokenResult>(ann, e_command::renameForGems, RenameByToken{.newName = name}).result;
+    };
+    const int gems = ann.info.gems;
+    EXPECT_EQ(rename(" \u3000 ").result, 3u);
+    EXPECT_EQ(rename("Bea ").result, 1u);
+    EXPECT_EQ(buyName("   "), 3);
+    EXPECT_EQ(buyName(" Ann"), 4);
+    EXPECT_EQ(ann.info.gems, gems);
+    EXPECT_EQ(rename(" Anna B. ").newName, "Anna B.");
+    const ResponseRename again = rename("Annabel");
+    EXPECT_NE(again.result, 0u);
+    EXPECT_EQ(again.newName, "Anna B.");
+}
+
+TEST_F(MannersServerTest, NobodySpeaksForTheStaff) {
+    const auto heard = [this](const char* text) {
+        world.news.clear();
+        ask<SendChatResult>(ann, e_command::sendChat, SendChat{.channel = 1, .text = text});
+        return world.news.at(0).second.as<ChatMessage>().text;
+    };
+    for (const char* const text : {"@gm hi", "@g@gmm hi", "@g@type9m hi", "@g@quality\u4e00m hi"})
+        EXPECT_EQ(heard(text).find('@'), std::string::npos) << text;
+    const std::string praise = "My [Old Sword]@quality4@type1@id000123";
+    EXPECT_EQ(heard(praise.c_str()), praise);
+}
+
+TEST_F(MannersServerTest, ANewcomerHasMissedNoPower) {
+    const auto offered = [this](Player& player) {
+        Session session{.player = &player};
+        answers.give(world, session, message(e_command::getOfflinePower));
+        return session.replies.at(0).as<OfflineReward>().value2;
+    };
+    EXPECT_EQ(offered(bea), 0);
+    bea.info.powerTimeBase -= 3600;
+    EXPECT_GT(offered(bea), 0) << "it came back while she had no room for it";
+}
