@@ -50,6 +50,7 @@ std::function<void()> tellEnd(bool won) {
     return [won] {
         AncientRuinsBattleInfo war = sampleWar();
         war.state = 2;
+        war.endSeconds = 0;
         war.won = won;
         if (!won)
             std::swap(war.aurelLives, war.noxenLives);
