@@ -35,13 +35,13 @@ public:
     // --- how they stand
     void OnSingleRechargeRecordCallback(AckSingleRechargeRecord& reply) override {
         SingleRechargeInfo& info = activityState().g_singleRechargeRecord;
-        info = {.timeLeft = TimeLeft(reply.value1)};
+        info = {.timeLeft = TimeLeft(reply.secondsLeft())};
         for (const SingleRechargeRecord& record : reply.records)
             info.records.emplace(record.rowId, record);
     }
     void OnRebateStatusCallback(AckConsumeTotalList& reply) override {
         ConsumeInfo& info = activityState().g_consumeRecord;
-        info = {.timeLeft = TimeLeft(reply.value2), .consumeTotal = reply.value1};
+        info = {.timeLeft = TimeLeft(reply.secondsLeft()), .consumeTotal = reply.gemsSpent()};
         for (const ConsumeTotalData& record : reply.rows)
             info.records[record.rowId] = record;
     }

@@ -42,7 +42,7 @@ constexpr const char* kNameKey = "friend_friend_name_";
 
 std::string tellFriend(const char* text, const FriendDetail& giverOrTaker,
                        const RemainGiveReceiveFriendPowerCount& counts) {
-    return formatText(LocalizedText(text), giverOrTaker.name, counts.value3);
+    return formatText(LocalizedText(text), giverOrTaker.name, counts.leftOfThisKind());
 }
 
 void putFriend(const FriendDetail& one) {
@@ -134,7 +134,7 @@ std::string takeReceivedPower(const ReceivePowerFromFriendResult& reply) {
     if (reply.result != 0)
         return "";
     g_giveAndRecivePowerInfo = reply.counters;
-    g_my_player_info.power = static_cast<std::int32_t>(reply.value2);
+    g_my_player_info.power = static_cast<std::int32_t>(reply.newPower());
     CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power);
     putFriend(reply.friend_);
     return tellFriend("acceptPowerTipInfo", reply.friend_, reply.counters);

@@ -40,7 +40,7 @@ inline StoreState& storeState() {
 inline PowerBuyCount& g_powerBuyCount = state<PowerBuyCount>();
 inline int& g_monthBuyLastDay = state<int, struct MonthBuyLastDay>();
 
-// The honor store. An offer's `slot` is its number, `value4` how many it brings.
+// The honor store. An offer's `slot` is its number.
 struct HonorStoreState {
     std::vector<RandStoreItem> items;
     int secondsLeft = 0;   // until there are new ones
@@ -48,9 +48,9 @@ struct HonorStoreState {
     int refreshCount = 0;  // of today
     void take(const MyRandStoreItems& reply) {
         *this = {.items = reply.items,
-                 .secondsLeft = toInt(reply.value2),
-                 .refreshPrice = reply.value3,
-                 .refreshCount = reply.value4};
+                 .secondsLeft = toInt(reply.secondsLeft()),
+                 .refreshPrice = reply.refreshPrice(),
+                 .refreshCount = reply.refreshCount()};
     }
 };
 inline HonorStoreState& honorStoreState() {

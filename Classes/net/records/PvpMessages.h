@@ -233,6 +233,9 @@ struct ResFriendBattleInfo : Record<ResFriendBattleInfo> {
     std::uint32_t value1 = 0;
     std::uint32_t value2 = 0;
     ResPVPFormat formation;
+
+    std::uint32_t chancesLeft() const { return value1; }  // today
+
     static bool fields(auto& io, auto& record) { return io(record.value1, record.value2, record.formation); }
 };
 
@@ -281,6 +284,11 @@ struct AncientRuinsBattleProgress : Record<AncientRuinsBattleProgress> {
     std::uint32_t cooldown = 0;
     BattleProgress progress;
     std::int32_t value7 = 0;
+
+    std::int32_t glory() const { return value2; }
+    std::int32_t inARow() const { return value4; }  // victories, or below 0 defeats
+    std::int32_t honorGained() const { return value7; }
+
     static bool fields(auto& io, auto& record) {
         return io(record.result, record.value2, record.value3, record.value4, record.cooldown,
                   record.progress, record.value7);

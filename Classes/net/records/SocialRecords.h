@@ -76,6 +76,9 @@ struct RemainGiveReceiveFriendPowerCount : Record<RemainGiveReceiveFriendPowerCo
     std::uint32_t giveCount = 0;
     std::uint32_t receiveCount = 0;
     std::uint32_t value3 = 0;
+
+    std::uint32_t leftOfThisKind() const { return value3; }  // after a friend gave or received
+
     static bool fields(auto& io, auto& record) {
         return io(record.giveCount, record.receiveCount, record.value3);
     }
@@ -194,6 +197,9 @@ struct ReceivePowerFromFriendResult : Record<ReceivePowerFromFriendResult> {
     std::uint32_t value2 = 0;
     RemainGiveReceiveFriendPowerCount counters;
     FriendDetail friend_;
+
+    std::uint32_t newPower() const { return value2; }  // the player's
+
     static bool fields(auto& io, auto& record) {
         return io(record.result, record.value2, record.counters, record.friend_);
     }
@@ -206,6 +212,12 @@ struct AckPlayerRequestItems : Record<AckPlayerRequestItems> {
     std::uint32_t value4 = 0;
     std::uint32_t value5 = 0;
     std::uint32_t value6 = 0;
+
+    std::uint32_t received() const { return value3; }  // today
+    std::uint32_t mayReceive() const { return value4; }
+    std::uint32_t given() const { return value5; }
+    std::uint32_t mayGive() const { return value6; }
+
     static bool fields(auto& io, auto& record) {
         return io(record.playerId, record.wishes, record.value3, record.value4, record.value5, record.value6);
     }
@@ -229,6 +241,9 @@ struct AckReferrer : Record<AckReferrer> {
     std::int32_t headConfigId = 0;
     std::int32_t headGrade = 0;
     std::int32_t value5 = 0;
+
+    std::int32_t playerId() const { return value5; }
+
     static bool fields(auto& io, auto& record) {
         return io(record.result, record.name, record.headConfigId, record.headGrade, record.value5);
     }
@@ -241,6 +256,9 @@ struct AckReferrerInfo : Record<AckReferrerInfo> {
     std::int32_t headGrade = 0;
     std::int32_t value5 = 0;
     std::vector<MailAccessoryCell> rewards;
+
+    std::int32_t playerId() const { return value5; }
+
     static bool fields(auto& io, auto& record) {
         return io(record.result, record.name, record.headConfigId, record.headGrade, record.value5,
                   record.rewards);

@@ -83,6 +83,11 @@ struct MyLotteryPool : Record<MyLotteryPool> {
     std::uint32_t value3 = 0;
     std::uint32_t value4 = 0;
     std::uint32_t value5 = 0;
+
+    std::uint32_t number() const { return value1; }
+    std::uint32_t changePrice() const { return value3; }  // in gems, for other guests
+    std::uint32_t drawPrice() const { return value5; }    // in gems
+
     static bool fields(auto& io, auto& record) {
         return io(record.value1, record.pool_items, record.value3, record.value4, record.value5);
     }
@@ -104,6 +109,10 @@ struct LotteryModeInfo : Record<LotteryModeInfo> {
     std::string text3;
     std::uint32_t value4 = 0;
     std::vector<pool_one_item> items;
+
+    const std::string& title() const { return text3; }
+    std::uint32_t price() const { return value4; }  // in gems; 0: not told yet
+
     static bool fields(auto& io, auto& record) {
         return io(record.mode, record.text2, record.text3, record.value4, record.items);
     }
@@ -233,6 +242,9 @@ struct RandStoreItem : Record<RandStoreItem> {
     std::int32_t priceKind = 0;  // 1 gold, 2 honor
     std::int32_t price = 0;
     std::int32_t soldOut = 0;
+
+    std::int32_t count() const { return value4; }  // that it brings
+
     static bool fields(auto& io, auto& record) {
         return io(record.slot, record.goodsKind, record.configId, record.value4, record.priceKind,
                   record.price, record.soldOut);
@@ -245,6 +257,11 @@ struct MyRandStoreItems : Record<MyRandStoreItems> {
     std::uint32_t value2 = 0;
     std::int32_t value3 = 0;
     std::int32_t value4 = 0;
+
+    std::uint32_t secondsLeft() const { return value2; }  // until there are new ones
+    std::int32_t refreshPrice() const { return value3; }  // in gems, for new ones at once
+    std::int32_t refreshCount() const { return value4; }  // of today
+
     static bool fields(auto& io, auto& record) {
         return io(record.items, record.value2, record.value3, record.value4);
     }
@@ -279,6 +296,9 @@ struct SingleRechargeRecord : Record<SingleRechargeRecord> {
 struct AckSingleRechargeRecord : Record<AckSingleRechargeRecord> {
     std::uint32_t value1 = 0;
     std::vector<SingleRechargeRecord> records;
+
+    std::uint32_t secondsLeft() const { return value1; }
+
     static bool fields(auto& io, auto& record) { return io(record.value1, record.records); }
 };
 
@@ -314,6 +334,10 @@ struct AckConsumeTotalList : Record<AckConsumeTotalList> {
     std::uint32_t value1 = 0;
     std::uint32_t value2 = 0;
     std::vector<ConsumeTotalData> rows;
+
+    std::uint32_t gemsSpent() const { return value1; }  // since it began
+    std::uint32_t secondsLeft() const { return value2; }
+
     static bool fields(auto& io, auto& record) { return io(record.value1, record.value2, record.rows); }
 };
 

@@ -32,9 +32,9 @@ void ActivityOfflinePower::fillPowerBtnClick() {
     const OfflineReward& offer = activityState().offline;
     if (!hasRoomForPower())
         return showNotice(LocalizedText("buy_power_refuse_info"));
-    if (offer.value2 <= 0)
+    if (offer.missedPower() <= 0)
         return showNotice(LocalizedText("acticity_offline_power_fail"));
-    if (g_my_player_info.gems < offer.value3)
+    if (g_my_player_info.gems < offer.price())
         return showNotice(LocalizedText("acticity_offline_diamond_not_enough"));
     requestOnce(
         hubOf(*this), e_command::buyOfflinePower, [] { send(e_command::getOfflinePower); },

@@ -83,7 +83,7 @@ void ActivityRecommendLayer::showReferrer(const R& reply) {
         return;
     m_head.show(*this, m_spthead, reply.headConfigId, reply.headGrade);
     write(m_name, reply.name);
-    write(m_id, formatText("%d", reply.value5));
+    write(m_id, formatText("%d", reply.playerId()));
 }
 
 void ActivityRecommendLayer::OnGetHamInfoCallback(AckReferrerInfo& reply) {
@@ -146,7 +146,7 @@ void ActivityRecommendLayer::OnGetAddHamInfoCallback(AckReferrer& reply) {
     constexpr int kNobody = 22;
     showReferrer(reply);
     if (reply.result == 0)
-        send(e_command::addFriend, AddFriend{.playerId = static_cast<std::uint32_t>(reply.value5)});
+        send(e_command::addFriend, AddFriend{.playerId = static_cast<std::uint32_t>(reply.playerId())});
     else
         ShowLightweightNotification(LocalizedText(reply.result == kNobody ? "cannot_find_player" : "failed"));
 }

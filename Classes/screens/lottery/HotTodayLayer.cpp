@@ -11,8 +11,8 @@ bool HotTodayLayer::init() {
     if (!DrawPage::init())
         return false;
     const LotteryModeInfo& today = m_isEquipment ? g_lotteryEquipInfo : g_lotteryCardInfo;
-    if (today.value4 != 0)  // else the server hasn't told yet
-        write(m_title, today.text3);
+    if (today.price() != 0)  // else the server hasn't told yet
+        write(m_title, today.title());
     return true;
 }
 

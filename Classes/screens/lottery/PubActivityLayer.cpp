@@ -80,12 +80,12 @@ void PubActivityLayer::showGuests() {
         guest->setPosition(marker->position());
         addChild(guest);
     }
-    write(m_nextCost, formatText("%d", g_lotteryPool.value3));
-    write(m_lotterCost, formatText("%d", g_lotteryPool.value5));
+    write(m_nextCost, formatText("%d", g_lotteryPool.changePrice()));
+    write(m_lotterCost, formatText("%d", g_lotteryPool.drawPrice()));
 }
 
 void PubActivityLayer::OnGetMyLotteryPoolCallback(MyLotteryPool& reply) {
-    if (m_isBusy || reply.value1 == g_lotteryPool.value1)
+    if (m_isBusy || reply.number() == g_lotteryPool.number())
         return;
     g_lotteryPool = reply;
     showGuests();
@@ -97,7 +97,7 @@ void PubActivityLayer::nextCallback() {
     playClick();
     if (m_isBusy)
         return;
-    if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.value3))
+    if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.changePrice()))
         return offerGems();
     requestOnce(*this, e_command::changeLotteryPool, [] { send(e_command::getLotteryPool); });
 }

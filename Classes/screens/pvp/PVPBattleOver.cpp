@@ -28,7 +28,7 @@ void showCampWarResult() {
     const AncientRuinsBattleProgress& war = g_ancient_battle_progress;
     if (war.result != 0)
         return returnToCampWar();
-    const int glory = war.value2, inARow = war.value4, honor = war.value7;
+    const int glory = war.glory(), inARow = war.inARow(), honor = war.honorGained();
     const int step = std::clamp(std::abs(inARow), 1, 10);
     if (inARow < 1)
         return ShowAlertView(

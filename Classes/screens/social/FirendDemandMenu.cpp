@@ -183,8 +183,7 @@ void FirendDemandMenu::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& rep
     const std::vector<std::uint32_t>& wishes = reply.wishes.itemIds;
     for (std::size_t i = 0; i < m_places.size(); ++i)
         m_places[i].wish = i < wishes.size() ? wishes[i] : 0;
-    const std::uint32_t received = reply.value3, allowed = reply.value4;  // today
-    write(m_num, formatText("%d/%d", received, allowed));
+    write(m_num, formatText("%d/%d", reply.received(), reply.mayReceive()));
     showWishes();
     m_areKnown = true;
     if (const int giftId = std::exchange(m_chosen, 0))

@@ -49,7 +49,7 @@ void FriendBattle::onEnter() {
 }
 
 void FriendBattle::OnGetFriendArmyCallback(ResFriendBattleInfo& reply) {
-    m_chancesLeft = reply.value1;
+    m_chancesLeft = reply.chancesLeft();
     friendState().battleTeam = reply.formation;
     if (m_battle)
         m_battle->setEnabled(true);

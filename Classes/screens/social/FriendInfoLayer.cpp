@@ -176,8 +176,7 @@ void FriendInfoLayer::askForWishes() {
 
 void FriendInfoLayer::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) {
     if (reply.playerId == static_cast<std::uint32_t>(g_my_player_info.playerId)) {
-        const std::uint32_t made = reply.value5, allowed = reply.value6;  // today
-        m_giftsLeft = static_cast<int>(allowed - made);
+        m_giftsLeft = static_cast<int>(reply.mayGive() - reply.given());
         if (m_givepresenttimes)
             m_givepresenttimes->setVisible(true);
         return showGiftsLeft();

@@ -57,7 +57,7 @@ bool HonorStoreBoxBuy::init() {
     if (!HonorStoreBox::init())
         return false;
     m_content->setLabelString("item_name", nameOf(thingOf(m_offer), m_offer.configId));
-    m_content->setLabelString("item_count", formatText("%d", m_offer.value4));
+    m_content->setLabelString("item_count", formatText("%d", m_offer.count()));
     m_content->setLabelString("price_value", formatText("%d", m_offer.price));
     if (TextLabel* const price = m_content->label("price_value"); price && !canPay(m_offer))
         price->setColor(colours::bad);

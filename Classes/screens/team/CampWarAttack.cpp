@@ -95,13 +95,13 @@ void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgres
             return ShowLightweightNotification(LocalizedText("AncientReqBattleProgressErr"));
     }
     if (g_ancient_battle_info) {
-        g_ancient_battle_info->glory = reply.value2;
-        g_ancient_battle_info->inARow = reply.value4;
+        g_ancient_battle_info->glory = reply.glory();
+        g_ancient_battle_info->inARow = reply.inARow();
     }
     if (!isPlayable(reply.progress))
         return open();
     g_ancient_battle_progress = reply;
-    g_my_player_info.honor = toInt(static_cast<long long>(g_my_player_info.honor) + reply.value7);
+    g_my_player_info.honor = toInt(static_cast<long long>(g_my_player_info.honor) + reply.honorGained());
     EndPVPBattle(reply.progress);
     open([this] { fight(); });
 }
