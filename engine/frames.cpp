@@ -130,11 +130,6 @@ void keepAnimation(const std::string& name, Ref<Animation> animation) {
     cache().animations[name] = std::move(animation);
 }
 
-Animation* animationByName(const std::string& name) {
-    const auto animation = cache().animations.find(name);
-    return animation == cache().animations.end() ? nullptr : animation->second.get();
-}
-
 void forgetAnimations() {
     cache().animations.clear();
 }

@@ -48,8 +48,8 @@ public:
 // The frames `pattern` gives for 1, 2, ... up to the first gap ("%s%04d.png" with its name filled in).
 std::vector<Ref<Frame>> framesInSequence(std::string_view name, std::string_view pattern = "%s%04d.png");
 
+// Its pictures stay loaded.
 void keepAnimation(const std::string& name, Ref<Animation> animation);
-Animation* animationByName(const std::string& name);
 void forgetAnimations();
 
 }  // namespace engine

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "engine/base/log.h"
 #include "engine/base/utf8.h"
 
 namespace engine {

@@ -4,7 +4,6 @@
 #include <array>
 
 #include "engine/base/files.h"
-#include "engine/frames.h"
 #include "engine/property_list.h"
 
 namespace engine {

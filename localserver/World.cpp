@@ -17,7 +17,6 @@
 #include "share/include/EvolveConfig.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
-#include "share/include/ItemConfig.h"
 #include "share/include/LeagureRewardConfig.h"
 #include "share/include/LotteryConfig.h"
 #include "share/include/NameConfig.h"

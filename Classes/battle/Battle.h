@@ -72,3 +72,5 @@ void ResetBattle();
 FormationIds Get_Real_Battle_Array();
 // Cards that the player no longer owns leave the team, and what they wore with them.
 void CheckAncientBattleTeam(OneTeam& team);
+
+// Part of the fixed interface, though nothing here calls it: `Get_Real_Battle_Array`.

@@ -111,3 +111,5 @@ private:
     Point m_killHome, m_killCountHome;
     Ref<SuperCard> m_killerHead;
 };
+
+// Part of the fixed interface, though nothing here calls it: `setFormationAndInitCombatField`.

@@ -4,7 +4,6 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRewards.h"
 #include "Classes/core/CountDown.h"
-#include "Classes/core/Rewards.h"
 #include "Classes/core/state/BattleState.h"
 #include "share/include/PlayerLevelConfig.h"
 

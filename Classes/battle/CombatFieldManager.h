@@ -81,3 +81,6 @@ private:
     bool m_touching = false;
     bool m_moved = false;
 };
+
+// Part of the fixed interface, though nothing here calls them: `getCardPosById`,
+// `distanceBetweenTwoField`, `getCardExchangeSpeed`, `delCardIdFromIdArray`.

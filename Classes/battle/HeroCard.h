@@ -123,3 +123,6 @@ private:
     std::map<std::uint32_t, Ref<Node>> m_buffAnimations;
     int m_buffTipsPending = 0;
 };
+
+// Part of the fixed interface, though nothing here calls them: `getCharacter`, `setHasDead`,
+// `getDropNeedTime`, `Flash`.

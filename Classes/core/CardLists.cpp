@@ -20,6 +20,7 @@
 #include "share/include/EvolveFormula.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/TaskConfig.h"
+#include "share/include/VaskUtility.h"
 
 namespace {
 
@@ -96,6 +97,11 @@ void removeTeamMembers(IdList& ids) {
 
 // --- cards
 
+int heroOf(std::uint32_t cardId) {
+    const CardData* card = cardOf(cardId);
+    return card ? GetHeroType(static_cast<int>(card->configId)) : 0;
+}
+
 bool isMonsterCard(std::uint32_t cardId) {
     const CardData* card = cardOf(cardId);
     if (!card)
@@ -138,7 +144,7 @@ bool isExperienceCard(std::uint32_t cardId) {
     return card && isOneOf(kExperienceCards, card->configId);
 }
 
-bool isTrainCard(std::uint32_t cardId) {
+bool cannotTrain(std::uint32_t cardId) {
     const CardData* card = cardOf(cardId);
     return card &&
            (card->configId == 213098 || card->configId == 223099 ||
@@ -148,15 +154,6 @@ bool isTrainCard(std::uint32_t cardId) {
 bool isChickenCard(std::uint32_t cardId) {
     const CardData* card = cardOf(cardId);
     return card && isOneOf(kChickenCards, card->configId);
-}
-
-bool isValuableCard(std::uint32_t cardId) {
-    constexpr int kQuality = 4, kLevel = 20;
-    const CardData* card = cardOf(cardId);
-    const S_CardConfig* config =
-        card ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId)) : nullptr;
-    return card && (static_cast<int>(card->quality) >= kQuality ||
-                    GetCardProperty::getCardLevel(card, config) >= kLevel);
 }
 
 IdList GetHeroSortedAllID(bool descending, bool withMonsters) {
@@ -201,7 +198,7 @@ IdList GetUpgradeableAllID() {
 
 IdList GetTrainableAllID() {
     IdList ids = GetHeroSortedAllID(true, false);
-    remove(ids, isTrainCard);
+    remove(ids, cannotTrain);
     return ids;
 }
 

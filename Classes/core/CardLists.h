@@ -9,6 +9,7 @@ struct TaskData;
 using IdList = std::vector<std::uint32_t>;
 
 // --- cards (false for one that is not held)
+int heroOf(std::uint32_t cardId);  // whoever he is, grown or not; 0 for one that is not held
 bool isMonsterCard(std::uint32_t cardId);
 bool isHighestQualityCard(std::uint32_t cardId);
 bool isWhiteCard(std::uint32_t cardId);
@@ -18,10 +19,11 @@ bool isPurpleCard(std::uint32_t cardId);
 bool isOrangeCard(std::uint32_t cardId);
 bool isMaxLevelCard(std::uint32_t cardId);
 bool isExperienceCard(std::uint32_t cardId);
-bool isTrainCard(std::uint32_t cardId);
+bool cannotTrain(std::uint32_t cardId);
+inline bool isTrainCard(std::uint32_t cardId) {
+    return cannotTrain(cardId);
+}
 bool isChickenCard(std::uint32_t cardId);
-// Good enough for a question before it is used up.
-bool isValuableCard(std::uint32_t cardId);
 
 // Team members first, then by quality, level and kind; monsters at the weak end, or left out.
 IdList GetHeroSortedAllID(bool descending, bool withMonsters);
@@ -50,3 +52,6 @@ IdList GetSpecifiedEquipmentAllId(int configId, bool withoutWorn);
 
 // --- tasks: finished ones first, then by priority; those that are not to be listed are dropped
 void sortTaskList(std::vector<TaskData>& tasks);
+
+// Part of the fixed interface, though nothing here calls them: `isPurpleCard`, `isOrangeCard`,
+// `isMaxLevelCard`, `isTrainCard`.

@@ -30,3 +30,5 @@ private:
     int m_power = 0;
     std::int64_t m_pauseTime = 0;
 };
+
+// Part of the fixed interface, though nothing here calls it: `getTheTimeRequiredToRecoverFullPower`.

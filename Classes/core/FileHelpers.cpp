@@ -1,16 +1,14 @@
 // Folders and files of the device.
-#define CRYPTOPP_ENABLE_NAMESPACE_WEAK 1
 #include "Classes/core/FileHelpers.h"
 
-#include <cryptopp/md5.h>
 #include <sys/stat.h>
 
 #include <filesystem>
 #include <fstream>
 #include <system_error>
 
+#include "Classes/net/GiftCodeService.h"
 #include "engine/base/files.h"
-#include "engine/base/text_format.h"
 
 namespace fs = std::filesystem;
 
@@ -98,17 +96,5 @@ bool isResourceFileExist(const std::string& name) {
 }
 
 std::string fileMd5(const std::string& path) {
-    std::ifstream in(path, std::ios::binary);
-    if (!in)
-        return "";
-    CryptoPP::Weak::MD5 digest;
-    char piece[65536];
-    while (in.read(piece, sizeof piece) || in.gcount() > 0)
-        digest.Update(reinterpret_cast<const CryptoPP::byte*>(piece), static_cast<std::size_t>(in.gcount()));
-    CryptoPP::byte bytes[CryptoPP::Weak::MD5::DIGESTSIZE];
-    digest.Final(bytes);
-    std::string text;
-    for (const CryptoPP::byte byte : bytes)
-        text += engine::formatText("%02x", byte);
-    return text;
+    return isFileExist(path) ? md5Digits(ReadFileData(path)) : "";
 }

@@ -19,3 +19,5 @@ std::string ReadFileData(const std::string& path);
 bool isFileExist(const std::string& path);
 bool isResourceFileExist(const std::string& name);
 std::string fileMd5(const std::string& path);  // 32 lower-case digits; empty when it cannot be read
+
+// Part of the fixed interface, though nothing here calls it: `fileMd5`.

@@ -45,3 +45,6 @@ void SetShouldScreenIdle(bool idle);
 void SetShouldScreenRotate(bool rotate);
 
 void Logout();
+
+// Part of the fixed interface, though nothing here calls them: `whetherHasGivePower`,
+// `whetherHasAcceptPower`, `GetShouldScreenRotate`, `SetShouldScreenIdle`, `SetShouldScreenRotate`.

@@ -79,3 +79,5 @@ public:
     void onEnter() override;
     static SCENE_ID next_scene;
 };
+
+// Part of the fixed interface, though nothing here calls it: `equalToUnlockedLevel`.

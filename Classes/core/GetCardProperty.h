@@ -31,3 +31,7 @@ struct GetCardProperty : SingleInstance<GetCardProperty> {
     static int getWisdomTodefend(int wisdom);
     static int getBaseAttToAttack(int type, int strength, int agile, int wisdom);
 };
+
+// Part of the fixed interface, though nothing here calls them: `getCardStrength`, `getCardAgile`,
+// `getCardWisdom`, `getCardLife`, `getCardDefend`, `getCardAttack`, `getStrengthToLife`,
+// `getAgileTodefend`, `getWisdomTodefend`, `getBaseAttToAttack`.

@@ -74,3 +74,5 @@ public:
     static void setEdigBoxText(const std::string& text);
     static std::string getEditBoxText();
 };
+
+// Part of the fixed interface, though nothing here calls them: `EnterFeedBack`, `EnterAppBBS`, `chuzhi`.

@@ -72,3 +72,5 @@ private:
 };
 
 extern Lander& g_lander;
+
+// Part of the fixed interface, though nothing here calls it: `getLoginState`.

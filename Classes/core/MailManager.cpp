@@ -6,7 +6,6 @@
 #include "Classes/core/Gifts.h"
 #include "Classes/core/TextHelpers.h"
 #include "Classes/net/Send.h"
-#include "engine/base/text_format.h"
 #include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/ItemConfig.h"

@@ -57,3 +57,5 @@ private:
     bool m_isOutdated = false;  // some has come since the list
     std::function<void()> m_badge;
 };
+
+// Part of the fixed interface, though nothing here calls them: `sortMailList`, `getAnnexName`.

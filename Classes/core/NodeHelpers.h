@@ -48,3 +48,5 @@ Ref<Node> loadDesignerFile(Owner& owner, const std::string& key) {
         owner.addChild(root);
     return root;
 }
+
+// Part of the fixed interface, though nothing here calls them: `Get_Cur_Scene_Shot`, `GetVerticalLabel`.

@@ -59,3 +59,5 @@ int getNetState();  // 0 none, 1 mobile, 2 fixed
 std::string getMacAdr();
 // The bytes of a file along the search paths; empty when it cannot be read.
 std::string load_file(const std::string& path);
+
+// Part of the fixed interface, though nothing here calls it: `UploadAppleReceipt`.

@@ -57,3 +57,6 @@ void BeginDecompose(int cardId);
 void EndDecompose(const CardDecomposeResult& reply);
 void BeginCompose(int cardConfigId);
 void EndCompose(const CardComposeResult& reply);
+
+// Part of the fixed interface, though nothing here calls them: `getActiveCardSize`, `BeginAcceptAward`,
+// `BeginDecompose`, `BeginCompose`.

@@ -32,3 +32,6 @@ std::string RemainTimeString(int seconds);
 std::string lastLoginText(std::uint32_t time);  // "3 hours ago"
 std::string getCustomLocalTime();
 bool IsSameDay(std::int64_t a, std::int64_t b);
+
+// Part of the fixed interface, though nothing here calls them: `GetUtf8Length`, `SubUtfString`,
+// `CutChineseString`, `FilterHalfChinese`, `stringLineFeed`, `GetStringFromUnsign`, `GetQualityByQuality`.

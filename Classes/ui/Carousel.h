@@ -32,7 +32,6 @@ public:
     // Then it takes no other member; it tells when it has come to rest.
     bool isTurning() const { return m_pending != 0 || m_turn != Turn::rest; }
     int memberCount() const { return static_cast<int>(m_members.size()); }
-    Node* memberNode(int index) const { return m_members[static_cast<std::size_t>(index)].node; }
 
     void onExit() override;
     void update(float seconds) override;
@@ -84,3 +83,6 @@ private:
 // Everything below a node.
 void setNodeChildrenAnchorPointY(Node& node, float y);
 void setNodeChildrenColor(Node& node, Color color);
+
+// Part of the fixed interface, though nothing here calls them: `addMemberWithNormalSprite`,
+// `removeMember`.

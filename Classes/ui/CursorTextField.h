@@ -53,3 +53,5 @@ private:
     Ref<NineSlice> m_cursor;
     int m_limit = 0;
 };
+
+// Part of the fixed interface, though nothing here calls them: `clearTextField`, `setTouchPriority`.

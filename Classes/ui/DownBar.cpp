@@ -142,7 +142,7 @@ void DownBar::press(Button button) {
                 return ShowLightweightNotification(LocalizedText("levelnotreachfifteen"));
             return go(SCENE_PVP);
         case store:
-            storeState().tabType = 1;
+            storeState().tabType = STORE_TAB_CARDS;
             return go(SCENE_STORE);
         case friends:
             myCardsState().page = 1;

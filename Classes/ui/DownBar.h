@@ -36,3 +36,5 @@ private:
 
 // A round badge with a letter at the upper left of a button, added to its layer.
 Ref<Node> addBadge(Node& layer, const Ref<ControlButton>& button, const std::string& letter, int z);
+
+// Part of the fixed interface, though nothing here calls them: `disableAllButton`, `enableAllButton`.

@@ -4,7 +4,6 @@
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/MailManager.h"
 #include "Classes/core/NodeHelpers.h"
-#include "Classes/core/PlayerState.h"
 #include "Classes/core/Replies.h"
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/CampWarState.h"

@@ -51,3 +51,5 @@ private:
     Ref<ControlButton> m_modifyPlayerNameBtn, m_returnBtn;
     bool m_isShowing = false;
 };
+
+// Part of the fixed interface, though nothing here calls it: `getIsShowing`.

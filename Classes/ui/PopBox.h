@@ -96,3 +96,5 @@ public:
     PopBox_4();
     void setFunc(Handler expand, Handler swallow, Handler sell, Handler cancel = {});
 };
+
+// Part of the fixed interface, though nothing here calls it: `setBtnTexts`.

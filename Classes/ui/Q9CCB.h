@@ -71,3 +71,5 @@ private:
 inline bool is_small_card(int cardConfigId) {
     return static_cast<unsigned>(cardConfigId) / 10000 % 10 == 1;
 }
+
+// Part of the fixed interface, though nothing here calls it: `setSpriteScale`.

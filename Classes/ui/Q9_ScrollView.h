@@ -24,3 +24,5 @@ public:
     // In the window.
     Rect getFrameRect() const { return {toWorld(Point{}), viewSize()}; }
 };
+
+// Part of the fixed interface, though nothing here calls them: `isNodeVisible`, `getFrameRect`.

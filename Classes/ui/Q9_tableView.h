@@ -32,3 +32,6 @@ private:
     Point m_largestOffset;
     Ref<NineSlice> m_scrollBar;
 };
+
+// Part of the fixed interface, though nothing here calls them: `getCanControl`, `setMaxOffset`,
+// `setScrollBarWidth`.

@@ -48,3 +48,6 @@ private:
     int m_limit = 24;
     bool m_isSecret = false;
 };
+
+// Part of the fixed interface, though nothing here calls them: `getTextSize`, `setIsPwd`,
+// `getLimitLength`.

@@ -98,7 +98,7 @@ void showSkillIcons(std::span<const Ref<Sprite>> places, const CardData& card, f
             continue;
         places[i]->setFile(skillIcon(config->id));
         places[i]->setScale(scale);
-        const bool isOpen = SkillConfig::GetInstance()->IsSkillLock(
+        const bool isOpen = SkillConfig::GetInstance()->isSkillOpen(
             static_cast<int>(card.level), static_cast<int>(skill.skillLevel), config->quality);
         places[i]->setColor(isOpen ? Color{} : kNotYet);
     }

@@ -22,3 +22,5 @@ public:
 private:
     std::vector<Ref<Sprite>> m_stars;
 };
+
+// Part of the fixed interface, though nothing here calls them: `showStarCount`, `setStarScale`.

@@ -6,7 +6,6 @@
 #include "Classes/core/Sounds.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/CardHooks.h"
-#include "Classes/core/hooks/UiHooks.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/ui/Q9CCB.h"
 #include "Classes/ui/SuperCard.h"

@@ -63,3 +63,5 @@ private:
     int m_tickCount = 0;
     Ref<Node> m_spinner;
 };
+
+// Part of the fixed interface, though nothing here calls it: `setManuallyRemove`.

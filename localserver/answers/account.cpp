@@ -3,7 +3,6 @@
 
 #include "engine/base/utf8.h"
 #include "localserver/Answers.h"
-#include "share/include/CardConfig.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
 

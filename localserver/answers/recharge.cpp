@@ -5,7 +5,6 @@
 #include "engine/base/files.h"
 #include "localserver/Answers.h"
 #include "localserver/Events.h"
-#include "share/include/VIPConfig.h"
 
 namespace {
 

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kHighestSkill = 30, kOfEquipment = 5;  // the material table's type for equipment
+constexpr int kHighestSkill = 30, kGearLessons = 5;  // the material table's type; others are heroes'
 enum Owner : std::int32_t { ofCard = 0, ofEquip = 1 };
 
 // A skill on its way to the next level.
@@ -48,7 +48,7 @@ Step cardStep(Player& player, std::uint32_t cardId, std::uint32_t skillId) {
 
 Step equipStep(Player& player, std::uint32_t equipId, std::uint32_t skillId) {
     EquipData* equip = findEquip(player, equipId);
-    Step next = equip ? step(equip->skills, skillId, kOfEquipment) : Step();
+    Step next = equip ? step(equip->skills, skillId, kGearLessons) : Step();
     if (!next.cost)
         return next;
     const EquipConfig& equips = *EquipConfig::GetInstance();

@@ -46,7 +46,7 @@ Fighter::Fighter(const Combatant& who, int slot, bool isMine, bool isBoss)
         const SkillConfig& table = *SkillConfig::GetInstance();
         const S_SkillConfig* skill = table.FindSkill(id);
         skillLevel = std::max(1, skillLevel);
-        if (skill && table.IsSkillLock(level, skillLevel, skill->quality))
+        if (skill && table.isSkillOpen(level, skillLevel, skill->quality))
             skills.push_back({skill, skillLevel, skill->start_at});
     };
     for (const SkillData& skill : card.skills)

@@ -73,3 +73,6 @@ private:
     S_SingleRechargeInfo m_singleRecharge;
     S_ConsumeTokenInfo m_consumeToken;
 };
+
+// Part of the fixed interface, though nothing here calls them: `GetDoubleRecharge`,
+// `GetDoubleRechargeBeginTime`, `IsSingleRechargeActivity`.

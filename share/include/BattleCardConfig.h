@@ -19,3 +19,6 @@ public:
 private:
     std::unordered_map<std::int64_t, S_CardAttribute> m_cards;
 };
+
+// Part of the fixed interface, though nothing here calls them: `LoadBattleCardConfig`,
+// `FindBattleCardConfig`.

@@ -60,3 +60,6 @@ private:
     std::map<stBattleConfigKey, S_FieldConfig> m_fields;
     std::vector<int> m_towerBattles;
 };
+
+// Part of the fixed interface, though nothing here calls them: `FindFieldConfig`,
+// `GetLayerByTowerBattleID`.

@@ -61,3 +61,6 @@ private:
     std::vector<int> mapsOfType(int type) const;
     std::map<int, MapConfig> m_maps;
 };
+
+// Part of the fixed interface, though nothing here calls them: `getMapIdList`, `getMapNumbers`,
+// `getCcbName`.

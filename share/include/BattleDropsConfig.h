@@ -36,3 +36,6 @@ public:
 private:
     std::unordered_map<std::uint64_t, S_CardDrop> m_drops;
 };
+
+// Part of the fixed interface, though nothing here calls them: `GetDroppedItem`, `GetDroppedEquip`,
+// `LoadBattleDropsConfig`, `FindCardDrop`.

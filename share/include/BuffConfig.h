@@ -35,3 +35,6 @@ private:
     static const S_BuffConfig* find(const Buffs& buffs, int id);
     Buffs m_buffs, m_lowBuffs;
 };
+
+// Part of the fixed interface, though nothing here calls them: `GetIdToBuffConfigHash`,
+// `GetPointToBuffId`.

@@ -58,3 +58,5 @@ public:
 private:
     std::map<std::uint32_t, Pointer> m_map;
 };
+
+// Part of the fixed interface, though nothing here calls them: `SetByID`, `GetAllItem`.

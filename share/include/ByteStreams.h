@@ -94,3 +94,5 @@ private:
     std::string m_bytes;
     std::size_t m_position = 0;
 };
+
+// Part of the fixed interface, though nothing here calls it: `GetData`.

@@ -131,3 +131,5 @@ private:
     std::vector<S_CardCompose> m_compose;
     std::unordered_map<int, int> m_composeNum;
 };
+
+// Part of the fixed interface, though nothing here calls it: `GetHeroStrengthAgileWisdom`.

@@ -39,3 +39,6 @@ int compute_strengthen_exp_contribution(const std::vector<int>& qualities, const
 int compute_evolve_cost(int quality, int star, bool atMaxStar);
 // What a card becomes by one evolution: one star more, or the next quality's card at its first star.
 void next_configid_star(int& newConfigId, int& newStar, int quality, int star, int configId);
+
+// Part of the fixed interface, though nothing here calls them: `init_for_fast_calc`,
+// `compute_card_level_fast`.

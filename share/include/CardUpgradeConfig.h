@@ -38,3 +38,6 @@ private:
     std::vector<int> m_totals;      // the experience that a level starts at
     std::vector<S_SkillMax> m_scales;
 };
+
+// Part of the fixed interface, though nothing here calls them: `GetMaxDefendScale`,
+// `GetMaxMagicattackScale`, `GetMaxMagicdefendScale`.

@@ -23,3 +23,5 @@ public:
 private:
     std::unordered_map<int, std::vector<stDropConfig>> m_lists;
 };
+
+// Part of the fixed interface, though nothing here calls them: `LoadDropConfig`, `GetDropInfoByID`.

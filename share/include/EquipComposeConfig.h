@@ -43,3 +43,6 @@ private:
     std::map<int, S_ComposeEquipOne> m_recipes;
     std::vector<int> m_composableIds, m_bluePrintIds;
 };
+
+// Part of the fixed interface, though nothing here calls them: `GetMatiralBluePrint`, `GetMatiralItemID`,
+// `GetMatiralEquip`.

@@ -120,3 +120,5 @@ private:
     std::vector<int> m_bagTokens;
     double m_expRatio = 0;
 };
+
+// Part of the fixed interface, though nothing here calls them: `GetSkills`, `IsLevelMax`.

@@ -41,3 +41,5 @@ bool FillCardsForPatterns(const std::vector<CardData>& cards, const std::vector<
 bool DoesItemMatchPattern(const ItemData& item, const ItemLimited& requirement);
 // Items are not used up: one stack may satisfy several requirements.
 bool FillItemsForPatterns(const std::vector<ItemData>& items, const std::vector<ItemLimited>& requirements);
+
+// Part of the fixed interface, though nothing here calls it: `check_for_evolve`.

@@ -32,3 +32,5 @@ public:
 private:
     std::vector<S_ExchangeConfig> m_recipes;
 };
+
+// Part of the fixed interface, though nothing here calls it: `GetResultCardConfId`.

@@ -30,7 +30,6 @@ public:
     void LoadDBconfigFromEnv();
 
     const S_ServerDBConfig& GetDBConfig() const { return m_database; }
-    const S_LogConfig& GetLogConfig() const { return m_log; }
     const S_CommanServerConfig& GetCommonConfig() const { return m_common; }
     const std::string& GetServerId() const { return m_serverId; }
 
@@ -40,3 +39,6 @@ private:
     S_CommanServerConfig m_common;
     std::string m_serverId;
 };
+
+// Part of the fixed interface, though nothing here calls them: `LoadGameConfig`, `GetDBConfig`,
+// `GetServerId`.

@@ -16,7 +16,6 @@ public:
 
     const S_VIPBagConfig& GetVipBagConfig() const { return m_bag; }
     const S_PowerConfig& GetPowerConfig() const { return m_power; }
-    const S_RewardToken& GetRewardToken() const { return m_rewardToken; }
     const S_BattleGlobalConfig& GetBattleGlobalConfig() const { return m_battle; }
     const S_LotteryLevel& GetLotteryLevel() const { return m_lottery; }
     const S_FriendConfigs& GetFriendConfigs() const { return m_friends; }
@@ -77,3 +76,5 @@ private:
     S_OfflineReward m_offlineReward;
     S_BattlePowerConfig m_battlePower;
 };
+
+// Part of the fixed interface, though nothing here calls it: `compute_card_upgrade_deduction_fast`.

@@ -41,7 +41,6 @@ public:
     const std::vector<S_InitEquip>& GetEquips() const { return m_equips; }
     const std::vector<int>& GetTasks() const { return m_tasks; }
     const std::vector<S_InitBattleStar>& GetBattleStars() const { return m_battleStars; }
-    const std::vector<S_SelectCard>& GetSelectCards() const { return m_selectCards; }
     const S_SelectCard* GetSelectCardConfig(int cardId) const;  // null when it is not offered
 
 private:
@@ -53,3 +52,5 @@ private:
     std::vector<S_InitEquip> m_equips;
     std::vector<S_SelectCard> m_selectCards;
 };
+
+// Part of the fixed interface, though nothing here calls it: `GetLeader`.

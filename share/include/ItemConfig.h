@@ -31,3 +31,6 @@ public:
 private:
     std::unordered_map<int, S_ItemConfig> m_rows;
 };
+
+// Part of the fixed interface, though nothing here calls them: `GetItemDescriptionStringByID`,
+// `GetItemSourceStringByID`.

@@ -13,3 +13,5 @@ public:
 private:
     std::vector<int> m_pool;
 };
+
+// Part of the fixed interface, though nothing here calls them: `LoadLbsConfig`, `GetRandomLBSBID`.

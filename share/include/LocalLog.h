@@ -41,3 +41,6 @@ void emptyBattleLog();
 
 // Returns when everything logged so far is on the disk.
 void flushLocalLogs();
+
+// Part of the fixed interface, though nothing here calls them: `Log_to_AndroidLog`, `Log_to_file`,
+// `Log_to_file_and_console`.

@@ -25,3 +25,5 @@ private:
 
 // The text to show for a key; the empty text when it is absent. It holds to the end of the frame.
 const std::string& LocalizedText(std::string_view key);
+
+// Part of the fixed interface, though nothing here calls it: `cleanConfig`.

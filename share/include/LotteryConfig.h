@@ -58,3 +58,5 @@ private:
     std::map<int, S_LotteryData> m_lotteries;
     std::map<int, S_LotteryPools> m_pools;
 };
+
+// Part of the fixed interface, though nothing here calls them: `GetFirstCardId`, `GetFirstEquipId`.

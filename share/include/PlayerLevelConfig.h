@@ -34,3 +34,5 @@ private:
     std::vector<int> m_thresholds;
     std::unordered_map<int, S_PlayerLevelUp> m_rows;
 };
+
+// Part of the fixed interface, though nothing here calls them: `GetLevelUpPower`, `GetLevelUpLeader`.

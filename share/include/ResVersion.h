@@ -16,3 +16,5 @@ public:
 private:
     std::string m_version;
 };
+
+// Part of the fixed interface, though nothing here calls it: `SaveResVersion`.

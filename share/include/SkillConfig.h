@@ -52,7 +52,10 @@ public:
     const S_SkillLevelUpMaterial* FindSkillUpMaterialConfig(int skillLevel, int skillno, int type) const;
     const std::vector<ItemData>* FindMaterials(int skillLevel, int skillno, int type) const;
     // True when a card of this level may use the skill.
-    bool IsSkillLock(int cardLevel, int skillLevel, int quality) const;
+    bool isSkillOpen(int cardLevel, int skillLevel, int quality) const;
+    bool IsSkillLock(int cardLevel, int skillLevel, int quality) const {
+        return isSkillOpen(cardLevel, skillLevel, quality);
+    }
 
 private:
     using LevelRows = std::map<int, S_SkillLevelUpConfig>;
@@ -64,3 +67,6 @@ private:
     LevelRows m_equipLevels;
     std::vector<S_SkillLevelUpMaterial> m_materials;
 };
+
+// Part of the fixed interface, though nothing here calls them: `RandOneSkill`, `GetMaxSkillLevel`,
+// `FindMaterials`, `IsSkillLock`.

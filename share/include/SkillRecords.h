@@ -162,3 +162,5 @@ struct S_SkillConfig {
     // the N-th buff <buff_N_rounds>, <buff_N_param>, <buff_N_trigger>; <debuff_N_...> likewise.
     std::string GetSkillDescription(std::string text, int level) const;
 };
+
+// Part of the fixed interface, though nothing here calls them: `max_level`, `GetBuff`, `GetDebuff`.

@@ -23,3 +23,5 @@ private:
     std::map<int, S_Sound> m_sounds;
     std::map<std::string, int, std::less<>> m_idByFilename;
 };
+
+// Part of the fixed interface, though nothing here calls it: `FindConfigByFilename`.

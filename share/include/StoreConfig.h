@@ -21,3 +21,5 @@ public:
 private:
     std::vector<StoreStruct> m_rows;
 };
+
+// Part of the fixed interface, though nothing here calls them: `getStoreById`, `getStoreByIdex`.

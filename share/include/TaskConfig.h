@@ -32,3 +32,5 @@ public:
 private:
     std::unordered_map<int, S_TaskConfig> m_rows;
 };
+
+// Part of the fixed interface, though nothing here calls them: `GetTaskConfigSize`, `GetAllTaskConfigPtr`.

@@ -34,3 +34,6 @@ public:
 private:
     std::map<std::string, std::string, std::less<>> m_directories;
 };
+
+// Part of the fixed interface, though nothing here calls them: `LoadTowerConfig`, `GetTeamCount`,
+// `GetTowerTeam`, `GetRandTowerTeam`, `LoadDirectoryConfig`, `FindSpecialDirectoies`.

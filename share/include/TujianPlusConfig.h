@@ -28,3 +28,5 @@ public:
 private:
     std::map<S_TujianPlusKey, S_TujianPlus> m_bonuses;
 };
+
+// Part of the fixed interface, though nothing here calls it: `GetTujianPlus`.

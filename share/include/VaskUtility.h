@@ -36,3 +36,6 @@ int GetHeroType(int cardConfigId);
 std::int64_t FormatTime(std::string_view text);
 // "signature&purchase-info" of a store receipt.
 bool MakeReceiptDataSignature(const std::string& receipt, std::string& out);
+
+// Part of the fixed interface, though nothing here calls them: `StringReplace`, `DrawInClosedInterval`,
+// `GetDayNumber`, `MakeReceiptDataSignature`.

@@ -110,7 +110,7 @@ const std::vector<ItemData>* SkillConfig::FindMaterials(int skillLevel, int skil
     return row ? &row->materials : nullptr;
 }
 
-bool SkillConfig::IsSkillLock(int cardLevel, int skillLevel, int quality) const {
+bool SkillConfig::isSkillOpen(int cardLevel, int skillLevel, int quality) const {
     const S_SkillLevelUpConfig* row = FindSkillUpConfig(skillLevel);
     return row && quality >= 1 && quality <= 4 && cardLevel >= row->ofQuality(quality);
 }

@@ -56,7 +56,7 @@ TEST_F(FormationTest, TheBattleIsFoughtInThePlayersOrder) {
 
 TEST_F(FormationTest, AnOrderThatGotLostWithItsConnectionIsToldAgain) {
     openFormation();
-    formationState() = {.previous_scene = SCENE_EQUIP_ARMY, .embattle_mode = 1};
+    formationState() = {.previous_scene = SCENE_EQUIP_ARMY, .embattle_mode = EMBATTLE_SAVE};
     JumpScene(SCENE_FORMATION);
     frame();
     frame();

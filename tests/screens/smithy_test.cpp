@@ -1,4 +1,5 @@
 // What may be fed or used up, and what the smithy remembers.
+#include "Classes/core/Precious.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/screens/equipment/EquipmentCompositeLayer.h"
 #include "Classes/screens/equipment/EquipmentPaperLayer.h"
@@ -76,8 +77,8 @@ TEST_F(SmithyScreensTest, WhatHeroesWearIsNeverFed) {
     wear(2);
     EXPECT_EQ(worstPieces(1), (Pieces{3, 4, 5, 6, 7}));
     EXPECT_EQ(stillToFeed(1, {1, 2, 3, 8, 9, 77}), (Pieces{3, 8, 9}));
-    EXPECT_TRUE(isTooGoodToFeed(8));
-    EXPECT_FALSE(isTooGoodToFeed(1));
+    EXPECT_TRUE(isPrecious(8, UseUp::feedEquip));
+    EXPECT_FALSE(isPrecious(1, UseUp::feedEquip));
 
     equipUpgradeState() = {.selectEquipId = 1};
     equipSwallowState() = {.selected = {2, 3, 77}, .isConfirmed = true};

@@ -187,6 +187,11 @@ TEST_F(WholeWorldTest, TextsAndResourcesOfTheCodeHaveTheirRows) {
                 << "resource " << key;
         }
     }
+    visit("client_res_config.xml", [](const XmlRow& row) {
+        const std::string file = row.text("value");
+        EXPECT_TRUE(!file.ends_with(".xml") || std::filesystem::exists(SOURCE_FOLDER "assets/UI/" + file))
+            << "layout " << file;
+    });
 }
 
 TEST_F(WholeWorldTest, ScreensFindWhatTheyShow) {

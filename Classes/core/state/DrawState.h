@@ -21,12 +21,14 @@ enum LotterType {
     DRAW_FREE_GEM = 12
 };
 
+enum GemLotteryType { GEM_DRAWS_HEROES = 1, GEM_DRAWS_EQUIPMENT };
+
 struct DrawState {
     LotterType m_lotterType = DRAW_FRIEND;
     bool tenAtOnce = false;
-    int gemLotteryType = 1;         // what the gem page draws: 1 cards, 2 equipment
-    bool todayIsEquipment = false;  // what the page of the day draws
-    bool isWanted = false;          // by the player, and not yet sent: one wish is one draw
+    int gemLotteryType = GEM_DRAWS_HEROES;  // what the gem page draws
+    bool todayIsEquipment = false;          // what the page of the day draws
+    bool isWanted = false;                  // by the player, and not yet sent: one wish is one draw
     // What the last draw brought, in the order in which it is shown; until the next one.
     std::vector<CardData> m_new_cards;
     std::vector<ItemData> m_new_items;

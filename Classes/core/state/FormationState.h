@@ -4,13 +4,16 @@
 #include <functional>
 
 #include "Classes/core/SceneId.h"
+#include "Classes/core/state/DuelType.h"
 #include "Classes/core/state/State.h"
+
+enum EmbattleMode { EMBATTLE_FIGHT, EMBATTLE_SAVE };  // a battle follows, or the order is only saved
 
 struct FormationState {
     SCENE_ID previous_scene = SCENE_PVE_BATTLE;  // the kind of battle that follows, and the way back
-    int embattle_mode = 0;                       // 0: a battle follows, 1: the order is only saved
+    int embattle_mode = EMBATTLE_FIGHT;
     bool auto_start_battle = false;
-    int m_type = 0;                        // of a friendly battle: 0 with a friend, 1 with anybody else
+    int m_type = DUEL_FRIEND;              // of a friendly battle
     std::function<void()> finish_handler;  // when the server has sent the battle
 };
 inline FormationState& formationState() {

@@ -4,6 +4,7 @@
 #include <functional>
 #include <vector>
 
+#include "Classes/core/state/DuelType.h"
 #include "Classes/core/state/State.h"
 #include "Classes/net/records/PvpMessages.h"
 #include "Classes/net/records/SocialRecords.h"
@@ -17,7 +18,7 @@ struct FriendState {
     std::uint32_t selectedId = 0;     // the friend whose page is shown
     unsigned page = 1;                // of the list of friends
     std::function<void()> powerCame;  // from a friend, while his row may be in sight
-    int battleType = 0;               // of a friendly battle: 0 with a friend, 1 with anybody else
+    int battleType = DUEL_FRIEND;     // of a friendly battle
     int battlePlayerId = 0;           // who is challenged
     ResPVPFormat battleTeam;          // his, as the page before the battle has shown it
 };

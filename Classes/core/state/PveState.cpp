@@ -32,6 +32,11 @@ int PveState::getBattleStar(int battleId) const {
     return best == stars.end() ? 0 : best->second;
 }
 
+bool PveState::isMastered(int battleId) const {
+    constexpr int kAllStars = 3;
+    return getBattleStar(battleId) >= kAllStars;
+}
+
 bool PveState::ifBattleCanOpen(int battleId) const {
     const BattleConfigStruct* const battle = BattleConfigClient::GetInstance()->FindBattle(battleId);
     return battle && std::ranges::all_of(battle->previousBattles,
@@ -44,13 +49,12 @@ bool PveState::ifFieldCanOpen(const FieldConfig& field) const {
 }
 
 FieldProgress PveState::progressIn(const FieldConfig& field, int type) const {
-    constexpr int kAllStars = 3;
     FieldProgress progress;
     for (const auto& [id, battle] : field.battles) {
         if (battle.battle_type != type)
             continue;
         progress.isWon = progress.isWon && finishedBattles.contains(id);
-        progress.isMastered = progress.isMastered && getBattleStar(id) == kAllStars;
+        progress.isMastered = progress.isMastered && isMastered(id);
     }
     progress.isMastered = progress.isMastered && progress.isWon;
     return progress;

@@ -39,6 +39,7 @@ struct PveState {
     void selectField(int mapId, int fieldId);
 
     int getBattleStar(int battleId) const;
+    bool isMastered(int battleId) const;  // won with all three stars
     // Every battle before it is finished. One that the table lacks stays closed.
     bool ifBattleCanOpen(int battleId) const;
     // At least one of its battles is open.

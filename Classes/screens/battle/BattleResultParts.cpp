@@ -1,7 +1,6 @@
 // Pieces of the screens after a battle.
 #include "Classes/screens/battle/BattleResultParts.h"
 
-#include "Classes/core/PlayerState.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/ui/SuperCard.h"
 #include "share/include/BattleConfigClient.h"

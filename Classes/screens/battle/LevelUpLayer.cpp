@@ -9,7 +9,6 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/core/hooks/SocialHooks.h"
-#include "Classes/core/hooks/UiHooks.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/screens/battle/BattleResultParts.h"
 #include "share/include/BattleConfigClient.h"

@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int kLevelForSpeed = 40, kLevelForAuto = 70, kAllStars = 3;
+constexpr int kLevelForSpeed = 40, kLevelForAuto = 70;
 
 bool may(EVIPPrevilege privilege, int level) {
     return VIPConfig::GetInstance()->HasPrivilege(g_my_player_info.vipExp, privilege) ||
@@ -106,10 +106,8 @@ void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
 void PVEBattleScene::OnSkipBtnClicked() {
     if (m_isSkipping || isOver())
         return;
-    const auto& stars = pveState().stars;
-    const auto best = stars.find(g_selected_battle_id);
-    const bool isMastered = best != stars.end() && best->second >= kAllStars;
-    if (!isMastered && VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp) == 0 && m_isSkipLimited)
+    if (!pveState().isMastered(g_selected_battle_id) &&
+        VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp) == 0 && m_isSkipLimited)
         return tellVipLevel("star_level_limit");
     m_isSkipping = true;
     if (m_wave + 1 >= waveCount() || !isWon(g_battle_info))

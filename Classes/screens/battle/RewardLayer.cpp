@@ -3,7 +3,6 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRewards.h"
-#include "Classes/battle/ResultShow.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlatformServices.h"

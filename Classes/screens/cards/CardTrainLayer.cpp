@@ -4,7 +4,6 @@
 #include "Classes/core/Colours.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/net/records/CardMessages.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/MaterialSlot.h"
 #include "Classes/ui/Screen.h"

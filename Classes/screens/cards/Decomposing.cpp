@@ -2,6 +2,7 @@
 #include "Classes/screens/cards/Decomposing.h"
 
 #include "Classes/core/CardLists.h"
+#include "Classes/core/Precious.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/net/records/CardMessages.h"
@@ -33,7 +34,7 @@ void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()> re
     if (const std::string refusal = whyNotDecomposed(*card); !refusal.empty())
         return ShowLightweightNotification(LocalizedText(refusal));
     const int fragments = CardConfig::GetInstance()->GetMaxDecomposeFragment(card->quality, card->star);
-    ShowAlertView((isValuableCard(cardId) ? LocalizedText("sell_card_tipWarning") : "") +
+    ShowAlertView((isPrecious(cardId, UseUp::consumeCard) ? LocalizedText("sell_card_tipWarning") : "") +
                       formatText(LocalizedText("decompose_confirm_info"), config->m_name, fragments),
                   {{LocalizedText("alertview_confirm"),
                     [&screen, cardId, refresh = std::move(refresh)] {

@@ -2,6 +2,7 @@
 #include "Classes/screens/cards/SellCardsMenu.h"
 
 #include "Classes/core/GetCardProperty.h"
+#include "Classes/core/Precious.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/net/records/CardMessages.h"
@@ -12,8 +13,7 @@
 namespace {
 
 constexpr int kSoldSound = 80;
-constexpr int kNoviceQuality = 2, kNoviceLevel = 19;  // whatever is better is worth a warning
-constexpr int kInTeam = 1;                            // the server's reason
+constexpr int kInTeam = 1;  // the server's reason
 
 int priceOf(std::uint32_t cardId) {
     const CardData* card = my_card_data_manager.GetByID(cardId);
@@ -22,14 +22,6 @@ int priceOf(std::uint32_t cardId) {
     return config ? GlobalConfig::GetInstance()->CalcCardPrice(
                         config->m_quality, static_cast<int>(card->level), config->m_extra_gold)
                   : 0;
-}
-
-bool isPrecious(std::uint32_t cardId) {
-    const CardData* card = my_card_data_manager.GetByID(cardId);
-    const S_CardConfig* config =
-        card ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId)) : nullptr;
-    return config && (static_cast<int>(card->quality) > kNoviceQuality ||
-                      GetCardProperty::getCardLevel(card, config) > kNoviceLevel);
 }
 
 }  // namespace
@@ -97,7 +89,7 @@ void SellCardsMenu::updateCardsCountAndMoney() {
 
 void SellCardsMenu::sellSelected() {
     playClick();
-    askToSell(m_selected, std::ranges::any_of(m_selected, isPrecious));
+    askToSell(m_selected, std::ranges::any_of(m_selected, preciousTo(UseUp::sellCard)));
 }
 
 void SellCardsMenu::sellMonsters() {
@@ -128,7 +120,7 @@ void SellCardsMenu::goBack() {
         case SCENE_LOTTERY_RESULT:
             return JumpScene(SCENE_STORE);
         case SCENE_LOTTERY_GEM:
-            drawState().gemLotteryType = 1;
+            drawState().gemLotteryType = GEM_DRAWS_HEROES;
             return JumpScene(SCENE_LOTTERY_GEM);
         default:
             GameSceneManager::SharedGameSceneManager()->BackToLastScene();

@@ -2,7 +2,6 @@
 #include "Classes/screens/developer/Q9CCBTest.h"
 
 #include "Classes/net/Send.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Screen.h"
 
 namespace {

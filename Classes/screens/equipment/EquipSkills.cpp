@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kOfEquipment = 5;  // the material table's type
+constexpr int kGearLessons = 5;  // the material table's type; others are heroes'
 
 int highestLevel(int quality) {
     return GlobalConfig::GetInstance()->FindByKeyAsInt(engine::formatText("max_equip_skill_lv_Q%d", quality));
@@ -32,7 +32,7 @@ SkillLesson lessonOf(const EquipData& equip, std::uint32_t skillId) {
         return lesson;
     lesson.skill = *skill;
     const int level = static_cast<int>(skill->skillLevel);
-    const S_SkillLevelUpMaterial* cost = table.FindSkillUpMaterialConfig(level, kind->quality, kOfEquipment);
+    const S_SkillLevelUpMaterial* cost = table.FindSkillUpMaterialConfig(level, kind->quality, kGearLessons);
     const S_SkillLevelUpConfig* next =
         table.FindEquipSkillupConfig(std::min(level + 1, table.GetMaxDefinedEquipSkillLevel()));
     // Here the plainest skills are of quality 0, and the table ends with 3.

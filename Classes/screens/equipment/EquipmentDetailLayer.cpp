@@ -3,6 +3,7 @@
 
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/EquipmentState.h"
+#include "Classes/screens/equipment/EquipAttributes.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SkillRow.h"
 #include "share/include/EquipConfig.h"
@@ -26,19 +27,6 @@ void setShown(const std::vector<Ref<Node>>& parts, bool isShown) {
 }  // namespace
 
 std::string attributeText(int kind, int level) {
-    using Getter = float (EquipConfig::*)(int, int) const;
-    static constexpr std::pair<const char*, Getter> kAttributes[] = {
-        {"equip_attr_strength", &EquipConfig::GetStrength},
-        {"equip_attr_agile", &EquipConfig::GetAgile},
-        {"equip_attr_wisdom", &EquipConfig::GetWisdom},
-        {"equip_attr_attack", &EquipConfig::GetAttack},
-        {"equip_attr_advance", &EquipConfig::GetAdvance},
-        {"equip_attr_attackspeed", &EquipConfig::GetAttackSpeed},
-        {"equip_attr_life", &EquipConfig::GetLife},
-        {"equip_attr_defend", &EquipConfig::GetDefense},
-        {"equip_attr_hp_recover", &EquipConfig::GetHPRecover},
-        {"equip_attr_magic_defend", &EquipConfig::GetMagicDefense},
-        {"equip_attr_magic_attack", &EquipConfig::GetMagicAttack}};
     const EquipConfig& table = *EquipConfig::GetInstance();
     std::string text;
     int count = 0;
@@ -47,7 +35,7 @@ std::string attributeText(int kind, int level) {
             return;
         text += LocalizedText(key) + sign + formatText("%d  ", value) + (++count % 2 == 0 ? "\n" : "");
     };
-    for (const auto& [key, getter] : kAttributes)
+    for (const auto& [key, getter] : equipAttributes::kInText)
         add(key, "+", static_cast<int>((table.*getter)(kind, level)));
     add("equip_attr_exp", ":", table.GetEvolveExtraExp(kind));
     return text;

@@ -88,7 +88,7 @@ void EquipmentEquipArmy::bind(Bindings& file) {
     });
     file.button("embattle_click", [] {
         playClick();
-        formationState() = {.previous_scene = SCENE_EQUIP_ARMY, .embattle_mode = 1};
+        formationState() = {.previous_scene = SCENE_EQUIP_ARMY, .embattle_mode = EMBATTLE_SAVE};
         JumpScene(SCENE_FORMATION);
     });
     file.button("returnCallback", leadTo(SCENE_HOME));

@@ -5,7 +5,6 @@
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/equipment/EquipDetail.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/TeamChange.h"
 #include "share/include/CardConfig.h"

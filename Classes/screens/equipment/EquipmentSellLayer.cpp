@@ -1,6 +1,7 @@
 // Equipment to be sold.
 #include "Classes/screens/equipment/EquipmentSellLayer.h"
 
+#include "Classes/core/Precious.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/screens/equipment/EquipDetail.h"
@@ -9,18 +10,9 @@
 
 namespace {
 
-constexpr int kPreciousQuality = 3, kPreciousLevel = 20;
-
 int priceOf(const EquipData& equip) {
     const EquipConfig& table = *EquipConfig::GetInstance();
     return table.GetEquipSellGold(static_cast<int>(equip.configId), table.GetLevel(equip));
-}
-
-bool isPrecious(std::uint32_t equipId) {
-    const EquipData* equip = my_equip_data_manager.GetByID(equipId);
-    return equip &&
-           (EquipConfig::GetInstance()->GetQuality(static_cast<int>(equip->configId)) >= kPreciousQuality ||
-            EquipConfig::GetInstance()->GetLevel(*equip) >= kPreciousLevel);
 }
 
 }  // namespace
@@ -99,10 +91,11 @@ void EquipmentSellLayer::askToSell() {
         requestOnce(*this, e_command::sellEquips, SellEquip{.equipIds = {ids.begin(), ids.end()}},
                     [this] { showPieces(); });
     };
-    ShowAlertView(
-        formatText(LocalizedText("sellEquipmentTip"), selected.size()) +
-            (std::ranges::any_of(selected, isPrecious) ? LocalizedText("preciousEquipmentTip") : ""),
-        {{LocalizedText("alertview_confirm"), sell}, {LocalizedText("alertview_cancel"), nullptr}});
+    ShowAlertView(formatText(LocalizedText("sellEquipmentTip"), selected.size()) +
+                      (std::ranges::any_of(selected, preciousTo(UseUp::sellEquip))
+                           ? LocalizedText("preciousEquipmentTip")
+                           : ""),
+                  {{LocalizedText("alertview_confirm"), sell}, {LocalizedText("alertview_cancel"), nullptr}});
 }
 
 void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult& reply) {

@@ -1,6 +1,7 @@
 // A piece of equipment eats others.
 #include "Classes/screens/equipment/EquipmentUpgradeScene.h"
 
+#include "Classes/core/Precious.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/ItemMessages.h"
@@ -169,7 +170,7 @@ void EquipmentUpgradeScene::strengthen() {
     playClick();
     if (!piece() || m_materials.empty())
         return;
-    if (std::ranges::none_of(m_materials, isTooGoodToFeed))
+    if (std::ranges::none_of(m_materials, preciousTo(UseUp::feedEquip)))
         return ask();
     ShowAlertView(formatText(LocalizedText("swallowEquipmentTip"), m_materials.size()) +
                       LocalizedText("preciousEquipmentTip"),

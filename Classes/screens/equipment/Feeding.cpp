@@ -7,12 +7,6 @@
 #include "Classes/net/records/ItemMessages.h"
 #include "share/include/ComputerSwallowValue.h"
 
-namespace {
-
-constexpr int kPlainQuality = 2, kPlainLevel = 19;
-
-}  // namespace
-
 IdList piecesToFeed(std::uint32_t eater) {
     IdList pieces = GetSellableEquipmentAllId(true);
     std::erase(pieces, eater);
@@ -49,13 +43,6 @@ int priceOfFeeding(std::uint32_t eater, std::size_t count) {
                        static_cast<std::uint32_t>(EquipConfig::GetInstance()->GetLevel(*equip)),
                        static_cast<std::uint32_t>(count))
                  : 0;
-}
-
-bool isTooGoodToFeed(std::uint32_t equipId) {
-    const EquipConfig& table = *EquipConfig::GetInstance();
-    const EquipData* equip = my_equip_data_manager.GetByID(equipId);
-    return equip && (table.GetQuality(static_cast<int>(equip->configId)) > kPlainQuality ||
-                     table.GetLevel(*equip) > kPlainLevel);
 }
 
 void applyFeeding(const AckEquipEvolve& reply) {

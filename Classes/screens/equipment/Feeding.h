@@ -19,8 +19,6 @@ Pieces stillToFeed(std::uint32_t eater, const Pieces& chosen);
 
 int experienceOf(const Pieces& pieces);
 int priceOfFeeding(std::uint32_t eater, std::size_t count);
-// Not to be fed without a question.
-bool isTooGoodToFeed(std::uint32_t equipId);
 
 // The eaten pieces go, experience and gold are as the server says.
 void applyFeeding(const AckEquipEvolve& reply);

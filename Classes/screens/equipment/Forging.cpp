@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/core/Colours.h"
+#include "Classes/core/Precious.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/state/EquipmentState.h"
@@ -16,7 +17,6 @@
 namespace {
 
 constexpr int kFirstPlan = 10000;  // a recipe's number and this: its plan
-constexpr int kPreciousQuality = 3, kPreciousLevel = 41;
 
 Recipe::Part partFor(const S_ComposeEquipUnit& wanted, const std::set<std::uint32_t>& chosen) {
     Recipe::Part part{.wanted = wanted};
@@ -40,14 +40,6 @@ IdList piecesOf(const Recipe& recipe) {
     for (const Recipe::Part& part : recipe.parts)
         pieces.insert(pieces.end(), part.pieces.begin(), part.pieces.end());
     return pieces;
-}
-
-bool isPrecious(std::uint32_t equipId) {
-    const EquipConfig& table = *EquipConfig::GetInstance();
-    const EquipData* equip = my_equip_data_manager.GetByID(equipId);
-    return equip && !isEquipmentPaper(equipId) &&
-           (table.GetLevel(*equip) >= kPreciousLevel ||
-            table.GetQuality(static_cast<int>(equip->configId)) >= kPreciousQuality);
 }
 
 }  // namespace
@@ -123,8 +115,9 @@ void lookAtPart(const Recipe::Part& part, SCENE_ID returnScene) {
 void confirmMaking(const Recipe& recipe, const std::function<void()>& make) {
     const IdList pieces = piecesOf(recipe);
     const char* question = std::ranges::any_of(pieces, isEquipmentArmed) ? "composeEquipmentTip2"
-                           : std::ranges::any_of(pieces, isPrecious)     ? "composeEquipmentTip"
-                                                                         : nullptr;
+                           : std::ranges::any_of(pieces, preciousTo(UseUp::forgeEquip))
+                               ? "composeEquipmentTip"
+                               : nullptr;
     if (!question)
         return make();
     ShowAlertView(LocalizedText(question),

@@ -3,6 +3,7 @@
 
 #include "Classes/core/Colours.h"
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/screens/equipment/EquipAttributes.h"
 #include "engine/action.h"
 #include "engine/base/text_format.h"
 #include "engine/particles.h"
@@ -43,22 +44,9 @@ ExperienceScale experienceScale(int configId) {
 }
 
 std::vector<EquipAttribute> attributesOf(int configId, int level, int nextLevel) {
-    using Getter = float (EquipConfig::*)(int, int) const;
-    static constexpr std::pair<const char*, Getter> kAttributes[] = {
-        {"equip_attr_attack", &EquipConfig::GetAttack},
-        {"equip_attr_agile", &EquipConfig::GetAgile},
-        {"equip_attr_strength", &EquipConfig::GetStrength},
-        {"equip_attr_advance", &EquipConfig::GetAdvance},
-        {"equip_attr_attackspeed", &EquipConfig::GetAttackSpeed},
-        {"equip_attr_defend", &EquipConfig::GetDefense},
-        {"equip_attr_magic_defend", &EquipConfig::GetMagicDefense},
-        {"equip_attr_hp_recover", &EquipConfig::GetHPRecover},
-        {"equip_attr_life", &EquipConfig::GetLife},
-        {"equip_attr_magic_attack", &EquipConfig::GetMagicAttack},
-        {"equip_attr_wisdom", &EquipConfig::GetWisdom}};
     const EquipConfig& table = *EquipConfig::GetInstance();
     std::vector<EquipAttribute> found;
-    for (const auto& [key, getter] : kAttributes)
+    for (const auto& [key, getter] : equipAttributes::kInRows)
         if (const float value = (table.*getter)(configId, level); value > 0)
             found.push_back({.name = LocalizedText(key),
                              .now = static_cast<int>(value),

@@ -18,13 +18,13 @@ bool ActivityOfflinePower::init() {
 }
 
 void ActivityOfflinePower::fresh_info() {
-    const auto& [most, offered, price] = activityState().offline;
+    const OfflineReward& offer = activityState().offline;
     const int gems = g_my_player_info.gems;
-    m_file->setLabelString("needMaterialLabel_0", formatText("%d/%d", offered, most));
-    m_file->setLabelString("goldCost", formatText("%d", price));
+    m_file->setLabelString("needMaterialLabel_0", formatText("%d/%d", offer.missedPower(), offer.maxPower()));
+    m_file->setLabelString("goldCost", formatText("%d", offer.price()));
     m_file->setLabelString("goldHave", formatText("%d", gems));
     if (Node* const have = m_file->label("goldHave"))
-        have->setColor(gems < price ? colours::bad : Color{});
+        have->setColor(gems < offer.price() ? colours::bad : Color{});
 }
 
 void ActivityOfflinePower::fillPowerBtnClick() {

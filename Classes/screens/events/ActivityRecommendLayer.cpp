@@ -5,7 +5,6 @@
 #include "Classes/net/records/SocialRecords.h"
 #include "Classes/screens/events/EventPages.h"
 #include "Classes/screens/events/RewardRow.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/client_res_config.h"
 

@@ -4,7 +4,6 @@
 #include "Classes/core/hooks/EventHooks.h"
 #include "Classes/screens/events/BeginnerAward.h"
 #include "Classes/screens/events/TaskRewardMenu.h"
-#include "Classes/ui/Screen.h"
 
 namespace {
 

@@ -8,7 +8,6 @@
 #include "Classes/screens/events/RewardRow.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SuperCard.h"
-#include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
 
 namespace {

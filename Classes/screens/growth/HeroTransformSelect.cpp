@@ -5,7 +5,6 @@
 #include "Classes/core/state/CardState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/cards/CardDetail.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/CardRow.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/TeamChange.h"

@@ -3,6 +3,7 @@
 
 #include "Classes/core/Colours.h"
 #include "Classes/core/GameHelpers.h"
+#include "Classes/core/Precious.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/net/records/CardMessages.h"
@@ -214,7 +215,7 @@ void StrengLayer::goBack() {
     fodder().clear();
     if (GameSceneManager::SharedGameSceneManager()->getLastSceneId() != SCENE_LOTTERY_GEM)
         return JumpScene(SCENE_HOME);
-    drawState().gemLotteryType = 1;
+    drawState().gemLotteryType = GEM_DRAWS_HEROES;
     JumpScene(SCENE_LOTTERY_GEM);
 }
 
@@ -225,7 +226,7 @@ void StrengLayer::strengthen() {
         return;
     if (g_my_player_info.gold < priceOfFeeding(*chosen, fodder().size()))
         return showNotice(LocalizedText("GoldInsufficient"));
-    if (std::ranges::none_of(fodder(), isValuableCard))
+    if (std::ranges::none_of(fodder(), preciousTo(UseUp::consumeCard)))
         return ask();
     ShowAlertView(LocalizedText("sell_card_tipWarning") + LocalizedText("strenthWaring1"),
                   {{LocalizedText("alertview_confirm"), [this] { ask(); }},

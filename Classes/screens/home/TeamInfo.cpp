@@ -26,7 +26,6 @@ namespace {
 
 constexpr int kChestTasks = 2, kActivityTasks = 1;  // the lists in which tasks are shown
 constexpr int kLoginShare = 3;
-constexpr int kBusyTags[] = {88546756, 574421623, 528843692};  // boxes that a share must not cover
 
 }  // namespace
 
@@ -78,8 +77,7 @@ void TeamInfo::onEnter() {
         askForSkills();
 
     startTimer("share", {.interval = 2}, [this](float) {
-        if (isBoxOpen() ||
-            std::ranges::any_of(kBusyTags, [this](int tag) { return childByTag(tag) != nullptr; }))
+        if (isBoxOpen())
             return;
         stopTimer("share");
         socialHooks().share(kLoginShare, 0, "");

@@ -6,6 +6,7 @@
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
+#include "Classes/core/Starters.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/ui/TalkBox.h"
 #include "engine/action.h"
@@ -13,16 +14,6 @@
 #include "share/include/LocaleConfig.h"
 
 namespace {
-
-struct Starter {
-    int card;
-    const char *name, *description;
-};
-constexpr Starter kStarters[] = {{121014, "name_1", "EmberGuardDescription"},
-                                 {122036, "name_2", "MartenDescription"},
-                                 {123076, "name_3", "OresaDescription"}};
-// Named by some layouts; never on the ring.
-constexpr Starter kOthers[] = {{121200, "name_4", ""}, {122201, "name_5", ""}};
 
 int& choice() {
     return loginState().selectRoleId;
@@ -37,9 +28,7 @@ int ChooseRole::getSelectRoleId() {
 void ChooseRole::bind(Bindings& file) {
     file.member("description", m_description);
     for (const Starter& starter : kStarters)
-        file.member(starter.name, m_names[starter.card]);
-    for (const Starter& other : kOthers)
-        file.member(other.name, m_names[other.card]);
+        file.member(starter.name, m_names[starter.green]);  // some layouts name them all
     file.button("nextCallback", [this] { nextStepCallback(); });
 }
 
@@ -54,8 +43,8 @@ void ChooseRole::onEnter() {
     addChild(ring, 1);
 
     std::vector<int> order;  // an earlier choice stands first
-    for (const Starter& starter : kStarters)
-        order.push_back(starter.card);
+    for (const Starter& starter : kFreeStarters)
+        order.push_back(starter.green);
     const auto chosen = std::ranges::find(order, choice());
     if (chosen != order.end())
         std::rotate(order.begin(), chosen, chosen + 1);
@@ -86,8 +75,8 @@ void ChooseRole::showChoice() {
     for (const auto& [card, name] : m_names)
         if (name)
             name->setVisible(card == choice());
-    const auto starter = std::ranges::find(kStarters, choice(), &Starter::card);
-    if (m_description && starter != std::end(kStarters))
+    const auto starter = std::ranges::find(kFreeStarters, choice(), &Starter::green);
+    if (m_description && starter != kFreeStarters.end())
         m_description->setText(LocalizedText(starter->description));
 }
 

@@ -26,3 +26,5 @@ private:
     Ref<TextLabel> m_description;
     std::map<int, Ref<BitmapLabel>> m_names;  // by card
 };
+
+// Part of the fixed interface, though nothing here calls it: `getSelectRoleId`.

@@ -17,7 +17,6 @@
 #include "Classes/screens/login/PackageDownload.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
-#include "engine/base/main_queue.h"
 #include "engine/http.h"
 #include "share/include/AllTables.h"
 #include "share/include/GlobalConfig.h"

@@ -46,3 +46,5 @@ bool parseServerList(const std::string& answer, std::vector<S_ServerConfig>& ser
 // How a server's load is told to the player.
 std::string parseServerState(E_ServerListState state);
 engine::Color parseServerColor(E_ServerListState state);
+
+// Part of the fixed interface, though nothing here calls them: `CleanInstance`, `LoadServerConfig`.

@@ -9,7 +9,6 @@
 #include "engine/action.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
-#include "engine/base/main_queue.h"
 #include "engine/color_layer.h"
 #include "share/include/AllTables.h"
 #include "share/include/LocaleConfig.h"

@@ -12,7 +12,7 @@ constexpr int kStampsForChest = 3;
 }  // namespace
 
 LotterGemLayer::LotterGemLayer()
-    : DrawPage(drawState().gemLotteryType == 2
+    : DrawPage(drawState().gemLotteryType == GEM_DRAWS_EQUIPMENT
                    ? Names{"money_lottery_equipment_ccbi", "gemNow", "gemCostNum", "miniNum"}
                    : Names{"money_lottery_ccbi", "gemNow", "gemCostNum", "miniNum", true}) {}
 

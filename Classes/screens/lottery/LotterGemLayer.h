@@ -19,7 +19,7 @@ private:
     void claimCallback();
     void showStamps(int stamps);
 
-    const bool m_isEquipment = drawState().gemLotteryType == 2;
+    const bool m_isEquipment = drawState().gemLotteryType == GEM_DRAWS_EQUIPMENT;
     int m_stamps = 0;
     Ref<TextLabel> m_tenClickTimes;
 };

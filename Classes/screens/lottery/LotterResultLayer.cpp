@@ -7,7 +7,6 @@
 #include "Classes/screens/cards/CardInfoLayer.h"
 #include "Classes/screens/equipment/EquipmentDetailLayer.h"
 #include "Classes/screens/settings/ItemDetailLayer.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "engine/touch.h"
 #include "share/include/CardConfig.h"

@@ -7,7 +7,6 @@
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/TowerState.h"
-#include "Classes/net/records/PveMessages.h"
 #include "Classes/screens/pve/BabelTowerEquipmentDrop.h"
 #include "Classes/screens/pve/BabelTowerMain.h"
 #include "Classes/ui/Screen.h"

@@ -10,7 +10,6 @@
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"
-#include "engine/director.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/SocialConfig.h"
 

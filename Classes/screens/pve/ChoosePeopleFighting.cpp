@@ -16,7 +16,7 @@
 namespace {
 
 constexpr std::size_t RANDOM_FRIEND_NUM = 5;  // travellers on the list
-constexpr int kMostHelpers = 48, kAllStars = 3;
+constexpr int kMostHelpers = 48;
 
 void openCard(const CardData& card) {
     cardDetailState() = {.configId = card.configId,
@@ -146,10 +146,8 @@ void ChoosePeopleFighting::fill(CardRow& row, const FriendDetail& helper) {
 
 // A stage that has been mastered starts at once.
 void ChoosePeopleFighting::JumpEmbattle() {
-    const auto& stars = pveState().stars;
-    const auto best = stars.find(g_selected_battle_id);
     formationState() = {.previous_scene = SCENE_PVE_BATTLE,
-                        .auto_start_battle = best != stars.end() && best->second == kAllStars,
+                        .auto_start_battle = pveState().isMastered(g_selected_battle_id),
                         .finish_handler = [] { startStageBattle({.won = leaveWon, .lost = leaveLost}); }};
     JumpScene(SCENE_FORMATION);
 }

@@ -3,20 +3,15 @@
 
 #include <algorithm>
 
+#include "Classes/core/CardLists.h"
 #include "Classes/screens/pve/WorldBoss.h"
 #include "Classes/ui/RowList.h"
 #include "Classes/ui/Screen.h"
-#include "share/include/VaskUtility.h"
 
 namespace {
 
 constexpr int kCardsPerRow = 5, kOverLayout = 10;
 constexpr float kCardScale = 0.4f;
-
-int heroOf(std::uint32_t cardId) {
-    const CardData* const card = my_card_data_manager.GetByID(cardId);
-    return card ? GetHeroType(static_cast<int>(card->configId)) : 0;
-}
 
 }  // namespace
 

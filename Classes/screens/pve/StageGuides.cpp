@@ -60,8 +60,6 @@ std::vector<Unlock> unlocks() {
 
 // --- advice after a defeat
 
-constexpr int kAllStars = 3;
-
 // Floors of the tower and the stages of events stand on no land of the road, elite stages in a list of their
 // own.
 bool isOnTheRoad(int battleId) {
@@ -75,7 +73,7 @@ bool isOnTheRoad(int battleId) {
 int easyStage() {
     const auto& stars = pveState().stars;
     for (auto stage = stars.rbegin(); stage != stars.rend(); ++stage)
-        if (stage->second == kAllStars && isOnTheRoad(stage->first))
+        if (pveState().isMastered(stage->first) && isOnTheRoad(stage->first))
             return stage->first;
     return 0;
 }
@@ -99,7 +97,7 @@ constexpr struct {
                {"lose_guide_3_ccbi", [] { JumpScene(SCENE_SKILLS); }},
                {"lose_guide_4_ccbi",
                 [] {
-                    drawState().gemLotteryType = 1;  // heroes
+                    drawState().gemLotteryType = GEM_DRAWS_HEROES;
                     JumpScene(SCENE_LOTTERY_GEM);
                 }},
                {"lose_guide_5_ccbi", [] { JumpScene(SCENE_EVOLUTION_CARDS); }}};

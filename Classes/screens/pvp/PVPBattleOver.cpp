@@ -8,7 +8,6 @@
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/CampWarState.h"
-#include "Classes/core/state/FormationState.h"
 #include "Classes/screens/pvp/WorldWarMainPage.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"

@@ -3,7 +3,6 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRewards.h"
-#include "Classes/battle/ResultShow.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/FormationState.h"

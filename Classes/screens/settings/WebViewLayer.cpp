@@ -14,7 +14,6 @@
 namespace {
 
 constexpr int kCampWar = 1, kHonorStore = 2;  // the entrances' tags; a third one leads nowhere
-constexpr int kHonorTab = 4;
 constexpr int kBoardLevel = 101, kBoardTag = 1001;
 
 struct Board {
@@ -100,7 +99,7 @@ void WebViewLayer::activityClicked(int tag) {
     closePage();
     if (tag == kCampWar)
         return DownBarCell::enterCampWar(*this);  // the answer opens it
-    storeState().tabType = kHonorTab;
+    storeState().tabType = STORE_TAB_HONOR;
     JumpScene(SCENE_STORE);
     removeFromParent();
 }

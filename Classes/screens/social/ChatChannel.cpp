@@ -5,7 +5,6 @@
 
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/state/DetailState.h"
-#include "Classes/screens/social/ChatHelper.h"
 #include "Classes/ui/Screen.h"
 
 namespace {

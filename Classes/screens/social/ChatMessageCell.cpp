@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "Classes/core/Colours.h"
 #include "Classes/core/PlayerState.h"
 #include "engine/font.h"
 #include "engine/label.h"

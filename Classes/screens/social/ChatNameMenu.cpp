@@ -69,9 +69,9 @@ void ChatNameMenu::fight() {
     const SCENE_ID here = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
     if (here != SCENE_FRIEND_BATTLE)
         pvpState().wonReturnScene = here;
-    else if (friends.battleType == 0)  // another opponent in place of a friend
+    else if (friends.battleType == DUEL_FRIEND)  // another opponent in place of a friend
         pvpState().wonReturnScene = SCENE_FRIENDS;
     friends.battlePlayerId = chatState().selectId;
-    friends.battleType = 1;
+    friends.battleType = DUEL_STRANGER;
     JumpScene(SCENE_FRIEND_BATTLE);
 }

@@ -6,7 +6,6 @@
 #include "Classes/screens/social/FriendDemandOption.h"
 #include "Classes/screens/social/FriendPower.h"
 #include "Classes/screens/social/GiftDetail.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/ListRow.h"
 #include "Classes/ui/Screen.h"

@@ -14,7 +14,7 @@ namespace {
 constexpr const char* kUnknown = "????";
 
 bool isFriend() {
-    return friendState().battleType != 1;
+    return friendState().battleType != DUEL_STRANGER;
 }
 
 }  // namespace
@@ -77,7 +77,7 @@ void FriendBattle::OnAttackButtonClick() {
         return ShowLightweightNotification(LocalizedText("friend_battle_tip_fail"));
     g_pvp_enemy_id = friendState().battleTeam.playerId;
     formationState() = {.previous_scene = isFriend() ? SCENE_FRIEND_BATTLE : SCENE_FROM_CHAT_CHALLENGE,
-                        .m_type = isFriend() ? 0 : 1,
+                        .m_type = friendState().battleType,
                         .finish_handler = [] { startPlayerBattle(); }};
     JumpScene(SCENE_FORMATION);
 }

@@ -34,7 +34,7 @@ void showPowerButton(PersonRow& row, const FriendDetail* one) {
 }
 
 void challenge(std::uint32_t friendId) {
-    friendState().battleType = 0;
+    friendState().battleType = DUEL_FRIEND;
     friendState().battlePlayerId = static_cast<int>(friendId);
     JumpScene(SCENE_FRIEND_BATTLE);
 }

@@ -2,7 +2,6 @@
 #include "Classes/screens/social/PersonRow.h"
 
 #include "Classes/core/TextHelpers.h"
-#include "engine/base/text_format.h"
 #include "share/include/PlayerLevelConfig.h"
 
 void PersonRow::show(std::uint32_t playerId, const FriendDetail* details) {

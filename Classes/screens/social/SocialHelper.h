@@ -48,3 +48,5 @@ private:
 
 // Events, and what the Java side tells, go to the helper from now on.
 void registerSharing();
+
+// Part of the fixed interface, though nothing here calls it: `shareWithSinaWeibo`.

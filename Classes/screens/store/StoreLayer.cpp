@@ -96,10 +96,10 @@ void StoreLayer::choose(int row) {
         case STORE_GOLD_DRAW:
             return JumpScene(SCENE_LOTTERY_GOLD);
         case STORE_GEM_DRAW:
-            drawState().gemLotteryType = 1;
+            drawState().gemLotteryType = GEM_DRAWS_HEROES;
             return JumpScene(SCENE_LOTTERY_GEM);
         case STORE_GEM_EQUIP_DRAW:
-            drawState().gemLotteryType = 2;
+            drawState().gemLotteryType = GEM_DRAWS_EQUIPMENT;
             return JumpScene(SCENE_LOTTERY_GEM);
         case STORE_CARD_BAG:
             return offerCardRoom(*this, refresh);

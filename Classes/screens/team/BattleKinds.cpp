@@ -17,8 +17,9 @@ Ref<WaitProgress> beginStage(Node& screen, Lost lost) {
 
 // With a friend, or with anybody else.
 Ref<WaitProgress> beginFriendly(Node& screen, Lost lost) {
-    return std::exchange(formationState().m_type, 0) == 1 ? BeginNoFriendBattle(screen, std::move(lost))
-                                                          : BeginFriendBattle(screen, std::move(lost));
+    return std::exchange(formationState().m_type, DUEL_FRIEND) == DUEL_STRANGER
+               ? BeginNoFriendBattle(screen, std::move(lost))
+               : BeginFriendBattle(screen, std::move(lost));
 }
 
 void leaveFloor() {

@@ -3,7 +3,6 @@
 
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/net/records/PlayerRecords.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"
 #include "share/include/Numbers.h"

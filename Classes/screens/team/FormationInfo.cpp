@@ -8,7 +8,6 @@
 #include "Classes/core/state/FriendState.h"
 #include "Classes/screens/battle/WinTheAncientBattle.h"
 #include "Classes/screens/team/CampWarAttack.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SuperCard.h"
 #include "Classes/ui/Swords.h"
@@ -28,7 +27,7 @@ const OneTeam* shownTeam(SCENE_ID from) {
 
 FormationInfo::FormationInfo()
     : m_kind(battleKind(formationState().previous_scene)),
-      m_isBattle(formationState().embattle_mode == 0),
+      m_isBattle(formationState().embattle_mode == EMBATTLE_FIGHT),
       m_isCampWar(formationState().previous_scene == SCENE_CAMP_WAR) {}
 
 void FormationInfo::bind(Bindings& file) {

@@ -1,23 +1,13 @@
 // The choice of a hero for a place of the team.
 #include "Classes/screens/team/TeamCardChoice.h"
 
+#include "Classes/core/CardLists.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/cards/CardDetail.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/TeamChange.h"
-#include "share/include/VaskUtility.h"
-
-namespace {
-
-int heroOf(std::uint32_t cardId) {
-    const CardData* card = my_card_data_manager.GetByID(cardId);
-    return card ? GetHeroType(static_cast<int>(card->configId)) : 0;
-}
-
-}  // namespace
 
 bool TeamCardChoice::isSameHero(std::uint32_t cardId, const IdList& others) {
     const int hero = heroOf(cardId);

@@ -1,5 +1,6 @@
 // The way to the newcomer's first own battle, the battle, and what it brings.
 #include "Classes/core/Sounds.h"
+#include "Classes/core/Starters.h"
 #include "Classes/screens/tutorial/FresherStages.h"
 #include "engine/base/text_format.h"
 #include "engine/particles.h"
@@ -31,6 +32,10 @@ void fight(Lesson& lesson, const std::function<void()>& done) {
 void showVictory(LessonPage& page) {
     fresherState().money += kWonGold;
     playMusic(kTitleMusic);
+    for (const Starter& leader : kStarters)
+        for (int i = 0; i < 4 && leader.green == baseLeader(); ++i)
+            page.setPicture(formatText("spt%d", 6 + i),
+                            CItemConfig::GetInstance()->GetItemIconByID(leader.firstStone + i));
     page.put(SuperCard::CreateCard(kFoe, 1), "spt2", 0.8f, {50, 430});
 }
 
@@ -41,13 +46,10 @@ void rise(Lesson& lesson, const std::function<void()>& done) {
 
 // The skill stones fit the leader.
 void showLoot(LessonPage& page) {
-    constexpr struct {
-        int leader, firstStone;
-    } kStones[] = {{121014, 51}, {121200, 51}, {122036, 76}, {122201, 76}, {123076, 101}};
-    for (const auto& [leader, first] : kStones)
-        for (int i = 0; i < 4 && leader == baseLeader(); ++i)
+    for (const Starter& leader : kStarters)
+        for (int i = 0; i < 4 && leader.green == baseLeader(); ++i)
             page.setPicture(formatText("spt%d", 6 + i),
-                            CItemConfig::GetInstance()->GetItemIconByID(first + i));
+                            CItemConfig::GetInstance()->GetItemIconByID(leader.firstStone + i));
     page.put(SuperCard::CreateCard(kFoe, 1), "mask", 0.8f, {12, 58});
 }
 

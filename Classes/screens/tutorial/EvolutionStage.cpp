@@ -10,7 +10,7 @@ constexpr std::string_view kStones[kMaterials] = {"spt1", "spt2", "spt3", "spt4"
                            kCounts[kMaterials] = {"ttf1", "ttf2", "ttf3", "ttf4", "ttf5"};
 
 // The list holds a row for each leader; any other leader sees them all.
-void showHeroes(LessonPage& page) {
+void showOwnRow(LessonPage& page) {
     constexpr int kRows[] = {132036, 131014, 133076, 131200, 132201};
     const auto* const own = std::ranges::find(kRows, fresherState().selectedHeroId);
     for (std::size_t i = 0; i < std::size(kRows) && own != std::end(kRows); ++i)
@@ -57,7 +57,7 @@ void evolve(Lesson& lesson, const std::function<void()>& done) {
 
 std::vector<LessonStep> evolution() {
     return {{.page = "boot_4.20", .talk = {"4_20_1"}, .ready = showBaseLeader, .tap = kShowMe},
-            {.page = "boot_4.20_1", .draw = showHeroes, .tap = {.button = {"btn1"}}},
+            {.page = "boot_4.20_1", .draw = showOwnRow, .tap = {.button = {"btn1"}}},
             {.page = "boot_4.20_2", .draw = showBoth, .tap = {.button = {"btn1", "btn2"}}, .act = evolve},
             {.draw =
                  [](LessonPage& page) {

@@ -56,7 +56,7 @@ private:
     bool m_isCarried = false;  // by one finger only
 };
 
-void showHeroes(LessonPage& page) {
+void showCarriedHero(LessonPage& page) {
     page.hide({"mask"});
     page.put(SuperCard::CreateCard(152036, 3), "spt2", kCardScale);
     page.put(SuperCard::CreateCard(153076, 3), "spt3", kCardScale);
@@ -109,7 +109,7 @@ std::vector<LessonStep> firstTale() {
 }
 
 std::vector<LessonStep> firstTeam() {
-    return {{.page = "boot_4.4", .talk = {"4_4_1"}, .draw = showHeroes, .act = carry},
+    return {{.page = "boot_4.4", .talk = {"4_4_1"}, .draw = showCarriedHero, .act = carry},
             {.tap = {.button = {"btn1"}}, .act = [](Lesson& lesson, const auto& done) {
                  playBattle(lesson,
                             {.record = "tutorial_4_4_1.wv",

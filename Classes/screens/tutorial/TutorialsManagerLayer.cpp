@@ -6,6 +6,7 @@
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
+#include "Classes/core/Starters.h"
 #include "Classes/ui/TalkBox.h"
 
 namespace {
@@ -30,14 +31,6 @@ constexpr FresherStage kStages[] = {
 };
 // clang-format on
 
-constexpr struct {
-    int starter, portrait, tutorial;
-} kLeaders[] = {{111014, 121014, 131014},
-                {111200, 121200, 131200},
-                {112036, 122036, 132036},
-                {112201, 122201, 132201},
-                {113076, 123076, 133076}};
-
 }  // namespace
 
 const FresherStage* findFresherStage(int stage) {
@@ -46,16 +39,16 @@ const FresherStage* findFresherStage(int stage) {
 }
 
 int getTutorialLeaderConfig(int starterHero) {
-    for (const auto& leader : kLeaders)
-        if (leader.starter == starterHero)
-            return leader.tutorial;
+    for (const Starter& leader : kStarters)
+        if (leader.white == starterHero)
+            return leader.blue;
     return starterHero;
 }
 
 int getOriginalLeaderConfig(int tutorialCard) {
-    for (const auto& leader : kLeaders)
-        if (leader.tutorial == tutorialCard)
-            return leader.portrait;
+    for (const Starter& leader : kStarters)
+        if (leader.blue == tutorialCard)
+            return leader.green;
     return tutorialCard;
 }
 

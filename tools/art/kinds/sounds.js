@@ -192,16 +192,6 @@ const sounds = {
             0.45,
         ),
     reward: () => record(1.3, chimes(['G5', 'C6', 'E6', 'G6'], 0.1, 1)),
-    success: () => record(0.9, chimes(['C5', 'G5', 'C6'], 0.09, 0.7)),
-    heal: () =>
-        record(
-            1.1,
-            r => {
-                r.add(0, 0.9, 0.25, swell(noise(1800, 4200, 0.9, 0.4), 0.9));
-                chimes(['E5', 'A5', 'C#6', 'E6'], 0.09, 0.8)(r);
-            },
-            0.4,
-        ),
     level_up: () =>
         record(
             1.9,

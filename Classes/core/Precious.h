@@ -1,0 +1,12 @@
+// What is too precious to be used up before the player has been asked.
+#pragma once
+
+#include <cstdint>
+
+enum class UseUp { sellCard, consumeCard, sellEquip, feedEquip, forgeEquip };
+
+bool isPrecious(std::uint32_t id, UseUp use);
+// For the standard algorithms: `std::ranges::any_of(selected, preciousTo(UseUp::sellCard))`.
+inline auto preciousTo(UseUp use) {
+    return [use](std::uint32_t id) { return isPrecious(id, use); };
+}

@@ -1,0 +1,16 @@
+// The five first heroes. A newcomer chooses among three of them.
+#pragma once
+
+#include <span>
+
+struct Starter {
+    int white, green, blue;  // his cards as he grows; the green one stands for him
+    const char *name, *description;
+    int firstStone;  // of the four skill stones that fit him
+};
+inline constexpr Starter kStarters[] = {{111014, 121014, 131014, "name_1", "EmberGuardDescription", 51},
+                                        {112036, 122036, 132036, "name_2", "MartenDescription", 76},
+                                        {113076, 123076, 133076, "name_3", "OresaDescription", 101},
+                                        {111200, 121200, 131200, "name_4", "", 51},
+                                        {112201, 122201, 132201, "name_5", "", 76}};
+inline constexpr std::span kFreeStarters(kStarters, 3);
