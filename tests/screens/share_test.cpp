@@ -14,7 +14,7 @@ TEST_F(ScreenTest, TheAccountsTokenIsKeptSealedUntilItEnds) {
     const std::string kept = engine::settings().getText("SINATOKENKEY");
     EXPECT_EQ(kept.find("clear"), std::string::npos);
     EXPECT_EQ(openSecret(kept), "clear");
-    EXPECT_EQ(openSecret(kept.substr(0, kept.size() - 2) + "00"), std::nullopt);
+    EXPECT_EQ(openSecret(kept.substr(0, kept.size() - 1) + (kept.back() == '0' ? "1" : "0")), std::nullopt);
     EXPECT_EQ(openSecret("sealed:zz"), std::nullopt);
 
     helper.updateSinaToken("", 1);
