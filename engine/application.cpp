@@ -22,12 +22,12 @@ ApplicationState& state() {
 
 void startRenderer(int width, int height,
                    const std::function<std::unique_ptr<Application>()>& makeApplication) {
+    director().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
     if (state().application) {
         recoverDrawing();
         post("event_come_to_foreground");
         return;
     }
-    director().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
     state().application = makeApplication();
     if (!state().application->launchFinished())
         logError("the application could not be launched");

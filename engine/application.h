@@ -16,9 +16,9 @@ public:
     virtual void willEnterForeground() = 0;
 };
 
-// The renderer's entry. The first call sets the frame size, makes the application and launches it once. Later
-// calls mean that the drawing context was lost: everything drawn is rebuilt and "event_come_to_foreground"
-// posted.
+// The renderer's entry. Every call sets the frame size; the first makes the application and launches it once.
+// Later calls mean that the drawing context was lost: everything drawn is rebuilt and
+// "event_come_to_foreground" posted.
 void startRenderer(int width, int height,
                    const std::function<std::unique_ptr<Application>()>& makeApplication);
 

@@ -2,10 +2,12 @@
 #include "engine/control_button.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/canvas.h"
 #include "engine/menu.h"
 #include "engine/nine_slice.h"
+#include "engine/sprite.h"
 #include "engine/touch.h"
 
 namespace engine {
@@ -17,6 +19,7 @@ constexpr float kSwiped = 24;       // points that a finger may travel on a list
 constexpr float kCarried = 10;      // points that the list may move it before the press is off
 constexpr float kTitleAir = 0.05f;  // of the width, left free at both sides of a title
 constexpr float kIconHeight = 0.66f, kIconGap = 8;
+constexpr float kBesideMiddle = 6, kCaptionGap = 16;  // points that a caption may be off its button
 
 void scaleInto(Node& picture, Size size) {
     const Size own = picture.contentSize();
@@ -30,6 +33,27 @@ void setSize(Node* picture, Size size) {
         picture->setContentSize(size);
     else if (picture)
         scaleInto(*picture, size);
+}
+
+bool isLittle(const Rect& box, const Rect& button) {
+    return box.width < 2 * button.width && box.height < 2 * button.height;
+}
+
+// A text right below a picture.
+bool isCaption(const Node& node, const Rect& button) {
+    const auto* const label = dynamic_cast<const Label*>(&node);
+    if (!label || label->text().empty())
+        return false;
+    const Rect box = label->boundingBox();
+    return isLittle(box, button) && std::fabs(box.centre().x - button.centre().x) < kBesideMiddle &&
+           box.centre().y < button.y + button.height / 4 && box.top() > button.y - kCaptionGap;
+}
+
+// A picture that the button lies on, and nothing else has room on.
+bool isPlate(const Node& node, const Rect& button) {
+    const Rect box = node.boundingBox();
+    return dynamic_cast<const Sprite*>(&node) && isLittle(box, button) && box.contains(button.corner()) &&
+           box.contains({button.right(), button.top()});
 }
 
 bool liesInList(const Node& button) {
@@ -380,8 +404,31 @@ bool ControlButton::wasCarried() const {
            });
 }
 
+// In the parent's space.
+Rect ControlButton::reach() const {
+    const Rect button = boundingBox();
+    Rect all = button;
+    for (const Ref<Node>& node : parent()->children())
+        if (node->isVisible() && (isCaption(*node, button) || isPlate(*node, button)))
+            all = all.united(node->boundingBox());
+    return all;
+}
+
+bool ControlButton::isHit(const Touch& touch) const {
+    if (Rect(Point{}, contentSize()).contains(touch.point(*this)))
+        return true;
+    const Label* const title = titleLabel();
+    if (!parent() || !background() || (title && !title->text().empty()))
+        return false;
+    const Point point = touch.point(*parent());
+    return reach().contains(point) && std::ranges::none_of(parent()->children(), [&](const Ref<Node>& other) {
+               return other.get() != this && dynamic_cast<const ControlButton*>(other.get()) &&
+                      other->isVisible() && other->boundingBox().contains(point);
+           });
+}
+
 bool ControlButton::touchBegan(Touch& touch) {
-    if (m_touch || !Rect(Point{}, contentSize()).contains(touch.point(*this)))
+    if (m_touch || !isHit(touch))
         return false;
     m_touch = &touch;
     m_inside = true;
@@ -398,7 +445,7 @@ void ControlButton::touchMoved(Touch& touch) {
         touchCancelled(touch);
         return;
     }
-    const bool inside = Rect(Point{}, contentSize()).contains(touch.point(*this));
+    const bool inside = isHit(touch);
     const bool crossed = std::exchange(m_inside, inside) != inside;
     setPressed(inside && m_enabled && m_touchable);
     if (crossed)
@@ -416,8 +463,7 @@ void ControlButton::touchEnded(Touch& touch) {
     m_touch = nullptr;
     setPressed(false);
     if (wantsTouches())
-        sendEvents(Rect(Point{}, contentSize()).contains(touch.point(*this)) ? ButtonEvent::upInside
-                                                                             : ButtonEvent::upOutside);
+        sendEvents(isHit(touch) ? ButtonEvent::upInside : ButtonEvent::upOutside);
 }
 
 void ControlButton::touchCancelled(Touch& touch) {

@@ -2,6 +2,9 @@
 //
 // Backgrounds, titles and the icon are parts of the button, not children: removing all children leaves them.
 // What lies on a disabled button greys with it, if the button has a disabled look.
+//
+// A button without a title can also be pressed on the caption that stands under it and on the plate that lies
+// behind it: its neighbours in the tree, wherever they are by then.
 #pragma once
 
 #include <array>
@@ -108,6 +111,8 @@ private:
     std::array<Node*, 2 * kStates + 1> parts() const;
     void setPressed(bool pressed);
     bool wasCarried() const;
+    Rect reach() const;
+    bool isHit(const Touch& touch) const;
 
     std::array<Look, kStates> m_looks;
     Ref<Node> m_icon;

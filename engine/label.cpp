@@ -74,8 +74,6 @@ void TextLabel::setFontSize(float size) {
 }
 
 void TextLabel::setBox(Size box) {
-    if (box.height <= 0)
-        m_fit = Fit::none;
     m_box = box;
     changed();
 }
@@ -232,7 +230,7 @@ void TextLabel::layOut() const {
     // A quarter of a line may stand out of a fixed box: that much is air.
     const bool runsOut = m_box.height > 0 && textHeight > m_box.height + font.lineHeight() / 4;
     const Rect visible(-m_outline, -m_outline, m_size.width + 2 * m_outline, m_size.height + 2 * m_outline);
-    const float scale = director().pixelsPerPoint();
+    const float scale = m_scale = director().pixelsPerPoint();
     const auto onPixel = [scale](float place) { return std::round(place * scale) / scale; };
 
     const auto pieceFor = [&](const Ref<Texture>& page, std::size_t from, std::size_t to) -> Piece* {
@@ -297,7 +295,7 @@ void TextLabel::colourPieces() const {
 }
 
 void TextLabel::draw(Canvas& canvas) {
-    if (!m_laidOut)
+    if (!m_laidOut || m_scale != director().pixelsPerPoint())
         layOut();
     if (!m_coloured)
         colourPieces();

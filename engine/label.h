@@ -44,7 +44,6 @@ public:
     void setFontSize(float size);
     // (0, 0): the text's own size; (w, 0): wrapped at w and as high as needed; (w, h): cut at its edges.
     Size box() const { return m_box; }
-    // A new box without a height wraps until it gets a fit again.
     void setBox(Size box);
     // With a fit, (w, 0) is one line, as wide as its text and at most w; in (w, h) every word stays whole.
     Fit fit() const { return m_fit; }
@@ -86,10 +85,10 @@ private:
     mutable bool m_laidOut = false, m_coloured = false;
     Point m_lastPlace = SharpAtRest::kNowhere;
     mutable Size m_size;
-    mutable std::string m_cutText;  // what is shown in place of a text that was cut
-    mutable float m_shownSize = 0;
-    mutable std::vector<Piece> m_pieces;  // outlines first
-    mutable std::size_t m_outlines = 0;   // how many of them
+    mutable std::string m_cutText;               // what is shown in place of a text that was cut
+    mutable float m_shownSize = 0, m_scale = 0;  // the latter the window's
+    mutable std::vector<Piece> m_pieces;         // outlines first
+    mutable std::size_t m_outlines = 0;          // how many of them
 };
 
 class BitmapFont;

@@ -170,8 +170,10 @@ public:
     virtual bool wantsTouches() const { return true; }
     // Lists may scroll although a control inside them has taken the touch.
     virtual bool isList() const { return false; }
-    // Nothing that it is drawn over is asked while it is on stage.
+    // Nothing that it is drawn over is asked while it is on stage; if it covers all, nothing around it
+    // either.
     virtual bool isModal() const { return false; }
+    virtual bool coversAll() const { return false; }
 
 private:
     friend class Director;

@@ -10,8 +10,9 @@ namespace engine {
 namespace {
 
 constexpr float kSlack = 0.2f;     // of the view that the content may be pulled past its end
-constexpr float kSlowing = 0.95f;  // a glide's step from frame to frame
-constexpr float kSlowest = 1;      // points a frame; below, a glide is over
+constexpr float kSlowing = 0.95f;  // a glide's speed from one 60th of a second to the next
+constexpr float kSlowest = 60;     // points a second; below, a glide is over
+constexpr float kTurned = 3;       // points that a finger goes back when it means it
 constexpr float kSpringSeconds = 0.15f;
 
 }  // namespace
@@ -125,9 +126,11 @@ void ScrollView::step(float seconds) {
         moveContent(m_slideTo);
         return;
     }
-    const Point before = offset(), next = alongDirection(before + m_distance, slack());
-    m_distance = (next - before) * kSlowing;
-    if (std::max(std::fabs(m_distance.x), std::fabs(m_distance.y)) <= kSlowest) {
+    if (seconds <= 0)
+        return;
+    const Point before = offset(), next = alongDirection(before + m_speed * seconds, slack());
+    m_speed = (next - before) * (std::pow(kSlowing, seconds * 60) / seconds);
+    if (std::max(std::fabs(m_speed.x), std::fabs(m_speed.y)) <= kSlowest) {
         stopMotion();
         m_content->setPosition(next);
         goHome();
@@ -188,7 +191,7 @@ bool ScrollView::touchBegan(Touch& touch) {
     m_touch = &touch;
     m_moved = false;
     m_stopped = m_motion == Motion::glide;
-    m_distance = {};
+    m_furthestX = offset().x;
     return true;
 }
 
@@ -197,11 +200,12 @@ void ScrollView::touchMoved(Touch& touch) {
         return;
     m_moved = true;
     stopMotion();
-    const Point before = offset();
-    const Point next = alongDirection(before + touch.point(*this) - touch.previous(*this), slack());
-    m_distance = next - before;
-    if (m_distance.x != 0)
-        m_towardsLargerX = m_distance.x > 0;
+    const Point next = alongDirection(offset() + touch.point(*this) - touch.previous(*this), slack());
+    const float onward = m_towardsLargerX ? next.x - m_furthestX : m_furthestX - next.x;
+    if (onward <= -kTurned)
+        m_towardsLargerX = !m_towardsLargerX;
+    if (onward > 0 || onward <= -kTurned)
+        m_furthestX = next.x;
     moveContent(next);
 }
 
@@ -233,6 +237,7 @@ void ScrollView::release(const Touch& touch) {
         setOffset(withinBounds({page * m_page, offset().y}), kSpringSeconds);
         return;
     }
+    m_speed = fromWorld(touch.point() + touch.speed()) - touch.point(*this);
     startMotion(Motion::glide);
 }
 

@@ -85,11 +85,14 @@ private:
     ScrollDirection m_direction = ScrollDirection::both;
     float m_page = 0;
     Touch* m_touch = nullptr;  // the dispatcher keeps it alive
-    Point m_distance, m_slideFrom, m_slideTo;
+    Point m_speed;             // of a glide, in points a second
+    Point m_slideFrom, m_slideTo;
     float m_slideSeconds = 0, m_slideElapsed = 0;
     Motion m_motion = Motion::none;
     bool m_bounces = true, m_touchable = true, m_moved = false, m_stopped = false;
-    bool m_towardsLargerX = false;  // the last movement of the drag
+    // Where the drag goes, and how far it has come that way.
+    bool m_towardsLargerX = false;
+    float m_furthestX = 0;
 };
 
 }  // namespace engine

@@ -10,24 +10,34 @@
 namespace engine {
 namespace {
 
-constexpr float kDeadZone = 3;    // points; a shaky tap stays a tap
-constexpr double kRested = 0.05;  // seconds; a finger that stood still before it lifts throws nothing
+constexpr float kDeadZone = 3;        // points; a shaky tap stays a tap
+constexpr double kRested = 0.05;      // seconds; a finger that stood still before it lifts throws nothing
+constexpr double kRemembered = 0.08;  // seconds of its way that tell how fast it was
 constexpr double kSecondTap =
     0.35;                         // seconds after a scene's first frame in which nobody can have looked at it
 constexpr float kSamePlace = 40;  // points between two taps of one finger
 
-// Collects the handlers of a tree in the order in which they are drawn, without those behind a modal node or,
-// for a touch at a point, behind a clip.
-void collect(const Node& node, const Point* point, std::vector<Ref<Node>>& found) {
-    if (node.isModal())
-        found.clear();
-    if (node.listensToTouches())
-        found.push_back(const_cast<Node*>(&node));
-    if (point && node.clips() && !node.clip().contains(node.fromWorld(*point)))
-        return;
-    for (const Ref<Node>& child : node.children())
-        collect(*child, point, found);
-}
+// Collects the handlers of a tree in the order in which they are drawn, without the covered ones or, for a
+// touch at a point, those behind a clip.
+struct Reach {
+    const Point* point;
+    std::vector<Ref<Node>> found;
+    bool isSealed = false;  // by what covers all
+
+    void collect(const Node& node) {
+        const bool isModal = node.isModal();
+        if (isModal) {
+            found.clear();
+            isSealed = false;
+        }
+        if (node.listensToTouches() && !isSealed)
+            found.push_back(const_cast<Node*>(&node));
+        if (!point || !node.clips() || node.clip().contains(node.fromWorld(*point)))
+            for (const Ref<Node>& child : node.children())
+                collect(*child);
+        isSealed = isSealed || (isModal && node.coversAll());
+    }
+};
 
 // The modal node that lies over everything else at a point.
 Node* coverAt(Node& node, Point point) {
@@ -79,8 +89,11 @@ std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
     for (Node* handler : m_handlers)  // those outside the scene, oldest first for now
         if (!scene || !contains(*scene, handler))
             order.push_back(handler);
-    if (scene)
-        collect(*scene, &point, order);
+    if (scene) {
+        Reach reach{&point, {}};
+        reach.collect(*scene);
+        order.insert(order.end(), reach.found.begin(), reach.found.end());
+    }
     const Size window = director().designSize();
     if (!Rect(Point{}, window).contains(point))
         std::erase_if(order, [&](const Ref<Node>& handler) { return handler->contentSize() != window; });
@@ -113,7 +126,7 @@ void TouchDispatcher::fingerDown(int finger, Point point, double now) {
     if (restsAt(point, now, cover))
         return;
     m_latestStart = point;
-    m_fingers.push_back({create<Touch>(finger, point), {}, point, now, cover});
+    m_fingers.push_back({create<Touch>(finger, point), {}, {{now, point}}, cover});
     m_began.push_back(m_fingers.back().touch);
     offer(m_fingers.back());
 }
@@ -167,18 +180,13 @@ void TouchDispatcher::cancelCovered(Finger& finger) {
     const Node* const scene = director().sceneOnStage();
     if (!scene)
         return;
-    std::vector<Ref<Node>> reached, covered;
+    Reach reach{nullptr, {}};
     if (!isLeaving(scene))
-        collect(*scene, nullptr, reached);
-    const auto isReached = [&](const Ref<Node>& claimer) {
-        return std::find(reached.begin(), reached.end(), claimer) != reached.end() &&
-               std::none_of(reached.begin(), reached.end(), [&](const Ref<Node>& other) {
-                   return other->isModal() && other->touchNumber() < claimer->touchNumber() &&
-                          !contains(*other, claimer);
-               });
-    };
+        reach.collect(*scene);
+    std::vector<Ref<Node>> covered;
     for (Ref<Node>& claimer : finger.claimers)
-        if (claimer && contains(*scene, claimer) && !isReached(claimer))
+        if (claimer && contains(*scene, claimer) &&
+            std::find(reach.found.begin(), reach.found.end(), claimer) == reach.found.end())
             covered.push_back(std::exchange(claimer, nullptr));
     const Ref<Touch> touch = finger.touch;
     for (const Ref<Node>& claimer : covered)
@@ -186,10 +194,32 @@ void TouchDispatcher::cancelCovered(Finger& finger) {
 }
 
 void TouchDispatcher::fingerMove(int number, Point point, double now) {
-    if (Finger* finger = find(number); finger && finger->latest != point) {
-        finger->latest = point;
-        finger->movedAt = now;
+    Finger* const finger = find(number);
+    if (!finger || finger->way.back().point == point)
+        return;
+    auto& way = finger->way;
+    way.push_back({now, point});
+    const auto recent = std::find_if(
+        way.begin(), way.end(), [now](const Finger::Place& place) { return place.at > now - kRemembered; });
+    if (recent - way.begin() > 1)  // the last place before stays, to measure from
+        way.erase(way.begin(), recent - 1);
+}
+
+// Over the last moments: a single movement says little, since it may be cut short by the frame or by the
+// finger's lifting.
+Point TouchDispatcher::speedOf(const Finger& finger, double now) {
+    const auto& way = finger.way;
+    const Finger::Place last = way.back();
+    if (!finger.touch->m_moved || now - last.at >= kRested)
+        return {};
+    Finger::Place first = way.front();
+    const double from = last.at - kRemembered;
+    if (first.at < from) {  // on the way to the second place
+        const float part = static_cast<float>((from - first.at) / (way[1].at - first.at));
+        first = {from, first.point + (way[1].point - first.point) * part};
     }
+    const double seconds = last.at - first.at;
+    return seconds > 0 ? (last.point - first.point) * static_cast<float>(1 / seconds) : Point{};
 }
 
 void TouchDispatcher::move(int number, Point previous, Point point) {
@@ -204,19 +234,16 @@ void TouchDispatcher::move(int number, Point previous, Point point) {
 // Reports the way since the last report as one move.
 void TouchDispatcher::report(Finger& finger) {
     Touch& touch = *finger.touch;
-    const Point way = finger.latest - touch.m_start;
+    const Point latest = finger.way.back().point, way = latest - touch.m_start;
     touch.m_moved = touch.m_moved || std::max(std::fabs(way.x), std::fabs(way.y)) >= kDeadZone;
-    if (touch.m_moved && finger.latest != touch.m_point)
-        move(touch.finger(), touch.m_point, finger.latest);
+    if (touch.m_moved && latest != touch.m_point)
+        move(touch.finger(), touch.m_point, latest);
 }
 
 void TouchDispatcher::fingerUp(int number, Point point, double now) {
     fingerMove(number, point, now);
     if (Finger* finger = find(number))
         report(*finger);
-    if (const Finger* finger = find(number);
-        finger && finger->touch->m_moved && now - finger->movedAt >= kRested)
-        move(number, finger->touch->m_point, finger->touch->m_point);
     if (Finger* finger = find(number))
         cancelCovered(*finger);
     const Finger* finger = find(number);
@@ -224,6 +251,7 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
         return;
     const Ref<Touch> touch = finger->touch;
     touch->m_previous = touch->m_point;
+    touch->m_speed = speedOf(*finger, now);
     const Tap tap{touch->start(), now, finger->cover, finger->cover.get() != nullptr};
     const bool isTaken = !finger->claimers.empty() && !touch->m_moved;  // a swipe is no tap
     const bool isOnCover = isTaken && finger->claimers.front().get() == tap.cover.get();

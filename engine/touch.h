@@ -3,13 +3,16 @@
 // Handlers are asked by number, lower first. Among equal numbers the one later in the tree comes first: a
 // child before its parent, a cover before what it covers; handlers outside the running scene come last,
 // newest first. Hidden, disabled or switched-off controls, menus and lists are not asked, nor is anything
-// below a clipping node when the touch begins outside its clip, nor what a modal node is drawn over. Beside
-// the design area only those are asked that fill it ("tap anywhere"). A claim by a swallowing handler hides
-// the touch from all later ones, also when the handler has left meanwhile, except non-swallowing handlers
-// that contain the claimer and have the same number or are lists.
+// below a clipping node when the touch begins outside its clip. Beside the design area only those are asked
+// that fill it ("tap anywhere"). A claim by a swallowing handler hides the touch from all later ones, also
+// when the handler has left meanwhile, except non-swallowing handlers that contain the claimer and have the
+// same number or are lists.
 //
-// Who is covered by a modal node while a finger is down, or leaves with his scene, hears of a cancelled
-// touch; covered is also who is drawn over it but would be asked after it.
+// What lies on top is decided by the drawing order and by modal nodes alone: nothing that one is drawn over
+// is asked, and while one covers all, nothing is but itself, what it holds, and modal nodes drawn later.
+// Numbers only rank those that are left.
+//
+// Who is covered while a finger is down, or leaves with his scene, hears of a cancelled touch.
 //
 // Touches rest at times: what begins then does nothing until it is lifted. The place of a tap rests for a
 // moment when something else has come into reach there: another scene, a box that has opened, or what lay
@@ -38,6 +41,8 @@ public:
     Point previous(const Node& space) const { return space.fromWorld(m_previous); }
     Point point(const Node& space) const { return space.fromWorld(m_point); }
     Point step() const { return m_point - m_previous; }
+    // How fast the finger was when it lifted, in points a second; nothing when it had come to rest before.
+    Point speed() const { return m_speed; }
     // True once it has left the dead zone of 3 points around its start.
     bool hasMoved() const { return m_moved; }
     // Whether a control with a lower number has taken this touch: a list then scrolls but reports no tap.
@@ -46,7 +51,7 @@ public:
 private:
     friend class TouchDispatcher;
     int m_finger;
-    Point m_start, m_previous, m_point;
+    Point m_start, m_previous, m_point, m_speed;
     bool m_moved = false;
     int m_lowestClaim = INT_MAX;
 };
@@ -85,11 +90,14 @@ public:
 private:
     // One finger on the glass, from down to up.
     struct Finger {
+        struct Place {
+            double at;
+            Point point;
+        };
         Ref<Touch> touch;
         std::vector<Ref<Node>> claimers;  // null: has left meanwhile
-        Point latest;                     // where the system last saw it
-        double movedAt = 0;
-        Weak<Node> cover;  // the modal node on top when it began
+        std::vector<Place> way;           // where the system has seen it lately
+        Weak<Node> cover;                 // the modal node on top when it began
     };
     struct Tap {
         Point start{-1000, -1000};
@@ -107,6 +115,7 @@ private:
     void offer(Finger& finger);
     void move(int finger, Point previous, Point point);
     void report(Finger& finger);
+    static Point speedOf(const Finger& finger, double now);
     void deliver(int finger, void (Node::*call)(Touch&));
     void cancelCovered(Finger& finger);
 

@@ -50,8 +50,28 @@ public:
         return device().readPixels(target.width, target.height);
     }
     const Canvas::Counters& counters() const override { return m_canvas.counters(); }
+    Size size() const override {
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(m_window, &width, &height);
+        return {static_cast<float>(width), static_cast<float>(height)};
+    }
 
 private:
+    // Turned, unfolded, shared with another application, or pulled by its edge. Minimised it has no size.
+    void changeSize() {
+        const Size now = size();
+        if (now == director().frameSize() || now.width <= 0 || now.height <= 0)
+            return;
+        director().touches().cancelAll();
+        director().setFrameSize(now);
+    }
+
+    // Events wait for the frame; how fast a finger was is told by when they came.
+    static double timeOf(const SDL_Event& event) {
+        const double age = isClockHeld() ? 0 : (SDL_GetTicks() - event.common.timestamp) / 1000.0;
+        return steadySeconds() - age;
+    }
+
     void draw(Scene* scene, Transition* transition) {
         paint(scene, transition);
         if (m_hidden)
@@ -132,7 +152,7 @@ private:
 
     void take(const SDL_Event& event) {
         TouchDispatcher& touches = director().touches();
-        const double now = steadySeconds();
+        const double now = timeOf(event);
         const Size frame = director().frameSize();
         const auto fromFinger = [&] {
             return director().fromFrame({event.tfinger.x * frame.width, event.tfinger.y * frame.height});
@@ -186,6 +206,8 @@ private:
                     enterForeground();
                 else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
                     touches.cancelAll();
+                else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+                    changeSize();
                 break;
             default:
                 break;
@@ -237,9 +259,9 @@ std::unique_ptr<Window> openWindow(const std::string& title, Size pixels, bool h
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    SDL_Window* window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                          static_cast<int>(pixels.width), static_cast<int>(pixels.height),
-                                          SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
+    SDL_Window* window = SDL_CreateWindow(
+        title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(pixels.width),
+        static_cast<int>(pixels.height), SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_RESIZABLE);
     SDL_GLContext context = window ? SDL_GL_CreateContext(window) : nullptr;
     if (!context) {
         logError("window: %s", SDL_GetError());
@@ -248,10 +270,9 @@ std::unique_ptr<Window> openWindow(const std::string& title, Size pixels, bool h
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
-    int width = 0, height = 0;
-    SDL_GL_GetDrawableSize(window, &width, &height);
-    director().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
-    return std::make_unique<SdlWindow>(window, context, hidden);
+    auto opened = std::make_unique<SdlWindow>(window, context, hidden);
+    director().setFrameSize(opened->size());
+    return opened;
 }
 
 void letScreenSleep(bool allowed) {

@@ -14,6 +14,7 @@ public:
     virtual ~Window() = default;
     // The window's picture as it stands.
     virtual Image picture() = 0;
+    virtual Size size() const = 0;  // pixels
     // What the last frame took.
     virtual const Canvas::Counters& counters() const = 0;
     int drawCalls() const { return counters().drawCalls; }

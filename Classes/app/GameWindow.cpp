@@ -49,7 +49,7 @@ void startGame(int width, int height) {
         if (!window())
             std::exit(1);
     }
-    const engine::Size frame = engine::director().frameSize();
+    const engine::Size frame = window()->size();
     engine::startRenderer(static_cast<int>(frame.width), static_cast<int>(frame.height),
                           [] { return std::make_unique<AppDelegate>(); });
 }

@@ -59,29 +59,43 @@ Ref<Sprite> edgePicture(const char* key, Point anchor, Point place) {
 }
 
 // Where the display has another shape than the game, the edges go on to its rim, over all that happens.
-void surround(Scene& scene) {
-    constexpr int kOverAll = 1'000'000;
-    const Size window = director().designSize(),
-               shown = director().frameSize() * (1 / director().pixelsPerPoint());
-    const float beside = (shown.width - window.width) / 2, above = (shown.height - window.height) / 2;
-    const auto add = [&](const char* key, Point anchor, Point place, bool flips) {
-        const auto piece = edgePicture(key, anchor, place);
-        if (!piece)
-            return;
-        const Size size = piece->contentSize();
-        piece->setScale(std::max(1.0f, beside / size.width), std::max(1.0f, above / size.height));
-        piece->setFlippedX(flips);
-        scene.addChild(piece, kOverAll);
-    };
-    if (beside > 0) {
-        add("screen_patch_left_png", {1, 0}, {0, 0}, false);
-        add("screen_patch_left_png", {0, 0}, {window.width, 0}, true);
+class Surroundings : public Node {
+public:
+    Surroundings() { startUpdates(); }
+    void update(float) override {
+        if (std::exchange(m_frame, director().frameSize()) != director().frameSize())
+            build();
     }
-    if (above > 0) {
-        add("screen_patch_top_png", {0, 0}, {0, window.height}, false);
-        add("screen_patch_down_png", {0, 1}, {0, 0}, false);
+    void onEnter() override {
+        Node::onEnter();
+        update(0);
     }
-}
+
+private:
+    void build() {
+        removeAllChildren();
+        const Size window = director().designSize(), shown = m_frame * (1 / director().pixelsPerPoint());
+        const float beside = (shown.width - window.width) / 2, above = (shown.height - window.height) / 2;
+        const auto add = [&](const char* key, Point anchor, Point place, bool flips) {
+            const auto piece = edgePicture(key, anchor, place);
+            if (!piece)
+                return;
+            const Size size = piece->contentSize();
+            piece->setScale(std::max(1.0f, beside / size.width), std::max(1.0f, above / size.height));
+            piece->setFlippedX(flips);
+            addChild(piece);
+        };
+        if (beside > 0) {
+            add("screen_patch_left_png", {1, 0}, {0, 0}, false);
+            add("screen_patch_left_png", {0, 0}, {window.width, 0}, true);
+        }
+        if (above > 0) {
+            add("screen_patch_top_png", {0, 0}, {0, window.height}, false);
+            add("screen_patch_down_png", {0, 1}, {0, 0}, false);
+        }
+    }
+    Size m_frame;
+};
 
 // The task list above everything, on a dimmed scene. Without a list nobody would lighten it again.
 void openTaskList(Node& scene) {
@@ -145,7 +159,8 @@ void GameSceneManager::RunSceneWithSceneID(SCENE_ID id, Layer* leaving) {
     scene->addChild(screen);
     checkTaskHaveDone(*scene, id);
     decorate(*screen);
-    surround(*scene);
+    constexpr int kOverAll = 1'000'000;
+    scene->addChild(create<Surroundings>(), kOverAll);
     if (director().runningScene())
         director().replace(scene, transitionFor(id, m_currentSceneId));
     else

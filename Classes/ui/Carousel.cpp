@@ -55,7 +55,8 @@ void Carousel::onExit() {
     removeAllChildren();
     m_members.clear();
     stopUpdates();
-    m_turn = Turn::rest;
+    m_isSettling = false;
+    m_finger = -1;
     m_pending = m_middle = m_target = 0;
     Layer::onExit();
 }
@@ -185,86 +186,110 @@ int Carousel::neighbour(int step) const {
     return memberCount() == 0 ? 0 : (m_middle + step + memberCount()) % memberCount();
 }
 
-bool Carousel::isInMiddleMember(Point point) const {
-    const Member& member = m_members[static_cast<std::size_t>(m_middle)];
-    const Point at = member.node->position();
-    const Size size = member.id == -1 ? Size{400, 600} : member.node->contentSize();
-    const float left = member.id == -1 ? 57 : size.width / 2;
-    return Rect({at.x - left, at.y},
-                {size.width * member.node->scaleX(), size.height * member.node->scaleY()})
-        .contains(point);
+// Steps that bring a member to the front the shorter way.
+int Carousel::toFront(int index) const {
+    const int steps = wrap(kFront - m_members[static_cast<std::size_t>(index)].sample);
+    return steps > kSamples / 2 ? steps - kSamples : steps;
+}
+
+// The foremost one whose figure is there, or -1.
+int Carousel::memberAt(Point point) const {
+    int found = -1;
+    for (int i = 0; i < memberCount(); ++i) {
+        const Node& node = *memberNode(i);
+        if (found >= 0 && node.z() < memberNode(found)->z())
+            continue;
+        // An empty place is as large as its picture.
+        const bool isEmpty = m_members[static_cast<std::size_t>(i)].id == -1 && !node.children().empty();
+        const Size size = (isEmpty ? *node.children().front() : node).contentSize() * node.scale();
+        if (Rect({node.position().x - size.width / 2, node.position().y}, size).contains(point))
+            found = i;
+    }
+    return found;
 }
 
 // --- the finger
 
 bool Carousel::touchBegan(Touch& touch) {
     const Point point = touch.point(*this);
-    if (m_members.empty() || m_pending != 0 || !Rect({}, m_view).contains(point))
+    if (m_finger >= 0 || m_members.empty() || m_pending != 0 || !Rect({}, m_view).contains(point))
         return false;
+    m_finger = touch.finger();
     m_last = point;
     m_isDrag = false;
     m_dragged = 0;
+    m_left = 0;
+    if (m_isSettling && std::abs(toFront(m_target)) < std::abs(toFront(m_middle)))
+        m_middle = m_target;
     m_target = m_middle;
-    m_turn = Turn::rest;
+    m_isSettling = false;
     stopUpdates();
     return true;
 }
 
 void Carousel::touchMoved(Touch& touch) {
+    if (touch.finger() != m_finger || m_members.empty())
+        return;
     const Point point = touch.point(*this);
     if (Rect({}, m_view).contains(m_last)) {
-        const int steps = static_cast<int>((point.x - m_last.x) / (m_radius.x * 6) * kSamples);
+        const float pointsAStep = m_radius.x * 6 / kSamples;
+        m_left += point.x - m_last.x;
+        const int steps = static_cast<int>(m_left / pointsAStep);
+        m_left -= static_cast<float>(steps) * pointsAStep;
         m_dragged += steps;
         updateMemberOffset(steps);
     }
-    m_isDrag = m_isDrag || std::abs(m_dragged) > kTap;
-    if (m_dragged != 0) {
-        // A neighbour that has come past the front is the middle one from now on.
-        m_target = neighbour(m_dragged > 0 ? -1 : 1);
-        const int sample = m_members[static_cast<std::size_t>(m_target)].sample;
-        if (m_dragged > 0 ? sample >= kFront && sample < 3 * kFront : sample <= kFront) {
-            m_middle = m_target;
-            m_dragged = 0;
-        }
-    }
     m_last = point;
+    m_isDrag = m_isDrag || std::abs(m_dragged) > kTap;
+    // A neighbour that has come past the front is the middle one from now on.
+    const int way = m_dragged > 0 ? 1 : -1, next = neighbour(-way);
+    if (const int left = toFront(next) * way; m_dragged != 0 && left <= 0 && left > -kFront) {
+        m_middle = m_target = next;
+        m_dragged = 0;
+    }
 }
 
 void Carousel::touchEnded(Touch& touch) {
+    if (touch.finger() != m_finger)
+        return;
+    m_finger = -1;
     if (m_members.empty())
         return;
+    const int tapped = m_isDrag || std::abs(toFront(m_middle)) > kTap ? -1 : memberAt(touch.point(*this));
     const Member& member = m_members[static_cast<std::size_t>(m_middle)];
-    if (!m_isDrag && !member.isPlain && m_delegate && isInMiddleMember(touch.point(*this)))
+    if (tapped < 0 || (tapped == m_middle && (member.isPlain || !m_delegate)))
+        return settle();
+    updateMemberOffset(toFront(m_middle));  // the finger trembled
+    if (tapped == m_middle)
         m_delegate->memberNodeTouched(member.id, static_cast<unsigned>(m_middle));
     else
-        settle();
+        setMiddleMember(tapped, true);
 }
 
-void Carousel::touchCancelled(Touch&) {
+void Carousel::touchCancelled(Touch& touch) {
+    if (touch.finger() != m_finger)
+        return;
+    m_finger = -1;
     if (!m_members.empty())
         settle();
 }
 
 // Turns on, or back, until a member stands in front.
 void Carousel::settle() {
-    const bool toTheRight = m_dragged > 0, turnsOn = std::abs(m_dragged) > kTurns;
-    m_target = turnsOn ? neighbour(toTheRight ? -1 : 1) : m_middle;
-    m_turn = turnsOn == toTheRight ? Turn::forward : Turn::backward;
+    m_target = std::abs(m_dragged) > kTurns ? neighbour(m_dragged > 0 ? -1 : 1) : m_middle;
+    m_isSettling = true;
     startUpdates();
 }
 
 void Carousel::autoMove() {
-    const int distance = kFront - m_members[static_cast<std::size_t>(m_target)].sample;
-    if (distance == 0 || m_turn == Turn::rest)
+    const int distance = toFront(m_target);
+    if (distance == 0 || !m_isSettling)
         return rest();
-    if (m_turn == Turn::forward)
-        updateMemberOffset(distance > 0 && distance < kStep ? distance : kStep);
-    else
-        updateMemberOffset(distance < 0 && -distance < kStep ? distance : -kStep);
+    updateMemberOffset(std::clamp(distance, -kStep, kStep));
 }
 
 void Carousel::rest() {
-    m_turn = Turn::rest;
+    m_isSettling = false;
     m_middle = m_target;
     stopUpdates();
     const int id = m_members[static_cast<std::size_t>(m_middle)].id;
@@ -275,11 +300,9 @@ void Carousel::rest() {
 // --- by itself
 
 void Carousel::setMiddleMember(int index, bool animated) {
-    if (index < 0 || index >= memberCount() || index == m_middle || m_pending != 0 || m_turn != Turn::rest)
+    if (index < 0 || index >= memberCount() || index == m_middle || isTurning())
         return;
-    const int sample = m_members[static_cast<std::size_t>(index)].sample;
-    const int direct = kFront - sample, around = kFront + kSamples - 1 - sample;
-    const int steps = std::abs(direct) > around ? around : direct;
+    const int steps = toFront(index);
     m_target = index;
     if (animated && steps != 0) {
         m_pending = steps;
@@ -292,7 +315,6 @@ void Carousel::setMiddleMember(int index, bool animated) {
     }
     updateMemberOffset(steps);
     m_middle = index;
-    updateMemberOffset(kFront - m_members[static_cast<std::size_t>(index)].sample);
     if (m_delegate)
         m_delegate->middleMemberChanged(m_members[static_cast<std::size_t>(index)].id,
                                         static_cast<unsigned>(index));

@@ -1,5 +1,5 @@
 // Cards on a ring seen from above: the one in front is the largest. A finger turns the ring; it comes to rest
-// with a member in front.
+// with a member in front. A tap on another one brings that to the front.
 #pragma once
 
 #include <vector>
@@ -29,8 +29,9 @@ public:
     void removeMember(int id);
     void setMiddleMember(int index, bool animated);
     int middleMember() const { return m_middle; }
+    void turn(int step) { setMiddleMember(neighbour(step), true); }
     // Then it takes no other member; it tells when it has come to rest.
-    bool isTurning() const { return m_pending != 0 || m_turn != Turn::rest; }
+    bool isTurning() const { return m_pending != 0 || m_isSettling; }
     int memberCount() const { return static_cast<int>(m_members.size()); }
 
     void onExit() override;
@@ -47,8 +48,6 @@ private:
         int sample = 0;  // where it stands on the ring
         bool isPlain = false;
     };
-    enum class Turn { backward, forward, rest };
-
     Ref<Node> makeCard(int id, bool isKind, int stars, int level, bool showsLevel) const;
     Ref<Node> makeEmptyPlace();
     void add(Member member);
@@ -56,10 +55,11 @@ private:
     void updateMemberOffset(int steps);
     void place(Member& member);
     int neighbour(int step) const;
+    int toFront(int index) const;
     void settle();
     void autoMove();
     void rest();
-    bool isInMiddleMember(Point point) const;
+    int memberAt(Point point) const;
 
     const Point m_centre, m_radius;
     const Size m_view;
@@ -69,11 +69,13 @@ private:
     Weak<CarouselDelegate> m_delegate;
     float m_smallest = 0.2f;
     int m_locked = 0, m_middle = 0, m_target = 0;
-    // --- the finger
+    // --- the finger that it follows
+    int m_finger = -1;
     int m_dragged = 0;  // steps since it came down
+    float m_left = 0;   // points that were too few for a step
     bool m_isDrag = false;
     Point m_last;
-    Turn m_turn = Turn::rest;
+    bool m_isSettling = false;
     // --- a turn by itself
     int m_pending = 0;
     float m_elapsed = 0;

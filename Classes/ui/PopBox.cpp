@@ -28,6 +28,7 @@ bool isBoxOpen() {
 
 void ModalLayer::onEnter() {
     ++openBoxes;
+    setPosition(parent()->fromWorld({}));  // it dims the window, wherever the parent stands
     ColorLayer::onEnter();
     if (children().empty())  // its layout is missing: nobody could close it
         removeFromParent();

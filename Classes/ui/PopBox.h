@@ -24,6 +24,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool isModal() const override { return isVisibleWithAncestors(); }
+    bool coversAll() const override { return true; }  // the bars too, which are drawn over a page's boxes
     bool wantsTouches() const override { return isVisibleWithAncestors(); }
     void setTouchNumber(int) override {}  // a box keeps its own
     bool touchBegan(Touch&) override { return true; }

@@ -98,7 +98,13 @@ bool SCTextField::hasRoom() const {
 void SCTextField::insertText(const std::string& text) {
     if (text.starts_with('\n') || static_cast<int>(m_input.size() + text.size()) > m_limit || !hasRoom())
         return;
-    setString(m_input + text);
+    // What is pasted goes on as far as typing would.
+    for (std::string_view left = text; !left.empty() && hasRoom(); show()) {
+        const std::string_view next = firstCharacters(left, 1);
+        m_input += next;
+        left.remove_prefix(next.size());
+    }
+    setString(m_input);
 }
 
 void SCTextField::deleteBackward() {

@@ -40,8 +40,9 @@ public:
 
     void onExit() override;
     void update(float) override;
-    bool isModal() const override { return true; }     // not even a box's buttons are asked below it
-    bool touchBegan(Touch&) override { return true; }  // nor the bars, which are drawn over the page
+    bool isModal() const override { return true; }    // not even a box's buttons are asked below it
+    bool coversAll() const override { return true; }  // nor the bars, which are drawn over the page
+    bool touchBegan(Touch&) override { return true; }
     void heard(e_command message) override;
     void OnLoginCallBack(LoginResult& reply) override;
 

@@ -1,4 +1,6 @@
 // What is drawn, looked at pixel by pixel on a window that nobody sees.
+#include <SDL2/SDL.h>
+
 #include "engine/color_layer.h"
 #include "engine/control_button.h"
 #include "engine/device.h"
@@ -271,6 +273,22 @@ TEST_F(DrawingTest, TransitionsShowTheOldSceneFirstAndTheNewOneAtTheEnd) {
         play(0.6);
         EXPECT_EQ(at(100, 100), 0x00FF00u);
     }
+}
+
+// Pulled by its edge, turned, unfolded: a tap still presses what is seen under it.
+TEST_F(DrawingTest, AWindowMayChangeItsSize) {
+    auto label = TextLabel::make("Album", "Arial", 30);
+    label->setPosition(320, 568);
+    stage->addChild(label);
+    director().frame(0.01);
+    const unsigned before = window->picture().width;
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 640, 900);
+    director().frame(0.01);
+    EXPECT_EQ(before, 320u);
+    EXPECT_EQ(window->picture().width, 640u);
+    EXPECT_EQ(director().frameSize(), (Size{640, 900}));
+    EXPECT_NEAR(director().fromFrame({320, 450}).y, 568, 0.1);
+    EXPECT_NEAR(director().fromFrame({320, 0}).y, 1136, 0.1);
 }
 
 TEST_F(DrawingTest, PicturesShareCallsButKeepTheirOrder) {

@@ -145,6 +145,37 @@ TEST_F(ListTest, AFlingGlidesAndSpringsBackAndTapsAreTaps) {
     EXPECT_GT(list->offset().y, stood + 50);
 }
 
+// A finger lifts whenever it likes within a frame, and rolls back a little as it does.
+TEST_F(ListTest, EqualFlingsGlideEquallyFar) {
+    constexpr int kFlings = 20;
+    constexpr double kFrame = 1.0 / 60, kSample = 1.0 / 120;
+    TouchDispatcher& touches = director().touches();
+    std::vector<float> ways;
+    count = 1000;
+    make();
+    list->reloadData();
+    for (int i = 0; i < kFlings; ++i) {
+        list->setOffset(list->smallestOffset());
+        double drawn = steadySeconds();
+        const double begin = drawn + kFrame * i / kFlings;
+        const auto seen = [&](int sample) {
+            const double time = begin + kSample * sample;
+            for (; drawn + kFrame <= time; drawn += kFrame)
+                fingers::frame();
+            return time;
+        };
+        touches.fingerDown(0, {300, 100}, begin);
+        for (int sample = 1; sample <= 14; ++sample)
+            touches.fingerMove(0, {300, 100 + 12.0f * static_cast<float>(sample)}, seen(sample));
+        touches.fingerUp(0, {300, 267}, seen(15));
+        play(3);
+        ways.push_back(list->offset().y - list->smallestOffset().y);
+    }
+    const auto [shortest, longest] = std::minmax_element(ways.begin(), ways.end());
+    EXPECT_GT(*shortest, 500);
+    EXPECT_LT(*longest, *shortest * 1.05f);
+}
+
 TEST_F(ListTest, PagesSettleOnTheNearestOne) {
     cell = {640, 500};
     for (const auto& [end, page] : std::map<float, float>{{-770, -1280}, {-700, -640}, {-510, 0}}) {
@@ -161,6 +192,12 @@ TEST_F(ListTest, PagesSettleOnTheNearestOne) {
             EXPECT_EQ(list->offset().x, page) << end << throws;
             EXPECT_GT(scrolls, 3);
         }
+        // A point back as the finger lifts turns no page back.
+        list->setOffset({-640, 0});
+        const float way = end + 640, back = way > 0 ? -1 : 1;
+        fingers::drag(fingers::Path{{300, 100}, {300 + way, 100}, {300 + way + back, 100}}, 0.1, true);
+        play(0.3);
+        EXPECT_EQ(list->offset().x, page) << end;
         list->removeFromParent();
     }
 }

@@ -151,7 +151,8 @@ TEST_F(ServicesTest, TheApplicationLaunchesOnceAndForegroundNeedsABackground) {
     const auto make = [&] { return std::make_unique<Game>(log); };
     listenTo("event_come_to_foreground", stage, [&](Object*) { log += "context "; });
     startRenderer(640, 1136, make);
-    startRenderer(640, 1136, make);
+    startRenderer(800, 600, make);  // unfolded meanwhile
+    EXPECT_EQ(director().frameSize(), (Size{800, 600}));
     enterForeground();
     enterBackground();
     enterBackground();

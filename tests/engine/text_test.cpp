@@ -82,6 +82,8 @@ TEST_F(TextTest, LongTextsFitTheirBox) {
     label->setFit(Fit::shrink);
     const float line = label->contentSize().height;
     EXPECT_LT(label->contentSize().width, 60) << "a short text keeps its own width";
+    label->setBox({150, 0});
+    EXPECT_EQ(label->fit(), Fit::shrink);
     const struct {
         const char* text;
         Fit fit;

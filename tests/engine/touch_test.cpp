@@ -1,6 +1,7 @@
 // Who gets a touch, in the order of the rule, and what the finger's way looks like to them.
 #include "engine/touch.h"
 #include "engine/control_button.h"
+#include "engine/sprite.h"
 #include "engine/table_view.h"
 #include "tests/support/fingers.h"
 #include "tests/support/stage.h"
@@ -27,6 +28,7 @@ struct Claimer : Node {
     void touchMoved(Touch& touch) override { steps.push_back(touch.step()); }
     void touchEnded(Touch& touch) override {
         ended = true;
+        speed = touch.speed();
         tapped = !touch.hasMoved() && !touch.wasTakenBelow(touchNumber());
     }
     bool isList() const override { return list; }
@@ -34,6 +36,7 @@ struct Claimer : Node {
     std::string name;
     bool list, ended = false, tapped = false;
     std::vector<Point> steps;
+    Point speed;
 };
 
 constexpr int kMin = INT_MIN;
@@ -229,7 +232,9 @@ TEST_F(TouchTest, WhatAModalLayerCoversIsNotAskedWhateverItsNumber) {
 // Two thumbs: what the first one opens covers the button that the second one still holds.
 TEST_F(TouchTest, AHeldFingerPressesNothingThatIsHiddenCoveredOrLeftMeanwhile) {
     struct Modal : Layer {
+        bool all = false;
         bool isModal() const override { return true; }
+        bool coversAll() const override { return all; }
     };
     const auto add = [&](Point place, std::function<void()> clicked) {
         auto button = ControlButton::make("Go", "Arial", 20);
@@ -261,9 +266,10 @@ TEST_F(TouchTest, AHeldFingerPressesNothingThatIsHiddenCoveredOrLeftMeanwhile) {
     opens = [&] { stage->addChild(cover, 1); };
     EXPECT_EQ(pressBoth(), 0);
     cover->removeFromParent();
-    // One that takes every touch reaches also what is drawn over it, such as the bars around a page.
-    cover->listenToTouches(-5, true);
+    // One that covers all reaches also what is drawn over it, such as the bars around a page.
     opens = [&] { stage->addChild(cover, -1); };
+    EXPECT_EQ(pressBoth(), 1);
+    cover->all = true;
     EXPECT_EQ(pressBoth(), 0);
     cover->removeFromParent();
     opens = [] { director().replace(create<Scene>()); };
@@ -437,8 +443,10 @@ TEST_F(TouchTest, AFingersWayIsJoinedAndShakyTapsStayTaps) {
     fingers::up({130, 100});  // what came since is reported before the end
     ASSERT_EQ(layer->steps.size(), 2u);
     EXPECT_NEAR(layer->steps[1].x, 18, 0.01);
+    fingers::fling({100, 100}, {200, 100}, 0.1);
+    EXPECT_NEAR(layer->speed.x, 1000, 200);
     fingers::drag({100, 100}, {200, 100});
-    EXPECT_EQ(layer->steps.back(), Point{});  // the finger rested before it lifted
+    EXPECT_EQ(layer->speed, Point{});  // it rested before it lifted
 }
 
 TEST_F(TouchTest, WhoLeavesHearsNothingMore) {
@@ -528,6 +536,43 @@ TEST_F(TouchTest, ABoxStaysInFront) {
     box->setTouchNumber(9999);
     fingers::tap({310, 550});
     EXPECT_EQ(heard, std::vector<std::string>{"box"});
+}
+
+// A round picture on its plate, with its word below; a second one beside it.
+TEST_F(TouchTest, ACaptionAndAPlateBelongToTheirButton) {
+    std::string pressed;
+    const auto add = [&](float x, const char* name) {
+        auto button = create<ControlButton>();
+        const auto picture = create<Sprite>();
+        picture->setContentSize({80, 80});
+        button->setBackground(picture);
+        button->setPosition(x, 300);
+        button->onClick([&pressed, name] { pressed += name; });
+        stage->addChild(button);
+        const auto caption = TextLabel::make(name, "Arial", 18);
+        caption->setPosition(x, 250);
+        stage->addChild(caption);
+        return caption;
+    };
+    const auto plate = create<Sprite>();
+    plate->setContentSize({110, 140});
+    plate->setPosition(100, 290);
+    stage->addChild(plate);
+    const auto train = add(100, "Train"), sell = add(190, "Sell");
+    const auto pressedAt = [&](Point place) {
+        fingers::tap(place);
+        play(0.4);
+        return std::exchange(pressed, "");
+    };
+    EXPECT_EQ(pressedAt({100, 250}), "Train");
+    EXPECT_EQ(pressedAt({48, 225}), "Train");  // the plate's corner
+    EXPECT_EQ(pressedAt({152, 300}), "Sell");  // over the plate's edge, but on the other picture
+    EXPECT_EQ(pressedAt({190, 250}), "Sell");
+    EXPECT_EQ(pressedAt({190, 220}), "");
+    sell->setVisible(false);
+    EXPECT_EQ(pressedAt({190, 250}), "");
+    fingers::drag({100, 250}, {100, 100});
+    EXPECT_EQ(pressed, "");
 }
 
 TEST_F(TouchTest, AllTouchesOfAFrameComeAsLists) {

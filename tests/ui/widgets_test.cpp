@@ -12,6 +12,7 @@
 #include "Classes/ui/TalkBox.h"
 #include "Classes/ui/UiKit.h"
 #include "Classes/ui/WaitProgress.h"
+#include "engine/base/text_format.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/fingers.h"
 #include "tests/support/sight.h"
@@ -219,6 +220,82 @@ TEST_F(WidgetsTest, ARingLosesMembers) {
     ring->setMiddleMember(1, true);
     play(2);
     EXPECT_EQ(ring->middleMember(), 1);
+}
+
+TEST_F(WidgetsTest, ARingFollowsItsFingerAndEndsWithTheNearestMember) {
+    struct Watcher : CarouselDelegate {
+        std::string told;
+        void memberNodeTouched(int, unsigned index) override { told += formatText("touched %d ", index); }
+        void middleMemberChanged(int, unsigned index) override { told += formatText("front %d ", index); }
+    } watcher;
+    const auto ring = Carousel::create({640, 500}, {320, 75}, 272, 75, 5);
+    ring->set_delegate(&watcher);
+    stage->addChild(ring);
+    for (const int kind : {121014, 122032, 121033, 122036, 123076})
+        ring->addMemberWithCardId(kind, true, 1, 1, false);
+    const auto told = [&](double seconds) {
+        play(seconds);
+        return std::exchange(watcher.told, "");
+    };
+    // A member that has come a little past the front goes back that little, not once around.
+    fingers::drag({200, 100}, {560, 100});
+    EXPECT_EQ(told(0.5), "front 4 ");
+    fingers::drag({560, 100}, {200, 100});
+    EXPECT_EQ(told(0.5), "front 0 ");
+    // A slow finger moves it as far as a fast one.
+    const auto wayOf = [&](double seconds) {
+        fingers::down({200, 100});
+        const Point from = ring->memberNode(0)->position();
+        for (int i = 1; i <= 40; ++i) {
+            play(seconds / 40);
+            fingers::move({200 + static_cast<float>(i), 100});
+        }
+        fingers::frame();
+        const float way = ring->memberNode(0)->position().x - from.x;
+        fingers::up({240, 100});
+        told(1);
+        return way;
+    };
+    const float fast = wayOf(0.1), slow = wayOf(2);
+    EXPECT_GT(fast, 30);
+    EXPECT_NEAR(slow, fast, 4);
+    // A second finger is not followed.
+    fingers::down({200, 100});
+    fingers::down({500, 100}, 1);
+    fingers::move({560, 100}, 1);
+    fingers::frame();
+    EXPECT_NEAR(ring->memberNode(0)->position().x, 320, 1);
+    fingers::up({560, 100}, 1);
+    fingers::up({200, 100});
+    told(1);
+    // The whole front figure can be tapped; one at its side comes to the front.
+    const Size figure = ring->memberNode(0)->contentSize() * ring->memberNode(0)->scale();
+    for (const float side : {-0.45f, 0.45f}) {
+        fingers::tap(Point{320 + side * figure.width, 75 + figure.height / 2});
+        EXPECT_EQ(told(0.5), "touched 0 ");
+    }
+    fingers::tap(Point{ring->memberNode(1)->position().x + 20, 160});
+    EXPECT_EQ(told(1), "front 1 ");
+}
+
+TEST_F(WidgetsTest, ABoxDimsTheWindowWhereverItsParentStands) {
+    const auto part = create<Layer>();
+    part->setPosition(40, -30);
+    stage->addChild(part);
+    const auto box = create<SurePopBox>();
+    part->addChild(box);
+    EXPECT_EQ(box->toWorld(Point{}), Point{});
+}
+
+TEST_F(WidgetsTest, PastedTextStaysInItsFrame) {
+    const auto field = SCTextField::textFieldWithPlaceHolder("name", "Arial", 30);
+    const auto frame = create<NineSlice>();
+    frame->setPreferredSize({200, 50});
+    field->setBgImg(frame);
+    stage->addChild(field);
+    field->insertText("WWWWWWWWWWWWWWWWWWWW");
+    EXPECT_LE(field->contentSize().width, 200);
+    EXPECT_GT(field->contentSize().width, 100);
 }
 
 TEST_F(WidgetsTest, ATextFieldKeepsWholeCharacters) {

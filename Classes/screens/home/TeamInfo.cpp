@@ -195,7 +195,7 @@ void TeamInfo::addInviteButton() {
     button->setPreferredSize({100, 100});
     button->setPosition(m_baoxiang->position().x - 124, m_baoxiang->position().y);
     button->onClick([] { zeph_eng_open_web(GlobalConfig::GetInstance()->FindByKey("community_page")); });
-    addChild(button, 10);
+    m_baoxiang->parent()->addChild(button);  // beside its caption
 }
 
 void TeamInfo::askForSkills() {
