@@ -1,6 +1,9 @@
 // A strip of heads.
 #include "Classes/ui/HeadStrip.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/ui/SuperCard.h"
@@ -51,10 +54,24 @@ void HeadStrip::show(int count, int choice) {
 void HeadStrip::refresh(int count, int choice) {
     m_count = count;
     m_choice = choice;
-    for (const auto& arrow : m_arrows)
-        if (arrow)
-            arrow->setVisible(static_cast<float>(count) * cellSize(*this).width > viewSize().width);
     reloadData();
+    showArrows();
+}
+
+void HeadStrip::setArrows(const Ref<Sprite>& left, const Ref<Sprite>& right) {
+    constexpr float kSeconds = 0.3f;
+    m_arrows = {left, right};
+    m_arrows.turn(*this, [this](int step) {
+        const float head = cellSize(*this).width,
+                    inSight = std::max(1.0f, std::floor(viewSize().width / head));
+        const float first = std::round(-offset().x / head) + static_cast<float>(step) * inSight;
+        setOffset(withinBounds({-first * head, 0}), kSeconds);
+    });
+}
+
+void HeadStrip::showArrows() {
+    constexpr float kHidden = 10;  // points of a head that are worth an arrow
+    m_arrows.show(offset().x<-kHidden, offset().x> smallestOffset().x + kHidden);
 }
 
 Size HeadStrip::cellSize(TableView&) {

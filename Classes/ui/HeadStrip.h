@@ -5,7 +5,7 @@
 
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/names.h"
-#include "engine/sprite.h"
+#include "Classes/ui/Arrows.h"
 #include "engine/table_view.h"
 
 class HeadStrip : public TableView, public TableDataSource, public TableDelegate {
@@ -21,8 +21,8 @@ public:
     static void dressAsCard(Node& head, const CardData& card);
     static void dressWith(Node& head, const Ref<Node>& picture, const std::string& text);
 
-    // These point to heads out of sight, and hide when there can't be any.
-    void setArrows(const Ref<Sprite>& left, const Ref<Sprite>& right) { m_arrows = {left, right}; }
+    // These bring heads into sight, where there are more.
+    void setArrows(const Ref<Sprite>& left, const Ref<Sprite>& right);
 
     // The chosen head comes to the left edge, as far as the strip reaches.
     void show(int count, int choice);
@@ -34,11 +34,13 @@ public:
     Size cellSize(TableView&) override;
     Ref<TableCell> cellAt(TableView& table, int index) override;
     void cellTouched(TableView& table, TableCell& cell, bool outOfView) override;
+    void tableScrolled(TableView&) override { showArrows(); }
 
 private:
     void mark(TableCell& cell);
+    void showArrows();
 
     int m_count = 0, m_choice = -1;
     Ref<Sprite> m_frame;
-    std::vector<Ref<Sprite>> m_arrows;
+    Arrows m_arrows;
 };

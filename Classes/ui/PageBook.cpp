@@ -16,6 +16,17 @@ void PageBook::show(int pages, int page) {
     reloadData();
     setOffset(withinBounds({-viewSize().width * static_cast<float>(page), 0}));
     m_page = std::clamp(page, 0, std::max(0, pages - 1));
+    tell();
+}
+
+void PageBook::setArrows(const Arrows& arrows) {
+    m_arrows = arrows;
+    m_arrows.turn(*this, [this](int step) { turn(step); });
+    m_arrows.blink();
+}
+
+void PageBook::tell() {
+    m_arrows.show(m_page > 0, m_page + 1 < m_pages);
     if (turned)
         turned(m_page);
 }
@@ -39,6 +50,6 @@ void PageBook::tableScrolled(TableView&) {
     const float width = viewSize().width;
     const int page =
         std::clamp(static_cast<int>((width / 2 - offset().x) / width), 0, std::max(0, m_pages - 1));
-    if (std::exchange(m_page, page) != page && turned)
-        turned(page);
+    if (std::exchange(m_page, page) != page)
+        tell();
 }

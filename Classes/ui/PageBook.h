@@ -8,6 +8,7 @@
 #include <functional>
 
 #include "Classes/core/names.h"
+#include "Classes/ui/Arrows.h"
 #include "engine/table_view.h"
 
 class PageBook : public TableView, public TableDataSource, public TableDelegate {
@@ -16,6 +17,8 @@ public:
 
     std::function<Ref<Node>(int page)> make;
     std::function<void(int page)> turned;  // also when a book is opened
+    // A tap on them turns the page too. They blink while there is a page to turn to.
+    void setArrows(const Arrows& arrows);
 
     // Opens it on a page, or on the last one when it isn't that long.
     void show(int pages, int page = 0);
@@ -30,5 +33,8 @@ public:
     void tableScrolled(TableView& table) override;
 
 private:
+    void tell();
+
     int m_pages = 0, m_page = 0;
+    Arrows m_arrows;
 };

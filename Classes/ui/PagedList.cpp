@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr float kAir = 20;  // around an arrow, for broad fingers
-
 Size rowPictureSize() {
     const auto row = create_sprite("t_png");
     return row ? row->contentSize() : Size{};
@@ -23,18 +21,6 @@ Rect viewOf(Point place, Size room, float rows) {
     return {place, Size{row.width + room.width, rows * row.height + room.height}};
 }
 
-const Sprite* arrowAt(const PagedList::Signs& signs, Point place) {
-    for (const auto& arrow : {signs.left, signs.right}) {
-        if (!arrow || !arrow->isOnStage() || !arrow->isVisibleWithAncestors())
-            continue;
-        const Rect box = arrow->boundingBox();
-        if (Rect{box.x - kAir, box.y - kAir, box.width + 2 * kAir, box.height + 2 * kAir}.contains(
-                arrow->parent()->fromWorld(place)))
-            return arrow.get();
-    }
-    return nullptr;
-}
-
 }  // namespace
 
 PagedList::PagedList(unsigned& page, Point place, Size room, float rowsInSight)
@@ -42,16 +28,17 @@ PagedList::PagedList(unsigned& page, Point place, Size room, float rowsInSight)
     listenToTouches(-1, false);
 }
 
+void PagedList::setSigns(Signs signs) {
+    m_signs = std::move(signs);
+    m_signs.arrows.turn(*this, [this](int step) { turn(step); });
+}
+
 void PagedList::show(int count, GonePage gone) {
     m_total = count;
     if (gone == GonePage::first && m_page > pages())
         m_page = 1;
-    for (const auto& arrow : {m_signs.left, m_signs.right})
-        if (arrow) {
-            arrow->stopAllActions();
-            arrow->setVisible(pages() > 1);
-            arrow->runAction(blinking());
-        }
+    m_signs.arrows.show(pages() > 1, pages() > 1);
+    m_signs.arrows.blink();
     if (m_signs.empty)
         m_signs.empty->setVisible(count == 0);
     showPage();
@@ -78,13 +65,10 @@ int PagedList::rowsOnPage() const {
 // --- the swipe: the first movement tells whether the finger scrolls or turns the page
 
 bool PagedList::touchBegan(Touch& touch) {
-    if (m_finger >= 0 || !table() || !isVisibleWithAncestors())
-        return false;
-    const bool isOnList = place().contains(touch.point(*this));
-    if (!isOnList && !arrowAt(m_signs, touch.point()))
+    if (m_finger >= 0 || !table() || !isVisibleWithAncestors() || !place().contains(touch.point(*this)))
         return false;
     m_finger = touch.finger();
-    m_swipe = isOnList ? Swipe::unknown : Swipe::no;
+    m_swipe = Swipe::unknown;
     return true;
 }
 
@@ -98,19 +82,18 @@ void PagedList::touchMoved(Touch& touch) {
     table()->setPosition(place().corner() + Point{way.x, 0});
 }
 
-void PagedList::touchEnded(Touch& touch) {
+void PagedList::touchEnded(Touch&) {
     const float way = table()->position().x - place().x;
     const bool isSwiped = m_swipe == Swipe::sideways && std::abs(std::trunc(way)) > rowSize().width / 8;
-    const Sprite* const arrow =
-        m_swipe == Swipe::no && !touch.hasMoved() ? arrowAt(m_signs, touch.start()) : nullptr;
     settle();
-    if (!isSwiped && !arrow)
-        return;
-    if (arrow)
-        playClick();
-    const bool goesBack = arrow ? arrow == m_signs.left.get() : way > 0;
+    if (isSwiped)
+        turn(way > 0 ? -1 : 1);
+}
+
+// From the last page to the first, and back.
+void PagedList::turn(int step) {
     const unsigned last = pages();
-    m_page = goesBack ? (m_page > 1 ? m_page - 1 : last) : (m_page < last ? m_page + 1 : 1);
+    m_page = step < 0 ? (m_page > 1 ? m_page - 1 : last) : (m_page < last ? m_page + 1 : 1);
     showPage();
 }
 

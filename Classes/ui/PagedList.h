@@ -2,10 +2,9 @@
 // back, as a tap on one of the arrows does; they blink while there is more than one.
 #pragma once
 
+#include "Classes/ui/Arrows.h"
 #include "Classes/ui/RowList.h"
-#include "engine/designer.h"
 #include "engine/label.h"
-#include "engine/sprite.h"
 
 class PagedList : public RowList {
 public:
@@ -18,17 +17,16 @@ public:
     // What a layout may have around the list: the page's number, the arrows, and what an empty list says.
     struct Signs {
         Ref<TextLabel> page;
-        Ref<Sprite> left, right;
+        Arrows arrows;
         Ref<Node> empty;
 
         void bind(Bindings& file, const char* pageName = "page", const char* emptyName = "empty") {
             file.member(pageName, page);
-            file.member("left", left);
-            file.member("right", right);
+            arrows.bind(file);
             file.member(emptyName, empty);
         }
     };
-    void setSigns(Signs signs) { m_signs = std::move(signs); }
+    void setSigns(Signs signs);
 
     // Shows the page again. When the list has become too short for it, some lists show their last one, others
     // begin anew.
@@ -41,6 +39,7 @@ public:
         return static_cast<unsigned>(std::max(1, (m_total + kRowsPerPage - 1) / kRowsPerPage));
     }
 
+    bool isList() const override { return true; }  // a swipe may begin on a row's button
     bool touchBegan(Touch& touch) override;
     void touchMoved(Touch& touch) override;
     void touchEnded(Touch& touch) override;
@@ -53,6 +52,7 @@ private:
     enum class Swipe { unknown, sideways, no };
 
     void showPage();
+    void turn(int step);
     int rowsOnPage() const;
     void settle();
 

@@ -157,7 +157,7 @@ void lists(Layer& page) {
         page.addChild(sprite);
         return sprite;
     };
-    list->setSigns({label, arrow("arrow_left.png", 220), arrow("arrow_right.png", 420)});
+    list->setSigns({.page = label, .arrows = {arrow("arrow_left.png", 220), arrow("arrow_right.png", 420)}});
     page.addChild(list);
     list->show(23);
 }

@@ -44,6 +44,60 @@ TEST_F(SharedPiecesTest, ASidewaysSwipeTurnsThePage) {
     EXPECT_EQ(page, 1u);
 }
 
+TEST_F(SharedPiecesTest, ASwipeThatBeginsOnARowsButtonTurnsThePage) {
+    unsigned page = 1;
+    int pressed = 0;
+    const auto list = create<PagedList>(page, Point{20, 200}, Size{20, 48});
+    list->rows<Node>([&](Node& row, int) {
+        const auto button = create<ControlButton>();
+        button->setPreferredSize({80, 80});
+        button->setPosition(400, 60);
+        button->setTouchNumber(-1000);
+        button->onClick([&] { ++pressed; });
+        row.removeAllChildren();
+        row.addChild(button);
+    });
+    stage->addChild(list);
+    list->show(23);
+    play(1);
+    const Point button = list->table()->cellsInUse()[1]->toWorld(Point{400, 60});
+    fingers::drag(button, button + Point{-200, 5});
+    play(1);
+    EXPECT_EQ(page, 2u);
+    EXPECT_EQ(pressed, 0);
+    fingers::tap(button);
+    EXPECT_EQ(page, 2u);
+    EXPECT_EQ(pressed, 1);
+}
+
+TEST_F(SharedPiecesTest, AStripsArrowsBringMoreHeads) {
+    const auto strip = create<HeadStrip>(HeadStrip::usualSize());
+    const auto left = create_sprite("t_png"), right = create_sprite("t_png");
+    for (const auto& [arrow, x] : {std::pair{left, 30.0f}, {right, 610.0f}}) {
+        arrow->setScale(30 / arrow->contentSize().width);
+        arrow->setPosition(x, 600);
+        stage->addChild(arrow);
+    }
+    strip->setArrows(left, right);
+    stage->addChild(strip);
+    const auto shown = [&] {
+        play(0.5);
+        return std::string(left->isVisible() ? "<" : "") + (right->isVisible() ? ">" : "");
+    };
+    strip->show(3, 0);
+    EXPECT_EQ(shown(), "");
+    strip->show(12, 0);
+    EXPECT_EQ(shown(), ">");
+    fingers::tap(*right);
+    EXPECT_EQ(shown(), "<>");
+    EXPECT_EQ(strip->cellsInUse().front()->index(), 5);
+    fingers::tap(*right);
+    EXPECT_EQ(shown(), "<");
+    fingers::tap(*left);
+    fingers::tap(*left);
+    EXPECT_EQ(shown(), ">");
+}
+
 TEST_F(SharedPiecesTest, ATapOnAnArrowTurnsThePage) {
     unsigned page = 1;
     const auto list = create<PagedList>(page, Point{20, 200}, Size{20, 48});
@@ -54,7 +108,7 @@ TEST_F(SharedPiecesTest, ATapOnAnArrowTurnsThePage) {
         arrow->setPosition(place);
         stage->addChild(arrow);
     }
-    list->setSigns({.left = left, .right = right});
+    list->setSigns({.arrows = {left, right}});
     list->rows<Node>([](Node&, int) {});
     stage->addChild(list);
     list->show(23);

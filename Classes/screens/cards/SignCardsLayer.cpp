@@ -119,8 +119,7 @@ void SignCardsLayer::bind(Bindings& file) {
     }
     file.member("additionBg", m_bonusLight);
     file.member("vMask", m_backdrop);
-    file.member("left", m_left);
-    file.member("right", m_right);
+    m_arrows.bind(file);
     file.member("pageLable", m_page);
     file.member("patchLabel", m_fragments);
     file.member("percentLabel", m_collected);
@@ -156,9 +155,7 @@ bool SignCardsLayer::init() {
         write(m_page, formatText("%d/%d", page + 1, m_book->pages()));
     };
     addChild(m_book, -1);
-    for (const auto& arrow : {m_left, m_right})
-        if (arrow)
-            arrow->runAction(blinking());
+    m_book->setArrows(m_arrows);
     write(m_fragments, formatText("%d", heldItems(S_ItemConfig::kAnyPiece)));
     sortCards();
     showTab(albumState().page);
@@ -195,9 +192,7 @@ void SignCardsLayer::showTab(int page) {
     if (m_bonusLight)
         m_bonusLight->setVisible(false);
     const int pages = static_cast<int>((tab().cards.size() + kSlots - 1) / kSlots);
-    const std::pair<Node*, bool> signs[] = {
-        {m_empty, pages == 0}, {m_page, pages > 0}, {m_left, pages > 1}, {m_right, pages > 1}};
-    for (const auto& [sign, isShown] : signs)
+    for (const auto& [sign, isShown] : {std::pair<Node*, bool>{m_empty, pages == 0}, {m_page, pages > 0}})
         if (sign)
             sign->setVisible(isShown);
     m_book->show(pages, page);

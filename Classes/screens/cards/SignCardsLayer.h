@@ -33,7 +33,8 @@ private:
                      {"purpleBtn", "purpleBtnBg", "purpleBtnCallback", 4},
                      {"orangeBtn", "orangeBtnBg", "orangleBtnCallback", 5},
                      {"soulBtn", "soulBtnBg", "soulBtnCallback", 0}};
-    Ref<Sprite> m_bonusLight, m_backdrop, m_left, m_right;
+    Ref<Sprite> m_bonusLight, m_backdrop;
+    Arrows m_arrows;
     Ref<TextLabel> m_page, m_fragments, m_collected, m_empty;
     Ref<PageBook> m_book;
     Ref<SignAdditionLayer> m_bonus;

@@ -69,8 +69,7 @@ void EquipmentSignLayer::bind(Bindings& file) {
     for (Tab& tab : m_tabs)
         file.member(tab.name, tab.button);
     file.member("pageLabel", m_pageLabel);
-    file.member("left", m_left);
-    file.member("right", m_right);
+    m_arrows.bind(file);
     file.button("qualityButtonCallBack", [this](ControlButton& sender, int) {
         playClick();
         changeQualitySubject(sender.tag());
@@ -89,12 +88,10 @@ bool EquipmentSignLayer::init() {
     };
     m_book->turned = [this](int page) {
         write(m_pageLabel, formatText("%d/%d", m_book->pages() == 0 ? 0 : page + 1, m_book->pages()));
-        for (const auto& arrow : {m_left, m_right})
-            if (arrow)
-                arrow->setVisible(m_book->pages() > 1);
     };
     addChild(m_book);
     loadDesignerFile(*this, "compose_illustrations_ccbi");
+    m_book->setArrows(m_arrows);
     sortRecipes();
     const int tab = equipCatalogueState().tab;
     changeQualitySubject(tab >= 0 && tab < static_cast<int>(std::size(m_tabs)) ? tab : 0);

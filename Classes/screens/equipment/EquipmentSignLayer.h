@@ -5,7 +5,6 @@
 #include "Classes/ui/PageBook.h"
 #include "engine/control_button.h"
 #include "engine/designer.h"
-#include "engine/sprite.h"
 
 class EquipmentSignLayer : public Layer, public DesignerOwner {
 public:
@@ -27,6 +26,6 @@ private:
         {"allButton", 0}, {"blueButton", 3}, {"purpleButton", 4}, {"orangeButton", 5}, {"redButton", 6}};
     int m_tab = -1;
     Ref<TextLabel> m_pageLabel;
-    Ref<Sprite> m_left, m_right;
+    Arrows m_arrows;
     Ref<PageBook> m_book;
 };

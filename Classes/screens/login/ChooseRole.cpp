@@ -8,6 +8,7 @@
 #include "Classes/core/Sounds.h"
 #include "Classes/core/Starters.h"
 #include "Classes/core/state/LoginState.h"
+#include "Classes/ui/Arrows.h"
 #include "Classes/ui/TalkBox.h"
 #include "engine/action.h"
 #include "share/include/FresherConfig.h"
@@ -55,15 +56,18 @@ void ChooseRole::onEnter() {
     ring->setMiddleMember(static_cast<int>(std::ranges::find(order, choice()) - order.begin()), false);
     showChoice();
 
-    const auto point = [this](const char* key, Point place) {
-        if (const auto arrow = create_sprite(key)) {
+    const auto arrowAt = [this](const char* key, Point place) {
+        const auto arrow = create_sprite(key);
+        if (arrow) {
             arrow->setPosition(place);
             arrow->runAction(forever(sequence({fadeOut(0.8f), fadeIn(0.8f)})));
             addChild(arrow, 2);
         }
+        return arrow;
     };
-    point("map_s_button2_png", {16.6f, 642.8f});
-    point("map_s_button_png", {624.2f, 642.8f});
+    const Arrows arrows(arrowAt("map_s_button2_png", {16.6f, 642.8f}),
+                        arrowAt("map_s_button_png", {624.2f, 642.8f}));
+    arrows.turn(*ring, [ring = ring.get()](int step) { ring->turn(step); });
 }
 
 void ChooseRole::middleMemberChanged(int cardConfigId, unsigned) {

@@ -63,8 +63,7 @@ void leaveLost() {
 
 void ChoosePeopleFighting::bind(Bindings& file) {
     file.member("pageLable", m_signs.page);
-    file.member("left", m_signs.left);
-    file.member("right", m_signs.right);
+    m_signs.arrows.bind(file);
     file.member("percentLabel", m_percentLabel);
     file.button("addCallback", leadTo(SCENE_BATTLE_MENU));
     file.button("jumpCallback", [] {

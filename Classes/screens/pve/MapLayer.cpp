@@ -37,8 +37,7 @@ void openMap(MapType type) {
 }  // namespace
 
 void MapLayer::bind(Bindings& file) {
-    file.member("left", m_left);
-    file.member("right", m_right);
+    m_arrows.bind(file);
     file.member("normalBtn", m_normalBtn);
     file.member("normalText", m_normalText);
     file.member("activityBtn", m_activityBtn);
@@ -95,6 +94,7 @@ void MapLayer::createTableView() {
     m_table->setDelegate(this);
     m_table->setTouchEnabled(m_maps.size() > 1);
     addChild(m_table, -1);
+    m_arrows.turn(*m_table, [this](int step) { turnTo(m_current + static_cast<unsigned>(step)); });
     const auto last = static_cast<unsigned>(std::max<std::size_t>(1, m_maps.size()) - 1);
     showPage(std::min(pveState().mapPages[static_cast<std::size_t>(m_mapType)], last));
     m_table->setOffset({-m_page.width * static_cast<float>(m_current), 0});
@@ -125,10 +125,7 @@ void MapLayer::tableScrolled(TableView& table) {
 
 void MapLayer::showPage(unsigned page) {
     m_current = page;
-    if (m_left)
-        m_left->setVisible(page > 0);
-    if (m_right)
-        m_right->setVisible(page + 1 < m_maps.size());
+    m_arrows.show(page > 0, page + 1 < m_maps.size());
     if (page >= m_maps.size())
         return;
     pveState().mapPages[static_cast<std::size_t>(m_mapType)] = page;

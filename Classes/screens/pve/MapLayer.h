@@ -3,8 +3,7 @@
 #pragma once
 
 #include "Classes/core/names.h"
-#include "engine/designer.h"
-#include "engine/sprite.h"
+#include "Classes/ui/Arrows.h"
 #include "engine/table_view.h"
 
 class MapLayer : public Layer, public DesignerOwner, public TableDataSource, public TableDelegate {
@@ -31,7 +30,7 @@ private:
     Size m_page;
     unsigned m_current = 0;
     Ref<TableView> m_table;
-    Ref<Sprite> m_left, m_right;
+    Arrows m_arrows;
     Ref<ControlButton> m_normalBtn, m_activityBtn;
     Ref<TextLabel> m_normalText, m_activityText, m_mapName;
 };

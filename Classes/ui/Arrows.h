@@ -1,0 +1,27 @@
+// The two arrows beside something that can be turned: a title, a strip, a page's number. A tap on one turns
+// it; one that leads nowhere isn't shown.
+//     m_arrows.bind(file);  // the members "left" and "right"
+//     m_arrows.turn(*m_book, [this](int step) { m_book->turn(step); });
+//     m_arrows.show(page > 0, page + 1 < pages);
+#pragma once
+
+#include <functional>
+
+#include "Classes/core/names.h"
+#include "engine/designer.h"
+#include "engine/sprite.h"
+
+class Arrows {
+public:
+    Arrows() = default;
+    Arrows(Ref<Sprite> left, Ref<Sprite> right) : m_left(std::move(left)), m_right(std::move(right)) {}
+    void bind(Bindings& file);
+
+    // Calls with -1 or 1, as long as `subject` is there.
+    void turn(Node& subject, const std::function<void(int step)>& turned) const;
+    void show(bool left, bool right) const;
+    void blink() const;
+
+private:
+    Ref<Sprite> m_left, m_right;
+};
