@@ -33,6 +33,7 @@ public:
     // Then it takes no other member; it tells when it has come to rest.
     bool isTurning() const { return m_pending != 0 || m_isSettling; }
     int memberCount() const { return static_cast<int>(m_members.size()); }
+    Node* memberNode(int index) const { return m_members[static_cast<std::size_t>(index)].node; }
 
     void onExit() override;
     void update(float seconds) override;
