@@ -8,6 +8,7 @@
 #include "share/include/CardAttributeFormula.h"
 #include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
+#include "share/include/Numbers.h"
 #include "share/include/TrainConfig.h"
 
 namespace {
@@ -23,10 +24,9 @@ HeroInGear sumOf(std::span<const std::uint32_t> equipIds) {
         if (!kind)
             continue;
         const int level = table.GetLevel(*equip);
-        const auto add = [level](int& total, const S_Growing& value) {
-            total += static_cast<int>(value.at(level));
-        };
-        sum.power += GetCardProperty::getEquipmentFighting(static_cast<int>(id));
+        const auto addWhole = [](int& total, long long value) { total = toInt(total + value); };
+        const auto add = [&](int& total, const S_Growing& value) { addWhole(total, toInt(value.at(level))); };
+        addWhole(sum.power, GetCardProperty::getEquipmentFighting(static_cast<int>(id)));
         add(sum.strength, kind->strength);
         add(sum.agile, kind->agile);
         add(sum.wisdom, kind->wisdom);
