@@ -12,6 +12,21 @@
 #include <string_view>
 #include <vector>
 
+#include "share/include/Record.h"
+
+// How many members a struct has: as many values as it can be made of.
+struct AnyValue {
+    template <class T>
+    operator T() const;
+};
+template <class T, class... Values>
+consteval std::size_t memberCount() {
+    if constexpr (requires { T{Values{}..., AnyValue{}}; })
+        return memberCount<T, Values..., AnyValue>();
+    else
+        return sizeof...(Values);
+}
+
 class Packer {
 public:
     std::string bytes;
@@ -49,6 +64,8 @@ public:
         !requires(const T& other) { other.packed(); }) void put(const T& record) {
         Packer inner;
         const auto write = [&inner](const auto&... field) {
+            static_assert(std::derived_from<T, Record<T>> || sizeof...(field) == memberCount<T>(),
+                          "a member that the list of fields lacks would be forgotten");
             (inner.put(field), ...);
             return true;
         };
