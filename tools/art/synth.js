@@ -11,6 +11,43 @@ function pitch(note) {
     return 440 * Math.pow(2, (NOTES[letter] + (sign === '#') - (sign === 'b') - 9) / 12 + Number(octave) - 4);
 }
 
+// Straight up to here, then ever flatter: never more than 0.96.
+const STRAIGHT = 0.6;
+const bent = sample => {
+    const over = Math.abs(sample) - STRAIGHT;
+    return over <= 0 ? sample : Math.sign(sample) * (STRAIGHT + 0.36 * Math.tanh(over / 0.36));
+};
+
+function filtered(samples, [b0, b1, b2, a1, a2]) {
+    let x1 = 0,
+        x2 = 0,
+        y1 = 0,
+        y2 = 0;
+    return samples.map(x => {
+        const y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
+        x2 = x1;
+        x1 = x;
+        y2 = y1;
+        y1 = y;
+        return y;
+    });
+}
+
+// How loud the loudest 0.4 seconds are for an ear, which hears high notes better than low ones: in dB.
+function loudness(sides) {
+    const window = Math.round(0.4 * RATE),
+        heard = sides.map(side =>
+            filtered(filtered(side, [1.53084, -2.65098, 1.16908, -1.66366, 0.7126]), [1, -2, 1, -1.98917, 0.9892]),
+        );
+    let sum = 0,
+        most = 1e-12;
+    for (let i = 0; i < heard[0].length; ++i) {
+        for (const side of heard) sum += side[i] ** 2 - (i < window ? 0 : side[i - window] ** 2);
+        most = Math.max(most, sum);
+    }
+    return 10 * Math.log10(most / window);
+}
+
 // A recording of a fixed length. In a loop, what rings past the end goes on at the beginning.
 class Recording {
     constructor(seconds, { loop = false, stereo = loop } = {}) {
@@ -58,12 +95,15 @@ class Recording {
         return this;
     }
 
-    // The file, as loud as asked; a sound that doesn't repeat fades out whatever is left.
-    wav(peak = 0.7) {
-        const loudest = Math.max(
-            1e-6,
-            ...this.sides.map(side => side.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0)),
-        );
+    // The file, its loudest moment as loud as asked (dB). Peaks that would not fit are bent, not cut. A sound that
+    // doesn't repeat fades out whatever is left.
+    wav(level) {
+        let gain = 1,
+            sides = this.sides;
+        for (let round = 0; round < 5; ++round) {
+            gain *= Math.pow(10, (level - loudness(sides)) / 20);
+            sides = this.sides.map(side => side.map(sample => bent(sample * gain)));
+        }
         const channels = this.sides.length,
             file = Buffer.alloc(44 + this.length * channels * 2),
             fade = RATE * 0.02;
@@ -80,8 +120,8 @@ class Recording {
         file.writeUInt32LE(this.length * channels * 2, 40);
         for (let i = 0; i < this.length; ++i) {
             const end = this.loop ? 1 : Math.min(1, (this.length - 1 - i) / fade);
-            this.sides.forEach((side, k) =>
-                file.writeInt16LE(Math.round((side[i] / loudest) * peak * end * 32767), 44 + (i * channels + k) * 2),
+            sides.forEach((side, k) =>
+                file.writeInt16LE(Math.round(side[i] * end * 32767), 44 + (i * channels + k) * 2),
             );
         }
         return file;

@@ -108,40 +108,77 @@ function home_music() {
     return piece.echo(0.35, 1.1, 0.7);
 }
 
+// The attack, a breath between the blows, and the last stand: a good minute.
 function battle_music() {
     const beat = 60 / 138,
-        bars = ['Am', 'Am', 'F', 'G', 'Am', 'Am', 'F', 'E', 'F', 'G', 'Am', 'Am', 'F', 'G', 'E', 'E'],
+        attack = 'Am Am F G Am Am F E F G Am Am F G E E'.split(' '),
+        breath = 'Dm Dm Am Am F C G G Dm F E E'.split(' '),
+        stand = 'Am F C G Am F E E'.split(' '),
+        bars = [...attack, ...breath, ...stand],
         piece = new Recording(bars.length * 4 * beat, { loop: true });
-    bars.forEach((name, bar) => {
-        const chord = CHORDS[name],
-            at = bar * 4 * beat;
-        [0, 0, 2, 0, 0, 2, 0, 3].forEach((step, i) =>
-            piece.add(at + (i * beat) / 2, beat * 0.42, i % 3 ? 0.2 : 0.28, strings(chord[step]), {
-                attack: 0.012,
-                release: 0.07,
-                pan: -0.25,
-            }),
-        );
-        [0, 1.5, 2, 3, 3.5].forEach((on, i) =>
-            piece.add(at + on * beat, 0.5, i ? 0.32 : 0.6, drum(i ? 170 : 120, i ? 74 : 46, 0.4), {
+    const drums = (at, beats, loud) =>
+        beats.forEach((on, i) =>
+            piece.add(at + on * beat, 0.5, (i ? 0.32 : 0.6) * loud, drum(i ? 170 : 120, i ? 74 : 46, 0.4), {
                 pan: i % 2 ? 0.25 : 0,
             }),
         );
-        [0.5, 1, 2.5, 3.25, 3.75].forEach(on =>
-            piece.add(at + on * beat, 0.06, 0.08, fading(noise(7000, 5000, 0.05, 0.6), 0.05), { pan: 0.35 }),
-        );
+    bars.forEach((name, bar) => {
+        const chord = CHORDS[name],
+            at = bar * 4 * beat,
+            rests = bar >= attack.length && bar < attack.length + breath.length,
+            gathers = rests && bar >= attack.length + 8;
+        if (rests)
+            [1, 2, 3, 4, 3, 2, 4, 3].forEach((step, i) =>
+                piece.add(at + (i * beat) / 2, 1.1, 0.26, pluck(chord[step], 1, 0.5), { pan: -0.3, release: 0.3 }),
+            );
+        else
+            [0, 0, 2, 0, 0, 2, 0, 3].forEach((step, i) =>
+                piece.add(at + (i * beat) / 2, beat * 0.42, i % 3 ? 0.2 : 0.28, strings(chord[step]), {
+                    attack: 0.012,
+                    release: 0.07,
+                    pan: -0.25,
+                }),
+            );
+        // Four bars before the stand the drums come back, more and more of them.
+        if (gathers) drums(at, [0, 1, 1.5, 2, 2.5, 3, 3.25, 3.5, 3.75].slice(0, 3 + 2 * (bar % 4)), 0.75);
+        else drums(at, rests ? [0, 2] : [0, 1.5, 2, 3, 3.5], rests ? 0.6 : 1);
+        if (!rests)
+            [0.5, 1, 2.5, 3.25, 3.75].forEach(on =>
+                piece.add(at + on * beat, 0.06, 0.08, fading(noise(7000, 5000, 0.05, 0.6), 0.05), { pan: 0.35 }),
+            );
+        if (rests || bar >= attack.length)
+            chord
+                .slice(1, 4)
+                .forEach((note, i) =>
+                    piece.add(at, 4.2 * beat, 0.05, strings(note), { attack: 0.3, release: 0.4, pan: (i - 1) * 0.4 }),
+                );
         piece.add(at, 2 * beat, 0.35, bass(chord[0])).add(at + 2 * beat, 2 * beat, 0.3, bass(chord[0]));
-        if (bar % 4 === 0) piece.add(at, 1.4, 0.12, fading(noise(5000, 3000, 1.4, 0.8), 1.3), { pan: -0.1 });
+        if (bar % 4 === 0 && !rests) piece.add(at, 1.4, 0.12, fading(noise(5000, 3000, 1.4, 0.8), 1.3), { pan: -0.1 });
     });
+    const horns = [brass, 0.14, { attack: 0.03, pan: 0.2 }];
     sing(
         piece,
         beat,
         0,
         `A4:3 C5:1 E5:3 D5:1 C5:2 A4:2 B4:2 D5:2 A4:3 C5:1 E5:2 G5:2 F5:2 E5:1 C5:1 B4:4
         A4:2 C5:2 B4:2 D5:2 C5:2 E5:2 A5:4 A5:2 F5:2 G5:2 D5:2 E5:6 -:2`,
-        brass,
-        0.14,
-        { attack: 0.03, pan: 0.2 },
+        ...horns,
+    );
+    sing(
+        piece,
+        beat,
+        attack.length * 4,
+        `A4:1 D5:2 E5:1 F5:2 E5:1 D5:1 C5:3 B4:1 A4:4 A4:1 C5:2 F5:1 E5:2 D5:1 C5:1 D5:3 E5:1 B4:4
+        D5:1 F5:1 A5:2 C6:2 A5:1 F5:1 G#5:3 F5:1 E5:3 -:1`,
+        flute,
+        0.2,
+    );
+    sing(
+        piece,
+        beat,
+        (attack.length + breath.length) * 4,
+        'A5:2 E5:1 A5:1 C6:2 A5:2 G5:2 E5:1 G5:1 B5:2 G5:2 C6:1 B5:1 A5:2 A5:1 G5:1 F5:2 E5:2 G#5:1 B5:1 E5:3 -:1',
+        ...horns,
     );
     return piece.echo(0.3, 1, 0.65);
 }

@@ -184,10 +184,11 @@ const sounds = {
         record(
             2.2,
             r => {
-                r.add(0, 1.2, 0.5, swell(noise(300, 5000, 1.2, 0.5), 1.2, 0.9));
-                ['C4', 'G4', 'C5', 'E5'].forEach(n => r.add(0.2, 1.8, 0.2, strings(n), { attack: 0.8, release: 0.5 }));
-                r.add(1.1, 0.9, 0.6, drum(160, 50, 0.7));
-                ['C6', 'E6', 'G6'].forEach(n => r.add(1.1, 1, 0.35, bell(n, 1)));
+                // The new form is there after 0.6 seconds.
+                r.add(0, 0.7, 0.5, swell(noise(300, 5000, 0.7, 0.5), 0.7, 0.85));
+                ['C4', 'G4', 'C5', 'E5'].forEach(n => r.add(0.1, 2, 0.2, strings(n), { attack: 0.5, release: 0.7 }));
+                r.add(0.6, 0.9, 0.6, drum(160, 50, 0.7));
+                ['C6', 'E6', 'G6', 'C7'].forEach((n, i) => r.add(0.6 + i * 0.05, 1.4, 0.35, bell(n, 1.2)));
             },
             0.45,
         ),
@@ -227,12 +228,18 @@ const sounds = {
                 ),
             0.45,
         ),
+    // A blade draws back, strikes, and the armour rings.
     critical: () =>
-        record(0.7, r =>
-            r
-                .add(0, 0.12, 0.8, swell(noise(5600, 1800, 0.12, 0.3), 0.12, 0.2))
-                .add(0.03, 0.6, 1, drum(210, 46, 0.5))
-                .add(0.03, 0.3, 0.5, fading(noise(1200, 300, 0.3, 0.7), 0.25)),
+        record(
+            0.9,
+            r =>
+                r
+                    .add(0, 0.1, 0.7, swell(noise(5600, 1800, 0.1, 0.3), 0.1, 0.7))
+                    .add(0.07, 0.7, 1, drum(260, 58, 0.6))
+                    .add(0.07, 0.45, 1.2, fading(noise(2600, 420, 0.4, 0.6), 0.5))
+                    .add(0.07, 0.7, 0.3, bell(740, 0.7))
+                    .add(0.07, 0.6, 0.22, bell(1130, 0.6)),
+            0.35,
         ),
     dodge: () => record(0.3, r => r.add(0, 0.26, 0.7, swell(noise(1400, 4600, 0.24, 0.3), 0.26))),
     card_death: () =>
@@ -284,16 +291,48 @@ const sounds = {
     effect2: () => record(0.6, chimes(['A5', 'E6'], 0.1, 0.5)),
 };
 
+// How loud they are, in dB: what matters more is louder, and blows are equals below the critical one.
+const LEVELS = {
+    critical: -12.5,
+    evolve: -13.5,
+    level_up: -13.5,
+    victory: -14,
+    draw_gem: -14.5,
+    perfect_kill: -14,
+    killing_15: -14.5,
+    killing_11: -15,
+    killing_7: -15.5,
+    killing_3: -16,
+    double_kill: -16,
+    first_kill: -16.5,
+    battle_horn: -16,
+    defeat: -16,
+    reward: -16.5,
+    strengthen: -17,
+    skill_up: -17,
+    draw_friend: -17,
+    heal: -18.5,
+    card_death: -18,
+    coins: -20,
+    gold_drop: -21,
+    dodge: -21,
+    open: -23,
+    page: -23,
+    click: -28,
+    tick: -30,
+    opening_music: -19,
+    battle_music: -20.5,
+    home_music: -21.5,
+};
+const [HIT, CAST, OTHERS] = [-18, -21, -18];
+
 function make(name) {
-    const music = require('./music');
-    if (music[name]) return music[name]().wav(0.5);
-    const spell = name.match(/^(\w+)_(cast|hit)$/);
-    if (spell && hits[spell[1]])
-        return (spell[2] === 'cast' ? cast(spell[1]) : record(1.3, hits[spell[1]])).wav(
-            spell[2] === 'cast' ? 0.4 : 0.6,
-        );
-    if (!sounds[name]) throw new Error(`there is no sound "${name}"`);
-    return sounds[name]().wav(name === 'click' || name === 'tick' ? 0.35 : 0.6);
+    const music = require('./music'),
+        [, school, part] = name.match(/^(\w+)_(cast|hit)$/) || [];
+    if (hits[school]) return part === 'cast' ? cast(school).wav(CAST) : record(1.3, hits[school]).wav(HIT);
+    const piece = music[name] || sounds[name];
+    if (!piece) throw new Error(`there is no sound "${name}"`);
+    return piece().wav(LEVELS[name] ?? OTHERS);
 }
 
 const names = () => [
