@@ -28,8 +28,8 @@ constexpr int kBuffIcon = 178, kLowestQuality = 3;
 constexpr int kStealthOpacity = 100;
 constexpr Color kInk{0x1d, 0x0f, 0x07};
 constexpr float kBarHeight = 9, kBarRim = 11;
-constexpr float kTopBar = 110;                  // with a line of text below it
-constexpr float kRise = 150, kSkillRise = 205;  // names of buffs stand below that of the skill
+constexpr float kTopBar = 110;  // with a line of text below it
+constexpr float kRise = 150;
 
 enum BuffType { kFigure = 1, kAnimation = 2, kStealth = 3 };
 enum BuffKind { kGood = 1, kBad = 2 };
@@ -215,7 +215,7 @@ void HeroCard::showSkillTip(const S_SkillConfig* skill) {
     const auto name = TextLabel::make(skill->name, "Arial", 60);
     const auto icon = Sprite::fromFile(skill->icon);
     const float iconWidth = icon ? icon->contentSize().width : 0;
-    tip->setPosition(inWindow(position(), (name->contentSize().width + iconWidth) * kScale, kSkillRise));
+    tip->setPosition(inWindow(position(), (name->contentSize().width + iconWidth) * kScale));
     name->setPositionX(iconWidth / 2);
     if (icon)
         icon->setPositionX(-name->contentSize().width / 2);
@@ -227,8 +227,8 @@ void HeroCard::showSkillTip(const S_SkillConfig* skill) {
             tip->addChild(part);
         }
     parent()->addChild(tip, 100);
-    tip->runAction(sequence(
-        {delay(0.5f), moveBy(0.1f, {0, kSkillRise}), delay(0.8f), moveBy(0.1f, {0, 20}), removeSelf()}));
+    tip->runAction(
+        sequence({delay(0.5f), moveBy(0.1f, {0, kRise}), delay(0.8f), moveBy(0.1f, {0, 20}), removeSelf()}));
 }
 
 void HeroCard::showBuffTip(const S_BuffConfig* buff) {

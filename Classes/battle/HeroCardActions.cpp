@@ -168,7 +168,10 @@ float HeroCard::setLifeStatus(unsigned status, bool isOwnCard) {
         return 0;
     if (m_lifeStatus == kDown && status == kAlive) {
         showOtherTip(LocalizedText("ReviveCard"));
+        const int life = m_currentLife;  // as the record has told it
         reviveCard();
+        if (life > 0)
+            modifLifeBar(life);
     } else if (status == kDown) {
         m_superCard->setVisible(false);
         deadAnimate(isOwnCard, false);

@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr float kBeside = 600;  // where the rows wait
+constexpr float kBeside = 600;    // where the rows wait
+constexpr float kLanding = 0.2f;  // of the title, which the layout moves
 constexpr int kWon = 91, kLost = 90;
 
 }  // namespace
@@ -38,12 +39,21 @@ void ResultShow::open(Node& screen, bool isWon) {
             art->setVisible(shows);
     if (const auto rays = create_sprite(isWon ? "shengliguangmang_png" : "shibaiguangmang_png")) {
         rays->setPosition(320, 600);
+        rays->setScale(0);  // they open when the title has landed
+        rays->runAction(sequence({delay(kLanding), easeOut(scaleTo(0.5f, 1), 3)}));
         rays->runAction(forever(rotateBy(1, 45)));
         screen.addChild(rays, -1);
     }
     playJingle(isWon ? kWon : kLost);
     if (m_skipTip)
-        m_skipTip->runAction(forever(sequence({fadeOut(0.5f), fadeIn(0.5f)})));
+        m_skipTip->setVisible(false);
+}
+
+void ResultShow::invite() {
+    if (!m_skipTip)
+        return;
+    m_skipTip->setVisible(true);
+    m_skipTip->runAction(forever(sequence({fadeIn(0.5f), fadeOut(0.5f)})));
 }
 
 void ResultShow::slideIn(float interval, float seconds) {

@@ -20,6 +20,8 @@ public:
     void write(const std::vector<int>& values);
     Label* value(std::size_t row) const { return m_rows[row].value; }
     void open(Node& screen, bool isWon);
+    // From now on a touch goes on.
+    void invite();
     // Row by row.
     void slideIn(float interval, float seconds);
     // From 0; `wait` seconds later.

@@ -4,6 +4,7 @@
 #include "Classes/core/Colours.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/ui/Things.h"
+#include "engine/action.h"
 #include "engine/base/text_format.h"
 #include "share/include/EquipConfig.h"
 
@@ -54,9 +55,31 @@ void CardStage::show(int cardConfigId, int stars) {
 }
 
 void CardStage::clear() {
-    if (card)
-        card->removeFromParent();
+    for (const Ref<Node>& part : {Ref<Node>(card), Ref<Node>(light)})
+        if (part)
+            part->removeFromParent();
     card = nullptr;
+    light = nullptr;
+}
+
+void CardStage::veil() {
+    light = card ? Sprite::fromFile("card_light.png") : nullptr;
+    if (!light)
+        return;
+    light->setPosition(card->position());
+    light->setScale(scale);
+    light->runAction(forever(sequence({scaleTo(0.1f, scale * 1.03f), scaleTo(0.1f, scale)})));
+    card->parent()->addChild(light);
+}
+
+void CardStage::unveil() {
+    if (!light)
+        return;
+    light->stopAllActions();
+    light->runAction(
+        sequence({together({fadeOut(0.6f), easeOut(scaleTo(0.6f, scale * 1.25f), 2)}), removeSelf()}));
+    light = nullptr;
+    card->runAction(sequence({scaleTo(0.15f, scale * 1.08f), scaleTo(0.2f, scale)}));
 }
 
 bool PriceLine::show(int cost, int owned) const {

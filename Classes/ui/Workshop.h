@@ -46,12 +46,16 @@ protected:
 struct CardStage {
     Ref<Sprite> place;  // of the layout; it hides
     float scale = 0.65f;
-    Ref<SuperCard> card;
+    Ref<SuperCard> card = {};
+    Ref<Sprite> light = {};  // that hides it
 
     // The card replaces the one before.
     void show(int cardConfigId, int stars);
     void show(const CardData& one) { show(static_cast<int>(one.configId), static_cast<int>(one.star)); }
     void clear();
+    // It is nothing but light, until it is unveiled.
+    void veil();
+    void unveil();
 };
 
 // What something costs, and what the player has of it.

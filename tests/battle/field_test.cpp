@@ -101,16 +101,19 @@ TEST_F(FieldTest, TheFallenLeaveACrossOrNothing) {
 TEST_F(FieldTest, ThoseThatAreDownMayComeBackAtOnce) {
     HeroCard& hero = mine(0);
     const Ref<Texture> own = picture(hero);
-    hero.ChangeLifeForAttack(0, -1000);
-    EXPECT_GT(hero.setLifeStatus(2, true), 0);
-    EXPECT_FALSE(hero.GetSuperCard()->isVisible());
-    play(0.2);
-    EXPECT_GT(hero.setLifeStatus(0, true), 0);
-    play(2);
-    EXPECT_TRUE(hero.GetSuperCard()->isVisible());
-    EXPECT_EQ(hero.GetSuperCard()->GetFigure()->opacity(), 255);
-    EXPECT_EQ(picture(hero), own);
-    EXPECT_EQ(hero.getCurrentLife(), 1000);
+    for (const int told : {1000, 300}) {  // the life that the record gives him
+        hero.ChangeLifeForAttack(0, -1000);
+        EXPECT_GT(hero.setLifeStatus(2, true), 0);
+        EXPECT_FALSE(hero.GetSuperCard()->isVisible());
+        play(0.2);
+        hero.ChangeLifeForRecover(told, told);
+        EXPECT_GT(hero.setLifeStatus(0, true), 0);
+        play(2);
+        EXPECT_TRUE(hero.GetSuperCard()->isVisible());
+        EXPECT_EQ(hero.GetSuperCard()->GetFigure()->opacity(), 255);
+        EXPECT_EQ(picture(hero), own);
+        EXPECT_EQ(hero.getCurrentLife(), told);
+    }
     EXPECT_TRUE(isTidy());
 }
 

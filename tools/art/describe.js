@@ -34,9 +34,14 @@ function describe(folder) {
             problems.push(`${name}: ${error.message}`);
         }
     };
-    const draw = (file, width, height, content) =>
+    // `fine`: two pixels a point, for large phones.
+    const draw = (file, width, height, content, fine = false) =>
         attempt(file, () =>
-            jobs.push({ make: 'picture', files: [`${file}.png`], input: { svg: picture(width, height, content()) } }),
+            jobs.push({
+                make: 'picture',
+                files: [`${file}.png`],
+                input: { svg: picture(width, height, content()), ...(fine && { pixelsPerPoint: 2 }) },
+            }),
         );
     const write = (file, content) => jobs.push({ make: 'file', files: [file], input: { content } });
     const drawSheet = (place, { name, width, height, content, ...more }) =>
@@ -49,10 +54,11 @@ function describe(folder) {
     for (const [place, rows] of Object.entries(read('pictures.json')))
         for (const row of rows.flatMap(spread)) {
             const [width, height = width] = row.size;
-            draw(`${place}/${row.name}`, width, height, () => {
+            const content = () => {
                 if (!kinds[row.kind]) throw new Error(`there is no kind "${row.kind}"`);
                 return kinds[row.kind]({ ...row, size: [width, height] });
-            });
+            };
+            draw(`${place}/${row.name}`, width, height, content, row.fine);
             if (row.caps)
                 kit[row.name] = {
                     width,
@@ -96,7 +102,9 @@ function describe(folder) {
                 content: all
                     .map(
                         (quality, i) =>
-                            `<svg x="${(i % 3) * cell[0]}" y="${Math.floor(i / 3) * cell[1]}" width="${cell[0]}" height="${cell[1]}">${layer({ quality })}</svg>`,
+                            `<svg x="${(i % 3) * cell[0]}" y="${Math.floor(i / 3) * cell[1]}" width="${
+                                cell[0]
+                            }" height="${cell[1]}">${layer({ quality })}</svg>`,
                     )
                     .join(''),
             });

@@ -92,8 +92,9 @@ function write({ width, height, pixels }) {
 }
 
 // Adds the pixels once more, as textures want them: colours multiplied with their alpha, packed so that they
-// unpack many times as fast. Other readers pass over this chunk; editors that change the picture drop it.
-function addPackedPixels(file) {
+// unpack many times as fast. Other readers pass over this chunk; editors that change the picture drop it. Its name
+// also tells how many pixels make a point.
+function addPackedPixels(file, pixelsPerPoint = 1) {
     const { pixels } = read(file),
         afterHead = 33;
     for (let i = 0; i < pixels.length; i += 4) {
@@ -103,7 +104,11 @@ function addPackedPixels(file) {
     }
     const packed = spawnSync('lz4', ['-6', '--no-frame-crc', '-c'], { input: pixels, maxBuffer: 1 << 28 });
     if (packed.status !== 0) throw new Error(`lz4: ${packed.error || packed.stderr}`);
-    return Buffer.concat([file.subarray(0, afterHead), chunk('lzPX', packed.stdout), file.subarray(afterHead)]);
+    return Buffer.concat([
+        file.subarray(0, afterHead),
+        chunk(pixelsPerPoint === 2 ? 'lzFX' : 'lzPX', packed.stdout),
+        file.subarray(afterHead),
+    ]);
 }
 
 module.exports = { read, write, addPackedPixels };

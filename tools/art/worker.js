@@ -4,8 +4,11 @@ const fs = require('fs');
 const png = require('./png');
 const { propertyList } = require('./property_list');
 
-function draw(svg) {
-    const drawn = spawnSync('rsvg-convert', ['--unlimited'], { input: svg, maxBuffer: 1 << 28 });
+function draw(svg, pixelsPerPoint = 1) {
+    const drawn = spawnSync('rsvg-convert', ['--unlimited', `--zoom=${pixelsPerPoint}`], {
+        input: svg,
+        maxBuffer: 1 << 28,
+    });
     if (drawn.status !== 0) throw new Error(`rsvg-convert: ${drawn.error || drawn.stderr}`);
     return drawn.stdout;
 }
@@ -19,11 +22,11 @@ function trim({ width, pixels }, left, top, cellWidth, cellHeight) {
     for (let y = 0; y < cellHeight; ++y)
         for (let x = 0; x < cellWidth; ++x)
             if (pixels[((top + y) * width + left + x) * 4 + 3] > 2) {
-                ((x1 = Math.min(x1, x)), (x2 = Math.max(x2, x)));
-                ((y1 = Math.min(y1, y)), (y2 = y));
+                (x1 = Math.min(x1, x)), (x2 = Math.max(x2, x));
+                (y1 = Math.min(y1, y)), (y2 = y);
             }
     if (x2 < 0) x1 = y1 = x2 = y2 = 1;
-    ((x1 = Math.max(0, x1 - 1)), (y1 = Math.max(0, y1 - 1)));
+    (x1 = Math.max(0, x1 - 1)), (y1 = Math.max(0, y1 - 1));
     return {
         x: left + x1,
         y: top + y1,
@@ -51,7 +54,7 @@ function pack(frames) {
 }
 
 const makers = {
-    picture: ({ svg }) => [png.addPackedPixels(draw(svg))],
+    picture: ({ svg, pixelsPerPoint }) => [png.addPackedPixels(draw(svg, pixelsPerPoint), pixelsPerPoint)],
     // `full` and `shift` say it for frames that stand for a smaller picture than they show.
     sheet({ svg, name, cell: [cellWidth, cellHeight], columns, frames: named, full, shift = [0, 0] }) {
         const all = png.read(draw(svg));

@@ -13,7 +13,7 @@ SOUNDS = [
     (81, "skill_up", 0), (82, "double_kill", 0), (83, "first_kill", 0), (84, "killing_3", 0), (85, "killing_7", 0),
     (86, "killing_11", 0), (87, "battle_horn", 0), (88, "killing_15", 0), (89, "perfect_kill", 0), (90, "defeat", 0),
     (91, "victory", 0), (94, "critical", 0), (96, "dodge", 0), (97, "card_death", 0), (109, "doors", 0),
-    (110, "opening_music", 1), (111, "evolve", 0), (112, "reward", 0), (113, "tick", 0),
+    (110, "opening_music", 1), (111, "evolve", 0), (112, "reward", 0), (113, "tick", 0), (114, "level_up", 0),
 ]
 
 
@@ -32,9 +32,9 @@ SCREENS = {
     "gold_frame": ("abstract-050", 45, "flash", .6, 1),
     **{f"{what}_swallow": ("star-swirl", hue, "gather", .4, 1) for what, hue in
        (("strengthen", 45), ("skill", 200), ("equip", 25), ("evo", 280))},
-    **{f"{what}_swallow_to": ("comet-spark", hue, "fly", .3, 1) for what, hue in
+    **{f"{what}_swallow_to": (None, hue, "comet", .3, 1) for what, hue in
        (("strengthen", 45), ("skill", 200), ("equip", 25), ("evo", 280))},
-    "strengthen_up": ("upgrade", 45, "rise", .8, 1), "strengthen_no_up": ("sunbeams", 45, "flash", .6, 1),
+    "level_up": (None, 45, "burst", 1, 1), "strengthen_up": ("upgrade", 45, "rise", .8, 1), "strengthen_no_up": ("sunbeams", 45, "flash", .6, 1),
     "skill_upgrade": ("upgrade", 200, "rise", .8, 1), "equip_up": ("upgrade", 25, "rise", .8, 1),
     "equip_no_up": ("sunbeams", 25, "flash", .6, 1),
     "equipment_compose_effect": ("sun-radiations", 45, "burst", 1, 1), "evo_before": ("sunbeams", 280, "gather", .6, 1),
@@ -67,7 +67,7 @@ PARTICLES = {"firefly": "drift", "gem_lottery_particle": "shower", "friend_lotte
 SIZES = {
     **{f"image_special_fragment_Q{quality}": (300, 300) for quality in (3, 4)},
     **{f"head_special_fragment_Q{quality}": (104, 104) for quality in (3, 4)},
-    "gold_frame": (180, 180), "print_star": (150, 150), "turnflash": (68, 68), "towersign": (270, 270), "towertarget": (210, 440),
+    "level_up": (440, 440), "gold_frame": (180, 180), "print_star": (150, 150), "turnflash": (68, 68), "towersign": (270, 270), "towertarget": (210, 440),
     **{f"beginner_award_{day}": (564, 152) if day == 7 else (188, 188) for day in range(1, 8)},
     "lingjiangbaoxiang": (96, 96), "huodong": (80, 80), "pve_btn": (84, 84), "loading_txt": (80, 80),
     "strengthen_up": (300, 300), "skill_upgrade": (300, 300), "equip_up": (300, 300), "equipment_compose_effect": (340, 340), "evo_after": (340, 340),
@@ -94,12 +94,13 @@ def sound(school, part):
     return FIRST_SOUND + 2 * skills.SCHOOLS[school][0] + (0 if part == CAST else 1)
 
 
-def phases(school, reach, friendly, detail, great):
+def phases(school, reach, friendly, detail, great, closeup):
     """The phases of one effect; detail: 2 everything, 1 without the gesture's light, 0 only what is needed.
-    What a great skill hits also shines like the caster."""
+    What a great skill hits also shines like the caster. A skill's name stands over its user for 1.5 seconds and has
+    gone when the blow lands; the greatest skills tell theirs in a close-up that comes after this."""
     travels = 0 if friendly else animation(school, AREA if reach == 2 else FLY)
     rows = [
-        {"name": "skill_ready", "duration": 0.5, "animation": animation(school, CAST) if detail else 0},
+        {"name": "skill_ready", "duration": 0.5 if closeup else 1.1, "animation": animation(school, CAST) if detail else 0},
         {"name": "launch", "duration": 0.2, "animation": animation(school, CAST) if detail == 2 else 0},
         {"name": "perform", "duration": 0.5 if reach == 2 else 0.25, "speed": 1100, "animation": travels},
         {"name": "explode", "duration": 0.4, "animation": animation(school, CAST if friendly else HIT) if detail or not friendly else 0},
@@ -109,16 +110,17 @@ def phases(school, reach, friendly, detail, great):
     return [{key: value for key, value in row.items() if value != 0} for row in rows]
 
 
-def effect(effect_id, school, detail, *, everywhere=False, friendly=False, great=False):
+def effect(effect_id, school, detail, *, everywhere=False, friendly=False, great=False, closeup=False):
     reach = 1 if friendly else 2 if everywhere else skills.SCHOOLS[school][5]
-    return {"skill_id": effect_id, "effect_type": reach}, phases(school, reach, friendly, detail, great)
+    return {"skill_id": effect_id, "effect_type": reach}, phases(school, reach, friendly, detail, great, closeup)
 
 
 def all_effects(detail):
     for school, row in skills.SKILLS.items():
         for quality, skill in enumerate(row, 1):
             yield effect(skills.skill_id(school, quality), school, detail, everywhere=skill.enemy == skills.ALL,
-                         friendly=skill.hits in (skills.NO_ATTACK, skills.HEAL), great=quality >= 3)
+                         friendly=skill.hits in (skills.NO_ATTACK, skills.HEAL), great=quality >= 3,
+                         closeup=quality == 4 and not (skill.area or skill.shape))
     for effect_id, school in skills.NORMAL_ATTACKS.values():
         yield effect(effect_id, school, detail)
 
@@ -146,13 +148,13 @@ def screen_animations():
         yield {"id": number, "type": "sequence", "filename": name, "play_time": seconds, "repeat": repeat}
 
 
-def buffs(detail):
+def buffs():
     for key, (buff, good_or_bad, name, silhouette, _) in skills.BUFFS.items():
         row = {"id": buff, "overlay": 0, "overlay_count": 1, "good_or_bad": good_or_bad, "name": name,
                "buff_type": {"frog": 1, "stealth": 3}.get(key, 2)}
         if key == "frog":
             row["change"] = "card_image_h059.png"
-        if silhouette and detail:
+        if silhouette:
             row["animate_id"] = FIRST_BUFF_ANIMATION + buff
         yield row
 
@@ -180,8 +182,8 @@ def pictures():
 def write_effects(write_rows, write_section, write_art):
     for name, detail in (("effect.xml", 2), ("effect_optim.xml", 1), ("effect_low.xml", 0)):
         write_rows(name, "effect", [(attributes, [("phase", phase) for phase in rows]) for attributes, rows in all_effects(detail)])
-    for name, detail in (("buff.xml", True), ("buff_low.xml", False)):
-        write_rows(name, "buff", buffs(detail))
+    for name in ("buff.xml", "buff_low.xml"):  # what a card suffers must be seen with few effects, too
+        write_rows(name, "buff", buffs())
     battle = list(animations())
     write_section("animation.xml", "battle", "animation", battle)
     write_section("animation.xml", "screens", "animation", screen_animations())

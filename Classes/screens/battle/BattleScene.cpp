@@ -39,6 +39,18 @@ HeroCard* cardAt(const CombatFieldManager* field, int slot) {
     return place ? place->card.get() : nullptr;
 }
 
+// On their way in cards pass behind the bars.
+void jumpIn(HeroCard& card, float wait, float seconds, Point way, int hops, std::function<void()> landed) {
+    constexpr int kBehind = 10;
+    card.setZ(card.z() - kBehind);
+    card.setPosition(card.position() - way);
+    card.runAction(
+        sequence({delay(wait), jumpBy(seconds, way, 50, hops), call([&card, landed = std::move(landed)] {
+                      card.setZ(card.z() + kBehind);
+                      landed();
+                  })}));
+}
+
 // Cards in the order of the march, each a tenth of a second after the one before. Answers when all are there.
 float hopIn(const CombatFieldManager* field, Point way, bool grows) {
     float last = 0;
@@ -47,9 +59,7 @@ float hopIn(const CombatFieldManager* field, Point way, bool grows) {
         if (!card)
             continue;
         const float wait = kPatience + 0.1f * static_cast<float>(i), seconds = kMarch[i].seconds;
-        card->setPosition(card->position() - way);
-        card->runAction(
-            sequence({delay(wait), jumpBy(seconds, way, 50, 5), call([card] { card->ShowHalo(); })}));
+        jumpIn(*card, wait, seconds, way, 5, [card] { card->ShowHalo(); });
         if (grows) {
             card->setScale(0.5f);
             card->runAction(sequence({delay(wait), scaleTo(seconds, 1)}));
@@ -171,9 +181,7 @@ float BattleScene::marchFromAllSides() {
     for (std::size_t i = 0; i < crowd.size(); ++i) {
         const auto [card, way] = crowd[i];
         const float wait = kLanding * static_cast<float>(i);
-        card->setPosition(card->position() - way);
-        card->runAction(sequence(
-            {delay(wait), jumpBy(kLanding, way, 50, 1), call([card = card] { card->MarchInSmoke(); })}));
+        jumpIn(*card, wait, kLanding, way, 1, [card = card] { card->MarchInSmoke(); });
         last = wait + kLanding;
     }
     for (HeroCard* const boss : bosses) {

@@ -11,13 +11,14 @@
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/screens/battle/BattleResultParts.h"
+#include "Classes/ui/Effects.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/PlayerLevelConfig.h"
 #include "share/include/client_res_config.h"
 
 namespace {
 
-constexpr int kShareLevel = 1;
+constexpr int kShareLevel = 1, kLevelSound = 114, kOverLight = 3;
 
 const PlayerBasicAttributesUpdate& gained() {
     return g_battle_info.result.attr_update;
@@ -40,6 +41,21 @@ void LevelUpLayer::Row::show(int old, int fresh) const {
         now->setColor(before->color());
 }
 
+void LevelUpLayer::Row::hide() const {
+    for (Node* const part : std::initializer_list<Node*>{now, arrow})
+        if (part)
+            part->setOpacity(0);
+}
+
+// The arrow shows the way, the new value pops up.
+void LevelUpLayer::Row::reveal(float wait) const {
+    if (arrow)
+        arrow->runAction(sequence({delay(wait), fadeIn(0.15f)}));
+    if (now)
+        now->runAction(sequence(
+            {delay(wait + 0.05f), fadeIn(0), scaleTo(0, 0.4f), scaleTo(0.12f, 1.35f), scaleTo(0.1f, 1)}));
+}
+
 void LevelUpLayer::bind(Bindings& file) {
     constexpr struct {
         const char *before, *now, *arrow;
@@ -55,6 +71,7 @@ void LevelUpLayer::bind(Bindings& file) {
         file.member(kRows[i].now, m_rows[i].now);
         file.member(kRows[i].arrow, m_rows[i].arrow);
     }
+    file.member("title", m_title);
     file.member("levelNum", m_levelNum);
     file.member("background", m_background);
     file.member("bossIco", m_bossIco);
@@ -70,6 +87,10 @@ bool LevelUpLayer::init() {
     if (const auto root = readDesignerFile("clearing_the_battle_levelup.xml", this))
         addChild(root);
     showRows();
+    for (const Row& row : m_rows)
+        row.hide();
+    if (m_title)
+        m_title->setVisible(false);
     writeBattleName(m_battleName, m_battleType);
     const int stars = starsOf(g_battle_info.result);
     const GoldSplit gold = splitGold(gained().gold - g_my_player_info.gold, stars);
@@ -119,6 +140,31 @@ void LevelUpLayer::showLevel(int reached) {
     write(m_rows[level].now, reached);
 }
 
+void LevelUpLayer::celebrate() {
+    if (std::exchange(m_hasRisen, true))
+        return;
+    playSound(kLevelSound);
+    if (m_title) {
+        // Large in the middle, then to its place.
+        const float size = m_title->scale();
+        const Point home = m_title->position(), middle{320, 620};
+        showAnimation(*this, "level_up", middle);
+        m_title->removeFromParent(false);  // it was part of the page: the card would cover it
+        addChild(m_title, kOverLight);
+        m_title->setVisible(true);
+        m_title->setPosition(middle);
+        m_title->setScale(0.4f * size);
+        m_title->runAction(
+            sequence({scaleTo(0.12f, 2.6f * size), scaleTo(0.1f, 2.2f * size), delay(0.4f),
+                      together({easeOut(moveTo(0.25f, home), 2), easeOut(scaleTo(0.25f, size), 2)})}));
+    }
+    float wait = 0.8f;
+    for (const Row& row : m_rows) {
+        row.reveal(wait);
+        wait += 0.1f;
+    }
+}
+
 // Fills the bar to the end of the level or to the new experience, whichever comes first.
 void LevelUpLayer::levelIncreaseCallBack() {
     const int now = levels().GetPlayerLevel(m_exp), left = gained().exp - m_exp;
@@ -126,6 +172,7 @@ void LevelUpLayer::levelIncreaseCallBack() {
     g_my_player_info.exp = m_exp;
     if (now > m_shownLevel) {
         showLevel(now);
+        celebrate();
         JNIProxy::levelUp(now);
     }
     if (left <= 0 || span <= 0)
@@ -142,6 +189,7 @@ void LevelUpLayer::finishFilling() {
     m_bar->setProgress(0, static_cast<unsigned>(std::max(0, levels().GetLevelMaxExp(now))),
                        static_cast<unsigned>(std::max(0, levels().GetLevelCurExp(gained().exp))));
     showLevel(now);
+    celebrate();
     g_my_player_info.exp = gained().exp;
     m_mayLeave = true;
 }

@@ -1,5 +1,5 @@
-// A new level: what it changes, and the bar that fills level by level. A touch shows the end at once, the
-// next one goes on.
+// A new level: the bar fills level by level, and when it has reached the first one, what that changes. A
+// touch shows the end at once, the next one goes on.
 #pragma once
 
 #include <array>
@@ -24,19 +24,23 @@ private:
         Ref<TextLabel> before, now;
         Ref<Sprite> arrow;
         void show(int old, int fresh) const;
+        void hide() const;
+        void reveal(float wait) const;
     };
     enum { level, power, friends, bag, strength, agile, wisdom, rows };
 
     void showRows();
     void levelIncreaseCallBack();
     void showLevel(int reached);
+    void celebrate();
     void finishFilling();
 
     std::array<Row, rows> m_rows;
     Ref<TextLabel> m_levelNum, m_rewardAdd, m_goldNum, m_attributeNum, m_battleName, m_battleType;
     Ref<Sprite> m_background, m_bossIco;
+    Ref<BitmapLabel> m_title;
     Ref<LevelProgressBar> m_bar;
     int m_exp = 0;  // that the bar has reached
     int m_shownLevel = 0;
-    bool m_mayLeave = false, m_hasAskedToShare = false;
+    bool m_hasRisen = false, m_mayLeave = false, m_hasAskedToShare = false;
 };

@@ -49,7 +49,7 @@ void WinLayer::onEnter() {
     if (won)
         showVictory();
     else
-        m_mayLeave = true;
+        EnableSkip();
 }
 
 void WinLayer::onExit() {
@@ -75,7 +75,12 @@ void WinLayer::showVictory() {
     });
     for (int star = 0; star < starsOf(record().result); ++star)
         ResultShow::showStar(*this, star, 6 * d + increase_time + static_cast<float>(star) * d);
-    after(6 * d + increase_time + 3 * d, [this] { m_mayLeave = true; });
+    after(6 * d + increase_time + 3 * d, [this] { EnableSkip(); });
+}
+
+void WinLayer::EnableSkip() {
+    m_mayLeave = true;
+    m_show.invite();
 }
 
 void WinLayer::StartIncrease() {

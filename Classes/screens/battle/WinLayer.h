@@ -16,6 +16,7 @@ private:
     void writeFigures();
     void showVictory();
     void StartIncrease();
+    void EnableSkip();
 
     enum { rounds, kills, falls, points };
     ResultShow m_show{{"total_round", "max_kill", "total_fall", "total_point"}};

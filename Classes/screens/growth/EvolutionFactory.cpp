@@ -256,18 +256,18 @@ void EvolutionFactory::OnEvolutionResultCallback(EvolveResult& reply) {
     const std::string name = CardConfig::GetInstance()->GetName(static_cast<int>(reply.card.configId));
     applyEvolution(reply);
     m_stage.show(reply.card);
-    write(m_name, name);
+    m_stage.veil();
     if (m_evolutionButton)
         m_evolutionButton->setEnabled(false);
     playSound(kEvolvedSound);
-    EvolveAnimation();
+    EvolveAnimation(name);
     after(kUntilSeen, [name, quality = static_cast<int>(reply.card.quality)] {
         socialHooks().share(kCardShare, quality, name);
     });
 }
 
 // The materials fly into the hero, and the new form wakes up.
-void EvolutionFactory::EvolveAnimation() {
+void EvolutionFactory::EvolveAnimation(const std::string& newName) {
     std::vector<Point> places;
     for (const MaterialSlot& slot : m_slots) {
         if (!slot.button || !slot.button->isEnabled())
@@ -285,7 +285,11 @@ void EvolutionFactory::EvolveAnimation() {
                 .shine = "evo_before",
                 .flightAfter = 0.3f,
                 .onFlight = {},
-                .onArrival = [this] { AbsorbAnimation(); }});
+                .onArrival = [this, newName] {
+                    m_stage.unveil();
+                    write(m_name, newName);
+                    AbsorbAnimation();
+                }});
 }
 
 void EvolutionFactory::AbsorbAnimation() {
@@ -303,4 +307,6 @@ void EvolutionFactory::AbsorbAnimation() {
     m_after.head->SetColor({});
     pulseOnce(*m_after.head);
     showAnimation(*this, "evo_after", m_after.place->position());
+    if (m_stage.place)
+        showAnimation(*this, "evo_after", m_stage.place->position());
 }

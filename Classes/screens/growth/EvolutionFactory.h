@@ -34,7 +34,7 @@ private:
     void showMaterials(const Evolution& evolution);
     void lookAtMaterial(const ControlButton& slot) const;
     void evolve();
-    void EvolveAnimation();
+    void EvolveAnimation(const std::string& newName);
     void AbsorbAnimation();
 
     Evo_Card_Info m_before, m_after;

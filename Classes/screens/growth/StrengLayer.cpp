@@ -65,7 +65,8 @@ bool StrengLayer::init() {
     loadDesignerFile(*this, "select_card_developon_ccbi");
     strengthenState().marks.reset();
     m_slots.start();
-    m_bar.start({}, [this](int level) { showLevel(level); });
+    m_bar.start(
+        {}, [this](int level) { reachLevel(level); }, [this] { showNumbers(); });
     if (m_levelText)
         m_levelText->setZ(kOverBar);
     m_strip = create<CardStrip>(
@@ -98,6 +99,7 @@ void StrengLayer::refresh() {
 void StrengLayer::choose(std::uint32_t cardId) {
     strengthenState().selectCardId = cardId;
     m_bar.stop();
+    m_isEating = false;
     if (const CardData* chosen = card()) {
         m_stage.show(*chosen);
         growBar(static_cast<int>(chosen->exp), 0);
@@ -132,20 +134,23 @@ void StrengLayer::showNumbers() {
     write(m_missing, formatText("%d", std::max(0, compute_card_upgrade_deduction(config->m_quality, last) -
                                                       static_cast<int>(chosen->exp))));
     showSkillIcons(m_skills, *chosen, kSkillScale);
-    write(m_gained, formatText("%d", experienceIn(fodder())));
-    m_price.show(priceOfFeeding(*chosen, fodder().size()), g_my_player_info.gold);
+    showCosts();
     if (m_strengthenBtn)
         m_strengthenBtn->setEnabled(!fodder().empty() && level < last);
-    showGrowth(*chosen, *config);
+    CardData fed = *chosen;
+    fed.exp += static_cast<std::uint32_t>(experienceIn(fodder()));
+    showGrowth(*config, star, level, GetCardProperty::getCardLevel(&fed, config));
 }
 
-void StrengLayer::showGrowth(const CardData& now, const S_CardConfig& config) {
-    CardData fed = now;
-    fed.exp += static_cast<std::uint32_t>(experienceIn(fodder()));
-    const int star = static_cast<int>(now.star), level = GetCardProperty::getCardLevel(&now, &config);
+void StrengLayer::showCosts() {
+    write(m_gained, formatText("%d", experienceIn(fodder())));
+    if (const CardData* chosen = card())
+        m_price.show(priceOfFeeding(*chosen, fodder().size()), g_my_player_info.gold);
+}
+
+void StrengLayer::showGrowth(const S_CardConfig& config, int star, int level, int later) {
     const bool isLast = level >= compute_card_max_level(config.m_quality, star);
-    const CardStats before = cardStatsAt(config, level, star);
-    const CardStats after = cardStatsAt(config, GetCardProperty::getCardLevel(&fed, &config), star);
+    const CardStats before = cardStatsAt(config, level, star), after = cardStatsAt(config, later, star);
     for (const Growth& growth : m_growths)
         write(growth.label, formatText("(+%d)", isLast ? 0 : before.*growth.value));
     for (const Row& row : m_rows) {
@@ -184,6 +189,18 @@ void StrengLayer::showLevel(int level) {
                                       compute_card_max_level(CardConfig::GetInstance()->getCardQuality(
                                                                  static_cast<int>(chosen->configId)),
                                                              static_cast<int>(chosen->star))));
+}
+
+// The numbers count up with the bar.
+void StrengLayer::reachLevel(int level) {
+    const CardData* chosen = card();
+    const S_CardConfig* config =
+        chosen ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(chosen->configId)) : nullptr;
+    if (!config)
+        return;
+    write(m_level, formatText("%d", level));
+    showLevel(level);
+    showGrowth(*config, static_cast<int>(chosen->star), level, GetCardProperty::getCardLevel(chosen, config));
 }
 
 void StrengLayer::growBar(int from, int gained) {
@@ -254,17 +271,25 @@ void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
     const CardData before = *held;
     applyStrengthening(reply);
     playSound(kSuccessSound);
-    swallow(reply.card.level > before.level);
-    showNumbers();
-    showLevel(static_cast<int>(before.level));  // the bar takes it along
-    growBar(static_cast<int>(before.exp), static_cast<int>(reply.card.exp) - static_cast<int>(before.exp));
-    m_strip->reloadData();
+    m_isEating = true;
+    swallow(before, reply.card);
+    showCosts();
+    if (m_strengthenBtn)
+        m_strengthenBtn->setEnabled(false);
 }
 
-void StrengLayer::swallow(bool levelRose) {
-    if (m_stage.place)
-        m_slots.swallow(*this, m_stage.place->position(),
-                        {.swallow = "strengthen_swallow",
-                         .flight = "strengthen_swallow_to",
-                         .shine = levelRose ? "strengthen_up" : "strengthen_no_up"});
+// When the light has reached the hero, his bar grows.
+void StrengLayer::swallow(const CardData& before, const CardData& after) {
+    const int from = static_cast<int>(before.exp), gained = static_cast<int>(after.exp) - from;
+    m_slots.swallow(*this, m_stage.place ? m_stage.place->position() : Point{},
+                    {.swallow = "strengthen_swallow",
+                     .flight = "strengthen_swallow_to",
+                     .shine = after.level > before.level ? "strengthen_up" : "strengthen_no_up",
+                     .onFlight = {},
+                     .onArrival = [this, from, gained] {
+                         if (!std::exchange(m_isEating, false))
+                             return;  // another hero has been chosen
+                         growBar(from, gained);
+                         m_strip->reloadData();
+                     }});
 }

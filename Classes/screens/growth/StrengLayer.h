@@ -34,11 +34,13 @@ private:
     void choose(std::uint32_t cardId);
     void showFodder();
     void showNumbers();
-    void showGrowth(const CardData& card, const S_CardConfig& config);
+    void showCosts();
+    void showGrowth(const S_CardConfig& config, int star, int level, int later);
     void showEmpty();
     void showLevel(int level);
+    void reachLevel(int level);
     void growBar(int from, int gained);
-    void swallow(bool levelRose);
+    void swallow(const CardData& before, const CardData& after);
 
     // --- what the buttons do
     void fill();
@@ -68,4 +70,5 @@ private:
     Ref<Label> m_level;
     Ref<TextLabel> m_name, m_levelText, m_gained, m_missing, m_empty;
     Ref<ControlButton> m_strengthenBtn;
+    bool m_isEating = false;  // the food is on its way
 };

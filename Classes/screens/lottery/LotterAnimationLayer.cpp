@@ -11,6 +11,7 @@
 #include "Classes/ui/SuperAnimation.h"
 #include "engine/base/clock.h"
 #include "engine/color_layer.h"
+#include "engine/nine_slice.h"
 #include "engine/particles.h"
 
 namespace {
@@ -20,8 +21,8 @@ constexpr int kFriendSound = 77, kDrawSound = 79, kRareSound = 78;
 constexpr float kLight = 0.5f;  // that the flash takes to come, and to go
 constexpr float kTurn = 0.14f;  // half a turn of a card
 constexpr float kNextCard = 0.18f, kSuspense = 0.6f;
-constexpr float kLook = 1.6f;    // at the last card, before it goes on by itself
-constexpr double kTapAfter = 2;  // seconds; an early tap was meant for something else
+constexpr float kLook = 1.6f, kLookAtTen = 4;  // at the last card, before it goes on by itself
+constexpr double kTapAfter = 2;                // seconds; an early tap was meant for something else
 
 // The server has numbers of its own.
 std::uint32_t requestType(LotterType draw) {
@@ -72,6 +73,16 @@ void turnOver(Node& back, Node& front, float size, float wait) {
     back.runAction(sequence({delay(wait), scaleTo(kTurn, 0, back.scaleY()), hide()}));
     front.setScale(0, size);
     front.runAction(sequence({delay(wait + kTurn), scaleTo(kTurn, size * 1.1f), scaleTo(0.1f, size)}));
+}
+
+// Names under small cards stand on a dark ground.
+void layPlate(const TextLabel& name) {
+    const auto plate = NineSlice::fromFile("inset.png");
+    if (!plate)
+        return;
+    plate->setContentSize({name.contentSize().width + 20, 26});
+    plate->setPosition(name.position());
+    name.parent()->addChild(plate, 0);
 }
 
 }  // namespace
@@ -227,7 +238,8 @@ void LotterAnimationLayer::showCard(float shownFor) {
         reveal(m_places[i], things[i], wait);
         wait += kNextCard;
     }
-    after(std::max(kLight + shownFor, wait + kLook), [this] { goOn(SCENE_LOTTERY_RESULT); });
+    after(std::max(kLight + shownFor, wait + (m_isTen ? kLookAtTen : kLook)),
+          [this] { goOn(SCENE_LOTTERY_RESULT); });
 }
 
 void LotterAnimationLayer::reveal(const Place& place, const DrawnThing& thing, float wait) {
@@ -243,6 +255,8 @@ void LotterAnimationLayer::reveal(const Place& place, const DrawnThing& thing, f
     after(wait + kTurn, [this, at, name = place.name, root = place.back->parent(), text = thing.name,
                          isRare = thing.isRare] {
         write(name, text);
+        if (name && m_isTen)
+            layPlate(*name);
         if (!isRare)
             return;
         if (name)
@@ -252,7 +266,7 @@ void LotterAnimationLayer::reveal(const Place& place, const DrawnThing& thing, f
     });
 }
 
-// Rays behind a rare card, and a burst of light over it.
+// Rays and sparks behind a rare card.
 void LotterAnimationLayer::shine(Node& ground, Point at) {
     const float size = m_isTen ? 0.42f : 1.5f;
     if (const auto rays = Sprite::fromFile("rays.png")) {
@@ -268,6 +282,6 @@ void LotterAnimationLayer::shine(Node& ground, Point at) {
     const auto burst = create<Node>();
     burst->setPosition(at);
     burst->setScale(m_isTen ? 0.4f : 1);
-    addChild(burst, 2);
+    ground.addChild(burst, 0);
     showAnimation(*burst, "firecracker_particle", {});
 }

@@ -50,10 +50,8 @@ void PVPBattleOverLayer::onEnter() {
     m_show.write({result.total_round, mostKills(g_battle_info), result.total_fall});
     const bool won = isWon(g_battle_info);
     m_show.open(*this, won);
-    if (!won) {
-        m_mayLeave = true;
-        return;
-    }
+    if (!won)
+        return EnableSkip();
     m_show.slideIn(pvp_show_interval, pvp_text_movein_time);
     showStars(std::max(1, starsOf(result)));
 }
@@ -61,7 +59,12 @@ void PVPBattleOverLayer::onEnter() {
 void PVPBattleOverLayer::showStars(int count) {
     for (int star = 0; star < count; ++star)
         ResultShow::showStar(*this, star, static_cast<float>(star) * pvp_show_interval);
-    after(static_cast<float>(count - 1) * pvp_show_interval, [this] { m_mayLeave = true; });
+    after(static_cast<float>(count - 1) * pvp_show_interval, [this] { EnableSkip(); });
+}
+
+void PVPBattleOverLayer::EnableSkip() {
+    m_mayLeave = true;
+    m_show.invite();
 }
 
 void PVPBattleOverLayer::onExit() {

@@ -14,6 +14,7 @@ public:
 
 private:
     void showStars(int count);
+    void EnableSkip();
 
     ResultShow m_show{{"total_round", "max_kill", "total_fall"}};
     bool m_mayLeave = false;

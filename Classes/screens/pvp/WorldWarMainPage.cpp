@@ -18,6 +18,8 @@ namespace {
 
 constexpr const char* kLanes[] = {"up", "mid", "down"};
 constexpr const char* kSides[] = {"self", "enemy"};  // Aurel, Noxen
+constexpr const char* kTowers[] = {"war_tower_aurel.png", "war_tower_noxen.png"};
+constexpr const char* kRuins[] = {"war_ruin_aurel.png", "war_ruin_noxen.png"};
 constexpr int kLaneCount = 3;
 
 int lifeAt(const std::vector<std::int32_t>& lives, int lane) {
@@ -101,6 +103,9 @@ void WorldWarMainPage::showTowers(const AncientRuinsBattleInfo& war) {
         const int aurel = lifeAt(war.aurelLives, lane), noxen = lifeAt(war.noxenLives, lane);
         m_ccb->setLabelString(formatText("self_%s_tower_life", kLanes[lane]), lifeText(aurel, war.fullLife));
         m_ccb->setLabelString(formatText("enemy_%s_tower_life", kLanes[lane]), lifeText(noxen, war.fullLife));
+        for (std::size_t camp = 0; camp < std::size(kSides); ++camp)
+            m_ccb->setSpritePic(formatText("%s_%s_tower", kSides[camp], kLanes[lane]),
+                                ((camp == 0 ? aurel : noxen) > 0 ? kTowers : kRuins)[camp]);
         const bool stands = isStanding(war, lane);
         const std::string button = formatText("%s_tower_btn", kLanes[lane]),
                           sign = formatText("%s_tower_spr", kLanes[lane]);

@@ -27,6 +27,7 @@ const kinds = {
     ...results,
     ...events,
     cardBack: cards.back,
+    cardLight: cards.blaze,
     grave: () => cards.image({ silhouette: 'hasty-grave', hue: 'steel' }),
     type: cards.type,
     iconFrame: cards.iconFrame,
@@ -56,7 +57,10 @@ kinds.group = ({ parts }) =>
     parts
         .map(({ at: [x, y] = [0, 0], ...part }) => {
             const [width, height = width] = part.size;
-            return `<g transform="translate(${round(x)} ${round(y)})">${kinds[part.kind]({ ...part, size: [width, height] })}</g>`;
+            return `<g transform="translate(${round(x)} ${round(y)})">${kinds[part.kind]({
+                ...part,
+                size: [width, height],
+            })}</g>`;
         })
         .join('');
 

@@ -1,5 +1,5 @@
 // Hero cards: each layer is a picture of its own, and the client puts them together.
-const { GOLD, QUALITIES, INK, shade, light, clip, box, disc, glow, rays, figure, flat } = require('../draw');
+const { GOLD, QUALITIES, INK, shade, light, halo, clip, box, disc, glow, rays, figure, flat } = require('../draw');
 const { inside } = require('./emblems');
 const { gem } = require('./frames');
 const { drawLandscape, vignette } = require('./scenes');
@@ -60,6 +60,44 @@ function frame({ quality }) {
     );
 }
 
+// A card that is nothing but light: what it becomes cannot be seen yet.
+function blaze({ size: [width, height] }) {
+    const [x, y] = [(width - WIDTH) / 2, (height - HEIGHT) / 2];
+    return (
+        [...Array(10)]
+            .map((_, i) => 1 - i / 10)
+            .map(part =>
+                box(
+                    x * (1 - part),
+                    y * (1 - part),
+                    WIDTH + 2 * x * part,
+                    HEIGHT + 2 * y * part,
+                    24 + x * part,
+                    '#ffeeb0',
+                    'opacity=".08"',
+                ),
+            )
+            .join('') +
+        box(
+            x,
+            y,
+            WIDTH,
+            HEIGHT,
+            24,
+            halo(
+                [
+                    ['#fff', 0],
+                    ['#fffdf2', 0.5],
+                    ['#ffe39a', 1],
+                ],
+                0.5,
+                0.5,
+                0.75,
+            ),
+        )
+    );
+}
+
 // The edge around everything and the plate that carries type and stars.
 function corner({ quality }) {
     const [pale, deep] = QUALITIES[quality],
@@ -95,7 +133,9 @@ function corner({ quality }) {
         const shape = `M-5 -5H${long}L${long - 12} 9Q14 10 10 ${long - 12}L-5 ${long}z`;
         drawn +=
             `<g transform="${at}"><path d="${shape}" fill="${INK}" stroke="${INK}" stroke-width="6" stroke-linejoin="round"/><path d="${shape}" fill="${metal}"/>` +
-            `<path d="M0 0H${long - 10}L${long - 16} 4Q8 5 4 ${long - 16}L0 ${long - 10}z" fill="#fff" opacity=".32"/></g>`;
+            `<path d="M0 0H${long - 10}L${long - 16} 4Q8 5 4 ${long - 16}L0 ${
+                long - 10
+            }z" fill="#fff" opacity=".32"/></g>`;
         if (quality > 3) drawn += gem(x > 0 ? 16 : WIDTH - 16, y > 0 ? 16 : HEIGHT - 16, quality + 3, '#ffffff', pale);
     }
     return drawn;
@@ -195,6 +235,7 @@ module.exports = {
     iconCorner,
     iconType,
     back,
+    blaze,
     medal,
     TYPES,
     WIDTH,

@@ -1,5 +1,5 @@
 // Animations: how a silhouette and its light move from the first frame to the last.
-const { INK, shade, box, disc, glow, oval, rays, turned, figure, words, dice, round } = require('../draw');
+const { INK, shade, light, box, disc, glow, oval, rays, turned, figure, words, dice, round } = require('../draw');
 
 const ease = t => 1 - (1 - t) * (1 - t) * (1 - t);
 const wave = t => Math.sin(t * 2 * Math.PI);
@@ -8,10 +8,16 @@ const bright = (hue, lightness = 72) => `hsl(${hue} 92% ${lightness}%)`;
 
 const ring = (radius, thick, colour, alpha) =>
     thick > 0.3 && alpha > 0.02
-        ? `<circle r="${round(radius)}" fill="none" stroke="${colour}" stroke-width="${round(thick)}" opacity="${round(alpha)}"/>`
+        ? `<circle r="${round(radius)}" fill="none" stroke="${colour}" stroke-width="${round(thick)}" opacity="${round(
+              alpha,
+          )}"/>`
         : '';
 const star = (size, fill, alpha = 1) =>
-    `<path d="M0 ${round(-size)}Q${round(size * 0.14)} ${round(-size * 0.14)} ${round(size)} 0Q${round(size * 0.14)} ${round(size * 0.14)} 0 ${round(size)}Q${round(-size * 0.14)} ${round(size * 0.14)} ${round(-size)} 0Q${round(-size * 0.14)} ${round(-size * 0.14)} 0 ${round(-size)}z" fill="${fill}" opacity="${round(alpha)}"/>`;
+    `<path d="M0 ${round(-size)}Q${round(size * 0.14)} ${round(-size * 0.14)} ${round(size)} 0Q${round(
+        size * 0.14,
+    )} ${round(size * 0.14)} 0 ${round(size)}Q${round(-size * 0.14)} ${round(size * 0.14)} ${round(-size)} 0Q${round(
+        -size * 0.14,
+    )} ${round(-size * 0.14)} 0 ${round(-size)}z" fill="${fill}" opacity="${round(alpha)}"/>`;
 
 // Sparks on their way out (or in); each keeps its own direction through all frames.
 function sparks(name, t, reach, colour, { count = 14, size = 9, spin = 0 } = {}) {
@@ -52,14 +58,16 @@ const motions = {
             rays(0, 0, r * (0.4 + 0.6 * ease(t)), 12, bright(hue, 84), (1 - t) * 0.7, t, 0.3) +
             ring(r * (0.25 + 0.68 * ease(t)), r * 0.14 * (1 - t), bright(hue, 80), 1 - t) +
             (t < 0.25 ? disc(0, 0, r * 0.55 * (1 - t * 3), '#fff', `opacity="${round(0.9 - t * 3)}"`) : '') +
-            turned(
-                body(silhouette, hue, size),
-                0,
-                0,
-                (t - 0.3) * 14,
-                1,
-                t < 0.55 ? 1 : Math.max(0, 1 - (t - 0.55) / 0.42),
-            ) +
+            (silhouette
+                ? turned(
+                      body(silhouette, hue, size),
+                      0,
+                      0,
+                      (t - 0.3) * 14,
+                      1,
+                      t < 0.55 ? 1 : Math.max(0, 1 - (t - 0.55) / 0.42),
+                  )
+                : '') +
             sparks(id, t, r * 0.94, bright(hue, 76), { size: r * 0.1 })
         );
     },
@@ -86,6 +94,40 @@ const motions = {
             tail +
             bits +
             turned(figure(silhouette, hue, 0, 0, r * 0.98, { shadow: 0 }), 0, -r * 0.36, turn + wave(t) * 5)
+        );
+    },
+    // A star flies upwards, its light trailing behind it.
+    comet({ hue, id }, t, r) {
+        const random = dice(id + Math.floor(t * 99)),
+            head = -r * 0.5;
+        const trail = (wide, colour, alpha) =>
+            `<path d="M${round(-wide)} ${round(head)}Q0 ${round(head - wide * 1.6)} ${round(wide)} ${round(
+                head,
+            )}Q${round(wide * 0.5)} ${round(r * 0.3)} 0 ${round(r * 0.96)}Q${round(-wide * 0.5)} ${round(
+                r * 0.3,
+            )} ${round(-wide)} ${round(head)}z" fill="${light(
+                [
+                    [colour, 0, alpha],
+                    [colour, 0.45, alpha * 0.6],
+                    [colour, 1, 0],
+                ],
+                0,
+                head,
+                0,
+                r * 0.96,
+            )}"/>`;
+        const bits = [...Array(6)]
+            .map(() =>
+                turned(star(r * random(0.05, 0.11), '#fff', 0.9), random(-0.2, 0.2) * r, random(-0.1, 0.8) * r, 0),
+            )
+            .join('');
+        return (
+            glow(0, head, r * 0.48, bright(hue, 66), 0.9) +
+            [0.3, 0.24, 0.18, 0.12].map(wide => trail(r * wide, bright(hue, 64), 0.34)).join('') +
+            [0.1, 0.06].map(wide => trail(r * wide, '#fff', 0.5)).join('') +
+            bits +
+            turned(star(r * 0.46, bright(hue, 86)), 0, head, 45, 0.55) +
+            turned(star(r * (0.44 + 0.05 * wave(t)), '#fff'), 0, head, 0)
         );
     },
     // A crooked ray from the lower to the upper edge of a tall frame.
@@ -117,7 +159,11 @@ const motions = {
         });
         const layer = (grow, lift, colour) =>
             clouds.map(([x, y, size]) => disc(x, y - size * lift, size * grow, colour)).join('');
-        return `<g opacity="${round(Math.min(1, t * 8) * (1 - t * t) * 0.85)}">${layer(1, 0, `hsl(${hue} 22% 62%)`)}${layer(0.8, 0.18, `hsl(${hue} 34% 84%)`)}</g>`;
+        return `<g opacity="${round(Math.min(1, t * 8) * (1 - t * t) * 0.85)}">${layer(
+            1,
+            0,
+            `hsl(${hue} 22% 62%)`,
+        )}${layer(0.8, 0.18, `hsl(${hue} 34% 84%)`)}</g>`;
     },
     pulse({ silhouette, hue, id }, t, r) {
         const beat = (1 - Math.cos(t * 2 * Math.PI)) / 2;
@@ -157,11 +203,11 @@ const motions = {
     border({ hue }, t, r, high) {
         const beat = (1 - Math.cos(t * 2 * Math.PI)) / 2,
             rim = (thick, colour, alpha) =>
-                `<rect x="${10 - r}" y="${10 - high / 2}" width="${2 * r - 20}" height="${high - 20}" rx="16" fill="none" stroke="${colour}" stroke-width="${round(thick)}" opacity="${round(alpha)}"/>`;
+                `<rect x="${10 - r}" y="${10 - high / 2}" width="${2 * r - 20}" height="${
+                    high - 20
+                }" rx="16" fill="none" stroke="${colour}" stroke-width="${round(thick)}" opacity="${round(alpha)}"/>`;
         return (
-            rim(10 + 8 * beat, bright(hue, 62), 0.3) +
-            rim(7 + 3 * beat, bright(hue, 66), 0.8) +
-            rim(2.5, '#fffbe0', 1)
+            rim(10 + 8 * beat, bright(hue, 62), 0.3) + rim(7 + 3 * beat, bright(hue, 66), 0.8) + rim(2.5, '#fffbe0', 1)
         );
     },
     shake({ silhouette, hue, id }, t, r) {
@@ -177,7 +223,9 @@ const motions = {
         const step = (t * 6) % 1,
             side = Math.floor(t * 6) % 2 ? 1 : -1;
         return (
-            `<ellipse cy="${round(r * 0.78)}" rx="${round(r * (0.5 - 0.1 * hump(step)))}" ry="${round(r * 0.08)}" fill="#000" opacity=".35"/>` +
+            `<ellipse cy="${round(r * 0.78)}" rx="${round(r * (0.5 - 0.1 * hump(step)))}" ry="${round(
+                r * 0.08,
+            )}" fill="#000" opacity=".35"/>` +
             turned(
                 figure(silhouette, hue, 0, 0, r * 1.4, { shadow: 0 }),
                 0,
@@ -232,7 +280,9 @@ const motions = {
                 })
                 .join('');
         return (
-            `<ellipse cy="${round(r * 0.74)}" rx="${round(r * 0.8)}" ry="${round(r * 0.2)}" fill="${bright(hue)}" opacity="${round(hump(t) * 0.35)}"/>` +
+            `<ellipse cy="${round(r * 0.74)}" rx="${round(r * 0.8)}" ry="${round(r * 0.2)}" fill="${bright(
+                hue,
+            )}" opacity="${round(hump(t) * 0.35)}"/>` +
             glow(0, 0, r * 0.9, bright(hue), hump(t) * 0.6) +
             columns +
             turned(
@@ -280,7 +330,14 @@ const motions = {
                 Math.min(fall * 1.4, gone),
             ) +
             (text
-                ? `<g opacity="${round(Math.min(fall, gone))}">${words(text, 0, high * 0.26, high * 0.3, ['#fffbe0', '#ffd34d', '#e06a10'], { width: r * 1.9, lean: 6 })}</g>`
+                ? `<g opacity="${round(Math.min(fall, gone))}">${words(
+                      text,
+                      0,
+                      high * 0.26,
+                      high * 0.3,
+                      ['#fffbe0', '#ffd34d', '#e06a10'],
+                      { width: r * 1.9, lean: 6 },
+                  )}</g>`
                 : '') +
             (hit > 0 ? sparks(id, hit, room * 0.94, bright(hue, 78), { size: room * 0.09 }) : '')
         );
@@ -307,6 +364,7 @@ const LOOPS = {
     turn: 12,
     bounce: 10,
     fly: 6,
+    comet: 6,
     beam: 4,
 };
 // The headings of silhouettes that do not look up, so that what flies flies ahead.
@@ -327,13 +385,7 @@ function sheet(row) {
     const { id, motion, size, lift = 0 } = row,
         draw = motions[motion];
     if (!draw) throw new Error(`${id}: there is no motion "${motion}"`);
-    const [width, height] =
-        size ||
-        (motion === 'beam'
-            ? [96, 392]
-            : id.startsWith('fx_')
-                ? [200, 200]
-                : [220, 220]);
+    const [width, height] = size || (motion === 'beam' ? [96, 392] : id.startsWith('fx_') ? [200, 200] : [220, 220]);
     const count = LOOPS[motion] || 12,
         columns = Math.min(count, Math.floor(4000 / width));
     const loops = motion in LOOPS,
@@ -341,7 +393,9 @@ function sheet(row) {
             const t = loops ? i / count : (i + 0.5) / count,
                 x = (i % columns) * width,
                 y = Math.floor(i / columns) * height;
-            return `<svg x="${x}" y="${y}" width="${width}" height="${height}" viewBox="${-width / 2} ${lift - height / 2} ${width} ${height}">${draw({ turn: HEADINGS[row.silhouette], ...row }, t, width / 2, height)}</svg>`;
+            return `<svg x="${x}" y="${y}" width="${width}" height="${height}" viewBox="${-width / 2} ${
+                lift - height / 2
+            } ${width} ${height}">${draw({ turn: HEADINGS[row.silhouette], ...row }, t, width / 2, height)}</svg>`;
         });
     return {
         width: columns * width,

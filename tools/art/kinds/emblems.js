@@ -153,6 +153,21 @@ const fade = ({ size: [width, height], colour = '#1a110b' }) =>
         ]),
     );
 
+// A page's upper or lower end gets darker; what lies beyond begins as dark.
+const rim = ({ side, size: [width, height] }) =>
+    box(
+        0,
+        0,
+        width,
+        height,
+        0,
+        shade(
+            [0.25, 0.17, 0.09, 0.03, 0]
+                .map((alpha, i) => ['#000', side === 'top' ? i / 4 : 1 - i / 4, alpha])
+                .sort((a, b) => a[1] - b[1]),
+        ),
+    );
+
 // An arrow for page turns and hints.
 const arrow = ({ size: [width, height] = [48, 64], turn = 0, tone = 'gold' }) => {
     const side = Math.min(width, height),
@@ -175,7 +190,11 @@ const mote = ({ shape = 'glow', silhouette, size: [width] = [64] }) => {
     if (silhouette) return flat(silhouette, half, half, width * 0.94, '#fff');
     if (shape === 'spark') {
         const star = (long, thin) =>
-            `M${half} ${half - long}Q${half + thin} ${half - thin} ${half + long} ${half}Q${half + thin} ${half + thin} ${half} ${half + long}Q${half - thin} ${half + thin} ${half - long} ${half}Q${half - thin} ${half - thin} ${half} ${half - long}z`;
+            `M${half} ${half - long}Q${half + thin} ${half - thin} ${half + long} ${half}Q${half + thin} ${
+                half + thin
+            } ${half} ${half + long}Q${half - thin} ${half + thin} ${half - long} ${half}Q${half - thin} ${
+                half - thin
+            } ${half} ${half - long}z`;
         return glow(half, half, half * 0.8, '#fff', 0.7) + `<path d="${star(half * 0.96, half * 0.1)}" fill="#fff"/>`;
     }
     if (shape === 'smoke')
@@ -327,6 +346,7 @@ module.exports = {
     spot,
     cover,
     fade,
+    rim,
     arrow,
     mote,
     ground,

@@ -35,9 +35,7 @@ const along = (curves, steps) =>
         [...Array(steps)].map((_, i) => {
             const t = i / steps,
                 u = 1 - t;
-            return [0, 1].map(
-                k => u * u * u * a[k] + 3 * u * u * t * b[k] + 3 * u * t * t * c[k] + t * t * t * d[k],
-            );
+            return [0, 1].map(k => u * u * u * a[k] + 3 * u * u * t * b[k] + 3 * u * t * t * c[k] + t * t * t * d[k]);
         }),
     );
 
@@ -77,8 +75,13 @@ function map({ place, size: [width, height] = [620, 716] }) {
             wide = random(110, 230),
             high = wide * random(0.3, 0.42);
         inside +=
-            `<ellipse cx="${round(x)}" cy="${round(y - 3)}" rx="${round(wide)}" ry="${round(high)}" fill="${land(62)}" opacity=".35"/>` +
-            `<ellipse cx="${round(x)}" cy="${round(y)}" rx="${round(wide)}" ry="${round(high)}" fill="${land(random(30, 44), 38)}" opacity=".55"/>`;
+            `<ellipse cx="${round(x)}" cy="${round(y - 3)}" rx="${round(wide)}" ry="${round(high)}" fill="${land(
+                62,
+            )}" opacity=".35"/>` +
+            `<ellipse cx="${round(x)}" cy="${round(y)}" rx="${round(wide)}" ry="${round(high)}" fill="${land(
+                random(30, 44),
+                38,
+            )}" opacity=".55"/>`;
     }
     // A river from edge to edge, under the way.
     const bed = path(river);
@@ -123,7 +126,9 @@ function map({ place, size: [width, height] = [620, 716] }) {
     for (const [i, { x, y, size }] of spots.sort((a, b) => a.y - b.y).entries()) {
         const thing = things[i % things.length];
         inside +=
-            `<ellipse cx="${round(x)}" cy="${round(y + size * 0.42)}" rx="${round(size * 0.42)}" ry="${round(size * 0.12)}" fill="#000" opacity=".28"/>` +
+            `<ellipse cx="${round(x)}" cy="${round(y + size * 0.42)}" rx="${round(size * 0.42)}" ry="${round(
+                size * 0.12,
+            )}" fill="#000" opacity=".28"/>` +
             flat(thing, x, y + 2, size * 1.08, land(12, 40), 'opacity=".7"') +
             flat(thing, x, y, size, light([land(58, 42), land(28, 44)], 0, 0, 0, 512));
     }
@@ -172,7 +177,9 @@ function mapPlace({ silhouette, hue = 'gold', size: [width, height] = [116, 116]
         wide = width * 0.46,
         high = height * 0.185;
     const floor = (down, less, fill, more = '') =>
-        `<ellipse cx="${x}" cy="${round(y + down)}" rx="${round(wide - less)}" ry="${round(high - less * 0.6)}" fill="${fill}" ${more}/>`;
+        `<ellipse cx="${x}" cy="${round(y + down)}" rx="${round(wide - less)}" ry="${round(
+            high - less * 0.6,
+        )}" fill="${fill}" ${more}/>`;
     return (
         floor(9, -3, '#000', 'opacity=".45"') +
         floor(7, 0, INK) +
@@ -216,38 +223,29 @@ function door({ size: [width, height] = [640, 568], tone = 'red', mark = 'crosse
     );
 }
 
-// What goes on around the game on a display of another shape: a gold rail along the game's edge, then dark boards
-// with a row of lanterns. `side` tells where it stands.
-function surround({ size: [width, height], side, mark }) {
-    const upright = side === 'left',
-        length = upright ? height : width,
-        depth = upright ? width : height,
-        inward = side === 'down' ? 1 : -1,
-        // `far` from the game's edge, `along` it; a strip is `thick` outwards.
-        place = (along, far) => (upright ? [depth - far, along] : [along, inward > 0 ? far : depth - far]),
-        strip = (far, thick, fill, more = '') => {
-            const start = inward > 0 ? far : depth - far - thick;
-            return upright ? box(start, 0, thick, length, 0, fill, more) : box(0, start, length, thick, 0, fill, more);
-        },
-        [x1, y1] = place(0, 0),
-        [x2, y2] = place(0, depth);
-    let drawn = strip(0, depth, light(['#4f3628', ['#33211a', 0.16], ['#1d120c', 0.5], '#150c08'], x1, y1, x2, y2));
-    for (let far = 106; far < depth; far += 50) drawn += strip(far, 2, '#000', 'opacity=".35"');
+// What stands left of the game on a wider display: a gold rail along the game's edge, then dark boards. A `mark`
+// hangs on them in a row.
+function surround({ size: [width, height], mark }) {
+    // `far` from the game's edge.
+    const strip = (far, thick, fill, more = '') => box(width - far - thick, 0, thick, height, 0, fill, more);
+    let drawn = strip(0, width, light(['#4f3628', ['#33211a', 0.16], ['#1d120c', 0.5], '#150c08'], width, 0, 0, 0));
+    for (let far = mark ? 106 : 44; far < width; far += 50) drawn += strip(far, 2, '#000', 'opacity=".35"');
     drawn +=
         strip(0, 3, INK) +
-        strip(3, 6, light([GOLD[1], GOLD[0], GOLD[2]], ...place(0, 3), ...place(0, 9))) +
+        strip(3, 6, light([GOLD[1], GOLD[0], GOLD[2]], width - 3, 0, width - 9, 0)) +
         strip(9, 2, INK) +
-        strip(14, 1, '#ffe9b0', 'opacity=".25"') +
-        strip(94, 1, '#ffe9b0', 'opacity=".25"');
-    const count = Math.round(length / (upright ? 284 : 128)),
-        gap = length / count;
+        strip(14, 1, '#ffe9b0', 'opacity=".25"');
+    if (!mark) return drawn;
+    drawn += strip(94, 1, '#ffe9b0', 'opacity=".25"');
+    const count = Math.round(height / 284),
+        gap = height / count,
+        x = width - 54;
     for (let i = 0; i < count; ++i) {
-        const [x, y] = place((i + 0.5) * gap, 54),
-            [stud, level] = place(i * gap, 54);
+        const y = (i + 0.5) * gap;
         drawn +=
             glow(x, y, 44, '#ff9a3a', 0.22) +
             flat(mark, x, y, 44, '#d9a95a', 'opacity=".8"') +
-            (i ? disc(stud, level, 4, shade(['#d9a95a', '#6f3f12'])) : '');
+            (i ? disc(x, i * gap, 4, shade(['#d9a95a', '#6f3f12'])) : '');
     }
     return drawn;
 }
@@ -279,25 +277,17 @@ function warField({ size: [width, height], left = 38, right = 262, lanes }) {
     for (let i = 0; i < 60; ++i) {
         const x = random(0, width),
             r = random(20, 90);
-        drawn += `<ellipse cx="${round(x)}" cy="${round(random(0, height))}" rx="${round(r)}" ry="${round(r * 0.3)}" fill="hsl(${side(x)} 40% ${round(random(18, 62))}%)" opacity=".16"/>`;
+        drawn += `<ellipse cx="${round(x)}" cy="${round(random(0, height))}" rx="${round(r)}" ry="${round(
+            r * 0.3,
+        )}" fill="hsl(${side(x)} 40% ${round(random(18, 62))}%)" opacity=".16"/>`;
     }
     const road = (y, wide, colour, alpha) => {
         let path = `M-10 ${round(y)}`;
         for (let i = 0; i < 8; ++i) path += `q40 ${i % 2 ? 16 : -16} 82.5 0`;
         return `<path d="${path}" fill="none" stroke="${colour}" stroke-width="${wide}" stroke-opacity="${alpha}"/>`;
     };
-    const sand = light(
-        [`hsl(${left + 4} 52% 66%)`, `hsl(${left} 34% 52%)`, `hsl(${right} 24% 46%)`],
-        0,
-        0,
-        width,
-        0,
-    );
-    for (const y of lanes)
-        drawn +=
-            road(y + 4, 92, '#000', 0.2) +
-            road(y, 84, sand, 0.75) +
-            road(y, 2.5, '#fff', 0.16);
+    const sand = light([`hsl(${left + 4} 52% 66%)`, `hsl(${left} 34% 52%)`, `hsl(${right} 24% 46%)`], 0, 0, width, 0);
+    for (const y of lanes) drawn += road(y + 4, 92, '#000', 0.2) + road(y, 84, sand, 0.75) + road(y, 2.5, '#fff', 0.16);
     const things = [
         ['pine-tree', 'ancient-columns', 'barracks-tent', 'pine-tree', 'stone-stack'],
         ['dead-wood', 'castle-ruins', 'hasty-grave', 'dead-wood', 'crystal-growth'],

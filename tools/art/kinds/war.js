@@ -1,5 +1,5 @@
 // Two camps at war: each has its own sky and its own towers, and fire runs where the lands meet.
-const { box, clip, dice, figure, glow, rays, round, shade } = require('../draw');
+const { box, clip, dice, figure, flat, glow, rays, round, shade } = require('../draw');
 const { drawLandscape, vignette } = require('./scenes');
 
 // `camps`: place and hue of the left and of the right one; `ground`, counted from above, is where their towers
@@ -59,4 +59,14 @@ function warGate({ size: [width, height], camps, ground }) {
     );
 }
 
-module.exports = { warGate };
+// What is left of a tower: dark, and still smoking.
+function ruin({ silhouette, hue, size: [width, height] }) {
+    const [x, y, side] = [width / 2, height / 2, Math.min(width, height) * 0.92];
+    return (
+        [0, 1, 2].map(i => glow(x + 14 - i * 9, y - 18 - i * 18, 34 - i * 5, '#1a1210', 0.55 - i * 0.13)).join('') +
+        figure(silhouette, hue, x, y, side, { plain: true, depth: 0.3 }) +
+        flat(silhouette, x, y, side, '#1d120c', 'opacity=".5"')
+    );
+}
+
+module.exports = { warGate, ruin };
