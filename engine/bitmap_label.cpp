@@ -15,11 +15,12 @@ namespace engine {
 class BitmapFont : public Object {
 public:
     struct Character {
-        Rect pixels;
+        Rect part;     // of the picture, in its points
         Point corner;  // from the pen and the line's upper edge, y down
         float advance = 0;
     };
     Ref<Texture> texture;
+    Size size;  // of the picture, in points
     float line = 0, base = 0;
     std::unordered_map<char32_t, Character> characters;
     std::unordered_map<std::uint64_t, float> pairs;
@@ -74,13 +75,15 @@ Ref<BitmapFont> readFont(const std::string& path) {
         const auto number = [&](const char* key) { return numberIn(values, key); };
         if (kind == "font") {
             font->texture = loadTexture(path.substr(0, path.find_last_of('/') + 1) + values["file"]);
+            if (font->texture)
+                font->size = font->texture->size() * (1 / font->texture->pixelsPerPoint());
             font->line = number("line");
             font->base = number("base");
         } else if (kind == "char" && font->texture) {
-            const Rect pixels(number("x"), number("y"), number("width"), number("height"));
-            if (pixels.intersection(Rect(Point{}, font->texture->size())) == pixels)
+            const Rect part(number("x"), number("y"), number("width"), number("height"));
+            if (part.intersection(Rect(Point{}, font->size)) == part)
                 font->characters[static_cast<char32_t>(number("code"))] = {
-                    pixels, {number("left"), number("top")}, number("advance")};
+                    part, {number("left"), number("top")}, number("advance")};
         } else if (kind == "pair") {
             const auto first = static_cast<std::uint64_t>(number("first"));
             font->pairs[first << 32 | static_cast<std::uint32_t>(number("second"))] = number("move");
@@ -171,10 +174,10 @@ void BitmapLabel::layOut() {
             if (!character)
                 continue;
             x += m_font->pair(before, code);
-            const Rect place(x + character->corner.x, y - character->corner.y - character->pixels.height,
-                             character->pixels.width, character->pixels.height);
+            const Rect place(x + character->corner.x, y - character->corner.y - character->part.height,
+                             character->part.width, character->part.height);
             if (place.width > 0)
-                m_quads.push_back(makeQuad(place, character->pixels, m_font->texture->size(), {}, 255));
+                m_quads.push_back(makeQuad(place, character->part, m_font->size, {}, 255));
             x += character->advance;
             before = code;
         }

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/device.h"
+#include "engine/rim.h"
 #include "engine/shader.h"
 
 namespace engine {
@@ -141,7 +142,7 @@ void Canvas::drawQuad(const Texture& texture, const Quad& quad, const ShaderProg
 }
 
 void Canvas::fillRect(const Rect& rect, Color color, int opacity) {
-    drawQuad(Texture::white(), makeQuad(rect, {0, 0, 1, 1}, {1, 1}, color, opacity));
+    drawQuad(Texture::white(), makeQuad(toRim(rect, m_transform), {0, 0, 1, 1}, {1, 1}, color, opacity));
 }
 
 void Canvas::flush(std::uint32_t program) {

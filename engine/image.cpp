@@ -14,6 +14,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/picture_head.h"
 
 namespace engine {
 namespace {
@@ -58,7 +59,8 @@ bool readPng(std::string_view name, const std::optional<std::string>& content, I
 // --- the start of a file: its signature, the chunk with its size, and the one with packed pixels
 
 constexpr std::size_t kHead = 33, kFirstChunk = 8, kChunkHead = 8, kChecksum = 4;
-constexpr std::string_view kSignature = "\x89PNG\r\n\x1a\n", kPackedPixels = "lzPX";
+constexpr std::string_view kSignature = "\x89PNG\r\n\x1a\n";
+constexpr std::string_view kPackedPixels = "lzPX", kFinePixels = "lzFX";  // fine ones: two a point
 
 std::uint32_t numberAt(std::string_view bytes, std::size_t at) {
     std::uint32_t number = 0;
@@ -88,8 +90,12 @@ std::string_view chunkAt(std::string_view content, std::size_t at) {
     return content.substr(at + kChunkHead, length);
 }
 
-bool hasPackedPixels(std::string_view content) {
-    return content.size() > kHead + kChunkHead && content.substr(kHead + 4, 4) == kPackedPixels;
+// Pixels a point, or 0 when there are no packed ones.
+float packedScale(std::string_view content) {
+    if (content.size() <= kHead + kChunkHead)
+        return 0;
+    const std::string_view name = content.substr(kHead + 4, 4);
+    return name == kPackedPixels ? 1.0f : name == kFinePixels ? 2.0f : 0.0f;
 }
 
 // False when they are damaged or not exactly `size` bytes.
@@ -136,7 +142,7 @@ std::optional<Image> readImage(std::string_view name) {
 
 bool readMultiplied(std::string_view name, Image& image) {
     const auto content = readFile(name);
-    const bool isPacked = content && hasPackedPixels(*content);
+    const bool isPacked = content && packedScale(*content) > 0;
     if (isPacked && readPacked(*content, image))
         return true;
     if (!readPng(name, content, image))
@@ -156,13 +162,26 @@ bool writeImage(const Image& image, const std::string& path) {
     return png_image_write_to_file(&png, path.c_str(), 0, image.pixels.data(), 0, nullptr) != 0;
 }
 
-std::optional<Size> pictureSize(std::string_view name) {
-    std::array<char, kHead> head{};
+namespace {
+
+std::string startOf(std::string_view name) {
+    std::string head(kHead + kChunkHead + 1, '\0');
     std::ifstream file(fullPath(name), std::ios::binary);
-    file.read(head.data(), head.size());
-    const auto size = file ? sizeIn({head.data(), head.size()}) : std::nullopt;
+    file.read(head.data(), static_cast<std::streamsize>(head.size()));
+    head.resize(static_cast<std::size_t>(file.gcount()));
+    return head;
+}
+
+}  // namespace
+
+std::optional<Size> pictureSize(std::string_view name) {
+    const auto size = sizeIn(startOf(name));
     return size ? std::optional(Size{static_cast<float>(size->first), static_cast<float>(size->second)})
                 : std::nullopt;
+}
+
+float pixelsPerPointOf(std::string_view name) {
+    return std::max(1.0f, packedScale(startOf(name)));
 }
 
 void multiplyWithAlpha(Image& image) {

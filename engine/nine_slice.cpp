@@ -11,8 +11,12 @@ namespace {
 
 struct Part {
     float place, length;       // in points
-    float pixel, pixelLength;  // in the source
+    float pixel, pixelLength;  // in the source, in its points
 };
+
+Size pointsOf(const Texture* texture, const Rect& pixels) {
+    return texture ? pixels.size() * (1 / texture->pixelsPerPoint()) : Size();
+}
 
 // One axis: low cap, middle, high cap. Caps that don't fit shrink alike.
 std::array<Part, 3> cutAxis(float size, float source, float first, float last) {
@@ -59,8 +63,10 @@ bool NineSlice::setFile(std::string_view file, const Rect& caps, const Rect& sou
     const Ref<Texture> texture = file.empty() ? nullptr : loadTexture(file);
     if (!texture)
         return false;
+    const float fine = texture->pixelsPerPoint();
     const Rect whole(Point{}, texture->size());
-    setTexture(texture, source.width > 0 ? source.intersection(whole) : whole);
+    const Rect part(source.x * fine, source.y * fine, source.width * fine, source.height * fine);
+    setTexture(texture, part.width > 0 ? part.intersection(whole) : whole);
     setCaps(caps.width > 0 ? caps : kitCaps(file));
     return true;
 }
@@ -68,14 +74,15 @@ bool NineSlice::setFile(std::string_view file, const Rect& caps, const Rect& sou
 void NineSlice::setCaps(const Rect& caps) {
     m_mayStretch = caps.width > 0;
     m_caps = caps;
-    fitMiddle(m_caps.x, m_caps.width, pixels().width);
-    fitMiddle(m_caps.y, m_caps.height, pixels().height);
+    const Size source = pointsOf(texture(), pixels());
+    fitMiddle(m_caps.x, m_caps.width, source.width);
+    fitMiddle(m_caps.y, m_caps.height, source.height);
 }
 
 void NineSlice::showPicture(Texture* texture, const Rect& pixels, Point, Size) {
     const Size before = contentSize();
-    const bool untouched = before == Size{} || before == originalSize();
-    Sprite::showPicture(texture, pixels, {}, untouched ? pixels.size() : before);
+    const bool untouched = before == Size{} || before == pointsOf(this->texture(), this->pixels());
+    Sprite::showPicture(texture, pixels, {}, untouched ? pointsOf(texture, pixels) : before);
     setCaps({});
 }
 
@@ -87,16 +94,18 @@ void NineSlice::draw(Canvas& canvas) {
     const SharpAtRest sharp(canvas, m_lastPlace, texture()->pixelsPerPoint());
     // Cut as it will look, then drawn so that the scale brings it there.
     const float x = larger / across, y = larger / along;
-    const Rect& source = pixels();
+    const float fine = texture()->pixelsPerPoint();
+    const Size source = pointsOf(texture(), pixels());
     const auto columns = cutAxis(size.width / x, source.width, m_caps.x, source.width - m_caps.right());
     // Pixels count from the top, places from the bottom.
     const auto rows = cutAxis(size.height / y, source.height, source.height - m_caps.top(), m_caps.y);
     for (const Part& row : rows)
         for (const Part& column : columns)
             if (column.length > 0 && row.length > 0)
-                drawPart(canvas, {column.place * x, row.place * y, column.length * x, row.length * y},
-                         {source.x + column.pixel, source.top() - row.pixel - row.pixelLength,
-                          column.pixelLength, row.pixelLength});
+                drawPart(
+                    canvas, {column.place * x, row.place * y, column.length * x, row.length * y},
+                    {pixels().x + column.pixel * fine, pixels().top() - (row.pixel + row.pixelLength) * fine,
+                     column.pixelLength * fine, row.pixelLength * fine});
 }
 
 }  // namespace engine

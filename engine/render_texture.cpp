@@ -36,6 +36,12 @@ RenderTexture::RenderTexture(Size size, float pixelsPerPoint) : m_size(size) {
     m_texture = create<Texture>(pixels(size.width, scale), pixels(size.height, scale), scale);
 }
 
+Ref<RenderTexture> RenderTexture::ofDisplay() {
+    auto picture = create<RenderTexture>(director().frameSize() * (1 / director().pixelsPerPoint()));
+    picture->m_size = director().designSize();
+    return picture;
+}
+
 void RenderTexture::draw(Node& node) {
     const Detour detour(*m_texture);
     device().clear();

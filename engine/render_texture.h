@@ -14,6 +14,9 @@ public:
     // `size` in points; the picture has the window's resolution, or `pixelsPerPoint`.
     explicit RenderTexture(Size size, float pixelsPerPoint = 0);
 
+    // The design window with all that the display shows around it.
+    static Ref<RenderTexture> ofDisplay();
+
     // Draws a node as it stands in its parent, with everything below it.
     void draw(Node& node);
     Texture* texture() const { return m_texture; }
@@ -23,7 +26,7 @@ public:
 
 private:
     Ref<Texture> m_texture;
-    Size m_size;
+    Size m_size;  // around whose middle it is drawn
 };
 
 }  // namespace engine

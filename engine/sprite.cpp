@@ -1,8 +1,10 @@
 // A picture.
 #include "engine/sprite.h"
 
+#include <algorithm>
 #include <bit>
 
+#include "engine/rim.h"
 #include "engine/shader.h"
 
 namespace engine {
@@ -12,6 +14,23 @@ template <class Set>
 Ref<Sprite> made(Set set) {
     auto sprite = create<Sprite>();
     return set(*sprite) ? sprite : nullptr;
+}
+
+// A background goes on above and below the window, as in a mirror, and gets darker.
+Quad beyond(const Sprite& sprite, const Rect& place, const Rect& whole, bool above) {
+    constexpr float kNear = 0.75f, kFar = 0.4f;  // of the light: a page's own edges are as dark
+    const Rect& shown = sprite.pixels();
+    const float high = std::min(place.height, above ? whole.top() - place.top() : place.y - whole.y);
+    const float rows = high / place.height * shown.height;
+    Quad quad = makeQuad({place.x, above ? place.top() : place.y - high, place.width, high},
+                         {shown.x, above ? shown.y + rows : shown.top(), shown.width, -rows},
+                         sprite.texture()->size(), sprite.color(), sprite.opacity());
+    for (std::size_t corner = 0; corner < quad.size(); ++corner) {
+        const float light = above == (corner < 2) ? kNear : kFar;
+        for (std::uint8_t* const part : {&quad[corner].red, &quad[corner].green, &quad[corner].blue})
+            *part = static_cast<std::uint8_t>(static_cast<float>(*part) * light);
+    }
+    return quad;
 }
 
 }  // namespace
@@ -86,7 +105,11 @@ void Sprite::draw(Canvas& canvas) {
     const SharpAtRest sharp(canvas, m_lastPlace, m_texture->pixelsPerPoint());
     const Size full = contentSize(), cut = m_pixels.size() * (1 / m_texture->pixelsPerPoint());
     const Point centre = Point{full.width / 2, full.height / 2} + m_offset;
-    drawPart(canvas, {centre.x - cut.width / 2, centre.y - cut.height / 2, cut.width, cut.height}, m_pixels);
+    const Rect place(centre.x - cut.width / 2, centre.y - cut.height / 2, cut.width, cut.height);
+    drawPart(canvas, place, m_pixels);
+    if (const Rect whole = toRim(place, canvas.transform()); whole != place && !m_flippedX && !m_flippedY)
+        for (const bool above : {true, false})
+            canvas.drawQuad(*m_texture, beyond(*this, place, whole, above), m_blend);
 }
 
 // `place` is where the part lies while the sprite is not flipped.

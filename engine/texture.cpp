@@ -9,6 +9,7 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/device.h"
+#include "engine/picture_head.h"
 #include "engine/picture_worker.h"
 
 namespace engine {
@@ -24,7 +25,8 @@ struct TextureCache {
     std::vector<Texture*> living;
     std::unordered_map<std::string, Texture*> livingByFile;
     std::unordered_map<std::string, Unused> unused;
-    std::unordered_set<std::string> unreadable;  // an animation would try again in every frame
+    std::unordered_set<std::string> unreadable;             // an animation would try again in every frame
+    std::unordered_map<std::string, float> pixelsPerPoint;  // of files that were shown
     std::uint64_t order = 0;
     TextureMemory memory;
     std::size_t budget = kBudget;
@@ -89,6 +91,13 @@ std::optional<Texture::Stored> readAndStore(const std::string& path) {
     return std::nullopt;
 }
 
+float scaleOf(const std::string& path) {
+    const auto [known, isNew] = cache().pixelsPerPoint.try_emplace(path, 1.0f);
+    if (isNew)
+        known->second = pixelsPerPointOf(path);
+    return known->second;
+}
+
 // Whether there is a picture of this file, as the file is now.
 bool isKnown(const std::string& path) {
     if (const int version = filesVersion(); std::exchange(cache().filesVersion, version) != version)
@@ -104,6 +113,8 @@ std::size_t Texture::Stored::bytes() const {
 }
 
 Texture::Texture(const Stored& stored, std::string source) : m_stored(stored), m_source(std::move(source)) {
+    if (!m_source.empty())
+        m_pixelsPerPoint = scaleOf(m_source);
     cache().living.push_back(this);
     cache().memory.living += m_stored.bytes();
     if (!m_source.empty())
@@ -210,6 +221,7 @@ void forgetTextures() {
     dropAllUnused();
     cache().livingByFile.clear();
     cache().unreadable.clear();
+    cache().pixelsPerPoint.clear();
 }
 
 void reloadTextures() {

@@ -46,7 +46,7 @@ public:
 }  // namespace
 
 void Transition::begin(Scene& leaving) {
-    m_picture = create<RenderTexture>(director().designSize());
+    m_picture = RenderTexture::ofDisplay();
     m_picture->draw(leaving);
 }
 

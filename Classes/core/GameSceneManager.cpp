@@ -58,7 +58,8 @@ Ref<Sprite> edgePicture(const char* key, Point anchor, Point place) {
     return sprite;
 }
 
-// Where the display has another shape than the game, the edges go on to its rim, over all that happens.
+// On a wider display a frame stands beside the game, over all that happens: an ornament where there is room
+// for it. On a taller one backgrounds run on by themselves.
 class Surroundings : public Node {
 public:
     Surroundings() { startUpdates(); }
@@ -73,26 +74,19 @@ public:
 
 private:
     void build() {
+        constexpr float kOrnament = 96;
         removeAllChildren();
-        const Size window = director().designSize(), shown = m_frame * (1 / director().pixelsPerPoint());
-        const float beside = (shown.width - window.width) / 2, above = (shown.height - window.height) / 2;
-        const auto add = [&](const char* key, Point anchor, Point place, bool flips) {
-            const auto piece = edgePicture(key, anchor, place);
-            if (!piece)
-                return;
-            const Size size = piece->contentSize();
-            piece->setScale(std::max(1.0f, beside / size.width), std::max(1.0f, above / size.height));
-            piece->setFlippedX(flips);
-            addChild(piece);
-        };
-        if (beside > 0) {
-            add("screen_patch_left_png", {1, 0}, {0, 0}, false);
-            add("screen_patch_left_png", {0, 0}, {window.width, 0}, true);
-        }
-        if (above > 0) {
-            add("screen_patch_top_png", {0, 0}, {0, window.height}, false);
-            add("screen_patch_down_png", {0, 1}, {0, 0}, false);
-        }
+        const float width = director().designSize().width,
+                    beside = (m_frame.width / director().pixelsPerPoint() - width) / 2;
+        if (beside <= 0)
+            return;
+        const char* const key = beside < kOrnament ? "screen_edge_png" : "screen_patch_left_png";
+        for (const bool isRight : {false, true})
+            if (const auto piece = edgePicture(key, {isRight ? 0.0f : 1.0f, 0}, {isRight ? width : 0, 0})) {
+                piece->setScaleX(std::max(1.0f, beside / piece->contentSize().width));
+                piece->setFlippedX(isRight);
+                addChild(piece);
+            }
     }
     Size m_frame;
 };
@@ -205,12 +199,12 @@ void GameSceneManager::decorate(Layer& screen) {
 }
 
 Ref<Node> GameSceneManager::CreateScreenShot(Layer* layer) {
-    auto picture = create<RenderTexture>(director().designSize());
+    const auto picture = RenderTexture::ofDisplay();
     Node* scene = layer->parent() ? layer->parent() : layer;
     picture->draw(*scene);
     auto sprite = picture->makeSprite();
-    sprite->setAnchor({0, 0});
-    sprite->setPosition(0, 0);
+    const Size window = director().designSize();
+    sprite->setPosition(window.width / 2, window.height / 2);
     return sprite;
 }
 

@@ -91,7 +91,7 @@ TEST_F(ArtTest, SheetsParticlesAndFontsCanBeRead) {
 }
 
 TEST_F(ArtTest, PackedPixelsAreThePictureAndDamagedOnesGiveWayToIt) {
-    constexpr std::string_view kChunk = "lzPX";
+    constexpr std::string_view kChunks[] = {"lzPX", "lzFX"};
     const std::string damaged = std::string(BUILD_FOLDER) + "damaged.png";
     Image packed;
     for (const char* folder : {"UI", "BattleGround", "Card/image", "Animation/BattleSequence"}) {
@@ -101,7 +101,7 @@ TEST_F(ArtTest, PackedPixelsAreThePictureAndDamagedOnesGiveWayToIt) {
             ASSERT_TRUE(image) << pictures[i];
             multiplyWithAlpha(*image);
             std::string content = *readFile(pictures[i]);
-            const std::size_t chunk = content.find(kChunk);
+            const std::size_t chunk = std::min(content.find(kChunks[0]), content.find(kChunks[1]));
             ASSERT_NE(chunk, std::string::npos) << pictures[i];
             for (const int damage : {0, 1, 2}) {
                 if (damage)  // its first byte, then the packed pixels themselves

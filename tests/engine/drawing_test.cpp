@@ -291,6 +291,37 @@ TEST_F(DrawingTest, AWindowMayChangeItsSize) {
     EXPECT_NEAR(director().fromFrame({320, 0}).y, 1136, 0.1);
 }
 
+// The window is 640 x 1136; here 100 points more show above and below it.
+TEST_F(DrawingTest, OnATallerDisplayBackgroundsAndCoversRunOn) {
+    window = nullptr;
+    resetDirector();
+    window = openWindow("test", {640, 1336}, true);
+    const auto show = [](const Ref<Node>& node) {
+        auto scene = create<Scene>();
+        scene->addChild(node);
+        director().replace(scene);
+        director().frame(0.01);
+    };
+    const auto colour = [this](int fromTop) {
+        const Image picture = window->picture();
+        const std::uint8_t* const pixel = &picture.pixels[(static_cast<std::size_t>(fromTop) * 640 + 50) * 4];
+        return std::pair(pixel[0], pixel[2]);  // red, blue
+    };
+    const auto background = Sprite::fromTexture(texture);
+    background->setPosition(320, 568);
+    background->setScale(320, 568);
+    show(background);
+    EXPECT_GT(colour(50).first, 50) << "red above, as at the upper edge";
+    EXPECT_GT(colour(1286).second, 50) << "blue below";
+    show(create<ColorLayer>(Color{0, 0, 255}, 255));
+    EXPECT_EQ(colour(2).second, 255);
+    const auto small = Sprite::fromTexture(texture);
+    small->setPosition(50, 1086);
+    small->setScale(50);
+    show(small);
+    EXPECT_EQ(colour(50), (std::pair<std::uint8_t, std::uint8_t>()));
+}
+
 TEST_F(DrawingTest, PicturesShareCallsButKeepTheirOrder) {
     const auto plain = [](std::uint8_t red, std::uint8_t green) {
         return create<Texture>(Image{1, 1, {red, green, 0, 255}});
