@@ -143,14 +143,13 @@ League& currentLeague(World& world) {
 LeagueGuest& guestOf(World& world, Player& player) {
     const League& league = currentLeague(world);
     LeagueGuest& guest = player.own.of<LeagueGuest>();
-    const bool isVeteran = player.info.pvpScore > 0;
-    if (std::exchange(guest.isKnown, true) || !isVeteran)
+    if (!std::exchange(guest.wasHereBefore, false))
         return guest;
-    // He has been here before: the last season's award waits, and a bet that was right.
+    // The last season's award waits, and a bet that was right.
     const auto last = static_cast<std::int32_t>(league.season - 1);
     guest.awards.insert(guest.awards.begin(), {.season = last, .round = 2, .awardId = last});
     const LeagureBattle& battle = league.battles.front();
-    BetData bet{.battleId = last * League::kPlayers, .stake = 200, .result = 1};
+    BetData bet{.battleId = last * League::kPlayers, .stake = 20, .result = 1};
     if (battle.winnerId != 0) {
         bet.battleId = battle.battleId;
         bet.playerId = battle.winnerId;

@@ -28,11 +28,13 @@ struct League {
 
 // What the league has for a player.
 struct LeagueGuest {
-    bool isKnown = false;
+    bool wasHereBefore = false;  // and finds something of last season
     std::vector<BetData> bets;
     std::vector<LeagureAward> awards;
     static constexpr const char* kName = "league guest";
-    static bool fields(auto& io, auto& record) { return io(record.isKnown, record.bets, record.awards); }
+    static bool fields(auto& io, auto& record) {
+        return io(record.wasHereBefore, record.bets, record.awards);
+    }
 };
 
 // As it is now: all battles that are due have been fought, their bets decided, and the awards given.

@@ -133,20 +133,16 @@ MailStruct& World::addMail(Player& player, std::string title, std::string conten
 // A newcomer finds the means to try the workshops.
 void World::sendParcels(Player& player) {
     addMail(player, "For your heroes", "Feed them, teach them, and let them change.",
-            {{.kind = giftCards, .configId = 111014, .count = 2},
-             {.kind = giftCards, .configId = 141014, .count = 1},
-             {.kind = giftCards, .configId = 143083, .count = 1},
-             {.kind = giftCards, .configId = 213105, .count = 3},
-             {.kind = giftItems, .configId = 11, .count = 6},
-             {.kind = giftItems, .configId = 21, .count = 5},
-             {.kind = giftItems, .configId = S_ItemConfig::kAnyPiece, .count = 15}});
+            {{.kind = giftCards, .configId = 213098, .count = 3},
+             {.kind = giftCards, .configId = 213104, .count = 1},
+             {.kind = giftItems, .configId = 11, .count = 4},
+             {.kind = giftItems, .configId = S_ItemConfig::kAnyPiece, .count = 5}});
     addMail(player, "For your workshop", "A plan, two old swords and some ore. You know what to do.",
             {{.kind = giftEquips, .configId = 10013, .count = 1},
              {.kind = giftEquips, .configId = 12, .count = 2},
-             {.kind = giftEquips, .configId = 201, .count = 3},
+             {.kind = giftEquips, .configId = 201, .count = 2},
              {.kind = giftItems, .configId = 161, .count = 8},
-             {.kind = giftItems, .configId = 141, .count = 5},
-             {.kind = giftGold, .count = 50000}});
+             {.kind = giftGold, .count = 10000}});
 }
 
 std::vector<MailStruct> oldLetters() {

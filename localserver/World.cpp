@@ -8,6 +8,7 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "localserver/Events.h"
+#include "localserver/League.h"
 #include "localserver/Mailbox.h"
 #include "share/include/AllTables.h"
 #include "share/include/BattleConfig.h"
@@ -24,14 +25,15 @@
 #include "share/include/PlayerLevelConfig.h"
 #include "share/include/PvpConfig.h"
 #include "share/include/StoreConfig.h"
+#include "share/include/TableLoader.h"
 #include "share/include/TaskConfig.h"
 #include "share/include/UnlockLevels.h"
 #include "share/include/VIPConfig.h"
+#include "share/include/VaskUtility.h"
 
 namespace {
 
 constexpr int kVeteranLevel = 40;
-constexpr int kStrangers = 40;
 
 // All tables of the game, and those that only a server reads. Files that the folder lacks leave their table
 // empty.
@@ -138,10 +140,7 @@ World::World(const std::string& folder, const SavedWorld& saved) : config(folder
     notice = page("Welcome, wanderer", "The lanterns are lit and the roads are open. Good luck out there!");
     activityNotice = page("This week", "The camps gather at the ruins. Bring your best heroes.");
     load(saved);
-    for (auto strangers =
-             std::ranges::count_if(players, [](const auto& one) { return one.second.account.empty(); });
-         strangers < kStrangers; ++strangers)
-        addVeteran("", NameConfig::GetInstance()->GetCfgName());
+    addStrangers();
 }
 
 // --- between two runs
@@ -248,6 +247,31 @@ Player& World::addNewcomer(const std::string& account, const std::string& name) 
     return player;
 }
 
+// Of all levels, each with a team and a place in the arena that fit it.
+void World::addStrangers() {
+    auto known = std::ranges::count_if(players, [](const auto& one) { return one.second.account.empty(); });
+    loadRows(config + "rivals.xml", [this, &known](const XmlRow& row) {
+        if (known-- > 0)
+            return;
+        Player& player = addNewcomer("", NameConfig::GetInstance()->GetCfgName());
+        Possessions his{.level = row.integer("level")};
+        std::set<int> heroes;  // each stands in a team once
+        for (const auto& [quality, level] : parse_int_pairs(row.text("heroes"), 5)) {
+            int kind = 0, star = 1;
+            do
+                kind = anyOf(heroesOf(quality));
+            while (!heroes.insert(kind % 1000).second);
+            while (star < compute_card_max_star(quality) && compute_card_max_level(quality, star) < level)
+                ++star;
+            his.cards.push_back({kind, level, star});
+        }
+        his.teamSize = his.cards.size();
+        setPossessions(player, his);
+        player.info.pvpScore = row.integer("points");
+        player.info.vipExp = VIPConfig::GetInstance()->GetExpNeed(player.info.playerId % 4);
+    });
+}
+
 Player& World::addVeteran(const std::string& account, const std::string& name) {
     Player& player = addNewcomer(account, name);
     MyPlayerInfo& info = player.info;
@@ -270,6 +294,7 @@ Player& World::addVeteran(const std::string& account, const std::string& name) {
         return player;
     }
 
+    player.own.of<LeagueGuest>().wasHereBefore = true;
     fillBags(player);
     const CTaskConfig& tasks = *CTaskConfig::GetInstance();
     for (const S_TaskConfig& task : tasks.GetTaskConfigByLevel(kVeteranLevel)) {
@@ -315,7 +340,7 @@ MyLotteryPool World::drawPool() {
     MyLotteryPool pool{.value1 = static_cast<std::uint32_t>(rules.defaultPoolId),
                        .value3 = static_cast<std::uint32_t>(rules.get_change_lottery_need(0).second),
                        .value5 = static_cast<std::uint32_t>(rules.needToken)};
-    for (const int quality : {3, 3, 4, 4, 4}) {
+    for (const int quality : {3, 3, 3, 3, 4}) {
         const int card = anyOf(heroesOf(quality));
         pool.pool_items.push_back({.value1 = 1, .cardValue = static_cast<std::uint32_t>(card + 10000)});
     }

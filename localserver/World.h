@@ -164,6 +164,7 @@ struct World {
 
 private:
     void load(const SavedWorld& saved);
+    void addStrangers();
     void fillBags(Player& player);
     void sendParcels(Player& player);
     MailStruct& addMail(Player& player, std::string title, std::string content,

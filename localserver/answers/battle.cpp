@@ -1,82 +1,17 @@
 // Battles: stages wave by wave, players against players, and the camp war.
 #include <algorithm>
 
-#include "engine/base/random.h"
 #include "localserver/Arena.h"
 #include "localserver/Duel.h"
 #include "localserver/Events.h"
+#include "localserver/Monsters.h"
 #include "share/include/BattleConfig.h"
-#include "share/include/CardConfig.h"
-#include "share/include/EquipConfig.h"
-#include "share/include/ItemConfig.h"
 #include "share/include/PlayerLevelConfig.h"
 #include "share/include/VIPConfig.h"
 
 namespace {
 
-constexpr std::uint32_t kFirstMonster = 900'000'000;
-enum DropType : std::uint8_t { kCard, kItem, kGold, kEquip };
 enum Refusal : std::uint32_t { kNoSuchBattle = 1, kNobodyToFight, kNoPower, kClosed };
-
-bool chance(int percent) {
-    return engine::randomInteger(1, 100) <= percent;
-}
-
-template <class Rows>
-std::uint32_t anyKind(const Rows& rows, auto fits) {
-    std::vector<int> ids;
-    for (const auto& [id, row] : rows) {
-        if (fits(row))
-            ids.push_back(id);
-    }
-    return ids.empty() ? 0
-                       : static_cast<std::uint32_t>(
-                             ids[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(ids) - 1))]);
-}
-
-// Everybody has some gold; leaders also carry something to keep.
-std::vector<CardDrop> drops(const S_BattleCard& monster, int difficulty) {
-    std::vector<CardDrop> drops;
-    const auto gold = static_cast<std::uint32_t>((monster.boss ? 30 : 6) * (5 + monster.level));
-    if (monster.boss || chance(40))
-        drops.push_back({.drop_type = kGold, .drop_count = gold});
-    if (monster.boss || chance(15))
-        drops.push_back({.drop_type = kItem,
-                         .drop_item = anyKind(CItemConfig::GetInstance()->GetAllItemConfig(),
-                                              [](const S_ItemConfig&) { return true; }),
-                         .drop_count = 1});
-    if (monster.boss && chance(40))
-        drops.push_back({.drop_type = kEquip,
-                         .drop_item = anyKind(EquipConfig::GetInstance()->GetAllEquipConfig(),
-                                              [difficulty](const S_EquipConfig& equip) {
-                                                  return equip.quality <= 1 + difficulty / 2;
-                                              }),
-                         .drop_count = 1});
-    if (monster.boss && chance(25))
-        drops.push_back(
-            {.drop_type = kCard, .drop_item = static_cast<std::uint32_t>(monster.ids[0]), .drop_count = 1});
-    return drops;
-}
-
-void meet(BattleSetup& setup, const S_BattleConfig& battle, std::uint32_t wave) {
-    setup.theirs.resize(kSlots);
-    for (const S_BattleCard& monster : battle.waves[wave]) {
-        const auto slot = static_cast<std::uint32_t>(monster.position - 1);
-        const std::uint32_t id = kFirstMonster + 100 * wave + slot;
-        setup.theirs[slot].strength = 0.25 + 0.1 * battle.difficult;  // they come in crowds
-        const int kind =
-            monster.ids[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(monster.ids) - 1))];
-        setup.theirs[slot].card = {
-            .id = id,
-            .configId = static_cast<std::uint32_t>(kind),
-            .quality = static_cast<std::uint32_t>(CardConfig::GetInstance()->getCardQuality(kind)),
-            .star = static_cast<std::uint32_t>(monster.star),
-            .level = static_cast<std::uint32_t>(monster.level)};
-        if (monster.boss)
-            setup.bosses.push_back({.card_id = id, .card_config_id = static_cast<std::uint32_t>(kind)});
-        setup.drops.push_back({.drop_card_id = id, .card_drops = drops(monster, battle.difficult)});
-    }
-}
 
 // What the beaten have dropped belongs to the player at once; the last wave's result tells all of it.
 void collect(World& world, Player& player, BattleProgress& record) {
@@ -161,6 +96,7 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
         for (Combatant& one : setup.mine)
             one.strength += describe(*helper).bonusValue / 100.0;
     meet(setup, *battle, request.wave);
+    fillPockets(setup, *battle, request.wave, world.config);
     BattleProgress record = fight(setup, anySeed());
     collect(world, player, record);
     const bool won = record.result.winner_id == setup.playerId;

@@ -1,6 +1,8 @@
 // The camp war: joining, the towers, attacks on them, and what follows.
 #include "localserver/CampWar.h"
 
+#include <cstdlib>
+
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
@@ -161,11 +163,17 @@ void tellWar(World& world, Session& session, const Message&) {
     session.send(e_command::ancientRuinsBattleInfo, reply);
 }
 
+// One of those who do about as well in the arena.
 const Player* anyDefender(const World& world, const Player& attacker) {
+    constexpr std::size_t kNearest = 8;
     std::vector<const Player*> others;
     for (const auto& [id, player] : world.players)
         if (&player != &attacker && !defenceCards(player).empty())
             others.push_back(&player);
+    std::ranges::stable_sort(others, {}, [&attacker](const Player* other) {
+        return std::abs(other->info.pvpScore - attacker.info.pvpScore);
+    });
+    others.resize(std::min(others.size(), kNearest));
     return others.empty()
                ? nullptr
                : others[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(others) - 1))];

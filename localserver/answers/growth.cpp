@@ -7,6 +7,7 @@
 #include "share/include/GlobalConfig.h"
 #include "share/include/TrainConfig.h"
 #include "share/include/TransformCost.h"
+#include "share/include/VIPConfig.h"
 
 namespace {
 
@@ -31,8 +32,10 @@ long long experienceOf(Player& player, const std::vector<std::uint32_t>& meal) {
     for (const std::uint32_t id : meal)
         if (const CardData* card = findCard(player, id))
             if (const S_CardConfig* kind = kindOf(*card))
-                sum += compute_strengthen_exp_contribution(static_cast<int>(card->quality),
-                                                           static_cast<int>(card->level), kind->m_extra_exp);
+                sum += VIPConfig::GetInstance()->RaiseExperience(
+                    player.info.vipExp,
+                    compute_strengthen_exp_contribution(static_cast<int>(card->quality),
+                                                        static_cast<int>(card->level), kind->m_extra_exp));
     return sum;
 }
 

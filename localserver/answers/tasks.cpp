@@ -1,5 +1,6 @@
 // Tasks: what players do brings them on, and each finished one gives its reward once.
 #include <algorithm>
+#include <map>
 
 #include "engine/base/clock.h"
 #include "localserver/Answers.h"
@@ -47,8 +48,34 @@ std::vector<MailAccessoryCell> thingsOf(const S_TaskConfig& task) {
 
 // --- how far they are
 
+constexpr int kDaily = 2;  // a type of task: it begins anew with each day
+
+// What he had done when the day's tasks began.
+struct Dawn {
+    int day = -1;
+    Deeds deeds;
+    static constexpr const char* kName = "dawn";
+    static bool fields(auto& io, auto& record) { return io(record.day, record.deeds); }
+};
+
+int today() {
+    const std::tm now = engine::localTime();
+    return now.tm_year * 366 + now.tm_yday;
+}
+
+Deeds deedsFor(Player& player, const S_TaskConfig& task) {
+    Deeds deeds = player.own.of<Deeds>();
+    if (task.Task_Type != kDaily)
+        return deeds;
+    const Deeds& before = player.own.of<Dawn>().deeds;
+    for (int Deeds::*const count : {&Deeds::wonStages, &Deeds::draws, &Deeds::strengthened, &Deeds::evolved,
+                                    &Deeds::arenaFights, &Deeds::arenaWins, &Deeds::rechargedGems})
+        deeds.*count -= before.*count;
+    return deeds;
+}
+
 int doneOf(Player& player, const S_TaskConfig& task, int target) {
-    const Deeds& deeds = player.own.of<Deeds>();
+    const Deeds deeds = deedsFor(player, task);
     switch (task.Task_Event) {
         case kPassStage:
             return player.finishedBattles.contains(target);
@@ -92,16 +119,28 @@ bool bringOn(Player& player, TaskData& task) {
     return true;
 }
 
-void countDay(Player& player) {
+void beginDay(Player& player) {
     Deeds& deeds = player.own.of<Deeds>();
-    const std::tm now = engine::localTime();
-    if (const int today = now.tm_year * 366 + now.tm_yday; std::exchange(deeds.lastDay, today) != today)
+    if (std::exchange(deeds.lastDay, today()) != today())
         ++deeds.days;
+    Dawn& dawn = player.own.of<Dawn>();
+    if (dawn.day == today())
+        return;
+    dawn = {today(), deeds};
+    std::map<int, S_TaskConfig> all;
+    for (const auto& [id, task] : CTaskConfig::GetInstance()->GetAllTaskConfigPtr())
+        if (task.Task_Type == kDaily)
+            all.emplace(id, task);
+    std::erase_if(player.tasks,
+                  [&all](const TaskData& task) { return all.contains(static_cast<int>(task.taskId)); });
+    for (const auto& [id, task] : all)
+        if (player.info.level >= task.Task_Level)
+            player.tasks.push_back({.taskId = static_cast<std::uint32_t>(id)});
 }
 
 void tellTasks(World&, Session& session, const Message&) {
     Player& player = *session.player;
-    countDay(player);
+    beginDay(player);
     for (TaskData& task : player.tasks)
         bringOn(player, task);
     session.send(e_command::resultMyTask, ResultMyTask{.tasks = player.tasks});

@@ -251,6 +251,7 @@ OneAttackTarget Fight::strike(Fighter& from, Fighter& to, double percent, int at
     const bool isCritical = roll() < 10 + from.sum(BUFF_KEEN);
     if (isCritical)
         damage *= 1.5;
+    damage *= std::max(0.25, 1 - to.sum(BUFF_GUARD) / 100);
     const std::uint32_t before = to.life;
     const LifeChange change = hurt(to, damage, from);
     if (isCritical) {

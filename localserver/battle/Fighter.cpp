@@ -42,12 +42,14 @@ Fighter::Fighter(const Combatant& who, int slot, bool isMine, bool isBoss)
     fullLife *= who.strength * (isBoss ? boss.bossLifeScale : 1);
     card.life = life = static_cast<std::uint32_t>(std::max(1.0, fullLife));
 
-    const auto learn = [this, level](int id, int skillLevel) {
+    const auto learn = [this, level, star](int id, int skillLevel) {
         const SkillConfig& table = *SkillConfig::GetInstance();
         const S_SkillConfig* skill = table.FindSkill(id);
         skillLevel = std::max(1, skillLevel);
         if (skill && table.isSkillOpen(level, skillLevel, skill->quality))
-            skills.push_back({skill, skillLevel, skill->start_at});
+            // Each star brings it a round earlier; what is always on stays so.
+            skills.push_back(
+                {skill, skillLevel, std::max(std::min(skill->start_at, 1), skill->start_at - star + 1)});
     };
     for (const SkillData& skill : card.skills)
         learn(static_cast<int>(skill.skillId), static_cast<int>(skill.skillLevel));
@@ -95,6 +97,6 @@ double Fighter::attack(int attackType) const {
 }
 
 double Fighter::defence(int attackType) const {
-    return attackType == ATTACK_PLAIN ? m_defence * factor(BUFF_GUARD, BUFF_CRACK)
+    return attackType == ATTACK_PLAIN ? m_defence * std::max(0.1, 1 - sum(BUFF_CRACK) / 100)
                                       : m_magicDefence * factor(BUFF_WARD, BUFF_HEX);
 }

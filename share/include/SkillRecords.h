@@ -59,7 +59,7 @@ enum e_BuffId {
     BUFF_HEX = 12,        // less defence against magic
     BUFF_FROG = 13,       // a frog: no turn
     BUFF_MIGHT = 101,     // more plain attack
-    BUFF_GUARD = 102,     // more defence
+    BUFF_GUARD = 102,     // less damage
     BUFF_HASTE = 103,     // acts earlier
     BUFF_REGROWTH = 104,  // life each round, of the full life
     BUFF_BARRIER = 105,   // takes damage first, of the full life

@@ -2,6 +2,7 @@
 // experience.
 #pragma once
 
+#include <cmath>
 #include <map>
 #include <set>
 #include <string>
@@ -56,6 +57,10 @@ public:
     int GetExtraBattles(int vipExp, int battleType) const;
     float GetVipGiveExpTime(int vipExp) const {
         return static_cast<float>(param(vipExp, kVipExpFactor, 100)) / 100;
+    }
+    // What a hero gains by a meal of so much experience.
+    int RaiseExperience(int vipExp, int experience) const {
+        return static_cast<int>(std::lround(static_cast<double>(experience) * GetVipGiveExpTime(vipExp)));
     }
     // Resets of a stage's count, by battle type (0 normal, 1 elite, 2 activity); -1 without the privilege.
     int GetFieldResetCount(int vipExp, int battleType) const;

@@ -104,3 +104,17 @@ TEST_F(FightTest, RecordsHoldTogetherAndPlayToTheSameEnd) {
             EXPECT_EQ(card(id).getCurrentLife(), static_cast<int>(life)) << id;
     }
 }
+
+TEST_F(FightTest, EachStarBringsSkillsARoundEarlier) {
+    const auto firstRoundOf = [](std::uint32_t star) {
+        const Fighter fighter({.card = {.id = 1, .configId = 152082, .star = star, .level = 60}}, 0, true,
+                              false);
+        std::map<int, int> rounds;
+        for (const ReadySkill& ready : fighter.skills)
+            rounds[ready.skill->start_at] = ready.usableFrom;
+        return rounds;
+    };
+    EXPECT_EQ(firstRoundOf(1), (std::map<int, int>{{0, 0}, {1, 1}, {2, 2}, {3, 3}}));
+    EXPECT_EQ(firstRoundOf(3), (std::map<int, int>{{0, 0}, {1, 1}, {2, 1}, {3, 1}}))
+        << "what is always on stays so";
+}

@@ -3,6 +3,7 @@
 
 #include "Classes/core/state/LeagueState.h"
 #include "engine/base/clock.h"
+#include "share/include/BetDataConfig.h"
 #include "share/include/LeagureRewardConfig.h"
 #include "tests/support/game_test.h"
 
@@ -28,7 +29,7 @@ protected:
         {
             const auto world = server.world();
             me(*world).info.pvpScore = 9999;
-            me(*world).own.of<LeagueGuest>() = {.isKnown = true};
+            me(*world).own.of<LeagueGuest>() = {.wasHereBefore = false};
             currentLeague(*world);
             for (auto& [id, player] : world->players)
                 if (player.account.empty())
@@ -51,6 +52,9 @@ protected:
         ASSERT_TRUE(until([stage] { return leagueState().info.stage == stage + 1; }));
         play(30);
     }
+    static int mostStake() {
+        return CBetDataConfig::GetInstance()->GetMaxBetToken(g_my_player_info.level, 0);
+    }
     void expectTruth() {
         const Player player = mine();
         EXPECT_EQ(g_my_player_info.gold, player.info.gold);
@@ -68,7 +72,8 @@ TEST_F(LeagueTest, ASeasonFromTheFirstBetToThePrize) {
     play(10);
     tap("Place the bet");
     confirm("bet_success");
-    EXPECT_EQ(g_my_player_info.gems, 300);
+    const int left = 800 - mostStake();
+    EXPECT_EQ(g_my_player_info.gems, left);
     expectTruth();
     fingers::tap(kBack);
     ASSERT_TRUE(untilScene(SCENE_LEAGUE));
@@ -81,7 +86,7 @@ TEST_F(LeagueTest, ASeasonFromTheFirstBetToThePrize) {
     ASSERT_TRUE(untilScene(SCENE_LEAGUE_BET_REWARDS));
     play(60);
     fingers::tap(kFirstRow);
-    ASSERT_TRUE(until([gain] { return g_my_player_info.gems == 300 + gain; }));
+    ASSERT_TRUE(until([&] { return g_my_player_info.gems == left + gain; }));
     expectTruth();
     tap("Back");
     ASSERT_TRUE(untilScene(SCENE_LEAGUE));
@@ -111,7 +116,7 @@ TEST_F(LeagueTest, ASeasonFromTheFirstBetToThePrize) {
     expectTruth();
     quit();
     comeHome();
-    EXPECT_EQ(g_my_player_info.gems, 300 + gain + prize.token);
+    EXPECT_EQ(g_my_player_info.gems, left + gain + prize.token);
 }
 
 TEST_F(LeagueTest, WhatGoesWrongCostsNothing) {
@@ -130,7 +135,7 @@ TEST_F(LeagueTest, WhatGoesWrongCostsNothing) {
     confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return leagueState().bets.size() == 1; }));
     EXPECT_FALSE(button("Place the bet"));
-    EXPECT_EQ(g_my_player_info.gems, 0);
+    EXPECT_EQ(g_my_player_info.gems, 100 - mostStake());
     expectTruth();
 
     // The battle is fought while he thinks.

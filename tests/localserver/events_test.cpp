@@ -101,4 +101,23 @@ TEST_F(EventsServerTest, TheTavernHasNewGuestsEveryMidnight) {
     EXPECT_NE(guests(), first);
 }
 
+TEST_F(EventsServerTest, DailyTasksBeginAnew) {
+    static constexpr std::uint32_t kWinTen = 4001;
+    const auto progress = [this] {
+        const auto tasks = askFor<ResultMyTask>(e_command::getTasks).tasks;
+        const auto task = std::ranges::find(tasks, kWinTen, &TaskData::taskId);
+        return task == tasks.end() ? -1 : static_cast<int>(task->progress);
+    };
+    EXPECT_EQ(progress(), 0);
+    player.own.of<Deeds>().wonStages = 10;
+    EXPECT_EQ(progress(), 10);
+    EXPECT_TRUE(
+        askFor<ResultTaskReward>(e_command::claimTaskReward, ReqGetTaskReward{.taskId = kWinTen}).success);
+    EXPECT_EQ(progress(), -1) << "done for today";
+    engine::advanceClock(kDay);
+    EXPECT_EQ(progress(), 0);
+    player.own.of<Deeds>().wonStages = 13;
+    EXPECT_EQ(progress(), 3);
+}
+
 }  // namespace

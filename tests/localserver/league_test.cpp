@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "localserver/League.h"
+#include "share/include/BetDataConfig.h"
 #include "tests/support/peer.h"
 
 namespace {
@@ -14,7 +15,7 @@ struct LeagueServerTest : testing::Test {
     LeagueServerTest() {
         engine::holdClock(0, 1'400'000'000 / (7 * kHour) * (7 * kHour) + 60);
         player.info.pvpScore = 9999;  // the first of group A
-        player.own.of<LeagueGuest>().isKnown = true;
+        player.own.of<LeagueGuest>().wasHereBefore = false;
     }
     ~LeagueServerTest() override { engine::releaseClock(); }
 
@@ -74,33 +75,35 @@ TEST_F(LeagueServerTest, ABetTakesGemsOnceAndPaysByTheTable) {
     const LeagureInfo info = league();
     const LeagureBattle own = info.battles[0], other = info.battles[1], third = info.battles[2];
     enum { placed, tooPoor = 3, rewardsWait, tooMany, tooLate, oneself, aboveLevel, noSuchStake };
-    player.info.gems = 400;
+    const int most = CBetDataConfig::GetInstance()->GetMaxBetToken(player.info.level, 0);
+    player.info.gems = 2 * most - 1;
     const struct {
         int battle, on, amount, result;
-    } kCases[] = {{own.battleId, own.player2Id, 50, oneself},
-                  {12345, other.player1Id, 50, tooLate},
+    } kCases[] = {{own.battleId, own.player2Id, most, oneself},
+                  {12345, other.player1Id, most, tooLate},
                   {other.battleId, other.player1Id, 9, noSuchStake},
-                  {other.battleId, third.player1Id, 50, noSuchStake},
-                  {other.battleId, other.player1Id, 501, aboveLevel},
-                  {other.battleId, other.player1Id, 500, tooPoor},
-                  {other.battleId, other.player1Id, 100, placed},
-                  {other.battleId, other.player2Id, 100, tooMany},
-                  {third.battleId, third.player1Id, 200, placed}};
+                  {other.battleId, third.player1Id, most, noSuchStake},
+                  {other.battleId, other.player1Id, most + 1, aboveLevel},
+                  {other.battleId, other.player1Id, most, placed},
+                  {other.battleId, other.player2Id, most, tooMany},
+                  {third.battleId, third.player1Id, most, tooPoor},
+                  {third.battleId, third.player1Id, most - 1, placed}};
     for (const auto& one : kCases)
         EXPECT_EQ(bet(one.battle, one.on, one.amount), one.result) << one.battle << ' ' << one.amount;
-    EXPECT_EQ(player.info.gems, 100);
+    EXPECT_EQ(player.info.gems, 0);
 
     engine::advanceClock(kHour);
     const LeagureInfo later = league();
-    int expected = 100;
-    for (const auto& [battle, on, stake] : {std::tuple(1, other.player1Id, 100), {2, third.player1Id, 200}})
+    int expected = 0;
+    for (const auto& [battle, on, stake] :
+         {std::tuple(1, other.player1Id, most), {2, third.player1Id, most - 1}})
         expected += later.battles[static_cast<std::size_t>(battle)].winnerId == on ? 2 * stake : stake;
-    EXPECT_EQ(bet(later.battles[33].battleId, later.battles[33].player1Id, 50), rewardsWait);
+    EXPECT_EQ(bet(later.battles[33].battleId, later.battles[33].player1Id, most), rewardsWait);
     for (int i = 0; i < 2; ++i)  // the second answer is as good as the first
         for (const int battle : {other.battleId, third.battleId})
             ask<AckBetLeagureReward>(e_command::claimBetReward, ReqBetLeagureReward{.battleId = battle});
     EXPECT_EQ(player.info.gems, expected);
-    EXPECT_EQ(bet(other.battleId, other.player1Id, 50), tooLate);
+    EXPECT_EQ(bet(other.battleId, other.player1Id, most), tooLate);
 }
 
 }  // namespace

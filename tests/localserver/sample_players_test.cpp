@@ -5,6 +5,7 @@
 
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
+#include "localserver/Trade.h"
 #include "share/include/EquipComposeConfig.h"
 #include "share/include/TaskConfig.h"
 #include "tests/support/peer.h"
@@ -79,11 +80,12 @@ TEST_F(SamplePlayersTest, ANewcomerFindsTheMeansInHisMailbox) {
     EXPECT_FALSE(makes(player, 13));
     for (const MailStruct& mail : player.mails)
         world.give(player, mail.annex.cells);
-    Strengthen meal{.cardId = cardOf(player, 111014, 1)};
+    Strengthen meal{.cardId = cardOf(player, 111001, 1)};
     for (const auto& [id, card] : player.cards)
-        if (card.configId == 213105)
+        if (kindOf(card)->m_extra_exp > 0)
             meal.materialCardIds.push_back(id);
     EXPECT_TRUE(gets(player, e_command::strengthen, meal));
-    EXPECT_TRUE(evolves(player, 111014, 1));
     EXPECT_TRUE(makes(player, 13));
+    world.setPossessions(player, {.gold = player.info.gold, .items = player.items, .cards = {{111001, 20}}});
+    EXPECT_TRUE(evolves(player, 111001, 1)) << "the stones wait until he has grown";
 }

@@ -12,6 +12,7 @@
 #include "share/include/MaterialPrice.h"
 #include "share/include/SkillConfig.h"
 #include "share/include/TrainConfig.h"
+#include "share/include/VIPConfig.h"
 #include "share/include/TransformCost.h"
 #include "tests/support/peer.h"
 #include "tests/support/possessions.h"
@@ -286,6 +287,20 @@ TEST_F(WorkshopTest, TakesWhatItCostsAndGivesWhatItBrings) {
         EXPECT_EQ(tellsSuccess(session.replies[0]), !each.after.empty()) << each.what << ", from " << before;
         EXPECT_EQ(textOf(player), each.after.empty() ? before : each.after)
             << each.what << ", from " << before;
+    }
+}
+
+TEST_F(WorkshopTest, VipLevelsRaiseWhatHeroesGainByAMeal) {
+    const VIPConfig& rules = *VIPConfig::GetInstance();
+    for (const int level : {0, 5, 10}) {
+        const Owned his(world.setPossessions(player, {.gold = 900, .cards = {{111014}, {213098}}}));
+        player.info.vipExp = rules.GetExpNeed(level);
+        const auto reply = ask(e_command::strengthen,
+                               Strengthen{.cardId = his.cards[0], .materialCardIds = {his.cards[1]}})
+                               .as<StrengthenResult>();
+        const int wisp = CardConfig::GetInstance()->FindCardConfig(213098)->m_extra_exp;
+        EXPECT_EQ(static_cast<int>(reply.card.exp),
+                  wisp * (level == 0 ? 100 : rules.GetPrivilegeParam(1, level)) / 100);
     }
 }
 

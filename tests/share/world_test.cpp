@@ -131,6 +131,7 @@ TEST_F(WholeWorldTest, WhatOneTableTakesFromAnotherExists) {
     });
     const std::map<int, Kind> ofGift = {{1, kItem}, {2, kCard}, {3, kItem}},
                               ofDraw = {{0, kCard}, {3, kEquip}}, ofTask = {{2, kItem}, {5, kCard}},
+                              ofDrop = {{0, kCard}, {1, kItem}, {3, kEquip}},
                               ofTenDraws = {{2, kItem}, {4, kEquip}, {5, kCard}},
                               ofComponent = {{1, kEquip}, {2, kEquip}, {3, kItem}};
     const auto kindOf = [](const std::map<int, Kind>& kinds, int type) {
@@ -140,6 +141,7 @@ TEST_F(WholeWorldTest, WhatOneTableTakesFromAnotherExists) {
     for (const auto& [file, type, id, kinds] : {std::tuple("friend_gift.xml", "type", "id", &ofGift),
                                                 {"lottery_pools.xml", "itemtype", "itemid", &ofDraw},
                                                 {"TaskConfig.xml", "Reward_Type", "Reward", &ofTask},
+                                                {"drops.xml", "drop_type", "drop_item", &ofDrop},
                                                 {"lottery10_reward.xml", "type", "id", &ofTenDraws}})
         visit(file, [&](const XmlRow& row) { expectKnown(kindOf(*kinds, row.integer(type)), row, id); });
     const EquipComposeConfig& recipes = *EquipComposeConfig::GetInstance();
@@ -157,6 +159,11 @@ TEST_F(WholeWorldTest, WhatOneTableTakesFromAnotherExists) {
     visit("SkillLevelMaterial.xml", [&](const XmlRow& row) {
         for (const auto& [item, count] : parse_int_pairs(row.text("material"), 16))
             expectKnown(kItem, item);
+    });
+    visit("battle_drops.xml", [&](const XmlRow& row) {
+        for (const auto& [attribute, kind] : {std::pair("item", kItem), std::pair("equip", kEquip)})
+            for (const auto& [thing, rate] : parse_int_pairs(row.text(attribute), 512))
+                expectKnown(kind, thing);
     });
     for (int quality = 1; quality <= 5; ++quality)
         for (int star = 1; star <= compute_card_max_star(quality); ++star)

@@ -1,5 +1,6 @@
 """Works out the numbers of every card from its quality, type and role."""
 
+import drops
 import heroes
 import monsters
 import rules
@@ -23,10 +24,12 @@ ROLES = {
 ATTRIBUTES = {1: (2.0, 1.2, 0.9), 2: (1.2, 2.0, 0.9), 3: (0.9, 1.2, 2.0)}
 
 COMPOSE = {1: 10, 2: 20, 3: 40, 4: 80, 5: 160}
-RARE_COMPOSE = {3: 60, 4: 120, 5: 1200}
+RARE_COMPOSE = {3: 60, 4: 120, 5: 240}
 QUALITY_NAMES = {1: "white", 2: "green", 3: "blue", 4: "purple", 5: "orange"}
-SOURCES = {1: "Friend draws and early stages", 2: "Friend draws and stages", 3: "Gem draws and elite stages",
-           4: "Gem draws", 5: "Gem draws, with luck"}
+# By first quality; {} is where the hero's people live.
+SOURCES = {1: "Friend draws, and stages {}", 2: "Friend draws, and stages {}", 3: "Gem draws, and elite stages {}",
+           4: "Gem draws, and elite stages {}", 5: "Gem draws, and elite stages in the Long Night"}
+RARE_SOURCES = {"elder": "Fragments from the Endless Stair", "guest": "Rockets, and fragments from Festival Night"}
 RECOMMENDED = {48, 53, 57, 74, 121, 304, 305}
 # Points of the base are worth ten levels of growth, so a card grows evenly from its first level on.
 HEAD_START = 10
@@ -67,9 +70,9 @@ def pictures(picture, people):
 
 
 def card(card_id, name, quality, kind, role, attack, schools, tale, source, picture, people, *, strength=1.0,
-         experience=0, gold=0, recommend=0):
+         experience=0, gold=0, recommend=0, use=""):
     row = {"id": card_id, "name": name, "quality": quality, "type": kind, "desc": tale, "comefrom": source,
-           "useDes": ROLES[role][2], "leader": quality, "extra_exp": experience, "extra_gold": gold,
+           "useDes": use or ROLES[role][2], "leader": quality, "extra_exp": experience, "extra_gold": gold,
            "recommend": recommend, "hot": recommend, "sell": gold, "normal_attack_id": skills.NORMAL_ATTACKS[attack][0]}
     row["skills"] = ",".join(str(skills.skill_id(school, place)) for place, school in enumerate(schools.split(), 1))
     row.update(growth_numbers(quality, kind, role, strength))
@@ -93,7 +96,7 @@ def all_cards():
             if grown_up:
                 pictures_.append(art(picture + "b", grown_up, people, max(first, 4), name))
             for quality in range(first, 6):
-                source = SOURCES[first] if not rare else heroes.PEOPLES[people][1]
+                source = RARE_SOURCES[people] if rare else SOURCES[first].format(drops.LANDS[people][0])
                 if quality > first:
                     source = f"Evolve {name} from {QUALITY_NAMES[quality - 1]}"
                 shown = picture + ("b" if grown_up and quality >= 4 else "")
@@ -102,7 +105,7 @@ def all_cards():
     for card_id, role, attack, name, silhouette, schools, tale in monsters.MONSTERS:
         quality, kind, picture = card_id // 10000 % 10, card_id // 1000 % 10, f"m{card_id % 1000:03}"
         pictures_.append(art(picture, silhouette, "gloom", quality, name))
-        rows.append(card(card_id, name, quality, kind, role, attack, schools, tale, heroes.PEOPLES["gloom"][1], picture,
+        rows.append(card(card_id, name, quality, kind, role, attack, schools, tale, "Beat some of its kind", picture,
                          "gloom", strength=.9 if card_id < 900000 else 1.1))
     for kind_of_food, people in ((monsters.WISPS, "star"), (monsters.HENS, "hearth")):
         for card_id, name, silhouette, worth, tale in kind_of_food:
@@ -110,6 +113,7 @@ def all_cards():
             pictures_.append(art(picture, silhouette, people, quality, name))
             wisp = kind_of_food is monsters.WISPS
             rows.append(card(card_id, name, quality, kind, "fighter", "light" if wisp else "claw",
-                             "light light light light" if wisp else "wild wild shield wild", tale, "Draws and events", picture,
-                             people, strength=.3, experience=worth if wisp else 0, gold=0 if wisp else worth))
+                             "light light light light" if wisp else "wild wild shield wild", tale,
+                             f"Friend draws, stages and {'Wisp Meadow' if wisp else 'the Henhouse'}", picture, people, strength=.3, experience=worth if wisp else 0,
+                             gold=0 if wisp else worth, use="Hides behind everybody. Feed it to a hero." if wisp else "Lays an egg. Sell it."))
     return rows, pictures_, compose

@@ -6,6 +6,7 @@ import cards
 import gear
 import heroes
 import items
+import monsters
 import rules
 import stages
 
@@ -46,15 +47,17 @@ def league(world):
         rows.append({"round": reached, "gold": 50000 * better, "token": 50 * better * better,
                      "item": pairs((rules.EVOLVE_STONES[5], better), (items.INKS[5], better), (items.SWORD, 5)), **equip})
     world.write_rows("leagure_reward.xml", "reward", rows)
-    world.write_rows("betData.xml", "bet", [{"level": level, "round": reached, "token": 100 * (1 + level // 10) * (reached + 1)}
+    # A lost stake comes back, so who bets can only gain.
+    world.write_rows("betData.xml", "bet", [{"level": level, "round": reached, "token": 15 + 5 * (level // 30) + 5 * (reached > 2)}
                                             for level in range(1, rules.HIGHEST_LEVEL + 1) for reached in range(7)])
     # Hours after the season's beginning; "leagure_interval" hours later the next one begins.
     world.write_rows("leagure_time.xml", "time", [{"round": number, "hour": number + 1} for number in range(6)])
 
 
 # Draws by type: 3 friend points, 4 gems, 5 gold, 6 today's card, 7 today's piece, 9 gems for equipment, 10 rockets, 11 and 12
-# the free ones. Their pools: weights of the qualities.
-CARD_DRAWS = {3: (600, 350, 50, 0, 0), 4: (0, 300, 500, 180, 20), 6: (0, 0, 0, 800, 200), 10: (0, 300, 400, 250, 50), 11: (600, 350, 50, 0, 0), 12: (0, 300, 500, 180, 20)}
+# the free ones. Their pools: weights of the qualities, of wisps and hens, and of guests.
+CARD_DRAWS = {3: (500, 300, 50, 0, 0, 150), 4: (0, 300, 500, 180, 20), 6: (0, 0, 0, 800, 200), 10: (0, 300, 300, 180, 20, 0, 200),
+              11: (500, 300, 50, 0, 0, 150), 12: (0, 300, 500, 180, 20)}
 GEAR_DRAWS = {5: (500, 400, 100, 0, 0), 7: (0, 0, 0, 800, 200), 9: (0, 300, 500, 180, 20)}
 
 
@@ -62,6 +65,10 @@ def draws(world):
     kinds = [heroes.card_id(1, first, kind, number) for number, people, kind, first, *_ in heroes.HEROES if people != "elder"]
     pieces = [gear.piece_id(family, quality) for family in range(len(gear.FAMILIES)) for quality in range(1, 6)]
     pools = [{"pools_id": quality, "itemtype": 0, "itemid": card, "rate": 10} for quality in range(1, 6) for card in kinds if card // 10000 % 10 == quality]
+    pools += [{"pools_id": 6, "itemtype": 0, "itemid": card, "rate": rate} for food in (monsters.WISPS, monsters.HENS)
+              for (card, *_), rate in zip(food, (60, 30, 8, 2, 1))]
+    pools += [{"pools_id": 7, "itemtype": 0, "itemid": heroes.card_id(5, first, kind, number), "rate": {3: 30, 4: 10, 5: 2}[first]}
+              for number, _, kind, first, *_ in heroes.GUESTS]
     pools += [{"pools_id": 10 + quality, "itemtype": 3, "itemid": piece, "rate": 10} for quality in range(1, 6) for piece in pieces if piece % 10 == quality]
     dates = [{"lottery_type": kind, "lottery_pool_id": first + quality, "rate": rate}
              for first, table in ((0, CARD_DRAWS), (10, GEAR_DRAWS)) for kind, rates in table.items() for quality, rate in enumerate(rates, 1) if rate]
@@ -75,8 +82,8 @@ def arena(world):
     settings = {
         "mode": 0, "initial_rank": 1000, "max_rank": 5000, "attack_cd": 0, "be_attacked_cd": 600, "search_cd": 5, "battle_cd": 60, "need_item_id": items.SWORD,
         "need_item_max_count": 10, "need_token_count_fill_pvpsword": 20, "pvpsword_drop_limit": 20, "select_rule": 1, "pvp_item_buy_times_base": 3,
-        "search_gold_base": 10, "search_gold_level_multiply": 5, "k": 32, "pvp_award_base": 1000, "pvp_award_k1": 20, "pvp_award_k_win": 1.0, "pvp_award_k_lose": 0.3,
-        "pvp_award_k_r": 0.5, "pvp_award_k_a": 100, "pvp_award_k_b": 0.5, "pvp_award_k_c": 1000, "pvp_award_blue_rate": 500, "pvp_award_purple_rate": 100,
+        "search_gold_base": 10, "search_gold_level_multiply": 5, "k": 32, "pvp_award_base": 500, "pvp_award_k1": 20, "pvp_award_k_win": 1.0, "pvp_award_k_lose": 0.3,
+        "pvp_award_k_r": 0.3, "pvp_award_k_a": 100, "pvp_award_k_b": 0.5, "pvp_award_k_c": 1000, "pvp_award_blue_rate": 500, "pvp_award_purple_rate": 100,
         "pvp_award_orange_rate": 5, "season_start_date": FIRST_DAY, "pvp_season": 7, "pvp_season_kr": 1, "leagure_interval": 7}
     rows = [{"key": key, "value": value} for key, value in settings.items()]
     for key, steps in (("sword_token_add", ((1, 0), (2, 10), (4, 30), (8, 80))), ("pvp_season_token", ((1, 500), (2, 300), (4, 200), (11, 100), (51, 50), (201, 20))),

@@ -128,7 +128,7 @@ def all_gear():
             add(piece_id(number, quality) + PLAN, "tied-scroll", hue, quality, f"Plan: {name}",
                 f"Tells how to make {name}. The last page is a recipe for soup.", "Put together from scraps of plans", kind=2)
     for piece, name, silhouette, quality, experience, tale in WHETSTONES:
-        add(piece, silhouette, 200, quality, name, tale, "Stages and events", experience=experience)
+        add(piece, silhouette, 200, quality, name, tale, "Stages" if quality < 4 else "Elite stages", experience=experience)
     return rows, pictures
 
 

@@ -53,7 +53,7 @@ ITEMS = [
     (107, "Third Eye Glass", "crystal-eye", 280, 4, "Later elite stages", SKILL.format("highest wisdom")),
     (108, "Last Page", "secret-book", 290, 5, "The tower", SKILL.format("highest wisdom")),
     (SWORD, "Arena Sword", "crossed-swords", "steel", 3, "Stages, or the arena itself", "One fight in the arena takes one."),
-    (rules.FIRECRACKER, "Rocket", "firework-rocket", 350, 3, "Stages, while the festival lasts", "Light it and see who comes to look."),
+    (rules.FIRECRACKER, "Rocket", "firework-rocket", 350, 3, "Festival Night", "Light it and see who comes to look."),
     (HORN, "Town Horn", "hunting-horn", 42, 3, "The store", "Everybody hears you, wherever they are."),
     (141, "Small Gear", "cog", 200, 1, "Stages", GEAR_SKILL),
     (142, "Oil of Ease", "drink-me", 190, 2, "Stages", GEAR_SKILL),

@@ -2,6 +2,7 @@
 """Writes the sample world into assets/config, and the tables of its pictures into assets/art.
 
 Run it after a change to one of the tables beside it: tools/world/make.py
+What the change does to the world is told by fortnight.cpp, which plays two weeks in it.
 """
 
 import json
@@ -10,6 +11,7 @@ import sys
 from xml.sax.saxutils import quoteattr
 
 import cards
+import drops
 import effects
 import events
 import gear
@@ -18,6 +20,7 @@ import items
 import players
 import rules
 import skills
+import sources
 import stages
 import texts
 
@@ -154,10 +157,6 @@ def skill_rows():
                                           "frequence": skill.every}) for level in levels]
             children += [buff("self_buff", entry) for entry in skill.buffs]
             children += [buff("enemy_buff", entry) for entry in skill.debuffs]
-            if skill.change:
-                card, rounds, adds = skill.change
-                children.append(element("change", {"to_card": card, "rounds": rounds},
-                                        [element("attr_add", {"attr": name, "add": add}) for name, add in adds]))
             yield element("skill", attributes, children)
 
 
@@ -191,10 +190,12 @@ def main():
     write_cards()
     write_skills()
     effects.write_effects(write_rows, write_section, write_art)
-    for part in (items, gear, stages, players, events):
+    for part in (items, gear, stages, drops, players, events):
         part.write(sys.modules[__name__])
     write_rows("random_name.xml", "part", [{"type": place, "value": part} for place, parts in enumerate(NAME_PARTS)
                                            for part in parts])
+    for kind, thing in sources.missing(ASSETS / "config"):
+        print(f"Nothing gives the {kind} {thing}.")
 
 
 if __name__ == "__main__":

@@ -9,8 +9,21 @@ MOST_FRIENDS = 100
 
 
 def level_experience(level):
-    """Ten to a few hundred power spent on stages of one's own level."""
-    return stages.experience(10 + 4 * level, level)
+    """A handful of battles at first, a day's power at level 28, and a week's at level 65."""
+    return stages.experience(4 + .28 * level ** 2, level)
+
+
+def rivals():
+    """Players whom nobody plays, in the order of the arena's points. Who plays sensibly gains some forty points a
+    day there, so that each of them is as strong as he will be when they meet."""
+    for points in range(800, 2600, 25):
+        day = max(0, (points - 1000) / 40)
+        level = min(90, round(15 + 1.2 * day ** .95))
+        size = sum(level >= opens for opens in (0, 2, 15, 25, 40))
+        hero = round(23 + 4 * day ** .5) - max(0, 1000 - points) // 25
+        quality = min(4.6, 1.7 + day / 25)  # of the first hero; the last one is a quality better
+        yield {"points": points, "level": level, "heroes": ",".join(
+            f"({min(5, int(quality + place / size))},{hero + 1 - place})" for place in range(size))}
 
 
 STARTERS = (111014, 112036, 113076)  # a newcomer has chosen one of them
@@ -25,11 +38,12 @@ VIP = [
     (10, 99980, {POWER: 10, EXPERIENCE: 130, ELITE_RESET: 3, ELITE: 5, NORMAL: 10}),
 ]
 PRIVILEGE_LINES = {  # {s}: of more than one
-    EXPERIENCE: "Your heroes gain {}% experience", ELITE: "{} more fight{s} on each elite stage", NORMAL: "{} more fight{s} on each stage",
+    EXPERIENCE: "Your heroes gain {}% more experience", ELITE: "{} more fight{s} on each elite stage", NORMAL: "{} more fight{s} on each stage",
     POWER: "{} more power refill{s} a day", AUTO: "Battles can play by themselves", SPEED: "Battles can play faster",
     EVENT_RESET: "Event stages can be opened again {} time{s} a day", NORMAL_RESET: "Stages can be opened again {} time{s} a day",
     ELITE_RESET: "Elite stages can be opened again {} time{s} a day", EVENT_TIMES: "{} more fight{s} on event stages"}
 
+ONCE, DAILY = 1, 2  # types of tasks; daily ones begin anew each day
 # Events that tasks count; 6 and 7 are those of the arena.
 PASS_STAGE, REACH_LEVEL, WIN_STAGES, DRAW, STRENGTHEN, ARENA_FIGHTS, ARENA_WINS, LOGIN, RECHARGE, EVOLVE = range(1, 11)
 GOLD, ITEM, GEMS, POWER_REWARD, CARD, EQUIP, VIP_POINTS = range(1, 8)
@@ -62,16 +76,27 @@ def chains():
     yield 2001, RECHARGE_LIST, 0, [(RECHARGE, gems, GEMS, gems // 10, f"Recharge {gems} gems") for gems in (60, 300, 980, 1980, 3280, 6480)]
     yield 2101, RECHARGE_LIST, 0, [(REACH_LEVEL, level, GEMS, 5 * level, f"Reach level {level}") for level in (10, 20, 30, 40, 50, 60, 80, 100)]
     yield 2201, TASK_LIST, LOGIN_TAB, [(LOGIN, days, POWER_REWARD, 20 + days, f"Come back on {days} days") for days in (3, 7, 14, 30)]
-    yield 3001, ARENA_LIST, 0, [(ARENA_FIGHTS, count, GOLD, 2000 * count, f"Fight {count} rivals" if count > 1 else "Fight a rival") for count in (1, 5, 20, 100)]
-    yield 3101, ARENA_LIST, 0, [(ARENA_WINS, count, ITEM, items.SWORD, f"Beat {count} rivals" if count > 1 else "Beat a rival") for count in (1, 10, 50, 200)]
+    yield 3001, ARENA_LIST, 0, [(ARENA_FIGHTS, count, GOLD, gold, f"Fight {count} rivals" if count > 1 else "Fight a rival")
+                                for count, gold in ((1, 1000), (5, 3000), (20, 8000), (100, 25000))]
+    yield 3101, ARENA_LIST, 0, [(ARENA_WINS, count, GEMS, gems, f"Beat {count} rivals" if count > 1 else "Beat a rival")
+                                for count, gems in ((1, 10), (10, 30), (50, 80), (200, 200))]
     yield 5001, BEGINNER, 0, [(LOGIN, day, GEMS, gems, f"Day {day}") for day, gems in enumerate((20, 30, 50, 60, 80, 100, 200), 1)]
 
 
+# Event, how often, reward kind, reward, text, and the level at which it begins.
+DAILY_TASKS = [(WIN_STAGES, 10, GEMS, 15, "Win 10 battles today", 1), (STRENGTHEN, 2, CARD, 213098, "Strengthen heroes twice today", 1),
+               (DRAW, 1, GOLD, 3000, "Draw a hero today", 1), (ARENA_FIGHTS, 5, GEMS, 15, "Fight 5 rivals today", 16)]
+
+
 def tasks():
+    for place, (event, count, kind, reward, text, level) in enumerate(DAILY_TASKS):
+        yield {"Task_ID": 4001 + place, "Task_Type": DAILY, "Task_Icon": reward_icon(kind, reward), "Task_Priority": 190 - place, "Task_Next": 0, "Task_Level": level,
+               "Task_Event": event, "Event_Param": count, "LimitedCount": 1, "Reward_Type": kind, "Reward": reward, "Task_Disc": text, "Task_Last": 0,
+               "Task_entrance": TASK_LIST, "TaskTag": LOGIN_TAB}
     for first, entrance, tab, steps in chains():
         for place, (event, numbers, kind, reward, text) in enumerate(steps):
             task = first + place
-            yield {"Task_ID": task, "Task_Type": 1, "Task_Icon": reward_icon(kind, reward), "Task_Priority": 10 * (20 - first % 1000 // 100) + 9 - min(place, 9),
+            yield {"Task_ID": task, "Task_Type": ONCE, "Task_Icon": reward_icon(kind, reward), "Task_Priority": 10 * (20 - first % 1000 // 100) + 9 - min(place, 9),
                    "Task_Next": task + 1 if place + 1 < len(steps) else 0, "Task_Level": numbers if event == REACH_LEVEL else 1,
                    "Task_Event": event, "Event_Param": numbers, "LimitedCount": 1, "Reward_Type": kind, "Reward": reward, "Task_Disc": text,
                    "Task_Last": task - 1 if place else 0, "Task_entrance": entrance, "TaskTag": tab}
@@ -102,6 +127,7 @@ def write(world):
     world.write_rows("player_level.xml", "level", [
         {"level": level, "levelup_exp": level_experience(level), "leader": 10 + level // 2, "bag": level // 10 * 2, "power": level // 5,
          "friend": min(MOST_FRIENDS, 20 + level), "add_strength": level // 10, "add_agile": level // 10, "add_wisdom": level // 10} for level in levels])
+    world.write_rows("rivals.xml", "rival", list(rivals()))
     vip(world)
     rows = list(tasks())
     world.write_rows("TaskConfig.xml", "task", rows)
@@ -110,6 +136,6 @@ def write(world):
     lines += [element("card", {"id": card, "level": 1, "star": 1}) for card in (111001, 113083)]
     lines += [element("init_equip", {"id": 11, "count": 1, "exp": 0}), element("init_equip", {"id": 41, "count": 1, "exp": 0})]
     lines += [element("item", {"id": item, "count": count}) for item, count in ((rules.EVOLVE_STONES[2], 4), (items.SWORD, 5), (items.HORN, 3), (51, 5), (76, 5), (101, 5))]
-    lines += [element("task", {"id": row["Task_ID"]}) for row in rows if row["Task_Last"] == 0]
+    lines += [element("task", {"id": row["Task_ID"]}) for row in rows if row["Task_Last"] == 0 and row["Task_Type"] == ONCE]
     world.write("initial_player.xml", [line for part in lines for line in part],
                 attributes=' level="2" power="120" gold="10000" honor="0" vip_exp="0" bag="50" leader="30" rmb="300"')

@@ -162,7 +162,7 @@ GLOBAL = [
     ("Lotteries", [
         ("Friend_lottery_level", 1, "int"), ("Friend_ten_lottery_level", 5, "int"), ("Rmb_lottery_level", 1, "int"),
         ("Rmb_ten_lottery_level", 5, "int"), ("equip_lottery_level", 8, "int"), ("equip_ten_lottery_level", 10, "int"),
-        ("equip_purple_lottery_level", 20, "int"), ("lottery_default_pool_id", 1, "int"), ("lottery_need_token", 200, "int"),
+        ("equip_purple_lottery_level", 20, "int"), ("lottery_default_pool_id", 1, "int"), ("lottery_need_token", 250, "int"),
         ("lottery_change_needs", "1,100;2,200;3,300", "string"), ("not_lottery_card", ints([141121, 151121]), "string"),
         ("friend_lottery_consume_friend_point_1", 200, "int"), ("friend_lottery_consume_friend_point_10", 2000, "int"),
         ("token_lottery_consume_token_1", 200, "int"), ("token_lottery_consume_token_10", 1800, "int"),
@@ -185,7 +185,7 @@ GLOBAL = [
     ("Tokens, names, league and mail", [
         ("reward_token_open", 1, "int"), ("reward_token_give", 10, "int"), ("reward_token_days", 7, "int"),
         ("reward_token_maxcount", 100, "int"), ("token_rename_cost", 200, "int"), ("leagure_bet_reward", 2, "int"),
-        ("leagure_bet_step1", 100, "int"), ("leagure_bet_step2", 500, "int"),
+        ("leagure_bet_step1", 1, "int"), ("leagure_bet_step2", 5, "int"),
         ("max_mail_days", 30, "int"), ("max_mail_counts", 100, "int"),
     ]),
     ("What opens when, and what is on show", [

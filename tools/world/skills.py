@@ -63,8 +63,7 @@ class Skill:
     buffs: (key, rounds, strength at level 1, more for each level, chance in per cent)."""
 
     def __init__(self, name, icon, desc, *, start=1, every=3, hits=BLADE, attack=(0, 0), enemy=NONE, count=0,
-                 own=NONE, own_count=0, buffs=(), debuffs=(), param=(0, 0), param_mean=0, area=None, shape=None,
-                 change=None):
+                 own=NONE, own_count=0, buffs=(), debuffs=(), param=(0, 0), param_mean=0, area=None, shape=None):
         self.__dict__.update(locals())
 
 
@@ -95,7 +94,7 @@ SKILLS = {
               attack=(95, 3), enemy=NEAREST, debuffs=[("stun", 1, 0, 0, 30)]),
         Skill("Hold the Line", "roman-shield", "The whole team takes <buff_1_param> less damage for <buff_1_rounds> rounds.",
               start=1, every=5, hits=NO_ATTACK, own=ALL, buffs=[("guard", 2, 12, .5, 100)]),
-        Skill("Iron Skin", "metal-scales", "Always on: <buff_1_param> more defence.", **PASSIVE, own=SELF,
+        Skill("Iron Skin", "metal-scales", "Always on: takes <buff_1_param> less damage.", **PASSIVE, own=SELF,
               buffs=[("guard", 99, 10, .6, 100)]),
         Skill("Last Wall", "defensive-wall", "A barrier worth <buff_1_param> of their life stands before every friend.",
               start=2, every=5, hits=NO_ATTACK, own=ALL, buffs=[("barrier", 3, 18, .7, 100)]),
@@ -106,12 +105,12 @@ SKILLS = {
               start=1, every=4, hits=NO_ATTACK, own=SELF, buffs=[("keen", 3, 20, .8, 100)]),
         Skill("Arrow Rain", "arrow-cluster", "Three foes get an arrow each for <attack>%.",
               start=2, every=4, attack=(85, 3), enemy=RANDOM, count=3),
-        Skill("Heartseeker", "heart-wings", "One arrow that never misses: <attack>% damage to the weakest foe.",
+        Skill("Heartseeker", "heart-wings", "One arrow, straight to the weakest heart: <attack>% damage.",
               start=3, every=5, attack=(340, 10), enemy=WEAKEST, debuffs=[("bleed", 2, 12, .5, 60)]),
     ],
     "shadow": [
         Skill("Backstab", "backstab", "Slips past the front row and hits for <attack>%.", attack=(115, 3), enemy=BACK),
-        Skill("Vanish", "cloak-dagger", "Cannot be found for <buff_1_rounds> rounds.",
+        Skill("Vanish", "cloak-dagger", "Cannot be found for a round.",
               start=2, every=5, hits=NO_ATTACK, own=SELF, buffs=[("stealth", 1, 0, 0, 100)]),
         Skill("Second Shadow", "two-shadows", "Always on: <buff_1_param> of all blows hit the wrong one.", **PASSIVE, own=SELF,
               buffs=[("nimble", 99, 10, .5, 100)]),
@@ -162,8 +161,8 @@ SKILLS = {
               start=1, every=4, hits=NO_ATTACK, own=SELF, buffs=[("thorns", 3, 15, .7, 100)]),
         Skill("Pack Hunt", "wolf-head", "Three foes are chased for <attack>% damage each.",
               start=2, every=4, attack=(85, 3), enemy=RANDOM, count=3, debuffs=[("bleed", 2, 6, .3, 40)]),
-        Skill("Great Bear", "bear-head", "Becomes the Great Bear for 3 rounds, and roars at all foes for <attack>%.",
-              start=2, every=6, attack=(120, 4), enemy=ALL, change=(241061, 3, [("attack", 300), ("defend", 200), ("life", 1500)])),
+        Skill("Great Bear", "bear-head", "Roars at all foes for <attack>%, and strikes <buff_1_param> harder for <buff_1_rounds> rounds, like the Great Bear.",
+              start=2, every=6, attack=(120, 4), enemy=ALL, own=SELF, buffs=[("might", 3, 25, .8, 100)]),
     ],
     "venom": [
         Skill("Sting", "wasp-sting", "A prick for <attack>%, then poison: <debuff_1_param> damage for <debuff_1_rounds> rounds.",
@@ -196,7 +195,7 @@ SKILLS = {
     "grave": [
         Skill("Cold Hand", "evil-hand", "Takes <attack>% damage and keeps <param>% of it as life.",
               hits=MAGIC, attack=(100, 3), enemy=NEAREST, param=(30, .7), param_mean=1),
-        Skill("Old Grudge", "tombstone", "Two foes are silenced for <debuff_1_rounds> round and weakened by <debuff_2_param>.",
+        Skill("Old Grudge", "tombstone", "Two foes are silenced for a round and weakened by <debuff_2_param>.",
               start=2, every=5, hits=MAGIC, attack=(50, 2), enemy=RANDOM, count=2, debuffs=[("silence", 1, 0, 0, 60), ("weaken", 2, 15, .5, 80)]),
         Skill("Borrowed Time", "empty-hourglass", "Always on: <buff_1_param> of all damage done comes back as life.", **PASSIVE, own=SELF,
               buffs=[("drain", 99, 8, .4, 100)]),

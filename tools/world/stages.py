@@ -1,5 +1,9 @@
 """Six chapters of stages, the event maps, the tower, and what is said on the way."""
 
+import json
+import pathlib
+
+import drops
 import heroes
 import monsters
 import rules
@@ -8,7 +12,8 @@ MONSTERS = {card: card // 10000 % 10 for card, *_ in monsters.MONSTERS if card <
 BOSSES = [card for card, *_ in monsters.MONSTERS if card > 900000]
 TOWER_MAP, TOWER_FIELD, FLOORS = 201, 6, 100
 EVENT_MAP, EVENT_FIELD = 301, 41
-NORMAL, ELITE, EVENT, TOWER = range(4)
+NORMAL, ELITE, EVENT, TOWER = drops.NORMAL, drops.ELITE, drops.EVENT, drops.TOWER
+STAGES = 180  # on the map
 WAVE_CALLS = {1: (903,), 2: (901, 903), 3: (901, 902, 903)}  # animations that announce the waves
 
 # Map id, place (its ground and map pictures), name, the monsters one meets, names of six fields. Each field's
@@ -29,7 +34,7 @@ CHAPTERS = [
 ]
 
 # Who holds a field that is named after him.
-MASTERS = {"Wolf Hollow": 222053}
+MASTERS = {"Wolf Hollow": 222053, "Field of Cold Lamps": 241061}
 
 # Event fields: name, weekdays (0 is Sunday), first and last hour, place, its stages' picture, monsters.
 EVENTS = [
@@ -40,7 +45,7 @@ EVENTS = [
     ("Plans in the Wind", (0, 3, 6), (0, 23), "dusk", "plans", (232023, 222018, 212012)),
     ("Festival Night", (5, 6, 0), (18, 23), "guest", "festival", (212015, 222018, 221016)),
 ]
-EVENT_LEVELS = (18, 35, 55)
+EVENT_LEVELS, EVENT_ASKED = (18, 35, 55), (28, 90, 220)
 
 HERO = {name: heroes.card_id(1, quality, kind, number)
         for number, _, kind, quality, _, _, name, *_ in heroes.HEROES + heroes.ELDERS if number < 300}
@@ -138,23 +143,47 @@ def experience(power, level):
     return round(power * (10 + level))
 
 
-def enemies(group, level, waves, seed, leader, star):
+# Of what their kind usually has, how much the enemies of a battle may have so that three green heroes of their level
+# win every second time, in thousandths. Measured, since skills and line-ups decide it: see weigh_stages.cpp.
+WEIGHTS_FILE = pathlib.Path(__file__).with_name("weights.json")
+WEIGHTS = json.loads(WEIGHTS_FILE.read_text()) if WEIGHTS_FILE.exists() else {}
+
+
+def difficulty(battle_id, level, asked):
+    """The thousandths for a team that is so many times as strong as three green heroes would be without a level."""
+    return round(WEIGHTS.get(str(battle_id), 400) * asked / (10 + level))
+
+
+# How strong a team the map asks for at some of its stages; in between it rises evenly.
+WAY = ((0, 4), (5, 8), (14, 17), (28, 32), (48, 47), (83, 82), (STAGES - 1, 300))
+
+
+def asked_at(step):
+    (first, low), (last, high) = next((one, other) for one, other in zip(WAY, WAY[1:]) if step <= other[0])
+    return low * (high / low) ** ((step - first) / (last - first))
+
+
+def level_at(step):
+    return 1 + round(98 * (step / (STAGES - 1)) ** 1.4)
+
+
+def enemies(group, level, waves, seed, leader, star, drop_ids):
     """Waves of enemies; the last one is led from position 8."""
     result = []
     for wave in range(waves):
         count = min(4, 2 + wave + seed % 2 + level // 25)
         places = (1, 3, 4, 6)[:count]  # the positions that teams use
-        cards = [(place, group[(seed + wave + n) % len(group)], level, 0, 1) for n, place in enumerate(places)]
+        cards = [(place, group[(seed + wave + n) % len(group)], level, 0, 1, ()) for n, place in enumerate(places)]
         if wave == waves - 1:
-            cards.append((8, leader, min(level + 2, rules.HIGHEST_LEVEL), 1, star))
+            cards.append((8, leader, min(level + 2, rules.HIGHEST_LEVEL), 1, star, drop_ids))
         result.append(cards)
     return result
 
 
-def battle(battle_id, name, kind, *, level, need_level, power, limit, before, place, boss_place, waves, icon=""):
+def battle(battle_id, name, kind, *, level, asked, need_level, power, limit, before, place, boss_place, waves, icon=""):
     return {"id": battle_id, "name": name, "iconName": icon or f"ground_{place}.png", "need_power": power,
             "give_exp": experience(power, level), "need_level": need_level, "challengeLimit": limit, "battle_type": kind,
-            "difficult": 1 + level // 20, "prev_battles": before, "ground_repeat": f"ground_{place}.png",
+            "difficult": difficulty(battle_id, level, asked), "prev_battles": before, "ground_repeat": f"ground_{place}.png",
             "ground_boss": f"ground_boss_{place}.png" if boss_place else "",
             "announcer_ani_ids": rules.ints(WAVE_CALLS[len(waves)])}, waves
 
@@ -173,16 +202,17 @@ def chapter(number, before):
         battles = []
         for n in range(5):
             step = (number * 6 + place_in_map) * 5 + n
-            level, last = 1 + step * 98 // 179, n == 4
+            level, last = level_at(step), n == 4
             leader = BOSSES[number] if last and place_in_map == 5 else MASTERS.get(field_name) or group[(n + place_in_map + 1) % len(group)]
-            waves = enemies(group, level, 1 + (n > 0) + last, step, leader, 1 + (number > 1) + (number > 3))
-            battles.append(battle(first + n + 1, f"{field_name} {'I II III IV V'.split()[n]}", NORMAL, level=level, need_level=0, power=5 + number // 2,
-                                  limit=10, before=before, place=place, boss_place=last, waves=waves))
+            waves = enemies(group, level, 1 + (n > 0) + last, step, leader, 1 + (number > 1) + (number > 3), drops.normal(place, number, leader, last))
+            battles.append(battle(first + n + 1, f"{field_name} {'I II III IV V'.split()[n]}", NORMAL, level=level, asked=asked_at(step), need_level=0,
+                                  power=5 + number // 2, limit=10, before=before, place=place, boss_place=last, waves=waves))
             before = first + n + 1
-        for n in range(3):
-            level = min(rules.HIGHEST_LEVEL, 8 + (number * 6 + place_in_map) * 3 + 2 * n)
-            waves = enemies(group, level, 3, n + place_in_map, BOSSES[number], 1 + n)
-            battles.append(battle(first + n + 11, f"{field_name}: {('Dusk', 'Midnight', 'Witching Hour')[n]}", ELITE, level=level, need_level=0,
+        for n in range(3):  # as hard as the map some days later
+            later = min(STAGES - 1, (number * 6 + place_in_map) * 5 + 4 + 8 * (n + 1))
+            level = level_at(later)
+            waves = enemies(group, level, 3, n + place_in_map, BOSSES[number], 1 + n, drops.elite(place, number, BOSSES[number], place_in_map))
+            battles.append(battle(first + n + 11, f"{field_name}: {('Dusk', 'Midnight', 'Witching Hour')[n]}", ELITE, level=level, asked=asked_at(later), need_level=0,
                                   power=10 + number, limit=3, before=before if n == 0 else first + n + 10, place=place, boss_place=True, waves=waves))
         fields.append(field(field_number, field_name, battles))
     return ({"id": map_id, "ccbiName": f"map_{place}.xml", "name": name, "map_type": 0}, fields), before
@@ -192,8 +222,8 @@ def event_map():
     fields = []
     for number, (name, days, (begin, end), place, icon, group) in enumerate(EVENTS, EVENT_FIELD):
         first = battle_id(EVENT_MAP, number, 0)
-        battles = [battle(first + n + 1, f"{name}: {('Easy', 'Hard', 'Wild')[n]}", EVENT, level=level, need_level=level, power=12, limit=2, before=0,
-                          place=place, boss_place=False, waves=enemies(group, level, 2, n, group[-1], n + 1), icon=f"stage_{icon}_{n + 2}.png")
+        battles = [battle(first + n + 1, f"{name}: {('Easy', 'Hard', 'Wild')[n]}", EVENT, level=level, asked=EVENT_ASKED[n], need_level=level, power=12, limit=2, before=0,
+                          place=place, boss_place=False, waves=enemies(group, level, 2, n, group[-1], n + 1, drops.event(name, n)), icon=f"stage_{icon}_{n + 2}.png")
                    for n, level in enumerate(EVENT_LEVELS)]
         fields.append(field(number, name, battles, begin=begin, end=end, days=days))
     return {"id": EVENT_MAP, "ccbiName": "map_guest.xml", "name": "Festival Grounds", "map_type": 1}, fields
@@ -206,9 +236,9 @@ def tower():
         level = 20 + floor
         group = CHAPTERS[(floor - 1) // 17][3]
         leader = BOSSES[6 + floor // 10 % 2] if floor % 10 == 0 else group[floor % len(group)]
-        battles.append(battle(first + floor - 1, f"Floor {floor}", TOWER, level=level, need_level=28, power=0, limit=0,
+        battles.append(battle(first + floor - 1, f"Floor {floor}", TOWER, level=level, asked=50 * 9 ** (floor / FLOORS), need_level=28, power=0, limit=0,
                               before=first + floor - 2 if floor > 1 else 0, place="star", boss_place=floor % 10 == 0,
-                              waves=enemies(group, level, 1, floor, leader, 1 + floor % 3)))
+                              waves=enemies(group, level, 1, floor, leader, 1 + floor % 3, drops.tower(floor))))
         battles[-1][0]["give_exp"] = experience(2, level)  # though it costs no power
     return {"id": TOWER_MAP, "ccbiName": "tower.xml", "name": "The Endless Stair", "map_type": 2}, [field(TOWER_FIELD, "The Stair", battles)]
 
@@ -222,8 +252,8 @@ def write(world):
     element, lines = world.element, []
     for attributes, fields in maps:
         lines += element("map", attributes, [element("field", of_field, [element("battle", of_battle, [element("wave", {}, [
-            element("card", {"position": place, "id": card, "level": level, "boss": boss, "star": star, "drop_id": 0})
-            for place, card, level, boss, star in wave]) for wave in waves]) for of_battle, waves in battles]) for of_field, battles in fields])
+            element("card", {"position": place, "id": card, "level": level, "boss": boss, "star": star, "drop_id": rules.ints(drop_ids) or 0})
+            for place, card, level, boss, star, drop_ids in wave]) for wave in waves]) for of_battle, waves in battles]) for of_field, battles in fields])
     world.write("battle.xml", lines)
     lines = []
     for (number, place, n), parts in STORY.items():

@@ -11,6 +11,7 @@
 #include "Classes/ui/Screen.h"
 #include "share/include/CardFormula.h"
 #include "share/include/GlobalConfig.h"
+#include "share/include/VIPConfig.h"
 
 namespace {
 
@@ -28,7 +29,9 @@ void fill(CardRow& row, std::uint32_t cardId) {
                                                                                      config->m_extra_gold)));
     row.setText("cardUseDes", config->m_useDes);
     row.setText("exp",
-                formatText("%d", compute_strengthen_exp_contribution(quality, level, config->m_extra_exp)));
+                formatText("%d", VIPConfig::GetInstance()->RaiseExperience(
+                                     g_my_player_info.vipExp, compute_strengthen_exp_contribution(
+                                                                  quality, level, config->m_extra_exp))));
     row.setShown("btntransform", quality >= kTransformQuality &&
                                      CardConfig::GetInstance()->isCardAbleToTransform(config->m_id));
 }

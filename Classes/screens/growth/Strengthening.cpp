@@ -14,6 +14,7 @@
 #include "share/include/CardUpgradeConfig.h"
 #include "share/include/Numbers.h"
 #include "share/include/SkillTutorialConfig.h"
+#include "share/include/VIPConfig.h"
 
 namespace {
 
@@ -58,8 +59,10 @@ Fodder stillFodderFor(std::uint32_t cardId, const Fodder& chosen) {
 
 int experienceIn(const CardData& card) {
     const S_CardConfig* config = configOf(card);
-    return config ? compute_strengthen_exp_contribution(static_cast<int>(card.quality),
-                                                        static_cast<int>(card.level), config->m_extra_exp)
+    return config ? VIPConfig::GetInstance()->RaiseExperience(
+                        g_my_player_info.vipExp, compute_strengthen_exp_contribution(
+                                                     static_cast<int>(card.quality),
+                                                     static_cast<int>(card.level), config->m_extra_exp))
                   : 0;
 }
 

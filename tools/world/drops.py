@@ -1,0 +1,123 @@
+"""What the beaten leave behind: by the kind of battle and their level, and by the place where they stood."""
+
+import gear
+import heroes
+import items
+import monsters
+import rules
+
+NORMAL, ELITE, EVENT, TOWER = range(4)
+CARD, ITEM, GOLD, EQUIP = range(4)  # kinds in "drops.xml"
+LATER = 40  # from this level on, half of the materials are those for the highest skills
+# Chances of the four materials of each kind, in per cent, and of the four later ones.
+MATERIALS = {NORMAL: ((4, 2.5, 1, 0), (3, 1.5, 0, 0)), ELITE: ((1, 3, 3, 2.5), (1.5, 1.5, 2.5, 0)), TOWER: ((0, 1, 2, 2), (0, 0, 1, 2))}
+
+# Where a people's heroes leave fragments, and what lies about there.
+LANDS = {
+    "wild": ("in the Greenwood", ("wood", "leather")), "hearth": ("around Emberhold", ("ore",)), "tide": ("on the Pearl Isles", ("feather", "pearl", "scale")),
+    "star": ("on the road to Nimbel", ("crystal",)), "dusk": ("in the Hollow Court", ("cloth",)), "gloom": ("in the Long Night", ()),
+}
+RELIC_OF = {931501: 211, 932502: 212, 941503: 213, 943504: 214, 942505: 215, 951506: 216}
+GLOW, BRIGHT, OLD, STAR, SUN = (card for card, *_ in monsters.WISPS)
+HENS = [card for card, *_ in monsters.HENS]
+
+lists = {}  # by what is in them: the list's id and its rows
+
+
+def listed(*rows):
+    """The id of a list of (kind, thing, count, chance in per cent); a draw takes one of them, or nothing."""
+    rows = tuple(row for row in rows if row[3] > 0)
+    return lists.setdefault(rows, len(lists) + 1) if rows else 0
+
+
+def evenly(kind, things, chance, count=1):
+    things = tuple(things)
+    return [(kind, thing, count, chance / len(things)) for thing in things]
+
+
+def fragments_of(people, *qualities):
+    return [heroes.card_id(1, first, kind, number) for number, home, kind, first, *_ in heroes.HEROES if home == people and first in qualities]
+
+
+def normal(land, chapter, leader, is_last):
+    """Of a leader on the map; the later the chapter, the better his wisps."""
+    later = chapter / 5
+    food = listed((CARD, GLOW, 1, 45 - 35 * later), (CARD, BRIGHT, 1, 10 + 40 * later), (CARD, OLD, 1, 12 * later * later),
+                  (CARD, HENS[0], 1, 2), (CARD, HENS[1], 1, 1))
+    stones = listed((ITEM, rules.EVOLVE_STONES[1], 1, 16 - 8 * later), (ITEM, rules.EVOLVE_STONES[2], 1, 6 + 10 * later))
+    around = listed(*evenly(ITEM, [items.MATERIALS[one][0] for one in LANDS[land][1]] or items.SCRAPS, 20), *evenly(ITEM, items.SCRAPS, 12))
+    people = land if land != "gloom" else "hearth"
+    friends = listed(*evenly(ITEM, fragments_of(people, 1, 2), 30 if is_last else 18))
+    own = (CARD, leader, 1, 4) if leader < 900000 else (ITEM, RELIC_OF[leader], 1, 6)  # bosses can't be kept
+    return [food, stones, around, friends, listed(own)]
+
+
+def elite(land, chapter, leader, number):
+    """Each place on the map has its own: purple heroes in its last two fields, and orange ones in the Long Night."""
+    later = chapter / 5
+    rare = fragments_of(land, 4) if number >= 4 else fragments_of(land, 3)
+    if land == "gloom":
+        rare = [heroes.card_id(1, first, kind, hero) for hero, _, kind, first, *_ in heroes.HEROES if first == 5]
+    return [listed((CARD, BRIGHT, 1, 45 - 25 * later), (CARD, OLD, 1, 12 + 20 * later), (CARD, STAR, 1, 6 * later)),
+            listed((ITEM, rules.EVOLVE_STONES[3], 1, 30), (ITEM, rules.EVOLVE_STONES[4], 1, 4 + 14 * later)),
+            listed(*evenly(ITEM, rare, 35)),
+            listed(*evenly(ITEM, [items.MATERIALS[one][1] for one in LANDS[land][1]] or [fine for _, fine in items.MATERIALS.values()], 16),
+                   *evenly(ITEM, items.SCRAPS, 16), (ITEM, items.INKS[3], 1, 14), (ITEM, items.INKS[4], 1, 3 + 5 * later)),
+            listed((ITEM, RELIC_OF[leader], 1, 6))]
+
+
+def tower(floor):
+    """Every tenth floor gives more."""
+    high, is_tenth = floor / 100, floor % 10 == 0
+    elders = [heroes.card_id(race, first, kind, number) for race, group in ((1, heroes.HEROES), (4, heroes.ELDERS))
+              for number, people, kind, first, *_ in group if people == "elder"]
+    return [listed((ITEM, rules.EVOLVE_STONES[4], 1, 8 + 12 * high), (ITEM, rules.EVOLVE_STONES[5], 1, 12 * high)),
+            listed(*evenly(ITEM, elders, 100 if is_tenth else 8, 2 if is_tenth else 1)),
+            listed((ITEM, items.INKS[4], 1, 8), (ITEM, items.INKS[5], 1, 6 * high), (ITEM, items.INKS[6], 1, 12 if floor > 90 else 0))]
+
+
+def event(name, level):
+    """What gives an event its name, by its three levels."""
+    if name == "The Henhouse":
+        return [listed(*((CARD, hen, 1, chance) for hen, chance in zip(HENS, ((70, 20, 10, 0, 0), (30, 40, 20, 10, 0), (0, 30, 40, 25, 5))[level])))]
+    if name == "Wisp Meadow":
+        return [listed(*((CARD, wisp, 1, chance) for wisp, chance in zip((GLOW, BRIGHT, OLD, STAR, SUN), ((40, 50, 10, 0, 0), (0, 60, 35, 5, 0), (0, 0, 75, 22, 3))[level])))]
+    if name == "Stone Quarry":
+        return [listed(*evenly(ITEM, [rules.EVOLVE_STONES[one] for one in ((1, 2), (2, 3), (3, 4))[level]], 90))]
+    if name == "The Book Hunt":
+        return [listed(*evenly(ITEM, rules.TRAIN_BOOKS.values(), 90, 1 + level))]
+    if name == "Plans in the Wind":
+        return [listed(*evenly(ITEM, items.SCRAPS, 80, 1 + level)), listed((ITEM, items.INKS[3 + level], 1, 20))]
+    guests = [heroes.card_id(5, first, kind, number) for number, _, kind, first, *_ in heroes.GUESTS]
+    return [listed((ITEM, rules.FIRECRACKER, 1, 10 + 5 * level), (ITEM, 224, 1, 30)), listed(*evenly(ITEM, guests, 40, 1 + level))]
+
+
+def pairs(*lots):
+    return ",".join(f"({thing},{int(100 * chance)})" for thing, chance in lots)
+
+
+def by_level(world):
+    """Gold, skill materials and gear."""
+    rows = []
+    for kind, gold in ((NORMAL, 4), (ELITE, 5), (EVENT, 8), (TOWER, 3)):
+        for last in range(5, rules.HIGHEST_LEVEL + 1, 5):
+            chances = MATERIALS.get(kind, ((), ()))
+            chances = [chance / 2 for chance in chances[0]] + list(chances[1]) if last > LATER else chances[0]
+            for boss in (0, 1):
+                found = [(first + place, chance * (1 + boss)) for first in rules.SKILL_MATERIALS.values()
+                         for place, chance in enumerate(chances) if chance]
+                quality = {NORMAL: 1 + (last > 15), ELITE: 3, EVENT: 0, TOWER: 2}[kind]
+                worn = [(gear.piece_id(family, quality), (.8 if kind == NORMAL else .5) * (1 + boss)) for family in range(len(gear.FAMILIES))] if quality and boss else []
+                if boss and kind in (NORMAL, ELITE):
+                    worn.append((201 if kind == NORMAL else 202, 2))
+                rows.append({"field_type": kind, "field_level": last, "boss": boss, "item": pairs(*found), "equip": pairs(*worn),
+                             "card_rate": 0 if boss or kind == TOWER else 1500 if kind == EVENT else 100, "gold_rate": 10000 if boss else 4000, "gold_count": gold * (5 if boss else 1) * (5 + last),
+                             "sward_rate": 300 if boss and kind == NORMAL else 0, "sward_count": 1})
+    world.write_rows("battle_drops.xml", "drop", rows)
+
+
+def write(world):
+    by_level(world)
+    world.write_rows("drops.xml", "drop", [
+        {"drop_id": number, "drop_type": kind, "drop_item": thing, "drop_num": count, "drop_rate": int(100 * chance)}
+        for rows, number in lists.items() for kind, thing, count, chance in rows])

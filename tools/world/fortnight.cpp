@@ -1,0 +1,432 @@
+// Plays the first fortnight of some newcomers through the local server's answers and prints a line a day:
+// what a change to a table does to the world. They come at noon and in the evening, spend their power, train
+// whom they have, fight in the arena and buy nothing for money. Run it in the game's own folder; `fortnight
+// 20 30` sends twenty of them for thirty days.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdio>
+#include <cstdlib>
+#include <functional>
+#include <map>
+#include <set>
+
+#include "engine/base/clock.h"
+#include "engine/base/random.h"
+#include "localserver/Answers.h"
+#include "localserver/Duel.h"
+#include "localserver/Events.h"
+#include "localserver/Trade.h"
+#include "share/include/BattleConfig.h"
+#include "share/include/BattleConfigClient.h"
+#include "share/include/BetDataConfig.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/UnlockLevels.h"
+
+namespace {
+
+constexpr int kHour = 3600;
+constexpr std::int64_t kMonday = 1'767'571'200;  // 2026-01-05, midnight
+enum BattleKind { kNormal, kElite, kEvent, kTower };
+
+// What a day's line tells, summed over the players.
+struct Day {
+    double stages = 0, elite = 0, tower = 0, level = 0, heroLevel = 0, quality = 0, gold = 0, gems = 0,
+           fights = 0, wins = 0, war = 0, warWins = 0, evolved = 0, might = 0;
+};
+
+class Wanderer {
+public:
+    explicit Wanderer(std::uint64_t seed) {
+        engine::seedRandom(seed);
+        const auto heroes = std::to_array<std::uint32_t>({111014, 112036, 113076});
+        ask(e_command::registerPlayer,
+            Register{.account = "ann", .name = "Ann", .heroChoice = heroes[seed % heroes.size()]});
+    }
+    void visit(bool isEvening);
+    void tellInto(Day& day);
+
+private:
+    std::vector<Message> ask(e_command command, const auto&... request) {
+        Session session{.player = m_me};
+        m_answers.give(m_world, session, message(command, request...));
+        m_me = session.player;
+        m_world.news.clear();
+        return session.replies;
+    }
+    // One answer of those that may come together.
+    template <class Reply>
+    Reply ask(e_command answer, e_command command, const auto&... request) {
+        const std::vector<Message> replies = ask(command, request...);
+        const auto reply = std::ranges::find(replies, answer, &Message::command);
+        return reply == replies.end() ? Reply() : reply->template as<Reply>();
+    }
+    Player& me() { return *m_me; }
+
+    void takeGifts();
+    void draw();
+    std::vector<CardData*> bestHeroes();
+    void feedHeroes();
+    void evolveHeroes();
+    void formTeam();
+    void grow();
+    bool fight(int battle);
+    void spendPower();
+    void climb();
+    void fightRivals();
+    void bet();
+    void joinWar();
+
+    World m_world{"assets/config/"};
+    TableSet::Use m_tables{m_world.tables};
+    Answers m_answers;
+    Player* m_me = nullptr;
+    int m_lostAt = 0;  // the stage that was too hard last, until heroes have grown
+    int m_warFights = 0, m_warWins = 0;
+};
+
+void Wanderer::takeGifts() {
+    ask(e_command::takeHotSpring);
+    ask(e_command::getTasks);
+    for (bool isNew = true; isNew;) {
+        isNew = false;
+        for (const TaskData& task : std::vector(me().tasks))
+            if (task.state != 0) {
+                ask(e_command::claimTaskReward, ReqGetTaskReward{.taskId = task.taskId});
+                isNew = true;
+            }
+    }
+    for (const MailStruct& mail : std::vector(me().mails))
+        if (!mail.annexTaken)
+            ask(e_command::takeMailAnnex, ReqMailAnnex{.mailId = mail.mailId});
+    for (const auto& [id, ties] : std::map(me().friends)) {
+        ask(e_command::givePower, GivePowerToFriend{.playerId = id});
+        ask(e_command::acceptPower, ReceivePowerFromFriend{.playerId = id});
+    }
+    if (me().friends.size() < 10)  // one more each time
+        for (const auto& [id, other] : m_world.players)
+            if (&other != m_me && !me().friends.contains(id)) {
+                ask(e_command::addFriend, AddFriend{.playerId = id});
+                break;
+            }
+    for (const int map : BattleConfigClient::GetInstance()->getOrdinaryMapIdList())
+        for (const auto& [field, row] : BattleConfigClient::GetInstance()->getMapConfig(map)->fields)
+            for (const std::uint32_t type : {0u, 1u})
+                ask(e_command::claimFieldReward, GetFieldRewards{.mapId = static_cast<std::uint32_t>(map),
+                                                                 .fieldId = static_cast<std::uint32_t>(field),
+                                                                 .battleType = type});
+    ask(e_command::getOwnRank);
+    ask(e_command::claimSeasonAward);
+}
+
+void Wanderer::draw() {
+    const auto drawn = [this](std::uint32_t type, std::uint32_t count) {
+        const std::size_t before = me().cards.size();
+        ask(e_command::drawLottery, LotteryRequest{.lotteryType = type, .count = count});
+        return me().cards.size() > before;
+    };
+    drawn(8, 1);
+    drawn(9, 1);
+    while (drawn(1, 1)) {
+    }
+    while (me().info.gems >= 1800 && drawn(2, 10)) {  // he saves for ten
+    }
+}
+
+// The heroes worth his food. Nobody gives up a friend of many levels for a newcomer who is a little better.
+std::vector<CardData*> Wanderer::bestHeroes() {
+    std::vector<CardData*> heroes;
+    for (auto& [id, card] : me().cards)
+        if (isHero(static_cast<int>(card.configId)))
+            heroes.push_back(&card);
+    std::ranges::stable_sort(heroes, std::greater(), [](const CardData* card) {
+        return std::pow(1.25, card->quality) * (20 + card->level);
+    });
+    std::set<int> seen;
+    std::erase_if(heroes, [&seen](const CardData* card) { return !seen.insert(heroOf(*card)).second; });
+    heroes.resize(std::min(heroes.size(), static_cast<std::size_t>(openTeamPlaces(me().info.level))));
+    return heroes;
+}
+
+void Wanderer::feedHeroes() {
+    const std::vector<CardData*> heroes = bestHeroes();
+    std::set<int> kept;
+    for (const CardData* hero : heroes)
+        kept.insert(heroOf(*hero));
+    std::vector<std::uint32_t> food, hens, spare;
+    for (const auto& [id, card] : me().cards) {
+        const S_CardConfig& kind = *kindOf(card);
+        if (kind.m_extra_gold > 0)
+            hens.push_back(id);
+        else if (!isInTeam(me(), id) && !kept.contains(heroOf(card)) &&
+                 (!isHero(kind.m_id) || card.quality <= ECQ_BLUE))
+            food.push_back(id);
+        else if (!isInTeam(me(), id) && !kept.contains(heroOf(card)))
+            spare.push_back(id);
+    }
+    for (const std::uint32_t id : spare)
+        ask(e_command::decomposeCard, CardDecompose{.cardId = id});
+    if (!hens.empty())
+        ask(e_command::sellCards, SellCard{.cardIds = hens});
+    while (!food.empty()) {
+        const auto hungry = std::ranges::min_element(heroes, {}, [](const CardData* card) {
+            const bool isFull =
+                static_cast<int>(card->level) >=
+                compute_card_max_level(static_cast<int>(card->quality), static_cast<int>(card->star));
+            return isFull ? 1000 : static_cast<int>(card->level);
+        });
+        const std::size_t count = std::min<std::size_t>(food.size(), 5);
+        const Strengthen meal{.cardId = (*hungry)->id,
+                              .materialCardIds = {food.end() - static_cast<long>(count), food.end()}};
+        if (!ask<StrengthenResult>(e_command::strengthenResult, e_command::strengthen, meal).success)
+            return;
+        food.resize(food.size() - count);
+        m_lostAt = 0;
+    }
+}
+
+void Wanderer::evolveHeroes() {
+    for (const CardData* hero : bestHeroes())
+        while (
+            ask<EvolveResult>(e_command::evolveResult, e_command::evolve, Evolve{.cardId = hero->id}).success)
+            m_lostAt = 0;
+}
+
+// The strongest stand in both teams, the toughest in front, each in the best gear that nobody else wears.
+void Wanderer::formTeam() {
+    std::vector<const CardData*> heroes;
+    for (const auto& [id, card] : me().cards)
+        if (isHero(static_cast<int>(card.configId)))
+            heroes.push_back(&card);
+    std::ranges::stable_sort(heroes, std::greater(), [](const CardData* card) { return card->life; });
+    std::set<int> seen;
+    std::erase_if(heroes, [&seen](const CardData* card) { return !seen.insert(heroOf(*card)).second; });
+    heroes.resize(std::min(heroes.size(), static_cast<std::size_t>(openTeamPlaces(me().info.level))));
+
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    std::vector<const EquipData*> gear;
+    for (const auto& [id, equip] : me().equips)
+        if (const int kind = static_cast<int>(equip.configId);
+            table.GetEquipType(kind) != EquipConfig::kPaper && table.GetEvolveExtraExp(kind) == 0)
+            gear.push_back(&equip);
+    std::ranges::stable_sort(gear, std::greater(), [&table](const EquipData* equip) {
+        return std::pair(table.GetQuality(static_cast<int>(equip->configId)), equip->exp);
+    });
+    const auto slots = static_cast<std::size_t>(std::ranges::count_if(
+        g_unlock_equip_slot_level, [this](int opens) { return me().info.level >= opens; }));
+    for (const std::uint32_t type : {1u, 2u}) {
+        OneTeam team{.teamType = type};
+        std::set<std::uint32_t> worn;
+        for (const CardData* hero : heroes) {
+            CardEquips member{.cardId = hero->id};
+            std::set<int> groups;
+            for (const EquipData* equip : gear) {
+                const int group = table.GetEquipMutexNum(static_cast<int>(equip->configId));
+                if (member.equips.equipIds.size() < slots && !worn.contains(equip->id) &&
+                    (group == 0 || groups.insert(group).second)) {
+                    member.equips.equipIds.push_back(equip->id);
+                    worn.insert(equip->id);
+                }
+            }
+            member.equips.equipIds.resize(6);
+            team.members.push_back(member);
+        }
+        team.members.resize(5);
+        team.leaderCardId = team.members[0].cardId;
+        ask(e_command::setTeam, team);
+    }
+}
+
+void Wanderer::grow() {
+    for (const auto& [item, count] : std::map(me().items))
+        if (CardConfig::GetInstance()->GetCardComposeNum(item) > 0)
+            ask(e_command::composeCard, CardCompose{.cardConfigId = static_cast<std::uint32_t>(item)});
+    feedHeroes();
+    evolveHeroes();
+    feedHeroes();
+    formTeam();
+    for (const CardEquips& member : std::vector(me().teams[1].members))
+        if (const CardData* card = findCard(me(), member.cardId)) {
+            for (const SkillData& skill : std::vector(card->skills))
+                while (ask<SkillUpResult>(e_command::skillUpResult, e_command::skillUp,
+                                          ReqSkillUp{.cardId = member.cardId, .skillId = skill.skillId})
+                           .success) {
+                }
+            for (const std::uint32_t attribute : {1u, 2u, 3u})
+                ask(e_command::trainCard,
+                    TrainCard{.cardId = member.cardId, .trainType = 1, .trainSlot = attribute});
+        }
+}
+
+bool Wanderer::fight(int battle) {
+    const std::size_t waves = BattleConfig::GetInstance()->FindBattle(battle)->waves.size();
+    for (std::size_t wave = 0; wave < waves; ++wave) {
+        const auto record = ask<BattleProgress>(e_command::battleProgress, e_command::startBattle,
+                                                StartBattle{.battleId = static_cast<std::uint32_t>(battle),
+                                                            .wave = static_cast<std::uint32_t>(wave),
+                                                            .formation = defenceFormation(me())});
+        if (record.error_code != 0 ||
+            record.result.winner_id != static_cast<std::uint32_t>(me().info.playerId))
+            return false;
+    }
+    return true;
+}
+
+// New stages first; where they are too hard, elite ones, events, and then the last ones that he has won.
+void Wanderer::spendPower() {
+    const BattleConfigClient& table = *BattleConfigClient::GetInstance();
+    std::map<int, std::vector<int>> open;  // by kind
+    std::vector<int> won;
+    for (const int map : table.getOrdinaryMapIdList())
+        for (const auto& [fieldId, field] : table.getMapConfig(map)->fields)
+            for (const auto& [id, battle] : field.battles) {
+                const auto& done = me().finishedBattles;
+                const auto& before = BattleConfig::GetInstance()->FindBattle(id)->prev_battles;
+                const bool isReached =
+                    std::ranges::all_of(before, [&done](int one) { return done.contains(one); });
+                if (battle.battle_type == kNormal && done.contains(id))
+                    won.push_back(id);
+                else if (isReached && (battle.battle_type != kNormal || !done.contains(id)))
+                    open[battle.battle_type].push_back(id);
+            }
+    for (const int next : open[kNormal])
+        if (next != m_lostAt) {
+            if (fight(next) || fight(next))
+                return spendPower();
+            m_lostAt = next;
+        }
+    std::ranges::reverse(open[kElite]);
+    for (const int kind : {kElite, kEvent})
+        for (const int stage : open[kind])
+            while (fight(stage)) {
+            }
+    std::ranges::sort(won, std::greater());
+    for (const int stage : won)
+        while (me().info.power >= 10 && fight(stage)) {
+        }
+}
+
+void Wanderer::climb() {
+    for (const int floor : BattleConfig::GetInstance()->GetTowerBattles())
+        if (!me().finishedBattles.contains(floor) && !fight(floor))
+            return;
+}
+
+void Wanderer::fightRivals() {
+    for (int i = 0; i < 5; ++i) {
+        const auto rival = ask<AckPVPMatch>(e_command::ackPVPMatch, e_command::findOpponent);
+        if (rival.enemyId != 0)
+            ask(e_command::startPvpBattle,
+                StartPvpBattle{.enemyId = rival.enemyId, .formation = defenceFormation(me())});
+    }
+}
+
+// On the stronger one, as much as he may.
+void Wanderer::bet() {
+    const auto bets = ask<AckBetLeagureList>(e_command::ackBetLeagureList, e_command::getBets).bets;
+    for (const BetData& old : bets)
+        ask(e_command::claimBetReward, ReqBetLeagureReward{.battleId = old.battleId});
+    const auto league = ask<LeagureInfo>(e_command::leagureInfo, e_command::getLeague);
+    const auto strength = [&league](int id) {
+        return std::ranges::find(league.players, id, &LeagurePlayer::playerId)->strength;
+    };
+    for (const LeagureBattle& battle : league.battles)
+        if (battle.winnerId == 0)
+            ask(e_command::placeBet,
+                BetOnLeagureBattle{
+                    .battleId = battle.battleId,
+                    .playerId = strength(battle.player1Id) > strength(battle.player2Id) ? battle.player1Id
+                                                                                        : battle.player2Id,
+                    .amount = std::min(me().info.gems, CBetDataConfig::GetInstance()->GetMaxBetToken(
+                                                           me().info.level, battle.round))});
+}
+
+void Wanderer::joinWar() {
+    ask(e_command::joinCampWar);
+    for (int i = 0; i < 5; ++i) {
+        const auto reply = ask<AncientRuinsBattleProgress>(
+            e_command::ancientRuinsBattleProgress, e_command::attackInCampWar,
+            AncientAttack{.targetId = static_cast<std::uint32_t>(i % 3), .team = me().teams[2]});
+        if (reply.result == 0 && reply.progress.error_code == 0) {
+            ++m_warFights;
+            m_warWins += reply.progress.result.winner_id == static_cast<std::uint32_t>(me().info.playerId);
+        }
+        engine::advanceClock(90);
+    }
+}
+
+void Wanderer::visit(bool isEvening) {
+    ask(e_command::login, Login{.account = "ann"});
+    refreshPower(me());
+    refreshDay(me());
+    takeGifts();
+    draw();
+    grow();
+    spendPower();
+    takeGifts();
+    grow();
+    spendPower();
+    climb();
+    if (me().info.level >= 16)
+        fightRivals();
+    bet();
+    if (isEvening && me().info.level >= 25)
+        joinWar();
+}
+
+void Wanderer::tellInto(Day& day) {
+    for (const auto& [id, done] : me().finishedBattles) {
+        const int kind = BattleConfig::GetInstance()->FindBattle(id)->battle_type;
+        ++(kind == kNormal ? day.stages : kind == kTower ? day.tower : day.elite);
+    }
+    const Deeds& deeds = me().own.of<Deeds>();
+    day.level += me().info.level;
+    day.gold += me().info.gold;
+    day.gems += me().info.gems;
+    day.fights += deeds.arenaFights;
+    day.wins += deeds.arenaWins;
+    day.war += m_warFights;
+    day.warWins += m_warWins;
+    day.evolved += deeds.evolved;
+    const std::vector<CardData> team = defenceCards(me());
+    day.might += defencePower(me());
+    for (const CardData& card : team) {
+        day.heroLevel += static_cast<double>(card.level) / static_cast<double>(team.size());
+        day.quality += static_cast<double>(card.quality) / static_cast<double>(team.size());
+    }
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    ::setenv("TZ", "UTC0", 1);
+    const int players = count > 1 ? std::max(1, std::atoi(words[1])) : 6;
+    std::vector<Day> days(count > 2 ? static_cast<std::size_t>(std::max(1, std::atoi(words[2]))) : 14);
+    for (int player = 0; player < players; ++player) {
+        engine::holdClock(0, kMonday);
+        Wanderer wanderer(static_cast<std::uint64_t>(player) + 1);
+        for (std::size_t day = 0; day < days.size(); ++day) {
+            for (const double hour : {12.25, 19.5}) {
+                engine::holdClock(
+                    0, kMonday + static_cast<std::int64_t>((24.0 * static_cast<double>(day) + hour) * kHour));
+                wanderer.visit(hour > 18);
+            }
+            wanderer.tellInto(days[day]);
+        }
+    }
+    std::printf("The mean of %d players\n", players);
+    std::puts(
+        "day  stages  elite  tower  level  heroes  quality     gold   gems  arena won  war won  evolved  "
+        "might");
+    for (std::size_t day = 0; day < days.size(); ++day) {
+        const Day& sum = days[day];
+        const auto mean = [players](double value) { return value / players; };
+        std::printf(
+            "%3zu  %6.0f  %5.0f  %5.0f  %5.1f  %6.1f  %7.1f  %7.0f  %5.0f  %4.0f/%-4.0f  %3.0f/%-3.0f  %7.1f "
+            " %5.0f\n",
+            day + 1, mean(sum.stages), mean(sum.elite), mean(sum.tower), mean(sum.level), mean(sum.heroLevel),
+            mean(sum.quality), mean(sum.gold), mean(sum.gems), mean(sum.wins), mean(sum.fights),
+            mean(sum.warWins), mean(sum.war), mean(sum.evolved), mean(sum.might));
+    }
+    return 0;
+}
