@@ -88,7 +88,6 @@ TEST_F(ChatTest, WhatIsShownOffCanBeLookedAt) {
             newest()->target().kind == ChatLine::Target::nothing ? "nothing" : "something";
         EXPECT_EQ(link, "something") << chatState().messages.back().text;
 
-        const auto world = server.world();  // nobody talks meanwhile
         engine::Label* label = nullptr;
         sight::visit(*newest(), [&label](engine::Node& node) {
             if (auto* one = dynamic_cast<engine::Label*>(&node); one && one->text().starts_with("["))
