@@ -3,6 +3,7 @@
 #include "Classes/net/PushHandlers.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "share/include/BetDataConfig.h"
+#include "share/include/GlobalConfig.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/sample_league.h"
 #include "tests/support/screen_test.h"
@@ -79,7 +80,8 @@ TEST_F(LeagueScreenTest, ItOpensWhereThePlayerHasSomethingToSee) {
 TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {
     tellLeague(sampleLeague(0));
     const int limit = CBetDataConfig::GetInstance()->GetMaxBetToken(g_my_player_info.level, 0);
-    ASSERT_EQ(limit, 300);
+    const int step = GlobalConfig::GetInstance()->FindByKeyAsInt("leagure_bet_step1");
+    ASSERT_GT(limit, 10 + 3 * step);
     const LeagureBattle battle = leagueState().info.battles[3];
     const auto open = [&](int gems) {
         g_my_player_info.gems = gems;
@@ -90,16 +92,21 @@ TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {
     };
     open(9);
     EXPECT_FALSE(sight::button("Place the bet"));
-    open(250);
-    for (int i = 0; i < 4; ++i)
+    open(1000);
+    for (int i = 0; i < 3; ++i)
         fingers::tap(kPlus);
-    EXPECT_TRUE(sight::sees("210"));
+    EXPECT_TRUE(sight::sees(std::to_string(10 + 3 * step)));
+    open(limit - 1);
     fingers::tap(kMost);
     fingers::tap(kPlace);
     play(0.2);
     fingers::tap(*sight::button("Place the bet"));  // the box's
     const auto [command, body] = peer.receive();
     EXPECT_EQ(command, e_command::placeBet);
+    BetOnLeagureBattle bet;
+    ReadStream stream(body);
+    bet.Restore(stream);
+    EXPECT_EQ(bet.amount, limit - 1);
     answer(e_command::betResult, BetResult{.result = 6});
     play(0.2);
     EXPECT_TRUE(sight::sees(LocalizedText("bet_fail_invalid_time")));
