@@ -11,6 +11,7 @@
 #include "engine/base/files.h"
 #include "engine/frames.h"
 #include "engine/label.h"
+#include "engine/nine_slice.h"
 #include "engine/particles.h"
 #include "tests/support/stage.h"
 
@@ -113,6 +114,16 @@ TEST_F(ArtTest, PackedPixelsAreThePictureAndDamagedOnesGiveWayToIt) {
                 EXPECT_TRUE(damage == 2 || std::ranges::equal(image->pixels, pixels)) << pictures[i];
             }
         }
+    }
+}
+
+TEST_F(ArtTest, FinerPicturesAreNotLarger) {
+    for (const auto make : {+[] { return Sprite::fromFile("card_icon_h001.png"); },
+                            +[] { return Ref<Sprite>(NineSlice::fromFile("card_icon_h001.png")); }}) {
+        const Ref<Sprite> head = make();
+        ASSERT_TRUE(head);
+        EXPECT_EQ(head->contentSize(), (Size{114, 114}));
+        EXPECT_EQ(head->texture()->width(), 228);
     }
 }
 

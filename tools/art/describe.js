@@ -34,8 +34,8 @@ function describe(folder) {
             problems.push(`${name}: ${error.message}`);
         }
     };
-    // `fine`: two pixels a point, for large phones.
-    const draw = (file, width, height, content, fine = false) =>
+    // What is looked at closely has two pixels a point, for large phones; grounds and lights needn't.
+    const draw = (file, width, height, content, fine = width * height <= 340 * 480) =>
         attempt(file, () =>
             jobs.push({
                 make: 'picture',
@@ -143,7 +143,7 @@ function describe(folder) {
     for (const row of read('fonts.json'))
         attempt(row.name, () => {
             const { width, height, content, text } = font(row);
-            draw(`UI/${row.name}`, width, height, () => content);
+            draw(`UI/${row.name}`, width, height, () => content, true);
             write(`UI/${row.name}.fnt`, text(row.name));
         });
     const table = path.join(folder, '../config/sound.xml');
