@@ -6,7 +6,6 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/core/CountDown.h"
 #include "Classes/core/DeviceSettings.h"
-#include "Classes/core/EventLedger.h"
 #include "Classes/core/FileHelpers.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/GameSceneManager.h"
@@ -17,6 +16,7 @@
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ResourceFolders.h"
+#include "Classes/core/books/Books.h"
 #include "Classes/core/hooks/BattleHooks.h"
 #include "Classes/core/hooks/CardHooks.h"
 #include "Classes/core/hooks/GuideHooks.h"
@@ -146,7 +146,7 @@ void AppDelegate::loadFirstTables() {
 // What the connection tells without being asked goes to those who keep it.
 void AppDelegate::registerOwners() {
     registerUiKit();
-    keepEventLedger();
+    openBooks();
     registerTasks();
     ChatHelper::registerOwner();
     registerSharing();

@@ -41,7 +41,7 @@ StartPvpBattle pvpBattle() {
 
 template <class R>
 Ref<WaitProgress> askPlayer(Node& screen, e_command command, const R& battle, Lost lost) {
-    return requestOnce(screen, command, battle, std::move(lost), e_command::pvpBattleProgress);
+    return requestOnce(screen, command, battle, std::move(lost));
 }
 
 Ref<WaitProgress> beginNearbyBattle(Node& screen, Lost lost) {
@@ -141,8 +141,7 @@ Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, Lost lost) {
     if (g_ancient_battle_info)
         attack.team = g_ancient_battle_info->team;
     CheckAncientBattleTeam(attack.team);
-    return requestOnce(screen, e_command::attackInCampWar, attack, std::move(lost),
-                       {e_command::ancientRuinsBattleProgress, e_command::ancientRuinsAttackCD});
+    return requestOnce(screen, e_command::attackInCampWar, attack, std::move(lost));
 }
 
 std::uint32_t EndBattle(const BattleProgress& record) {

@@ -11,11 +11,6 @@ void takeFriend(const FriendDetail& newOne);
 void forgetFriend(std::uint32_t playerId);
 bool isFriend(std::uint32_t playerId);  // even if just his number is known
 std::string friendCountText();          // "12/60"
-// The server answers whoever wants to be a friend with an error's number, also when all is well. In the chat
-// that may happen over any page.
-inline bool isAboutFriends(const ErrorNo& error) {
-    return error.code >= 9 && error.code <= 15;
-}
 
 // Of a friend who has been away for long the server tells the number alone. The device remembers the rest;
 // without a card it has never heard of him.

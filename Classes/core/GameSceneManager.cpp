@@ -32,6 +32,7 @@ constexpr int kTaskListEntrance = 2;  // of tasks whose list opens by itself
 
 std::unique_ptr<GameSceneManager> instance;
 std::span<const SceneRow> table;
+std::span<const SCENE_ID> asides;
 bool taskPopIsShowing = false;
 
 bool isOneOf(SCENE_ID id, std::initializer_list<SCENE_ID> ids) {
@@ -115,11 +116,13 @@ GameSceneManager* GameSceneManager::SharedGameSceneManager() {
 }
 
 void GameSceneManager::CleanSharedOne() {
+    director().timers().stopAll(instance.get());
     instance.reset();
 }
 
-void GameSceneManager::setTable(std::span<const SceneRow> rows) {
+void GameSceneManager::setTable(std::span<const SceneRow> rows, std::span<const SCENE_ID> lookedAt) {
     table = rows;
+    asides = lookedAt;
 }
 
 bool GameSceneManager::refuses(SCENE_ID& id) {
@@ -131,7 +134,28 @@ bool GameSceneManager::refuses(SCENE_ID& id) {
     return isLevelLimit(id);
 }
 
+void GameSceneManager::hold(Node& order) {
+    m_holds.emplace_back(&order);
+    order.followStage([this](bool onStage) {
+        if (!onStage)
+            director().timers().start(this, "goOn", {.repeats = 0, .realTime = true}, [this](float) {
+                if (m_heldBack != SCENE_NONE && !isHeld())
+                    RunSceneWithSceneID(m_heldBack);
+            });
+    });
+}
+
+bool GameSceneManager::isHeld() {
+    std::erase_if(m_holds, [](const Weak<Node>& order) { return !order || !order->isOnStage(); });
+    return !m_holds.empty();
+}
+
 void GameSceneManager::RunSceneWithSceneID(SCENE_ID id, Layer* leaving) {
+    if (id != SCENE_COVER && isHeld()) {
+        m_heldBack = id;
+        return;
+    }
+    m_heldBack = SCENE_NONE;
     taskPopIsShowing = false;
     if (refuses(id) || (id == SCENE_LOADING && refuses(LoadingScene::next_scene)))
         return;
@@ -163,7 +187,37 @@ void GameSceneManager::RunSceneWithSceneID(SCENE_ID id, Layer* leaving) {
         m_lastSceneId = m_currentSceneId;
         m_currentSceneId = id;
     }
+    walkTo(id);
     m_currentSceneLayer = screen;
+}
+
+// --- the way back
+
+void GameSceneManager::walkTo(SCENE_ID id) {
+    const auto isAside = [](SCENE_ID page) { return std::ranges::find(asides, page) != asides.end(); };
+    if (id == SCENE_HOME || id == SCENE_COVER)
+        m_trail.clear();
+    if (const auto known = std::ranges::find(m_trail, id); known != m_trail.end()) {
+        m_trail.erase(std::next(known), m_trail.end());
+        return;
+    }
+    while (!isAside(id) && !m_trail.empty() && isAside(m_trail.back()))
+        m_trail.pop_back();
+    m_trail.push_back(id);
+}
+
+SCENE_ID GameSceneManager::pageBefore() const {
+    return m_trail.size() < 2 ? SCENE_HOME : m_trail[m_trail.size() - 2];
+}
+
+void GameSceneManager::goBack() {
+    RunSceneWithSceneID(pageBefore());
+}
+
+void GameSceneManager::goBack(SCENE_ID named) {
+    if (!m_trail.empty() && std::ranges::find(m_trail, named) == m_trail.end())
+        m_trail.insert(std::prev(m_trail.end()), named);  // as if he had come from there
+    RunSceneWithSceneID(named);
 }
 
 void GameSceneManager::BackToLastScene() {

@@ -5,6 +5,7 @@
 #include <functional>
 #include <span>
 #include <string>
+#include <vector>
 
 #include "Classes/core/SceneId.h"
 #include "Classes/core/hooks/UiHooks.h"
@@ -27,11 +28,21 @@ class GameSceneManager {
 public:
     static GameSceneManager* SharedGameSceneManager();
     static void CleanSharedOne();
-    static void setTable(std::span<const SceneRow> table);
+    // `asides` are looked at or passed through: the way back leads past them.
+    static void setTable(std::span<const SceneRow> table, std::span<const SCENE_ID> asides = {});
 
     // `leaving` puts a picture of the scene that holds it behind the new screen.
     void RunSceneWithSceneID(SCENE_ID id, Layer* leaving = nullptr);
     void BackToLastScene();
+    // --- the way back. The pages that the player went through to this one are remembered, and only here; an
+    // aside is forgotten as soon as he goes on from it to another page.
+    void goBack();
+    void goBack(SCENE_ID named);  // from a page that always leads back to the same one
+    SCENE_ID pageBefore() const;  // where `goBack` leads
+
+    // Nobody leaves the page while this lies over it: a change of screen waits until it has gone. The title
+    // alone opens at once.
+    void hold(Node& order);
     SCENE_ID GetCurrentSceneID() const { return m_currentSceneId; }
     SCENE_ID getLastSceneId() const { return m_lastSceneId; }
     Layer* GetCurrentSceneLayer() const { return m_currentSceneLayer; }
@@ -47,13 +58,18 @@ public:
     static void setTaskPopIsShowing(bool showing);
 
 private:
+    bool isHeld();
     bool refuses(SCENE_ID& id);
+    void walkTo(SCENE_ID id);
     static void decorate(Layer& screen);
     static void checkTaskHaveDone(Node& scene, SCENE_ID id);
 
     SCENE_ID m_currentSceneId = SCENE_NONE;
     SCENE_ID m_lastSceneId = SCENE_NONE;
     Weak<Layer> m_currentSceneLayer;
+    std::vector<SCENE_ID> m_trail;  // home first, this page last
+    std::vector<Weak<Node>> m_holds;
+    SCENE_ID m_heldBack = SCENE_NONE;  // where somebody wanted to go meanwhile
 };
 
 inline void JumpScene(SCENE_ID id) {

@@ -30,14 +30,6 @@ SocketClient& server() {
     return *SocketClient::GetInstance();
 }
 
-// Somewhere between the field and the reward, which is still to be booked.
-bool isOnBattleRoad() {
-    constexpr SCENE_ID kRoad[] = {SCENE_PVE_BATTLE, SCENE_PVP_BATTLE, SCENE_BATTLE_WIN, SCENE_PVP_BATTLE_OVER,
-                                  SCENE_LEVEL_UP,   SCENE_PVP_WIN,    SCENE_REWARD};
-    const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-    return !battleState().rewards.isBooked && std::ranges::find(kRoad, scene) != std::end(kRoad);
-}
-
 }  // namespace
 
 Lander::Lander()
@@ -50,6 +42,8 @@ Lander::Lander()
 void Lander::Reset() {
     m_askedOver = nullptr;
     m_loginState = m_isOnTheRoad = m_isCheckingVersion = m_isLoggingIn = false;
+    m_quietTries = 0;
+    director().timers().stop(this, "keepUp");
     m_known.stop();
     m_registered.stop();
 }
@@ -78,7 +72,22 @@ bool Lander::connect() {
 }
 
 void Lander::comeBack() {
-    if (m_loginState && server().reconnect())
+    if (!m_loginState)
+        return;
+    server().processAll();  // the answers that came meanwhile
+    if (server().reconnect())
+        BeginLogin();
+}
+
+// When the connection goes while nobody waits for anything, it is taken up again without a word. The player
+// is asked only if that is in vain.
+void Lander::keepUp() {
+    constexpr int kTries = 3;
+    if (!m_loginState || m_delegate || m_askedOver || server().isOpen())
+        return;
+    if (++m_quietTries > kTries)
+        return askToConnectAgain();
+    if (server().reconnect())
         BeginLogin();
 }
 
@@ -116,7 +125,10 @@ void Lander::connectAgain() {
 // In place of the answer without which nobody gets on. Whoever covers the screen sees the connection go and
 // says so.
 void Lander::OnQuestErrorCallback(ErrorNo& reply) {
-    if (!m_isCheckingVersion && !m_isLoggingIn)
+    const Answered* const answered = server().answered();
+    const e_command refused = answered ? answered->question.command : e_command::login;
+    if ((!m_isCheckingVersion && !m_isLoggingIn) ||
+        (refused != e_command::checkVersion && refused != e_command::login))
         return;
     logWarning("the server lets nobody in: %u", reply.code);
     m_isCheckingVersion = m_isLoggingIn = false;
@@ -184,6 +196,8 @@ void Lander::OnRegisterInfoCallBack(RegisterResult& reply) {
 
 void Lander::land(LoginData& data) {
     m_loginState = true;
+    m_quietTries = 0;
+    director().timers().start(this, "keepUp", {.interval = 1, .realTime = true}, [this](float) { keepUp(); });
     send(e_command::getShieldTime);
     if (m_delegate)
         return data.request();
@@ -191,6 +205,8 @@ void Lander::land(LoginData& data) {
     g_team_manager.sendAgain();
     send(e_command::getPlayerInfo, GetMyPlayerInfo());
     send(e_command::getMonthCard, AckMonthlyAwardLastDay());
+    send(e_command::getTasks);
+    send(e_command::getMails);
 }
 
 void Lander::arrive() {
@@ -231,27 +247,4 @@ void Lander::dealWithRefusal(LoginResult& reply) {
 void Lander::OnAccountBindingCallBack(AccountBindingResult& reply) {
     m_deviceAccountRetry = false;
     logInfo("bindingInfo:%d", reply.result);
-}
-
-void Lander::OnSetOneTeamCallback(SetTeamResult& reply) {
-    g_team_manager.wasAnswered(reply.team.teamType);
-}
-
-// --- what a login in the game asks for
-
-// The server has booked a battle as soon as it is fought. The player sees what it brings when he has watched
-// it.
-void Lander::OnPlayInfoCallBack(MyPlayerInfo& reply) {
-    const MyPlayerInfo before = g_my_player_info;
-    takePlayerInfo(reply);
-    if (!isOnBattleRoad())
-        return;
-    for (const auto figure : {&MyPlayerInfo::exp, &MyPlayerInfo::level, &MyPlayerInfo::gold,
-                              &MyPlayerInfo::power, &MyPlayerInfo::cardBagSize, &MyPlayerInfo::extra,
-                              &MyPlayerInfo::pvpScore, &MyPlayerInfo::friendPoints})
-        g_my_player_info.*figure = before.*figure;
-}
-
-void Lander::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {
-    g_monthBuyLastDay = toInt(reply.lastDay);
 }

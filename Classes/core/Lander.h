@@ -47,14 +47,12 @@ public:
     void OnRegisterInfoCallBack(RegisterResult& reply) override;
     void OnAccountBindingCallBack(AccountBindingResult& reply) override;
     void OnCheckVersionCallback(ResultCheckVersion& reply) override;
-    void OnSetOneTeamCallback(SetTeamResult& reply) override;
-    void OnPlayInfoCallBack(MyPlayerInfo& reply) override;
-    void OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) override;
 
 private:
     void sendLogin(const std::string& account);
     void hold(Node* scene);
     void connectAgain();
+    void keepUp();
     void land(LoginData& data);
     void arrive();
     void dealWithoutPlayer(LoginResult& reply);
@@ -64,6 +62,7 @@ private:
     LoginData m_known, m_registered;
     Weak<Node> m_askedOver;  // the scene that shows the question, and for a moment after it
     bool m_isAsking = false;
+    int m_quietTries = 0;        // to connect without a word
     bool m_isOnTheRoad = false;  // connected by the title, and not yet past it
     bool m_isCheckingVersion = false;
     bool m_isLoggingIn = false;

@@ -1,32 +1,17 @@
 // The player's state after a login.
 #include "Classes/core/LoginData.h"
 
-#include "Classes/core/CountDown.h"
-#include "Classes/core/Friends.h"
-#include "Classes/core/GameHelpers.h"
 #include "Classes/core/GameSceneManager.h"
-#include "Classes/core/MailManager.h"
-#include "Classes/core/Rewards.h"
+#include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
-#include "Classes/core/TeamManager.h"
-#include "Classes/core/state/DrawState.h"
-#include "Classes/core/state/FriendState.h"
-#include "Classes/core/state/PveState.h"
-#include "Classes/core/state/StoreState.h"
-#include "Classes/core/state/TaskState.h"
 #include "Classes/net/Send.h"
-#include "Classes/net/records/CardMessages.h"
-#include "share/include/GlobalConfig.h"
-#include "share/include/Numbers.h"
+#include "Classes/net/records/ItemMessages.h"
+#include "Classes/net/records/SocialRecords.h"
+#include "Classes/net/records/StoreMessages.h"
+#include "engine/base/log.h"
 
 LoginData::LoginData(Extent extent, std::function<void()> complete)
-    : m_extent(extent), m_complete(std::move(complete)) {
-    const int count = extent == known ? all : extent == registered ? forNewPlayers : forPossessions;
-    for (int reply = 0; reply < count; ++reply)
-        m_expected.set(static_cast<std::size_t>(reply));
-    if (extent == possessions)
-        m_expected.set(teams);  // whose members wear some of them
-}
+    : m_extent(extent), m_complete(std::move(complete)) {}
 
 LoginData::~LoginData() {
     stop();
@@ -36,181 +21,77 @@ void LoginData::stop() {
     SocketClient::GetInstance()->removeObserver(this);
 }
 
+void LoginData::ask(e_command command, std::string_view body, bool counts) {
+    const int ticket = SocketClient::GetInstance()->ask({.command = command, .body = std::string(body)});
+    if (counts)
+        m_awaited.insert(ticket);
+}
+
 void LoginData::request() {
     SocketClient::GetInstance()->addObserver(this);
-    m_arrived.reset();
-    if (m_extent == possessions) {
-        for (const e_command question : {e_command::getCards, e_command::getPlayerInfo, e_command::getItems,
-                                         e_command::getEquips, e_command::getTeams})
-            send(question);
-        return;
+    m_wasAsked = true;
+    m_awaited.clear();
+    const auto askDraws = [this] {
+        ask(e_command::getLotteryPool);
+        ask(e_command::getServerRecords);
+        for (const std::uint32_t mode : {4, 5})
+            ask(e_command::getLotteryMode, bytesOf(GetLotteryModeInfo{.mode = mode}));
+    };
+    ask(e_command::getCards);
+    ask(e_command::getPlayerInfo);
+    switch (m_extent) {
+        case possessions:
+            for (const e_command question :
+                 {e_command::getItems, e_command::getEquips, e_command::getTeams, e_command::getCardRecord})
+                ask(question);
+            return;
+        case registered:
+            ask(e_command::getBattleTeam, {}, false);
+            for (const e_command question :
+                 {e_command::getItems, e_command::getCardRecord, e_command::getTasks, e_command::getEquips,
+                  e_command::getTeams, e_command::getFinishedBattles})
+                ask(question);
+            askDraws();
+            break;
+        case known:
+            ask(e_command::getItems);
+            ask(e_command::getCardRecord);
+            ask(e_command::getFriends, bytesOf(FriendsList()));
+            ask(e_command::getFriendRequests, bytesOf(FriendsList()));
+            ask(e_command::getEquips);
+            askDraws();
+            ask(e_command::getTasks);
+            ask(e_command::getFieldsWithReward);
+            ask(e_command::getFinishedBattles);
+            ask(e_command::getBattleTeam, {}, false);
+            ask(e_command::getPowerBuyCount, bytesOf(PowerBuyCount()));
+            ask(e_command::getPowerCounters, bytesOf(RemainGiveReceiveFriendPowerCount()), false);
+            ask(e_command::getMonthCard, bytesOf(AckMonthlyAwardLastDay()));
+            ask(e_command::getMails);
+            ask(e_command::getTeams);
+            break;
     }
-    const bool isKnown = m_extent == known;
-    send(e_command::getCards);
-    send(e_command::getPlayerInfo);
-    if (!isKnown)
-        send(e_command::getBattleTeam);
-    send(e_command::getItems);
-    send(e_command::getCardRecord);
-    if (isKnown) {
-        send(e_command::getFriends, FriendsList());
-        send(e_command::getFriendRequests, FriendsList());
-        send(e_command::getEquips);
-        send(e_command::getLotteryPool);
-        send(e_command::getServerRecords);
-        send(e_command::getLotteryMode, GetLotteryModeInfo{.mode = 4});
-        send(e_command::getLotteryMode, GetLotteryModeInfo{.mode = 5});
-        send(e_command::getTasks);
-        send(e_command::getFieldsWithReward);
-        send(e_command::getFinishedBattles);
-        send(e_command::getBattleTeam);
-        send(e_command::getPowerBuyCount, PowerBuyCount());
-        send(e_command::getPowerCounters, RemainGiveReceiveFriendPowerCount());
-        send(e_command::getMonthCard, AckMonthlyAwardLastDay());
-        send(e_command::getMails);
-        send(e_command::getTeams);
-    } else {
-        send(e_command::getTasks);
-        send(e_command::getEquips);
-        send(e_command::getTeams);
-        send(e_command::getFinishedBattles);
-        send(e_command::getLotteryPool);
-        send(e_command::getServerRecords);
-        send(e_command::getLotteryMode, GetLotteryModeInfo{.mode = 4});
-        send(e_command::getLotteryMode, GetLotteryModeInfo{.mode = 5});
-    }
-    send(e_command::getChatInfo);
+    ask(e_command::getChatInfo, {}, false);
 }
 
-void LoginData::arrived(Reply reply) {
-    const bool wasComplete = isComplete();
-    m_arrived.set(reply);
-    if (wasComplete || !isComplete())
+// After the books.
+void LoginData::told(e_command) {
+    const Answered* const answered = SocketClient::GetInstance()->answered();
+    if (!answered || m_awaited.erase(answered->question.ticket) == 0)
         return;
-    stop();
-    m_complete();
+    if (answered->isRefused) {  // whoever covers the screen sees the connection go and says so
+        logWarning("the server refuses the player's state: request %d", answered->question.command);
+        stop();
+        SocketClient::GetInstance()->closeSocket();
+    } else if (m_awaited.empty()) {
+        stop();
+        m_complete();
+    }
 }
 
-// One of the replies will never come. Whoever covers the screen sees the connection go and says so.
-void LoginData::OnQuestErrorCallback(ErrorNo& reply) {
-    logWarning("the server refuses the player's state: %u", reply.code);
-    stop();
-    SocketClient::GetInstance()->closeSocket();
-}
-
-void LoginData::OnMyCardsCallBack(MyCards& reply) {
-    my_card_data_manager.Clean();
-    for (const CardData& card : reply.cards)
-        if (card.id != 0)  // stands for no card
-            my_card_data_manager.AddByID(card.id, card);
-    arrived(cards);
-}
-
-void takePlayerInfo(const MyPlayerInfo& info) {
-    g_my_player_info = info;
-    CountDown* const power = CountDown::GetInstance();
-    power->set_up_interval(GlobalConfig::GetInstance()->FindByKeyAsInt("power_add_time"));
-    power->up_server_time(info.powerTimeBase, info.serverTime, info.power, true);
-    power->start();
-}
-
+// Even in the middle of a battle: its answer may be the one that was lost.
 void LoginData::OnPlayInfoCallBack(MyPlayerInfo& reply) {
     takePlayerInfo(reply);
-    arrived(playerInfo);
-}
-
-void LoginData::OnMyItemsCallback(MyItems& reply) {
-    my_item_data_manager.Clean();
-    setItemCounts(reply.items);
-    arrived(items);
-}
-
-void LoginData::OnMySignCardsCallback(MyCardRecordResult& reply) {
-    ResetActiveCards(reply.cardConfigIds);
-    arrived(cardRecord);
-}
-
-void LoginData::OnMyFriendListCallback(FriendsList& reply) {
-    rememberFriends(reply.friends);
-    takeFriends(reply);
-    arrived(friends);
-}
-
-void LoginData::OnAskFriendListCallback(FriendsList& reply) {
-    friendState().requests = reply;
-    arrived(friendRequests);
-}
-
-void LoginData::OnMyEquipListCallback(AckMyEquip& reply) {
-    my_equip_data_manager.Clean();
-    for (const EquipData& equip : reply.equips)
-        my_equip_data_manager.AddByID(equip.id, equip);
-    arrived(equips);
-}
-
-void LoginData::OnGetMyLotteryPoolCallback(MyLotteryPool& reply) {
-    g_lotteryPool = reply;
-    arrived(lotteryPool);
-}
-
-void LoginData::OnServerRecordCallback(UserDefineSets& reply) {
-    ServerRecord::GetInstance()->init(reply);
-    arrived(serverRecords);
-}
-
-void LoginData::OnLotteryModeInfoCallback(LotteryModeInfo& reply) {
-    if (reply.mode == 4) {
-        g_lotteryCardInfo = reply;
-        arrived(cardLottery);
-    } else if (reply.mode == 5) {
-        g_lotteryEquipInfo = reply;
-        arrived(equipLottery);
-    }
-}
-
-void LoginData::OnMyTaskListCallback(ResultMyTask& reply) {
-    g_taskList = reply.tasks;
-    arrived(tasks);
-}
-
-void LoginData::OnGetHasRewardField(GetHasFieldsRewardResult& reply) {
-    pveState().rewardedFields = reply.fields_;
-    arrived(rewardedFields);
-}
-
-void LoginData::OnGetFinishBattleCallBack(MyFinishBattles& reply) {
-    pveState().setFinishBattles(reply, m_extent == known);
-    arrived(finishedBattles);
-}
-
-void LoginData::OnMyBattleTeamCallBack(MyBattleTeam& reply) {
-    setTeamMember(reply);
-}
-
-void LoginData::OnPowerCountCallback(PowerBuyCount& reply) {
-    g_powerBuyCount = reply;
-    arrived(powerCount);
-}
-
-void LoginData::OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) {
-    g_giveAndRecivePowerInfo = reply;
-}
-
-void LoginData::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {
-    g_monthBuyLastDay = toInt(reply.lastDay);
-    arrived(monthCard);
-}
-
-void LoginData::OnMailListCallback(AckMailList& reply) {
-    MailManager::GetInstance()->addMail(reply.mails);
-    MailManager::GetInstance()->setHasNewMail();
-    arrived(mails);
-}
-
-void LoginData::OnMyBattleTeamManagerCallBack(MyTeams& reply) {
-    for (const OneTeam& team : reply.teams)
-        g_team_manager.setOneTeam(team);
-    arrived(teams);
 }
 
 void TryJumpToMainScene() {

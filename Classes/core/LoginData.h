@@ -1,9 +1,9 @@
-// Asks for the player's state in one go and takes the replies over: all of it after a login or a
-// registration, his possessions alone when nobody knows whether an order was carried out.
+// Asks for the player's state in one go: all of it after a login or a registration, his possessions alone
+// when nobody knows whether an order was carried out. The books take the answers.
 #pragma once
 
-#include <bitset>
 #include <functional>
+#include <set>
 
 #include "Classes/net/IEventObserver.h"
 
@@ -12,66 +12,26 @@ public:
     enum Extent {
         known,
         registered,  // has no friends, mails or purchases yet
-        possessions  // the player, his cards, items and equipment
+        possessions  // the player, his cards, items and equipment, and who wears what
     };
-    // `complete` is called once for each request, with the last reply that counts.
+    // `complete` is called once for each request, when the last answer that counts has been booked.
     LoginData(Extent extent, std::function<void()> complete);
     ~LoginData() override;
 
     void request();
-    void stop();  // takes no more replies
-    bool isComplete() const { return (m_arrived & m_expected) == m_expected; }
+    void stop();  // waits no longer
+    bool isComplete() const { return m_wasAsked && m_awaited.empty(); }
 
-    void OnQuestErrorCallback(ErrorNo& reply) override;
-    void OnMyCardsCallBack(MyCards& reply) override;
+    void told(e_command message) override;
     void OnPlayInfoCallBack(MyPlayerInfo& reply) override;
-    void OnMyItemsCallback(MyItems& reply) override;
-    void OnMySignCardsCallback(MyCardRecordResult& reply) override;
-    void OnMyFriendListCallback(FriendsList& reply) override;
-    void OnAskFriendListCallback(FriendsList& reply) override;
-    void OnMyEquipListCallback(AckMyEquip& reply) override;
-    void OnGetMyLotteryPoolCallback(MyLotteryPool& reply) override;
-    void OnServerRecordCallback(UserDefineSets& reply) override;
-    void OnLotteryModeInfoCallback(LotteryModeInfo& reply) override;
-    void OnMyTaskListCallback(ResultMyTask& reply) override;
-    void OnGetHasRewardField(GetHasFieldsRewardResult& reply) override;
-    void OnGetFinishBattleCallBack(MyFinishBattles& reply) override;
-    void OnMyBattleTeamCallBack(MyBattleTeam& reply) override;
-    void OnPowerCountCallback(PowerBuyCount& reply) override;
-    void OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) override;
-    void OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) override;
-    void OnMailListCallback(AckMailList& reply) override;
-    void OnMyBattleTeamManagerCallBack(MyTeams& reply) override;
 
 private:
-    enum Reply {
-        cards,
-        playerInfo,
-        items,
-        equips,
-        forPossessions,  // the four above
-        cardRecord = forPossessions,
-        lotteryPool,
-        serverRecords,
-        cardLottery,
-        equipLottery,
-        tasks,
-        finishedBattles,
-        teams,
-        forNewPlayers,  // the twelve above
-        friends = forNewPlayers,
-        friendRequests,
-        rewardedFields,
-        powerCount,
-        monthCard,
-        mails,
-        all
-    };
-    void arrived(Reply reply);
+    void ask(e_command command, std::string_view body = {}, bool counts = true);
 
     const Extent m_extent;
     std::function<void()> m_complete;
-    std::bitset<all> m_arrived, m_expected;
+    bool m_wasAsked = false;
+    std::set<int> m_awaited;  // the questions that count, by ticket
 };
 
 // The player as the server has just told him; his power goes on counting from there.

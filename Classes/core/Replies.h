@@ -1,20 +1,26 @@
-// A screen hears the server's replies from the moment it enters the stage until it leaves.
+// How a page asks and hears. From the moment it enters the stage until it leaves, it hears the answers to its
+// own questions, and what the server tells unasked. Somebody else's answers and refusals are not for it: what
+// they change has been booked before any page hears anything.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
-#include "Classes/net/SocketClient.h"
+#include "Classes/net/Send.h"
 #include "engine/node.h"
 
-// `ear` belongs to the screen.
-inline void hearReplies(engine::Node& screen, IEventObserver& ear) {
-    screen.followStage([&ear](bool onStage) {
-        if (onStage)
-            SocketClient::GetInstance()->addObserver(&ear);
-        else
-            SocketClient::GetInstance()->removeObserver(&ear);
-    });
+// `ear` belongs to the page.
+void hearReplies(engine::Node& page, IEventObserver& ear);
+template <class Page>
+void hearReplies(Page& page) {
+    hearReplies(page, page);
 }
-template <class Screen>
-void hearReplies(Screen& screen) {
-    hearReplies(screen, screen);
+// Whatever it is and whoever asked, before any page.
+void hearEverything(engine::Node& node, IEventObserver& ear);
+
+// Asks without covering the page (`Request.h` covers it). The answer is for `page` and what belongs to it. If
+// the connection is lost first, the question is asked again after the next login, as long as the page is
+// there.
+int ask(engine::Node& page, e_command command, std::string_view body = {}, bool isOrder = false);
+template <class R>
+void ask(engine::Node& page, e_command command, const R& record) {
+    ask(page, command, bytesOf(record));
 }

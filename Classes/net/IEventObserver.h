@@ -132,6 +132,8 @@ public:
 
     // Every whole message, before any callback.
     virtual void heard(e_command) {}
+    // And after all of them.
+    virtual void told(e_command) {}
 
     virtual void OnLoginCallBack(LoginResult&) {}
     virtual void OnMyCardsCallBack(MyCards&) {}

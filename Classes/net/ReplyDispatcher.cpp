@@ -128,32 +128,32 @@ IEventObserver::~IEventObserver() {
 }
 
 ReplyDispatcher::~ReplyDispatcher() {
-    for (IEventObserver* observer : m_observers)
-        if (observer)
-            observer->m_listensTo = nullptr;
+    for (const Listener& one : m_listeners)
+        if (one.ear)
+            one.ear->m_listensTo = nullptr;
 }
 
-void ReplyDispatcher::addObserver(IEventObserver* observer) {
+void ReplyDispatcher::addObserver(IEventObserver* observer, Concerns concerns) {
     engine::require(observer != nullptr, "pObserver");
     if (!observer || findObserver(observer))
         return;
-    m_observers.push_back(observer);
+    m_listeners.push_back({observer, std::move(concerns)});
     observer->m_listensTo = this;
 }
 
 void ReplyDispatcher::removeObserver(IEventObserver* observer) {
-    const auto place = std::find(m_observers.begin(), m_observers.end(), observer);
-    if (!observer || place == m_observers.end())
+    const auto place = std::ranges::find(m_listeners, observer, &Listener::ear);
+    if (!observer || place == m_listeners.end())
         return;
     observer->m_listensTo = nullptr;
     if (m_telling > 0)
-        *place = nullptr;
+        place->ear = nullptr;
     else
-        m_observers.erase(place);
+        m_listeners.erase(place);
 }
 
 bool ReplyDispatcher::findObserver(const IEventObserver* observer) const {
-    return observer && std::find(m_observers.begin(), m_observers.end(), observer) != m_observers.end();
+    return observer && std::ranges::find(m_listeners, observer, &Listener::ear) != m_listeners.end();
 }
 
 void ReplyDispatcher::addReplyHandler(const void* owner, e_command command, ReplyHandler handler) {
@@ -164,7 +164,7 @@ void ReplyDispatcher::removeReplyHandlers(const void* owner) {
     std::erase_if(m_handlers, [owner](const auto& entry) { return entry.first.first == owner; });
 }
 
-void ReplyDispatcher::dispatch(e_command command, std::string_view body) {
+bool ReplyDispatcher::dispatch(e_command command, std::string_view body) {
     const Reaction* reaction = findReaction(command);
     if (reaction && reaction->packed) {
         m_inflated.resize(kLargestBody);
@@ -174,13 +174,20 @@ void ReplyDispatcher::dispatch(e_command command, std::string_view body) {
         if (result != Z_OK) {
             engine::logWarning("message %d does not inflate (%d)", command, result);
             if (command != e_command::ackLeagureBattleProgress)
-                return;
+                return false;
             size = 0;  // whoever waits for the replay hears that there is none
         }
         body = std::string_view(m_inflated).substr(0, size);
     }
     engine::logDebug("dealwithMessage %d", command);
     tellAll([command](IEventObserver& observer) { observer.heard(command); });
+    tellBody(command, body);
+    tellAll([command](IEventObserver& observer) { observer.told(command); });
+    return true;
+}
+
+void ReplyDispatcher::tellBody(e_command command, std::string_view body) {
+    const Reaction* const reaction = findReaction(command);
     ReadStream stream{std::string(body)};
     if (reaction && reaction->tell) {
         if (reaction->tell(*this, stream))

@@ -3,10 +3,10 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <functional>
 #include <map>
 #include <string_view>
-#include <vector>
 
 #include "Classes/net/Command.h"
 #include "share/include/ByteStreams.h"
@@ -22,10 +22,12 @@ public:
     ReplyDispatcher& operator=(const ReplyDispatcher&) = delete;
     ~ReplyDispatcher();
 
-    // Observers hear a message in the order in which they registered. They may add and remove observers,
-    // themselves included, while they hear it: one that has left hears nothing more, one that came hears the
-    // next message.
-    void addObserver(IEventObserver* observer);
+    // Who keeps what the server tells hears every message, before any page. A page says which ones concern
+    // it: the answers to its own questions, and what came unasked. Each group hears in the order in which it
+    // registered. Observers may add and remove observers, themselves included, while they hear a message: one
+    // that has left hears nothing more, one that came hears the next message.
+    using Concerns = std::function<bool()>;
+    void addObserver(IEventObserver* observer, Concerns concerns = {});
     void removeObserver(IEventObserver* observer);
     bool findObserver(const IEventObserver* observer) const;
 
@@ -34,24 +36,32 @@ public:
     void removeReplyHandlers(const void* owner);
 
     // The body as it came: compressed replies are inflated here. A body that does not inflate is dropped,
-    // except a replay's, which is told as one that cannot be shown.
-    void dispatch(e_command command, std::string_view body);
+    // except a replay's, which is told as one that cannot be shown; false then.
+    bool dispatch(e_command command, std::string_view body);
 
     // Whether somebody listens (an observer's callback is called then, even if it is empty).
     template <class Tell>
     bool tellAll(Tell tell) {
-        const std::size_t count = m_observers.size();
+        const std::size_t count = m_listeners.size();
         ++m_telling;
-        for (std::size_t i = 0; i < count; ++i)
-            if (m_observers[i])
-                tell(*m_observers[i]);
+        for (const bool isPage : {false, true})
+            for (std::size_t i = 0; i < count; ++i)
+                if (const Listener& one = m_listeners[i];
+                    one.ear && bool(one.concerns) == isPage && (!isPage || one.concerns()))
+                    tell(*one.ear);
         if (--m_telling == 0)
-            std::erase(m_observers, nullptr);
+            std::erase_if(m_listeners, [](const Listener& one) { return !one.ear; });
         return count > 0;
     }
 
 private:
-    std::vector<IEventObserver*> m_observers;  // null: has left while a message was told
+    void tellBody(e_command command, std::string_view body);
+
+    struct Listener {
+        IEventObserver* ear;  // null: has left while a message was told
+        Concerns concerns;
+    };
+    std::deque<Listener> m_listeners;  // which stay where they are when others come
     int m_telling = 0;
     std::map<std::pair<const void*, e_command>, ReplyHandler> m_handlers;
     std::string m_inflated;  // keeps its memory from message to message

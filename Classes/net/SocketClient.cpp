@@ -9,6 +9,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstring>
 
@@ -18,7 +19,7 @@
 
 namespace {
 
-constexpr double kConnectSeconds = 3;
+constexpr double kConnectSeconds = 20;
 constexpr std::size_t kMostUnsent = 1 << 20;  // a server that takes nothing is as good as gone
 constexpr std::size_t kMessageHead = 4;
 constexpr std::size_t kLargestBody = kLargestFrame - kFrameHead - kMessageHead;
@@ -57,6 +58,9 @@ bool SocketClient::connectToServer(const std::string& address, unsigned port) {
     m_pending.clear();
     m_handled = 0;
     m_unsent.clear();
+    for (Question& question : m_questions.takeAll())
+        if (question.asker && !question.isOrder)
+            m_unheard.push_back(std::move(question));
     m_connectLimit = engine::steadySeconds() + kConnectSeconds;
     if (::connect(m_socket, reinterpret_cast<const sockaddr*>(&server), sizeof server) != 0 &&
         errno != EINPROGRESS) {
@@ -116,6 +120,29 @@ void SocketClient::errorReport(std::string_view what) {
 // --- sending
 
 bool SocketClient::sendMsgToServer(e_command command, std::string_view body) {
+    return put({.command = command, .body = std::string(body)});
+}
+
+int SocketClient::ask(Question question) {
+    question.ticket = ++m_lastTicket;
+    if (!put(question) && question.asker)
+        m_unheard.push_back(std::move(question));
+    return m_lastTicket;
+}
+
+bool SocketClient::isAwaited(int ticket) const {
+    return m_questions.holds(ticket) ||
+           std::ranges::find(m_unheard, ticket, &Question::ticket) != m_unheard.end();
+}
+
+void SocketClient::askAgain() {
+    for (Question& question : std::exchange(m_unheard, {}))
+        if (question.asker->isThere() && !put(question))
+            m_unheard.push_back(std::move(question));
+}
+
+bool SocketClient::put(Question question) {
+    const auto& [command, body, asker, isOrder, ticket] = question;
     if (engine::isLogged(engine::LogLevel::info))
         logcat(engine::formatText("sending type=%u, msgLeng=%lu", command, body.size()));
     if (!isOpen()) {
@@ -130,6 +157,7 @@ bool SocketClient::sendMsgToServer(e_command command, std::string_view body) {
     m_out.WriteRawData(body);
     m_unsent.append(m_sendBuffer.data(),
                     m_out.ReadCipheredDataToBuffer(m_sendBuffer.data(), m_sendBuffer.size()));
+    m_questions.add(std::move(question));
     flush();
     return true;
 }
@@ -164,24 +192,30 @@ std::size_t SocketClient::recvFromServer() {
     return 0;
 }
 
-void SocketClient::processMsg() {
+void SocketClient::processAll() {
+    while (processMsg()) {
+    }
+}
+
+bool SocketClient::processMsg() {
     if (isOpen() && !m_isConnectToServer)
         finishConnecting();
     flush();
     const std::size_t count = m_isConnectToServer ? recvFromServer() : 0;
     if (count == 0)
-        return;
+        return false;
     m_in.WriteCipheredData({m_receiveBuffer.data(), count});
     const bool isWhole = m_in.ReadRawData(m_pending);
     const int connection = m_connection;  // a callback may close it or connect anew
     while (isOpen() && connection == m_connection && dealwithMessage()) {
     }
     if (connection != m_connection)
-        return;
+        return false;
     m_pending.erase(0, m_handled);
     m_handled = 0;
     if (!isWhole)
         errorReport("a frame's head makes no sense");  // nor does anything after it
+    return isOpen();
 }
 
 // Tells the next whole message; false when there is none.
@@ -195,6 +229,16 @@ bool SocketClient::dealwithMessage() {
         return false;
     const std::string_view body = std::string_view(m_pending).substr(m_handled + sizeof head, head[0]);
     m_handled += size;
-    m_dispatcher.dispatch(static_cast<e_command>(head[1]), body);
+    const auto command = static_cast<e_command>(head[1]);
+    m_answered = m_questions.answeredBy(command, body);
+    const bool wasTold = m_dispatcher.dispatch(command, body);
+    const std::optional<Answered> answered = std::exchange(m_answered, std::nullopt);
+    if (!wasTold && answered && answered->question.asker && !answered->question.isOrder)
+        m_unheard.push_back(answered->question);
+    std::int32_t result = -1;
+    if (command == e_command::loginResult && body.size() >= sizeof result)
+        std::memcpy(&result, body.data(), sizeof result);
+    if (result == 0)
+        askAgain();
     return true;
 }

@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "Classes/net/Command.h"
+#include "Classes/net/OpenQuestions.h"
 #include "Classes/net/ReplyDispatcher.h"
 #include "Classes/net/StreamCipher.h"
 #include "share/include/SingleInstance.h"
@@ -20,24 +21,33 @@ public:
     // Where the connection's keys come from; without them nothing connects.
     void setKeys(const ConnectionKeys& keys) { m_keys = keys; }
 
-    // --- connection. Connecting takes up to 3 s; false when it can't even begin.
+    // --- connection. Connecting takes up to 20 s; false when it can't even begin.
     bool changeTo(const std::string& address, unsigned port);  // remembers the server and connects to it
     bool reconnect() { return changeTo(m_serverAddr, m_port); }
     bool connectToServer(const std::string& address, unsigned port);
     void closeSocket();
     bool isConnectToServer() const { return m_isConnectToServer; }
     bool isOpen() const { return m_socket != SOCKET_ERROR; }  // connected, or about to be
-    // Another number for each connection: an answer comes only on the one that the request went out on.
-    int connection() const { return m_connection; }
 
     // --- requests. False when there is no connection to send on.
     bool sendMsgToServer(e_command command, std::string_view body);
+    // With somebody who wants the answer. What a lost connection leaves without one goes out again after the
+    // next login, if its asker is still there; an order only if it never went out. Tells the question's
+    // ticket.
+    int ask(Question question);
+    bool isAwaited(int ticket) const;  // its answer may still come
+    const OpenQuestions& questions() const { return m_questions; }
+    // The question that the message being told answers; null: it came unasked.
+    const Answered* answered() const { return m_answered ? &*m_answered : nullptr; }
 
-    // Once a frame: sends what waits, takes what has arrived and tells it.
-    void processMsg();
+    // Once a frame: sends what waits, takes what has arrived and tells it. False when nothing had.
+    bool processMsg();
+    void processAll();  // until nothing more has arrived
 
     // --- who listens
-    void addObserver(IEventObserver* observer) { m_dispatcher.addObserver(observer); }
+    void addObserver(IEventObserver* observer, ReplyDispatcher::Concerns concerns = {}) {
+        m_dispatcher.addObserver(observer, std::move(concerns));
+    }
     void removeObserver(IEventObserver* observer) { m_dispatcher.removeObserver(observer); }
     bool findObserver(const IEventObserver* observer) const { return m_dispatcher.findObserver(observer); }
     void add_reply_handler(const void* owner, e_command command, ReplyDispatcher::ReplyHandler handler) {
@@ -52,6 +62,8 @@ private:
     void flush();
     std::size_t recvFromServer();
     bool dealwithMessage();
+    bool put(Question question);
+    void askAgain();
 
     std::optional<ConnectionKeys> m_keys;
     std::string m_serverAddr;
@@ -63,8 +75,12 @@ private:
     StreamDeCipher m_in;
     double m_connectLimit = 0;  // when connecting is given up
     std::array<char, 65536> m_sendBuffer, m_receiveBuffer;
-    std::string m_unsent;       // enciphered frames
-    std::string m_pending;      // payload not yet cut into messages
-    std::size_t m_handled = 0;  // of the pending bytes, while messages are told
+    std::string m_unsent;             // enciphered frames
+    std::string m_pending;            // payload not yet cut into messages
+    std::size_t m_handled = 0;        // of the pending bytes, while messages are told
+    OpenQuestions m_questions;        // that went out on this connection
+    std::vector<Question> m_unheard;  // to be asked after the next login
+    int m_lastTicket = 0;
+    std::optional<Answered> m_answered;
     ReplyDispatcher m_dispatcher;
 };

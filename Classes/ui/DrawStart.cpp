@@ -132,8 +132,6 @@ void PurchaseReplies::OnQuestErrorCallback(ErrorNo& error) {
 
 void tellPurchaseError(const ErrorNo& error) {
     constexpr std::uint32_t kNoMorePower = 6;
-    if (isAboutFriends(error))
-        return;
     if (error.code == kNoMorePower)
         return tellPowerLimit();
     showNotice(purchaseErrorText(error));

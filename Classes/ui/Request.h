@@ -3,14 +3,13 @@
 //
 //     request(*this, e_command::getMails);
 //     request(*this, e_command::getTeam, GetTeam{.type = 4});
-//     request(*this, e_command::bet, bet, {e_command::betResult, e_command::ackBetLeagureList});
 //
 // What costs or gives something (an order, a gift, a draw, an upgrade) goes out once and never again:
 //
 //     requestOnce(*this, e_command::buyItem, BuyItem{.itemId = id}, [this] { showGoods(); });
 //
-// The answer is the message with the next number, or the first of those that are named. An error of the
-// server ends the wait too (`OnQuestErrorCallback` tells which).
+// A refusal ends the wait too, and comes to `OnQuestErrorCallback`. Nobody leaves the page while an order is
+// open on it, and the second tap of a double tap doesn't order again when the answer is quick.
 //
 // If the connection goes, or nothing comes for 20 seconds, the player is asked to connect again. After the
 // new login a `request` is repeated. A `requestOnce` is not, since nobody knows whether the server has
@@ -19,58 +18,26 @@
 // true now. The callback of the lost answer isn't called.
 #pragma once
 
-#include "Classes/net/Send.h"
+#include "Classes/core/Replies.h"
 #include "Classes/ui/WaitProgress.h"
-
-struct AnyOf : std::vector<e_command> {
-    AnyOf(e_command one) : vector{one} {}
-    AnyOf(std::initializer_list<e_command> several) : vector(several) {}
-};
-
-// Most answers have the number after their request's.
-constexpr e_command answerTo(e_command request) {
-    return static_cast<e_command>(static_cast<int>(request) + 1);
-}
-
-template <class R>
-concept Sendable = requires(const R& record, WriteStream& stream) {
-    record.Store(stream);
-};
 
 // --- questions
 
-template <Sendable R>
-Ref<WaitProgress> request(Node& screen, e_command command, const R& record, AnyOf answers) {
-    return WaitProgress::ask(screen, {command, std::string(bytesOf(record)), std::move(answers)});
-}
-template <Sendable R>
+template <class R>
 Ref<WaitProgress> request(Node& screen, e_command command, const R& record) {
-    return request(screen, command, record, answerTo(command));
-}
-inline Ref<WaitProgress> request(Node& screen, e_command command, AnyOf answers) {
-    return WaitProgress::ask(screen, {command, {}, std::move(answers)});
+    return WaitProgress::ask(screen, command, bytesOf(record));
 }
 inline Ref<WaitProgress> request(Node& screen, e_command command) {
-    return request(screen, command, answerTo(command));
+    return WaitProgress::ask(screen, command, {});
 }
 
 // --- what costs or gives something
 
-template <Sendable R>
-Ref<WaitProgress> requestOnce(Node& screen, e_command command, const R& record, std::function<void()> refresh,
-                              AnyOf answers) {
-    return WaitProgress::ask(
-        screen, {command, std::string(bytesOf(record)), std::move(answers), true, std::move(refresh)});
-}
-template <Sendable R>
+template <class R>
 Ref<WaitProgress> requestOnce(Node& screen, e_command command, const R& record,
                               std::function<void()> refresh) {
-    return requestOnce(screen, command, record, std::move(refresh), answerTo(command));
-}
-inline Ref<WaitProgress> requestOnce(Node& screen, e_command command, std::function<void()> refresh,
-                                     AnyOf answers) {
-    return WaitProgress::ask(screen, {command, {}, std::move(answers), true, std::move(refresh)});
+    return WaitProgress::order(screen, command, bytesOf(record), std::move(refresh));
 }
 inline Ref<WaitProgress> requestOnce(Node& screen, e_command command, std::function<void()> refresh) {
-    return requestOnce(screen, command, std::move(refresh), answerTo(command));
+    return WaitProgress::order(screen, command, {}, std::move(refresh));
 }

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/Lander.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Replies.h"
@@ -20,27 +21,12 @@ SocketClient& server() {
     return *SocketClient::GetInstance();
 }
 
-// The server answers in order: of several waits an error ends the one that asked first, which hears it first.
-class Errors : public IEventObserver {
-public:
-    void heard(e_command message) override { m_isNew |= message == e_command::errorNo; }
-    bool take() { return std::exchange(m_isNew, false); }
-
-private:
-    bool m_isNew = false;
-};
-Errors& errors() {
-    static auto* instance = new Errors;
-    return *instance;
-}
-
 }  // namespace
 
 WaitProgress::WaitProgress() {
-    server().addObserver(&errors());  // before any wait
-    setRealTime(true);                // whatever speed a battle runs at
+    setRealTime(true);  // whatever speed a battle runs at
     listenToTouches(kTouchNumber, true);
-    hearReplies(*this);
+    hearEverything(*this, *this);
     startTimer("tick", {.interval = 1, .realTime = true}, [this](float) { TimeCallBack(); });
     setDelayTime(2);
     startUpdates();
@@ -55,48 +41,47 @@ Ref<WaitProgress> WaitProgress::cover(Node& screen, std::function<void()> failed
     return overlay;
 }
 
-Ref<WaitProgress> WaitProgress::ask(Node& screen, Question question) {
+Ref<WaitProgress> WaitProgress::ask(Node& screen, e_command command, std::string_view body) {
     auto overlay = cover(screen);
-    overlay->m_question = std::move(question);
-    overlay->put();
+    overlay->m_ticket = ::ask(screen, command, body);
     return overlay;
 }
 
-// --- the request
-
-void WaitProgress::put() {
-    m_tickCount = 0;
-    m_connection = server().connection();
-    m_wasSent |= server().sendMsgToServer(m_question.command, m_question.body);
+Ref<WaitProgress> WaitProgress::order(Node& screen, e_command command, std::string_view body,
+                                      std::function<void()> refresh) {
+    auto overlay = cover(screen);
+    overlay->m_isOrder = true;
+    overlay->m_refresh = std::move(refresh);
+    overlay->m_ticket = ::ask(screen, command, body, true);
+    GameSceneManager::SharedGameSceneManager()->hold(*overlay);
+    return overlay;
 }
 
-void WaitProgress::heard(e_command message) {
-    if (m_question.answers.empty() || m_connection != server().connection())
+// --- the answer
+
+void WaitProgress::heard(e_command) {
+    const Answered* const answered = server().answered();
+    if (m_ticket == 0 || !answered || !answered->isLast || answered->question.ticket != m_ticket)
         return;
-    const bool isAnswer = std::ranges::find(m_question.answers, message) != m_question.answers.end();
-    if (isAnswer || (message == e_command::errorNo && !m_manuallyRemove && errors().take()))
-        end();
+    end();
+    if (m_isOrder)  // the second tap of a double tap would hit what lay below
+        director().touches().rest(0.3);
 }
 
-// The answer to what went out on an older connection never comes.
 void WaitProgress::OnLoginCallBack(LoginResult& reply) {
-    if (reply.result != 0 || m_question.command == e_command{} || m_connection == server().connection())
+    if (reply.result != 0 || m_ticket == 0)
         return;
-    if (m_question.isOnce && m_wasSent)
+    m_tickCount = 0;
+    if (!server().isAwaited(m_ticket))  // an order that went out on an older connection
         fetchTruth();
-    else
-        put();
 }
 
 void WaitProgress::fetchTruth() {
-    m_tickCount = 0;
-    m_connection = server().connection();
-    m_question.answers.clear();
     if (!m_truth)
         m_truth = std::make_unique<LoginData>(LoginData::possessions, [this] {
             end();
-            if (m_question.refresh)
-                m_question.refresh();
+            if (m_refresh)
+                m_refresh();
         });
     m_truth->request();
 }
@@ -104,7 +89,7 @@ void WaitProgress::fetchTruth() {
 // --- no answer
 
 void WaitProgress::update(float) {
-    const bool awaitsServer = m_failed || m_question.command != e_command{};
+    const bool awaitsServer = m_failed || m_ticket != 0;
     if (awaitsServer && !server().isOpen())
         fail();
     if (m_isDue && !m_spinner && isFirst())

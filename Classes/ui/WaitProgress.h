@@ -4,22 +4,12 @@
 
 #include <functional>
 #include <memory>
-#include <string>
-#include <vector>
+#include <string_view>
 
 #include "Classes/core/LoginData.h"
 #include "Classes/core/names.h"
 #include "Classes/net/IEventObserver.h"
 #include "engine/color_layer.h"
-
-// A request, and what a wait needs to know about it.
-struct Question {
-    e_command command{};
-    std::string body;
-    std::vector<e_command> answers;  // the first of them ends the wait
-    bool isOnce = false;             // never sent twice; instead the page shows what has come of it
-    std::function<void()> refresh;
-};
 
 class WaitProgress : public ColorLayer, public IEventObserver {
 public:
@@ -27,7 +17,9 @@ public:
     ~WaitProgress() override;
 
     // Covers the screen, asks, and ends with the answer. See `Request.h`.
-    static Ref<WaitProgress> ask(Node& screen, Question question);
+    static Ref<WaitProgress> ask(Node& screen, e_command command, std::string_view body);
+    static Ref<WaitProgress> order(Node& screen, e_command command, std::string_view body,
+                                   std::function<void()> refresh);
 
     // Covers the screen until `end`. `failed` is called, until then, whenever the connection is gone or
     // nothing has come for 20 seconds.
@@ -47,16 +39,15 @@ public:
     void OnLoginCallBack(LoginResult& reply) override;
 
 private:
-    void put();
     void fetchTruth();
     bool isFirst() const;
     void Display();
     void TimeCallBack();
     void fail();
 
-    Question m_question;
-    int m_connection = 0;  // that the question went out on
-    bool m_wasSent = false;
+    int m_ticket = 0;  // of the question; 0: waits for something else
+    bool m_isOrder = false;
+    std::function<void()> m_refresh;     // shows the page as it is when an order's answer is lost
     std::unique_ptr<LoginData> m_truth;  // while the player's possessions are fetched
     std::function<void()> m_failed;
     bool m_manuallyRemove = false;

@@ -65,12 +65,13 @@ TEST_F(HelpersTest, TheLoginGoesItsWay) {
     };
     using enum e_command;
     // Who is led in gets his whole state, of which the first request is looked at.
-    const Case cases[] = {{{0}, true, "", {getShieldTime, getCards}, true},
-                          {{0}, false, "", {getShieldTime, getPlayerInfo, getMonthCard}, true},
-                          {{1}, true, "new ", {}, false},
-                          {{2, 1, 1}, true, "empty new ", {login}, false},
-                          {{0, 5}, true, "5 ", {getShieldTime, getCards}, true},
-                          {{1, 5}, false, "", {}, false}};
+    const Case cases[] = {
+        {{0}, true, "", {getShieldTime, getCards}, true},
+        {{0}, false, "", {getShieldTime, getPlayerInfo, getMonthCard, getTasks, getMails}, true},
+        {{1}, true, "new ", {}, false},
+        {{2, 1, 1}, true, "empty new ", {login}, false},
+        {{0, 5}, true, "5 ", {getShieldTime, getCards}, true},
+        {{1, 5}, false, "", {}, false}};
     for (const Case& road : cases) {
         Outcome outcome;
         g_lander.Reset();

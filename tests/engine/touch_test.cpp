@@ -291,13 +291,13 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingOnTheNextScene) {
     for (const Point at : {place, elsewhere})
         addButton(*next, at, [&] { ++pressed; });
     addButton(*stage, place, [&] { director().replace(next); });
-    fingers::tap(place);
-    fingers::tap(place + Point{5, 5});
+    fingers::tapAtOnce(place);
+    fingers::tapAtOnce(place + Point{5, 5});
     EXPECT_EQ(pressed, 0);
-    fingers::tap(elsewhere);  // he knows where he goes
+    fingers::tapAtOnce(elsewhere);  // he knows where he goes
     EXPECT_EQ(pressed, 1);
     play(0.4);
-    fingers::tap(place);
+    fingers::tapAtOnce(place);
     EXPECT_EQ(pressed, 2);
 }
 
@@ -333,8 +333,8 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingThatABoxHasBroughtOrCover
         box->removeFromParent();
     });
     const auto tapTwice = [&] {
-        fingers::tap(place);
-        fingers::tap(place);
+        fingers::tapAtOnce(place);
+        fingers::tapAtOnce(place);
         play(0.4);
     };
     tapTwice();
@@ -344,13 +344,13 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingThatABoxHasBroughtOrCover
     EXPECT_EQ(opened, 1);
     EXPECT_EQ(closed, 1);
     opens = false;
-    fingers::tap(place);
+    fingers::tapAtOnce(place);
     stage->addChild(wait, 1);
-    fingers::tap(place);
+    fingers::tapAtOnce(place);
     play(0.4);
-    fingers::tap(place);
+    fingers::tapAtOnce(place);
     wait->removeFromParent();
-    fingers::tap(place);
+    fingers::tapAtOnce(place);
     EXPECT_EQ(opened, 3);
 }
 

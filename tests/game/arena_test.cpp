@@ -75,7 +75,7 @@ protected:
         ASSERT_TRUE(playUntilScene(SCENE_PVP_BATTLE_OVER));
         play(60);
         fingers::tap(kAnywhere);
-        fingers::tap(kAnywhere);
+        fingers::tapAtOnce(kAnywhere);
         ASSERT_TRUE(untilScene(SCENE_PVP_WIN));
         ASSERT_TRUE(untilScene(SCENE_PVP_WIN)) << "a double tap leaves one page";
     }
@@ -207,7 +207,6 @@ TEST_F(ArenaTest, RevengeSurvivesTwoFingersAFullBagAndALostConnection) {
     play(60);
     tapBoth(kAnywhere, {320, 500});
     ASSERT_TRUE(untilScene(SCENE_PVP_LOG));
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
     EXPECT_EQ(textOf(asTheClientKnows()), textOf(mine()));
 }
@@ -226,6 +225,7 @@ TEST_F(ArenaTest, SwordsArePaidForOnceWhateverBecomesOfTheAnswer) {
         ASSERT_GT(price, 0);
         if (mishap)
             server.befall(*mishap, e_command::refillSwords);
+        engine::advanceClock(0.4);
         fingers::tap(kMoreSwords);
         EXPECT_TRUE(sees(LocalizedText("ReStoreChallengeSword") + amountOf(Thing::gems, price)));
         tap(LocalizedText("alertview_confirm"));

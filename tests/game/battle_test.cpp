@@ -107,11 +107,6 @@ TEST_F(StageBattleTest, APauseInTheMiddleTakesNothingFromTheReward) {
 TEST_F(StageBattleTest, ABattleGoesOnAfterTheConnectionWasLost) {
     fight(10100102);
     SocketClient::GetInstance()->closeSocket();
-    const std::string noAnswer = LocalizedText("ServerNoAnswer");
-    for (int i = 0; i < 3000 && !sees(noAnswer); ++i)
-        engine::director().frame(1.0 / 20);
-    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVE_BATTLE);
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
     EXPECT_EQ(battleState().result.error_code, 0u);
     EXPECT_FALSE(battleState().result.rounds.empty());

@@ -70,6 +70,7 @@ TEST_F(FriendsTest, FriendsGiveEachOtherPowerAndWhatTheyWishFor) {
     ASSERT_TRUE(until([] { return sees(LocalizedText("friend_demand_tip_success")); }));
     EXPECT_EQ(server.world()->find(bea)->mails.front().annex.cells.at(0).configId, kIron);
 
+    engine::advanceClock(0.4);
     fingers::tap(engine::Point{588, 1078});
     confirm("delete_friend_tip");
     confirm("delet_friend_success");
@@ -129,7 +130,6 @@ TEST_F(FriendsTest, AGiftWhoseAnswerIsLost) {
     server.settle();
     wait();
     tap("Give");
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return sees("Given"); }));
     EXPECT_EQ(g_giveAndRecivePowerInfo.giveCount, 9u);
 }

@@ -59,10 +59,12 @@ TEST_F(GiftCodeTest, EveryRefusalTellsItsReason) {
 
 TEST_F(GiftCodeTest, NoCodeIsUsedUpWithoutAConnection) {
     comeHomeWith({.gems = 10, .cards = {{111014}}});
+    server.refuseConnections(true);
     SocketClient::GetInstance()->closeSocket();
     enter("WELCOME1");
     ASSERT_TRUE(until([] { return sees(LocalizedText("ServerNoAnswer")); }));
     EXPECT_EQ(server.world()->giftCodes["WELCOME1"].verdict, 1);
+    server.refuseConnections(false);
     confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return SocketClient::GetInstance()->isOpen(); }));
     tap("Open it");

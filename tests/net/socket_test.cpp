@@ -94,7 +94,7 @@ TEST_F(SocketTest, NobodyWaitsForASilentServer) {
     client.processMsg();
     EXPECT_TRUE(client.isOpen());
     EXPECT_FALSE(client.isConnectToServer());
-    engine::advanceClock(4);
+    engine::advanceClock(21);
     client.processMsg();
     EXPECT_FALSE(client.isOpen());
     engine::releaseClock();

@@ -44,7 +44,7 @@ struct AnyReplyTest : ScreenTest {
 
     // These end the visit: the connection is left, or the tables are loaded anew.
     static bool endsTheVisit(e_command command) {
-        constexpr e_command kEnds[] = {e_command::loginResult};
+        constexpr e_command kEnds[] = {e_command::loginResult, e_command::registerResult};
         return std::ranges::find(kEnds, command) != std::end(kEnds);
     }
     void tellEverything() {

@@ -1,5 +1,4 @@
 // The page of events keeps up with what begins, ends and waits.
-#include "Classes/core/EventLedger.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/core/state/TaskState.h"
@@ -13,13 +12,12 @@ namespace {
 
 class EventsScreenTest : public ScreenTest {
 protected:
-    EventsScreenTest() { keepEventLedger(); }
     void tellEvents(std::uint32_t rechargeSeconds, std::uint32_t rebateSeconds) {
-        answer(e_command::offlineReward, OfflineReward{.value1 = 120, .value2 = 85, .value3 = 40});
-        answer(e_command::ackConsumeTotalList, AckConsumeTotalList{.value1 = 600, .value2 = rebateSeconds});
-        answer(e_command::ackDoubleRechargeStatus, AckDoubleRechargeStatus());
-        EXPECT_FALSE(hasTab("acticity_firecracker")) << "before everything is known";
         answer(e_command::ackSingleRechargeRecord, AckSingleRechargeRecord{.value1 = rechargeSeconds});
+        answer(e_command::ackDoubleRechargeStatus, AckDoubleRechargeStatus());
+        answer(e_command::ackConsumeTotalList, AckConsumeTotalList{.value1 = 600, .value2 = rebateSeconds});
+        EXPECT_FALSE(hasTab("acticity_firecracker")) << "before everything is known";
+        answer(e_command::offlineReward, OfflineReward{.value1 = 120, .value2 = 85, .value3 = 40});
         play(0.7);
     }
     static bool hasTab(const char* name) { return sight::sees(LocalizedText(name)); }

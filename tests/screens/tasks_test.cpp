@@ -2,7 +2,6 @@
 // say.
 #include <fstream>
 
-#include "Classes/core/EventLedger.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/CardMessages.h"
@@ -21,10 +20,7 @@ constexpr engine::Point kFirstRow{400, 826}, kSecondRow{400, 678};
 
 class TasksScreenTest : public ScreenTest {
 protected:
-    TasksScreenTest() {
-        keepEventLedger();
-        g_taskList.clear();
-    }
+    TasksScreenTest() { g_taskList.clear(); }
     ~TasksScreenTest() override { g_taskList.clear(); }
 
     // The tasks whose rewards were asked for since the last call.
@@ -73,7 +69,7 @@ TEST_F(TasksScreenTest, ARewardIsAskedForOnceAndStaysUntilItIsGiven) {
     show(SCENE_GIFTS);
     claims();
     fingers::tap(kFirstRow);
-    fingers::tap(kFirstRow);
+    fingers::tapAtOnce(kFirstRow);
     fingers::tap(kSecondRow);
     EXPECT_EQ(claims(), std::vector{2001u});
     give({.success = false, .taskId = 2001});

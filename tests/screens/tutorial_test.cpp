@@ -85,7 +85,7 @@ TEST_F(LessonTest, TwoFingersTurnOnePage) {
 
 struct NewcomerTest : ScreenTest {
     ~NewcomerTest() override { ServerRecord::GetInstance()->clear(); }
-    static void comeBackTo(int saved) {
+    void comeBackTo(int saved) {
         ServerRecord::GetInstance()->setIntegerForKey("tutorialsScene", saved);
         show(SCENE_TUTORIAL);
     }

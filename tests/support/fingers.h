@@ -27,15 +27,19 @@ inline engine::Point centreOf(const engine::Node& node) {
     return node.toWorld(engine::Rect(engine::Point{}, node.contentSize()).centre());
 }
 
-inline void tap(engine::Point point) {
+// A second tap that comes by itself.
+inline void tapAtOnce(engine::Point point) {
     down(point);
     frame();
     up(point);
     frame();
 }
-// Finds it first: that takes longer than a second tap that came by itself.
-inline void tap(const engine::Node& node) {
+// Looks first, and that takes longer.
+inline void tap(engine::Point point) {
     engine::advanceClock(0.4);
+    tapAtOnce(point);
+}
+inline void tap(const engine::Node& node) {
     tap(centreOf(node));
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/TeamManager.h"
+#include "Classes/core/books/Books.h"
 #include "Classes/core/state/State.h"
 #include "Classes/net/Send.h"
 #include "Classes/ui/UiKit.h"
@@ -26,6 +27,7 @@ protected:
         GameSceneManager::setTable(sceneTable());
         ResetBattle();
         becomeSamplePlayer();
+        openBooks();
         client.setKeys(kKeys);
         client.changeTo("127.0.0.1", peer.port);
         peer.accept();
@@ -41,7 +43,11 @@ protected:
         g_my_player_info = {};
     }
 
-    static void show(SCENE_ID id) {
+    // Whatever the last page has asked gets its answer first.
+    void show(SCENE_ID id) {
+        engine::director().run(engine::create<engine::Scene>());
+        play(0);
+        answer(e_command::errorNo, ErrorNo());
         JumpScene(id);
         play(0.7);
     }
@@ -57,12 +63,20 @@ protected:
         tell(Peer::message(command, packed));
     }
     void answer(e_command command, const auto& record) {
-        peer.write(peer.frame(command, record));
-        client.processMsg();
+        WriteStream body;
+        record.Store(body);
+        tell(Peer::message(command, body.bytes()));
     }
+    // An error refuses all that is open.
     void tell(std::string_view message) {
-        peer.write(peer.frame(message));
-        client.processMsg();
+        const std::string error = Peer::message(e_command::errorNo, {});
+        int times = 1;
+        if (message.substr(2, 2) == error.substr(2, 2))
+            times = std::max(1, static_cast<int>(client.questions().size()));
+        for (; times > 0; --times) {
+            peer.write(peer.frame(message));
+            client.processMsg();
+        }
     }
 
     TableSet::Use tables{gameTables()};

@@ -136,24 +136,6 @@ TEST_F(SharedPiecesTest, AHeadStripShowsAndChangesTheChoice) {
     EXPECT_EQ(strip->offset(), Point());
 }
 
-TEST_F(SharedPiecesTest, AWaitEndsWithAnyOfItsAnswersAndEndsNoOther) {
-    const auto other = request(*stage, e_command::getMails);
-    const struct {
-        e_command message;
-        bool goes;
-    } kMessages[] = {
-        {e_command::evolveResult, true}, {e_command::skillUpResult, true}, {e_command::broadcasts, false}};
-    for (const auto& [message, goes] : kMessages) {
-        const auto wait =
-            request(*stage, e_command::evolve, {e_command::evolveResult, e_command::skillUpResult});
-        for (const auto& cover : {wait, other})
-            cover->heard(message);
-        EXPECT_EQ(wait->parent() == nullptr, goes) << static_cast<int>(message);
-        EXPECT_TRUE(other->parent());
-        wait->end();
-    }
-}
-
 TEST_F(SharedPiecesTest, AnExperienceBarPassesEveryLevel) {
     const auto bar = create<LevelProgressBar>(Size{100, 10}, "bar_long_gold.png");
     stage->addChild(bar);

@@ -1,8 +1,8 @@
 // What becomes of a request whose answer doesn't come.
 #include "Classes/core/Lander.h"
 #include "Classes/core/PlayerState.h"
-#include "Classes/core/Replies.h"
 #include "Classes/core/ResetGamePlay.h"
+#include "Classes/core/books/Books.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/ui/PopBox.h"
@@ -22,6 +22,7 @@ protected:
     WaitTest() {
         useTestFolders();
         registerUiKit();
+        openBooks();
         server.answer(e_command::login, [](World& world, Session& session, const Message&) {
             session.player = world.findAccount("ann");
             if (!session.player)
@@ -60,25 +61,25 @@ protected:
         fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
     }
 
-    void OnMailListCallback(AckMailList&) override { ++mails; }
+    void OnHotSpringStateCallback(AckHotSpringState&) override { ++answers; }
     void OnBuyPowerResultCallback(BuyPowerResult&) override { ++power; }
 
     LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
-    int mails = 0, power = 0;
+    int answers = 0, power = 0;
 };
 
 TEST_F(WaitTest, AQuestionIsRepeatedAnOrderNeverIs) {
     for (const Mishap mishap : {Mishap::lost, Mishap::cut, Mishap::rubbish, Mishap::hangUp}) {
         SCOPED_TRACE(static_cast<int>(mishap));
-        mails = power = 0;
+        answers = power = 0;
         int refreshed = 0;
         server.takeRequests();
-        server.befall(mishap, e_command::getMails);
-        request(*stage, e_command::getMails);
+        server.befall(mishap, e_command::getHotSpring);
+        request(*stage, e_command::getHotSpring);
         connectAgain();
         ASSERT_TRUE(until([&] { return !isCovered(); }));
-        EXPECT_EQ(mails, 1);
-        EXPECT_EQ(asked(e_command::getMails), 2);
+        EXPECT_EQ(answers, 1);
+        EXPECT_EQ(asked(e_command::getHotSpring), 2);
 
         server.befall(mishap, e_command::buyPower);
         requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
@@ -101,7 +102,7 @@ TEST_F(WaitTest, SeveralWaitsAskThePlayerOnce) {
     server.takeRequests();
     until([] { return !SocketClient::GetInstance()->isConnectToServer(); });
     int refreshed = 0;
-    const auto first = request(*stage, e_command::getMails),
+    const auto first = request(*stage, e_command::getHotSpring),
                second = requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
     play(2.2);
     EXPECT_GT(first->opacity(), 0);
@@ -109,16 +110,16 @@ TEST_F(WaitTest, SeveralWaitsAskThePlayerOnce) {
     connectAgain();
     ASSERT_TRUE(until([&] { return !isCovered(); }));
     EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
-    EXPECT_EQ(mails, 1);
+    EXPECT_EQ(answers, 1);
     EXPECT_EQ(power, 1) << "what has never gone out may go";
     EXPECT_EQ(refreshed, 0);
 }
 
 TEST_F(WaitTest, AnErrorEndsOneWaitAndTheOtherGoesOn) {
     int refreshed = 0;
-    server.befall(Mishap::refused, e_command::getMails);
+    server.befall(Mishap::refused, e_command::getHotSpring);
     server.befall(Mishap::lost, e_command::buyPower);
-    const auto question = request(*stage, e_command::getMails),
+    const auto question = request(*stage, e_command::getHotSpring),
                order = requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
     ASSERT_TRUE(until([&] { return !question->parent(); }));
     play(0.1);
@@ -136,7 +137,7 @@ TEST_F(WaitTest, AnErrorEndsOneWaitAndTheOtherGoesOn) {
 
 TEST_F(WaitTest, ABreakSoonAfterAnotherIsAskedAboutOnce) {
     server.hangUp();
-    request(*stage, e_command::getMails);
+    request(*stage, e_command::getHotSpring);
     connectAgain();
     ASSERT_TRUE(until([&] { return !isCovered(); }));
     stage = create<Scene>();
@@ -144,7 +145,7 @@ TEST_F(WaitTest, ABreakSoonAfterAnotherIsAskedAboutOnce) {
     play(0.1);
     server.refuseConnections(true);
     server.hangUp();
-    request(*stage, e_command::getMails);
+    request(*stage, e_command::getHotSpring);
     ASSERT_TRUE(until([] { return sight::sees(LocalizedText("ServerNoAnswer")); }));
     play(5);
     EXPECT_EQ(sight::count<PopBox>(*stage), 1);

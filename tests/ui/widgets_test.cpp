@@ -57,7 +57,7 @@ TEST_F(WidgetsTest, ABoxAnswersOnceWhateverItsHandlerRemoves) {
     ASSERT_EQ(buttons.size(), 2u);
     const Point yes = fingers::centreOf(*(buttons[0]->title() == "Yes" ? buttons[0] : buttons[1]));
     fingers::tap(yes);
-    fingers::tap(yes);
+    fingers::tapAtOnce(yes);
     EXPECT_EQ(answers, 1);
     EXPECT_TRUE(stage->children().empty());
 }

@@ -5,18 +5,16 @@
 
 #include "share/include/BattleConfigClient.h"
 
-void PveState::setFinishBattles(const MyFinishBattles& reply, bool withResets) {
+void PveState::setFinishBattles(const MyFinishBattles& reply) {
     finishedBattles.clear();
     stars.clear();
     battleCounts.clear();
-    if (withResets)
-        resetCounts.clear();
+    resetCounts.clear();
     for (const BattleData& battle : reply.battles) {  // the first record of a battle counts
         finishedBattles.insert(battle.battleId);
         stars.emplace(battle.battleId, battle.stars);
         battleCounts.emplace(battle.battleId, battle.battleCount);
-        if (withResets)
-            resetCounts.emplace(battle.battleId, battle.resetCount);
+        resetCounts.emplace(battle.battleId, battle.resetCount);
     }
 }
 

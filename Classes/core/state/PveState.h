@@ -34,7 +34,7 @@ struct PveState {
     std::map<int, int> stars, battleCounts, resetCounts;  // by battle
     std::vector<FieldsRewardData> rewardedFields;
 
-    void setFinishBattles(const MyFinishBattles& reply, bool withResets);
+    void setFinishBattles(const MyFinishBattles& reply);
     // Nothing changes when the map has no such field.
     void selectField(int mapId, int fieldId);
 

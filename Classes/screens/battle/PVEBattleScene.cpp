@@ -77,8 +77,7 @@ void PVEBattleScene::betweenWaves() {
 
 void PVEBattleScene::requestWave(int wave) {
     request(*this, e_command::startBattle,
-            stageBattle(static_cast<std::uint32_t>(g_selected_battle_id), static_cast<std::uint32_t>(wave)),
-            e_command::battleProgress);
+            stageBattle(static_cast<std::uint32_t>(g_selected_battle_id), static_cast<std::uint32_t>(wave)));
 }
 
 void PVEBattleScene::OnForwardBtnClicked() {

@@ -14,9 +14,7 @@ void ActivityHotSpringLayer::bind(Bindings& file) {
     file.member("textLabel", m_textLabel);
     file.button("getRewardCallback", [this] {
         playClick();
-        requestOnce(
-            hubOf(*this), e_command::takeHotSpring, [] { send(e_command::getHotSpring); },
-            answerTo(e_command::takeHotSpring));
+        requestOnce(hubOf(*this), e_command::takeHotSpring, [] { send(e_command::getHotSpring); });
     });
 }
 

@@ -50,7 +50,7 @@ void TeamInfo::bind(Bindings& file) {
 }
 
 bool TeamInfo::init() {
-    hearReplies(*this);
+    hearEverything(*this, *this);
     return true;
 }
 

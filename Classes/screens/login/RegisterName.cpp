@@ -74,11 +74,13 @@ void RegisterName::registerPlayer() {
     m_isRegistering = true;
     const LoginState& login = loginState();
     const std::string account = GetThirdPartyPlatformUserUin(true);
-    send(e_command::registerPlayer,
-         Register{.account = account.empty() ? getMacAdr() : account,
-                  .name = m_name.name(),
-                  .heroChoice = static_cast<std::uint32_t>(login.selectRoleId - 10000),
-                  .serverId = std::to_string(login.CurrentServerId)});
+    if (!SocketClient::GetInstance()->isOpen())
+        return;  // the next login leads here again
+    const Register player{.account = account.empty() ? getMacAdr() : account,
+                          .name = m_name.name(),
+                          .heroChoice = static_cast<std::uint32_t>(login.selectRoleId - 10000),
+                          .serverId = std::to_string(login.CurrentServerId)};
+    ask(*this, e_command::registerPlayer, bytesOf(player), true);
 }
 
 // The player's data follows by itself after a registration.

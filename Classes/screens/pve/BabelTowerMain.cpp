@@ -114,7 +114,7 @@ void BabelTowerMainLayer::OnMyEquipListCallback(AckMyEquip& reply) {
 void BabelTowerMainLayer::OnGetFinishBattleCallBack(MyFinishBattles& reply) {
     if (m_question != e_command::getFinishedBattles)
         return;
-    pveState().setFinishBattles(reply, true);
+    pveState().setFinishBattles(reply);
     towerState().m_Nowfloor = getBabelTowerNowFloor();
     ask(e_command::getTowerLeaders);
 }
@@ -174,9 +174,8 @@ void BabelTowerMainLayer::OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply)
 }
 
 // A purchase was refused.
-void BabelTowerMainLayer::OnQuestErrorCallback(ErrorNo& error) {
-    if (!isAboutFriends(error))
-        showNotice(LocalizedText("failed"));
+void BabelTowerMainLayer::OnQuestErrorCallback(ErrorNo&) {
+    showNotice(LocalizedText("failed"));
 }
 
 // --- the ways on

@@ -258,7 +258,7 @@ void BattleMenuLayer::fetchProgress() {
 }
 
 void BattleMenuLayer::OnGetFinishBattleCallBack(MyFinishBattles& reply) {
-    pveState().setFinishBattles(reply, true);
+    pveState().setFinishBattles(reply);
     listStages();
 }
 

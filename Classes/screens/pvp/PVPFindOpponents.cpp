@@ -161,7 +161,9 @@ void PVPFindOpponentsLayer::ask() {
         m_wait->end();
     m_wait = WaitProgress::cover(*this, [] { g_lander.askToConnectAgain(); });
     ++m_unanswered;
-    m_wasSent = SocketClient::GetInstance()->sendMsgToServer(e_command::findOpponent, {});
+    m_wasSent = SocketClient::GetInstance()->isOpen();
+    if (m_wasSent)
+        ::ask(*this, e_command::findOpponent, {}, true);
 }
 
 void PVPFindOpponentsLayer::endSearch() {

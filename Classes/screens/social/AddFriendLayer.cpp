@@ -35,8 +35,7 @@ void AddFriendLayer::bind(Bindings& file) {
     file.button("sureCallback", [this] {
         playClick();
         m_hasAsked = true;
-        request(*this, e_command::addFriend, AddFriend{.playerId = g_battle_friend.playerId},
-                e_command::errorNo);
+        request(*this, e_command::addFriend, AddFriend{.playerId = g_battle_friend.playerId});
     });
 }
 

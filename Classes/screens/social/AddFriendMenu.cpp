@@ -144,7 +144,7 @@ void AddFriendMenu::search() {
     std::from_chars(typed.data(), typed.data() + typed.size(), id);
     if (isFriend(id))
         return ShowLightweightNotification(LocalizedText("already_friend_tip"));
-    request(*this, e_command::addFriend, AddFriend{.playerId = id}, e_command::errorNo);
+    request(*this, e_command::addFriend, AddFriend{.playerId = id});
 }
 
 void AddFriendMenu::OnQuestErrorCallback(ErrorNo& reply) {

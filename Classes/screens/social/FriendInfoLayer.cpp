@@ -234,9 +234,8 @@ void FriendInfoLayer::OnGiveFriendPresentCallback(GiveFriendItemResult& reply) {
     askForWishes();  // an answer may come twice
 }
 
-void FriendInfoLayer::OnQuestErrorCallback(ErrorNo& reply) {
-    if (!isAboutFriends(reply))
-        ShowLightweightNotification(LocalizedText("failed"));
+void FriendInfoLayer::OnQuestErrorCallback(ErrorNo&) {
+    ShowLightweightNotification(LocalizedText("failed"));
 }
 
 // --- parting

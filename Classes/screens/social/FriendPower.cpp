@@ -8,20 +8,10 @@
 
 namespace {
 
-// The player may be on another page when the answer comes: what he has got is his all the same.
-class PowerBook : public IEventObserver {
-    void OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) override { takeGivenPower(reply); }
-    void OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) override {
-        takeReceivedPower(reply);
-    }
-};
-
 // Without a connection the player is asked for a new one; then the request goes out.
-void ask(Node& screen, e_command command, const auto& record) {
-    static auto* const book = new PowerBook;
-    SocketClient::GetInstance()->addObserver(book);
+void order(Node& screen, e_command command, const auto& record) {
     if (SocketClient::GetInstance()->isOpen())
-        send(command, record);
+        ask(screen, command, bytesOf(record), true);
     else
         request(screen, command, record);
 }
@@ -29,11 +19,11 @@ void ask(Node& screen, e_command command, const auto& record) {
 }  // namespace
 
 void sendPower(Node& screen, std::uint32_t friendId) {
-    ask(screen, e_command::givePower, GivePowerToFriend{.playerId = friendId});
+    order(screen, e_command::givePower, GivePowerToFriend{.playerId = friendId});
 }
 
 void receivePower(Node& screen, std::uint32_t friendId) {
-    ask(screen, e_command::acceptPower, ReceivePowerFromFriend{.playerId = friendId});
+    order(screen, e_command::acceptPower, ReceivePowerFromFriend{.playerId = friendId});
 }
 
 void askForFriends() {

@@ -101,7 +101,7 @@ void BattleStart::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
 }
 
 void BattleStart::OnGetFinishBattleCallBack(MyFinishBattles& reply) {
-    pveState().setFinishBattles(reply, true);
+    pveState().setFinishBattles(reply);
 }
 
 void BattleStart::OnQuestErrorCallback(ErrorNo& error) {

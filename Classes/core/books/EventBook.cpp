@@ -1,5 +1,5 @@
 // What the events tell and give.
-#include "Classes/core/EventLedger.h"
+#include "Classes/core/books/Books.h"
 
 #include <algorithm>
 
@@ -11,8 +11,6 @@
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/core/state/TaskState.h"
-#include "Classes/net/IEventObserver.h"
-#include "Classes/net/SocketClient.h"
 #include "Classes/net/records/CardMessages.h"
 #include "share/include/LocaleConfig.h"
 
@@ -30,7 +28,7 @@ void takePower(std::uint32_t power) {
     CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power, true);
 }
 
-class EventLedger : public IEventObserver {
+class EventBook : public IEventObserver {
 public:
     // --- how they stand
     void OnSingleRechargeRecordCallback(AckSingleRechargeRecord& reply) override {
@@ -112,8 +110,7 @@ public:
 
 }  // namespace
 
-void keepEventLedger() {
-    static EventLedger& ledger = *new EventLedger;  // as long as the connection
-    if (!SocketClient::GetInstance()->findObserver(&ledger))
-        SocketClient::GetInstance()->addObserver(&ledger);
+IEventObserver& eventBook() {
+    static EventBook& book = *new EventBook;  // as long as the connection
+    return book;
 }

@@ -1,0 +1,53 @@
+// Whose answer it is.
+#include "Classes/core/Replies.h"
+
+namespace {
+
+struct AskingPage : Asker {
+    explicit AskingPage(engine::Node& page) : node(&page) {}
+    bool isThere() const override { return node && node->isOnStage(); }
+    engine::Weak<engine::Node> node;
+};
+
+bool isWithin(const engine::Node* node, const engine::Node* whole) {
+    while (node && node != whole)
+        node = node->parent();
+    return node == whole;
+}
+
+bool concerns(const engine::Node& page) {
+    const Answered* const answered = SocketClient::GetInstance()->answered();
+    if (!answered)
+        return true;
+    const Question& question = answered->question;
+    if (!question.asker)
+        return !answered->isRefused;
+    const engine::Node* const asker = static_cast<const AskingPage&>(*question.asker).node;
+    return asker && (isWithin(asker, &page) || isWithin(&page, asker));
+}
+
+void listen(engine::Node& node, IEventObserver& ear, const ReplyDispatcher::Concerns& concerns) {
+    node.followStage([&ear, concerns](bool onStage) {
+        if (onStage)
+            SocketClient::GetInstance()->addObserver(&ear, concerns);
+        else
+            SocketClient::GetInstance()->removeObserver(&ear);
+    });
+}
+
+}  // namespace
+
+void hearReplies(engine::Node& page, IEventObserver& ear) {
+    listen(page, ear, [&page] { return concerns(page); });
+}
+
+void hearEverything(engine::Node& node, IEventObserver& ear) {
+    listen(node, ear, {});
+}
+
+int ask(engine::Node& page, e_command command, std::string_view body, bool isOrder) {
+    return SocketClient::GetInstance()->ask({.command = command,
+                                             .body = std::string(body),
+                                             .asker = std::make_shared<AskingPage>(page),
+                                             .isOrder = isOrder});
+}

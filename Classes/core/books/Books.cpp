@@ -1,0 +1,7 @@
+// The books hear the server before anybody else.
+#include "Classes/core/books/Books.h"
+
+void openBooks() {
+    for (IEventObserver* const book : {&playerBook(), &eventBook()})
+        SocketClient::GetInstance()->addObserver(book);
+}

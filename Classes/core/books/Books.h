@@ -1,0 +1,20 @@
+// Everything that the player owns or knows is booked here, whatever page is open and however late a reply
+// comes. Each book hears every reply before any page does; pages only show.
+//
+// A reply tells new totals, or things with their ids: booking it twice changes nothing. Where it tells what
+// has been added, the book asks `isAnswer()` first: a reply that comes twice answers nothing the second time.
+#pragma once
+
+#include "Classes/net/IEventObserver.h"
+#include "Classes/net/SocketClient.h"
+
+// Before any page asks.
+void openBooks();
+
+inline bool isAnswer() {
+    return SocketClient::GetInstance()->answered() != nullptr;
+}
+
+// One for each room of the game, in a file of its own.
+IEventObserver& playerBook();
+IEventObserver& eventBook();

@@ -1,0 +1,125 @@
+// The player's state as the server tells it whole: after each login, and whenever a page asks for some of it.
+#include "Classes/core/CountDown.h"
+#include "Classes/core/Friends.h"
+#include "Classes/core/GameHelpers.h"
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/LoginData.h"
+#include "Classes/core/MailManager.h"
+#include "Classes/core/Rewards.h"
+#include "Classes/core/ServerRecord.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/books/Books.h"
+#include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/DrawState.h"
+#include "Classes/core/state/FriendState.h"
+#include "Classes/core/state/PveState.h"
+#include "Classes/core/state/StoreState.h"
+#include "Classes/core/state/TaskState.h"
+#include "Classes/net/records/CardMessages.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/Numbers.h"
+
+namespace {
+
+// Somewhere between the field and the reward, which the player hasn't seen yet.
+bool isOnBattleRoad() {
+    constexpr SCENE_ID kRoad[] = {SCENE_PVE_BATTLE, SCENE_PVP_BATTLE, SCENE_BATTLE_WIN, SCENE_PVP_BATTLE_OVER,
+                                  SCENE_LEVEL_UP,   SCENE_PVP_WIN,    SCENE_REWARD};
+    const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+    return !battleState().rewards.isBooked && std::ranges::find(kRoad, scene) != std::end(kRoad);
+}
+
+class PlayerBook : public IEventObserver {
+public:
+    void OnMyCardsCallBack(MyCards& reply) override {
+        my_card_data_manager.Clean();
+        for (const CardData& card : reply.cards)
+            if (card.id != 0)  // stands for no card
+                my_card_data_manager.AddByID(card.id, card);
+    }
+    // The server has booked a battle as soon as it is fought. The player sees what it brings when he has
+    // watched it.
+    void OnPlayInfoCallBack(MyPlayerInfo& reply) override {
+        const MyPlayerInfo before = g_my_player_info;
+        takePlayerInfo(reply);
+        if (!isOnBattleRoad())
+            return;
+        for (const auto figure : {&MyPlayerInfo::exp, &MyPlayerInfo::level, &MyPlayerInfo::gold,
+                                  &MyPlayerInfo::power, &MyPlayerInfo::cardBagSize, &MyPlayerInfo::extra,
+                                  &MyPlayerInfo::pvpScore, &MyPlayerInfo::friendPoints})
+            g_my_player_info.*figure = before.*figure;
+    }
+    void OnMyItemsCallback(MyItems& reply) override {
+        my_item_data_manager.Clean();
+        setItemCounts(reply.items);
+    }
+    void OnMySignCardsCallback(MyCardRecordResult& reply) override { ResetActiveCards(reply.cardConfigIds); }
+    void OnMyEquipListCallback(AckMyEquip& reply) override {
+        my_equip_data_manager.Clean();
+        for (const EquipData& equip : reply.equips)
+            my_equip_data_manager.AddByID(equip.id, equip);
+    }
+    void OnServerRecordCallback(UserDefineSets& reply) override { ServerRecord::GetInstance()->init(reply); }
+
+    // --- teams
+    void OnMyBattleTeamCallBack(MyBattleTeam& reply) override { setTeamMember(reply); }
+    void OnMyBattleTeamManagerCallBack(MyTeams& reply) override {
+        for (const OneTeam& team : reply.teams)
+            g_team_manager.setOneTeam(team);
+    }
+    void OnSetOneTeamCallback(SetTeamResult& reply) override {
+        g_team_manager.wasAnswered(reply.team.teamType);
+    }
+
+    // --- friends and letters
+    void OnMyFriendListCallback(FriendsList& reply) override {
+        rememberFriends(reply.friends);
+        takeFriends(reply);
+    }
+    void OnAskFriendListCallback(FriendsList& reply) override { friendState().requests = reply; }
+    void OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) override {
+        g_giveAndRecivePowerInfo = reply;
+    }
+    void OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) override { takeGivenPower(reply); }
+    void OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) override {
+        takeReceivedPower(reply);
+    }
+    void OnMailListCallback(AckMailList& reply) override {
+        MailManager::GetInstance()->addMail(reply.mails);
+        MailManager::GetInstance()->setHasNewMail();
+    }
+
+    // --- the map
+    void OnGetHasRewardField(GetHasFieldsRewardResult& reply) override {
+        pveState().rewardedFields = reply.fields_;
+    }
+    void OnGetFinishBattleCallBack(MyFinishBattles& reply) override { pveState().setFinishBattles(reply); }
+
+    // --- draws and purchases
+    void OnGetMyLotteryPoolCallback(MyLotteryPool& reply) override { g_lotteryPool = reply; }
+    void OnLotteryModeInfoCallback(LotteryModeInfo& reply) override {
+        if (reply.mode == 4)
+            g_lotteryCardInfo = reply;
+        else if (reply.mode == 5)
+            g_lotteryEquipInfo = reply;
+    }
+    void OnPowerCountCallback(PowerBuyCount& reply) override { g_powerBuyCount = reply; }
+    void OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) override {
+        g_monthBuyLastDay = toInt(reply.lastDay);
+    }
+};
+
+}  // namespace
+
+IEventObserver& playerBook() {
+    static PlayerBook& book = *new PlayerBook;  // as long as the connection
+    return book;
+}
+
+void takePlayerInfo(const MyPlayerInfo& info) {
+    g_my_player_info = info;
+    CountDown* const power = CountDown::GetInstance();
+    power->set_up_interval(GlobalConfig::GetInstance()->FindByKeyAsInt("power_add_time"));
+    power->up_server_time(info.powerTimeBase, info.serverTime, info.power, true);
+    power->start();
+}

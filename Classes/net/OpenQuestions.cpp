@@ -1,0 +1,86 @@
+// Which message answers which question.
+#include "Classes/net/OpenQuestions.h"
+
+#include <algorithm>
+#include <cstring>
+#include <iterator>
+
+namespace {
+
+// The messages that answer a request; 0: no such one.
+struct Answers {
+    e_command last{};     // ends it
+    e_command instead{};  // ends it too
+    e_command before{};   // comes first, unless it refuses: then it is the last
+    bool contain(e_command message) const {
+        return message == last || message == instead || message == before;
+    }
+};
+
+// Answers that the server also tells unasked: they say nothing of what was asked before.
+bool mayComeUnasked(e_command message) {
+    constexpr e_command kTold[] = {e_command::playerInfo, e_command::friendsList, e_command::friendRequests,
+                                   e_command::monthCard, e_command::notifyPvpAttackCD};
+    return std::ranges::find(kTold, message) != std::end(kTold);
+}
+
+// The fight itself follows only when it is allowed.
+bool allowsFight(std::string_view startPvpResult) {
+    std::uint32_t result = 0;
+    std::memcpy(&result, startPvpResult.data(), std::min(startPvpResult.size(), sizeof result));
+    return result == 0;
+}
+
+Answers answersTo(e_command request) {
+    switch (request) {
+        case e_command::developerPlayerInfo:
+        case e_command::markMailRead:
+            return {};
+        case e_command::getBattleTeam:
+            return {e_command::myBattleTeam};
+        case e_command::addFriend:
+            return {e_command::errorNo};  // tells the success too
+        case e_command::startPvpBattle:
+        case e_command::startRevenge:
+            return {.last = e_command::pvpBattleProgress, .before = e_command::startPvpResult};
+        case e_command::startFriendBattle:
+        case e_command::startStrangerBattle:
+            return {e_command::pvpBattleProgress};
+        case e_command::loginBound:
+            return {e_command::loginResult};
+        case e_command::uploadReceipt:
+            return {e_command::appleReceiptInfoReceived};
+        case e_command::attackInCampWar:
+            return {.last = e_command::ancientRuinsBattleProgress,
+                    .instead = e_command::ancientRuinsAttackCD};
+        default:
+            return {static_cast<e_command>(static_cast<int>(request) + 1)};
+    }
+}
+
+}  // namespace
+
+std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string_view body) {
+    const bool isRefusal = message == e_command::errorNo;  // of the oldest, whatever it was
+    const auto found = std::ranges::find_if(
+        m_open, [&](const Question& one) { return isRefusal || answersTo(one.command).contain(message); });
+    if (found == m_open.end())
+        return std::nullopt;
+    Answered answered{.question = *found,
+                      .isRefused = isRefusal,
+                      .isLast = message != answersTo(found->command).before || !allowsFight(body)};
+    // What was asked before it gets no answer any more.
+    m_open.erase(mayComeUnasked(message) ? found : m_open.begin(),
+                 answered.isLast ? std::next(found) : found);
+    return answered;
+}
+
+bool OpenQuestions::holds(int ticket) const {
+    return std::ranges::find(m_open, ticket, &Question::ticket) != m_open.end();
+}
+
+std::vector<Question> OpenQuestions::takeAll() {
+    std::vector<Question> all(m_open.begin(), m_open.end());
+    m_open.clear();
+    return all;
+}

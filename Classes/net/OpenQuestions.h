@@ -1,0 +1,45 @@
+// What has been asked and not been answered yet. The server answers in order, so each answer finds its
+// question.
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Classes/net/Command.h"
+
+// Whoever wants an answer. The rooms above say who that is.
+struct Asker {
+    virtual ~Asker() = default;
+    virtual bool isThere() const = 0;
+};
+
+struct Question {
+    e_command command{};
+    std::string body;
+    std::shared_ptr<Asker> asker;  // null: the answer is for everybody, a refusal for nobody
+    bool isOrder = false;          // costs or gives something: never sent twice
+    int ticket = 0;                // which question it is, however often it is sent
+};
+
+struct Answered {
+    Question question;
+    bool isRefused = false;
+    bool isLast = true;  // false: more is to come
+};
+
+class OpenQuestions {
+public:
+    void add(Question question) { m_open.push_back(std::move(question)); }
+    // Which question a message answers; none: it came unasked.
+    std::optional<Answered> answeredBy(e_command message, std::string_view body);
+    std::size_t size() const { return m_open.size(); }
+    bool holds(int ticket) const;
+    std::vector<Question> takeAll();
+
+private:
+    std::deque<Question> m_open;
+};

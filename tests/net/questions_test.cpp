@@ -1,0 +1,71 @@
+// Which question a message answers.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <vector>
+
+#include "Classes/net/OpenQuestions.h"
+
+TEST(OpenQuestionsTest, EachMessageFindsItsQuestion) {
+    using enum e_command;
+    constexpr int nobody = 0;
+    struct Heard {
+        e_command message;
+        int ticket;  // of the question that it answers
+        std::string body{};
+        bool isLast = true;
+    };
+    const std::string yes(4, '\0'), no("\1\0\0\0", 4);
+    const struct {
+        const char* what;
+        std::vector<e_command> asked;  // tickets 1, 2, 3...
+        std::vector<Heard> heard;
+        std::vector<int> open;  // in the end
+    } kCases[] = {
+        {"in order",
+         {getMails, getTasks, getMails},
+         {{ackMailList, 1}, {resultMyTask, 2}, {ackMailList, 3}},
+         {}},
+        {"twice", {getMails}, {{ackMailList, 1}, {ackMailList, nobody}}, {}},
+        {"a refusal is the oldest one's",
+         {getMails, getTasks},
+         {{errorNo, 1}, {resultMyTask, 2}, {errorNo, nobody}},
+         {}},
+        {"friendship is told as an error",
+         {addFriend, drawLottery},
+         {{errorNo, 1}, {lotteryResponse, 2}},
+         {}},
+        {"what is passed over gets no answer", {markMailRead, getMails, getTasks}, {{resultMyTask, 3}}, {}},
+        {"unasked news passes nothing over",
+         {sellCards, getPlayerInfo},
+         {{playerInfo, 2}, {sellCardResult, 1}},
+         {}},
+        {"a fight",
+         {startPvpBattle, getTasks},
+         {{startPvpResult, 1, yes, false}, {pvpBattleProgress, 1}},
+         {2}},
+        {"a refused fight", {startRevenge, getTasks}, {{startPvpResult, 1, no}, {errorNo, 2}}, {}},
+        {"a friendly fight",
+         {startFriendBattle},
+         {{startPvpResult, nobody, yes}, {pvpBattleProgress, 1}},
+         {}},
+        {"too early for the camp war", {attackInCampWar}, {{ancientRuinsAttackCD, 1}}, {}},
+    };
+    for (const auto& one : kCases) {
+        SCOPED_TRACE(one.what);
+        OpenQuestions questions;
+        int ticket = 0;
+        for (const e_command command : one.asked)
+            questions.add({.command = command, .ticket = ++ticket});
+        for (const Heard& heard : one.heard) {
+            const auto answered = questions.answeredBy(heard.message, heard.body);
+            EXPECT_EQ(answered ? answered->question.ticket : nobody, heard.ticket)
+                << static_cast<int>(heard.message);
+            EXPECT_EQ(!answered || answered->isLast, heard.isLast);
+        }
+        std::vector<int> open;
+        for (const Question& question : questions.takeAll())
+            open.push_back(question.ticket);
+        EXPECT_EQ(open, one.open);
+    }
+}
