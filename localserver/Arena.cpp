@@ -123,7 +123,8 @@ void tellPoints(Session& session) {
 BattleProgress fightInArena(World& world, Player& attacker, const std::vector<std::uint32_t>& formation,
                             Player& defender) {
     closeSeason(world);
-    BattleProgress record = playerBattle(attacker, standing(attacker, formation, kDefenceTeam), &defender);
+    BattleProgress record =
+        playerBattle(attacker, fightersInFormation(attacker, formation, kDefenceTeam), &defender);
     BattleResult& result = record.result;
     const bool won = result.winner_id == idOf(attacker);
     const int gained = scoreChange(attacker, defender, won), lost = scoreChange(defender, attacker, !won);

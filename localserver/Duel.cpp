@@ -41,14 +41,15 @@ const OneTeam* teamOf(const Player& player, std::uint32_t type) {
                                       : &player.teams.begin()->second;
 }
 
-Team standing(const Player& player, const std::vector<std::uint32_t>& formation, std::uint32_t type) {
+Team fightersInFormation(const Player& player, const std::vector<std::uint32_t>& formation,
+                         std::uint32_t type) {
     Team team(kSlots);
     for (std::size_t slot = 0; slot < std::min(formation.size(), kSlots); ++slot)
         team[slot] = combatant(player, formation[slot], teamOf(player, type));
     return team;
 }
 
-Team standing(const Player& player, const OneTeam* members) {
+Team fightersOfTeam(const Player& player, const OneTeam* members) {
     Team team(kSlots);
     for (std::size_t i = 0; members && i < std::min(members->members.size(), kSlotOfMember.size()); ++i)
         team[kSlotOfMember[i]] = combatant(player, members->members[i].cardId, members);
@@ -62,7 +63,7 @@ BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy
     const BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
                             .enemyId = static_cast<std::uint32_t>(enemy->info.playerId),
                             .mine = std::move(mine),
-                            .theirs = standing(*enemy, teamOf(*enemy, kDefenceTeam))};
+                            .theirs = fightersOfTeam(*enemy, teamOf(*enemy, kDefenceTeam))};
     BattleProgress record = fight(setup, anySeed());
     record.result.attr_update = attributesOf(player);
     return record;
@@ -72,7 +73,7 @@ BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy
 
 std::vector<std::uint32_t> defenceFormation(const Player& player) {
     std::vector<std::uint32_t> ids;
-    for (const Combatant& one : standing(player, teamOf(player, kDefenceTeam)))
+    for (const Combatant& one : fightersOfTeam(player, teamOf(player, kDefenceTeam)))
         ids.push_back(one.card.id);
     return ids;
 }
@@ -80,7 +81,7 @@ std::vector<std::uint32_t> defenceFormation(const Player& player) {
 std::vector<CardData> defenceCards(const Player& player) {
     const OneTeam* const team = teamOf(player, kDefenceTeam);
     std::vector<CardData> cards;
-    for (const Combatant& one : standing(player, team))
+    for (const Combatant& one : fightersOfTeam(player, team))
         if (one.card.id != 0)
             cards.insert(one.card.id == team->leaderCardId ? cards.begin() : cards.end(), one.card);
     return cards;
@@ -89,7 +90,7 @@ std::vector<CardData> defenceCards(const Player& player) {
 std::uint32_t defencePower(const Player& player) {
     double cards = 0;
     int equipment = 0;
-    for (const auto& [card, equips, strength] : standing(player, teamOf(player, kDefenceTeam))) {
+    for (const auto& [card, equips, strength] : fightersOfTeam(player, teamOf(player, kDefenceTeam))) {
         cards += ShareGetCardFighting(
             &card, CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId)),
             *SkillConfig::GetInstance());

@@ -13,8 +13,9 @@ std::uint64_t anySeed();
 // Another one of the player's when he has none of this type; null when he has none at all.
 const OneTeam* teamOf(const Player& player, std::uint32_t type);
 // These cards with what they wear in the team of this type.
-Team standing(const Player& player, const std::vector<std::uint32_t>& formation, std::uint32_t type);
-Team standing(const Player& player, const OneTeam* members);
+Team fightersInFormation(const Player& player, const std::vector<std::uint32_t>& formation,
+                         std::uint32_t type);
+Team fightersOfTeam(const Player& player, const OneTeam* members);
 
 // Changes nobody; the record tells the player's profile as it is.
 BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy);

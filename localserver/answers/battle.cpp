@@ -90,7 +90,7 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
         player.spoils = {};
     }
     BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
-                      .mine = standing(player, request.formation, kStageTeam),
+                      .mine = fightersInFormation(player, request.formation, kStageTeam),
                       .battleId = request.battleId};
     if (const Player* const helper = world.findOwner(request.helperCardId); helper && helper != &player)
         for (Combatant& one : setup.mine)
@@ -122,7 +122,7 @@ void battleAnswers(Answers& on) {
         session.send(
             e_command::nearbyBattleProgress,
             isSite ? stageBattle(world, player, {.battleId = wanted.targetId, .formation = wanted.formation})
-                   : playerBattle(player, standing(player, wanted.formation, kDefenceTeam),
+                   : playerBattle(player, fightersInFormation(player, wanted.formation, kDefenceTeam),
                                   world.find(wanted.targetId)));
     });
 }

@@ -211,7 +211,7 @@ void attack(World& world, Session& session, const Message& request) {
     CampWar& war = currentWar(world);
     Player& player = *session.player;
     Warrior& warrior = player.own.of<Warrior>();
-    Team team = standing(player, &wanted.team);
+    Team team = fightersOfTeam(player, &wanted.team);
     const bool isEmpty = std::ranges::all_of(team, [](const Combatant& one) { return one.card.id == 0; });
     AncientRuinsBattleProgress reply{.cooldown = secondsUntil(warrior.attacksAt)};
     const auto hasFallen = [&] {

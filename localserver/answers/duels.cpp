@@ -53,7 +53,7 @@ void fightFriendly(World& world, Session& session, const Message& request) {
         return session.send(e_command::pvpBattleProgress, BattleProgress{.error_code = kTooOften});
     tellPoints(session);
     const BattleProgress record =
-        playerBattle(player, standing(player, wanted.formation, type), world.find(wanted.enemyId));
+        playerBattle(player, fightersInFormation(player, wanted.formation, type), world.find(wanted.enemyId));
     fought += record.error_code == 0;
     session.send(e_command::pvpBattleProgress, record);
 }
