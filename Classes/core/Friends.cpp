@@ -40,9 +40,10 @@ auto rememberedNumbers(FriendDetail& one) {
 }
 constexpr const char* kNameKey = "friend_friend_name_";
 
-std::string tellFriend(const char* text, const FriendDetail& giverOrTaker,
-                       const RemainGiveReceiveFriendPowerCount& counts) {
-    return formatText(LocalizedText(text), giverOrTaker.name, counts.leftOfThisKind());
+std::string tellFriend(const char* text, const auto& reply) {
+    return reply.result != 0
+               ? ""
+               : formatText(LocalizedText(text), reply.friend_.name, reply.counters.leftOfThisKind());
 }
 
 void putFriend(const FriendDetail& one) {
@@ -107,9 +108,9 @@ FriendDetail rememberedFriend(std::uint32_t playerId) {
 
 // --- power
 
-std::string takeGivenPower(const GivePowerToFriendResult& reply) {
+void takeGivenPower(const GivePowerToFriendResult& reply) {
     if (reply.result != 0)
-        return "";
+        return;
     g_giveAndRecivePowerInfo = reply.counters;
     const PlayerBasicAttributesUpdate& now = reply.update;
     MyPlayerInfo& me = g_my_player_info;
@@ -127,17 +128,23 @@ std::string takeGivenPower(const GivePowerToFriendResult& reply) {
     me.pvpRank = now.pvpRank;
     CountDown::GetInstance()->up_server_time(me.powerTimeBase, me.serverTime, me.power);
     putFriend(reply.friend_);
-    return tellFriend("givePowerTipInfo", reply.friend_, reply.counters);
 }
 
-std::string takeReceivedPower(const ReceivePowerFromFriendResult& reply) {
+void takeReceivedPower(const ReceivePowerFromFriendResult& reply) {
     if (reply.result != 0)
-        return "";
+        return;
     g_giveAndRecivePowerInfo = reply.counters;
     g_my_player_info.power = static_cast<std::int32_t>(reply.newPower());
     CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power);
     putFriend(reply.friend_);
-    return tellFriend("acceptPowerTipInfo", reply.friend_, reply.counters);
+}
+
+std::string newsOf(const GivePowerToFriendResult& reply) {
+    return tellFriend("givePowerTipInfo", reply);
+}
+
+std::string newsOf(const ReceivePowerFromFriendResult& reply) {
+    return tellFriend("acceptPowerTipInfo", reply);
 }
 
 // As much as the player sees on his bar: it has grown since the server told it.

@@ -18,8 +18,9 @@ void rememberFriends(const std::vector<FriendDetail>& friends);
 FriendDetail rememberedFriend(std::uint32_t playerId);
 
 // --- power
-// Both book the reply and tell the player's friend and what is left for today. Empty: the server has refused,
-// and nothing changes.
-std::string takeGivenPower(const GivePowerToFriendResult& reply);
-std::string takeReceivedPower(const ReceivePowerFromFriendResult& reply);
+void takeGivenPower(const GivePowerToFriendResult& reply);
+void takeReceivedPower(const ReceivePowerFromFriendResult& reply);
+// The friend, and what is left for today. Empty: the server has refused, and nothing changes.
+std::string newsOf(const GivePowerToFriendResult& reply);
+std::string newsOf(const ReceivePowerFromFriendResult& reply);
 bool hasRoomForPower();

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "Classes/net/Send.h"
+#include "Classes/core/Replies.h"
 
 TeamManager g_team_manager;
 
@@ -66,15 +66,28 @@ bool TeamManager::swapTeamData(OneTeam* team, const std::vector<std::uint32_t>& 
 }
 
 void TeamManager::send(e_TeamType type) {
-    m_unanswered.insert(type);
-    if (const OneTeam* const team = getTeamByType(type))
-        ::send(e_command::setTeam, *team);
+    const OneTeam* const team = getTeamByType(type);
+    if (!team)
+        return;
+    ++m_unanswered[type];
+    // No page takes the answer for its own: the one that has changed the team is left by then.
+    const auto nobody = engine::create<engine::Node>();
+    ask(*nobody, e_command::setTeam, *team);
 }
 
-void TeamManager::sendAgain() const {
-    for (const auto& [type, team] : m_teams)
-        if (m_unanswered.contains(type))
-            ::send(e_command::setTeam, team);
+bool TeamManager::wasAnswered(std::uint32_t type) {
+    const auto open = m_unanswered.find(type);
+    if (open == m_unanswered.end())
+        return true;
+    if (--open->second > 0)
+        return false;
+    m_unanswered.erase(open);
+    return true;
+}
+
+void TeamManager::sendAgain() {
+    for (const auto& [type, count] : std::exchange(m_unanswered, {}))
+        send(static_cast<e_TeamType>(type));
 }
 
 int TeamManager::getEquipIDByPlaceAndPos(int position, int slot) {

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <vector>
 
 #include "Classes/net/records/TeamRecords.h"
@@ -28,9 +27,10 @@ public:
 
     // Tells the server how a team stands now, without waiting for the answer.
     void send(e_TeamType type);
-    void wasAnswered(std::uint32_t type) { m_unanswered.erase(type); }
+    // False: the team has been told anew since, and the answer is out of date.
+    bool wasAnswered(std::uint32_t type);
     // After a lost connection, which may have taken some of it along.
-    void sendAgain() const;
+    void sendAgain();
 
     int getEquipIDByPlaceAndPos(int position, int slot);  // 0 outside the team
     static bool findEquipPlaceAndPosByEquipId(const OneTeam* team, int& position, int& slot, int equipId);
@@ -43,7 +43,7 @@ public:
 
 private:
     std::map<e_TeamType, OneTeam> m_teams;
-    std::set<std::uint32_t> m_unanswered;  // types of the teams that were sent
+    std::map<std::uint32_t, int> m_unanswered;  // how often each team was told since
     e_TeamType m_nowTeamType = TEAM_PVE;
     OneTeam m_nowTeamCache;
     bool m_nowTeamDirty = true;

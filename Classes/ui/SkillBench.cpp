@@ -2,8 +2,8 @@
 #include "Classes/ui/SkillBench.h"
 
 #include "Classes/core/Colours.h"
-#include "Classes/core/Rewards.h"
 #include "Classes/core/TextHelpers.h"
+#include "Classes/core/books/Books.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/Screen.h"
@@ -208,28 +208,22 @@ void SkillBench::offerMaterials() {
 void SkillBench::buyMaterials(int price) {
     if (price > g_my_player_info.gems)
         return offerGems();
-    m_isBuying = true;
-    requestOnce(*this, e_command::buyMaterials, m_whose, [this] {
-        m_isBuying = false;
-        showLesson();
-    });
+    requestOnce(*this, e_command::buyMaterials, m_whose, [this] { showLesson(); });
     enable(m_buyBtn, false);
 }
 
 void SkillBench::OnReqMaterialCallback(AckAddMaterial& reply) {
     enum Verdict { bought = 0, gemsMissing = 1 };
-    if (!std::exchange(m_isBuying, false))
+    if (!isAnswer())
         return;  // told before: nobody asked for a second lesson
     if (reply.result == gemsMissing)
         return showNotice(LocalizedText("buy_gift_failed_2"));
     if (reply.result != bought)
         return;
-    applyReward(reply);
     showLesson();
     raise();
 }
 
 void SkillBench::OnQuestErrorCallback(ErrorNo&) {
-    m_isBuying = false;
     showLesson();  // it may be tried again
 }

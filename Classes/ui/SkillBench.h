@@ -39,7 +39,7 @@ protected:
     virtual std::string buyTitle() const { return "skill_level_up"; }
 
     void showLesson();
-    // After a successful reply has been applied: the materials fly into the skill, new ones come.
+    // After a success: the materials fly into the skill, new ones come.
     void showRaised();
     const ReqAddMaterial& whose() const { return m_whose; }
 
@@ -63,7 +63,6 @@ private:
     const SCENE_ID m_list;
     std::vector<ItemData> m_missing;
     std::vector<ItemData> m_materials;  // as shown
-    bool m_isBuying = false;            // what is missing, to raise it at once
     Ref<Sprite> m_icon;
     Ref<TextLabel> m_name, m_neededLevel, m_neededLevelText, m_lastLevelText;
     Panel m_now, m_next;

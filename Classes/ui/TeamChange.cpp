@@ -1,11 +1,9 @@
 // Changing a team.
 #include "Classes/ui/TeamChange.h"
 
-#include "Classes/core/TeamManager.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
-#include "share/include/GlobalConfig.h"
 
 namespace {
 
@@ -17,18 +15,10 @@ void sendTeam(Node& screen, const OneTeam& team) {
     request(screen, e_command::setTeam, team);
 }
 
-bool storeTeam(const SetTeamResult& reply) {
-    if (reply.result != 0) {
+bool isTeamChanged(const SetTeamResult& reply) {
+    if (reply.result != 0)
         ShowLightweightNotification(LocalizedText(reply.result == kWornTwice ? "equip_mutex_tip" : "failed"));
-        return false;
-    }
-    g_team_manager.setOneTeam(reply.team);
-    if (g_my_player_info.level < GlobalConfig::GetInstance()->FindByKeyAsInt("pvp_team_open_level")) {
-        OneTeam other = reply.team;
-        other.teamType = reply.team.teamType == TEAM_PVE ? TEAM_PVP : TEAM_PVE;
-        g_team_manager.setOneTeam(std::move(other));
-    }
-    return true;
+    return reply.result == 0;
 }
 
 void tellTeamError(const ErrorNo& error) {

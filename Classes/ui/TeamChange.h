@@ -1,4 +1,4 @@
-// Changing a team: the server is asked, and what it accepts is stored.
+// Changing a team: the server is asked, and what it accepts is the player's.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -8,8 +8,7 @@
 struct ErrorNo;
 
 void sendTeam(Node& screen, const OneTeam& team);
-// False, with the reason, when the server has refused. Until the arena's own team opens, both teams are the
-// same.
-bool storeTeam(const SetTeamResult& reply);
+// False, with the reason, when the server has refused.
+bool isTeamChanged(const SetTeamResult& reply);
 // What a change may be refused for.
 void tellTeamError(const ErrorNo& error);

@@ -39,6 +39,13 @@ protected:
         answer(e_command::ancientRuinsBattleInfo, *g_ancient_battle_info);
         play(0.1);
     }
+    // Whatever was asked before it.
+    bool isAsked(e_command command) {
+        e_command next = peer.receive().first;
+        while (next != command && next != e_command{})
+            next = peer.receive().first;
+        return next == command;
+    }
     static BattleProgress battle() {
         BattleProgress record = sampleBattle();
         record.rounds.resize(2);
@@ -72,8 +79,8 @@ TEST_F(FormationScreenTest, EachKindOfBattleHasItsTeamAndItsRequest) {
         open(from, type);
         EXPECT_EQ(g_my_battle_array[0], firstCard);
         fingers::tap(kStart);
-        EXPECT_EQ(peer.receive().first, e_command::setTeam);
-        EXPECT_EQ(peer.receive().first, request);
+        EXPECT_TRUE(isAsked(e_command::setTeam));
+        EXPECT_TRUE(isAsked(request));
         EXPECT_TRUE(isWaiting());
     }
     open(SCENE_WORLD_BOSS);

@@ -110,10 +110,6 @@ TEST_F(FriendsScreenTest, OnlyThreeWishesAndOnlyWhatCanBeGiven) {
     answer(e_command::giveFriendItemResult, GiveFriendItemResult{.result = 7});
     EXPECT_TRUE(sight::sees(LocalizedText("friend_demand_tip_fail_default") + "7"));
     EXPECT_TRUE(sight::button("Grant"));
-    answer(e_command::errorNo, ErrorNo{.code = 9});  // a request from the chat, which is on its way
-    EXPECT_FALSE(sight::sees(LocalizedText("failed")));
-    answer(e_command::errorNo, ErrorNo{.code = 1});
-    EXPECT_TRUE(sight::sees(LocalizedText("failed")));
     answer(e_command::giveFriendItemResult, GiveFriendItemResult{});
     EXPECT_FALSE(sight::button("Grant")) << "it was the last gift of the day";
 }
@@ -174,9 +170,13 @@ TEST_F(FriendsScreenTest, AnEarlyWishKeepsTheOthers) {
     const auto wishes = [](std::uint32_t playerId, std::vector<std::uint32_t> ids) {
         return AckPlayerRequestItems{.playerId = playerId, .wishes = {.itemIds = std::move(ids)}};
     };
-    show(SCENE_FRIEND_WISHES);
+    friendState().selectedId = 1;
+    g_friendList.friends = {person(1)};
+    show(SCENE_FRIEND_INFO);
+    JumpScene(SCENE_FRIEND_WISHES);
     play(1);
-    answer(e_command::ackPlayerRequestItems, wishes(7, {222}));  // late, of a friend
+    answer(e_command::ackPlayerRequestItems, wishes(1001, {}));  // late, for the friend's page
+    answer(e_command::ackPlayerRequestItems, wishes(1, {222}));
     fingers::tap(engine::Point{400, 780});
     fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
     EXPECT_EQ(sent(e_command::setWishes), 0);

@@ -1,5 +1,6 @@
 // What may be fed or used up, and what the smithy remembers.
 #include "Classes/core/Precious.h"
+#include "Classes/core/books/Books.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/screens/equipment/EquipmentCompositeLayer.h"
 #include "Classes/screens/equipment/EquipmentPaperLayer.h"
@@ -97,13 +98,13 @@ TEST_F(SmithyScreensTest, APieceComesOutOfWhatWasUsedUp) {
                                .newEquip = {.id = 9, .configId = kRuneSword, .exp = 5},
                                .consumedEquipIds = {1, 2},
                                .itemCounts = {{.itemId = 161, .count = 3}}};
-    ASSERT_TRUE(applyMaking(reply));
+    gearBook().OnEquipComposeCallback(reply);
     EXPECT_EQ(my_equip_data_manager.GetAllID(), (IdList{9}));
     EXPECT_EQ(g_team_manager.getEquipIDByPlaceAndPos(0, 0), 0);
     EXPECT_EQ(heldItems(161), 3);
     EXPECT_EQ(g_my_player_info.gold, 77);
     reply = {.success = 1, .gold = 0, .newEquip = {.id = 10, .configId = kRunePlan}};
-    ASSERT_TRUE(applyMaking(reply));
+    gearBook().OnEquipComposeCallback(reply);
     EXPECT_EQ(g_my_player_info.gold, 77);  // plans are free, and say nothing about gold
     EXPECT_EQ(equipCatalogueState().composedOnce, (std::set<std::uint32_t>{kRuneSword}));
 }

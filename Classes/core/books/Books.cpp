@@ -2,6 +2,6 @@
 #include "Classes/core/books/Books.h"
 
 void openBooks() {
-    for (IEventObserver* const book : {&playerBook(), &eventBook()})
+    for (IEventObserver* const book : {&playerBook(), &eventBook(), &gearBook(), &socialBook()})
         SocketClient::GetInstance()->addObserver(book);
 }

@@ -14,7 +14,19 @@ void openBooks();
 inline bool isAnswer() {
     return SocketClient::GetInstance()->answered() != nullptr;
 }
+// What the page had asked for; an empty record if nobody had asked.
+template <class R>
+R asked() {
+    R record;
+    if (const Answered* const answered = SocketClient::GetInstance()->answered()) {
+        ReadStream body{answered->question.body};
+        record.Restore(body);
+    }
+    return record;
+}
 
 // One for each room of the game, in a file of its own.
 IEventObserver& playerBook();
 IEventObserver& eventBook();
+IEventObserver& gearBook();
+IEventObserver& socialBook();

@@ -1,17 +1,14 @@
 // The player's state as the server tells it whole: after each login, and whenever a page asks for some of it.
 #include "Classes/core/CountDown.h"
-#include "Classes/core/Friends.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/LoginData.h"
-#include "Classes/core/MailManager.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/DrawState.h"
-#include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/core/state/TaskState.h"
@@ -66,27 +63,6 @@ public:
     void OnMyBattleTeamManagerCallBack(MyTeams& reply) override {
         for (const OneTeam& team : reply.teams)
             g_team_manager.setOneTeam(team);
-    }
-    void OnSetOneTeamCallback(SetTeamResult& reply) override {
-        g_team_manager.wasAnswered(reply.team.teamType);
-    }
-
-    // --- friends and letters
-    void OnMyFriendListCallback(FriendsList& reply) override {
-        rememberFriends(reply.friends);
-        takeFriends(reply);
-    }
-    void OnAskFriendListCallback(FriendsList& reply) override { friendState().requests = reply; }
-    void OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) override {
-        g_giveAndRecivePowerInfo = reply;
-    }
-    void OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) override { takeGivenPower(reply); }
-    void OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) override {
-        takeReceivedPower(reply);
-    }
-    void OnMailListCallback(AckMailList& reply) override {
-        MailManager::GetInstance()->addMail(reply.mails);
-        MailManager::GetInstance()->setHasNewMail();
     }
 
     // --- the map

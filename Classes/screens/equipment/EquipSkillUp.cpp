@@ -1,7 +1,6 @@
 // Raising a skill of equipment.
 #include "Classes/screens/equipment/EquipSkillUp.h"
 
-#include "Classes/core/Rewards.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/screens/equipment/EquipSkills.h"
@@ -53,11 +52,9 @@ void EquipSkillUp::OnEquipSkillUpCallback(AckEquipSkillUp& reply) {
             showNotice(LocalizedText(refusal));
         return;
     }
-    applyReward(reply);
-    if (EquipData* equip = my_equip_data_manager.GetByID(reply.equipId)) {
-        const auto skill = std::ranges::find(equip->skills, reply.skillId, &SkillData::skillId);
-        if (skill != equip->skills.end())
-            skill->skillLevel = reply.skillLevel;
-    }
     showRaised();
+}
+
+void EquipSkillUp::OnMyEquipListCallback(AckMyEquip&) {
+    showLesson();
 }

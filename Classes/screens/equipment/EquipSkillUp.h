@@ -7,6 +7,7 @@ class EquipSkillUp : public SkillBench {
 public:
     EquipSkillUp();
     void OnEquipSkillUpCallback(AckEquipSkillUp& reply) override;
+    void OnMyEquipListCallback(AckMyEquip&) override;
 
 protected:
     SkillLesson lesson() const override;

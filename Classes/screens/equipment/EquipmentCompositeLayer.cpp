@@ -170,13 +170,17 @@ void EquipmentCompositeLayer::make() {
 // --- what the reply changes
 
 void EquipmentCompositeLayer::OnEquipComposeCallback(EquipComposeResponse& reply) {
-    if (!applyMaking(reply))
+    if (!isMade(reply))
         return;
     equipComposeState().chosen.clear();
     m_isUsedUp = true;
     if (m_composeButton)
         m_composeButton->setEnabled(false);
     playMaking();
+}
+
+void EquipmentCompositeLayer::OnMyEquipListCallback(AckMyEquip&) {
+    choose(m_recipe.configId);
 }
 
 void EquipmentCompositeLayer::playMaking() {

@@ -16,6 +16,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnEquipComposeCallback(EquipComposeResponse& reply) override;
+    void OnMyEquipListCallback(AckMyEquip&) override;
 
 private:
     struct Slot {

@@ -2,7 +2,6 @@
 #include "Classes/screens/equipment/EquipmentMainScene.h"
 
 #include "Classes/core/state/EquipmentState.h"
-#include "Classes/net/records/ItemMessages.h"
 #include "Classes/screens/equipment/Smithy.h"
 #include "Classes/ui/Screen.h"
 
@@ -26,9 +25,6 @@ bool EquipmentMainScene::init() {
     return true;
 }
 
-void EquipmentMainScene::OnRequestComposedEquipmentListCallBack(AckEquipSign& reply) {
-    EquipCatalogueState& catalogue = equipCatalogueState();
-    catalogue.composedOnce = {reply.composedConfigIds.begin(), reply.composedConfigIds.end()};
-    catalogue.composedListKnown = true;
+void EquipmentMainScene::OnRequestComposedEquipmentListCallBack(AckEquipSign&) {
     JumpScene(SCENE_EQUIP_CATALOGUE);
 }

@@ -115,8 +115,12 @@ void EquipmentPaperLayer::make() {
 // --- what the reply changes
 
 void EquipmentPaperLayer::OnEquipComposeCallback(EquipComposeResponse& reply) {
-    if (applyMaking(reply))
+    if (isMade(reply))
         playComposeAnimation();
+}
+
+void EquipmentPaperLayer::OnMyEquipListCallback(AckMyEquip&) {
+    updatePaperAllId();
 }
 
 // The table turns, a flash, and the plan lies in the middle.

@@ -101,7 +101,7 @@ void EquipmentReloadingMenu::wear(std::uint32_t equipId) {
 }
 
 void EquipmentReloadingMenu::OnSetOneTeamCallback(SetTeamResult& reply) {
-    if (storeTeam(reply))
+    if (isTeamChanged(reply))
         JumpScene(SCENE_EQUIP_ARMY);
 }
 

@@ -99,11 +99,13 @@ void EquipmentSellLayer::askToSell() {
 }
 
 void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult& reply) {
-    g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
-    for (const std::uint32_t id : reply.soldEquipIds)
-        my_equip_data_manager.RemoveById(id);
     if (reply.soldEquipIds.empty())
         ShowLightweightNotification(LocalizedText("failed"));
     equipSellState().page = 1;
+    showPieces();
+}
+
+// What is really there, after a refusal.
+void EquipmentSellLayer::OnMyEquipListCallback(AckMyEquip&) {
     showPieces();
 }

@@ -11,6 +11,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnSellEquipmentCallback(SellEquipResult& reply) override;
+    void OnMyEquipListCallback(AckMyEquip&) override;
 
 private:
     void showPieces();

@@ -110,6 +110,7 @@ void EquipmentUpgradeScene::showNumbers() {
     const EquipConfig& table = *EquipConfig::GetInstance();
     const int kind = equip ? static_cast<int>(equip->configId) : 0;
     const int experience = equip ? static_cast<int>(equip->exp) : 0;
+    m_experience = experience;
     const int level = table.GetLevel(experience, kind), gained = experienceOf(m_materials);
     for (const auto& [part, isShown] : {std::pair<Ref<Node>, bool>(m_headPic, equip), {m_empty, !equip}})
         if (part)
@@ -196,14 +197,12 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
         return ShowLightweightNotification(
             LocalizedText(kReasons[reply.result < std::size(kReasons) ? reply.result : 0]));
     }
-    const EquipData* held = my_equip_data_manager.GetByID(reply.equipId);
-    const EquipData eater = held ? *held : EquipData{};
-    applyFeeding(reply);
-    if (!held || eater.exp == reply.exp)  // gone, or told before
+    const EquipData* const eater = piece();
+    const int before = m_experience, after = eater ? static_cast<int>(eater->exp) : 0;
+    if (!eater || eater->id != reply.equipId || before == after)  // gone, or told before
         return refresh();
     m_materials.clear();
-    const int kind = static_cast<int>(eater.configId);
-    const int before = static_cast<int>(eater.exp), after = static_cast<int>(reply.exp);
+    const int kind = static_cast<int>(eater->configId);
     const int level = EquipConfig::GetInstance()->GetLevel(before, kind);
     playSound(kSuccessSound);
     swallow(EquipConfig::GetInstance()->GetLevel(after, kind) > level);
@@ -212,6 +211,10 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
     growBar(before, after - before);  // the numbers follow when it has arrived
     m_strip->reloadData();
     Node::after(kUntilSeen, [] { socialHooks().share(kEquipShare, 0, ""); });
+}
+
+void EquipmentUpgradeScene::OnMyEquipListCallback(AckMyEquip&) {
+    refresh();
 }
 
 void EquipmentUpgradeScene::swallow(bool levelRose) {

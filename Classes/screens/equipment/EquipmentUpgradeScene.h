@@ -14,6 +14,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnEquipStrengCallback(AckEquipEvolve& reply) override;
+    void OnMyEquipListCallback(AckMyEquip&) override;
 
 private:
     // --- what is shown
@@ -35,6 +36,7 @@ private:
     const EquipData* piece() const;  // null when there is none
 
     std::set<std::uint32_t> m_materials;
+    int m_experience = 0;  // of the piece, as shown
     Ref<EquipStrip> m_strip;
     PriceLine m_price;
     FeedingSlots m_slots;

@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "Classes/core/PlayerState.h"
-#include "Classes/net/records/ItemMessages.h"
 #include "share/include/ComputerSwallowValue.h"
 
 IdList piecesToFeed(std::uint32_t eater) {
@@ -43,13 +42,4 @@ int priceOfFeeding(std::uint32_t eater, std::size_t count) {
                        static_cast<std::uint32_t>(EquipConfig::GetInstance()->GetLevel(*equip)),
                        static_cast<std::uint32_t>(count))
                  : 0;
-}
-
-void applyFeeding(const AckEquipEvolve& reply) {
-    for (const std::uint32_t id : reply.consumedEquipIds)
-        if (id != reply.equipId)
-            my_equip_data_manager.RemoveById(id);
-    if (EquipData* equip = my_equip_data_manager.GetByID(reply.equipId))
-        equip->exp = reply.exp;
-    g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
 }

@@ -5,8 +5,6 @@
 
 #include "Classes/core/CardLists.h"
 
-struct AckEquipEvolve;
-
 using Pieces = std::set<std::uint32_t>;
 inline constexpr std::size_t kMostPieces = 5;
 
@@ -19,6 +17,3 @@ Pieces stillToFeed(std::uint32_t eater, const Pieces& chosen);
 
 int experienceOf(const Pieces& pieces);
 int priceOfFeeding(std::uint32_t eater, std::size_t count);
-
-// The eaten pieces go, experience and gold are as the server says.
-void applyFeeding(const AckEquipEvolve& reply);

@@ -124,25 +124,8 @@ void confirmMaking(const Recipe& recipe, const std::function<void()>& make) {
                   {{LocalizedText("alertview_confirm"), make}, {LocalizedText("alertview_cancel"), nullptr}});
 }
 
-bool applyMaking(const EquipComposeResponse& reply) {
-    if (!reply.success) {
+bool isMade(const EquipComposeResponse& reply) {
+    if (!reply.success)
         showNotice(LocalizedText("composeFail"));
-        return false;
-    }
-    const GenEquipInfoForCompose& made = reply.newEquip;
-    const EquipData* held = my_equip_data_manager.GetByID(made.id);
-    if (held && held->configId == made.configId && std::ranges::count(reply.consumedEquipIds, made.id) == 0)
-        return false;
-    for (const std::uint32_t id : reply.consumedEquipIds) {
-        my_equip_data_manager.RemoveById(id);
-        g_team_manager.removeEquipment(id);
-    }
-    gainEquips({{.id = made.id, .configId = made.configId, .exp = made.exp, .skills = made.skills}});
-    setItemCounts(reply.itemCounts);
-    // Plans cost nothing, and their replies need not tell the balance.
-    if (Recipe{.configId = static_cast<int>(made.configId)}.isPlan())
-        return true;
-    g_my_player_info.gold = reply.gold;
-    equipCatalogueState().composedOnce.insert(made.configId);
-    return true;
+    return reply.success;
 }

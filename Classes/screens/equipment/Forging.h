@@ -1,5 +1,5 @@
-// Making equipment: what a recipe takes, what the player has of it, and what the server's answer changes. A
-// recipe has the number of the kind that it makes; a plan, which most recipes take, is made by one itself.
+// Making equipment: what a recipe takes, and what the player has of it. A recipe has the number of the kind
+// that it makes; a plan, which most recipes take, is made by one itself.
 #pragma once
 
 #include <functional>
@@ -44,5 +44,5 @@ void showPart(MaterialSlot& slot, const Recipe::Part& part);
 void lookAtPart(const Recipe::Part& part, SCENE_ID returnScene);
 // What heroes wear, and what is precious, is not used up without a question.
 void confirmMaking(const Recipe& recipe, const std::function<void()>& make);
-// False when nothing was made, which the player is told, or when the answer has come before.
-bool applyMaking(const EquipComposeResponse& reply);
+// False, and the player is told, when nothing was made.
+bool isMade(const EquipComposeResponse& reply);

@@ -132,7 +132,7 @@ void TeamInfo::askForNewTasks() {
     constexpr int kHalfHour = 1800;
     const std::int64_t told = activityState().tasksToldAt;
     if (told != 0 && told / kHalfHour != wallSeconds() / kHalfHour)
-        send(e_command::getTasks);
+        ask(*this, e_command::getTasks);
 }
 
 // --- the team

@@ -9,7 +9,6 @@
 #include "Classes/core/Replies.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/core/state/LoginState.h"
-#include "Classes/net/Send.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "share/include/LocaleConfig.h"
@@ -71,7 +70,6 @@ void RegisterName::nextStepCallback() {
 }
 
 void RegisterName::registerPlayer() {
-    m_isRegistering = true;
     const LoginState& login = loginState();
     const std::string account = GetThirdPartyPlatformUserUin(true);
     if (!SocketClient::GetInstance()->isOpen())
@@ -86,7 +84,6 @@ void RegisterName::registerPlayer() {
 // The player's data follows by itself after a registration.
 void RegisterName::OnRegisterInfoCallBack(RegisterResult& reply) {
     constexpr int kDone = 0, kHasPlayer = 2;
-    m_isRegistering = false;
     if (reply.result == kDone)
         return;
     // An earlier answer may have been lost: who is registered logs in.
@@ -99,8 +96,7 @@ void RegisterName::OnRegisterInfoCallBack(RegisterResult& reply) {
 }
 
 void RegisterName::OnQuestErrorCallback(ErrorNo&) {
-    if (std::exchange(m_isRegistering, false))
-        refuse(LocalizedText("unknow_error"));
+    refuse(LocalizedText("unknow_error"));
 }
 
 void RegisterName::refuse(const std::string& reason) {

@@ -30,7 +30,6 @@ private:
     void endWait();
 
     Ref<WaitProgress> m_wait;
-    bool m_isRegistering = false;
     bool m_mayExist = false;  // whether to log in when the server says that there is a player already
     Ref<Sprite> m_textSprite, m_griddle;
     Ref<ControlButton> m_sureBtn, m_griddleBtn;

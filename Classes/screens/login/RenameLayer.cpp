@@ -67,7 +67,7 @@ void RenameLayer::nextStepCallback() {
         return tell(LocalizedText("TokenRenameSameNameErr"));
     const auto refresh = [this, name] {
         if (g_my_player_info.name == name)  // the answer was lost, the name is his
-            finish(name);
+            finish();
     };
     if (m_type == RENAME_FREE)
         requestOnce(*this, e_command::renamePlayer, RequestRename{.newName = name}, refresh);
@@ -76,8 +76,7 @@ void RenameLayer::nextStepCallback() {
     m_name.field().closeIME();
 }
 
-void RenameLayer::finish(const std::string& name) {
-    g_my_player_info.name = name;
+void RenameLayer::finish() {
     m_renamed();
     removeFromParent();
 }
@@ -85,21 +84,18 @@ void RenameLayer::finish(const std::string& name) {
 void RenameLayer::OnRenameCallback(ResponseRename& reply) {
     static constexpr const char* kReasons[] = {"", "Err_name_exist", "Err_device_id_exist",
                                                "Err_name_banword"};
-    if (reply.result == 0) {
-        g_canChangeName = false;
-        finish(reply.newName);
-    } else {
+    if (reply.result == 0)
+        finish();
+    else
         tell(reply.result < 4 ? LocalizedText(kReasons[reply.result]) : "RegisterName unknow error.");
-    }
 }
 
 void RenameLayer::OnReqTokenRenameCallback(RenameByTokenResult& reply) {
     static constexpr const char* kReasons[] = {"", "TokenRenameTokenNotEnoughErr", "Err_name_exist",
                                                "Err_name_banword", "TokenRenameSameNameErr"};
     if (reply.result == 0) {
-        g_my_player_info.gems = static_cast<int>(reply.gems);
         ShowLightweightNotification(LocalizedText("RenameTokenSuccess"));
-        finish(reply.newName);
+        finish();
     } else if (reply.result > 0 && reply.result < 5) {
         tell(LocalizedText(kReasons[reply.result]));
     }

@@ -22,7 +22,7 @@ public:
 private:
     void displayWithType();
     void nextStepCallback();
-    void finish(const std::string& name);
+    void finish();
 
     const e_ChangeNameType m_type;
     const std::function<void()> m_renamed;

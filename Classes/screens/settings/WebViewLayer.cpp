@@ -105,8 +105,7 @@ void WebViewLayer::activityClicked(int tag) {
 }
 
 void WebViewLayer::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
-    if (!m_isPageOpen)  // else somebody else has asked
-        DownBarCell::openCampWar(reply);
+    DownBarCell::openCampWar(reply);
 }
 
 void registerNoticeBoard() {

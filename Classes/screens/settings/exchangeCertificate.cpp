@@ -4,7 +4,6 @@
 #include <nlohmann/json.hpp>
 
 #include "Classes/core/Lander.h"
-#include "Classes/core/Rewards.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/GiftCodeService.h"
 #include "Classes/net/records/StoreMessages.h"
@@ -145,7 +144,6 @@ void exchangeCertificate::OnCouponRequestCallback(CouponResult& reply) {
     stopWaiting();
     if (reply.result != 0)
         return;
-    applyReward(reply);
     m_field->setString("");  // used up
     showNotice(reply.message);
 }

@@ -34,7 +34,6 @@ void AddFriendLayer::bind(Bindings& file) {
     file.button("oneSureCallback", goOn);
     file.button("sureCallback", [this] {
         playClick();
-        m_hasAsked = true;
         request(*this, e_command::addFriend, AddFriend{.playerId = g_battle_friend.playerId});
     });
 }
@@ -72,6 +71,5 @@ bool AddFriendLayer::init() {
 
 // The server answers a request of friendship with a number, whatever comes of it.
 void AddFriendLayer::OnQuestErrorCallback(ErrorNo&) {
-    if (m_hasAsked)
-        goOn();
+    goOn();
 }

@@ -18,12 +18,6 @@ const FriendDetail* findRequest(std::uint32_t playerId) {
     return one == people.end() ? nullptr : &*one;
 }
 
-void forgetRequest(std::uint32_t playerId) {
-    FriendsList& requests = friendState().requests;
-    std::erase_if(requests.friends, [playerId](const FriendDetail& one) { return one.playerId == playerId; });
-    std::erase(requests.idList, playerId);
-}
-
 IdList idsOf(const FriendsList& requests) {
     IdList ids;
     for (const FriendDetail& one : requests.friends)
@@ -49,11 +43,6 @@ void lookAtLeader(std::uint32_t playerId) {
     JumpScene(SCENE_CARD_INFO);
 }
 
-void askForRequests() {
-    send(e_command::getFriends, FriendsList{});
-    send(e_command::getFriendRequests, FriendsList{});
-}
-
 }  // namespace
 
 void AddFriendMenu::bind(Bindings& file) {
@@ -74,11 +63,13 @@ bool AddFriendMenu::init() {
     m_list->setSigns(m_signs);
     const auto refuse = [this](std::uint32_t playerId) {
         playClick();
-        requestOnce(*this, e_command::refuseFriend, DenyAddFriend{.playerId = playerId}, askForRequests);
+        requestOnce(*this, e_command::refuseFriend, DenyAddFriend{.playerId = playerId},
+                    [this] { askForRequests(); });
     };
     const auto agree = [this](std::uint32_t playerId) {
         playClick();
-        requestOnce(*this, e_command::acceptFriend, AgreeAddFriend{.playerId = playerId}, askForRequests);
+        requestOnce(*this, e_command::acceptFriend, AgreeAddFriend{.playerId = playerId},
+                    [this] { askForRequests(); });
     };
     m_list->rows<PersonRow>(
         [this](PersonRow& row, int index) {
@@ -102,6 +93,11 @@ bool AddFriendMenu::init() {
 void AddFriendMenu::onEnter() {
     Layer::onEnter();
     askForRequests();
+}
+
+void AddFriendMenu::askForRequests() {
+    ask(*this, e_command::getFriends, FriendsList{});
+    ask(*this, e_command::getFriendRequests, FriendsList{});
 }
 
 void AddFriendMenu::showRequests() {
@@ -165,23 +161,5 @@ void AddFriendMenu::OnAgreeAddFriendCallback(AgreeAddFriendResult& reply) {
         LocalizedText(reply.result < std::size(kTexts) ? kTexts[reply.result] : "failed"));
     if (reply.result != 0)
         return askForRequests();  // who has asked may have thought better of it
-    if (!findFriend(reply.playerId))
-        takeFriend(reply.friend_);
-    forgetRequest(reply.playerId);
-    showRequests();
-}
-
-void AddFriendMenu::OnRefuseAddFriendCallback(DenyAddFriend& reply) {
-    forgetRequest(reply.playerId);
-    showRequests();
-}
-
-void AddFriendMenu::OnAskFriendListCallback(FriendsList& reply) {
-    friendState().requests = reply;
-    showRequests();
-}
-
-void AddFriendMenu::OnMyFriendListCallback(FriendsList& reply) {
-    takeFriends(reply);
     showRequests();
 }

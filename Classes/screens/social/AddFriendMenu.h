@@ -11,13 +11,14 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void onEnter() override;
-    void OnMyFriendListCallback(FriendsList& reply) override;
-    void OnAskFriendListCallback(FriendsList& reply) override;
+    void OnMyFriendListCallback(FriendsList&) override { showRequests(); }
+    void OnAskFriendListCallback(FriendsList&) override { showRequests(); }
     void OnAgreeAddFriendCallback(AgreeAddFriendResult& reply) override;
-    void OnRefuseAddFriendCallback(DenyAddFriend& reply) override;
+    void OnRefuseAddFriendCallback(DenyAddFriend&) override { showRequests(); }
     void OnQuestErrorCallback(ErrorNo& reply) override;
 
 private:
+    void askForRequests();
     void showRequests();
     void addField();
     void search();

@@ -109,9 +109,9 @@ bool FirendDemandMenu::init() {
 
 void FirendDemandMenu::onEnter() {
     Layer::onEnter();
-    const auto ask = [] { send(e_command::getWishes, myself()); };
-    ask();
-    onNewDay(*this, ask);
+    const auto askForWishes = [this] { ask(*this, e_command::getWishes, myself()); };
+    askForWishes();
+    onNewDay(*this, askForWishes);
 }
 
 // --- the gifts
@@ -177,8 +177,6 @@ void FirendDemandMenu::showWishes() {
 }
 
 void FirendDemandMenu::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) {
-    if (reply.playerId != myself().playerId)  // of a friend whose page was open before
-        return;
     const std::vector<std::uint32_t>& wishes = reply.wishes.itemIds;
     for (std::size_t i = 0; i < m_places.size(); ++i)
         m_places[i].wish = i < wishes.size() ? wishes[i] : 0;

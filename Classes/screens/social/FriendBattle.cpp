@@ -57,10 +57,9 @@ void FriendBattle::OnGetFriendArmyCallback(ResFriendBattleInfo& reply) {
         paintEnemyCard(reply.formation);
 }
 
-// Nobody knows him any more, say. What else is refused now was asked for before, in the chat.
+// Nobody knows him any more, say.
 void FriendBattle::OnQuestErrorCallback(ErrorNo&) {
-    if (m_battle && !m_battle->isEnabled())
-        ShowLightweightNotification(LocalizedText("failed"));
+    ShowLightweightNotification(LocalizedText("failed"));
 }
 
 void FriendBattle::paintEnemyCard(const ResPVPFormat& enemy) {

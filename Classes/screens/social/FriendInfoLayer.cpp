@@ -107,7 +107,7 @@ void FriendInfoLayer::onEnter() {
     if (m_isKnown)
         askForWishes();
     onNewDay(*this, [this] {
-        askForFriends();
+        askForFriends(*this);
         if (m_isKnown)
             askForWishes();
     });
@@ -140,38 +140,27 @@ void FriendInfoLayer::showPower() {
 }
 
 void FriendInfoLayer::OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) {
-    tell(takeGivenPower(reply));
+    tell(newsOf(reply));
 }
 
 void FriendInfoLayer::OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) {
-    tell(takeReceivedPower(reply));
+    tell(newsOf(reply));
 }
 
 // After a refusal the page shows something that is no longer so.
 void FriendInfoLayer::tell(const std::string& news) {
     if (news.empty())
-        return askForFriends();
+        return askForFriends(*this);
     showPower();
     showNotice(news);
-}
-
-void FriendInfoLayer::OnMyFriendListCallback(FriendsList& reply) {
-    takeFriends(reply);
-    showPower();
-}
-
-void FriendInfoLayer::OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) {
-    g_giveAndRecivePowerInfo = reply;
-    showPower();
 }
 
 // --- wishes
 
 // The player's own answer tells how many gifts he may still make.
 void FriendInfoLayer::askForWishes() {
-    send(e_command::getWishes,
-         ReqPlayerRequestItems{.playerId = static_cast<std::uint32_t>(g_my_player_info.playerId)});
-    send(e_command::getWishes, ReqPlayerRequestItems{.playerId = m_friendId});
+    for (const std::uint32_t id : {static_cast<std::uint32_t>(g_my_player_info.playerId), m_friendId})
+        ask(*this, e_command::getWishes, ReqPlayerRequestItems{.playerId = id});
 }
 
 void FriendInfoLayer::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) {
@@ -181,8 +170,6 @@ void FriendInfoLayer::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& repl
             m_givepresenttimes->setVisible(true);
         return showGiftsLeft();
     }
-    if (reply.playerId != m_friendId)  // whose page was open before
-        return;
     const std::vector<std::uint32_t>& ids = reply.wishes.itemIds;
     for (std::size_t i = 0; i < m_wishes.size(); ++i)
         show(m_wishes[i], i < ids.size() ? static_cast<int>(ids[i]) : 0);
@@ -253,7 +240,6 @@ void FriendInfoLayer::askToPart() {
 // The news stands over the list, where the player goes on.
 void FriendInfoLayer::OnDelFriendResultCallback(DelFriend& reply) {
     const bool isGone = reply.playerId != 0 || !isFriend(m_friendId);  // he may have been faster
-    forgetFriend(reply.playerId);
     JumpScene(SCENE_FRIENDS);
     showNotice(LocalizedText(isGone ? "delet_friend_success" : "failed"));
 }

@@ -17,8 +17,8 @@ public:
     void OnDelFriendResultCallback(DelFriend& reply) override;
     void OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) override;
     void OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) override;
-    void OnMyFriendListCallback(FriendsList& reply) override;
-    void OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) override;
+    void OnMyFriendListCallback(FriendsList&) override { showPower(); }
+    void OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount&) override { showPower(); }
     void OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) override;
     void OnGiveFriendPresentCallback(GiveFriendItemResult& reply) override;
     void OnQuestErrorCallback(ErrorNo& reply) override;

@@ -26,9 +26,9 @@ void receivePower(Node& screen, std::uint32_t friendId) {
     order(screen, e_command::acceptPower, ReceivePowerFromFriend{.playerId = friendId});
 }
 
-void askForFriends() {
-    send(e_command::getFriends, FriendsList{});
-    send(e_command::getPowerCounters, RemainGiveReceiveFriendPowerCount{});
+void askForFriends(Node& page) {
+    ask(page, e_command::getFriends, FriendsList{});
+    ask(page, e_command::getPowerCounters, RemainGiveReceiveFriendPowerCount{});
 }
 
 // Some seconds late, since the server's clock may be.

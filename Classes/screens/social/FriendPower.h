@@ -11,6 +11,6 @@ void sendPower(Node& screen, std::uint32_t friendId);
 void receivePower(Node& screen, std::uint32_t friendId);
 
 // What others did since the login, and what a new day allows.
-void askForFriends();
+void askForFriends(Node& page);
 // Counts of the day begin anew while a page shows them.
 void onNewDay(Node& screen, std::function<void()> ask);

@@ -185,8 +185,6 @@ void MailDetail::receiveButtonClick() {
 void MailDetail::OnReceiveMailAnnexCallback(AckMailAnnex& reply) {
     if (isRefused(reply))
         return tellWhyNotTaken();
-    mailbox().MarkAnnexHasReceive(m_mail.mailId);
-    mailbox().updatePlayerData(reply);
     hidenIcon();
     m_mail.annexTaken = true;
     moveButton(0.5f);
@@ -202,9 +200,8 @@ void MailDetail::tellWhyNotTaken() {
     request(*this, e_command::getMails);
 }
 
-void MailDetail::OnMailListCallback(AckMailList& reply) {
+void MailDetail::OnMailListCallback(AckMailList&) {
     hidenIcon();
-    mailbox().addMail(reply.mails);
     getMailDetails();
     if (m_mail.mailId.empty())  // it has gone meanwhile
         return JumpScene(SCENE_MAIL);
@@ -215,7 +212,8 @@ void MailDetail::OnMailListCallback(AckMailList& reply) {
 
 void MailDetail::delButtonClick() {
     playClick();
-    request(*this, e_command::deleteMail, ReqDeleteMail{.mailId = m_mail.mailId});
+    requestOnce(*this, e_command::deleteMail, ReqDeleteMail{.mailId = m_mail.mailId},
+                [this] { request(*this, e_command::getMails); });
 }
 
 void MailDetail::OnDelMailCallback(AckDeleteMail& reply) {
@@ -225,7 +223,6 @@ void MailDetail::OnDelMailCallback(AckDeleteMail& reply) {
             m_delButton->setEnabled(false);
         return;
     }
-    mailbox().removeMailById(reply.mailId);
     mailbox().setIsReadingMailId("");
     JumpScene(SCENE_MAIL);
 }

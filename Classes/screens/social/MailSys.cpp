@@ -64,7 +64,7 @@ void MailSys::bind(Bindings& file) {
     file.button("backButton", leadTo(SCENE_HOME));
     file.button("delAllReaded", [this] {
         playClick();
-        requestOnce(*this, e_command::deleteReadMails, [this] { request(*this, e_command::getMails); });
+        requestOnce(*this, e_command::deleteReadMails, [this] { askForMails(); });
     });
 }
 
@@ -84,6 +84,10 @@ bool MailSys::init() {
 
 void MailSys::onEnter() {
     Layer::onEnter();
+    askForMails();
+}
+
+void MailSys::askForMails() {
     request(*this, e_command::getMails);
 }
 
@@ -111,13 +115,13 @@ void MailSys::openMail(int index) {
 
 void MailSys::delMail(std::uint32_t index) {
     playClick();
-    request(*this, e_command::deleteMail, ReqDeleteMail{.mailId = m_mails[index].mailId});
+    requestOnce(*this, e_command::deleteMail, ReqDeleteMail{.mailId = m_mails[index].mailId},
+                [this] { askForMails(); });
 }
 
 // --- replies
 
-void MailSys::OnMailListCallback(AckMailList& reply) {
-    mailbox().addMail(reply.mails);
+void MailSys::OnMailListCallback(AckMailList&) {
     m_page = 1;
     showMails();
 }
@@ -125,7 +129,6 @@ void MailSys::OnMailListCallback(AckMailList& reply) {
 void MailSys::OnDelMailCallback(AckDeleteMail& reply) {
     if (isRefused(reply))
         return tellKept();
-    mailbox().removeMailById(reply.mailId);
     showMails();
 }
 
@@ -134,6 +137,5 @@ void MailSys::OnDelReadMailCallback(AckDeleteReadMail& reply) {
         return tellKept();
     if (reply.mailIds.empty())
         return;
-    mailbox().removeAllReadedMail(reply);
     JumpScene(SCENE_MAIL);
 }

@@ -17,6 +17,7 @@ public:
     void OnDelReadMailCallback(AckDeleteReadMail& reply) override;
 
 private:
+    void askForMails();
     void showMails();
     void openMail(int index);
     void delMail(std::uint32_t index);

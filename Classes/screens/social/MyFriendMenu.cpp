@@ -96,8 +96,8 @@ void MyFriendMenu::onEnter() {
         if (menu)
             menu->m_list->refresh();
     };
-    askForFriends();
-    onNewDay(*this, askForFriends);
+    askForFriends(*this);
+    onNewDay(*this, [this] { askForFriends(*this); });
     ServerRecord* const records = ServerRecord::GetInstance();
     if (records->getIntegerForKey("friend_gift_tutorial_played") == 0) {
         records->setIntegerForKey("friend_gift_tutorial_played", 1);
@@ -116,28 +116,18 @@ void MyFriendMenu::showFriends() {
     m_list->refresh(static_cast<int>(m_friends.size()));
 }
 
-void MyFriendMenu::OnMyFriendListCallback(FriendsList& reply) {
-    takeFriends(reply);
-    showFriends();
-}
-
-void MyFriendMenu::OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) {
-    g_giveAndRecivePowerInfo = reply;
-    m_list->refresh();
-}
-
 void MyFriendMenu::OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) {
-    tell(takeGivenPower(reply));
+    tell(newsOf(reply));
 }
 
 void MyFriendMenu::OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) {
-    tell(takeReceivedPower(reply));
+    tell(newsOf(reply));
 }
 
 // After a refusal the list shows something that is no longer so.
 void MyFriendMenu::tell(const std::string& news) {
     if (news.empty())
-        return askForFriends();
+        return askForFriends(*this);
     ShowLightweightNotification(news);
     m_list->refresh();
 }

@@ -11,8 +11,8 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void onEnter() override;
-    void OnMyFriendListCallback(FriendsList& reply) override;
-    void OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) override;
+    void OnMyFriendListCallback(FriendsList&) override { showFriends(); }
+    void OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount&) override { m_list->refresh(); }
     void OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) override;
     void OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) override;
 

@@ -56,7 +56,7 @@ void TeamCardChoice::fill(CardRow& row, std::uint32_t cardId) {
 }
 
 void TeamCardChoice::OnSetOneTeamCallback(SetTeamResult& reply) {
-    if (storeTeam(reply))
+    if (isTeamChanged(reply))
         JumpScene(SCENE_EQUIP_ARMY);
 }
 

@@ -1,0 +1,123 @@
+// The player's gear: what is sold, fed, forged and taught, and which hero wears it.
+#include <algorithm>
+
+#include "Classes/core/Rewards.h"
+#include "Classes/core/TeamManager.h"
+#include "Classes/core/books/Books.h"
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/net/Send.h"
+#include "Classes/net/records/CardMessages.h"
+#include "Classes/net/records/ItemMessages.h"
+#include "Classes/net/records/PlayerRecords.h"
+#include "share/include/GlobalConfig.h"
+
+namespace {
+
+// Who is refused has planned with something that is no longer so: he may have sold it on another device. The
+// gear comes last, and pages show themselves anew with it.
+void askForTruth() {
+    if (!isAnswer())
+        return;
+    send(e_command::getPlayerInfo, GetMyPlayerInfo());
+    for (const e_command question : {e_command::getItems, e_command::getTeams, e_command::getEquips})
+        send(question);
+}
+
+// Until the arena's own team opens, both teams are the same.
+void takeTeam(OneTeam team) {
+    g_team_manager.setOneTeam(team);
+    if (g_my_player_info.level >= GlobalConfig::GetInstance()->FindByKeyAsInt("pvp_team_open_level"))
+        return;
+    team.teamType = team.teamType == TEAM_PVE ? TEAM_PVP : TEAM_PVE;
+    g_team_manager.setOneTeam(std::move(team));
+}
+
+class GearBook : public IEventObserver {
+public:
+    // --- who wears what
+    void OnSetOneTeamCallback(SetTeamResult& reply) override {
+        const bool isLatest = g_team_manager.wasAnswered(asked<OneTeam>().teamType);
+        if (reply.result != 0)
+            askForTruth();
+        else if (isLatest)
+            takeTeam(reply.team);
+    }
+    void OnQuestErrorCallback(ErrorNo&) override {
+        const Answered* const answered = SocketClient::GetInstance()->answered();
+        if (!answered || answered->question.command != e_command::setTeam)
+            return;
+        g_team_manager.wasAnswered(asked<OneTeam>().teamType);
+        askForTruth();
+    }
+
+    // --- sold and fed
+    void OnSellEquipmentCallback(SellEquipResult& reply) override {
+        g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
+        for (const std::uint32_t id : reply.soldEquipIds)
+            my_equip_data_manager.RemoveById(id);
+        if (reply.soldEquipIds.empty())
+            askForTruth();
+    }
+    void OnEquipStrengCallback(AckEquipEvolve& reply) override {
+        constexpr std::uint32_t kFed = 5;
+        if (reply.result != kFed)
+            return askForTruth();
+        for (const std::uint32_t id : reply.consumedEquipIds)
+            if (id != reply.equipId)
+                my_equip_data_manager.RemoveById(id);
+        if (EquipData* const eater = my_equip_data_manager.GetByID(reply.equipId))
+            eater->exp = reply.exp;
+        g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
+    }
+
+    // --- forged
+    void OnEquipComposeCallback(EquipComposeResponse& reply) override {
+        if (!reply.success)
+            return askForTruth();
+        const GenEquipInfoForCompose& made = reply.newEquip;
+        const EquipData* const held = my_equip_data_manager.GetByID(made.id);
+        if (held && held->configId == made.configId &&
+            std::ranges::find(reply.consumedEquipIds, made.id) == reply.consumedEquipIds.end())
+            return;  // told before; it may have been fed since
+        for (const std::uint32_t id : reply.consumedEquipIds) {
+            my_equip_data_manager.RemoveById(id);
+            g_team_manager.removeEquipment(id);
+        }
+        gainEquips({{.id = made.id, .configId = made.configId, .exp = made.exp, .skills = made.skills}});
+        setItemCounts(reply.itemCounts);
+        // Plans cost nothing, and their replies need not tell the balance.
+        if (EquipComposeConfig::EquipType(static_cast<int>(made.configId)) == S_ComposeEquipUnit::kBluePrint)
+            return;
+        g_my_player_info.gold = reply.gold;
+        equipCatalogueState().composedOnce.insert(made.configId);
+    }
+    void OnRequestComposedEquipmentListCallBack(AckEquipSign& reply) override {
+        EquipCatalogueState& catalogue = equipCatalogueState();
+        catalogue.composedOnce = {reply.composedConfigIds.begin(), reply.composedConfigIds.end()};
+        catalogue.composedListKnown = true;
+    }
+
+    // --- taught
+    void OnEquipSkillUpCallback(AckEquipSkillUp& reply) override {
+        if (reply.result != 0)
+            return askForTruth();
+        applyReward(reply);
+        EquipData* const equip = my_equip_data_manager.GetByID(reply.equipId);
+        if (!equip)
+            return;
+        const auto skill = std::ranges::find(equip->skills, reply.skillId, &SkillData::skillId);
+        if (skill != equip->skills.end())
+            skill->skillLevel = reply.skillLevel;
+    }
+    void OnReqMaterialCallback(AckAddMaterial& reply) override {
+        if (reply.result == 0)
+            applyReward(reply);
+    }
+};
+
+}  // namespace
+
+IEventObserver& gearBook() {
+    static GearBook& book = *new GearBook;  // as long as the connection
+    return book;
+}

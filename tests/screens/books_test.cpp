@@ -1,0 +1,77 @@
+// What the server tells is the player's, whatever page is open; pages take only their own answers.
+#include "Classes/core/state/EquipmentState.h"
+#include "Classes/net/records/ItemMessages.h"
+#include "Classes/net/records/StoreMessages.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/screen_test.h"
+
+namespace {
+
+constexpr std::uint32_t kSword = 900;
+
+struct BooksTest : ScreenTest {
+    BooksTest() {
+        g_team_manager = {};
+        becomeSamplePlayer();
+        my_equip_data_manager.Clean();
+        my_equip_data_manager.AddByID(kSword, EquipData{.id = kSword, .configId = 14});
+    }
+    ~BooksTest() override { g_team_manager = {}; }
+    static SCENE_ID page() { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); }
+    static OneTeam& team() { return *g_team_manager.getTeamByType(TEAM_PVE); }
+};
+
+TEST_F(BooksTest, ASavedFormationLeavesThePickerOpenAndTheSwordIsWorn) {
+    show(SCENE_EQUIP_ARMY);
+    equipmentState() = {};
+    std::swap(team().members[1], team().members[2]);
+    g_team_manager.send(TEAM_PVE);
+    const OneTeam saved = team();
+    JumpScene(SCENE_EQUIP_RELOAD);
+    play(1.5);
+    answer(e_command::setTeamResult, SetTeamResult{.team = saved});
+    play(0.1);
+    ASSERT_EQ(page(), SCENE_EQUIP_RELOAD);
+    fingers::tap(engine::Point{400, 826});
+    OneTeam armed = saved;
+    armed.members[0].equips.equipIds[0] = kSword;
+    answer(e_command::setTeamResult, SetTeamResult{.team = armed});
+    play(0.5);
+    EXPECT_EQ(page(), SCENE_EQUIP_ARMY);
+    EXPECT_EQ(team().members[0].equips.equipIds[0], kSword);
+    EXPECT_EQ(team().members[1].cardId, saved.members[1].cardId);
+}
+
+// Two changes on their way: the answer to the first doesn't undo the second.
+TEST_F(BooksTest, TheNewestFormationCounts) {
+    const OneTeam first = team();
+    g_team_manager.send(TEAM_PVE);
+    std::swap(team().members[0], team().members[1]);
+    const std::uint32_t leader = team().members[0].cardId;
+    g_team_manager.send(TEAM_PVE);
+    answer(e_command::setTeamResult, SetTeamResult{.team = first});
+    EXPECT_EQ(team().members[0].cardId, leader);
+}
+
+TEST_F(BooksTest, WhatWasSoldElsewhereLeavesTheBag) {
+    equipSellState() = {.selected = {kSword}};
+    show(SCENE_EQUIP_SELL);
+    ASSERT_TRUE(sight::sees("1/60"));
+    fingers::tap(*sight::button("Sell"));
+    fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
+    answer(e_command::sellEquipResult, SellEquipResult{.gold = 77});
+    answerPacked(e_command::ackMyEquip, AckMyEquip{});
+    play(0.1);
+    EXPECT_TRUE(sight::sees("0/60"));
+    EXPECT_EQ(g_my_player_info.gold, 77);
+}
+
+TEST_F(BooksTest, AGiftIsBookedThoughItsPageIsLeft) {
+    show(SCENE_GIFT_CODE);
+    show(SCENE_HOME);
+    answer(e_command::couponResult, CouponResult{.gold = 5, .gems = 7});
+    EXPECT_EQ(g_my_player_info.gold, 5);
+    EXPECT_EQ(g_my_player_info.gems, 7);
+}
+
+}  // namespace
