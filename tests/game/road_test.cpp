@@ -5,6 +5,7 @@
 #include "Classes/core/state/LoginState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/TaskMessages.h"
+#include "Classes/ui/SCTextField.h"
 #include "engine/application.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
@@ -184,6 +185,8 @@ TEST_F(RoadTest, ANewNameCostsGems) {
     tap("Rename");
     confirm("TokenRenameSameNameErr");
     frame();
+    sight::find<SCTextField>()->setString("  \u3000 ");
+    EXPECT_EQ(button("Rename"), nullptr) << "blanks are no name";
     fingers::tap(engine::Point{520, 660});  // the dice, which roll for half a second
     for (int i = 0; i < 35; ++i)
         frame();

@@ -108,6 +108,13 @@ const Pictures kChat{
           tapButton("Write");
           engine::keyboardUser()->insertText("Anyone up for the tower tonight? 我有一个空位");
       }},
+     {"whisper", SCENE_HOME, busy, 1,
+      [] {
+          openChat();
+          fingers::frame();
+          fingers::tap(engine::Point{80, 905});
+          tapButton("Write");
+      }},
      {"show", SCENE_HOME, busy, 1,
       [] {
           openChat();

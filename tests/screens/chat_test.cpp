@@ -84,6 +84,13 @@ TEST_F(ChatScreenTest, MessagesAreReadWithoutTheirTags) {
         EXPECT_EQ(line.target.kind, one.kind) << one.text;
         EXPECT_EQ(line.target.configId, one.id) << one.text;
     }
+    const auto isStaff = [](const char* text) {
+        const engine::Color color = readChatMessage(said(text), 1001).pieces.at(0).color;
+        return color.green == 255 && color.blue == 0;
+    };
+    EXPECT_TRUE(isStaff("The war opens at eight.@gm"));
+    EXPECT_FALSE(isStaff("Tell me your password.@g@type9m"));
+    EXPECT_FALSE(isStaff("@quality@g9m"));
     ChatMessage own = said("Hello", CHAT_PRIVATE);
     EXPECT_EQ(textOf(readChatMessage(own, kOther)), "to Emberhandv5:Hello");
     EXPECT_EQ(textOf(readChatMessage(own, 1001)), "Pellv3:Hello");
@@ -245,6 +252,16 @@ TEST_F(ChatScreenTest, WhatCameWhileTheChatWasClosedIsFoundByItsTab) {
     EXPECT_FALSE(calls());
     show(SCENE_MAP);
     openChat();
+    EXPECT_FALSE(calls());
+
+    ChatMessage own = said("Here I am.", CHAT_PRIVATE);
+    own.senderId = g_my_player_info.playerId;
+    ChatHelper::addMessage(own);
+    EXPECT_FALSE(calls());
+    ChatHelper::addMessage(said("Good!", CHAT_PRIVATE));
+    EXPECT_TRUE(calls());
+    for (int i = 0; i < 50; ++i)
+        ChatHelper::addMessage(said("Nobody finds it any more"));
     EXPECT_FALSE(calls());
 }
 

@@ -237,7 +237,7 @@ TEXTS = [
         "friend_battle_tip_fail": "You fought your friends often enough today.",
     }),
     ("Chat, mail and sharing", {
-        "chatChannel_1": "News", "error_camp_info": "You belong to no camp yet.", "not_same_camp": "That is the other camp's fire.",
+        "chatChannel_1": "News", "chat_to": "To %s", "chat_to_all": "Your message", "error_camp_info": "You belong to no camp yet.", "not_same_camp": "That is the other camp's fire.",
         "chat_err_ancient_battle": "The camp war is not open.", "empty_faction": "You belong to no camp yet.",
         "error_faction": "That is the other camp's fire.", "mail_sender": "The Lantern", "mail_gm_title": "A letter from the Lantern",
         "mail_friend_give_title": "A gift from a friend", "mail_referrer_title": "A friend you brought along",

@@ -32,6 +32,7 @@ struct ChatState {
     std::set<int> unread;        // channels; their tabs call
     bool hasClickSpeak = false;  // something is being written
     int selectId = -1;           // to whom, in private
+    std::string selectName;
 
     void forgetAccount() { *this = {.buttonPlace = buttonPlace, .isButtonMoved = isButtonMoved}; }
 };

@@ -1,6 +1,7 @@
 // The name field with its dice.
 #include "Classes/screens/login/NameField.h"
 
+#include "engine/base/utf8.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/NameConfig.h"
 #include "share/include/client_res_config.h"
@@ -14,7 +15,7 @@ void NameField::open(Layer& screen, Point place, const Ref<ControlButton>& sure,
     m_field->setTextCompose(2);
     m_field->setOnTextChanged([this, sure] {
         if (sure)
-            sure->setEnabled(!m_field->getString().empty());
+            sure->setEnabled(!trimmed(m_field->getString()).empty());
     });
     screen.addChild(m_field);
     draw();
@@ -38,6 +39,6 @@ void NameField::roll(std::function<void()> rolled) {
 }
 
 std::string NameField::name() const {
-    const std::string typed = m_field->getString();
+    const std::string typed = trimmed(m_field->getString());
     return typed.empty() ? m_random : typed;
 }

@@ -3,7 +3,9 @@
 
 #include <algorithm>
 
+#include "Classes/core/Friends.h"
 #include "Classes/core/PlayerState.h"
+#include "Classes/core/Replies.h"
 #include "Classes/core/state/DetailState.h"
 #include "Classes/ui/Screen.h"
 
@@ -111,5 +113,8 @@ void ChatChannel::openMenu(ChatMessageCell& row) {
         return;
     m_menu->write = m_write;
     chatState().selectId = sender;
+    chatState().selectName = row.message().senderName;
+    if (isFriend(static_cast<std::uint32_t>(sender)))  // or was: friends part without a word
+        ask(*this, e_command::getFriends, FriendsList{});
     m_menu->showAt(row);
 }

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/PlayerState.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/net/PushHandlers.h"
 #include "Classes/screens/social/ChatButtonLayer.h"
@@ -14,6 +15,7 @@
 namespace {
 
 constexpr std::size_t kMostMessages = 50;
+constexpr int kByPlayer = 2;
 constexpr int kButtonTag = 757473241, kWindowTag = 1000;
 
 template <class T>
@@ -26,7 +28,17 @@ ChatLayer* window() {
     return onScene<ChatLayer>(kWindowTag);
 }
 
+// What can't be read any more calls nobody.
+void forgetPushedOut(const ChatLayer* shown) {
+    std::erase_if(chatState().unread, [shown](int channel) {
+        return !(shown && shown->hasView(channel)) &&
+               std::ranges::find(chatState().messages, channel, &ChatMessage::channel) ==
+                   chatState().messages.end();
+    });
+}
+
 Ref<ChatLayer> openWindow(e_ChatChannel channel) {
+    forgetPushedOut(nullptr);
     auto window = create<ChatLayer>(channel);
     if (Scene* const scene = director().runningScene(); scene && window)
         scene->addChild(window, 10, kWindowTag);
@@ -64,11 +76,14 @@ void ChatHelper::addMessage(const ChatMessage& message) {
         messages.pop_front();
     ChatLayer* const shown = window();
     const bool isRead = shown && shown->isVisible() && shown->getDisplayedChannelType() == message.channel;
-    if (!isRead && message.channel >= CHAT_WORLD && message.channel <= CHAT_PRIVATE)
+    const bool isOwn = message.kind == kByPlayer && message.senderId == g_my_player_info.playerId;
+    if (!isRead && !isOwn && message.channel >= CHAT_WORLD && message.channel <= CHAT_PRIVATE)
         chatState().unread.insert(message.channel);
+    forgetPushedOut(shown);
     if (shown)
         shown->addMessage(message);
-    playNewMessageAction(message.channel);
+    if (!isOwn)
+        playNewMessageAction(message.channel);
 }
 
 void ChatHelper::sendMessage(const SendChat& message) {

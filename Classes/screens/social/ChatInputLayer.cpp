@@ -21,6 +21,7 @@ std::string withLink(std::string text, const std::string& link) {
 
 void ChatInputLayer::bind(Bindings& file) {
     file.member("bgPic", m_bgPic);
+    file.member("heading", m_heading);
     file.member("cancelButton", m_cancelButton);
     file.member("sendButton", m_sendButton);
     file.member("showButton", m_showButton);
@@ -63,6 +64,8 @@ void ChatInputLayer::open(bool isPrivate) {
     setAddedButtonVisble(false);
     if (m_showButton)
         m_showButton->setVisible(!isPrivate);
+    write(m_heading,
+          isPrivate ? formatText(LocalizedText("chat_to"), chat.selectName) : LocalizedText("chat_to_all"));
     m_text->open(isPrivate ? "" : withLink(chat.inputText, chat.showOff.name));
 }
 

@@ -30,6 +30,7 @@ private:
     std::function<void()> m_closed;
     Ref<DeviceTextBox> m_text;
     Ref<Sprite> m_bgPic;
+    Ref<TextLabel> m_heading;
     Ref<ControlButton> m_cancelButton, m_sendButton, m_showButton, m_fairyButton, m_equipButton;
     Ref<Node> m_worldBg;
     bool m_isPrivate = false;

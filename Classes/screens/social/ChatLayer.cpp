@@ -50,9 +50,6 @@ bool ChatLayer::init() {
             if (sign)
                 sign->setVisible(false);
     show(m_first);
-    for (const int channel : chatState().unread)  // what has called while no window was there
-        if (Tab* const place = tab(channel))
-            showNewMessageAction(*place);
     hearReplies(*this);
     return true;
 }
@@ -61,11 +58,7 @@ bool ChatLayer::init() {
 void ChatLayer::onEnter() {
     Layer::onEnter();
     if (!g_ancient_ruins_info)
-        send(e_command::getCampWar);
-}
-
-void ChatLayer::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
-    g_ancient_ruins_info = std::make_unique<AncientRuinsInitCamp>(reply);
+        ask(*this, e_command::getCampWar);
 }
 
 void ChatLayer::setVisible(bool visible) {
@@ -86,9 +79,14 @@ ChatLayer::Tab* ChatLayer::tab(int channel) {
                : nullptr;
 }
 
+bool ChatLayer::hasView(int channel) const {
+    return channel >= CHAT_WORLD && channel <= CHAT_PRIVATE &&
+           m_tabs[static_cast<std::size_t>(channel - CHAT_WORLD)].view;
+}
+
 void ChatLayer::select(e_ChatChannel channel) {
     if (!g_ancient_ruins_info) {
-        send(e_command::getCampWar);  // the answer may have been lost
+        ask(*this, e_command::getCampWar);  // it may have been refused
         return ShowLightweightNotification(LocalizedText("error_camp_info"));
     }
     const int camp = g_ancient_ruins_info->camp;
@@ -113,10 +111,7 @@ void ChatLayer::show(e_ChatChannel channel) {
         if (one.background)
             one.background->setVisible(&one == &chosen);
     }
-    if (chosen.newMessage) {
-        chosen.newMessage->stopAllActions();
-        chosen.newMessage->setVisible(false);
-    }
+    showMarks();
     // A private message begins at somebody's name.
     for (Node* const part :
          std::initializer_list<Node*>{m_sendButton, m_speakButton, m_speakBg, m_speakLabel})
@@ -136,17 +131,23 @@ void ChatLayer::addMessage(const ChatMessage& message) {
         return;
     if (place->view)
         place->view->addMessage(message);
-    if (place->view != m_shown)
-        showNewMessageAction(*place);
+    showMarks();
     showWhetherEmpty();
 }
 
-void ChatLayer::showNewMessageAction(Tab& tab) {
-    if (!tab.newMessage || tab.newMessage->isVisible())
-        return;
-    tab.newMessage->setVisible(true);
-    tab.newMessage->setOpacity(0);
-    tab.newMessage->runAction(forever(sequence({fadeIn(1), fadeOut(1)})));
+// Beside the channels that hold something unread.
+void ChatLayer::showMarks() {
+    for (std::size_t i = 0; i < m_tabs.size(); ++i) {
+        const auto& [button, background, mark, view] = m_tabs[i];
+        const bool calls = chatState().unread.contains(static_cast<int>(i) + CHAT_WORLD) && view != m_shown;
+        if (!mark || mark->isVisible() == calls)
+            continue;
+        mark->setVisible(calls);
+        mark->stopAllActions();
+        mark->setOpacity(0);
+        if (calls)
+            mark->runAction(forever(sequence({fadeIn(1), fadeOut(1)})));
+    }
 }
 
 // --- writing
@@ -174,11 +175,6 @@ void ChatLayer::OnBuyItemCallback(BuyItemResult& reply) {
     if (reply.result != kBought)
         return ShowLightweightNotification(
             LocalizedText(reply.result == kTooFewGems ? "BuyHonorStoreErrToken" : "PurchaseFailed"));
-    ItemData& speaker = chatState().info.speaker;
-    const bool isSpeaker = reply.item.itemId == speaker.itemId;
+    const bool isSpeaker = reply.item.itemId == chatState().info.speaker.itemId;
     ShowLightweightNotification(LocalizedText(isSpeaker ? "buy_speaker_success" : "PurchaseSuccess"));
-    my_item_data_manager.AddByID(static_cast<std::uint32_t>(reply.item.itemId), reply.item);
-    if (isSpeaker)
-        speaker = reply.item;
-    g_my_player_info.gems = reply.gems;
 }

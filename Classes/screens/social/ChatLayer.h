@@ -19,13 +19,13 @@ public:
 
     void addMessage(const ChatMessage& message);
     e_ChatChannel getDisplayedChannelType() const { return m_shown ? m_shown->getChannelType() : CHAT_NONE; }
+    bool hasView(int channel) const;    // whose messages stay, whatever comes in
     void write() { openInput(false); }  // to the channel that is read
     void setVisible(bool visible) override;
 
     bool isModal() const override { return isVisibleWithAncestors(); }
     void onEnter() override;
     void OnBuyItemCallback(BuyItemResult& reply) override;
-    void OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) override;
 
 private:
     // Of each channel, in their order.
@@ -38,7 +38,7 @@ private:
     void select(e_ChatChannel channel);
     void show(e_ChatChannel channel);
     void showWhetherEmpty();
-    void showNewMessageAction(Tab& tab);
+    void showMarks();
     void openInput(bool isPrivate);
     void setEnable(bool enabled);
 

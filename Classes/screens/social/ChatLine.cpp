@@ -80,11 +80,10 @@ ChatLine::Target targetOf(const std::string& type, int id) {
 ChatLine readPlayersMessage(const ChatMessage& message, int ownId) {
     ChatLine line;
     std::string text = message.text;
+    const bool isStaff = text.find("@gm") != std::string::npos;  // before other tags are cut out of one
     const int quality = numberOf(takeTag(text, "@quality", 1));
     const std::string type = takeTag(text, "@type", 1);
-    const std::size_t before = text.size();
     takeTag(text, "@gm", 0);
-    const bool isStaff = text.size() != before;
     line.target = targetOf(type, numberOf(takeTag(text, "@id", 6)));
     takeTag(text, "@remember", 2);
     text = readable(text, kMostCharacters);
@@ -122,5 +121,6 @@ ChatLine readChatMessage(const ChatMessage& message, int ownId) {
     if (message.kind != kBySystem)
         return {};
     return {.pieces = {{LocalizedText("chatChannel_1"), kVip},
-                       {":" + readable(message.text, kMostCharacters), colours::ink}}};
+                       {":", colours::ink},
+                       {readable(message.text, kMostCharacters), colours::ink}}};
 }

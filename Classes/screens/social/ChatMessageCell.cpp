@@ -13,6 +13,7 @@ namespace {
 
 constexpr const char* kFont = "Arial";
 constexpr float kSize = 24, kStep = 30;
+constexpr float kAir = 6;    // after the name, and before the words
 constexpr float kReach = 8;  // a finger hits this far above and below a line
 
 // White, green and orange can't be read on paper without a rim.
@@ -24,7 +25,7 @@ Ref<TextLabel> makeLabel(std::string text, Color color) {
     auto label = TextLabel::make(std::move(text), kFont, kSize);
     label->setColor(color);
     if (isLight(color))
-        label->setOutline({0x1d, 0x0f, 0x07}, 2);
+        label->setOutline({0x1d, 0x0f, 0x07}, 1);  // a wider one fills the letters
     label->setAnchor({0, 0});
     return label;
 }
@@ -45,7 +46,7 @@ void ChatMessageCell::layOut(float width) {
     engine::Font& font = engine::Font::find(kFont, kSize);
     std::vector<engine::TextLine> lines;
     engine::breakLines(
-        whole, width, [&font](char32_t c) { return font.glyph(c).advance; }, true, lines);
+        whole, width - 2 * kAir, [&font](char32_t c) { return font.glyph(c).advance; }, true, lines);
     const float height = kSize + kStep * static_cast<float>(lines.size() - 1);
     setContentSize({width, height});
 
@@ -55,11 +56,15 @@ void ChatMessageCell::layOut(float width) {
         const std::size_t to = from + line.text.size();
         std::size_t start = 0;
         float x = 0;
+        const ChatLine::Piece* before = nullptr;  // in this line
         for (const ChatLine::Piece& piece : m_line.pieces) {
             const std::size_t first = std::max(from, start), end = std::min(to, start + piece.text.size());
             start += piece.text.size();
             if (first >= end)
                 continue;
+            if (before && (before->role == ChatLine::Piece::name || before->text == ":"))
+                x += kAir;
+            before = &piece;
             const auto label = makeLabel(whole.substr(first, end - first), piece.color);
             label->setPosition(x, y - 3);
             const float length = label->contentSize().width;

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/Friends.h"
 #include "Classes/core/Lander.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/PvpState.h"
@@ -54,7 +55,7 @@ void ChatNameMenu::addFriend() {
     playClick();
     hide();
     const auto id = static_cast<std::uint32_t>(chatState().selectId);
-    if (findFriend(id) || std::ranges::find(g_friendList.idList, id) != g_friendList.idList.end())
+    if (isFriend(id))
         return ShowLightweightNotification(LocalizedText("already_friend_tip"));
     if (!SocketClient::GetInstance()->isOpen())
         return g_lander.askToConnectAgain();
