@@ -76,9 +76,12 @@ void SetReturnRewardInfo(int amount, int gems) {
 void ShowReturnRewardInfo(engine::Node* layer) {
     if (g_returnRewardInfo.m_shown || !layer)
         return;
+    constexpr int kOverTasks = 20'000;  // whose list may open on the same page
     g_returnRewardInfo.m_shown = true;
+    while (layer->parent())
+        layer = layer->parent();
     ShowAlertView({.text = formatText(LocalizedText("return_reward_tip"), g_returnRewardInfo.m_amount),
                    .parent = layer,
-                   .z = 99,
+                   .z = kOverTasks,
                    .buttons = {{LocalizedText("alertview_confirm"), nullptr}}});
 }

@@ -265,6 +265,22 @@ TEST_F(ChatScreenTest, WhatCameWhileTheChatWasClosedIsFoundByItsTab) {
     EXPECT_FALSE(calls());
 }
 
+// He ended the friendship while the player was away, and nobody has told it.
+TEST_F(ChatScreenTest, WhoHasPartedCanBeBefriendedAgain) {
+    g_friendList = {.idList = {kOther}};
+    openChat();
+    ChatHelper::addMessage(said("Hello"));
+    play(0.1);
+    fingers::tap(sight::find<ChatMessageCell>()->toWorld(engine::Point{8, 12}));
+    e_command asked = peer.receive().first;
+    while (asked != e_command::getFriends && asked != e_command{})
+        asked = peer.receive().first;
+    ASSERT_EQ(asked, e_command::getFriends);
+    answer(e_command::friendsList, FriendsList{});
+    fingers::tap(*sight::button("Befriend"));
+    EXPECT_TRUE(sight::sees(LocalizedText("add_friend_tip")));
+}
+
 TEST_F(ChatScreenTest, BoughtHornsAreCounted) {
     openChat();
     chatState().info.speaker = {.itemId = 127, .count = 1};

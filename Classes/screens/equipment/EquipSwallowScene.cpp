@@ -77,6 +77,7 @@ void EquipSwallowScene::fill(EquipRow& row, std::uint32_t equipId) {
 void EquipSwallowScene::toggle(std::uint32_t equipId) {
     if (!m_marks.toggle(equipId))
         return;
+    equipSwallowState().selected = m_marks.ids;  // however the page is left for a while
     m_list->forEachInSight<EquipRow>([this](EquipRow& row, int index) {
         m_marks.show(row, m_equipIds[static_cast<std::size_t>(index)], "checkBox");
     });
@@ -85,7 +86,6 @@ void EquipSwallowScene::toggle(std::uint32_t equipId) {
 
 void EquipSwallowScene::showDetails(std::uint32_t equipId) {
     playClick();
-    equipSwallowState().selected = m_marks.ids;
     openMyEquip(equipId, SCENE_EQUIP_SWALLOW);
 }
 

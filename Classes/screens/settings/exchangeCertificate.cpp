@@ -11,6 +11,7 @@
 #include "Classes/ui/Screen.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/utf8.h"
 #include "engine/http.h"
 #include "share/include/client_res_config.h"
 
@@ -93,9 +94,7 @@ bool exchangeCertificate::init() {
 }
 
 std::string exchangeCertificate::code() const {
-    const std::string& typed = m_field->getString();
-    const std::size_t begin = typed.find_first_not_of(' ');
-    return begin == std::string::npos ? "" : typed.substr(begin, typed.find_last_not_of(' ') + 1 - begin);
+    return trimmed(m_field->getString());
 }
 
 void exchangeCertificate::exchangeButtonClicked() {
