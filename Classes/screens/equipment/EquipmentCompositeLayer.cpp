@@ -161,9 +161,8 @@ void EquipmentCompositeLayer::openPart(const ControlButton& sender) {
 
 void EquipmentCompositeLayer::make() {
     playClick();
-    confirmMaking(m_recipe, [this] {
-        requestOnce(*this, e_command::composeEquip, m_recipe.request(),
-                    [this] { choose(m_recipe.configId); });
+    confirmMaking(m_recipe, [this, order = m_recipe.request()] {
+        requestOnce(*this, e_command::composeEquip, order, [this] { choose(m_recipe.configId); });
     });
 }
 

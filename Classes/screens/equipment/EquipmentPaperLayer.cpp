@@ -107,8 +107,8 @@ void EquipmentPaperLayer::showParts() {
 
 void EquipmentPaperLayer::make() {
     playClick();
-    confirmMaking(m_recipe, [this] {
-        requestOnce(*this, e_command::composeEquip, m_recipe.request(), [this] { updatePaperAllId(); });
+    confirmMaking(m_recipe, [this, order = m_recipe.request()] {
+        requestOnce(*this, e_command::composeEquip, order, [this] { updatePaperAllId(); });
     });
 }
 

@@ -84,12 +84,8 @@ void EquipmentSellLayer::askToSell() {
     const auto& selected = equipSellState().selected;
     if (selected.empty())
         return;
-    const auto sell = [this] {
-        const auto& ids = equipSellState().selected;
-        if (ids.empty())  // they went while the question stood there
-            return;
-        requestOnce(*this, e_command::sellEquips, SellEquip{.equipIds = {ids.begin(), ids.end()}},
-                    [this] { showPieces(); });
+    const auto sell = [this, order = SellEquip{.equipIds = {selected.begin(), selected.end()}}] {
+        requestOnce(*this, e_command::sellEquips, order, [this] { showPieces(); });
     };
     ShowAlertView(formatText(LocalizedText("sellEquipmentTip"), selected.size()) +
                       (std::ranges::any_of(selected, preciousTo(UseUp::sellEquip))

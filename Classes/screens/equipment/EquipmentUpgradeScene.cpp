@@ -171,19 +171,16 @@ void EquipmentUpgradeScene::strengthen() {
     playClick();
     if (!piece() || m_materials.empty())
         return;
+    const auto feed = [this,
+                       order = ReqEquipEvolve{.equipId = equipUpgradeState().selectEquipId,
+                                              .materialEquipIds = {m_materials.begin(), m_materials.end()}}] {
+        requestOnce(*this, e_command::upgradeEquip, order, [this] { refresh(); });
+    };
     if (std::ranges::none_of(m_materials, preciousTo(UseUp::feedEquip)))
-        return ask();
+        return feed();
     ShowAlertView(formatText(LocalizedText("swallowEquipmentTip"), m_materials.size()) +
                       LocalizedText("preciousEquipmentTip"),
-                  {{LocalizedText("alertview_confirm"), [this] { ask(); }},
-                   {LocalizedText("alertview_cancel"), nullptr}});
-}
-
-void EquipmentUpgradeScene::ask() {
-    requestOnce(*this, e_command::upgradeEquip,
-                ReqEquipEvolve{.equipId = equipUpgradeState().selectEquipId,
-                               .materialEquipIds = {m_materials.begin(), m_materials.end()}},
-                [this] { refresh(); });
+                  {{LocalizedText("alertview_confirm"), feed}, {LocalizedText("alertview_cancel"), nullptr}});
 }
 
 // --- what the reply changes

@@ -31,7 +31,6 @@ private:
     void fill();
     void goBack();
     void strengthen();
-    void ask();
 
     const EquipData* piece() const;  // null when there is none
 
