@@ -1,5 +1,6 @@
 // The friends' screens, whatever the server says.
 #include "Classes/battle/Battle.h"
+#include "Classes/core/Lander.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/net/records/PlayerRecords.h"
@@ -146,6 +147,36 @@ TEST_F(FriendsScreenTest, RequestsGoPageByPage) {
     answer(e_command::friendRefused, DenyAddFriend{.playerId = 1});
     play(1);
     EXPECT_FALSE(sight::sees("P1"));
+}
+
+TEST_F(FriendsScreenTest, ADoubleTapAcceptsOne) {
+    friendState().requests.friends = {person(1), person(2)};
+    show(SCENE_ADD_FRIEND);
+    sent(e_command::acceptFriend);
+    engine::Point accept;  // of the upper row, into which the other one moves
+    sight::visit(*engine::director().runningScene(), [&accept](engine::Node& node) {
+        const auto* const button = dynamic_cast<engine::ControlButton*>(&node);
+        if (button && button->title() == "Accept" && fingers::centreOf(node).y > accept.y)
+            accept = fingers::centreOf(node);
+    });
+    fingers::tap(accept);
+    answer(e_command::agreeAddFriendResult, AgreeAddFriendResult{.playerId = 1, .friend_ = person(1)});
+    fingers::tapAtOnce(accept);
+    EXPECT_EQ(sent(e_command::acceptFriend), 1);
+    play(1);
+    fingers::tap(accept);
+    EXPECT_EQ(sent(e_command::acceptFriend), 1);
+}
+
+TEST_F(FriendsScreenTest, WishesAreAskedForAgainAfterALostConnection) {
+    g_friendList.friends = {person(1)};
+    friendState().selectedId = 1;
+    show(SCENE_FRIEND_INFO);
+    client.changeTo("127.0.0.1", peer.port);
+    peer.accept();
+    answer(e_command::loginResult, LoginResult{});
+    EXPECT_EQ(sent(e_command::getWishes), 2);
+    g_lander.Reset();
 }
 
 TEST_F(FriendsScreenTest, TheFilterHidesAndTheWishStays) {

@@ -48,7 +48,7 @@ TEST_F(MailScreenTest, TheLastLetterOfAPageLeadsToThePageBefore) {
     ASSERT_TRUE(sight::sees("About: letter 10"));
     fingers::tap(engine::Point{525, 804});
     answer(e_command::ackDeleteMail, AckDeleteMail{.mailId = "10"});
-    fingers::tap(engine::Point{525, 804});  // of a double tap, which meant one letter
+    fingers::tapAtOnce({525, 804});  // of a double tap, which meant one letter
     EXPECT_EQ(client.questions().size(), 0u);
     play(1.5);
     EXPECT_TRUE(sight::sees("1/1"));
