@@ -33,22 +33,27 @@ int toMixer(float volume) {
     return static_cast<int>(volume * MIX_MAX_VOLUME);
 }
 
-// A wave file whose rate is damaged would become hours of sound and gigabytes. Other kinds of files guard
-// theirs.
+// The mixer believes what a wave file says of itself. A damaged one would end the game, or become hours of
+// sound and gigabytes. Other kinds of files guard theirs.
 bool isSound(const std::string& path) {
-    constexpr std::size_t kHead = 4096, kRate = 12;  // bytes after the name of the part that tells it
+    constexpr std::size_t kHead = 4096;
     std::string head(kHead, '\0');
     std::ifstream file(path, std::ios::binary);
     file.read(head.data(), kHead);
     if (!head.starts_with("RIFF"))
         return file.gcount() > 0;
     const std::size_t format = head.find("fmt ");
-    if (format > kHead - kRate - 4)
+    if (format > kHead - 24)
         return false;
-    std::uint32_t rate = 0;
-    for (std::size_t i = 4; i-- > 0;)
-        rate = rate << 8 | static_cast<std::uint8_t>(head[format + kRate + i]);
-    return rate >= 4000 && rate <= 200'000;
+    const auto number = [&](std::size_t at, std::size_t size) {
+        std::uint32_t value = 0;
+        while (size-- > 0)
+            value = value << 8 | static_cast<std::uint8_t>(head[format + at + size]);
+        return value;
+    };
+    const std::uint32_t channels = number(10, 2), rate = number(12, 4), bits = number(22, 2);
+    return (channels == 1 || channels == 2) && rate >= 4000 && rate <= 200'000 &&
+           (bits == 8 || bits == 16 || bits == 24 || bits == 32) && number(20, 2) == channels * bits / 8;
 }
 
 // The sound system tells of a missing card by itself, in eight lines.

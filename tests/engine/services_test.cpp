@@ -129,11 +129,17 @@ TEST_F(ServicesTest, MissingSoundsAreSilentAndVolumesStayInRange) {
     EXPECT_TRUE(audio().isMusicPlaying());
     audio().pauseMusic();
     EXPECT_FALSE(audio().isMusicPlaying());
-    wav.replace(24, 4, std::string("\1\0\0\0", 4));  // a sample a second: 90 MB of silence
-    writeFile(folder + "slow.wav", wav);
-    EXPECT_EQ(audio().playEffect(folder + "slow.wav"), 0);
-    audio().playMusic(folder + "slow.wav");
-    EXPECT_FALSE(audio().isMusicPlaying());
+    const std::pair<std::size_t, const char*> damages[] = {
+        {25, "a sample a second: 90 MB of silence"}, {22, "no channel"}, {32, "no bytes"}, {34, "no bits"}};
+    for (const auto& [at, what] : damages) {
+        std::string damaged = wav;
+        damaged[at] = 0;
+        writeFile(folder + "damaged.wav", damaged);
+        EXPECT_EQ(audio().playEffect(folder + "damaged.wav"), 0) << what;
+        audio().playMusic(folder + "damaged.wav");
+        EXPECT_FALSE(audio().isMusicPlaying()) << what;
+        audio().stopMusic();
+    }
     audio().end();
     EXPECT_FALSE(audio().isMusicPlaying());
 }
