@@ -36,8 +36,15 @@ void setGameFolders() {
     engine::setAssetFolders(std::move(assets));
     // Two levels below the home, so that logs and downloads find their places beside it.
     const std::string home = fromEnvironment("GAME_HOME", "build/home");
+    // The login lies there: nobody else who uses this machine may read it.
+    namespace fs = std::filesystem;
     std::error_code error;
-    std::filesystem::create_directories(home + "/Documents", error);
+    if (fs::create_directories(home, error))
+        fs::permissions(home, fs::perms::owner_all, error);
+    for (const std::string& folder : {home + "/data", home + "/Documents"}) {
+        fs::create_directories(folder, error);
+        fs::permissions(folder, fs::perms::owner_all, error);
+    }
     engine::setWritablePath(home + "/data/files");
 }
 

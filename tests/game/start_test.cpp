@@ -51,6 +51,10 @@ TEST_F(StartTest, JavaStartsAsksAndEndsTheGame) {
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_COVER);
     EXPECT_EQ(JNIProxy::readDataFromSqlite("ServerId_0_Team_4_Pos"), "-1")
         << "older settings were taken over";
+    const std::string home = std::getenv("GAME_HOME");
+    for (const char* const folder : {"/data", "/Documents"})
+        EXPECT_EQ(std::filesystem::status(home + folder).permissions(), std::filesystem::perms::owner_all)
+            << folder;
     EXPECT_EQ(java::call<std::string>(kGame, "getRoleName"), "");
 
     g_my_player_info.name = "Ann \xE4\xB8\xAD\xF0\x9F\x98\x80";
