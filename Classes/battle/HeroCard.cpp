@@ -143,8 +143,8 @@ void HeroCard::modifLifeBar(int life) {
 void HeroCard::ChangeLifeForAttack(int life, int change) {
     modifLifeBar(life);
     if (change != 0)
-        showInfo(formatText("%d", std::abs(change)), change > 0 ? "number_green.fnt" : "number_red.fnt", 5,
-                 parent());
+        showInfo(formatText("%d", std::abs(static_cast<long long>(change))),
+                 change > 0 ? "number_green.fnt" : "number_red.fnt", 5, parent());
 }
 
 void HeroCard::ChangeLifeForRecover(int life, int change) {

@@ -75,12 +75,11 @@ void sortByKey(IdList& ids, KeyOf keyOf) {
 
 // Those not held come first; then quality, level, and the lower kind in both directions.
 void sortCards(IdList& ids, bool descending) {
-    const int sign = descending ? -1 : 1;
+    const long long sign = descending ? -1 : 1;
     sortByKey(ids, [sign](std::uint32_t id) {
         const CardData* card = cardOf(id);
-        return card ? std::tuple(1, sign * static_cast<int>(card->quality),
-                                 sign * static_cast<int>(card->level), card->configId)
-                    : std::tuple(0, 0, 0, 0u);
+        return card ? std::tuple(1, sign * card->quality, sign * card->level, card->configId)
+                    : std::tuple(0, 0ll, 0ll, 0u);
     });
 }
 

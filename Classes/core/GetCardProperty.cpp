@@ -5,6 +5,7 @@
 #include "Classes/core/TeamManager.h"
 #include "share/include/CardAttributeFormula.h"
 #include "share/include/CardConfig.h"
+#include "share/include/Numbers.h"
 #include "share/include/SkillConfig.h"
 
 CardStats cardStatsAt(const S_CardConfig& config, int level, int star) {
@@ -37,7 +38,7 @@ int GetCardProperty::getEquipmentFighting(int equipId) {
 }
 
 int GetCardProperty::getPlayerFighting() {
-    int equipment = 0;
+    long long equipment = 0;
     double cards = 0;
     for (const CardEquips& member : g_team_manager.getZeroRejectNowTeam().members) {
         for (const std::uint32_t id : member.equips.equipIds)
@@ -45,7 +46,7 @@ int GetCardProperty::getPlayerFighting() {
         if (const CardData* card = my_card_data_manager.GetByID(member.cardId))
             cards += getCardFighting(card);
     }
-    return static_cast<int>(cards) + equipment;
+    return toInt(toInt(cards) + equipment);
 }
 
 int GetCardProperty::getCardLevel(const CardData* card, const S_CardConfig* config) {

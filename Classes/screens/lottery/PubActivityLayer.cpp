@@ -6,6 +6,7 @@
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/Screen.h"
 #include "engine/base/clock.h"
+#include "share/include/Numbers.h"
 #include "share/include/VaskUtility.h"
 
 namespace {
@@ -17,7 +18,7 @@ constexpr std::uint32_t kTavernDraw = 7;
 constexpr Point kAbove{0, 68};
 
 int cardOf(const pool_one_item& guest) {
-    return static_cast<int>(guest.cardValue) - kItemOfCard;
+    return toInt(static_cast<long long>(guest.cardValue) - kItemOfCard);
 }
 
 }  // namespace
