@@ -2,6 +2,7 @@
 #include "engine/http.h"
 
 #include <curl/curl.h>
+#include <strings.h>
 
 #include <memory>
 #include <mutex>
@@ -41,12 +42,7 @@ CURL* makeRequest(Transfer& transfer) {
     if (!request)
         return nullptr;
     curl_easy_setopt(request, CURLOPT_PRIVATE, &transfer);
-    curl_easy_setopt(request, CURLOPT_URL, transfer.address.c_str());
-    curl_easy_setopt(request, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(request, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(request, CURLOPT_FOLLOWLOCATION, 1L);
-    curl_easy_setopt(request, CURLOPT_MAXREDIRS, 5L);
-    curl_easy_setopt(request, CURLOPT_NOSIGNAL, 1L);
+    setAddress(request, transfer.address);
     curl_easy_setopt(request, CURLOPT_FORBID_REUSE, 1L);  // requests are rare: no server has to wait for more
     curl_easy_setopt(request, CURLOPT_CONNECTTIMEOUT, kSecondsToConnect);
     curl_easy_setopt(request, CURLOPT_TIMEOUT, transfer.seconds);
@@ -161,6 +157,26 @@ void httpGet(const std::string& address, Object* receiver, std::function<void(co
     transfer->address = address;
     transfer->seconds = secondsInAll;
     worker->add(std::move(transfer));
+}
+
+std::string escapedForAddress(std::string_view text) {
+    std::string out;
+    for (const char c : text) {
+        const bool isPlain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') ||
+                             std::string_view("-._~").find(c) != std::string_view::npos;
+        out += isPlain ? std::string(1, c) : formatText("%%%02X", static_cast<unsigned char>(c));
+    }
+    return out;
+}
+
+void setAddress(void* request, const std::string& address) {
+    const bool isSecret = strncasecmp(address.c_str(), "https:", 6) == 0;
+    curl_easy_setopt(request, CURLOPT_URL, address.c_str());
+    curl_easy_setopt(request, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(request, CURLOPT_REDIR_PROTOCOLS_STR, isSecret ? "https" : "http,https");
+    curl_easy_setopt(request, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(request, CURLOPT_MAXREDIRS, 5L);
+    curl_easy_setopt(request, CURLOPT_NOSIGNAL, 1L);
 }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 
 #include "engine/object.h"
 
@@ -18,5 +19,12 @@ struct HttpAnswer {
 // `receiver` (may be null) is kept alive until the handler has run. Only http and https, also on redirects.
 void httpGet(const std::string& address, Object* receiver, std::function<void(const HttpAnswer&)> handler,
              int secondsInAll = 30);
+
+// A text as a part of an address, where only a few characters stand for themselves.
+std::string escapedForAddress(std::string_view text);
+
+// Where a request of one's own goes (a handle of the transfer library), and how far others may lead it on:
+// never from https to what anybody on the way can read and change.
+void setAddress(void* request, const std::string& address);
 
 }  // namespace engine

@@ -136,10 +136,10 @@ std::string WebServices::version(const std::string& installed) const {
     const auto crc =
         crc32(0, reinterpret_cast<const Bytef*>(package.zip.data()), static_cast<uInt>(package.zip.size()));
     return json{{"ver", package.version},
-                {"file", m_server.webAddress() + "/packages/" + package.version + ".zip"},
+                {"file", m_server.webAddress() + engine::formatText("/packages/%08x.zip", crc)},
                 {"crc32", engine::formatText("%08x", crc)},
                 {"md5", md5Digits(package.zip)},
-                {"size", text(package.zip.size())}}
+                {"size", text(package.toldSize.value_or(package.zip.size()))}}
         .dump();
 }
 

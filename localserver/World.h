@@ -104,6 +104,7 @@ struct GameServer {
 struct Package {
     std::string version, zip;
     std::size_t cutAfter = 0;  // the next transfer breaks off after so many bytes; 0: it doesn't
+    std::optional<std::size_t> toldSize = {};  // where it isn't the zip's
 };
 
 struct GiftCode {

@@ -30,6 +30,14 @@ std::vector<std::string> contents(const std::string& folder) {
     return found;
 }
 
+// Nothing makes it smaller.
+std::string noise(std::size_t size) {
+    std::string bytes(size, ' ');
+    std::ranges::generate(
+        bytes, [seed = 1u]() mutable { return static_cast<char>((seed = seed * 69069 + 1) >> 24); });
+    return bytes;
+}
+
 class UpdateTest : public OwnTablesTest, public ResourceUpdaterDelegate {
 protected:
     void useHome(const std::string& home) {
@@ -100,9 +108,7 @@ TEST_F(ServedUpdateTest, APackageIsLaidOverTheOldResources) {
 }
 
 TEST_F(ServedUpdateTest, ABrokenTransferGoesOnWhereItStopped) {
-    std::string large(300'000, ' ');
-    std::ranges::generate(
-        large, [seed = 1u]() mutable { return static_cast<char>((seed = seed * 69069 + 1) >> 24); });
+    const std::string large = noise(300'000);
     offer("7", zipOf({{"large.bin", large}}));
     server.world()->package.cutAfter = 100'000;
     EXPECT_EQ(update(30), kLeft);
@@ -123,12 +129,35 @@ TEST_F(ServedUpdateTest, AFullDiskIsToldAndGetsItsRoomBack) {
     EXPECT_EQ(contents(home + "/q9_new_res"), before);
     EXPECT_FALSE(fs::exists(home + "/tmpdir") || fs::exists(home + "/q9_next_res"));
     // Room for the package, then none for what is in it: what came whole is not fetched again.
-    ResourceUpdater::freeBytes = [asked = 0]() mutable { return asked++ == 0 ? 1 << 30 : 1 << 10; };
+    ResourceUpdater::freeBytes = [this] {
+        return ReadFileData(home + "/tmpdir/package.zip") == good ? 1 << 10 : 1 << 30;
+    };
     EXPECT_EQ(update(), kDiskFull);
     EXPECT_EQ(contents(home + "/q9_new_res"), before);
     ResourceUpdater::freeBytes = freeBytes;
     EXPECT_EQ(update(), kInstalled);
     EXPECT_EQ(percents[1], 100);
+}
+
+TEST_F(ServedUpdateTest, APackageLargerThanToldEndsWithTheRoom) {
+    offer("7", zipOf({{"large.bin", noise(300'000)}}));
+    server.world()->package.toldSize = 10;
+    const auto freeBytes = std::exchange(ResourceUpdater::freeBytes, [this] {
+        std::error_code none;
+        const auto size = fs::file_size(home + "/tmpdir/package.zip", none);
+        return 400'000 - (none ? 0 : size);
+    });
+    EXPECT_EQ(update(), kDiskFull);
+    EXPECT_FALSE(fs::exists(home + "/tmpdir"));
+    ResourceUpdater::freeBytes = freeBytes;
+    EXPECT_EQ(update(), kInstalled);
+}
+
+TEST_F(ServedUpdateTest, AnyVersionCanBeFollowedByAnother) {
+    offer("7 \"%41&v=8#\xC3\xA9", good);
+    EXPECT_EQ(update(), kInstalled);
+    offer("", "");  // the service repeats what it was told
+    EXPECT_EQ(update(), kNothingNew);
 }
 
 TEST_F(ServedUpdateTest, ABadPackageLeavesEverythingAsItWas) {

@@ -13,6 +13,7 @@
 #include <string_view>
 
 #include "engine/base/log.h"
+#include "engine/http.h"
 
 namespace {
 
@@ -46,6 +47,8 @@ std::size_t keep(char* bytes, std::size_t size, std::size_t count, void* target)
                 return 0;
         }
     }
+    if (!transfer.download.hasRoom())
+        return 0;
     const std::size_t written = std::fwrite(bytes, 1, size * count, transfer.file);
     transfer.received += written;
     return written;
@@ -110,12 +113,7 @@ PackageDownload::Result PackageDownload::run(const std::stop_token& stop) const 
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> request(curl_easy_init(), curl_easy_cleanup);
     if (!request)
         return Result::failed;
-    curl_easy_setopt(request.get(), CURLOPT_URL, address.c_str());
-    curl_easy_setopt(request.get(), CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(request.get(), CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(request.get(), CURLOPT_FOLLOWLOCATION, 1L);
-    curl_easy_setopt(request.get(), CURLOPT_MAXREDIRS, 5L);
-    curl_easy_setopt(request.get(), CURLOPT_NOSIGNAL, 1L);
+    engine::setAddress(request.get(), address);
     curl_easy_setopt(request.get(), CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(request.get(), CURLOPT_CONNECTTIMEOUT, kSecondsToConnect);
     curl_easy_setopt(request.get(), CURLOPT_LOW_SPEED_TIME, kStalledSeconds);

@@ -10,6 +10,7 @@ struct PackageDownload {
     std::string address;  // http or https
     std::string file;     // what it holds already counts
     std::function<void(std::uint64_t received)> progress;
+    std::function<bool()> hasRoom;  // asked before every piece: the transfer ends where there is none left
 
     enum class Result { done, cannotCreate, failed };
     Result run(const std::stop_token& stop) const;

@@ -131,7 +131,8 @@ std::function<std::uint64_t()> ResourceUpdater::freeBytes = [] {
 
 std::string ResourceUpdater::versionAddress() {
     return GlobalConfig::GetInstance()->FindByKey("dynamic_res_url_8") + "p=tollvane" +
-           formatText("&p1=%d&v=%s&cg=%s&cv=%s", Get_Q9_STORE(), ResVersion::GetInstance()->getResVersion(),
+           formatText("&p1=%d&v=%s&cg=%s&cv=%s", Get_Q9_STORE(),
+                      engine::escapedForAddress(ResVersion::GetInstance()->getResVersion()),
                       Get_Q9_Resource_Group(), kClientVersion);
 }
 
@@ -183,7 +184,7 @@ void ResourceUpdater::run(const ResourcePackage& package, const std::stop_token&
     const bool isFull = !installed && !(fits ? isRoomFor(0) : isRoomFor(package));
     removeFolder(nextFolder());
     // A package that came whole waits for room; a part of one would only take it.
-    if (installed || (isFull ? restOf(package) > 0 : downloaded && !stop.stop_requested()))
+    if (installed || (isFull ? unpackedSize(archiveFile()) == 0 : downloaded && !stop.stop_requested()))
         removeFolder(downloadFolder());
     if (!installed)
         return fail(isFull ? ErrorCode::DiskFull : ErrorCode::UpdateFailed);
@@ -196,14 +197,16 @@ void ResourceUpdater::run(const ResourcePackage& package, const std::stop_token&
 bool ResourceUpdater::download(const ResourcePackage& package, const std::stop_token& stop) {
     int told = -1;
     const PackageDownload download{
-        package.address, archiveFile(), [&](std::uint64_t received) {
+        package.address, archiveFile(),
+        [&](std::uint64_t received) {
             const int percent =
                 package.size ? static_cast<int>(std::min<std::uint64_t>(100, received * 100 / package.size))
                              : 0;
             if (std::exchange(told, percent) != percent)
                 m_reports.post(
                     [this, percent, size = package.size] { m_delegate.onProgress(percent, size); });
-        }};
+        },
+        [] { return isRoomFor(0); }};  // the package may be larger than it was told to be
     const PackageDownload::Result result = download.run(stop);
     if (result == PackageDownload::Result::cannotCreate)
         fail(ErrorCode::PackageFileError);

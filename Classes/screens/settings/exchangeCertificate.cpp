@@ -49,17 +49,6 @@ int verdictOf(const std::string& body) {
     return isTold ? answer["ret"].get<int>() : 0;
 }
 
-// For an address, where only a few characters stand for themselves.
-std::string escaped(const std::string& text) {
-    std::string out;
-    for (const char c : text) {
-        const bool isPlain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') ||
-                             std::string_view("-._~").find(c) != std::string_view::npos;
-        out += isPlain ? std::string(1, c) : formatText("%%%02X", static_cast<unsigned char>(c));
-    }
-    return out;
-}
-
 std::optional<GiftCodeService> service() {
     for (const std::string& file : allPaths("connection.xml"))
         if (auto found = loadGiftCodeService(file))
@@ -113,8 +102,8 @@ void exchangeCertificate::sendRequesetToWebServer() {
         return showNotice(LocalizedText("exchange_code_failed"));
     const std::string player = std::to_string(g_my_player_info.playerId),
                       server = std::to_string(loginState().CurrentServerId);
-    const std::string address = giftCodes->address + "?coupon=" + escaped(code()) + "&userid=" + player +
-                                "&socketurlid=" + server +
+    const std::string address = giftCodes->address + "?coupon=" + engine::escapedForAddress(code()) +
+                                "&userid=" + player + "&socketurlid=" + server +
                                 "&sin_key=" + giftCodes->sign(code(), player, server);
     m_wait = WaitProgress::cover(*this);
     const auto answered = [screen = Weak<exchangeCertificate>(this)](const HttpAnswer& answer) {
