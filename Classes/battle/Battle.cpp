@@ -27,7 +27,6 @@ FormationIds g_in_battle_enemy_battle_array{};
 int g_battle_speedup_ratio = 2;
 bool g_battle_auto_forward = false;
 int g_battle_mode = 0;
-int g_before_battle_exp = 0;
 
 namespace {
 
@@ -168,7 +167,7 @@ void ResetBattle() {
     g_battle_info = {};
     g_in_battle_my_battle_array.fill(0);
     g_in_battle_enemy_battle_array.fill(0);
-    g_battle_mode = g_before_battle_exp = 0;
+    g_battle_mode = 0;
     g_my_battle_array.fill(0);
     g_my_card_has_dead.clear();
     g_battle_dead_drops.clear();

@@ -8,8 +8,7 @@
 #include <map>
 #include <set>
 
-#include "Classes/core/PlayerState.h"
-#include "Classes/net/records/BattleRecord.h"
+#include "Classes/core/BattleGains.h"
 #include "Classes/ui/WaitProgress.h"
 
 struct FriendDetail;
@@ -38,7 +37,6 @@ extern FormationIds g_in_battle_enemy_battle_array;
 extern int g_battle_speedup_ratio;  // 1 to 3
 extern bool g_battle_auto_forward;  // the next wave starts by itself
 extern int g_battle_mode;           // between waves: 0 revives the fallen, 1 only refills the living
-extern int g_before_battle_exp;
 
 // Sends a team to its places in the next battle, with copies of its cards.
 void formUp(const OneTeam& team);
@@ -61,11 +59,6 @@ Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, Lost lost);  // null: no
 std::uint32_t EndBattle(const BattleProgress& record);
 void EndPVPBattle(const BattleProgress& record);  // also friends' and the camp war's
 void EndLBSBattle(const BattleProgress& record);
-
-// A beaten enemy is never the winner, whoever the player is.
-inline bool isWon(const BattleProgress& record) {
-    return record.result.winner_id != record.enemy_user_id;
-}
 
 void ResetBattle();
 // The player's formation without the cards that died in the last battle.

@@ -2,8 +2,6 @@
 #include "Classes/battle/BattleRoad.h"
 
 #include "Classes/battle/Battle.h"
-#include "Classes/battle/BattleRewards.h"
-#include "Classes/core/CountDown.h"
 #include "Classes/core/state/BattleState.h"
 #include "share/include/PlayerLevelConfig.h"
 
@@ -16,16 +14,11 @@ void showResult() {
 
 void leaveResult(const std::function<void()>& lost) {
     const BattleProgress& record = battleState().result;
-    const PlayerBasicAttributesUpdate& now = record.result.attr_update;
-    if (!isWon(record)) {
-        takeGains(record.result);  // whoever has fallen has left something all the same
+    if (!isWon(record))
         return lost();
-    }
     const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
-    if (levels.GetPlayerLevel(now.exp) <= levels.GetPlayerLevel(g_my_player_info.exp))
-        return JumpScene(SCENE_REWARD);
-    CountDown::GetInstance()->up_server_time(now.powerTimeBase, now.serverTime, now.power);
-    JumpScene(SCENE_LEVEL_UP);
+    const int before = levels.GetPlayerLevel(battleGains().before.exp);
+    JumpScene(levels.GetPlayerLevel(record.result.attr_update.exp) > before ? SCENE_LEVEL_UP : SCENE_REWARD);
 }
 
 }  // namespace
@@ -41,10 +34,7 @@ void startStageBattle(StageRoad road) {
     if (road.showsRewardsAfterLevelUp)
         state.levelUpFinished = [] { JumpScene(SCENE_REWARD); };
     else
-        state.levelUpFinished = [won = road.won] {
-            bookBattleRewards();
-            won();
-        };
+        state.levelUpFinished = road.won;
     state.rewardFinished = std::move(road.won);
     battleState() = std::move(state);
     JumpScene(SCENE_PVE_BATTLE);

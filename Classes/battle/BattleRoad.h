@@ -14,7 +14,7 @@
 struct StageRoad {
     bool hasAuto = true, hasSpeedup = true, hasSkip = true;     // buttons on the field
     bool isReplayable = false;                                  // a lost battle may be seen again
-    bool showsRewardsAfterLevelUp = true;                       // else they are booked unseen
+    bool showsRewardsAfterLevelUp = true;                       // else nobody sees them
     std::function<void()> won = [] { JumpScene(SCENE_HOME); };  // the last step, after the rewards
     std::function<void()> lost = won;                           // after the result
 };

@@ -6,7 +6,6 @@
 
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/PlayerState.h"
-#include "Classes/core/state/BattleState.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/action.h"
 #include "engine/director.h"
@@ -15,7 +14,7 @@
 
 namespace {
 
-constexpr int kSlots = 9, kBossSlot = 7, kBackRow = 6;
+constexpr int kSlots = 9, kBackRow = 6;
 constexpr int kDraggedZ = 11;
 constexpr float kTap = 5, kEmbattleScale = 0.4f, kBossStep = 50;
 
@@ -73,9 +72,6 @@ void CombatFieldManager::loadCardsWithIdArrayAndManager(const std::vector<std::u
     if (ids.size() != m_fields.size() || !parent)
         return;
     m_parent = parent;
-    if (isEnemy && bosses.empty() && ids.size() > kBossSlot)
-        if (const CardData* const strongest = cards.GetByID(ids[kBossSlot]))
-            g_cur_level_boss_configId = static_cast<int>(strongest->configId);
     for (std::size_t i = 0; i < ids.size(); ++i) {
         const bool isBoss = std::ranges::find(bosses, ids[i], &BossCard::card_id) != bosses.end();
         loadCardWithIdxAndId(static_cast<int>(i), ids[i], cards, parent, isBoss, isEnemy);
@@ -99,8 +95,6 @@ void CombatFieldManager::loadCardWithIdxAndId(int slot, std::uint32_t cardId,
     actor->setPosition(isBoss ? field.bossPosition : field.position);
     actor->setCardScale(isBoss ? GlobalConfig::GetInstance()->FindByKeyAsFloat("battle_boss_scale")
                                : field.rowScale);
-    if (isBoss)
-        g_cur_level_boss_configId = static_cast<int>(card->configId);
     parent->addChild(actor, field.z);
     field.card = actor;
 }

@@ -184,7 +184,9 @@ void SkillEffectPlayer::showCloseUp(const S_SkillConfig& skill, const HeroCard& 
     }
 
     const float right = window.width - kNameMargin;
-    const auto name = TextLabel::make(skill.name, "Helvetica-Bold", 60, {right - left, 0});
+    constexpr float kNameHeight = 240;  // a few lines: what it is called is read whole
+    const auto name = TextLabel::make(skill.name, "Helvetica-Bold", 60, {right - left, kNameHeight},
+                                      HorizontalAlignment::centre, VerticalAlignment::centre);
     name->setFit(Fit::shrink);
     name->setOutline(kInk, 4);
     name->setPosition((left + right) / 2, window.height / 2);

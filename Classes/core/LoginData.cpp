@@ -41,8 +41,8 @@ void LoginData::request() {
     ask(e_command::getPlayerInfo);
     switch (m_extent) {
         case possessions:
-            for (const e_command question :
-                 {e_command::getItems, e_command::getEquips, e_command::getTeams, e_command::getCardRecord})
+            for (const e_command question : {e_command::getItems, e_command::getEquips, e_command::getTeams,
+                                             e_command::getCardRecord, e_command::getFinishedBattles})
                 ask(question);
             return;
         case registered:
@@ -87,11 +87,6 @@ void LoginData::told(e_command) {
         stop();
         m_complete();
     }
-}
-
-// Even in the middle of a battle: its answer may be the one that was lost.
-void LoginData::OnPlayInfoCallBack(MyPlayerInfo& reply) {
-    takePlayerInfo(reply);
 }
 
 void TryJumpToMainScene() {

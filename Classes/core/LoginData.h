@@ -12,7 +12,7 @@ public:
     enum Extent {
         known,
         registered,  // has no friends, mails or purchases yet
-        possessions  // the player, his cards, items and equipment, and who wears what
+        possessions  // the player, his cards, items and equipment, who wears what, and what he has won
     };
     // `complete` is called once for each request, when the last answer that counts has been booked.
     LoginData(Extent extent, std::function<void()> complete);
@@ -23,7 +23,6 @@ public:
     bool isComplete() const { return m_wasAsked && m_awaited.empty(); }
 
     void told(e_command message) override;
-    void OnPlayInfoCallBack(MyPlayerInfo& reply) override;
 
 private:
     void ask(e_command command, std::string_view body = {}, bool counts = true);

@@ -13,6 +13,13 @@ template <class Page>
 void hearReplies(Page& page) {
     hearReplies(page, page);
 }
+// Whether it is this request that is being answered or refused. A reply that comes twice answers nothing the
+// second time.
+inline bool isReplyTo(e_command request) {
+    const Answered* const answered = SocketClient::GetInstance()->answered();
+    return answered && answered->question.command == request;
+}
+
 // Whatever it is and whoever asked, before any page.
 void hearEverything(engine::Node& node, IEventObserver& ear);
 

@@ -33,6 +33,9 @@ void LightweightNotification::onEnter() {
         m_content->setColor(colours::good);
     m_content->setText(m_text);
     setContentSize(m_bg->contentSize());
+    for (Node* const part :
+         {static_cast<Node*>(this), static_cast<Node*>(m_bg), static_cast<Node*>(m_content)})
+        part->setRealTime(true);  // it is read as fast in a quick battle
 
     runAction(
         sequence({delay(0.8f), easeOut(moveBy(0.8f, {0, 100}), 3), call([this] { removeAllChildren(); })}));

@@ -40,7 +40,21 @@ bool LoseGuide::init() {
         m_figure->setVisible(false);
     write(m_name, CardConfig::GetInstance()->GetName(m_advice.speaker));
     showSpeaker(*this, m_figure, m_advice.speaker);
+    addDots();
     return true;
+}
+
+// One for each piece of advice that there is.
+void LoseGuide::addDots() {
+    constexpr float kStep = 28;
+    constexpr Color kHere{0xff, 0xd9, 0x8a}, kElsewhere{0x7a, 0x5a, 0x3c};
+    const float first = contentSize().width / 2 - kStep * static_cast<float>(m_advice.pages - 1) / 2;
+    for (std::size_t page = 0; page < m_advice.pages; ++page) {
+        const auto dot = TextLabel::make("•", "Helvetica-Bold", 40);
+        dot->setColor(page == m_advice.page ? kHere : kElsewhere);
+        dot->setPosition(first + kStep * static_cast<float>(page), 143);
+        addChild(dot, 1);
+    }
 }
 
 // --- turning

@@ -15,6 +15,7 @@ public:
         int speaker = 0;  // a kind of card
         std::function<void()> confirm;
         std::function<void()> left, right;  // empty: that is the end, and its arrow hides
+        std::size_t page = 0, pages = 1;
     };
     explicit LoseGuide(Advice advice) : m_advice(std::move(advice)) {}
     bool init() override;
@@ -26,6 +27,7 @@ public:
 
 private:
     void turn(const std::function<void()>& next);
+    void addDots();
 
     const Advice m_advice;
     float m_swipe = 0;  // to the right, since the finger came down

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "Classes/core/Gifts.h"
+#include "Classes/core/state/PvpState.h"
 #include "Classes/net/records/PvpMessages.h"
 #include "Classes/net/records/StoreMessages.h"
 #include "Classes/ui/Screen.h"
@@ -100,9 +101,9 @@ void PVPSeasonRewardBox::setRewardInfo(int gold, int gems, const std::map<int, i
 }
 
 void PVPSeasonRewardBox::setAckReceiveSeasonAward(const AckReceiveSeasonAward& reply) {
+    const auto& before = pvpState().beforeAward;
     const auto gain = [](long long now, int before) { return now <= 0 ? 0 : toInt(now - before); };
-    setRewardInfo(gain(reply.gold, g_my_player_info.gold), gain(reply.gems, g_my_player_info.gems),
-                  counted(reply.itemIds), {});
+    setRewardInfo(gain(reply.gold, before.gold), gain(reply.gems, before.gems), counted(reply.itemIds), {});
 }
 
 void PVPSeasonRewardBox::setTenTimesAward(const std::vector<S_Lotterry10RewardItem>& rewards, bool canClaim,

@@ -1,7 +1,7 @@
 // A list of rewards over a screen, one row for each kind of thing. A season's rewards are the player's
 // already; the one for ten draws is claimed here.
 //     if (const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp)) {
-//         box->setAckReceiveSeasonAward(reply);  // before the reply is booked
+//         box->setAckReceiveSeasonAward(reply);
 //         addChild(box, 10000);
 //     }
 #pragma once

@@ -14,7 +14,11 @@ constexpr float kTextSize = 30;
 constexpr float kAir = 20;  // above and below a message
 constexpr float kTallestPanel = 1000;
 
-int openBoxes = 0;
+bool isCovered(const Node& node) {
+    return node.isVisible() &&
+           (node.isModal() ||
+            std::ranges::any_of(node.children(), [](const Ref<Node>& child) { return isCovered(*child); }));
+}
 
 }  // namespace
 
@@ -23,20 +27,15 @@ ModalLayer::ModalLayer() : ColorLayer({0, 0, 0}, 100) {
 }
 
 bool isBoxOpen() {
-    return openBoxes > 0;
+    const Scene* const scene = director().runningScene();
+    return scene && isCovered(*scene);
 }
 
 void ModalLayer::onEnter() {
-    ++openBoxes;
     setPosition(parent()->fromWorld({}));  // it dims the window, wherever the parent stands
     ColorLayer::onEnter();
     if (children().empty())  // its layout is missing: nobody could close it
         removeFromParent();
-}
-
-void ModalLayer::onExit() {
-    --openBoxes;
-    ColorLayer::onExit();
 }
 
 PopBox::PopBox(const Layout& layout, std::vector<std::string> titles)

@@ -22,7 +22,6 @@ class ModalLayer : public ColorLayer {
 public:
     ModalLayer();
     void onEnter() override;
-    void onExit() override;
     bool isModal() const override { return isVisibleWithAncestors(); }
     bool coversAll() const override { return true; }  // the bars too, which are drawn over a page's boxes
     bool wantsTouches() const override { return isVisibleWithAncestors(); }
@@ -30,7 +29,7 @@ public:
     bool touchBegan(Touch&) override { return true; }
 };
 
-// Whether one lies over the screens.
+// Whether anything lies over the screen that takes every touch: a box, the chat, shut doors, a wait.
 bool isBoxOpen();
 
 class PopBox : public ModalLayer, public DesignerOwner {

@@ -1,7 +1,6 @@
 // Swords and the shield.
 #include "Classes/ui/Swords.h"
 
-#include "Classes/core/Rewards.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
@@ -27,7 +26,7 @@ Ref<WaitProgress> buySwords(Node& screen, std::function<void()> lost) {
     return requestOnce(screen, e_command::refillSwords, std::move(lost));
 }
 
-bool takeSwords(const AckFillPvpSword& reply) {
+bool tellPurchase(const AckFillPvpSword& reply) {
     switch (reply.result) {
         case 1:
             offerGems();
@@ -39,9 +38,6 @@ bool takeSwords(const AckFillPvpSword& reply) {
             showNotice(LocalizedText("PVPSowrdBuyError"));
             return false;
         default:
-            pvpState().m_selfInfo.refillPrice = reply.refillPrice;
-            g_my_player_info.gems = reply.gems;
-            setItemCounts(std::vector<ItemData>{{.itemId = reply.swordItemId, .count = reply.swordCount}});
             return true;
     }
 }

@@ -37,14 +37,15 @@ void TopPlayerInfoLayer::onEnter() {
     ask();
 }
 
+// The others of the ranking wait; the way back doesn't.
 void TopPlayerInfoLayer::ask() {
     for (ControlButton* const button : {m_before.get(), m_after.get()})
         if (button)
             button->setEnabled(false);
     const PvpState& ranking = pvpState();
     if (ranking.rankedPlace < ranking.rankedPlayers.size())
-        request(*this, e_command::getFormation,
-                ReqPVPFormat{.playerId = ranking.rankedPlayers[ranking.rankedPlace]});
+        ::ask(*this, e_command::getFormation,
+              ReqPVPFormat{.playerId = ranking.rankedPlayers[ranking.rankedPlace]});
 }
 
 void TopPlayerInfoLayer::step(int places) {

@@ -1,7 +1,6 @@
 // An evening in the arena.
 #include "localserver/Arena.h"
 #include "Classes/battle/Battle.h"
-#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/ui/Swords.h"
 #include "Classes/ui/Things.h"
@@ -161,7 +160,7 @@ TEST_F(ArenaTest, ADefeatIsAvengedOnce) {
     EXPECT_EQ(g_protectSheild, 0u) << "whoever attacks can be attacked";
     EXPECT_TRUE(mine().own.of<ArenaRecord>().reports[1].data.hasRevenge);
     seeResult();
-    EXPECT_EQ(battleState().rewards.scoreBefore, score);
+    EXPECT_EQ(battleGains().before.pvpScore, score);
     expectTruth();
     fingers::tap(kAnywhere);
     ASSERT_TRUE(until(
@@ -183,10 +182,6 @@ TEST_F(ArenaTest, RevengeSurvivesTwoFingersAFullBagAndALostConnection) {
     server.delayAnswers(std::chrono::milliseconds(100));  // every one comes late
     server.befall(Mishap::cut, e_command::getRevengeTarget);
     JumpScene(SCENE_PVP_REVENGE);
-    frame();
-    tapBoth({52, 1092}, kMoreSwords);
-    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP_REVENGE);
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return button("Take revenge") && !sight::find<WaitProgress>(); }));
     tapBoth(fingers::centreOf(*button("Take revenge")), kMoreSwords);
     ASSERT_TRUE(untilScene(SCENE_FORMATION));
@@ -281,7 +276,6 @@ TEST_F(ArenaTest, TheSeasonsRewardSurvivesTwoFingersAFullBagAndALostConnection) 
     pvpState().m_selfInfo = {};
     server.befall(Mishap::cut, e_command::getOwnRank);
     JumpScene(SCENE_PVP);
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return pvpState().m_selfInfo.swordMax > 0 && !sight::find<WaitProgress>(); }));
 
     server.befall(Mishap::hangUp, e_command::claimSeasonAward);

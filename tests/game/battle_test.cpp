@@ -1,6 +1,5 @@
 // Battles from the request to the reward, against the local server.
 #include "Classes/battle/Battle.h"
-#include "Classes/battle/BattleRewards.h"
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/state/BattleState.h"
@@ -46,7 +45,7 @@ protected:
 
 TEST_F(StageBattleTest, AWonStageGivesItsRewardsOnce) {
     fight(10100102);
-    const int gold = g_my_player_info.gold;
+    const int gold = battleGains().before.gold;
     ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
     EXPECT_EQ(engine::director().timeScale(), 1);
     ASSERT_FALSE(battleState().isLosed);
@@ -59,26 +58,24 @@ TEST_F(StageBattleTest, AWonStageGivesItsRewardsOnce) {
     EXPECT_GT(expected, gold);
     const auto battles = pveState().battleCounts[10100102];
     EXPECT_EQ(battles, 1);
-    const auto slots = battleState().rewards.slots.size();
+    const auto slots = battleGains().things.size();
     JumpScene(SCENE_HOME);
     ASSERT_TRUE(untilScene(SCENE_HOME));
     JumpScene(SCENE_REWARD);  // back from somewhere
     ASSERT_TRUE(untilScene(SCENE_REWARD));
     EXPECT_EQ(pveState().battleCounts[10100102], battles);
-    EXPECT_EQ(battleState().rewards.slots.size(), slots);
+    EXPECT_EQ(battleGains().things.size(), slots);
 }
 
 TEST_F(StageBattleTest, TheFragmentForAnyHeroIsNoHeroes) {
     constexpr int kAnyHeros = 40, kMartens = 112036;
     fight(10100102);
-    BattleState& battle = battleState();
-    battle.rewards = {};
-    g_battle_info.result.item_update.items = {{.itemId = kAnyHeros, .count = 1},
-                                              {.itemId = kMartens, .count = 1}};
-    bookBattleRewards();
-    ASSERT_GE(battle.rewards.slots.size(), 2u);
-    EXPECT_EQ(battle.rewards.slots[0].kind, RewardSummary::item);
-    EXPECT_EQ(battle.rewards.slots[1].kind, RewardSummary::fragment);
+    BattleResult result = g_battle_info.result;
+    result.item_update.items = {{.itemId = kAnyHeros, .count = 1}, {.itemId = kMartens, .count = 1}};
+    takeBattle(result);
+    ASSERT_GE(battleGains().things.size(), 2u);
+    EXPECT_EQ(battleGains().things[0].kind, BattleGains::item);
+    EXPECT_EQ(battleGains().things[1].kind, BattleGains::fragment);
 }
 
 // The server has booked the battle by then, so that the login after the pause tells its spoils already.
@@ -99,8 +96,8 @@ TEST_F(StageBattleTest, APauseInTheMiddleTakesNothingFromTheReward) {
         frame();
     fingers::tap(engine::Point{320, 900});
     ASSERT_TRUE(untilScene(SCENE_REWARD));
-    EXPECT_GT(battleState().rewards.exp, 0);
-    EXPECT_GT(battleState().rewards.goldBase, 0);
+    EXPECT_GT(battleGains().exp, 0);
+    EXPECT_GT(battleGains().gold, 0);
     EXPECT_GT(g_my_player_info.exp, before);
 }
 

@@ -1,5 +1,9 @@
 // What players hear of each other: war reports, and who is nearby.
+#include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/PveState.h"
 #include "Classes/core/state/PvpState.h"
+#include "Classes/ui/SuperCard.h"
+#include "Classes/ui/TopPlayerInfo.h"
 #include "engine/accelerometer.h"
 #include "localserver/Arena.h"
 #include "localserver/Duel.h"
@@ -114,17 +118,14 @@ TEST_F(RivalsTest, AHeadInTheRankingShowsTheTeam) {
     me(*server.world()).info.pvpScore += 500;
 
     server.befall(Mishap::cut, e_command::getRankList);
-    JumpScene(SCENE_TOP_PLAYERS);
-    confirm("ServerNoAnswer");
+    JumpScene(SCENE_TOP_PLAYERS);  // asks again by itself
     ASSERT_TRUE(until([&] { return sees(best); }));
     EXPECT_EQ(g_my_player_info.pvpRank, ownRank());
     play(100);
     server.befall(Mishap::cut, e_command::getFormation);
     fingers::tap(engine::Point{190, 937});
     ASSERT_TRUE(until([] { return sees("Top team"); }));
-    confirm("ServerNoAnswer");
-    EXPECT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
-    EXPECT_FALSE(sees("?"));
+    EXPECT_TRUE(until([] { return sight::count<SuperCard>(*sight::find<TopPlayerInfoLayer>()) > 0; }));
 }
 
 TEST_F(RivalsTest, WhoIsFoundNearbyCanBeBeaten) {
@@ -139,6 +140,12 @@ TEST_F(RivalsTest, WhoIsFoundNearbyCanBeBeaten) {
         tap(title);
         winOn(field);
         EXPECT_EQ(g_LBS_list.players.size(), found - 1) << "who is beaten has gone";
+        if (kind == 1) {
+            const auto world = server.world();
+            const BattleData& won = me(*world).finishedBattles.at(g_selected_battle_id);
+            EXPECT_EQ(pveState().getBattleStar(g_selected_battle_id), won.stars);
+            EXPECT_EQ(pveState().battleCounts[g_selected_battle_id], won.battleCount);
+        }
     }
     EXPECT_EQ(g_my_player_info.gold, goldOnServer());
 }

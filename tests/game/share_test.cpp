@@ -71,6 +71,7 @@ TEST_F(GameTest, AnOfferHoldsNobodyUp) {
     goesOn(SCENE_REWARD, SCENE_MAP);
     g_my_player_info.level = 19;
     g_battle_info.result.attr_update.exp = g_my_player_info.exp;
+    battleGains() = {.before = g_my_player_info};
     battleState().levelUpFinished = [] { JumpScene(SCENE_HOME); };
     goesOn(SCENE_LEVEL_UP, SCENE_HOME);
 }

@@ -301,8 +301,7 @@ TEST_F(StagesTest, WhatWasOrderedWhileTheConnectionWentIsThere) {
 
     server.befall(Mishap::cut, e_command::getHelpers);
     tapRow(0);
-    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));
-    confirm("ServerNoAnswer");
+    ASSERT_TRUE(untilScene(SCENE_CHOOSE_HELPER));  // asks again by itself
     ASSERT_TRUE(until([] { return !helperState().isEmpty(); }));
     JumpScene(SCENE_BATTLE_MENU);
 

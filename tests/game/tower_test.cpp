@@ -58,7 +58,7 @@ protected:
         const auto world = server.world();
         return textOf(player(*world));
     }
-    static int floor() { return towerState().m_Nowfloor; }
+    static int floor() { return getBabelTowerNowFloor(); }
 };
 
 TEST_F(TowerTest, AFloorIsClimbedByHand) {
@@ -75,7 +75,7 @@ TEST_F(TowerTest, AFloorIsClimbedByHand) {
         ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
         ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
         wait(150);
-        EXPECT_EQ(floor(), before);
+        EXPECT_EQ(floor(), before + 1) << "whatever page is open";
         for (int i = 0;
              i < 40 && GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() != SCENE_TOWER; ++i) {
             fingers::tap(engine::Point{320, 900});
@@ -230,7 +230,7 @@ TEST_F(TowerTest, WhoLeavesTheQuickClimbLosesNothing) {
     }));
     towerState().m_returnScene = SCENE_MAP;
     ASSERT_TRUE(until([] {
-        fingers::tap(kBack);
+        fingers::tapAtOnce(kBack);
         return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_MAP;
     }));
     server.delayAnswers(std::chrono::milliseconds(0));

@@ -13,10 +13,8 @@ namespace {
 void prepare(const BattleProgress& battle, bool isReplayable = false) {
     becomeSamplePlayer();
     g_selected_battle_id = kTwoWaves;
-    g_cur_level_boss_configId = 212012;
     EndBattle(battle);
-    g_before_battle_exp = g_my_player_info.exp;
-    battleState().rewards = {};
+    takeBattle(battle.result);
     battleState().result = battle;
     battleState().isResultReplayable = isReplayable;
 }

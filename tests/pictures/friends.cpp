@@ -74,12 +74,13 @@ void wish(std::vector<std::uint32_t> ids) {
     hear([&reply](IEventObserver& screen) { screen.OnGetFriendPresentInfoCallback(reply); });
 }
 
-void helped(std::uint32_t who, bool isFriend, std::int16_t points, int now) {
+void helped(std::uint32_t who, bool isFriend, std::int16_t points, int now, bool won = true) {
     becomeSamplePlayer();
     g_battle_friend = people(5)[who];
     helperState().isRandomFriend = !isFriend;
     battleState().result.attr_add.add_point = points;
-    battleState().result.result.attr_update.friendPoints = now;
+    battleState().result.result.winner_id = won;
+    g_my_player_info.friendPoints = now;
 }
 
 const Pictures kFriends{
@@ -161,6 +162,7 @@ const Pictures kWishes{
 
 const Pictures kHelped{"friendhelped",
                        {{"stranger", SCENE_BEFRIEND_HELPER, [] { helped(0, false, 5, 235); }},
-                        {"friend", SCENE_BEFRIEND_HELPER, [] { helped(2, true, 10, 2'128'450); }}}};
+                        {"friend", SCENE_BEFRIEND_HELPER, [] { helped(2, true, 10, 2'128'450); }},
+                        {"lost", SCENE_BEFRIEND_HELPER, [] { helped(0, false, 5, 235, false); }}}};
 
 }  // namespace

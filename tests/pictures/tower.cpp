@@ -1,5 +1,6 @@
 // The tower, its ranking, and the teams of those who stand in one.
 #include "Classes/core/GameSceneManager.h"
+#include "Classes/core/state/PveState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/TowerState.h"
 #include "Classes/screens/pve/BabelTowerAutoBox.h"
@@ -16,7 +17,9 @@ constexpr const char* kLongName = "Night Queen of Emberhold";
 void stand(int climbed, const char* name = "Emberhand") {
     becomeSamplePlayer();
     g_my_player_info.name = name;
-    towerState() = {.m_Nowfloor = climbed};
+    towerState() = {};
+    for (int floor = 0; floor < climbed; ++floor)
+        pveState().finishedBattles.insert(TowerState::kFirstBattle + floor);
     constexpr std::uint32_t kGuards[] = {212029, 211011, 212012, 213013, 213024, 221016, 212015};
     for (std::uint32_t floor = 0; floor < TowerState::kFloors; ++floor)
         towerState().m_floorMonster.push_back(

@@ -60,6 +60,19 @@ TEST_F(ArenaScreenTest, OnlyTheLastSearchIsShown) {
     EXPECT_TRUE(asksNothing());
 }
 
+TEST_F(ArenaScreenTest, WhoCallsOffASearchAndLeavesHasPaidForIt) {
+    show(SCENE_PVP_FIND);
+    expectSearch();
+    play(1);
+    fingers::tap(kCancel);
+    play(2);
+    fingers::tap(kBack);
+    play(0.5);
+    ASSERT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP);
+    find("Too late", 900);
+    EXPECT_EQ(g_my_player_info.gold, 900);
+}
+
 TEST_F(ArenaScreenTest, NobodyFoundIsAskedForAgain) {
     show(SCENE_PVP_FIND);
     expectSearch();
@@ -122,6 +135,14 @@ TEST_F(ArenaScreenTest, AShakeAsksOnce) {
     fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
     play(0.1);
     g_my_player_info.gold = 500;
+    struct Chat : Layer {  // lies over the page without being a box
+        bool isModal() const override { return isVisible(); }
+    };
+    const auto chat = create<Chat>();
+    director().runningScene()->addChild(chat, 100);
+    engine::feedAccelerometer({0, -1.7f, 1});
+    EXPECT_TRUE(asksNothing());
+    chat->setVisible(false);
     for (int i = 0; i < 5; ++i)
         engine::feedAccelerometer({0, -1.7f, 1});
     expectSearch();

@@ -145,10 +145,12 @@ TEST_F(BattleScreensTest, SkippingAsksForTheWavesThatThereAre) {
 TEST_F(BattleScreensTest, ARefusedWaveLeadsOutOfTheBattleWithoutAResult) {
     for (const bool skips : {false, true}) {
         open(SCENE_PVE_BATTLE, shortBattle(), kThreeWaves);
-        if (skips)
+        if (skips) {
             battle().OnSkipBtnClicked();
-        else
+        } else {
             playUntil([&] { return sight::button("Forward") != nullptr; });
+            battle().OnForwardBtnClicked();
+        }
         wavesAsked();
         answer(refused());
         EXPECT_THAT(wavesAsked(), IsEmpty());
@@ -248,6 +250,7 @@ TEST_F(BattleScreensTest, EveryOpenerHasItsOwnRoad) {
             record.result.attr_update.exp = g_my_player_info.exp;
         g_selected_battle_id = kTwoWaves;
         EndBattle(record);
+        takeBattle(record.result);
         std::string reached;
         startStageBattle({.showsRewardsAfterLevelUp = showsRewards,
                           .won = [&] { reached += "won"; },
@@ -303,7 +306,6 @@ TEST_F(BattleScreensTest, TheResultIsLeftWhenItHasBeenSeen) {
 TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
     g_selected_battle_id = kTwoWaves;
     BattleProgress won = sampleBattle();
-    g_before_battle_exp = g_my_player_info.exp;
     const int before = PlayerLevelConfig::GetInstance()->GetPlayerLevel(g_my_player_info.exp);
     const int after = PlayerLevelConfig::GetInstance()->GetPlayerLevel(won.result.attr_update.exp);
     ASSERT_GT(after, before);
@@ -317,15 +319,21 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
     for (std::uint32_t id = 900; id < 920; ++id)
         won.result.new_cards.push_back({.id = id, .configId = id % 2 ? 121014u : 7u, .life = 1, .star = 1});
     my_item_data_manager.AddByID(126, {.itemId = 126, .count = 1});
-    EndBattle(won);
-
     g_my_player_info.gems = 7;
+
+    // The second wave ends it: what it brings is the player's before he sees anything of it.
+    battleGains() = {.before = g_my_player_info};
+    BeginBattle(*director().runningScene(), kTwoWaves, 1, {});
+    for (int i = 0; i < 2; ++i)  // and told twice it counts once
+        answer(won);
+    EndBattle(won);
+    EXPECT_EQ(g_my_player_info.exp, won.result.attr_update.exp);
+    EXPECT_EQ(g_my_player_info.level, after);
 
     JumpScene(SCENE_LEVEL_UP);
     play(0.1);
-    EXPECT_EQ(g_my_player_info.exp, g_before_battle_exp);
+    EXPECT_TRUE(sight::sees(std::to_string(before)));
     play(10);
-    EXPECT_EQ(g_my_player_info.exp, won.result.attr_update.exp);
     fingers::tap(Point{320, 70});
 
     for (int visit = 0; visit < 2; ++visit) {  // the second one from a thing's details

@@ -1,9 +1,14 @@
 // What the formation asks of the server for each kind of battle, and what it does with the answers.
+#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/FormationState.h"
+#include "Classes/core/state/PveState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/net/records/BattleRecord.h"
 #include "Classes/net/records/PlayerRecords.h"
+#include "Classes/net/records/SocialRecords.h"
+#include "Classes/ui/PopBox.h"
+#include "Classes/ui/TeamChange.h"
 #include "Classes/ui/WaitProgress.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/sample_battle.h"
@@ -103,6 +108,47 @@ TEST_F(FormationScreenTest, ARecordThatCannotBePlayedIsNotTakenOver) {
         EXPECT_EQ(g_battle_info.enemy_user_id, 5u);
     }
     EXPECT_EQ(fights, 0);
+}
+
+// A "Befriend" from the chat is still open when the battle begins.
+TEST_F(FormationScreenTest, ABattleCountsThoughSomethingElseIsRefused) {
+    g_selected_battle_id = kTwoWaves;
+    send(e_command::addFriend, AddFriend{.playerId = 7});
+    open(SCENE_PVE_BATTLE);
+    send(e_command::addFriend, AddFriend{.playerId = 7});
+    fingers::tap(kStart);
+    for (const std::uint32_t code : {10u, 10u}) {  // the friend's, and the formation's
+        WriteStream refusal;
+        ErrorNo{.code = code}.Store(refusal);
+        peer.write(peer.frame(Peer::message(e_command::errorNo, refusal.bytes())));
+        client.processMsg();
+    }
+    fingers::frame();
+    EXPECT_TRUE(isWaiting());
+    EXPECT_EQ(sight::count<PopBox>(*director().runningScene()), 0);
+    answerPacked(e_command::battleProgress, battle());
+    EXPECT_EQ(fights, 1);
+    EXPECT_EQ(g_my_player_info.gold, battle().result.attr_update.gold);
+    EXPECT_FALSE(pveState().finishedBattles.contains(kTwoWaves)) << "another wave waits";
+}
+
+// The formation was saved on the page before; its answer comes late.
+TEST_F(FormationScreenTest, TheChoiceOfAHeroHearsOnlyOfItsOwnChange) {
+    const auto current = [] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); };
+    const OneTeam team = *g_team_manager.getTeamByType(TEAM_PVE);
+    show(SCENE_TEAM_LEADER);
+    g_team_manager.send(TEAM_PVE);
+    answer(e_command::setTeamResult, SetTeamResult{.team = team});
+    play(0.5);
+    EXPECT_EQ(current(), SCENE_TEAM_LEADER);
+
+    OneTeam changed = team;
+    changed.leaderCardId = team.members[1].cardId;
+    sendTeam(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), changed);
+    answer(e_command::setTeamResult, SetTeamResult{.team = changed});
+    play(0.5);
+    EXPECT_EQ(current(), SCENE_EQUIP_ARMY);
+    EXPECT_EQ(g_team_manager.getTeamByType(TEAM_PVE)->leaderCardId, changed.leaderCardId);
 }
 
 TEST_F(FormationScreenTest, SwordsAreBoughtAndTheRevengeGoesOn) {

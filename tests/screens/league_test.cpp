@@ -97,16 +97,21 @@ TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {
         fingers::tap(kPlus);
     EXPECT_TRUE(sight::sees(std::to_string(10 + 3 * step)));
     open(limit - 1);
+    leagueBetState().selected = 1;
     fingers::tap(kMost);
     fingers::tap(kPlace);
     play(0.2);
+    send(e_command::getBets);  // whoever it was: the page shows its own state again, under the box
+    EXPECT_EQ(peer.receive().first, e_command::getBets);
+    answer(e_command::ackBetLeagureList, AckBetLeagureList());
     fingers::tap(*sight::button("Place the bet"));  // the box's
     const auto [command, body] = peer.receive();
     EXPECT_EQ(command, e_command::placeBet);
     BetOnLeagureBattle bet;
     ReadStream stream(body);
     bet.Restore(stream);
-    EXPECT_EQ(bet.amount, limit - 1);
+    EXPECT_EQ(bet.amount, limit - 1) << "what the box has shown";
+    EXPECT_EQ(bet.playerId, battle.player2Id);
     answer(e_command::betResult, BetResult{.result = 6});
     play(0.2);
     EXPECT_TRUE(sight::sees(LocalizedText("bet_fail_invalid_time")));

@@ -1,10 +1,15 @@
 // What is open on the map, and when.
 #include <gtest/gtest.h>
 
+#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/screens/pve/ActivityHours.h"
 #include "Classes/screens/pve/StageChances.h"
+#include "Classes/ui/LoseGuide.h"
+#include "share/include/LocaleConfig.h"
+#include "share/include/PlayerLevelConfig.h"
 #include "tests/support/game_tables.h"
+#include "tests/support/screen_test.h"
 
 namespace {
 
@@ -85,6 +90,34 @@ TEST_F(ProgressTest, FightsAndResetsAreCountedByTheTables) {
     stage.challengeLimit = 0;
     pve.battleCounts[stage.id] = 1000;
     EXPECT_FALSE(chancesOn(stage).isUsedUp()) << "there is no limit";
+}
+
+struct GuidesTest : ScreenTest {
+    // At this level, after a defeat.
+    void comeBack(int level) {
+        const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
+        for (int& exp = g_my_player_info.exp = 0; levels.GetPlayerLevel(exp) < level;)
+            ++exp;
+        g_my_player_info.level = level;
+        battleState().isLosed = true;
+        show(SCENE_BATTLE_MENU);
+    }
+};
+
+TEST_F(GuidesTest, AdviceWaitsForTheNewsOfALevelAndLeadsWhereItIsOpen) {
+    comeBack(unlock_level(SCENE_PVP));
+    EXPECT_TRUE(sight::sees(formatText(LocalizedText("unlock_pvp"), g_my_player_info.level)));
+    EXPECT_FALSE(sight::find<LoseGuide>());
+    fingers::tap(*sight::button("Later"));
+    play(0.5);
+    ASSERT_TRUE(sight::find<LoseGuide>());
+
+    comeBack(5);
+    for (int i = 0; i < 5; ++i)
+        fingers::drag(Point{200, 700}, Point{400, 700});
+    EXPECT_TRUE(sight::sees("Feed your heroes"));
+    fingers::drag(Point{400, 700}, Point{200, 700});
+    EXPECT_TRUE(sight::sees("Find new heroes")) << "skills are closed still";
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "Classes/core/SceneId.h"
+#include "Classes/core/books/Books.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/WaitProgress.h"
@@ -78,6 +79,8 @@ inline void endWaits() {
 //     hear([&reply](IEventObserver& screen) { screen.OnEvolutionResultCallback(reply); });
 inline void hear(const std::function<void(IEventObserver&)>& reply) {
     endWaits();
+    for (IEventObserver* const book : books())
+        reply(*book);
     sight::visit(*engine::director().runningScene(), [&reply](engine::Node& node) {
         if (auto* screen = dynamic_cast<IEventObserver*>(&node))
             reply(*screen);

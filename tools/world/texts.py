@@ -96,6 +96,7 @@ TEXTS = [
         "babel_tower_auto_di": "Floor ", "babel_tower_auto_ceng": " ", "babel_tower_battle_get": "You receive ",
         "babel_tower_battle_exp": " experience", "babel_tower_battle_reset": "Climb again from below? Gems: ",
         "babel_tower_battle_reset_fail": "You cannot begin again today.",
+        "babel_tower_at_foot": "You already stand at its foot.",
         "babel_tower_battle_level_need": "The quick climb opens at VIP %d.",
     }),
     ("Cards", {

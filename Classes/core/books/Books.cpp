@@ -1,7 +1,13 @@
 // The books hear the server before anybody else.
 #include "Classes/core/books/Books.h"
 
+std::span<IEventObserver* const> books() {
+    static IEventObserver* const all[] = {&playerBook(), &eventBook(),  &gearBook(),
+                                          &socialBook(), &battleBook(), &arenaBook()};
+    return all;
+}
+
 void openBooks() {
-    for (IEventObserver* const book : {&playerBook(), &eventBook(), &gearBook(), &socialBook()})
+    for (IEventObserver* const book : books())
         SocketClient::GetInstance()->addObserver(book);
 }

@@ -5,9 +5,12 @@
 // has been added, the book asks `isAnswer()` first: a reply that comes twice answers nothing the second time.
 #pragma once
 
+#include <span>
+
 #include "Classes/net/IEventObserver.h"
 #include "Classes/net/SocketClient.h"
 
+std::span<IEventObserver* const> books();
 // Before any page asks.
 void openBooks();
 
@@ -30,3 +33,5 @@ IEventObserver& playerBook();
 IEventObserver& eventBook();
 IEventObserver& gearBook();
 IEventObserver& socialBook();
+IEventObserver& battleBook();
+IEventObserver& arenaBook();

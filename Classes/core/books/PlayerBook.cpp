@@ -1,13 +1,11 @@
 // The player's state as the server tells it whole: after each login, and whenever a page asks for some of it.
 #include "Classes/core/CountDown.h"
 #include "Classes/core/GameHelpers.h"
-#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/LoginData.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/books/Books.h"
-#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/StoreState.h"
@@ -18,14 +16,6 @@
 
 namespace {
 
-// Somewhere between the field and the reward, which the player hasn't seen yet.
-bool isOnBattleRoad() {
-    constexpr SCENE_ID kRoad[] = {SCENE_PVE_BATTLE, SCENE_PVP_BATTLE, SCENE_BATTLE_WIN, SCENE_PVP_BATTLE_OVER,
-                                  SCENE_LEVEL_UP,   SCENE_PVP_WIN,    SCENE_REWARD};
-    const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-    return !battleState().rewards.isBooked && std::ranges::find(kRoad, scene) != std::end(kRoad);
-}
-
 class PlayerBook : public IEventObserver {
 public:
     void OnMyCardsCallBack(MyCards& reply) override {
@@ -34,18 +24,7 @@ public:
             if (card.id != 0)  // stands for no card
                 my_card_data_manager.AddByID(card.id, card);
     }
-    // The server has booked a battle as soon as it is fought. The player sees what it brings when he has
-    // watched it.
-    void OnPlayInfoCallBack(MyPlayerInfo& reply) override {
-        const MyPlayerInfo before = g_my_player_info;
-        takePlayerInfo(reply);
-        if (!isOnBattleRoad())
-            return;
-        for (const auto figure : {&MyPlayerInfo::exp, &MyPlayerInfo::level, &MyPlayerInfo::gold,
-                                  &MyPlayerInfo::power, &MyPlayerInfo::cardBagSize, &MyPlayerInfo::extra,
-                                  &MyPlayerInfo::pvpScore, &MyPlayerInfo::friendPoints})
-            g_my_player_info.*figure = before.*figure;
-    }
+    void OnPlayInfoCallBack(MyPlayerInfo& reply) override { takePlayerInfo(reply); }
     void OnMyItemsCallback(MyItems& reply) override {
         my_item_data_manager.Clean();
         setItemCounts(reply.items);

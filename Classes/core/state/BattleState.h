@@ -8,24 +8,7 @@
 #include "Classes/core/state/State.h"
 #include "Classes/net/records/BattleRecord.h"
 
-// What the reward screen shows: worked out once for each battle.
-struct RewardSummary {
-    enum Kind { item, fragment, card, equipment };
-    struct Slot {
-        Kind kind = item;
-        int id = 0;  // of the kind of thing
-        int count = 0;
-        int stars = 0;
-    };
-    bool isBooked = false;
-    int exp = 0, goldBase = 0, goldBonus = 0;
-    int scoreBefore = 0, scoreChange = 0;  // in the arena
-    std::vector<Slot> slots;
-    bool hasManySwords = false;
-};
-
 inline int& g_selected_battle_id = state<int, struct SelectedBattleId>();
-inline int& g_cur_level_boss_configId = state<int, struct CurLevelBoss>();  // of the card; 0: none
 
 struct BattleState {
     // --- against the computer
@@ -46,7 +29,6 @@ struct BattleState {
     bool isLosed = false;  // the stage list gives advice then
     // --- level-up and reward screen
     std::function<void()> levelUpFinished, rewardFinished;
-    RewardSummary rewards;
 };
 inline BattleState& battleState() {
     return state<BattleState>();

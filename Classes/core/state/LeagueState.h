@@ -10,6 +10,12 @@
 #include "Classes/core/state/State.h"
 #include "Classes/net/records/LeagueMessages.h"
 
+// What the latest bet or season has given.
+struct LeagueGain {
+    int gold = 0, gems = 0;
+    std::map<int, int> items;
+};
+
 struct LeagueHelper {
     static constexpr int kGroups = 8, kFinals = 8;  // the finals come after the groups A to H
     static constexpr int kMostBets = 3;
@@ -17,6 +23,7 @@ struct LeagueHelper {
     LeagureInfo info;
     std::vector<BetData> bets;         // the player's own
     std::vector<LeagureAward> awards;  // of past seasons, still to be taken
+    LeagueGain gain;
 
     void take(const LeagureInfo& told);
     // Of the next round; after the last one, when another league opens. 0: nobody knows.

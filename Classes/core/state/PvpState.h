@@ -11,6 +11,9 @@
 
 struct PvpState {
     AckSelfRankInfo m_selfInfo;  // the last known own rank
+    struct {
+        int gold = 0, gems = 0;
+    } beforeAward;  // what the player had before the last season's reward
     // Who was found last, and until when he can be attacked; 0: the next visit looks for somebody else.
     AckPVPMatch rival;
     std::int64_t rivalUntil = 0;

@@ -1,4 +1,4 @@
-// The tower: how far the player has climbed, and who waits on its floors.
+// The tower: who waits on its floors, and how far the player has climbed, which the map knows.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,6 @@
 struct TowerState {
     static constexpr int kFloors = 100, kFirstBattle = 20100600;  // of floor 1; the others follow
 
-    int m_Nowfloor = 0;                           // climbed; the leader stands on the last of them
     std::vector<TowerLeaderCard> m_floorMonster;  // empty: not known yet
     BattleProgress m_battleProgress;              // the latest one of the quick climb
     SCENE_ID m_returnScene = SCENE_ACTIVITIES;    // that the tower was entered from
@@ -19,3 +18,9 @@ struct TowerState {
 inline TowerState& towerState() {
     return state<TowerState>();
 }
+
+// How many floors the player has climbed; his leader stands on the last of them. Floors above one that is
+// still guarded don't count.
+int getBabelTowerNowFloor();
+// He begins again at its foot.
+void leaveTower();

@@ -20,10 +20,10 @@ void writeBattleName(const Ref<TextLabel>& name, const Ref<TextLabel>& kind) {
 void showStageBoss(Node& screen, const Ref<Sprite>& marker) {
     const BattleConfigStruct* const battle =
         BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
-    if (!marker || g_cur_level_boss_configId == 0)
+    if (!marker || !battle || battle->bosses.empty())
         return;
-    const int stars = battle && !battle->bosses.empty() ? battle->bosses.front().star : 0;
-    const auto boss = SuperCard::CreateCard(g_cur_level_boss_configId, stars);
+    const BattleBoss& last = battle->bosses.back();  // who waits at the stage's end
+    const auto boss = SuperCard::CreateCard(last.id, last.star);
     boss->setPosition(marker->position());
     boss->setScale(0.7f);
     screen.addChild(boss);

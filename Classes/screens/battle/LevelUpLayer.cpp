@@ -93,9 +93,8 @@ bool LevelUpLayer::init() {
         m_title->setVisible(false);
     writeBattleName(m_battleName, m_battleType);
     const int stars = starsOf(g_battle_info.result);
-    const GoldSplit gold = splitGold(gained().gold - g_my_player_info.gold, stars);
-    write(m_goldNum, formatText("%d  (+%d)", gold.base, gold.bonus));
-    write(m_attributeNum, gained().exp - g_before_battle_exp);
+    write(m_goldNum, goldText(battleGains().gold, stars));
+    write(m_attributeNum, battleGains().exp);
     write(m_rewardAdd, starBonusText(stars));
     showStageBoss(*this, m_bossIco);
 
@@ -104,7 +103,7 @@ bool LevelUpLayer::init() {
     m_bar->setPosition(m_background ? m_background->position() + Point{4, -1} : Point{104, 560});
     m_bar->setBarCallBack([this] { levelIncreaseCallBack(); });
     addChild(m_bar, 1);
-    m_exp = g_my_player_info.exp;
+    m_exp = battleGains().before.exp;
     levelIncreaseCallBack();
     return true;
 }
@@ -115,7 +114,7 @@ void LevelUpLayer::onEnter() {
 }
 
 void LevelUpLayer::showRows() {
-    const MyPlayerInfo& player = g_my_player_info;
+    const MyPlayerInfo& player = battleGains().before;
     const int before = levels().GetPlayerLevel(player.exp), now = levels().GetPlayerLevel(gained().exp);
     const BattleConfigStruct* const battle =
         BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
@@ -169,7 +168,6 @@ void LevelUpLayer::celebrate() {
 void LevelUpLayer::levelIncreaseCallBack() {
     const int now = levels().GetPlayerLevel(m_exp), left = gained().exp - m_exp;
     const int inside = levels().GetLevelCurExp(m_exp), span = levels().GetLevelMaxExp(now);
-    g_my_player_info.exp = m_exp;
     if (now > m_shownLevel) {
         showLevel(now);
         celebrate();
@@ -190,14 +188,13 @@ void LevelUpLayer::finishFilling() {
                        static_cast<unsigned>(std::max(0, levels().GetLevelCurExp(gained().exp))));
     showLevel(now);
     celebrate();
-    g_my_player_info.exp = gained().exp;
     m_mayLeave = true;
 }
 
 void LevelUpLayer::touchEnded(Touch&) {
     if (!m_mayLeave)
         return finishFilling();
-    if (!m_hasAskedToShare && socialHooks().share(kShareLevel, g_my_player_info.level + 1, ""))
+    if (!m_hasAskedToShare && socialHooks().share(kShareLevel, battleGains().before.level + 1, ""))
         m_hasAskedToShare = true;
     else if (const auto finished = battleState().levelUpFinished)
         finished();

@@ -7,6 +7,7 @@
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/core/Replies.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/net/records/PveMessages.h"
@@ -32,7 +33,6 @@ void tellVipLevel(const char* key) {
 }  // namespace
 
 void PVEBattleScene::onEnter() {
-    battleState().rewards = {};
     BattleLayer::m_isPVEBattle = true;
     BattleScene::onEnter();
 }
@@ -90,7 +90,7 @@ void PVEBattleScene::OnForwardBtnClicked() {
 }
 
 void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
-    if (isOver() || (m_isWavePlaying && !m_isSkipping))
+    if (isOver() || !isReplyTo(e_command::startBattle))
         return;
     if (!takeWave(record) || !m_isSkipping)
         return;

@@ -30,14 +30,9 @@ namespace {
 constexpr int kShareBattle = 2;
 constexpr float kSlotScale = 0.8f;
 
-RewardSummary& summary() {
-    return battleState().rewards;
-}
-
 }  // namespace
 
 RewardLayer::RewardLayer() {
-    bookBattleRewards();
     listenToTouches(20, true);
 }
 
@@ -62,7 +57,7 @@ void RewardLayer::onEnter() {
     if (const auto root = readDesignerFile("clearing_the_battle.xml", this))
         addChild(root);
     showTexts();
-    const auto& things = summary().slots;
+    const auto& things = battleGains().things;
     for (std::size_t i = 0; i < m_slots.size(); ++i) {
         if (!m_slots[i])
             continue;
@@ -75,7 +70,8 @@ void RewardLayer::onEnter() {
     }
     showStageBoss(*this, m_bossIco);
     showLevel();
-    if (std::exchange(summary().hasManySwords, false) && g_my_player_info.level >= unlock_level(SCENE_PVP))
+    if (std::exchange(battleGains().hasManySwords, false) &&
+        g_my_player_info.level >= unlock_level(SCENE_PVP))
         askForArena();
     plotDialogue();
 }
@@ -88,9 +84,9 @@ void RewardLayer::onExit() {
 void RewardLayer::showTexts() {
     const int stars = starsOf(g_battle_info.result);
     writeBattleName(m_battleName, m_battleType);
-    write(m_attributeNum, summary().exp);
+    write(m_attributeNum, battleGains().exp);
     write(m_rewardAdd, starBonusText(stars));
-    write(m_goldNum, formatText("%d  (+%d)", summary().goldBase, summary().goldBonus));
+    write(m_goldNum, goldText(battleGains().gold, stars));
     for (std::size_t i = 0; i < m_stars.size(); ++i)
         if (m_stars[i])
             m_stars[i]->setVisible(static_cast<int>(i) < stars);
@@ -98,7 +94,7 @@ void RewardLayer::showTexts() {
 
 // --- what was dropped
 
-void RewardLayer::showSlot(std::size_t place, const RewardSummary::Slot& thing) {
+void RewardLayer::showSlot(std::size_t place, const BattleGains::Thing& thing) {
     const Ref<Sprite>& slot = m_slots[place];
     const Point at = slot->position();
     const auto put = [&](const Ref<Node>& picture) {
@@ -109,24 +105,24 @@ void RewardLayer::showSlot(std::size_t place, const RewardSummary::Slot& thing) 
         addChild(picture);
     };
     switch (thing.kind) {
-        case RewardSummary::item:
+        case BattleGains::item:
             slot->setFile(CItemConfig::GetInstance()->GetItemIconByID(thing.id));
             break;
-        case RewardSummary::fragment: {
+        case BattleGains::fragment: {
             const auto head = SuperCard::CreateHead(thing.id, 0);
             if (head)
                 head->ShowHeadFragment();
             put(head);
             break;
         }
-        case RewardSummary::card:
+        case BattleGains::card:
             put(SuperCard::CreateHead(thing.id, thing.stars));
             break;
-        case RewardSummary::equipment:
+        case BattleGains::equipment:
             put(Sprite::fromFile(EquipConfig::GetInstance()->GetIconPath(thing.id)));
             break;
     }
-    if (thing.kind == RewardSummary::item || thing.kind == RewardSummary::fragment) {
+    if (thing.kind == BattleGains::item || thing.kind == BattleGains::fragment) {
         const auto count = TextLabel::make(formatText("X%d", thing.count), "Arial", 40);
         const Size size = slot->boundingBox().size();
         count->setColor({255, 255, 0});
@@ -140,10 +136,10 @@ void RewardLayer::showSlot(std::size_t place, const RewardSummary::Slot& thing) 
         if (thing.id < 1)
             return;
         switch (thing.kind) {
-            case RewardSummary::item:
+            case BattleGains::item:
                 itemDetailState() = {.itemId = thing.id, .returnScene = SCENE_REWARD};
                 return JumpScene(SCENE_ITEM_DETAIL);
-            case RewardSummary::equipment:
+            case BattleGains::equipment:
                 equipDetailState() = {.configId = thing.id, .returnScene = SCENE_REWARD};
                 return JumpScene(SCENE_EQUIP_DETAIL);
             default:

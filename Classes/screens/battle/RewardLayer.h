@@ -1,11 +1,10 @@
-// What a won battle gave: experience, gold, and everything that was dropped. It is booked once, however often
-// one comes back here from a thing's details.
+// What a won battle gave: experience, gold, and everything that was dropped.
 #pragma once
 
 #include <array>
 
+#include "Classes/core/BattleGains.h"
 #include "Classes/core/names.h"
-#include "Classes/core/state/BattleState.h"
 #include "engine/designer.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
@@ -21,7 +20,7 @@ public:
 
 private:
     void showTexts();
-    void showSlot(std::size_t place, const RewardSummary::Slot& thing);
+    void showSlot(std::size_t place, const BattleGains::Thing& thing);
     void addSlotButton(std::size_t place, std::function<void()> clicked);
     void showLevel();
     void askForArena();

@@ -35,7 +35,6 @@ void WinLayer::onEnter() {
     addChild(create<ColorLayer>(Color{0, 0, 0}, 200), -1);
     loadDesignerFile(*this, "win_ccbi");
     writeFigures();
-    g_before_battle_exp = g_my_player_info.exp;
     const bool won = isWon(record());
     battleState().isLosed = !won;
     m_show.open(*this, won);

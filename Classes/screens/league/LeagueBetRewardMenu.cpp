@@ -3,7 +3,6 @@
 
 #include "Classes/ui/HeadPlace.h"
 #include "Classes/ui/Screen.h"
-#include "share/include/Numbers.h"
 #include "share/include/client_res_config.h"
 
 namespace {
@@ -78,12 +77,9 @@ void LeagueBetRewardMenu::claim(int battleId) {
                 [this] { request(*this, e_command::getBets); });
 }
 
-void LeagueBetRewardMenu::OnBetReward(AckBetLeagureReward& reply) {
-    const long long gain = static_cast<long long>(reply.gems) - g_my_player_info.gems;
-    g_my_player_info.gems = reply.gems;
+void LeagueBetRewardMenu::OnBetReward(AckBetLeagureReward&) {
+    const int gain = leagueState().gain.gems;
     if (gain > 0)
-        ShowLightweightNotification(
-            formatText(LocalizedText("bet_taken"), TransformNumberIntoDigit(toInt(gain))));
-    leagueState().RemoveBetDataByBattleId(reply.battleId);
+        ShowLightweightNotification(formatText(LocalizedText("bet_taken"), TransformNumberIntoDigit(gain)));
     refresh_bet_infos();
 }

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/state/LeagueState.h"
 #include "Classes/net/records/PlayerRecords.h"
@@ -15,7 +14,6 @@
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
 #include "share/include/LeagureRewardConfig.h"
-#include "share/include/Numbers.h"
 
 namespace {
 
@@ -125,7 +123,7 @@ bool LeagueRewardLayer::init() {
 void LeagueRewardLayer::onEnter() {
     Layer::onEnter();
     updateRewardInfo();
-    request(*this, e_command::getLeagueAwards);
+    ask(*this, e_command::getLeagueAwards);
 }
 
 void LeagueRewardLayer::updateRewardInfo() {
@@ -146,25 +144,20 @@ void LeagueRewardLayer::getRewardButtonCallBack() {
     const LeagureAward* const award = latestAward();
     if (!award)
         return;
-    m_isClaiming = true;
     requestOnce(*this, e_command::claimLeagueAward,
-                ReqLeagureAward{.awardId = static_cast<std::uint32_t>(award->awardId)}, [this] {
-                    m_isClaiming = false;
-                    request(*this, e_command::getLeagueAwards);
-                });
+                ReqLeagureAward{.awardId = static_cast<std::uint32_t>(award->awardId)},
+                [this] { request(*this, e_command::getLeagueAwards); });
 }
 
 void LeagueRewardLayer::OnGetLeagueRewardCallback(AckLeagureAward& reply) {
-    m_isClaiming = false;
     showRewardBox(reply);
-    applyReward(reply);
     request(*this, e_command::getLeagueAwards);
 }
 
 // The prize stays until there is room for it.
 void LeagueRewardLayer::OnQuestErrorCallback(ErrorNo& error) {
     constexpr std::uint32_t kBagIsFull = 8;
-    if (!std::exchange(m_isClaiming, false))
+    if (!isReplyTo(e_command::claimLeagueAward))
         return;
     const LeagureAward* const award = latestAward();
     if (error.code == kBagIsFull && award && isEquipBagFull(*this, equipsIn(*award)))
@@ -174,21 +167,14 @@ void LeagueRewardLayer::OnQuestErrorCallback(ErrorNo& error) {
     request(*this, e_command::getLeagueAwards);
 }
 
-// Compares with what the player has, so it goes before the booking.
 void LeagueRewardLayer::showRewardBox(const AckLeagureAward& reply) {
     const auto box = create<PVPSeasonRewardBox>(RwardBoxType::league);
     if (!box)
         return;
-    const auto gain = [](long long now, int before) { return toInt(now - before); };
-    std::map<int, int> items;
-    for (const ItemData& item : reply.items) {
-        const ItemData* const held = my_item_data_manager.GetByID(static_cast<std::uint32_t>(item.itemId));
-        items[item.itemId] = held && item.count > held->count ? gain(item.count, held->count) : item.count;
-    }
     std::vector<int> equips;
     for (const EquipData& equip : reply.equips)
         equips.push_back(static_cast<int>(equip.configId));
-    box->setRewardInfo(gain(reply.gold, g_my_player_info.gold), gain(reply.gems, g_my_player_info.gems),
-                       items, equips);
+    const LeagueGain& gain = leagueState().gain;
+    box->setRewardInfo(gain.gold, gain.gems, gain.items, equips);
     addChild(box, kOverPage);
 }

@@ -30,5 +30,4 @@ private:
     Ref<Label> m_rewardTitle, m_rewardInfo;
     Ref<Node> m_rewardIcon;
     Ref<ControlButton> m_rewardButton;
-    bool m_isClaiming = false;
 };

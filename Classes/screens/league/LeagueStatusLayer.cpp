@@ -88,7 +88,7 @@ bool LeagueStatusLayer::init() {
 void LeagueStatusLayer::onEnter() {
     Layer::onEnter();
     showPages(firstPage());
-    request(*this, e_command::getBets);
+    ask(*this, e_command::getBets);
     startTimer("round", {.interval = 1}, [this](float) { askWhenRoundIsOver(); });
     m_awards->setCount(static_cast<int>(leagueState().awards.size()));
 }
@@ -148,14 +148,14 @@ void LeagueStatusLayer::askWhenRoundIsOver() {
     if (next == 0 || now <= next || now < m_nextAsked)
         return;
     m_nextAsked = now + kPause;
-    send(e_command::getLeague);
+    ask(*this, e_command::getLeague);
 }
 
 void LeagueStatusLayer::OnLeagueInfoCallback(LeagureInfo& reply) {
     if (reply.stage == m_stage && leagueState().nextTime() == m_next)
         return;  // the server's clock is behind
-    send(e_command::getBets);
-    send(e_command::getLeagueAwards);
+    ask(*this, e_command::getBets);
+    ask(*this, e_command::getLeagueAwards);
 }
 
 void LeagueStatusLayer::OnLeagueRewardInfoCallback(AckLeagureAwardList& reply) {
@@ -165,19 +165,18 @@ void LeagueStatusLayer::OnLeagueRewardInfoCallback(AckLeagureAwardList& reply) {
 // --- replays
 
 void LeagueStatusLayer::askForReplay(int battleId) {
-    m_wantsReplay = true;
     request(*this, e_command::getLeagueReplay,
             RequestLeagureBattleProgress{.battleId = static_cast<std::uint32_t>(battleId)});
 }
 
 void LeagueStatusLayer::OnQuestErrorCallback(ErrorNo&) {
-    if (std::exchange(m_wantsReplay, false))
+    if (isReplyTo(e_command::getLeagueReplay))
         ShowLightweightNotification(LocalizedText("league_can_not_replay"));
 }
 
 void LeagueStatusLayer::OnLeagueBattleProgressCallBack(AckLeagureBattleProgress& reply) {
-    if (!std::exchange(m_wantsReplay, false))
-        return;  // he has been away meanwhile
+    if (!isReplyTo(e_command::getLeagueReplay))
+        return;
     if (reply.progress.player_team_cards.empty() || reply.progress.enemy_team_cards.empty())
         return ShowLightweightNotification(LocalizedText("league_can_not_replay"));
     showBattle(reply.progress);

@@ -30,8 +30,7 @@ private:
     Ref<Label> m_title, m_titleBg, m_rewardTitle, m_empty;
     Ref<Node> m_heading, m_left, m_right;  // left and right: the ways to other pages
     Ref<CountBadge> m_awards = create<CountBadge>();
-    bool m_hasBets = false;  // the server has told them
-    bool m_wantsReplay = false;
+    bool m_hasBets = false;        // the server has told them
     int m_stage = -1, m_next = 0;  // that the pages show
     std::int64_t m_nextAsked = 0;  // when the league may be asked for again
 };

@@ -201,17 +201,18 @@ void LeagureBet::bet_click() {
     if (!box)
         return;
     const int factor = GlobalConfig::GetInstance()->FindByKeyAsInt("leagure_bet_reward");
-    box->setFunc([this] { confirm_bet(); },
-                 {.playerName = leagueBetState().player[leagueBetState().selected].name,
+    const LeagueBetState& battle = leagueBetState();
+    const LeagurePlayer& player = battle.player[battle.selected];
+    const BetOnLeagureBattle bet{
+        .battleId = battle.battle_id, .playerId = player.playerId, .amount = value()};
+    box->setFunc([this, bet] { confirm_bet(bet); },
+                 {.playerName = player.name,
                   .stake = TransformNumberIntoDigit(value()),
                   .reward = TransformNumberIntoDigit(toInt(static_cast<long long>(value()) * factor))});
     addChild(box, 10);
 }
 
-void LeagureBet::confirm_bet() {
-    const LeagueBetState& battle = leagueBetState();
-    const BetOnLeagureBattle bet{
-        .battleId = battle.battle_id, .playerId = battle.player[battle.selected].playerId, .amount = value()};
+void LeagureBet::confirm_bet(const BetOnLeagureBattle& bet) {
     requestOnce(*this, e_command::placeBet, bet, [this] { request(*this, e_command::getBets); });
 }
 
@@ -221,8 +222,6 @@ void LeagureBet::OnBetResult(BetResult& reply) {
         return tellToTakeRewards();
     if (reply.result != kPlaced)
         return showNotice(LocalizedText(refusalText(reply.result)));
-    g_my_player_info.gems = reply.gems;
-    leagueState().AddBetData(reply.bet);
     showState();
     showNotice(LocalizedText("bet_success"));
 }

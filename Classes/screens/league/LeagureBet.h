@@ -45,7 +45,7 @@ private:
     void disable_all_btn();
 
     void bet_click();
-    void confirm_bet();
+    void confirm_bet(const BetOnLeagureBattle& bet);
     void tellToTakeRewards();
     static void reward_click();
 

@@ -1,6 +1,5 @@
 // The climb: one floor for each battle that is won, by hand or quickly.
 #include "Classes/battle/Battle.h"
-#include "Classes/battle/BattleRewards.h"
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/SocialHooks.h"
@@ -17,22 +16,16 @@ namespace {
 
 constexpr int kRest = 3;  // seconds between two steps of the quick climb
 
-// The formation, the battle, and back: one floor higher for whoever wins.
+// The formation, the battle, and back.
 void JumpEmbattle() {
-    const int floor = towerState().m_Nowfloor + 1;
-    g_selected_battle_id = TowerState::kFirstBattle + floor - 1;
+    const auto back = [] { JumpScene(SCENE_TOWER); };
+    g_selected_battle_id = TowerState::kFirstBattle + getBabelTowerNowFloor();
     g_battle_friend = {};
-    formationState() = {.previous_scene = SCENE_TOWER, .finish_handler = [floor] {
-                            startStageBattle({.hasAuto = false,
-                                              .hasSkip = false,
-                                              .isReplayable = true,
-                                              .won =
-                                                  [floor] {
-                                                      towerState().m_Nowfloor = floor;
-                                                      JumpScene(SCENE_TOWER);
-                                                  },
-                                              .lost = [] { JumpScene(SCENE_TOWER); }});
-                        }};
+    formationState() = {
+        .previous_scene = SCENE_TOWER, .finish_handler = [back] {
+            startStageBattle(
+                {.hasAuto = false, .hasSkip = false, .isReplayable = true, .won = back, .lost = back});
+        }};
     JumpScene(SCENE_FORMATION);
 }
 
@@ -59,7 +52,7 @@ void BabelTowerMainLayer::OnAutoFightButtonClicked() {
     if (VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp) < m_info.autoVipLevel)
         return ShowLightweightNotification(
             formatText(LocalizedText("babel_tower_battle_level_need"), m_info.autoVipLevel));
-    if (towerState().m_Nowfloor == TowerState::kFloors || !m_isIdle)
+    if (getBabelTowerNowFloor() == TowerState::kFloors || !m_isIdle)
         return;
     m_isIdle = false;
     m_isReplyReady = true;
@@ -84,20 +77,19 @@ void BabelTowerMainLayer::autoClimbSchedule() {
         stopAutoFight();
         return AskServerBabelTowerInfo();
     }
-    if (towerState().m_Nowfloor != TowerState::kFloors && !isCardOrEquipmentFull())
+    if (getBabelTowerNowFloor() != TowerState::kFloors && !isCardOrEquipmentFull())
         return autoLeadClimbStairs();
     stopAutoFight();
     paintTower();  // with the sign, or with the fireworks
 }
 
 void BabelTowerMainLayer::autoLeadClimbStairs() {
-    const int floor = towerState().m_Nowfloor;
-    if (m_stair->leaderFloor() != floor) {  // a lost battle was told too late
-        stopAutoFight();
-        return paintTower();
-    }
-    m_isReplyReady = false;
-    m_stair->climb(TowerStair::kQuick, [this] { autoJumpFinished(); });
+    const int floor = getBabelTowerNowFloor();
+    m_isReplyReady = m_hasArrived = false;
+    m_stair->climb(TowerStair::kQuick, [this] {
+        m_hasArrived = true;
+        showStep();
+    });
     beginBattle(floor + 1);
 }
 
@@ -105,41 +97,42 @@ void BabelTowerMainLayer::beginBattle(int floor) {
     if (const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVE))
         formUp(*team);
     g_battle_friend = {};
-    // Nobody leaves before he has what it brings.
     m_battle =
         BeginBattle(*this, static_cast<std::uint32_t>(TowerState::kFirstBattle + floor - 1), 0, [this] {
             stopAutoFight();
-            AskServerBabelTowerInfo();
+            paintTower();
         });
 }
 
 void BabelTowerMainLayer::OnBattleInfoCallBack(BattleProgress& record) {
-    if (record.error_code != 0 || !m_battle)
+    if (record.error_code != 0 || !isReplyTo(e_command::startBattle))
         return;
     m_isReplyReady = true;
-    const int exp = g_my_player_info.exp, gold = g_my_player_info.gold;
-    takeGains(record.result);
     BattleProgress& kept = towerState().m_battleProgress = record;
-    kept.result.attr_update.exp -= exp;  // the box tells what was gained
-    kept.result.attr_update.gold -= gold;
+    kept.result.attr_update.exp = battleGains().exp;  // the box tells what was gained
+    kept.result.attr_update.gold = battleGains().gold;
+    showStep();
     if (!isWon(record))
         return;
-    ++towerState().m_Nowfloor;
     constexpr float kUntilSeen = 3;  // the hero's jump, and what it has brought
-    after(kUntilSeen, [floor = towerState().m_Nowfloor] { socialHooks().share(kShareProgress, floor, ""); });
+    after(kUntilSeen, [floor = getBabelTowerNowFloor()] { socialHooks().share(kShareProgress, floor, ""); });
 }
 
-void BabelTowerMainLayer::autoJumpFinished() {
-    if (!m_isReplyReady)
+// The hero has arrived, and the battle has been told, whichever comes first.
+void BabelTowerMainLayer::showStep() {
+    if (!m_isReplyReady || !m_hasArrived)
         return;
+    m_rest = std::max(m_rest, 1);
     const BattleProgress& record = towerState().m_battleProgress;
-    m_box->setContent(towerState().m_Nowfloor, record);
+    m_box->setContent(getBabelTowerNowFloor(), record);
     createEquipmentDrop(m_stair->leaderPlace(), record);
-    if (!isWon(record))
-        m_stair->fallBack([this] {
-            stopAutoFight();
-            m_stair->pointAtNext();
-        });
+    if (isWon(record))
+        return;
+    stopTimer("climb");
+    m_stair->fallBack([this] {
+        stopAutoFight();
+        m_stair->pointAtNext();
+    });
 }
 
 void BabelTowerMainLayer::replay() {

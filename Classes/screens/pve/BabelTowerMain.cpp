@@ -2,28 +2,14 @@
 #include "Classes/screens/pve/BabelTowerMain.h"
 
 #include "Classes/core/Friends.h"
-#include "Classes/core/Rewards.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/ActivityState.h"
-#include "Classes/core/state/PveState.h"
 #include "Classes/core/state/TowerState.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/SocialConfig.h"
-
-namespace {
-
-// Floors above one that is still guarded don't count.
-int getBabelTowerNowFloor() {
-    int floor = 0;
-    while (floor < TowerState::kFloors && pveState().battleCounts.contains(TowerState::kFirstBattle + floor))
-        ++floor;
-    return floor;
-}
-
-}  // namespace
 
 void BabelTowerMainLayer::bind(Bindings& file) {
     file.member("resetnumber", m_resetNumber);
@@ -56,8 +42,12 @@ void BabelTowerMainLayer::onEnter() {
     Layer::onEnter();
     if (!towerState().m_floorMonster.empty() && !m_entrance)
         paintTower();
-    ask(e_command::getTower);
-    after(1, [] { socialHooks().share(kShareProgress, towerState().m_Nowfloor, ""); });
+    enable({m_reset, m_autoFight}, false);  // until it is known what they take
+    if (towerState().m_floorMonster.empty() || getBabelTowerNowFloor() == 0)
+        AskServerBabelTowerInfo();
+    else
+        ask(*this, e_command::getTower);
+    after(1, [] { socialHooks().share(kShareProgress, getBabelTowerNowFloor(), ""); });
 }
 
 // --- the entrance, for whoever comes from outside
@@ -81,48 +71,31 @@ void BabelTowerMainLayer::leaveEntrance() {
         return;
     m_entrance->runAction(sequence({together({fadeOut(kSeconds), scaleBy(kSeconds, 2)}), removeSelf()}));
     m_entrance = nullptr;
-    after(kSeconds, [this] { enable({m_rank, m_prepare, m_autoFight}, true); });
+    after(kSeconds, [this] { enable({m_rank, m_prepare}, true); });
 }
 
-// --- the tower as the server knows it. Each answer leads to the next question.
-
-void BabelTowerMainLayer::ask(e_command question) {
-    m_question = question;
-    request(*this, question);
-}
+// --- the tower as the server knows it. The page waits only for what it shows: the player may leave.
 
 void BabelTowerMainLayer::AskServerBabelTowerInfo() {
-    ask(e_command::getEquips);
+    for (const e_command question : {e_command::getTower, e_command::getEquips, e_command::getFinishedBattles,
+                                     e_command::getTowerLeaders})
+        ask(*this, question);
 }
 
 void BabelTowerMainLayer::OnGetBabelTowerInfoCallBack(ResponseDeadModeInfo& reply) {
     showResets(reply);
-    if (towerState().m_Nowfloor == 0 || towerState().m_floorMonster.empty())
-        return AskServerBabelTowerInfo();
+    if (!towerState().m_floorMonster.empty())
+        openTower();
+}
+
+void BabelTowerMainLayer::OnGetBabelMonsterCallBack(AckTowerLeaderCard&) {
+    openTower();
+}
+
+void BabelTowerMainLayer::openTower() {
     leaveEntrance();
     paintTower();
-}
-
-void BabelTowerMainLayer::OnMyEquipListCallback(AckMyEquip& reply) {
-    if (m_question != e_command::getEquips)
-        return;
-    my_equip_data_manager.Clean();
-    gainEquips(reply.equips);
-    ask(e_command::getFinishedBattles);
-}
-
-void BabelTowerMainLayer::OnGetFinishBattleCallBack(MyFinishBattles& reply) {
-    if (m_question != e_command::getFinishedBattles)
-        return;
-    pveState().setFinishBattles(reply);
-    towerState().m_Nowfloor = getBabelTowerNowFloor();
-    ask(e_command::getTowerLeaders);
-}
-
-void BabelTowerMainLayer::OnGetBabelMonsterCallBack(AckTowerLeaderCard& reply) {
-    towerState().m_floorMonster = reply.leaders;
-    leaveEntrance();
-    paintTower();
+    enable({m_reset, m_autoFight}, m_isIdle);
 }
 
 void BabelTowerMainLayer::showResets(const ResponseDeadModeInfo& info) {
@@ -131,22 +104,28 @@ void BabelTowerMainLayer::showResets(const ResponseDeadModeInfo& info) {
 }
 
 void BabelTowerMainLayer::paintTower() {
-    m_stair->show(towerState().m_Nowfloor);
+    if (m_isIdle)  // else the leader is under way
+        m_stair->show(getBabelTowerNowFloor());
 }
 
 // --- back to the foot of the tower
 
 void BabelTowerMainLayer::OnResetButtonClicked() {
     playClick();
+    const int floor = getBabelTowerNowFloor();
     if (m_info.resetsLeft == 0)
         return ShowLightweightNotification(LocalizedText("babel_tower_battle_reset_fail"));
+    if (floor == 0)
+        return ShowLightweightNotification(LocalizedText("babel_tower_at_foot"));
     if (g_my_player_info.gems < m_info.resetPrice)
         return ShowLightweightNotification(LocalizedText("buy_gift_failed_2"));
     const int used = m_info.resetsAllowed - m_info.resetsLeft;  // the first one is free
-    const int perFloor = GlobalConfig::GetInstance()->getDeadModeResetExpend(used - 1);
-    m_info.resetPrice = std::max(0, perFloor * towerState().m_Nowfloor);
-    ShowAlertView(formatText("%s%d", LocalizedText("babel_tower_battle_reset"), m_info.resetPrice),
-                  {{LocalizedText("alertview_confirm"), [this] { reset(m_info.resetPrice); }},
+    const int price = std::max(0, GlobalConfig::GetInstance()->getDeadModeResetExpend(used - 1) * floor);
+    m_info.resetPrice = price;
+    m_isIdle = true;  // whoever was on his way up stays
+    paintTower();
+    ShowAlertView(formatText("%s%d", LocalizedText("babel_tower_battle_reset"), price),
+                  {{LocalizedText("alertview_confirm"), [this, price] { reset(price); }},
                    {LocalizedText("alertview_cancel"), nullptr}});
 }
 
@@ -154,16 +133,14 @@ void BabelTowerMainLayer::reset(int price) {
     if (g_my_player_info.gems < price)  // the climb has made it dearer
         return ShowLightweightNotification(LocalizedText("buy_gift_failed_2"));
     requestOnce(*this, e_command::resetTower, [this] {
-        towerState().m_floorMonster.clear();  // fetches everything
-        ask(e_command::getTower);
+        paintTower();
+        ask(*this, e_command::getTower);
     });
 }
 
 void BabelTowerMainLayer::OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply) {
     if (reply.result == 0)
         return;
-    towerState().m_Nowfloor = 0;
-    g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
     const int autoVipLevel = m_info.autoVipLevel;  // this answer doesn't tell it
     showResets(reply);
     m_info.autoVipLevel = autoVipLevel;

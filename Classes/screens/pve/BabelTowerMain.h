@@ -17,8 +17,6 @@ public:
 
     // --- what the tower is like
     void OnGetBabelTowerInfoCallBack(ResponseDeadModeInfo& reply) override;
-    void OnMyEquipListCallback(AckMyEquip& reply) override;
-    void OnGetFinishBattleCallBack(MyFinishBattles& reply) override;
     void OnGetBabelMonsterCallBack(AckTowerLeaderCard& reply) override;
     void OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply) override;
     // --- the climb
@@ -32,8 +30,8 @@ private:
     static void enable(std::initializer_list<Ref<ControlButton>> buttons, bool enabled);
     void showEntrance();
     void leaveEntrance();
-    void ask(e_command question);
     void AskServerBabelTowerInfo();
+    void openTower();
     void showResets(const ResponseDeadModeInfo& info);
     void paintTower();
     void OnBackButtonClicked();
@@ -46,7 +44,7 @@ private:
     void OnAutoFightButtonClicked();
     void autoClimbSchedule();
     void autoLeadClimbStairs();
-    void autoJumpFinished();
+    void showStep();
     void beginBattle(int floor);
     void stopAutoFight();
     static void replay();
@@ -57,10 +55,10 @@ private:
     Ref<ControlButton> m_prepare, m_rank, m_reset, m_autoFight;
     Ref<TextLabel> m_resetNumber;
 
-    e_command m_question{};  // of the chain that fetches the tower
     ResponseDeadModeInfo m_info;
-    bool m_isIdle = true;         // the leader may climb by hand
-    bool m_isReplyReady = false;  // of the quick climb's latest battle
-    Weak<WaitProgress> m_battle;  // of the quick climb, while its answer is awaited
-    int m_rest = 0;               // seconds before its next step
+    bool m_isIdle = true;  // the leader may climb by hand
+    // The quick climb's latest step: its battle, while the answer is awaited, and what has come.
+    Weak<WaitProgress> m_battle;
+    bool m_isReplyReady = false, m_hasArrived = false;
+    int m_rest = 0;  // seconds before its next step
 };

@@ -54,7 +54,7 @@ bool BabelTowerTopPlayerLayer::init() {
 
 void BabelTowerTopPlayerLayer::onEnter() {
     Layer::onEnter();
-    request(*this, e_command::getTowerRank);
+    ask(*this, e_command::getTowerRank);
 }
 
 void BabelTowerTopPlayerLayer::OnGetBabelTowerTop100Callback(AckTowerRank& reply) {

@@ -78,8 +78,9 @@ bool BattleMenuLayer::init() {
 void BattleMenuLayer::onEnter() {
     Layer::onEnter();
     playMusic(kTitleMusic);
-    PopupUnlockGuide(*this);
-    PopupLoseGuide(*this);
+    const auto advise = [this] { PopupLoseGuide(*this); };
+    if (!PopupUnlockGuide(*this, advise))
+        advise();
 }
 
 void BattleMenuLayer::returnCallback() {
@@ -204,10 +205,6 @@ void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int rese
 void BattleMenuLayer::OnResetBattleCallback(ResetBattleResult& reply) {
     if (!reply.success)
         return showNotice(LocalizedText("failed"));
-    const int id = static_cast<int>(reply.battleId);
-    g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
-    pveState().resetCounts[id] = static_cast<int>(reply.resetCount);
-    pveState().battleCounts[id] = static_cast<int>(reply.battleCount);
     m_list->refresh();
 }
 
@@ -224,13 +221,6 @@ void BattleMenuLayer::claimReward() {
 }
 
 void BattleMenuLayer::OnGetFieldRewardsCallback(GetFieldRewardsResult& reply) {
-    if (reply.success) {
-        g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
-        pveState().rewardedFields.push_back(
-            {.mapId = static_cast<std::int32_t>(reply.request.mapId),
-             .fieldId = static_cast<std::int32_t>(reply.request.fieldId),
-             .battleType = static_cast<std::int32_t>(reply.request.battleType)});
-    }
     ShowLightweightNotification(LocalizedText(reply.success ? "task_success" : "failed"));
     listStages();
 }
@@ -252,21 +242,11 @@ void BattleMenuLayer::OnQuestErrorCallback(ErrorNo& error) {
 // --- after an order whose answer was lost: what is true now
 
 void BattleMenuLayer::fetchProgress() {
-    request(*this, e_command::getFinishedBattles);
-    request(*this, e_command::getFieldsWithReward);
-    request(*this, e_command::getPowerBuyCount, PowerBuyCount());
-}
-
-void BattleMenuLayer::OnGetFinishBattleCallBack(MyFinishBattles& reply) {
-    pveState().setFinishBattles(reply);
+    ask(*this, e_command::getFieldsWithReward);
+    ask(*this, e_command::getPowerBuyCount, PowerBuyCount());
     listStages();
 }
 
-void BattleMenuLayer::OnGetHasRewardField(GetHasFieldsRewardResult& reply) {
-    pveState().rewardedFields = reply.fields_;
+void BattleMenuLayer::OnGetHasRewardField(GetHasFieldsRewardResult&) {
     listStages();
-}
-
-void BattleMenuLayer::OnPowerCountCallback(PowerBuyCount& reply) {
-    g_powerBuyCount = reply;
 }

@@ -18,9 +18,7 @@ public:
     void OnBuyPowerResultCallback(BuyPowerResult& reply) override;
     void OnBuyBagResultCallback(BuyBagResult& reply) override;
     void OnQuestErrorCallback(ErrorNo& error) override;
-    void OnGetFinishBattleCallBack(MyFinishBattles& reply) override;
     void OnGetHasRewardField(GetHasFieldsRewardResult& reply) override;
-    void OnPowerCountCallback(PowerBuyCount& reply) override;
 
 private:
     void listStages();

@@ -34,7 +34,6 @@ void thankHelper() {
     HelperState& helpers = helperState();
     helpers.isRandomFriend = helpers.checkIsRandom(g_battle_friend.playerId);
     helpers.remove(g_battle_friend.playerId);
-    g_my_player_info.friendPoints = battleState().result.result.attr_update.friendPoints;
 }
 
 void meetHelper() {
@@ -106,7 +105,7 @@ void ChoosePeopleFighting::onEnter() {
     helpers.m_randomList.clear();
     showHelpers();
     write(m_percentLabel, "0/0");
-    request(*this, e_command::getHelpers);
+    ask(*this, e_command::getHelpers);
 }
 
 void ChoosePeopleFighting::OnHelpFreindCallback(PushBattleFriend& reply) {

@@ -89,44 +89,55 @@ void replayEasyStage() {
     JumpScene(SCENE_BATTLE_MENU);
 }
 
-constexpr struct {
+struct Advice {
     const char* layoutKey;
+    SCENE_ID screen;  // that it leads to
     void (*lead)();
-} kAdvice[] = {{"lose_guide_1_ccbi", replayEasyStage},
-               {"lose_guide_2_ccbi", [] { JumpScene(SCENE_STRENGTHEN); }},
-               {"lose_guide_3_ccbi", [] { JumpScene(SCENE_SKILLS); }},
-               {"lose_guide_4_ccbi",
-                [] {
-                    drawState().gemLotteryType = GEM_DRAWS_HEROES;
-                    JumpScene(SCENE_LOTTERY_GEM);
-                }},
-               {"lose_guide_5_ccbi", [] { JumpScene(SCENE_EVOLUTION_CARDS); }}};
-constexpr int kLastAdvice = static_cast<int>(std::size(kAdvice)) - 1;
+};
+constexpr Advice kAdvice[] = {
+    {"lose_guide_1_ccbi", SCENE_BATTLE_MENU, replayEasyStage},
+    {"lose_guide_2_ccbi", SCENE_STRENGTHEN, [] { JumpScene(SCENE_STRENGTHEN); }},
+    {"lose_guide_3_ccbi", SCENE_SKILLS, [] { JumpScene(SCENE_SKILLS); }},
+    {"lose_guide_4_ccbi", SCENE_LOTTERY_GEM,
+     [] {
+         drawState().gemLotteryType = GEM_DRAWS_HEROES;
+         JumpScene(SCENE_LOTTERY_GEM);
+     }},
+    {"lose_guide_5_ccbi", SCENE_EVOLUTION_CARDS, [] { JumpScene(SCENE_EVOLUTION_CARDS); }}};
 
-int firstAdvice() {
-    return easyStage() == 0 ? 1 : 0;
+// What the player can follow.
+std::vector<Advice> usefulAdvice() {
+    std::vector<Advice> useful;
+    for (const Advice& advice : kAdvice)
+        if (!should_be_locked(advice.screen) && (advice.lead != replayEasyStage || easyStage() != 0))
+            useful.push_back(advice);
+    return useful;
 }
 
-void showAdvice(Layer& screen, int page) {
-    const auto turnTo = [&screen](int next) { return [&screen, next] { showAdvice(screen, next); }; };
-    LoseGuide::Advice advice{
-        .layoutKey = kAdvice[page].layoutKey, .speaker = leaderKind(), .confirm = kAdvice[page].lead};
-    if (page > firstAdvice())
+void showAdvice(Layer& screen, std::size_t page) {
+    const std::vector<Advice> useful = usefulAdvice();
+    const auto turnTo = [&screen](std::size_t next) { return [&screen, next] { showAdvice(screen, next); }; };
+    LoseGuide::Advice advice{.layoutKey = useful[page].layoutKey,
+                             .speaker = leaderKind(),
+                             .confirm = useful[page].lead,
+                             .page = page,
+                             .pages = useful.size()};
+    if (page > 0)
         advice.left = turnTo(page - 1);
-    if (page < kLastAdvice)
+    if (page + 1 < useful.size())
         advice.right = turnTo(page + 1);
     sceneOf(screen).addChild(create<LoseGuide>(std::move(advice)), kAdviceZ);
 }
 
 }  // namespace
 
-void PopupUnlockGuide(Layer& screen) {
+bool PopupUnlockGuide(Layer& screen, std::function<void()> closed) {
     const std::vector<Unlock> all = unlocks();
     const auto unlock = std::ranges::find_if(all, [](const Unlock& one) {
         return one.level == g_my_player_info.level && !get_unlocked_flag(one.flag);
     });
     if (unlock == all.end() || leaderKind() == 0 || !screen.parent())
-        return;
+        return false;
     const auto box = create<TalkBox2>();
     box->SetConfigId(leaderKind());
     box->SetText(formatText(LocalizedText(unlock->text), unlock->level));
@@ -134,11 +145,13 @@ void PopupUnlockGuide(Layer& screen) {
         mark_unlocked_flag(unlock.flag);
         unlock.lead();
     });
-    box->SetCancelHandler([box = box.get(), flag = unlock->flag] {
+    box->SetCancelHandler([box = box.get(), flag = unlock->flag, closed = std::move(closed)] {
         mark_unlocked_flag(flag);
         box->RemoveSelf();
+        closed();
     });
     sceneOf(screen).addChild(box, kAdviceZ + 1);
+    return true;
 }
 
 void PopupLoseGuide(Layer& screen) {
@@ -148,5 +161,6 @@ void PopupLoseGuide(Layer& screen) {
         return;
     battleState().isLosed = false;
     if (leaderKind() != 0 && screen.parent())
-        showAdvice(screen, static_cast<int>(engine::randomInteger(firstAdvice(), kLastAdvice)));
+        showAdvice(screen,
+                   static_cast<std::size_t>(engine::randomInteger(0, std::ssize(usefulAdvice()) - 1)));
 }

@@ -3,7 +3,6 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
-#include "Classes/core/Rewards.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/ui/Boxes.h"
@@ -34,15 +33,6 @@ void ArenaSwords::refresh() {
     write(m_count, formatText("%d/%d", swordsHeld(), pvpState().m_selfInfo.swordMax));
 }
 
-void ArenaSwords::OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) {
-    pvpState().m_selfInfo = reply;
-    g_my_player_info.pvpRank = reply.rank;
-    g_my_player_info.pvpScore = reply.score;
-    if (reply.swordItemId > 0)
-        setItemCounts(std::vector{ItemData{.itemId = reply.swordItemId, .count = reply.swordCount}});
-    refresh();
-}
-
 // --- more of them
 
 void ArenaSwords::askToFillUp() {
@@ -57,22 +47,17 @@ void ArenaSwords::askToFillUp() {
 
 void ArenaSwords::buy() {
     if (parent())
-        m_purchase = buySwords(*parent(), [this] { request(*parent(), e_command::getOwnRank); });
+        buySwords(*parent(), [this] { request(*parent(), e_command::getOwnRank); });
 }
 
 void ArenaSwords::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
-    if (!m_purchase)  // it has been booked
-        return;
-    m_purchase = nullptr;
-    if (takeSwords(reply))
+    if (isReplyTo(e_command::refillSwords) && tellPurchase(reply))
         refresh();
 }
 
 void ArenaSwords::OnQuestErrorCallback(ErrorNo&) {
-    if (!m_purchase)
-        return;
-    m_purchase = nullptr;
-    showNotice(LocalizedText("PVPSowrdBuyError"));
+    if (isReplyTo(e_command::refillSwords))
+        showNotice(LocalizedText("PVPSowrdBuyError"));
 }
 
 // --- the fight

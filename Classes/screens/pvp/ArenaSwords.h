@@ -6,7 +6,6 @@
 #include "Classes/core/SceneId.h"
 #include "Classes/core/names.h"
 #include "Classes/net/IEventObserver.h"
-#include "Classes/ui/WaitProgress.h"
 #include "engine/designer.h"
 #include "engine/label.h"
 
@@ -20,7 +19,7 @@ public:
     // On to the formation, when a sword is left. `from`: SCENE_PVP_BATTLE for the arena, or the revenge.
     void attack(std::uint32_t playerId, SCENE_ID from);
 
-    void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override;
+    void OnAckSelfRankInfoCallback(AckSelfRankInfo&) override { refresh(); }
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override;
     void OnQuestErrorCallback(ErrorNo& error) override;
 
@@ -30,5 +29,4 @@ private:
 
     Ref<Label> m_count, m_shieldTime;
     Ref<Node> m_shield;
-    Weak<WaitProgress> m_purchase;
 };

@@ -93,13 +93,13 @@ void ExploreTheWorld::setDataWithList(const AckLBSList& list) {
 // --- a search
 
 void ExploreTheWorld::shaken(const engine::Acceleration& sample) {
-    if (std::max({std::abs(sample.x), std::abs(sample.y), std::abs(sample.z)}) > kShake && !isBoxOpen())
+    if (std::max({std::abs(sample.x), std::abs(sample.y), std::abs(sample.z)}) > kShake)
         search();
 }
 
-// Each one costs gold: the next begins when this one has ended.
+// Each one costs gold: the next begins when this one has ended, and nothing lies over the page.
 void ExploreTheWorld::search() {
-    if (!m_doors->isOpen() || (m_wait && m_wait->parent()))
+    if (isBoxOpen())
         return;
     playClick();
     playSound(kDoorSound);
@@ -107,7 +107,7 @@ void ExploreTheWorld::search() {
     m_doors->open(kBeforeOpening, kSliding);
     startTimer("ask", {.interval = kSliding, .repeats = 0}, [this](float) {
         // Nobody knows any more who was found; the last ones are still there.
-        m_wait = requestOnce(*this, e_command::findNearby, [] { showNotice(LocalizedText("search_lost")); });
+        requestOnce(*this, e_command::findNearby, [] { showNotice(LocalizedText("search_lost")); });
     });
 }
 
@@ -115,11 +115,8 @@ void ExploreTheWorld::OnAskLBSListCallBack(AckLBSList& reply) {
     enum { kTooLittleGold, kFound };
     if (reply.result == kTooLittleGold)
         return showNotice(LocalizedText("GoldInsufficient"));
-    if (reply.result != kFound)
-        return;
-    g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
-    g_LBS_list = reply;
-    setDataWithList(reply);
+    if (reply.result == kFound)
+        setDataWithList(reply);
 }
 
 void ExploreTheWorld::open(int index) {

@@ -39,7 +39,6 @@ private:
     Ref<Node> m_mask, m_tip, m_nobody;
     Ref<RowList> m_list;
     Ref<SearchDoors> m_doors;
-    Ref<Node> m_wait;
 };
 
 // The same, with what was found last.

@@ -138,13 +138,11 @@ void PVPFindOpponentsLayer::OnCardInfoClicked(std::size_t place) {
 
 void PVPFindOpponentsLayer::shaken(const engine::Acceleration& sample) {
     const float most = std::max({std::abs(sample.x), std::abs(sample.y), std::abs(sample.z)});
-    if (most > kShake && m_doors->isOpen() && !isBoxOpen())
+    if (most > kShake && !isBoxOpen())
         OnChangeButtonCallback();
 }
 
 void PVPFindOpponentsLayer::OnChangeButtonCallback() {
-    if (m_priceWait)
-        return;
     if (g_my_player_info.gold < pvpState().m_selfInfo.matchGold)
         return showNotice(LocalizedText("GoldInsufficient"));
     search();
@@ -160,10 +158,7 @@ void PVPFindOpponentsLayer::ask() {
     if (m_wait)
         m_wait->end();
     m_wait = WaitProgress::cover(*this, [] { g_lander.askToConnectAgain(); });
-    ++m_unanswered;
-    m_wasSent = SocketClient::GetInstance()->isOpen();
-    if (m_wasSent)
-        ::ask(*this, e_command::findOpponent, {}, true);
+    m_search = ::ask(*this, e_command::findOpponent, {}, true);
 }
 
 void PVPFindOpponentsLayer::endSearch() {
@@ -178,7 +173,7 @@ void PVPFindOpponentsLayer::endSearch() {
 }
 
 void PVPFindOpponentsLayer::askPrice() {
-    m_priceWait = request(*this, e_command::getOwnRank);
+    request(*this, e_command::getOwnRank);
 }
 
 void PVPFindOpponentsLayer::OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) {
@@ -192,14 +187,15 @@ void PVPFindOpponentsLayer::cancelButtonCallback() {
     endSearch();
 }
 
+bool PVPFindOpponentsLayer::isSearchAnswered() const {
+    const Answered* const answered = SocketClient::GetInstance()->answered();
+    return m_wait && answered && answered->question.ticket == m_search;
+}
+
 void PVPFindOpponentsLayer::OnAckPVPMatchCallback(AckPVPMatch& reply) {
-    m_unanswered = std::max(0, m_unanswered - 1);
-    const bool isFound = !reply.cards.empty();
-    if (isFound)
-        g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
-    if (m_unanswered > 0 || !m_wait)  // of a search that was called off
+    if (!isSearchAnswered())
         return;
-    if (!isFound)
+    if (reply.cards.empty())
         return startTimer("again", {.interval = 3, .repeats = 0}, [this](float) { ask(); });
     pvpState().rival = reply;
     pvpState().rivalUntil = engine::wallSeconds() + reply.changeSeconds;
@@ -208,23 +204,17 @@ void PVPFindOpponentsLayer::OnAckPVPMatchCallback(AckPVPMatch& reply) {
 }
 
 void PVPFindOpponentsLayer::OnQuestErrorCallback(ErrorNo&) {
-    m_unanswered = std::max(0, m_unanswered - 1);
-    if (m_wait && m_unanswered == 0)
+    if (isSearchAnswered())
         cancelButtonCallback();
 }
 
-// Answers to what went out before never come, and nobody knows whether that search was paid for. Only one
-// that never went out is made up for.
+// Nobody knows whether a search was paid for whose answer went with the connection.
 void PVPFindOpponentsLayer::OnLoginCallBack(LoginResult& reply) {
-    if (reply.result != 0)
+    if (reply.result != 0 || !m_wait || SocketClient::GetInstance()->isAwaited(m_search))
         return;
-    m_unanswered = 0;
-    if (!m_wait)
-        return;
-    if (!m_wasSent)
-        return ask();
+    const bool wasFree = pvpState().m_selfInfo.matchGold == 0;  // then its end asks for the price
     cancelButtonCallback();
     request(*this, e_command::getPlayerInfo);
-    if (!m_priceWait)
+    if (!wasFree)
         askPrice();
 }

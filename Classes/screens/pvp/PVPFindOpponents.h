@@ -27,6 +27,7 @@ private:
 
     void search();
     void ask();
+    bool isSearchAnswered() const;
     void endSearch();
     void askPrice();
     void cancelButtonCallback();
@@ -43,9 +44,7 @@ private:
     Ref<SearchDoors> m_doors;
     bool m_isCalledOff = false;  // whoever is shown then is no longer there
 
-    // Answers come in the order of the searches, and only the last one's is waited for.
+    // Only the last search is waited for; null when it has been called off.
     Weak<WaitProgress> m_wait;
-    int m_unanswered = 0;
-    bool m_wasSent = false;
-    Weak<WaitProgress> m_priceWait;
+    int m_search = 0;
 };

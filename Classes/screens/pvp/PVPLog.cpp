@@ -60,7 +60,7 @@ bool PVPLogLayer::init() {
 
 void PVPLogLayer::onEnter() {
     Layer::onEnter();
-    request(*this, e_command::getWarReport);
+    ask(*this, e_command::getWarReport);
 }
 
 void PVPLogLayer::OnAckPVPReportCallback(AckPvpWarReport& reply) {

@@ -2,7 +2,6 @@
 #include "Classes/screens/pvp/PVPMain.h"
 
 #include "Classes/core/GetCardProperty.h"
-#include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/LeagueState.h"
@@ -14,22 +13,12 @@
 #include "Classes/ui/Workshop.h"
 #include "engine/base/clock.h"
 #include "engine/particles.h"
-#include "share/include/Numbers.h"
 #include "share/include/client_res_config.h"
 
 namespace {
 
 constexpr int kOverPage = 10000;
 constexpr int kFirstStage = 0, kLastStage = 6;  // of a league that goes on
-
-void takeSeasonAward(const AckReceiveSeasonAward& reply) {
-    g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
-    g_my_player_info.gems = reply.gems;
-    for (const std::int32_t id : reply.itemIds) {
-        const ItemData* const held = my_item_data_manager.GetByID(static_cast<std::uint32_t>(id));
-        setItemCounts(std::vector{ItemData{.itemId = id, .count = held ? toInt(held->count + 1LL) : 1}});
-    }
-}
 
 }  // namespace
 
@@ -79,7 +68,7 @@ void PVPMainLayer::onEnter() {
         pvpState().rivalUntil = 0;  // who has got away is looked for no longer
     for (const auto question :
          {e_command::getBets, e_command::getLeague, e_command::getLeagueAwards, e_command::getOwnRank})
-        request(*this, question);
+        ask(*this, question);
     initPaintInterface();
 }
 
@@ -113,7 +102,6 @@ void PVPMainLayer::paintInterface() {
 }
 
 void PVPMainLayer::OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) {
-    pvpState().m_selfInfo = reply;
     startSeason(reply.seasonSeconds);
     paintInterface();
 }
@@ -157,32 +145,23 @@ void PVPMainLayer::OnSeasonRewardButtonCallback() {
     playClick();
     if (!m_seasonEnd || *m_seasonEnd > engine::wallSeconds())
         return showNotice(LocalizedText("PVPRewardReceiveFailed"));
-    m_claim =
-        requestOnce(*this, e_command::claimSeasonAward, [this] { request(*this, e_command::getOwnRank); });
+    requestOnce(*this, e_command::claimSeasonAward, [this] { request(*this, e_command::getOwnRank); });
 }
 
 void PVPMainLayer::OnQuestErrorCallback(ErrorNo&) {
-    if (!m_claim)
+    if (!isReplyTo(e_command::claimSeasonAward))
         return;
-    m_claim = nullptr;
     showNotice(LocalizedText("PVPRewardReceiveFailed"));
     request(*this, e_command::getOwnRank);
 }
 
 void PVPMainLayer::OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply) {
-    if (!m_claim)  // it has been booked
-        return;
-    m_claim = nullptr;
+    if (m_seasonEnd && *m_seasonEnd > engine::wallSeconds())
+        return;  // it is told twice
     if (const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp)) {
         box->setAckReceiveSeasonAward(reply);
         addChild(box, kOverPage);
     }
-    takeSeasonAward(reply);
-    AckSelfRankInfo& own = pvpState().m_selfInfo;
-    own.seasonGold = reply.nextGold;
-    own.seasonGems = reply.nextGems;
-    own.seasonPieces = reply.nextPieces;
-    own.seasonBooks = reply.nextBooks;
     startSeason(reply.nextSeconds);
     paintInterface();
     m_swords->refresh();  // some may have been among it

@@ -9,7 +9,6 @@
 #include "Classes/net/IEventObserver.h"
 #include "Classes/screens/pvp/ArenaSwords.h"
 #include "Classes/ui/Things.h"
-#include "Classes/ui/WaitProgress.h"
 #include "engine/control_button.h"
 #include "engine/sprite.h"
 
@@ -45,7 +44,6 @@ private:
     Ref<ControlButton> m_treasure;
     Ref<Label> m_countdown, m_seasonGold, m_seasonGems, m_seasonPieces, m_seasonBooks;
     std::optional<std::int64_t> m_seasonEnd;  // unknown before the first answer
-    Weak<WaitProgress> m_claim;
     std::optional<bool> m_isReady;
     std::vector<Ref<Node>> m_lights;  // around the chest
 

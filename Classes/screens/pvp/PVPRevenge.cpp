@@ -27,8 +27,8 @@ bool PVPRevenge::init() {
 void PVPRevenge::onEnter() {
     Layer::onEnter();
     const PvpState& arena = pvpState();
-    m_wait = request(*this, e_command::getRevengeTarget,
-                     ReqRevenge{.attackId = arena.revengeAttackId, .time = arena.revengeTime});
+    ask(*this, e_command::getRevengeTarget,
+        ReqRevenge{.attackId = arena.revengeAttackId, .time = arena.revengeTime});
 }
 
 void PVPRevenge::OnAckPVPRevengeBattleArrayCallback(AckPVPMatch& reply) {
@@ -40,10 +40,8 @@ void PVPRevenge::OnAckPVPRevengeBattleArrayCallback(AckPVPMatch& reply) {
 
 // It has been taken, say, or he has left the game.
 void PVPRevenge::OnQuestErrorCallback(ErrorNo&) {
-    if (!m_wait)
-        return;
-    m_wait = nullptr;
-    ShowLightweightNotification(LocalizedText("failed"));
+    if (isReplyTo(e_command::getRevengeTarget))
+        ShowLightweightNotification(LocalizedText("failed"));
 }
 
 void PVPRevenge::attack() {

@@ -4,7 +4,6 @@
 #include "Classes/net/IEventObserver.h"
 #include "Classes/screens/pvp/ArenaSwords.h"
 #include "Classes/screens/pvp/RivalView.h"
-#include "Classes/ui/WaitProgress.h"
 #include "engine/control_button.h"
 
 class PVPRevenge : public Layer, public DesignerOwner, public IEventObserver {
@@ -21,5 +20,4 @@ private:
     Ref<ArenaSwords> m_swords = create<ArenaSwords>();
     RivalView m_rival;
     Ref<ControlButton> m_attack;
-    Weak<WaitProgress> m_wait;
 };

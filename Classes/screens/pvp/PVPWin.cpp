@@ -46,7 +46,6 @@ void leave() {
 }  // namespace
 
 PVPWinLayer::PVPWinLayer() {
-    bookPlayerBattle();
     listenToTouches(0, true);
 }
 
@@ -79,7 +78,7 @@ bool PVPWinLayer::init() {
                leader ? static_cast<int>(leader->star) : 0);
     showEnemy();
     showResult();
-    const auto& things = battleState().rewards.slots;
+    const auto& things = battleGains().things;
     for (std::size_t i = 0; i < m_slots.size(); ++i) {
         if (i < things.size())
             showSlot(i, things[i]);
@@ -142,18 +141,17 @@ void PVPWinLayer::showResult() {
     for (std::size_t i = 0; i < m_stars.size(); ++i)
         if (m_stars[i])
             m_stars[i]->setVisible(static_cast<int>(i) < stars);
-    const RewardSummary& gained = battleState().rewards;
+    const BattleGains& gains = battleGains();
     write(m_starBonus, starBonusText(stars));
-    write(m_gold, std::to_string(gained.goldBase + gained.goldBonus));
-    write(m_score,
-          formatText(gained.scoreChange < 0 ? "%d(%d)" : "%d(+%d)", gained.scoreBefore, gained.scoreChange));
+    write(m_gold, std::to_string(gains.gold));
+    write(m_score, formatText(gains.score < 0 ? "%d(%d)" : "%d(+%d)", gains.before.pvpScore, gains.score));
 }
 
-void PVPWinLayer::showSlot(std::size_t place, const RewardSummary::Slot& thing) {
-    const bool isCard = thing.kind == RewardSummary::card;
-    const Thing kind = isCard                                   ? Thing::card
-                       : thing.kind == RewardSummary::equipment ? Thing::equipment
-                                                                : Thing::item;
+void PVPWinLayer::showSlot(std::size_t place, const BattleGains::Thing& thing) {
+    const bool isCard = thing.kind == BattleGains::card;
+    const Thing kind = isCard                                 ? Thing::card
+                       : thing.kind == BattleGains::equipment ? Thing::equipment
+                                                              : Thing::item;
     const Ref<Node> picture =
         isCard ? SuperCard::CreateHead(thing.id, thing.stars) : pictureOf(kind, thing.id);
     if (!picture || !m_slots[place])

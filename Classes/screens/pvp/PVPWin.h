@@ -5,8 +5,8 @@
 #include <array>
 #include <string>
 
+#include "Classes/core/BattleGains.h"
 #include "Classes/core/names.h"
-#include "Classes/core/state/BattleState.h"
 #include "engine/designer.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
@@ -26,7 +26,7 @@ private:
     };
     void showEnemy();
     void showResult();
-    void showSlot(std::size_t place, const RewardSummary::Slot& thing);
+    void showSlot(std::size_t place, const BattleGains::Thing& thing);
 
     Side m_own, m_enemy;
     Ref<Label> m_gold, m_score, m_starBonus;

@@ -55,8 +55,8 @@ bool TopPlayerLayer::init() {
 void TopPlayerLayer::onEnter() {
     Layer::onEnter();
     m_players.clear();
-    m_nextPage = 0;
-    reqServerRankList();
+    for (std::uint32_t place = 0; place < kAll; place += kPage)
+        ask(*this, e_command::getRankList, ReqRankList{.from = place, .to = place + kPage - 1});
 }
 
 void TopPlayerLayer::showOwn() {
@@ -72,31 +72,16 @@ void TopPlayerLayer::showOwn() {
         m_headPlace->setVisible(false);
 }
 
-// --- the ranking comes in pages
-
-void TopPlayerLayer::reqServerRankList() {
-    request(*this, e_command::getRankList, ReqRankList{.from = m_nextPage, .to = m_nextPage + kPage - 1});
-}
-
+// The ranking comes in pages, in their order.
 void TopPlayerLayer::OnAckPVPRankListCallback(AckRankList& reply) {
-    if (m_nextPage >= kAll)
-        return;
-    std::ranges::move(reply.players, std::back_inserter(m_players));
-    m_nextPage += kPage;
-    if (m_nextPage < kAll)
-        return reqServerRankList();
+    const bool isFirst = m_players.empty();
+    for (const RankPlayerInfoData& player : reply.players) {  // who has moved meanwhile stands on two of them
+        std::erase_if(m_players, [id = player.playerId](const auto& one) { return one.playerId == id; });
+        m_players.push_back(player);
+    }
     std::ranges::stable_sort(m_players, {}, &RankPlayerInfoData::rank);
-    m_list->show(static_cast<int>(m_players.size()));
-    takeOwnPlace();
-}
-
-// Others have fought since the player heard of his rank.
-void TopPlayerLayer::takeOwnPlace() {
-    const auto own = std::ranges::find(m_players, g_my_player_info.playerId, &RankPlayerInfoData::playerId);
-    if (own == m_players.end())
-        return;
-    g_my_player_info.pvpRank = own->rank;
-    g_my_player_info.pvpScore = own->rankValue;
+    const int count = static_cast<int>(m_players.size());
+    isFirst ? m_list->show(count) : m_list->refresh(count);
     showOwn();
 }
 

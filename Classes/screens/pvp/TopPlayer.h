@@ -25,12 +25,9 @@ public:
 
 private:
     void showOwn();
-    void takeOwnPlace();
-    void reqServerRankList();
     void showDetails(std::uint32_t index);
 
     std::vector<RankPlayerInfoData> m_players;
-    std::uint32_t m_nextPage = 0;  // its first place
     Ref<RowList> m_list;
     Ref<Label> m_myRank, m_myScore, m_myName, m_myPower, m_myLevel;
     Ref<Node> m_headPlace;

@@ -30,7 +30,7 @@ bool WorldWarEntrance::init() {
 
 void WorldWarEntrance::onEnter() {
     Layer::onEnter();
-    request(*this, e_command::getCampWar);
+    ask(*this, e_command::getCampWar);
 }
 
 std::int64_t WorldWarEntrance::secondsLeft() const {
@@ -96,7 +96,6 @@ void WorldWarEntrance::join() {
 // --- answers
 
 void WorldWarEntrance::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
-    g_ancient_ruins_info = std::make_unique<AncientRuinsInitCamp>(reply);
     setInterfaceState(reply);
 }
 
@@ -105,7 +104,6 @@ void WorldWarEntrance::OnJoinAncientBattleCallback(AncientRuinsInitCamp& reply) 
 }
 
 void WorldWarEntrance::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) {
-    g_ancient_battle_info = std::make_unique<AncientRuinsBattleInfo>(reply);
     if (campWarGoesOn(*this, reply))
         JumpScene(SCENE_CAMP_WAR);
 }

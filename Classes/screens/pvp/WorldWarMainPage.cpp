@@ -60,7 +60,7 @@ bool WorldWarMainPage::init() {
 
 void WorldWarMainPage::onEnter() {
     Layer::onEnter();
-    request(*this, e_command::getCampBattle);
+    ask(*this, e_command::getCampBattle);
 }
 
 // --- how the war stands
@@ -156,7 +156,6 @@ void WorldWarMainPage::attack(int lane) {
 
 // The tower may have fallen meanwhile: then the player sees it, and chooses another one.
 void WorldWarMainPage::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) {
-    g_ancient_battle_info = std::make_unique<AncientRuinsBattleInfo>(reply);
     refreshPage(reply);
     const bool attacks = std::exchange(m_attackPending, false);
     if (campWarGoesOn(*this, reply) && attacks && isStanding(reply, g_ancient_attack_tower))
@@ -186,7 +185,6 @@ void WorldWarMainPage::OnReqAncientReviveCallback(ReqAncientRevive& reply) {
         request(*this, e_command::getCampBattle);
     if (reply.result != kRevived)
         return;
-    g_my_player_info.gems = static_cast<decltype(g_my_player_info.gems)>(reply.gems);
     m_revival = 0;
     showClocks();
 }

@@ -17,6 +17,8 @@ void goOn() {
 }  // namespace
 
 void AddFriendLayer::bind(Bindings& file) {
+    file.member("won", m_won);
+    file.member("lost", m_lost);
     file.member("formationAdd", m_formationAdd);
     file.member("addPoint", m_addPoint);
     file.member("pointNow", m_pointNow);
@@ -55,7 +57,9 @@ bool AddFriendLayer::init() {
     write(m_name, helper.name);
 
     const BattleProgress& battle = battleState().result;
-    g_my_player_info.friendPoints = battle.result.attr_update.friendPoints;
+    for (const auto& [title, isShown] : {std::pair(m_won, isWon(battle)), {m_lost, !isWon(battle)}})
+        if (title)
+            title->setVisible(isShown);
     write(m_formationAdd, LocalizedText("FormationAddition"));
     write(m_addPoint, formatText("%d", battle.attr_add.add_point));
     write(m_pointNow, formatText("%d", g_my_player_info.friendPoints));

@@ -13,5 +13,5 @@ public:
 
 private:
     engine::Ref<engine::TextLabel> m_formationAdd, m_addPoint, m_pointNow, m_name, m_level, m_ifAddFriend;
-    engine::Ref<engine::Node> m_pic, m_sureSprite, m_cancelSprite, m_oneBtnSprite;
+    engine::Ref<engine::Node> m_pic, m_sureSprite, m_cancelSprite, m_oneBtnSprite, m_won, m_lost;
 };

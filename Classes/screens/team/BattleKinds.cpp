@@ -2,7 +2,6 @@
 #include "Classes/screens/team/BattleKinds.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/state/BattleState.h"
@@ -17,13 +16,13 @@ Ref<WaitProgress> beginStage(Node& screen, Lost lost) {
 
 // With a friend, or with anybody else.
 Ref<WaitProgress> beginFriendly(Node& screen, Lost lost) {
-    return std::exchange(formationState().m_type, DUEL_FRIEND) == DUEL_STRANGER
-               ? BeginNoFriendBattle(screen, std::move(lost))
-               : BeginFriendBattle(screen, std::move(lost));
+    return formationState().m_type == DUEL_STRANGER ? BeginNoFriendBattle(screen, std::move(lost))
+                                                    : BeginFriendBattle(screen, std::move(lost));
 }
 
+// The tower then asks how it stands.
 void leaveFloor() {
-    towerState().m_Nowfloor = 0;
+    towerState().m_floorMonster.clear();
     JumpScene(SCENE_TOWER);
 }
 

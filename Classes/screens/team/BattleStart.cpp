@@ -2,7 +2,6 @@
 #include "Classes/screens/team/BattleStart.h"
 
 #include "Classes/core/state/FormationState.h"
-#include "Classes/core/state/PveState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Boxes.h"
@@ -14,8 +13,6 @@ BattleStart::BattleStart(const BattleKind& kind) : m_kind(kind) {
 }
 
 void BattleStart::start() {
-    if (isAwaited())
-        return;
     if (!m_kind.shieldQuestion || g_protectSheild == 0)
         return ask();
     ShowAlertView(LocalizedText(m_kind.shieldQuestion),
@@ -26,15 +23,7 @@ void BattleStart::start() {
 void BattleStart::ask() {
     if (!m_kind.begin)
         return ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
-    // If the battle has been fought unseen, it counts.
-    m_wait = m_kind.begin(*this, [] { send(e_command::getFinishedBattles); });
-}
-
-bool BattleStart::take(Weak<WaitProgress>& awaited) {
-    if (!awaited)
-        return false;
-    awaited = nullptr;
-    return true;
+    m_kind.begin(*this, {});  // fought unseen, it counts all the same
 }
 
 // --- the battle
@@ -53,7 +42,7 @@ void BattleStart::fight() const {
 }
 
 void BattleStart::OnBattleInfoCallBack(BattleProgress& record) {
-    if (!take(m_wait))
+    if (!isReplyTo(e_command::startBattle))
         return;
     if (record.error_code != 0 && m_kind.refused)
         return m_kind.refused();
@@ -64,49 +53,32 @@ void BattleStart::OnBattleInfoCallBack(BattleProgress& record) {
 }
 
 void BattleStart::OnPVPBattleInfoCallBack(BattleProgress& record) {
-    if (!take(m_wait) || !isPlayable(record))
+    if (!SocketClient::GetInstance()->answered() || !isPlayable(record))
         return;
     EndPVPBattle(record);
     fight();
 }
 
 void BattleStart::OnLBSBattleResultCallback(BattleProgress& record) {
-    if (!take(m_wait) || !isPlayable(record))
+    if (!isReplyTo(e_command::startNearbyBattle) || !isPlayable(record))
         return;
     EndLBSBattle(record);
-    if (isWon(record))
-        removeLBSPlayer(g_select_LBS_player);
     fight();
 }
 
 // --- what comes in between
 
 void BattleStart::OnAckStartPvpResultCallback(StartPvpResult& reply) {
-    if (reply.result != 0) {
-        if (!m_wait)
-            return;
-        m_wait->end();
-        m_wait = nullptr;
-        return tellSwordsShort([this] { m_purchase = buySwords(*this); });
-    }
-    if (ItemData* const swords = my_item_data_manager.GetByID(reply.swordItemId))
-        swords->count = static_cast<std::int32_t>(reply.swordCount);
-    if (m_kind.from == SCENE_PVP_BATTLE)
-        pvpState().rivalUntil = 0;  // this opponent has been met
+    if (reply.result != 0)
+        tellSwordsShort([this] { buySwords(*this); });
 }
 
 void BattleStart::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
-    if (take(m_purchase) && takeSwords(reply))
+    if (isReplyTo(e_command::refillSwords) && tellPurchase(reply))
         ask();
 }
 
-void BattleStart::OnGetFinishBattleCallBack(MyFinishBattles& reply) {
-    pveState().setFinishBattles(reply);
-}
-
 void BattleStart::OnQuestErrorCallback(ErrorNo& error) {
-    if (take(m_purchase))
-        showNotice(LocalizedText("PVPSowrdBuyError"));
-    else if (take(m_wait))
-        showNotice(formatText(LocalizedText("battleDataError"), error.code));
+    showNotice(isReplyTo(e_command::refillSwords) ? LocalizedText("PVPSowrdBuyError")
+                                                  : formatText(LocalizedText("battleDataError"), error.code));
 }

@@ -16,19 +16,12 @@ public:
     void OnLBSBattleResultCallback(BattleProgress& record) override;
     void OnAckStartPvpResultCallback(StartPvpResult& reply) override;
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override;
-    void OnGetFinishBattleCallBack(MyFinishBattles& reply) override;
     void OnQuestErrorCallback(ErrorNo& error) override;
 
 protected:
-    bool isAwaited() const { return m_wait != nullptr; }
-    // False for an answer that nobody has asked for, or that comes a second time.
-    static bool take(Weak<WaitProgress>& awaited);
     // False, with a message, for a record that nobody could watch.
     static bool isPlayable(const BattleProgress& record);
     void fight() const;
-
-    Weak<WaitProgress> m_wait;      // lives on while its answer is heard
-    Weak<WaitProgress> m_purchase;  // of swords; the battle follows
 
 private:
     void ask();

@@ -1,11 +1,10 @@
 // The attack in the camp war.
 #include "Classes/screens/team/CampWarAttack.h"
 
-#include "Classes/core/state/CampWarState.h"
 #include "Classes/net/records/PlayerRecords.h"
+#include "Classes/net/records/PvpMessages.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"
-#include "share/include/Numbers.h"
 
 namespace {
 
@@ -49,16 +48,12 @@ void CampWarAttack::askIn(float seconds) {
     startTimer("attack", {.interval = seconds, .repeats = 0}, [this](float) { ask(); });
 }
 
-// One attack at a time.
 void CampWarAttack::ask() {
-    if (m_wait)
-        return;
-    const auto wait = BeginAncientRuinsBattle(*this, [this] {
-        send(e_command::getCampBattle);
+    const auto lost = [this] {
+        ::ask(*this, e_command::getCampBattle);
         open();
-    });
-    m_wait = wait;
-    if (!wait)
+    };
+    if (!BeginAncientRuinsBattle(*this, lost))
         open();
 }
 
@@ -73,9 +68,8 @@ void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgres
         ShowAlertView(LocalizedText(reason),
                       {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_CAMP_WAR); }}});
     };
-    if (!take(m_wait))
+    if (!isReplyTo(e_command::attackInCampWar))
         return;
-    stopTimer("attack");
     switch (reply.result) {
         case 0:
             break;
@@ -93,20 +87,14 @@ void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgres
             open();
             return ShowLightweightNotification(LocalizedText("AncientReqBattleProgressErr"));
     }
-    if (g_ancient_battle_info) {
-        g_ancient_battle_info->glory = reply.glory();
-        g_ancient_battle_info->inARow = reply.inARow();
-    }
     if (!isPlayable(reply.progress))
         return open();
-    g_ancient_battle_progress = reply;
-    g_my_player_info.honor = toInt(static_cast<long long>(g_my_player_info.honor) + reply.honorGained());
     EndPVPBattle(reply.progress);
     open([this] { fight(); });
 }
 
 void CampWarAttack::OnReqAncientBattleCDCallback(AncientRuinsAttackCD& reply) {
-    if (!isAwaited())
+    if (!isReplyTo(e_command::attackInCampWar))
         return;
     if (reply.result == 0 && reply.cooldown != 0)
         askIn(static_cast<float>(reply.cooldown));
@@ -115,7 +103,8 @@ void CampWarAttack::OnReqAncientBattleCDCallback(AncientRuinsAttackCD& reply) {
 }
 
 void CampWarAttack::OnQuestErrorCallback(ErrorNo& error) {
-    if (isAwaited())
-        open();
+    if (!isReplyTo(e_command::attackInCampWar))
+        return;
+    open();
     BattleStart::OnQuestErrorCallback(error);
 }

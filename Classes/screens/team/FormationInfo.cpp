@@ -139,8 +139,7 @@ void FormationInfo::refreshAncientDisplay() {
 }
 
 void FormationInfo::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) {
-    g_ancient_battle_info = std::make_unique<AncientRuinsBattleInfo>(reply);
-    if (m_isCampWar && campWarGoesOn(*this, reply))  // else a late answer to the page before
+    if (campWarGoesOn(*this, reply))
         refreshAncientDisplay();
 }
 
