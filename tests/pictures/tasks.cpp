@@ -1,5 +1,6 @@
 // The lists of tasks, a newcomer's gifts and the holiday's exchange.
 #include "Classes/core/GameSceneManager.h"
+#include "Classes/core/Gifts.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/screens/pvp/PVPMissionMenu.h"
 #include "share/include/ExchangeConfig.h"
@@ -33,9 +34,9 @@ void press(const char* title) {
     tapButton(title);
 }
 
-const std::vector<Task> kAll{{1001, 1, 1}, {1101, 1, 5},  {1201, 0, 7},  {1301, 0, 0},
-                             {1401, 1, 1}, {1403, 0, 4},  {1404, 0, 99}, {2201, 1, 3},
-                             {4001, 0, 7}, {4002, 1, 2},  {99999, 1, 1}};
+const std::vector<Task> kAll{{1001, 1, 1}, {1101, 1, 5}, {1201, 0, 7},  {1301, 0, 0},
+                             {1401, 1, 1}, {1403, 0, 4}, {1404, 0, 99}, {2201, 1, 3},
+                             {4001, 0, 7}, {4002, 1, 2}, {99999, 1, 1}};
 const std::vector<Task> kGifts{{2001, 1, 60}, {2002, 0, 60}, {2006, 0, 60},
                                {2101, 1, 10}, {2103, 0, 28}, {2108, 0, 28}};
 const std::vector<Task> kMissions{{3001, 1, 1}, {3003, 0, 17}, {3104, 0, 199}};
@@ -61,6 +62,12 @@ const Pictures kTasks{"tasks",
                        {"box_battles", SCENE_HOME, with(kAll), 1, [] { press("Battles"); }},
                        {"box_growth", SCENE_HOME, with(kAll), 1, [] { press("Growth"); }},
                        {"box_empty", SCENE_HOME, with({}), 1, openBox},
+                       {"box_welcome", SCENE_HOME,
+                        [] {
+                            with(kAll)();
+                            SetReturnRewardInfo(50, 2700);
+                        },
+                        1, openBox},
                        {"box_question", SCENE_HOME, with(kAll), 1,
                         [] {
                             g_my_player_info.power = 30;
