@@ -6,7 +6,6 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/books/Books.h"
-#include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/ChatState.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/net/records/ItemMessages.h"
@@ -88,7 +87,7 @@ public:
         g_my_player_info.name = reply.newName;
     }
 
-    // --- the chat: its horns, and the camp that decides which channels are open
+    // --- the chat's horns
     void OnBuyItemCallback(BuyItemResult& reply) override {
         if (reply.result != 0)
             return;
@@ -96,9 +95,6 @@ public:
         g_my_player_info.gems = reply.gems;
         if (ItemData& horns = chatState().info.speaker; horns.itemId == reply.item.itemId)
             horns = reply.item;
-    }
-    void OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) override {
-        g_ancient_ruins_info = std::make_unique<AncientRuinsInitCamp>(reply);
     }
 
 private:
