@@ -174,6 +174,16 @@ LocalServer::HeldWorld::~HeldWorld() {
     m_server.wake();
 }
 
+void LocalServer::hear(const std::string& account, const Message& notice) {
+    const HeldWorld held(*this);
+    Session session{.player = m_world->findAccount(account)};
+    if (!session.player)
+        return;
+    m_answers.give(*m_world, session, notice);
+    for (Message& reply : session.replies)
+        m_world->tell(static_cast<std::uint32_t>(session.player->info.playerId), std::move(reply));
+}
+
 // --- saving
 
 void LocalServer::changed() {

@@ -59,6 +59,8 @@ public:
         TableSet::Use m_tables;
     };
     HeldWorld world() { return HeldWorld(*this); }
+    // What somebody else tells about a player, such as a platform that he has paid; he hears the answers.
+    void hear(const std::string& account, const Message& notice);
 
     // --- for tests
     // Answers a request in place of the server's own answer.

@@ -87,6 +87,13 @@ WebServices::WebServices(LocalServer& server, unsigned port, const std::string& 
     });
     get("/version", data, [this](const auto& request) { return version(request.get_param_value("v")); });
     get("/exchange_coupon", data, [this, salt](const auto& request) { return redeem(request, salt); });
+    // The platform's word that somebody has paid.
+    get("/paid", data, [this](const auto& request) {
+        m_server.hear(request.get_param_value("account"),
+                      message(e_command::orderPaySuccess,
+                              OrderPaySuccess{.orderId = request.get_param_value("product")}));
+        return "{}";
+    });
     get("/notice", page, [this](const auto&) { return m_server.world()->notice; });
     get("/activity", page, [this](const auto&) { return m_server.world()->activityNotice; });
     m_web->Get("/packages/.*",

@@ -200,7 +200,6 @@ void AppDelegate::registerOwners() {
     };
     push.returnReward = [](AckRewardToken& notice) { SetReturnRewardInfo(notice.amount, notice.gems); };
     push.newMail = [] { MailManager::GetInstance()->getNewMail(); };
-    push.orderPaid = [](OrderPaySuccess& order) { g_my_player_info.gems = static_cast<int>(order.newGems); };
     push.leagueInfo = [](LeagureInfo& info) { leagueState().take(info); };
     push.leagueBets = [](AckBetLeagureList& list) { leagueState().bets = list.bets; };
     push.leagueAwards = [](AckLeagureAwardList& list) { leagueState().awards = list.awards; };

@@ -19,7 +19,6 @@ struct NotifyFriendGivePower;
 struct NotifyPvpAttackCD;
 struct NotifyTaskProcess;
 struct NotifyVipExp;
-struct OrderPaySuccess;
 struct RequestThirdPartyUserInfoResult;
 struct SendChatResult;
 
@@ -45,7 +44,6 @@ struct PushHandlers {
     Take<ChatMessage> chatMessage{"chat message"};
 
     // --- before the observers hear a reply
-    Take<OrderPaySuccess> orderPaid{"paid order"};
     Take<LeagureInfo> leagueInfo{"league info"};
     Take<AckBetLeagureList> leagueBets{"league bets"};
     Take<AckLeagureAwardList> leagueAwards{"league awards"};

@@ -21,12 +21,6 @@ bool prepare(R&, bool /*whole*/) {
     return true;
 }
 template <>
-bool prepare(OrderPaySuccess& order, bool) {
-    if (order.oldGems != order.newGems)
-        pushHandlers().orderPaid(order);
-    return true;
-}
-template <>
 bool prepare(LeagureInfo& info, bool) {
     pushHandlers().leagueInfo(info);
     return true;

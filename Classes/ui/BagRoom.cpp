@@ -5,6 +5,7 @@
 #include "Classes/core/Prices.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/EquipmentState.h"
+#include "Classes/net/records/ItemMessages.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/EquipConfig.h"
@@ -30,12 +31,6 @@ void offerRoom(Node& screen, const char* question, int price, int room, e_comman
                    .parent = &screen,
                    .buttons = {{LocalizedText("alertview_confirm"), buy},
                                {LocalizedText("alertview_cancel"), nullptr}}});
-}
-
-void take(std::uint32_t size, std::uint32_t gems, std::int32_t& bag) {
-    bag = static_cast<std::int32_t>(size);
-    g_my_player_info.gems = static_cast<std::int32_t>(gems);
-    ShowLightweightNotification(LocalizedText("buy_bag_success"));
 }
 
 }  // namespace
@@ -96,19 +91,4 @@ bool isEquipBagFull(Node& screen, std::size_t more) {
                       }},
                      {LocalizedText("alertview_cancel"), nullptr}}});
     return true;
-}
-
-void takeCardBag(const BuyBagResult& reply) {
-    if (!reply.success)
-        return showNotice(LocalizedText("failed"));
-    take(reply.cardBagSize, reply.gems, g_my_player_info.cardBagSize);
-}
-
-void takeEquipBag(const AckEquipBuyBag& reply) {
-    constexpr std::int32_t kBought = 0, kNoMore = 1;
-    if (reply.result == kNoMore)
-        return ShowLightweightNotification(LocalizedText("buy_bag_max_count"));
-    if (reply.result != kBought)
-        return showNotice(LocalizedText("failed"));
-    take(reply.equipBagSize, reply.gems, g_my_player_info.equipBagSize);
 }

@@ -7,7 +7,6 @@
 #include <functional>
 
 #include "Classes/core/names.h"
-#include "Classes/net/records/ItemMessages.h"
 #include "engine/node.h"
 
 // True when so many more have no room; then the player is asked what to do, over the screen.
@@ -20,7 +19,3 @@ void offerEquipRoom(Node& screen, std::function<void()> refresh = {});
 // What the next extension costs, in gems.
 int priceOfCardRoom();
 int priceOfEquipRoom();
-
-// Book the answer to a purchase, and tell it.
-void takeCardBag(const BuyBagResult& reply);
-void takeEquipBag(const AckEquipBuyBag& reply);

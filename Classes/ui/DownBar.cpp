@@ -52,7 +52,6 @@ void DownBar::bind(Bindings& file) {
 }
 
 bool DownBar::init() {
-    hearReplies(*this);
     loadDesignerFile(*this, "downbar_ccbi");
     for (const auto& button : m_buttons)
         if (button)
@@ -74,8 +73,8 @@ void DownBar::onEnter() {
         addChild(m_highlight, 1000);
     }
     showGuideArrow();
-    send(e_command::getFreeFriendDraws);
-    send(e_command::getFreeGemDraws);
+    ask(*this, e_command::getFreeFriendDraws);
+    ask(*this, e_command::getFreeGemDraws);
     startTimer("free draws", {.interval = 1, .realTime = true},
                [this](float) { timeCountDownForFreeLottery(); });
 }
@@ -103,14 +102,6 @@ void DownBar::timeCountDownForFreeLottery() {
     storeState().countDownToFreeDraws();
     if (m_storeBadge)
         m_storeBadge->setVisible(storeState().haveChanceToFreeLottery());
-}
-
-void DownBar::OnFreeLotterFriendCallback(FriendFreeLotteryInfo& reply) {
-    storeState().take(reply);
-}
-
-void DownBar::OnFreeLotterGemCallback(TokenFreeLotteryInfo& reply) {
-    storeState().take(reply);
 }
 
 void DownBar::getNewMail() {

@@ -2,12 +2,11 @@
 #pragma once
 
 #include "Classes/core/names.h"
-#include "Classes/net/IEventObserver.h"
 #include "engine/control_button.h"
 #include "engine/designer.h"
 #include "engine/sprite.h"
 
-class DownBar : public Layer, public DesignerOwner, public IEventObserver {
+class DownBar : public Layer, public DesignerOwner {
 public:
     // One lock for the buttons of all bars.
     static void disableAllButton() { canClicked = false; }
@@ -18,9 +17,6 @@ public:
     void onEnter() override;
     void onExit() override;
     void getNewMail();
-
-    void OnFreeLotterFriendCallback(FriendFreeLotteryInfo& reply) override;
-    void OnFreeLotterGemCallback(TokenFreeLotteryInfo& reply) override;
 
 private:
     enum Button { home, map, arena, store, friends, more, buttons };

@@ -3,9 +3,11 @@
 
 #include "Classes/core/Friends.h"
 #include "Classes/core/state/StoreState.h"
+#include "Classes/net/records/ItemMessages.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/MaterialSlot.h"
+#include "Classes/ui/PopBox.h"
 #include "Classes/ui/PowerRefill.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/GlobalConfig.h"
@@ -109,18 +111,30 @@ void leaveDraw(SCENE_ID to) {
         JumpScene(SCENE_HOME);
 }
 
-// --- what is heard about purchases
+void leaveDrawUncovered(Node& page, SCENE_ID to) {
+    if (isBoxOpen())
+        return page.after(0.3f, [&page, to] { leaveDrawUncovered(page, to); });
+    leaveDraw(to);
+}
+
+// --- what has become of purchases: the books tell of success
 
 void PurchaseReplies::OnBuyBagResultCallback(BuyBagResult& reply) {
-    takeCardBag(reply);
+    if (!reply.success)
+        showNotice(LocalizedText("failed"));
 }
 
 void PurchaseReplies::OnBuyEquipBagResultCallback(AckEquipBuyBag& reply) {
-    takeEquipBag(reply);
+    constexpr std::int32_t kBought = 0, kNoMore = 1;
+    if (reply.result == kNoMore)
+        ShowLightweightNotification(LocalizedText("buy_bag_max_count"));
+    else if (reply.result != kBought)
+        showNotice(LocalizedText("failed"));
 }
 
 void PurchaseReplies::OnBuyPowerResultCallback(BuyPowerResult& reply) {
-    takePower(reply);
+    if (!reply.success)
+        tellPowerLimit();
 }
 
 void PurchaseReplies::OnQuestErrorCallback(ErrorNo& error) {

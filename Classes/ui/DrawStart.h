@@ -20,8 +20,10 @@ bool lacksRoomForDraw(Node& page, LotterType draw, bool ten);
 SCENE_ID pageOfDraw(LotterType draw);
 // Leaves a draw's screen, for home when the wanted one isn't open to the player.
 void leaveDraw(SCENE_ID to);
+// The same at the end of an animation: not before the player has closed what lies over the page.
+void leaveDrawUncovered(Node& page, SCENE_ID to);
 
-// What a page with draws, or with goods, hears about the purchases that it offers.
+// Tells the player on a page with draws, or with goods, why something was not sold.
 class PurchaseReplies : public IEventObserver {
 public:
     void OnBuyBagResultCallback(BuyBagResult& reply) override;

@@ -4,7 +4,6 @@
 #include <algorithm>
 #include <map>
 
-#include "Classes/core/Gifts.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/net/records/PvpMessages.h"
 #include "Classes/net/records/StoreMessages.h"
@@ -147,7 +146,6 @@ void PVPSeasonRewardBox::clickSureCallback() {
     playClick();
     if (!m_isOffer)
         return removeFromParent();
-    m_isClaiming = true;
     setPanelShown(false);
     // If nobody knows whether it was given, the player's things have been fetched anew.
     requestOnce(*this, e_command::claimTenDraws, [this] { removeFromParent(); });
@@ -160,21 +158,16 @@ void PVPSeasonRewardBox::setPanelShown(bool isShown) {
 
 // An offer may be left with a touch beside it.
 void PVPSeasonRewardBox::touchEnded(Touch& touch) {
-    if (m_isOffer && !m_isClaiming && m_background &&
-        !m_background->boundingBox().contains(touch.point(*this)))
+    if (m_isOffer && m_background && !m_background->boundingBox().contains(touch.point(*this)))
         removeFromParent();
 }
 
-void PVPSeasonRewardBox::OnReqTenLotteryRewardCallback(TokenFreeLottery10TimesReward& reply) {
-    if (!std::exchange(m_isClaiming, false))
-        return;
-    takeGift(reply);
+void PVPSeasonRewardBox::OnReqTenLotteryRewardCallback(TokenFreeLottery10TimesReward&) {
     if (m_claimed)
         m_claimed();
     removeFromParent();
 }
 
 void PVPSeasonRewardBox::OnQuestErrorCallback(ErrorNo&) {
-    if (std::exchange(m_isClaiming, false))
-        setPanelShown(true);
+    setPanelShown(true);
 }

@@ -56,7 +56,7 @@ private:
 
     const RwardBoxType m_type;
     std::vector<PVPSeasonRewardCell::Reward> m_rewards;
-    bool m_isOffer = false, m_isClaiming = false;
+    bool m_isOffer = false;
     std::function<void()> m_claimed;
     Ref<Node> m_panel, m_background;
     Ref<RowList> m_list;

@@ -6,6 +6,7 @@
 #include "Classes/core/CountDown.h"
 #include "Classes/core/Prices.h"
 #include "Classes/core/state/StoreState.h"
+#include "Classes/net/records/ItemMessages.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/GlobalConfig.h"
@@ -59,17 +60,6 @@ void refillPower(Node& screen, std::function<void()> refresh) {
     if (bought() >= limit())
         return tellPowerLimit();
     ask(screen, "buy_power_confirm_info", std::move(refresh));
-}
-
-void takePower(const BuyPowerResult& reply) {
-    if (!reply.success)
-        return tellPowerLimit();
-    ++g_powerBuyCount.boughtToday;
-    g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
-    g_my_player_info.power =
-        std::min(static_cast<int>(reply.power), InitialPlayerConfig::GetInstance()->GetPower());
-    CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power);
-    ShowLightweightNotification(LocalizedText("buy_power_success"));
 }
 
 void tellPowerLimit() {

@@ -4,7 +4,6 @@
 #include <functional>
 
 #include "Classes/core/names.h"
-#include "Classes/net/records/ItemMessages.h"
 #include "engine/node.h"
 
 // The player has too little of it. `refresh` is called when nobody knows whether the purchase was made.
@@ -12,6 +11,4 @@ void offerPower(Node& screen, std::function<void()> refresh);
 // The player wants more, though he may have some left.
 void refillPower(Node& screen, std::function<void()> refresh);
 int priceOfPower();  // in gems
-// Books the answer to the purchase, and tells it.
-void takePower(const BuyPowerResult& reply);
 void tellPowerLimit();

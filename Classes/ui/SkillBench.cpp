@@ -218,10 +218,9 @@ void SkillBench::OnReqMaterialCallback(AckAddMaterial& reply) {
         return;  // told before: nobody asked for a second lesson
     if (reply.result == gemsMissing)
         return showNotice(LocalizedText("buy_gift_failed_2"));
-    if (reply.result != bought)
-        return;
     showLesson();
-    raise();
+    if (reply.result == bought)
+        raise();
 }
 
 void SkillBench::OnQuestErrorCallback(ErrorNo&) {

@@ -1,12 +1,17 @@
 package q_nine;
 
 import java.io.IOException;
+import java.net.HttpURLConnection;
+import java.net.URI;
+import java.net.URLEncoder;
+import java.nio.charset.StandardCharsets;
 import java.nio.file.Path;
 import java.util.UUID;
 
 /** What the desktop has in place of a phone: a folder, a store, a browser. */
 public final class Device {
     private static final Path HOME = Path.of(System.getProperty("game.home", "."));
+    private static final int PATIENCE = 5000;  // milliseconds
     private static final Store STORE = new Store(HOME.resolve("store.properties"));
 
     private Device() {}
@@ -27,6 +32,25 @@ public final class Device {
             STORE.write(new String[] {"device_id"}, new String[] {id});
         }
         return id;
+    }
+
+    /** Tells the game's server what this device's player has paid for. */
+    static void tellPaid(String product) {
+        String server = System.getProperty("game.payments", "http://127.0.0.1:8025/paid");
+        try {
+            HttpURLConnection call = (HttpURLConnection) URI.create(server + "?account=" + encoded(id())
+                + "&product=" + encoded(product)).toURL().openConnection();
+            call.setConnectTimeout(PATIENCE);
+            call.setReadTimeout(PATIENCE);
+            log("payment told: " + call.getResponseCode());
+            call.disconnect();
+        } catch (IOException | IllegalArgumentException problem) {
+            log("payment not told (" + problem.getMessage() + ")");
+        }
+    }
+
+    private static String encoded(String text) {
+        return URLEncoder.encode(text, StandardCharsets.UTF_8);
     }
 
     /** Web pages open in the system's browser; anything but http and https is refused. */

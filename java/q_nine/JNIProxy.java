@@ -145,8 +145,16 @@ public final class JNIProxy {
         return String.format(Locale.ROOT, "$%.2f", amount);
     }
 
+    /**
+     * The platform's window: nothing is charged, and the game's server hears that it was. An order that names no
+     * product belongs to a purchase for which the window is open already.
+     */
     public static void purchaseInThirdPlatform(String order) {
         standIn("purchase; nothing is charged");
+        String[] parts = order.split(",,", -1);
+        if (parts.length > 1 && !parts[1].isEmpty()) {
+            new Thread(() -> Device.tellPaid(parts[1]), "payment").start();
+        }
     }
 
     public static void zephMorePay() {

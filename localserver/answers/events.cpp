@@ -293,8 +293,8 @@ void eventsAnswers(Answers& on) {
     on(e_command::claimRebate, giveRebate);
     on(e_command::getSingleRecharge, tellRecharges);
     on(e_command::claimSingleRecharge, giveRecharge);
-    on.after(e_command::orderStoreItem, countRecharge);
-    on.after(e_command::orderStoreItem, payMonthCard);
+    on.after(e_command::orderPaySuccess, countRecharge);
+    on.after(e_command::orderPaySuccess, payMonthCard);
     on.after(e_command::login, payMonthCard);
     on(e_command::getHotSpring, tellHotSpring);
     on(e_command::takeHotSpring, bathe);

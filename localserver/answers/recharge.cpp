@@ -1,10 +1,12 @@
-// Orders for real money. The platform's side can't tell this server that somebody has paid, so every order is
-// delivered at once.
+// Purchases for real money: the player orders, the platform takes the money, and what it tells to have been
+// paid is delivered.
 #include <nlohmann/json.hpp>
 
 #include "engine/base/files.h"
 #include "localserver/Answers.h"
 #include "localserver/Events.h"
+
+using nlohmann::json;
 
 namespace {
 
@@ -24,29 +26,43 @@ struct Product {
 };
 
 // Null for one that isn't on offer.
-std::optional<Product> findProduct(const World& world, std::uint32_t id) {
+std::optional<Product> findProduct(const World& world,
+                                   const std::function<bool(const json&, std::size_t id)>& fits) {
     const auto file =
-        nlohmann::json::parse(engine::readFile(world.config + "product.json").value_or(""), nullptr, false);
-    if (!file.is_object() || !file.contains("product") || id >= file["product"].size())
-        return std::nullopt;
-    const auto& product = file["product"][id];
-    return Product{.gems = product.value("GameCurrencyCount", 0),
-                   .price = product.value("price", 0.0f),
-                   .isMonthCard = product.value("type", 0) == 1};
+        json::parse(engine::readFile(world.config + "product.json").value_or(""), nullptr, false);
+    if (!file.is_object() || !file.contains("product"))
+        return {};
+    const json& products = file["product"];
+    for (std::size_t id = 0; id < products.size(); ++id)
+        if (fits(products[id], id))
+            return Product{.gems = products[id].value("GameCurrencyCount", 0),
+                           .price = products[id].value("price", 0.0f),
+                           .isMonthCard = products[id].value("type", 0) == 1};
+    return {};
 }
 
+// It names no product: the platform's window is open by then.
 void order(World& world, Session& session, const Message& request) {
     Player& player = *session.player;
-    const std::uint32_t id = request.as<ReqStoreItemOrder>().itemId;
-    const auto product = findProduct(world, id);
+    const auto product = findProduct(world, [id = request.as<ReqStoreItemOrder>().itemId](
+                                                const json&, std::size_t place) { return place == id; });
     if (!product || (product->isMonthCard && player.monthCardDays > 0))
         return session.refuse(1);
-    Recharge& recharge = player.own.of<Recharge>();
-    const std::string name = "order-" + std::to_string(++recharge.orders);
-    session.send(
-        e_command::storeItemOrder,
-        StoreItemOrder{.orderId = name, .price = product->price, .value5 = product->price, .value6 = 1});
+    session.send(e_command::storeItemOrder,
+                 StoreItemOrder{.orderId = "order-" + std::to_string(++player.own.of<Recharge>().orders),
+                                .price = product->price,
+                                .value5 = product->price,
+                                .value6 = 1});
+}
 
+void deliver(World& world, Session& session, const Message& notice) {
+    Player& player = *session.player;
+    const std::string paid = notice.as<OrderPaySuccess>().orderId;
+    const auto product = findProduct(
+        world, [&paid](const json& one, std::size_t) { return one.value("productIdentifier", "") == paid; });
+    if (!product)
+        return;
+    Recharge& recharge = player.own.of<Recharge>();
     const auto before = static_cast<std::uint32_t>(player.info.gems);
     const bool isDoubled = !product->isMonthCard && !std::exchange(recharge.hasGems, true);
     player.info.gems += isDoubled ? 2 * product->gems : product->gems;
@@ -62,13 +78,14 @@ void order(World& world, Session& session, const Message& request) {
     session.send(
         e_command::orderPaySuccess,
         OrderPaySuccess{
-            .orderId = name, .oldGems = before, .newGems = static_cast<std::uint32_t>(player.info.gems)});
+            .orderId = paid, .oldGems = before, .newGems = static_cast<std::uint32_t>(player.info.gems)});
 }
 
 }  // namespace
 
 void rechargeAnswers(Answers& on) {
     on(e_command::orderStoreItem, order);
+    on(e_command::orderPaySuccess, deliver);  // from the platform
     on(e_command::getFirstRecharge, [](World&, Session& session, const Message&) {
         const Recharge& recharge = session.player->own.of<Recharge>();
         session.send(

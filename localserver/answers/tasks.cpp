@@ -246,7 +246,7 @@ void tasksAnswers(Answers& on) {
                            [](Player& player, const Message&, const EvolveResult& reply) {
                                player.own.of<Deeds>().evolved += reply.success != 0;
                            });
-    counting<OrderPaySuccess>(on, e_command::orderStoreItem, e_command::orderPaySuccess,
+    counting<OrderPaySuccess>(on, e_command::orderPaySuccess, e_command::orderPaySuccess,
                               [](Player& player, const Message&, const OrderPaySuccess&) {
                                   player.own.of<Deeds>().rechargedGems += player.own.of<LastRecharge>().gems;
                               });

@@ -116,8 +116,14 @@ TEST_F(DrawsTest, TheTavernsGuestJoins) {
     open(SCENE_PUB_ACTIVITY);
     const std::uint32_t pool = g_lotteryPool.value1;
     const int left = g_my_player_info.gems - static_cast<int>(g_lotteryPool.value3);
-    tap("Now");
+    look();
+    const engine::Point now = fingers::centreOf(*button("Now"));
+    for (int i = 0; i < 2; ++i)  // a nervous finger
+        fingers::tap(now);
     ASSERT_TRUE(until([pool] { return g_lotteryPool.value1 != pool; }));
+    fingers::tap(now);
+    server.settle();
+    frame();
     EXPECT_EQ(g_my_player_info.gems, left);
     tap("Draw one");  // too poor now
     EXPECT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));

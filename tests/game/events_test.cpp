@@ -144,19 +144,19 @@ TEST_F(EventsTest, AMonthCardIsBoughtOnItsPage) {
     ASSERT_TRUE(until([] { return g_monthBuyLastDay == 30; }));
     EXPECT_TRUE(until([] { return sees("Days left: 29"); }));
     EXPECT_EQ(button("Get the card"), nullptr);
+    EXPECT_EQ(g_my_player_info.gems, 310);  // one card
+    EXPECT_TRUE(until([] { return rechargeState().g_firstRechargeRecord.firstRechargeDone; }))
+        << "the first recharge's page knows it too";
 }
 
-// The server has taken the order, and the platform still asks for the money.
+// The platform still asks for the money.
 TEST_F(EventsTest, NobodyPaysTwiceForAMonthCard) {
     comeHomeWith({.gems = 10});
-    server.answer(e_command::orderStoreItem, e_command::storeItemOrder, StoreItemOrder{.orderId = "1"});
+    server.world()->webFailures["/paid"] = 503;
     open(EVENT_MONTH_CARD);
-    sent(e_command::orderStoreItem);
     tap("Get the card");
-    ASSERT_TRUE(until([] { return sight::find<WaitProgress>() == nullptr; }));
     tap("Get the card");
     EXPECT_TRUE(until([] { return sees("you are in purchasing, please wait!"); }));
-    EXPECT_EQ(sent(e_command::orderStoreItem), 1);
 }
 
 TEST_F(EventsTest, WhoeverBroughtSomebodyIsToldOnceAndBothGetGifts) {
@@ -208,7 +208,8 @@ TEST_F(EventsTest, ALostAnswerCostsNoReward) {
         connectAgain();
         EXPECT_TRUE(until([name] { return button(name) == nullptr; })) << name;
     };
-    send(e_command::orderStoreItem, ReqStoreItemOrder{.itemId = 1});
+    server.hear(me().account, message(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"}));
+    confirm("PurchaseSuccess");  // wherever he is
     ASSERT_TRUE(until([] { return g_my_player_info.gems > 60; }));
     open(EVENT_FIRST_RECHARGE);
     loses(e_command::claimTaskReward, "Take the hero", Mishap::cut);

@@ -43,6 +43,7 @@ protected:
             frame();
     }
     static void touch(engine::Point place) {
+        engine::advanceClock(0.4);  // touches rest after an answer
         fingers::tap(place);
         play(5);
     }

@@ -54,7 +54,7 @@ TEST_F(EventsServerTest, GemsSpentCountForTheirMonth) {
 }
 
 TEST_F(EventsServerTest, GemsOnTopReachNoHigherTier) {
-    ask(e_command::orderStoreItem, ReqStoreItemOrder{.itemId = 4});  // 1980, doubled the first time
+    ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_1980"});  // 1980, doubled the first time
     ASSERT_GT(player.info.gems, 3'280);
     const auto earned = askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records;
     ASSERT_EQ(earned.size(), 1u);
@@ -82,7 +82,7 @@ TEST_F(EventsServerTest, TheSpringIsWarmTwiceADay) {
 
 TEST_F(EventsServerTest, AMonthCardPaysOnThirtyDays) {
     const std::size_t mails = player.mails.size();
-    ask(e_command::orderStoreItem, ReqStoreItemOrder{.itemId = 0});
+    ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "month_card"});
     for (int day = 0; day < 40; ++day) {
         ask(e_command::login, Login{.account = "ann"});
         ask(e_command::login, Login{.account = "ann"});

@@ -1,7 +1,6 @@
 // Heroes' skills and raising them.
 #include "Classes/core/state/CardState.h"
 #include "Classes/screens/cards/CardSkills.h"
-#include "Classes/screens/cards/SkillUpLayer.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
 #include "tests/support/sight.h"
@@ -48,7 +47,7 @@ const Pictures kSkills{"skills",
                                                  .skillId = skillState().selectSkillId,
                                                  .skillLevel = 10,
                                                  .gold = 80'000};
-                             shown<SkillUpLayer>().OnSkillUpCallback(reply);
+                             receive([&reply](IEventObserver& screen) { screen.OnSkillUpCallback(reply); });
                          }},
                         {"raise_poor", SCENE_SKILL_UP,
                          [] {

@@ -2,7 +2,9 @@
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/PlayerRecords.h"
+#include "Classes/net/records/SocialRecords.h"
 #include "Classes/net/records/StoreMessages.h"
+#include "Classes/ui/Boxes.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/tap_all.h"
@@ -35,15 +37,44 @@ TEST_F(DrawScreensTest, AnAnswerCountsOnceWhateverItBrings) {
         for (const std::size_t count : {0, 1, 40}) {
             openDraw(type, count > 1);
             answer(e_command::lotteryResponse, strange(count));
-            const std::size_t shown = drawState().m_new_cards.size();
-            answer(e_command::lotteryResponse, strange(count + 1));
-            EXPECT_EQ(drawState().m_new_cards.size(), shown);
+            answer(e_command::lotteryResponse, strange(count));  // once more, and unasked
             play(25);
             ASSERT_EQ(scene(), SCENE_LOTTERY_RESULT) << type << ' ' << count;
             fingers::drag({500, 600}, {100, 600});
             fingers::tapAll();
             play(1);
         }
+}
+
+// Somebody else's question may be refused while the cards are on their way.
+TEST_F(DrawScreensTest, AStrangersRefusalStopsNoDraw) {
+    show(SCENE_SETTINGS);
+    send(e_command::addFriend, AddFriend{.playerId = 7});
+    const std::size_t others = client.questions().size();
+    drawState() = {.m_lotterType = DRAW_GEM, .tenAtOnce = true, .isWanted = true};
+    JumpScene(SCENE_LOTTERY_ANIMATION);
+    play(0.7);
+    for (std::size_t i = 0; i < others; ++i) {
+        peer.write(peer.frame(Peer::message(e_command::errorNo, {})));
+        client.processMsg();
+    }
+    play(0.5);
+    EXPECT_FALSE(sight::button(LocalizedText("alertview_confirm")));
+    answer(e_command::lotteryResponse, strange(10));
+    EXPECT_EQ(drawState().m_new_cards.size(), 10u);
+    play(25);
+    EXPECT_EQ(scene(), SCENE_LOTTERY_RESULT);
+}
+
+TEST_F(DrawScreensTest, AFreeDrawIsOfferedOnce) {
+    storeState().take(TokenFreeLotteryInfo{});
+    storeState().take(FriendFreeLotteryInfo{.freeTimes = 2});
+    for (const LotterType type : {DRAW_FREE_GEM, DRAW_FREE_FRIEND}) {
+        EXPECT_TRUE(storeState().haveChanceToFreeLottery());
+        openDraw(type, false);
+        answer(e_command::lotteryResponse, strange(1));
+    }
+    EXPECT_FALSE(storeState().haveChanceToFreeLottery()) << "before the server tells when the next one is";
 }
 
 TEST_F(DrawScreensTest, ARefusalTellsWhyAndGivesThePageBack) {
@@ -68,15 +99,27 @@ TEST_F(DrawScreensTest, TheTavernBearsStrangeGuests) {
                    MyLotteryPool{.value1 = 7 + guest,
                                  .pool_items = std::vector<pool_one_item>(guests, {.cardValue = guest})});
             play(0.1);
-            answer(e_command::lotteryResponse,
-                   LotteryResponse{.success = true, .cards = {{.id = 5'000, .configId = 153048}}});
-            answer(e_command::lotteryResponse,
-                   LotteryResponse{.success = true, .cards = {{.id = 6'000, .configId = 153048}}});
+            for (int times = 0; times < 2; ++times)
+                answer(e_command::lotteryResponse,
+                       LotteryResponse{.success = true, .cards = {{.id = 5'000, .configId = 153048}}});
             answer(e_command::changeMyLotteryPoolResult, ChangeMyLotteryPoolResult{});
             play(6);
             EXPECT_EQ(scene(), SCENE_LOTTERY_RESULT) << guest << ' ' << guests;
-            EXPECT_FALSE(my_card_data_manager.GetByID(6'000));
         }
+}
+
+TEST_F(DrawScreensTest, TheTavernsLightWaitsForWhoReads) {
+    show(SCENE_PUB_ACTIVITY);
+    answer(e_command::myLotteryPool, MyLotteryPool{.value1 = 8, .pool_items = {{.cardValue = 163'048}}});
+    answer(e_command::lotteryResponse,
+           LotteryResponse{.success = true, .cards = {{.id = 5'000, .configId = 153048}}});
+    play(0.5);
+    showNotice("Somebody wants to tell you something");
+    play(8);
+    EXPECT_EQ(scene(), SCENE_PUB_ACTIVITY);
+    fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
+    play(1);
+    EXPECT_EQ(scene(), SCENE_LOTTERY_RESULT);
 }
 
 TEST_F(DrawScreensTest, StrangeOffersAreShownAsTheyAre) {

@@ -12,6 +12,7 @@
 #include "Classes/ui/UiKit.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/fingers.h"
+#include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
 #include "tests/support/sight.h"
 #include "tests/support/ui_test.h"
@@ -144,7 +145,8 @@ TEST_F(GrowthScreensTest, WildRecordsBreakNothing) {
 
         strengthenState() = meal;
         StrengthenResult fed{.success = 1, .card = card, .consumedCardIds = {0, 70, 71, 999}, .gold = kHuge};
-        open<StrengLayer>().OnStrengResultCallback(fed);
+        open<StrengLayer>();
+        receive([&fed](IEventObserver& screen) { screen.OnStrengResultCallback(fed); });
         play(3);
         EXPECT_TRUE(my_card_data_manager.GetByID(70));
 
@@ -153,14 +155,15 @@ TEST_F(GrowthScreensTest, WildRecordsBreakNothing) {
                              .consumedCardIds = {0, 70, 72, -1},
                              .itemCounts = {{.itemId = -3, .count = -3}},
                              .gold = kHuge};
-        auto& workshop = open<EvolutionFactory>();
+        open<EvolutionFactory>();
         for (int i = 0; i < 2; ++i)
-            workshop.OnEvolutionResultCallback(evolved);
+            receive([&evolved](IEventObserver& screen) { screen.OnEvolutionResultCallback(evolved); });
         play(3);
         EXPECT_TRUE(my_card_data_manager.GetByID(70)) << "he doesn't eat himself";
 
         AckTranslateCardAttr traded{.gems = -7, .hero1 = card};
-        open<HeroTransformLayer>().OnCardTransformCallback(traded);
+        open<HeroTransformLayer>();
+        receive([&traded](IEventObserver& screen) { screen.OnCardTransformCallback(traded); });
         play(3);
         EXPECT_FALSE(my_card_data_manager.GetByID(0)) << "no card is none";
     }

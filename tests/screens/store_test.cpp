@@ -64,11 +64,25 @@ TEST_F(StoreScreensTest, NobodyBuysWhatHasBeenReplaced) {
     answer(e_command::myRandStoreItems, goods(300));
     play(0.2);
     tap(kFirstOffer);
+    answer(e_command::myRandStoreItems, goods(300));  // the same again, only later
+    play(0.2);
     ASSERT_TRUE(sight::button("Buy"));
     answer(e_command::myRandStoreItems, goods(900));
     play(0.2);
     EXPECT_FALSE(sight::button("Buy"));
     EXPECT_TRUE(sight::sees("900"));
+}
+
+// The server reads both numbers of it.
+TEST_F(StoreScreensTest, TheQuestionForPowerPurchasesIsWhole) {
+    openStore(STORE_TAB_ITEMS);
+    send(e_command::getMails);  // marks the end
+    std::size_t size = 0;
+    for (auto asked = peer.receive(); asked.first != e_command::getMails && asked.first != e_command{};
+         asked = peer.receive())
+        if (asked.first == e_command::getPowerBuyCount)
+            size = asked.second.size();
+    EXPECT_EQ(size, 8u);
 }
 
 TEST_F(StoreScreensTest, GiftsWaitForTheServersWord) {

@@ -1,5 +1,6 @@
 // What may be fed, what a meal changes, and what the album tells.
 #include "Classes/core/ServerRecord.h"
+#include "Classes/core/books/Books.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/cards/SignCardsLayer.h"
@@ -45,7 +46,7 @@ TEST_F(StrengthenScreensTest, AMealChangesWhatTheServerSays) {
                            .consumedCardIds = {20, 99, kHero},
                            .gold = 77};
     reply.card.skills.clear();
-    applyStrengthening(reply);
+    cardBook().OnStrengResultCallback(reply);
     const CardData* after = my_card_data_manager.GetByID(kHero);
     ASSERT_TRUE(after);
     EXPECT_EQ(after->level, 40u);

@@ -2,11 +2,13 @@
 // say.
 #include <fstream>
 
+#include "Classes/core/Gifts.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/events/BeginnerAward.h"
 #include "Classes/screens/events/HalloweenLayer.h"
+#include "Classes/screens/events/TaskHooks.h"
 #include "Classes/screens/events/TaskRewardMenu.h"
 #include "localserver/Message.h"
 #include "share/include/ExchangeConfig.h"
@@ -90,6 +92,20 @@ TEST_F(TasksScreenTest, ARewardIsAskedForOnceAndStaysUntilItIsGiven) {
     give(reward);  // once more, and late
     EXPECT_EQ(g_my_player_info.gems, gems + 6);
     EXPECT_EQ(g_taskList.size(), 2u);
+}
+
+TEST_F(TasksScreenTest, AWelcomeLiesOverTheListOfFinishedTasks) {
+    const std::string welcome = engine::formatText(LocalizedText("return_reward_tip"), 50);
+    registerTasks();
+    g_taskList = {{.taskId = 2201, .state = 1}};
+    g_haveDoneTaskId = 2201;
+    SetReturnRewardInfo(50, 70);
+    show(SCENE_HOME);
+    ASSERT_TRUE(sight::find<TaskRewardMenu>());
+    ASSERT_TRUE(sight::sees(welcome));
+    fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
+    play(0.1);
+    EXPECT_FALSE(sight::sees(welcome));
 }
 
 TEST_F(TasksScreenTest, OddTasksAreListedOrLeftOut) {

@@ -10,6 +10,7 @@
 
 #include "Classes/app/AppDelegate.h"
 #include "Classes/core/GameSceneManager.h"
+#include "Classes/core/JavaCall.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
@@ -61,6 +62,8 @@ protected:
         engine::setSearchPaths({});
         for (auto& [id, player] : server.world()->players)
             player.info.name += '.';  // no dice give a name that is taken
+        java::call<std::string>("java/lang/System", "setProperty", std::string("game.payments"),
+                                server.webAddress() + "/paid");
     }
     ~GameTest() override { quit(); }
 

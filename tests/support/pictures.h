@@ -87,6 +87,13 @@ inline void hear(const std::function<void(IEventObserver&)>& reply) {
     });
 }
 
+// The same for a reply that changes what the player owns: it is booked first.
+inline void receive(const std::function<void(IEventObserver&)>& reply) {
+    for (IEventObserver* const book : books())
+        reply(*book);
+    hear(reply);
+}
+
 // Nobody answers in pictures: waits would go on, and boxes tell of it.
 inline void uncover() {
     std::vector<engine::Ref<engine::Node>> covers;

@@ -2,8 +2,8 @@
 #include "Classes/core/books/Books.h"
 
 std::span<IEventObserver* const> books() {
-    static IEventObserver* const all[] = {&playerBook(), &eventBook(),  &gearBook(),
-                                          &socialBook(), &battleBook(), &arenaBook()};
+    static IEventObserver* const all[] = {&playerBook(), &eventBook(), &gearBook(), &socialBook(),
+                                          &battleBook(), &arenaBook(), &cardBook(), &storeBook()};
     return all;
 }
 

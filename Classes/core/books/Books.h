@@ -35,3 +35,5 @@ IEventObserver& gearBook();
 IEventObserver& socialBook();
 IEventObserver& battleBook();
 IEventObserver& arenaBook();
+IEventObserver& cardBook();
+IEventObserver& storeBook();

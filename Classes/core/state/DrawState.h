@@ -33,6 +33,7 @@ struct DrawState {
     std::vector<CardData> m_new_cards;
     std::vector<ItemData> m_new_items;
     std::vector<EquipData> m_new_equips;
+    void take(std::vector<CardData> cards, std::vector<ItemData> items, std::vector<EquipData> equips);
 };
 inline DrawState& drawState() {
     return state<DrawState>();

@@ -32,6 +32,9 @@ struct StoreState {
         friendFreeCount = toInt(reply.freeCount);
     }
     void take(const TokenFreeLotteryInfo& reply) { gemFreeCount = toInt(reply.freeCount); }
+    // Until the server tells when there is another one.
+    void endFriendDraw() { friendFreeTimes = 0; }
+    void endGemDraw() { gemFreeCount = StoreState().gemFreeCount; }
 };
 inline StoreState& storeState() {
     return state<StoreState>();

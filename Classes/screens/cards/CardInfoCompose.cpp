@@ -108,7 +108,6 @@ void CardInfoLayer::askToCompose() {
 void CardInfoLayer::OnCardComposeResultCallback(CardComposeResult& reply) {
     if (!reply.success)
         return ShowLightweightNotification(LocalizedText("failed"));
-    EndCompose(reply);
     ComposeAnimation(reply.card);
     updateComposeState();
 }

@@ -153,6 +153,7 @@ void CardTrainLayer::showNumbers() {
             m_rows[i].chosen->setVisible(i == m_attribute);
         if (i != m_attribute)
             continue;
+        m_trainee = {*card, step.booksHeld};
         write(m_chance, formatText("%d%%", step.chance));
         m_price.show(step.price, purseFor(m_type));
     }
@@ -196,13 +197,12 @@ void CardTrainLayer::train() {
 }
 
 void CardTrainLayer::OnTrainCardCallback(TrainCardResult& reply) {
-    const CardData* held = my_card_data_manager.GetByID(m_cardId);
-    const CardData before = held ? *held : CardData{};
-    applyTraining(reply);
+    const Trainee before = m_trainee;
+    tellTraining(reply, before);
     showNumbers();
     if (reply.result != 0)
         return;
     if (m_stage.place)
         showAnimation(*this, "strengthen_no_up", m_stage.place->position());
-    growBars(before);
+    growBars(before.card);
 }

@@ -33,6 +33,7 @@ private:
     std::uint32_t m_cardId = 0;
     std::size_t m_attribute = 0;
     e_TrainType m_type = TRAIN_NORMAL;
+    Trainee m_trainee;  // as shown: before a lesson
     CardStage m_stage;
     PriceLine m_price;
     Ref<CardStrip> m_strip;

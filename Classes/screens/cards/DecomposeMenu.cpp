@@ -71,6 +71,6 @@ void DecomposeMenu::goBack() {
 }
 
 void DecomposeMenu::OnCardDecomposeResultCallback(CardDecomposeResult& reply) {
-    if (applyDecompose(reply))
+    if (isDecomposed(reply))
         reload_show_cards();
 }

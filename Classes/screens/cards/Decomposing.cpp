@@ -3,18 +3,11 @@
 
 #include "Classes/core/CardLists.h"
 #include "Classes/core/Precious.h"
-#include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/net/records/CardMessages.h"
+#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/CardConfig.h"
-
-namespace {
-
-constexpr int kFragments = 40;  // the item that every card leaves
-constexpr int kInTeam = 1;      // the server's reason
-
-}  // namespace
 
 std::string whyNotDecomposed(const CardData& card) {
     const std::vector<int> members = g_team_manager.getAllTeamMember();
@@ -44,21 +37,9 @@ void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()> re
                    {LocalizedText("alertview_cancel"), nullptr}});
 }
 
-bool applyDecompose(const CardDecomposeResult& reply) {
-    if (!reply.success) {
-        ShowAlertView(LocalizedText(reply.result == kInTeam ? "ancientTeamSellErr" : "failed"),
-                      {{LocalizedText("alertview_confirm"), nullptr}});
-        return false;
-    }
-    const ItemData* before = my_item_data_manager.GetByID(kFragments);
-    int gained = 0;
-    for (const ItemData& item : reply.gained.items)
-        if (item.itemId == kFragments)
-            gained = item.count - (before ? before->count : 0);
-    if (const CardData* card = my_card_data_manager.GetByID(reply.cardId))
-        ShowLightweightNotification(formatText(
-            LocalizedText("decompose_success_info"), LocalizedText(formatText("quality%d", card->quality)),
-            CardConfig::GetInstance()->GetName(static_cast<int>(card->configId)), gained));
-    EndDecompose(reply);
-    return true;
+bool isDecomposed(const CardDecomposeResult& reply) {
+    constexpr std::uint32_t kInTeam = 1;
+    if (!reply.success)
+        showNotice(LocalizedText(reply.result == kInTeam ? "ancientTeamSellErr" : "failed"));
+    return reply.success;
 }

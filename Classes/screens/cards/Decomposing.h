@@ -15,5 +15,5 @@ std::string whyNotDecomposed(const CardData& card);
 // Names what would be gone and what it brings; valuable cards bring a warning. After a lost answer `refresh`
 // draws the list from what is true by then.
 void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()> refresh);
-// Tells how it went and takes the card away. False when nothing has changed.
-bool applyDecompose(const CardDecomposeResult& reply);
+// False when the card is still there; then the player is told why.
+bool isDecomposed(const CardDecomposeResult& reply);

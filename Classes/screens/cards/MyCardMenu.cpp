@@ -104,6 +104,6 @@ void MyCardMenu::goBack() {
 }
 
 void MyCardMenu::OnCardDecomposeResultCallback(CardDecomposeResult& reply) {
-    if (applyDecompose(reply))
+    if (isDecomposed(reply))
         showCards();
 }

@@ -6,6 +6,7 @@
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/net/records/CardMessages.h"
+#include "Classes/ui/Boxes.h"
 #include "Classes/ui/CardRow.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/GlobalConfig.h"
@@ -128,13 +129,11 @@ void SellCardsMenu::goBack() {
 }
 
 void SellCardsMenu::OnSellCardsMessageCallBack(SellCardResult& reply) {
-    if (!reply.success)
-        return ShowAlertView(
-            LocalizedText(reply.result == kInTeam ? "ancientTeamSellErr" : "alertview_sell_card_fail"),
-            {{LocalizedText("alertview_confirm"), nullptr}});
-    g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
-    for (const std::uint32_t card : reply.soldCardIds)
-        my_card_data_manager.RemoveById(card);
+    if (!reply.success) {
+        showNotice(
+            LocalizedText(reply.result == kInTeam ? "ancientTeamSellErr" : "alertview_sell_card_fail"));
+        return ask(*this, e_command::getCards, GetMyCards());  // some may have been sold elsewhere
+    }
     playSound(kSoldSound);
     showCards();
 }

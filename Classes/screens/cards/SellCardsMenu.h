@@ -12,6 +12,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnSellCardsMessageCallBack(SellCardResult& reply) override;
+    void OnMyCardsCallBack(MyCards&) override { showCards(); }
 
 private:
     using Selection = std::set<std::uint32_t>;

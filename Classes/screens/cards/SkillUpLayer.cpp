@@ -1,7 +1,6 @@
 // Raising a hero's skill.
 #include "Classes/screens/cards/SkillUpLayer.h"
 
-#include "Classes/core/Rewards.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/screens/cards/CardSkills.h"
 #include "Classes/ui/Screen.h"
@@ -9,14 +8,6 @@
 namespace {
 
 constexpr int kOfCard = 0;
-
-SkillData* findSkill(std::uint32_t cardId, std::uint32_t skillId) {
-    CardData* card = my_card_data_manager.GetByID(cardId);
-    if (!card)
-        return nullptr;
-    const auto skill = std::ranges::find(card->skills, skillId, &SkillData::skillId);
-    return skill == card->skills.end() ? nullptr : &*skill;
-}
 
 }  // namespace
 
@@ -29,8 +20,12 @@ SkillUpLayer::SkillUpLayer()
 
 SkillLesson SkillUpLayer::lesson() const {
     const CardData* card = my_card_data_manager.GetByID(whose().targetId);
-    const SkillData* skill = findSkill(whose().targetId, whose().skillId);
-    return skill ? lessonOf(*card, static_cast<std::size_t>(skill - card->skills.data())) : SkillLesson{};
+    if (!card)
+        return {};
+    const auto skill = std::ranges::find(card->skills, whose().skillId, &SkillData::skillId);
+    return skill == card->skills.end()
+               ? SkillLesson{}
+               : lessonOf(*card, static_cast<std::size_t>(skill - card->skills.begin()));
 }
 
 void SkillUpLayer::askToRaise() {
@@ -39,10 +34,6 @@ void SkillUpLayer::askToRaise() {
 }
 
 void SkillUpLayer::OnSkillUpCallback(SkillUpResult& reply) {
-    if (reply.success == 0)
-        return;
-    applyReward(reply);
-    if (SkillData* skill = findSkill(reply.cardId, reply.skillId))
-        skill->skillLevel = reply.skillLevel;
-    showRaised();
+    if (reply.success != 0)
+        showRaised();
 }

@@ -1,7 +1,6 @@
 // Training a card's attributes.
 #include "Classes/screens/cards/Training.h"
 
-#include "Classes/core/Rewards.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/MaterialSlot.h"
@@ -52,19 +51,12 @@ int purseFor(e_TrainType type) {
     return type == TRAIN_NORMAL ? g_my_player_info.gold : g_my_player_info.gems;
 }
 
-void applyTraining(const TrainCardResult& reply) {
+void tellTraining(const TrainCardResult& reply, const Trainee& before) {
     enum Verdict { trained = 0, unlucky = 7 };
     if (reply.result != trained && reply.result != unlucky)
         return showNotice(LocalizedText("failed"));
-    const int book = static_cast<int>(reply.itemId), booksLeft = static_cast<int>(reply.itemCount);
-    const int used = heldItems(book) - booksLeft;
-    const CardData* held = my_card_data_manager.GetByID(reply.card.id);
-    const CardData before = held ? *held : reply.card;
-    applyReward(reply);
-    setItemCounts(std::vector<ItemData>{{.itemId = book, .count = booksLeft}});
-    my_card_data_manager.AddByID(reply.card.id, reply.card);
-
-    const std::string name = nameOf(Thing::item, book);
+    const int used = before.books - static_cast<int>(reply.itemCount);
+    const std::string name = nameOf(Thing::item, static_cast<int>(reply.itemId));
     if (reply.result == unlucky)
         return ShowLightweightNotification(formatText(LocalizedText("train_bad_luck"), used, name), kBadNews);
     playSound(kSuccessSound);
@@ -76,7 +68,7 @@ void applyTraining(const TrainCardResult& reply) {
                                                                    static_cast<int>(card.*attribute.level));
         };
         ShowLightweightNotification(
-            formatText(LocalizedText("train_sucess"), used, name, bonus(reply.card) - bonus(before),
+            formatText(LocalizedText("train_sucess"), used, name, bonus(reply.card) - bonus(before.card),
                        LocalizedText(attribute.name)),
             kGoodNews);
     }

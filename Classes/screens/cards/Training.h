@@ -40,5 +40,9 @@ TrainingStep nextTraining(const CardData& card, const TrainedAttribute& attribut
 // What the player has to pay with.
 int purseFor(e_TrainType type);
 
-// Takes over what the reply tells, and says in a toast what has come of it.
-void applyTraining(const TrainCardResult& reply);
+// Says in a toast what has come of it.
+struct Trainee {
+    CardData card;
+    int books = 0;  // held of the attribute's kind
+};
+void tellTraining(const TrainCardResult& reply, const Trainee& before);

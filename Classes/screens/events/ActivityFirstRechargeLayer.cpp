@@ -36,7 +36,7 @@ void ActivityFirstRechargeLayer::bind(Bindings& file) {
     file.member("sign", m_sign);
     file.button("getCallback", [this] {
         requestOnce(hubOf(*this), e_command::claimTaskReward, ReqGetTaskReward{.taskId = kTask},
-                    [] { send(e_command::getTasks, GetMyTask()); });
+                    [hub = &hubOf(*this)] { ask(*hub, e_command::getTasks); });
     });
     file.button("rechargeCallback", leadTo(SCENE_RECHARGE));
     file.button("headCallback", [] {
@@ -75,7 +75,7 @@ void ActivityFirstRechargeLayer::show() {
 void ActivityFirstRechargeLayer::OnTaskRewardCallback(ResultTaskReward& reply) {
     if (!reply.success) {
         ShowLightweightNotification(LocalizedText("failed"));
-        send(e_command::getTasks, GetMyTask());  // as it really is
+        ask(*this, e_command::getTasks);  // as it really is
     }
     show();
 }

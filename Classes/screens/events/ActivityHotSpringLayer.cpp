@@ -14,7 +14,8 @@ void ActivityHotSpringLayer::bind(Bindings& file) {
     file.member("textLabel", m_textLabel);
     file.button("getRewardCallback", [this] {
         playClick();
-        requestOnce(hubOf(*this), e_command::takeHotSpring, [] { send(e_command::getHotSpring); });
+        requestOnce(hubOf(*this), e_command::takeHotSpring,
+                    [hub = &hubOf(*this)] { ask(*hub, e_command::getHotSpring); });
     });
 }
 
@@ -52,7 +53,7 @@ void ActivityHotSpringLayer::show() {
 void ActivityHotSpringLayer::OnHotSpringRewardCallback(AckHotSpring& reply) {
     constexpr std::uint32_t kTaken = 0, kNotNow = 10, kPowerIsFull = 12;
     if (reply.result == kTaken || reply.result == kNotNow)
-        send(e_command::getHotSpring);
+        ask(*this, e_command::getHotSpring);
     if (reply.result != kTaken)
         ShowLightweightNotification(LocalizedText(reply.result == kNotNow        ? "activity_error_time"
                                                   : reply.result == kPowerIsFull ? "powerHasMax"

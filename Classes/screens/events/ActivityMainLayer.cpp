@@ -42,13 +42,13 @@ void ActivityMainLayer::onEnter() {
     Layer::onEnter();
     for (const e_command question : states())
         request(*this, question);
-    send(e_command::getHotSpring);  // its tab tells when the water is warm
+    ask(*this, e_command::getHotSpring);  // its tab tells when the water is warm
 }
 
 void ActivityMainLayer::askAgain() {
     for (const e_command question : states())
-        send(question);
-    send(e_command::getHotSpring);
+        ask(*this, question);
+    ask(*this, e_command::getHotSpring);
 }
 
 // Somebody was away, maybe for long.

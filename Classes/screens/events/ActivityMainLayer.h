@@ -15,6 +15,7 @@ public:
     void bind(Bindings& file) override;
 
     void OnLoginCallBack(LoginResult& reply) override;
+    void OnOrderPaySuccess(OrderPaySuccess&) override { askAgain(); }
     void OnSingleRechargeRecordCallback(AckSingleRechargeRecord&) override { arrive(kBigRecharge); }
     void OnFirstRechargeStatusCallback(AckDoubleRechargeStatus&) override { arrive(kFirstRecharge); }
     void OnRebateStatusCallback(AckConsumeTotalList&) override { arrive(kRebate); }
@@ -28,7 +29,7 @@ private:
         bool operator==(const Tab&) const = default;
     };
 
-    static void askAgain();
+    void askAgain();
     void arrive(Arrival which);
     void initialize();
     void dress(Node& head, const Tab& tab) const;

@@ -4,15 +4,12 @@
 #include "Classes/core/Colours.h"
 #include "Classes/core/JNIProxy.h"
 #include "Classes/core/state/StoreState.h"
-#include "Classes/screens/events/EventPages.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Purchase.h"
 #include "Classes/ui/Screen.h"
-#include "share/include/Numbers.h"
 
 namespace {
 
-// The platform may still be taking the money when the server has answered: nobody pays twice.
+// While the platform takes the money, nobody pays twice.
 void setPaying(bool isPaying) {
     JNIProxy::setPayResult(isPaying ? "1" : "");
 }
@@ -43,7 +40,7 @@ void ActivityMonthCardLayer::onEnter() {
     Layer::onEnter();
     setPaying(false);
     if (g_monthBuyLastDay == 0)
-        send(e_command::getMonthCard, AckMonthlyAwardLastDay{});
+        ask(*this, e_command::getMonthCard, AckMonthlyAwardLastDay());
 }
 
 // The counter's last day is 1.
@@ -58,36 +55,26 @@ void ActivityMonthCardLayer::show() {
         m_buyBtn->setEnabled(false);
 }
 
+// The server hears of the purchase from the platform.
 void ActivityMonthCardLayer::buyCallback() {
     playClick();
     const auto& offers = rechargeState().g_storeItemList;
     const auto card = std::ranges::find_if(offers, isMonthCard);
-    if (card == offers.end())
+    if (card == offers.end() || !mayPayFor(*card))
         return;
-    if (g_monthBuyLastDay == 0 && isPaying())
+    if (isPaying())
         return ShowLightweightNotification("you are in purchasing, please wait!");
-    buyForMoney(hubOf(*this), OneStoreItem(*card),
-                [] { send(e_command::getMonthCard, AckMonthlyAwardLastDay{}); });
-    setPaying(true);
+    if (payFor(*card))
+        setPaying(true);
 }
 
+// An answer without a card was asked for before the purchase.
 void ActivityMonthCardLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {
-    setPaying(false);
-    g_monthBuyLastDay = toInt(reply.lastDay);
+    if (reply.lastDay != 0)
+        setPaying(false);
     show();
 }
 
-void ActivityMonthCardLayer::OnStoreItemOrderCallBack(StoreItemOrder& order) {
-    PurchaseInThirdPartyPlatform(order);
-}
-
-void ActivityMonthCardLayer::OnOrderPaySuccess(OrderPaySuccess& paid) {
-    setPaying(false);
-    if (paid.newGems != paid.oldGems)
-        showNotice(LocalizedText("PurchaseSuccess"));
-}
-
-// There was no order.
-void ActivityMonthCardLayer::OnQuestErrorCallback(ErrorNo&) {
+void ActivityMonthCardLayer::OnOrderPaySuccess(OrderPaySuccess&) {
     setPaying(false);
 }

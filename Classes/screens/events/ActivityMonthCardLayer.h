@@ -13,9 +13,7 @@ public:
     void bind(Bindings& file) override;
 
     void OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) override;
-    void OnStoreItemOrderCallBack(StoreItemOrder& order) override;
     void OnOrderPaySuccess(OrderPaySuccess& paid) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     void show();

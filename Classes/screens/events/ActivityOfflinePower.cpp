@@ -36,7 +36,8 @@ void ActivityOfflinePower::fillPowerBtnClick() {
         return showNotice(LocalizedText("acticity_offline_power_fail"));
     if (g_my_player_info.gems < offer.price())
         return showNotice(LocalizedText("acticity_offline_diamond_not_enough"));
-    requestOnce(hubOf(*this), e_command::buyOfflinePower, [] { send(e_command::getOfflinePower); });
+    requestOnce(hubOf(*this), e_command::buyOfflinePower,
+                [hub = &hubOf(*this)] { ask(*hub, e_command::getOfflinePower); });
 }
 
 void ActivityOfflinePower::OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult& reply) {

@@ -43,7 +43,7 @@ bool ActivityRebateLayer::init() {
 void ActivityRebateLayer::take(std::uint32_t total) {
     playClick();
     requestOnce(hubOf(*this), e_command::claimRebate, ReqConsumeTotalReward{.rowId = total},
-                [] { send(e_command::getRebates); });
+                [hub = &hubOf(*this)] { ask(*hub, e_command::getRebates); });
 }
 
 void ActivityRebateLayer::OnRebateGetCallback(AckConsumeTotalReward& reply) {
@@ -51,5 +51,5 @@ void ActivityRebateLayer::OnRebateGetCallback(AckConsumeTotalReward& reply) {
     if (reply.result == 0)
         return;
     ShowLightweightNotification(LocalizedText("failed"));
-    send(e_command::getRebates);  // as it really is
+    ask(*this, e_command::getRebates);  // as it really is
 }

@@ -128,17 +128,17 @@ void ActivityRecommendLayer::hamCallback() {
     ShowAlertView({.text = formatText(LocalizedText("activity_recommend_tip"), id),
                    .parent = &hubOf(*this),
                    .buttons = {{LocalizedText("alertview_confirm"),
-                                [page = Weak<ActivityRecommendLayer>(this)] {
+                                [page = Weak<ActivityRecommendLayer>(this), id] {
                                     if (page)
-                                        page->onPopBoxConfirmClicked();
+                                        page->tellReferrer(id);
                                 }},
                                {LocalizedText("alertview_cancel"), nullptr}}});
 }
 
-void ActivityRecommendLayer::onPopBoxConfirmClicked() {
+void ActivityRecommendLayer::tellReferrer(std::uint32_t id) {
     requestOnce(hubOf(*this), e_command::setReferrer,
-                ReqAddReferrer{.referrerId = static_cast<std::int32_t>(typedId())},
-                [] { send(e_command::getReferrer); });
+                ReqAddReferrer{.referrerId = static_cast<std::int32_t>(id)},
+                [hub = &hubOf(*this)] { ask(*hub, e_command::getReferrer); });
 }
 
 void ActivityRecommendLayer::OnGetAddHamInfoCallback(AckReferrer& reply) {

@@ -27,7 +27,7 @@ private:
     void showReferrer(const R& reply);
     void showGift(std::size_t place, const MailAccessoryCell& gift);
     void hamCallback();
-    void onPopBoxConfirmClicked();
+    void tellReferrer(std::uint32_t id);
     std::uint32_t typedId() const;
 
     Ref<SCTextField> m_field;

@@ -37,7 +37,7 @@ bool ActivitySingleCharge::init() {
 void ActivitySingleCharge::take(std::uint32_t price) {
     playClick();
     requestOnce(hubOf(*this), e_command::claimSingleRecharge, ReqSingleRechargeReward{.rowId = price},
-                [] { send(e_command::getSingleRecharge); });
+                [hub = &hubOf(*this)] { ask(*hub, e_command::getSingleRecharge); });
 }
 
 void ActivitySingleCharge::OnSingleRechargeCallback(AckSingleRechargeReward& reply) {
@@ -45,5 +45,5 @@ void ActivitySingleCharge::OnSingleRechargeCallback(AckSingleRechargeReward& rep
     if (reply.result == 0)
         return;
     ShowLightweightNotification(LocalizedText("failed"));
-    send(e_command::getSingleRecharge);  // as it really is
+    ask(*this, e_command::getSingleRecharge);  // as it really is
 }

@@ -90,17 +90,15 @@ void BeginnerAward::showWeek() {
 
 void BeginnerAward::AcceptClick() {
     playClick();
-    m_isClaiming = true;
     requestOnce(*this, e_command::claimTaskReward,
                 ReqGetTaskReward{.taskId = static_cast<std::uint32_t>(AcceptableTaskID())}, [this] {
-                    send(e_command::getTasks);
+                    send(e_command::getTasks);  // for the home page: this one goes
                     close();
                 });
 }
 
 void BeginnerAward::OnQuestErrorCallback(ErrorNo&) {
-    if (m_isClaiming)
-        close();
+    close();
 }
 
 // The home page shows it again while there is something to take.

@@ -36,5 +36,4 @@ private:
     std::function<void()> m_finished;
     std::array<Day, kDays> m_days;
     Ref<ControlButton> m_acceptBtn;
-    bool m_isClaiming = false;
 };

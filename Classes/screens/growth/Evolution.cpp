@@ -1,9 +1,7 @@
 // What evolving makes of a hero, and what it takes.
 #include "Classes/screens/growth/Evolution.h"
 
-#include "Classes/core/Rewards.h"
-#include "Classes/core/TeamManager.h"
-#include "Classes/net/records/CardMessages.h"
+#include "Classes/core/PlayerState.h"
 
 Evolution evolutionOf(const CardData& card) {
     Evolution result{.now = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId))};
@@ -34,19 +32,4 @@ Evolution evolutionOf(const CardData& card) {
                g_my_player_info.gold, cards, my_item_data_manager.GetAllItemCopy(), price, reason);
     result.reason = static_cast<EvolveReason>(reason);
     return result;
-}
-
-void applyEvolution(const EvolveResult& reply) {
-    gainCards({reply.card});
-    for (const std::int32_t consumed : reply.consumedCardIds) {
-        const auto id = static_cast<std::uint32_t>(consumed);
-        if (id == reply.card.id)
-            continue;
-        my_card_data_manager.RemoveById(id);
-        g_team_manager.removeCard(id);
-    }
-    for (const ItemData& item : reply.itemCounts)
-        if (my_item_data_manager.GetByID(static_cast<std::uint32_t>(item.itemId)))
-            setItemCounts(std::vector{item});
-    g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
 }

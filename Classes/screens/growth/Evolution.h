@@ -4,8 +4,6 @@
 #include "share/include/CardConfig.h"
 #include "share/include/EvolveFormula.h"
 
-struct EvolveResult;
-
 struct Evolution {
     struct Cards {
         CardLimited wanted;
@@ -22,5 +20,3 @@ struct Evolution {
 };
 
 Evolution evolutionOf(const CardData& card);
-// Of a success: the new form, and what is left of the rest.
-void applyEvolution(const EvolveResult& reply);

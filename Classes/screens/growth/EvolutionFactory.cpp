@@ -254,7 +254,6 @@ void EvolutionFactory::OnEvolutionResultCallback(EvolveResult& reply) {
                           (reason == EVOLVE_POSSIBLE ? "" : "\n" + ParseErrorCodeOfEvo(reason)));
     }
     const std::string name = CardConfig::GetInstance()->GetName(static_cast<int>(reply.card.configId));
-    applyEvolution(reply);
     m_stage.show(reply.card);
     m_stage.veil();
     if (m_evolutionButton)

@@ -1,7 +1,6 @@
 // Two heroes trade all that they have learned.
 #include "Classes/screens/growth/HeroTransform.h"
 
-#include "Classes/core/Rewards.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/ui/Effects.h"
@@ -175,10 +174,9 @@ void HeroTransformLayer::start() {
     const int cost = price();
     if (cost > g_my_player_info.gems)
         return ShowLightweightNotification(LocalizedText("train_error_gem"));
-    const auto trade = [this] {
+    const auto trade = [this, first = transformState().hero1Id, second = transformState().hero2Id] {
         requestOnce(*this, e_command::transformCards,
-                    AckTranslateCardAttr{.hero1 = {.id = transformState().hero1Id},
-                                         .hero2 = {.id = transformState().hero2Id}},
+                    AckTranslateCardAttr{.hero1 = {.id = first}, .hero2 = {.id = second}},
                     [this] { showHeroes(); });
     };
     ShowAlertView(
@@ -189,8 +187,6 @@ void HeroTransformLayer::start() {
 void HeroTransformLayer::OnCardTransformCallback(AckTranslateCardAttr& reply) {
     if (reply.result != 0)
         return ShowLightweightNotification(LocalizedText("transform_messagebox_error"));
-    applyReward(reply);
-    gainCards({reply.hero2, reply.hero1});
     const char* const flights[] = {"card_transform_particle2", "card_transform_particle"};
     for (std::size_t i = 0; i < m_panels.size(); ++i)
         if (const auto& place = m_panels[i].stage.place)

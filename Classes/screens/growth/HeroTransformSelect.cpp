@@ -3,11 +3,9 @@
 
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/state/CardState.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/ui/CardRow.h"
 #include "Classes/ui/Screen.h"
-#include "Classes/ui/TeamChange.h"
 
 namespace {
 
@@ -34,7 +32,6 @@ bool HeroTransSelectMenu::init() {
     if (const OneTeam* team = g_team_manager.getNowTeam())
         teamState().selectCaptainId = team->leaderCardId;
     addBackground(*this);
-    hearReplies(*this);
     loadDesignerFile(*this, "property_hero_conversion_ccbi");
     const bool isFirst = transformChoiceState().entrancePos == 1;
     const std::uint32_t other = isFirst ? transformState().hero2Id : transformState().hero1Id;
@@ -59,8 +56,4 @@ bool HeroTransSelectMenu::init() {
     addChild(list, -1);
     list->show(static_cast<int>(m_cards.size()));
     return true;
-}
-
-void HeroTransSelectMenu::OnQuestErrorCallback(ErrorNo& error) {
-    tellTeamError(error);
 }

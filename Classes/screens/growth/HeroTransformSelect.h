@@ -2,14 +2,12 @@
 #pragma once
 
 #include "Classes/core/CardLists.h"
-#include "Classes/net/IEventObserver.h"
 #include "Classes/ui/PagedList.h"
 
-class HeroTransSelectMenu : public Layer, public DesignerOwner, public IEventObserver {
+class HeroTransSelectMenu : public Layer, public DesignerOwner {
 public:
     bool init() override;
     void bind(Bindings& file) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     IdList m_cards;

@@ -126,6 +126,7 @@ void StrengLayer::showNumbers() {
         m_level->setVisible(config);
     if (!config)
         return showEmpty();
+    m_shown = *chosen;
     const int star = static_cast<int>(chosen->star), level = GetCardProperty::getCardLevel(chosen, config);
     const int last = compute_card_max_level(config->m_quality, star);
     write(m_name, config->m_name);
@@ -243,18 +244,16 @@ void StrengLayer::strengthen() {
         return;
     if (g_my_player_info.gold < priceOfFeeding(*chosen, fodder().size()))
         return showNotice(LocalizedText("GoldInsufficient"));
+    const Strengthen meal{.cardId = chosen->id, .materialCardIds = {fodder().begin(), fodder().end()}};
     if (std::ranges::none_of(fodder(), preciousTo(UseUp::consumeCard)))
-        return ask();
+        return feed(meal);
     ShowAlertView(LocalizedText("sell_card_tipWarning") + LocalizedText("strenthWaring1"),
-                  {{LocalizedText("alertview_confirm"), [this] { ask(); }},
+                  {{LocalizedText("alertview_confirm"), [this, meal] { feed(meal); }},
                    {LocalizedText("alertview_cancel"), nullptr}});
 }
 
-void StrengLayer::ask() {
-    requestOnce(*this, e_command::strengthen,
-                Strengthen{.cardId = strengthenState().selectCardId,
-                           .materialCardIds = {fodder().begin(), fodder().end()}},
-                [this] { refresh(); });
+void StrengLayer::feed(const Strengthen& meal) {
+    requestOnce(*this, e_command::strengthen, meal, [this] { refresh(); });
 }
 
 // --- what the reply changes
@@ -263,13 +262,11 @@ void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
     if (reply.result == kInCampWar)
         return showNotice(LocalizedText("ancientTeamSellErr"));
     fodder().clear();
-    const CardData* held = my_card_data_manager.GetByID(reply.card.id);
-    if (!reply.success || !held) {
+    if (!reply.success || !card()) {
         showNotice(LocalizedText("failed"));
         return refresh();
     }
-    const CardData before = *held;
-    applyStrengthening(reply);
+    const CardData before = m_shown;
     playSound(kSuccessSound);
     m_isEating = true;
     swallow(before, reply.card);

@@ -9,6 +9,8 @@
 #include "Classes/ui/FeedingBench.h"
 #include "Classes/ui/Workshop.h"
 
+struct Strengthen;
+
 class StrengLayer : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init() override;
@@ -47,10 +49,11 @@ private:
     void evolve();
     void goBack();
     void strengthen();
-    void ask();
+    void feed(const Strengthen& meal);
 
     const CardData* card() const;
 
+    CardData m_shown;  // as he was before a meal
     Ref<CardStrip> m_strip;
     CardStage m_stage;
     PriceLine m_price;

@@ -8,7 +8,6 @@
 #include "share/include/CardRecords.h"
 
 struct S_CardConfig;
-struct StrengthenResult;
 
 using Fodder = std::set<std::uint32_t>;
 inline constexpr std::size_t kMostFodder = 5;
@@ -26,6 +25,3 @@ int experienceIn(const Fodder& cards);
 int priceOfFeeding(const CardData& card, std::size_t count);
 // How a card's experience becomes levels.
 ExperienceScale experienceScale(const S_CardConfig& config, int star);
-
-// The eaten cards go, the strengthened one and the gold are as the server says.
-void applyStrengthening(const StrengthenResult& reply);

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "Classes/core/Rewards.h"
+#include "Classes/core/PlayerState.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/ui/SuperCard.h"
 #include "Classes/ui/Things.h"
@@ -13,29 +13,6 @@
 namespace {
 
 constexpr int kRareQuality = 4;
-
-// Heroes and monsters stand by their kind, others by quality; then the newest first.
-bool sortFuncCard(const CardData& a, const CardData& b) {
-    if (is_man_card(static_cast<int>(a.configId)) != is_man_card(static_cast<int>(b.configId)))
-        return a.configId < b.configId;
-    return a.quality != b.quality ? a.quality > b.quality : a.id > b.id;
-}
-
-bool sortFuncEquip(const EquipData& a, const EquipData& b) {
-    const auto quality = [](const EquipData& equip) {
-        return EquipConfig::GetInstance()->GetQuality(static_cast<int>(equip.configId));
-    };
-    return quality(a) != quality(b) ? quality(a) > quality(b) : a.id > b.id;
-}
-
-// The order of mixed cards may run in a circle, which the library's sorting doesn't bear.
-template <class T>
-std::vector<T> sorted(std::vector<T> list, bool (*isBefore)(const T&, const T&)) {
-    for (std::size_t next = 1; next < list.size(); ++next)
-        for (std::size_t at = next; at > 0 && isBefore(list[at], list[at - 1]); --at)
-            std::swap(list[at], list[at - 1]);
-    return list;
-}
 
 DrawnThing cardThing(int configId, int stars, bool isFragment) {
     const auto card = CardConfig::GetInstance()->FindCardConfig(configId)
@@ -56,23 +33,6 @@ DrawnThing itemThing(int id) {
 
 }  // namespace
 
-void takeDraw(const LotteryResponse& reply) {
-    DrawState& draw = drawState();
-    draw.m_new_cards = sorted(reply.cards, sortFuncCard);
-    draw.m_new_equips = sorted(reply.equips, sortFuncEquip);
-    draw.m_new_items = reply.items;
-    std::erase_if(draw.m_new_items, [](const ItemData& item) {
-        return !CItemConfig::GetInstance()->FindItemConfigByID(item.itemId);
-    });
-
-    applyReward(reply);
-    setItemCounts(reply.itemCounts1);
-    setItemCounts(reply.itemCounts2);
-    g_my_player_info.gems = reply.player.gems;
-    g_my_player_info.friendPoints = reply.player.friendPoints;
-    g_my_player_info.gold = reply.player.gold;
-}
-
 Belongings::Belongings() : cards(my_card_data_manager.GetAllID()), equips(my_equip_data_manager.GetAllID()) {
     for (const ItemData& item : my_item_data_manager.GetAllItemCopy())
         items[item.itemId] = item.count;
@@ -85,16 +45,15 @@ bool findDraw(const Belongings& before) {
                       [&known](const auto& thing) { return std::ranges::binary_search(known, thing.id); });
         return things;
     };
-    DrawState& draw = drawState();
-    draw.m_new_cards = sorted(newOnes(my_card_data_manager, before.cards), sortFuncCard);
-    draw.m_new_equips = sorted(newOnes(my_equip_data_manager, before.equips), sortFuncEquip);
-    draw.m_new_items.clear();
+    std::vector<ItemData> items;
     for (const ItemData& item : my_item_data_manager.GetAllItemCopy()) {
         const auto held = before.items.find(item.itemId);
-        if (const int more = item.count - (held == before.items.end() ? 0 : held->second);
-            more > 0 && CItemConfig::GetInstance()->FindItemConfigByID(item.itemId))
-            draw.m_new_items.push_back({.itemId = item.itemId, .count = more});
+        if (const int more = item.count - (held == before.items.end() ? 0 : held->second); more > 0)
+            items.push_back({.itemId = item.itemId, .count = more});
     }
+    DrawState& draw = drawState();
+    draw.take(newOnes(my_card_data_manager, before.cards), std::move(items),
+              newOnes(my_equip_data_manager, before.equips));
     return !draw.m_new_cards.empty() || !draw.m_new_equips.empty() || !draw.m_new_items.empty();
 }
 

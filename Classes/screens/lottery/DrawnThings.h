@@ -1,4 +1,4 @@
-// What a draw has brought: booked, put in order, and shown.
+// What a draw has brought, as pictures; and what it was when its answer is lost.
 #pragma once
 
 #include <cstdint>
@@ -9,13 +9,8 @@
 #include "Classes/core/names.h"
 #include "engine/node.h"
 
-struct LotteryResponse;
-
-// Gives the player what he has drawn, and hands it over by `drawState()`, the best first.
-void takeDraw(const LotteryResponse& reply);
-
 // What the player owned before a draw whose answer may be lost. What he owns more after the new login has
-// been drawn: `findDraw` hands it over like `takeDraw`, and says whether there is anything.
+// been drawn: `findDraw` leaves it in `drawState()`, and says whether there is anything.
 struct Belongings {
     Belongings();
     std::vector<std::uint32_t> cards, equips;  // ids, ascending

@@ -139,15 +139,13 @@ void LotterAnimationLayer::OnLotterResultCallback(LotteryResponse& reply) {
         return;
     if (!reply.success)
         return giveBack(LocalizedText("failed"));
-    takeDraw(reply);
     playSound(m_type == DRAW_FRIEND ? kFriendSound : kDrawSound);
     m_arrivedAt = steadySeconds();
     playAnimal();
 }
 
 void LotterAnimationLayer::OnQuestErrorCallback(ErrorNo& error) {
-    if (m_arrivedAt == 0)
-        giveBack(purchaseErrorText(error));
+    giveBack(purchaseErrorText(error));
 }
 
 void LotterAnimationLayer::giveBack(const std::string& reason) {
@@ -239,7 +237,7 @@ void LotterAnimationLayer::showCard(float shownFor) {
         wait += kNextCard;
     }
     after(std::max(kLight + shownFor, wait + (m_isTen ? kLookAtTen : kLook)),
-          [this] { goOn(SCENE_LOTTERY_RESULT); });
+          [this] { leaveDrawUncovered(*this, SCENE_LOTTERY_RESULT); });
 }
 
 void LotterAnimationLayer::reveal(const Place& place, const DrawnThing& thing, float wait) {

@@ -27,7 +27,7 @@ void LotterGemLayer::bind(Bindings& file) {
 void LotterGemLayer::onEnter() {
     DrawPage::onEnter();
     if (!m_isEquipment)
-        send(e_command::getTenDraws);
+        ask(*this, e_command::getTenDraws);
 }
 
 LotterType LotterGemLayer::drawType(bool ten) const {
@@ -49,7 +49,7 @@ void LotterGemLayer::updateFreeDisplay() {
 // After a break nobody knows whether it was opened.
 void LotterGemLayer::OnLoginCallBack(LoginResult&) {
     if (!m_isEquipment)
-        send(e_command::getTenDraws);
+        ask(*this, e_command::getTenDraws);
 }
 
 void LotterGemLayer::OnReqTenLotteryCallback(TokenFreeLottery10Times& reply) {

@@ -81,8 +81,8 @@ bool LotterResultLayer::init() {
 
 void LotterResultLayer::onEnter() {
     Layer::onEnter();
-    send(e_command::getFreeFriendDraws);
-    send(e_command::getFreeGemDraws);
+    ask(*this, e_command::getFreeFriendDraws);
+    ask(*this, e_command::getFreeGemDraws);
     if (pages() == 0)
         ShowAlertView({.text = LocalizedText("failed"),
                        .parent = this,
@@ -189,12 +189,4 @@ void LotterResultLayer::closeCallback() {
     leaveDraw(m_type == DRAW_TAVERN   ? SCENE_PUB_ACTIVITY
               : m_type == DRAW_ROCKET ? SCENE_ACTIVITIES
                                       : SCENE_STORE);
-}
-
-void LotterResultLayer::OnFreeLotterFriendCallback(FriendFreeLotteryInfo& reply) {
-    storeState().take(reply);
-}
-
-void LotterResultLayer::OnFreeLotterGemCallback(TokenFreeLotteryInfo& reply) {
-    storeState().take(reply);
 }

@@ -18,9 +18,6 @@ public:
     bool touchBegan(Touch&) override { return true; }
     void touchEnded(Touch& touch) override;
 
-    void OnFreeLotterFriendCallback(FriendFreeLotteryInfo& reply) override;
-    void OnFreeLotterGemCallback(TokenFreeLotteryInfo& reply) override;
-
 private:
     // A button at the foot, with its picture and its text.
     struct Choice {

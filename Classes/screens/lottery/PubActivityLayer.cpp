@@ -52,7 +52,7 @@ void PubActivityLayer::bind(Bindings& file) {
 
 void PubActivityLayer::onEnter() {
     Layer::onEnter();
-    send(e_command::getLotteryPool);
+    ask(*this, e_command::getLotteryPool);
 }
 
 // Until midnight. The guests change with the date, however late the clock's tick comes.
@@ -60,19 +60,20 @@ void PubActivityLayer::updateTime() {
     constexpr int kDay = 24 * 60 * 60;
     const std::tm now = localTime();
     if (std::exchange(m_day, now.tm_yday) != now.tm_yday)
-        send(e_command::getLotteryPool);
+        ask(*this, e_command::getLotteryPool);
     const int left = kDay - (now.tm_hour * 60 + now.tm_min) * 60 - now.tm_sec;
     write(m_time, formatText("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));
 }
 
 void PubActivityLayer::showGuests() {
+    m_pool = g_lotteryPool;
     for (std::size_t i = 0; i < m_seats.size(); ++i) {
         auto& [marker, guest] = m_seats[i];
         if (guest)
             guest->removeFromParent();
         guest = nullptr;
-        if (marker && i < g_lotteryPool.pool_items.size())
-            guest = SuperCard::CreateCard(cardOf(g_lotteryPool.pool_items[i]), 1);
+        if (marker && i < m_pool.pool_items.size())
+            guest = SuperCard::CreateCard(cardOf(m_pool.pool_items[i]), 1);
         if (marker)
             marker->setVisible(!guest);
         if (!guest)
@@ -81,15 +82,13 @@ void PubActivityLayer::showGuests() {
         guest->setPosition(marker->position());
         addChild(guest);
     }
-    write(m_nextCost, formatText("%d", g_lotteryPool.changePrice()));
-    write(m_lotterCost, formatText("%d", g_lotteryPool.drawPrice()));
+    write(m_nextCost, formatText("%d", m_pool.changePrice()));
+    write(m_lotterCost, formatText("%d", m_pool.drawPrice()));
 }
 
 void PubActivityLayer::OnGetMyLotteryPoolCallback(MyLotteryPool& reply) {
-    if (m_isBusy || reply.number() == g_lotteryPool.number())
-        return;
-    g_lotteryPool = reply;
-    showGuests();
+    if (!m_isBusy && reply.number() != m_pool.number())
+        showGuests();
 }
 
 // --- other guests
@@ -100,14 +99,12 @@ void PubActivityLayer::nextCallback() {
         return;
     if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.changePrice()))
         return offerGems();
-    requestOnce(*this, e_command::changeLotteryPool, [] { send(e_command::getLotteryPool); });
+    requestOnce(*this, e_command::changeLotteryPool, [this] { ask(*this, e_command::getLotteryPool); });
 }
 
 void PubActivityLayer::OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& reply) {
     if (reply.result != 0)
         return showNotice(LocalizedText("failed"));
-    g_lotteryPool = reply.pool;
-    g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
     if (m_isBusy)
         return;  // the light runs around the guests that sit there
     showGuests();
@@ -124,14 +121,15 @@ void PubActivityLayer::lotterCallback() {
         return;
     if (g_my_player_info.gems < priceOfDraw(DRAW_TAVERN, false))
         return offerGems();
-    if (!lacksRoomForDraw(*this, DRAW_TAVERN, false))
-        requestOnce(*this, e_command::drawLottery, LotteryRequest{.lotteryType = kTavernDraw, .count = 1},
-                    [before = Belongings()] {
-                        drawState().m_lotterType = DRAW_TAVERN;
-                        drawState().tenAtOnce = false;
-                        if (findDraw(before))
-                            leaveDraw(SCENE_LOTTERY_RESULT);
-                    });
+    if (lacksRoomForDraw(*this, DRAW_TAVERN, false))
+        return;
+    drawState().m_lotterType = DRAW_TAVERN;
+    drawState().tenAtOnce = false;
+    requestOnce(*this, e_command::drawLottery, LotteryRequest{.lotteryType = kTavernDraw, .count = 1},
+                [before = Belongings()] {
+                    if (findDraw(before))
+                        leaveDraw(SCENE_LOTTERY_RESULT);
+                });
 }
 
 void PubActivityLayer::OnLotterResultCallback(LotteryResponse& reply) {
@@ -139,16 +137,13 @@ void PubActivityLayer::OnLotterResultCallback(LotteryResponse& reply) {
         return;
     if (!reply.success || reply.cards.empty())
         return showNotice(LocalizedText("failed"));
-    drawState().m_lotterType = DRAW_TAVERN;
-    drawState().tenAtOnce = false;
-    takeDraw(reply);
     m_isBusy = true;
     runLight(seatOf(static_cast<int>(reply.cards[0].configId)));
 }
 
 int PubActivityLayer::seatOf(int cardConfigId) const {
-    for (std::size_t i = 0; i < m_seats.size() && i < g_lotteryPool.pool_items.size(); ++i)
-        if (m_seats[i].guest && GetHeroType(cardOf(g_lotteryPool.pool_items[i])) == GetHeroType(cardConfigId))
+    for (std::size_t i = 0; i < m_seats.size() && i < m_pool.pool_items.size(); ++i)
+        if (m_seats[i].guest && GetHeroType(cardOf(m_pool.pool_items[i])) == GetHeroType(cardConfigId))
             return static_cast<int>(i);
     return -1;
 }
@@ -182,5 +177,5 @@ void PubActivityLayer::greet(int seat) {
     guest.setZ(2);
     guest.runAction(sequence({scaleTo(0.2f, kGuestSize * 1.3f), delay(0.6f)}));
     showAnimation(*this, "firecracker_particle", guest.position());
-    after(0.9f, [] { leaveDraw(SCENE_LOTTERY_RESULT); });
+    after(0.9f, [this] { leaveDrawUncovered(*this, SCENE_LOTTERY_RESULT); });
 }

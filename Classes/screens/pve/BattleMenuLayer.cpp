@@ -225,15 +225,7 @@ void BattleMenuLayer::OnGetFieldRewardsCallback(GetFieldRewardsResult& reply) {
     listStages();
 }
 
-// --- what was bought
-
-void BattleMenuLayer::OnBuyPowerResultCallback(BuyPowerResult& reply) {
-    takePower(reply);
-}
-
-void BattleMenuLayer::OnBuyBagResultCallback(BuyBagResult& reply) {
-    takeCardBag(reply);
-}
+// --- what was not sold
 
 void BattleMenuLayer::OnQuestErrorCallback(ErrorNo& error) {
     tellPurchaseError(error);

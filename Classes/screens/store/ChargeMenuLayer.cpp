@@ -4,7 +4,6 @@
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/JNIProxy.h"
 #include "Classes/core/state/StoreState.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Purchase.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
@@ -83,9 +82,9 @@ bool ChargeMenuLayer::init() {
 
 void ChargeMenuLayer::onEnter() {
     Layer::onEnter();
-    send(e_command::getFirstRecharge);
+    ask(*this, e_command::getFirstRecharge);
     if (g_monthBuyLastDay == 0)
-        send(e_command::getMonthCard, AckMonthlyAwardLastDay{});
+        ask(*this, e_command::getMonthCard, AckMonthlyAwardLastDay());
 }
 
 void ChargeMenuLayer::showVip() {
@@ -109,45 +108,36 @@ void ChargeMenuLayer::countGifts() {
 }
 
 void ChargeMenuLayer::buy(const OneStoreItem& offer) {
-    buyForMoney(*this, offer, [this] {
-        showVip();
-        send(e_command::getMonthCard, AckMonthlyAwardLastDay{});
-    });
+    if (!mayPayFor(offer))
+        return;
+    payFor(offer);
+    requestOnce(*this, e_command::orderStoreItem,
+                ReqStoreItemOrder{.itemId = offer.itemId, .clientVersion = JNIProxy::getVersion()}, [this] {
+                    showVip();
+                    ask(*this, e_command::getMonthCard, AckMonthlyAwardLastDay());
+                });
 }
 
 void ChargeMenuLayer::OnStoreItemOrderCallBack(StoreItemOrder& order) {
-    send(e_command::getFirstRecharge);
+    ask(*this, e_command::getFirstRecharge);
     PurchaseInThirdPartyPlatform(order);
 }
 
-void ChargeMenuLayer::OnOrderPaySuccess(OrderPaySuccess& paid) {
-    if (paid.newGems != paid.oldGems) {
-        g_my_player_info.gems = static_cast<std::int32_t>(paid.newGems);
-        showVip();
-        showNotice(LocalizedText("PurchaseSuccess"));
-    }
-    send(e_command::getFirstRecharge);
+void ChargeMenuLayer::OnOrderPaySuccess(OrderPaySuccess&) {
+    showVip();
+    ask(*this, e_command::getFirstRecharge);
 }
 
-void ChargeMenuLayer::OnCheckStoreItemListCallBack(StoreItems& reply) {
-    if (reply.items.empty())
-        return;
-    auto& offers = rechargeState().g_storeItemList;
-    offers = reply.items;
-    const auto month = std::ranges::find(offers, 0u, &OneStoreItem::itemId);
-    if (month != offers.end())
-        std::rotate(offers.begin(), month, month + 1);
-    m_list->refresh(static_cast<int>(offers.size()));
+void ChargeMenuLayer::OnCheckStoreItemListCallBack(StoreItems&) {
+    m_list->refresh(static_cast<int>(rechargeState().g_storeItemList.size()));
 }
 
-void ChargeMenuLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {
-    g_monthBuyLastDay = toInt(reply.lastDay);
-    send(e_command::getFirstRecharge);
+void ChargeMenuLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay&) {
+    ask(*this, e_command::getFirstRecharge);
     m_list->refresh();
 }
 
-void ChargeMenuLayer::OnFirstRechargeStatusCallback(AckDoubleRechargeStatus& reply) {
-    rechargeState().g_firstRechargeRecord = reply;
+void ChargeMenuLayer::OnFirstRechargeStatusCallback(AckDoubleRechargeStatus&) {
     m_list->refresh();
     countGifts();  // a purchase may have brought one
 }

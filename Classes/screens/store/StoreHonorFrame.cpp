@@ -1,7 +1,6 @@
 // The honor store.
 #include "Classes/screens/store/StoreHonorFrame.h"
 
-#include "Classes/core/Rewards.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/screens/store/HonorStoreBox.h"
 #include "Classes/ui/BagRoom.h"
@@ -15,6 +14,12 @@ constexpr Point kOffers{150, 80}, kSoldSign{50, -50};
 
 HonorStoreState& store() {
     return honorStoreState();
+}
+
+// All that a box may ask about, for comparing.
+std::string onOffer() {
+    return std::string(bytesOf(MyRandStoreItems{
+        .items = store().items, .value3 = store().refreshPrice, .value4 = store().refreshCount}));
 }
 
 }  // namespace
@@ -80,10 +85,11 @@ bool StoreHonorFrame::init() {
 
 void StoreHonorFrame::onEnter() {
     Layer::onEnter();
-    send(e_command::getHonorStore);
+    askForOffers();
 }
 
 void StoreHonorFrame::showOffers() {
+    m_shown = onOffer();
     if (m_offers)
         m_offers->removeFromParent();
     m_offers = create<StoreCellHonor>([this](const RandStoreItem& offer) { askToBuy(offer); });
@@ -105,9 +111,13 @@ void StoreHonorFrame::showNumbers() {
 void StoreHonorFrame::updateTime() {
     if (store().secondsLeft > 0)
         --store().secondsLeft;
-    else if (isVisible())
-        send(e_command::getHonorStore);
+    else if (isVisible() && !SocketClient::GetInstance()->isAwaited(m_question))
+        askForOffers();
     showNumbers();
+}
+
+void StoreHonorFrame::askForOffers() {
+    m_question = ask(*this, e_command::getHonorStore);
 }
 
 // --- buying
@@ -130,7 +140,7 @@ void StoreHonorFrame::sendBuyItemMessage(const RandStoreItem& offer) {
     if ((kind == Thing::card && isCardBagFull(*this)) || (kind == Thing::equipment && isEquipBagFull(*this)))
         return;
     requestOnce(*this, e_command::buyHonorItem, BuyRandStoreItem{.slot = offer.slot},
-                [] { send(e_command::getHonorStore); });
+                [this] { askForOffers(); });
 }
 
 void StoreHonorFrame::OnBuyRandomItemCallback(BuyRandStoreItemResult& reply) {
@@ -144,9 +154,6 @@ void StoreHonorFrame::OnBuyRandomItemCallback(BuyRandStoreItemResult& reply) {
     if (reply.result != 0)
         return showNotice(text);
     ShowLightweightNotification(text);
-    applyReward(reply);
-    g_my_player_info = reply.player;
-    store().take(reply.store);
     showOffers();
 }
 
@@ -162,7 +169,7 @@ void StoreHonorFrame::askToRefresh() {
 }
 
 void StoreHonorFrame::sendRefreshStoreMessage() {
-    requestOnce(*this, e_command::refreshHonorStore, [] { send(e_command::getHonorStore); });
+    requestOnce(*this, e_command::refreshHonorStore, [this] { askForOffers(); });
 }
 
 void StoreHonorFrame::OnRandomStoreCallback(RandMyStoreResult& reply) {
@@ -173,19 +180,18 @@ void StoreHonorFrame::OnRandomStoreCallback(RandMyStoreResult& reply) {
         return showNotice(LocalizedText("RefreshStoreTimesOver"));
     if (reply.result != kRenewed)
         return;
-    g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
-    store().take(reply.store);
     showOffers();
 }
 
 // Nobody buys from a box what has been replaced meanwhile.
-void StoreHonorFrame::OnReqRandomItemCallback(MyRandStoreItems& reply) {
+void StoreHonorFrame::OnReqRandomItemCallback(MyRandStoreItems&) {
+    if (m_shown == onOffer())
+        return showNumbers();
     if (m_box)
         m_box->removeFromParent();
-    store().take(reply);
     showOffers();
 }
 
 void StoreHonorFrame::OnLoginCallBack(LoginResult&) {
-    send(e_command::getHonorStore);
+    askForOffers();
 }

@@ -35,6 +35,7 @@ private:
     void showOffers();
     void showNumbers();
     void updateTime();
+    void askForOffers();
     void open(const Ref<ModalLayer>& box);
     void askToBuy(const RandStoreItem& offer);
     void askToRefresh();
@@ -44,4 +45,6 @@ private:
     Ref<StoreCellHonor> m_offers;
     Ref<TextLabel> m_hour, m_minute, m_second, m_honor;
     Weak<ModalLayer> m_box;  // about what is on offer now
+    std::string m_shown;
+    int m_question = 0;  // after new offers
 };

@@ -62,7 +62,7 @@ bool StoreLayer::init() {
 // The price of power depends on what was bought today, and that may have been yesterday.
 void StoreLayer::onEnter() {
     Layer::onEnter();
-    send(e_command::getPowerBuyCount);
+    ask(*this, e_command::getPowerBuyCount, PowerBuyCount());
 }
 
 // --- tabs
@@ -87,7 +87,7 @@ void StoreLayer::showTab() {
 
 void StoreLayer::choose(int row) {
     // After a purchase of which nobody knows whether it was made.
-    const auto refresh = [this] { send(e_command::getPowerBuyCount); };
+    const auto refresh = [this] { ask(*this, e_command::getPowerBuyCount, PowerBuyCount()); };
     switch (goodsOfTab(storeState().tabType)[static_cast<std::size_t>(row)]) {
         case STORE_TAVERN:
             return JumpScene(SCENE_PUB_ACTIVITY);
@@ -113,24 +113,21 @@ void StoreLayer::choose(int row) {
 // --- what has become of a purchase; the next one has another price
 
 void StoreLayer::OnBuyBagResultCallback(BuyBagResult& reply) {
-    takeCardBag(reply);
+    PurchaseReplies::OnBuyBagResultCallback(reply);
     m_list->refresh();
 }
 
 void StoreLayer::OnBuyEquipBagResultCallback(AckEquipBuyBag& reply) {
-    takeEquipBag(reply);
+    PurchaseReplies::OnBuyEquipBagResultCallback(reply);
     m_list->refresh();
 }
 
 void StoreLayer::OnBuyPowerResultCallback(BuyPowerResult& reply) {
-    if (!reply.success)
-        return showNotice(LocalizedText("failed"));
-    takePower(reply);
+    PurchaseReplies::OnBuyPowerResultCallback(reply);
     m_list->refresh();
 }
 
-void StoreLayer::OnPowerCountCallback(PowerBuyCount& reply) {
-    g_powerBuyCount = reply;
+void StoreLayer::OnPowerCountCallback(PowerBuyCount&) {
     m_list->refresh();
 }
 

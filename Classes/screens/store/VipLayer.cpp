@@ -3,7 +3,6 @@
 
 #include "Classes/core/Colours.h"
 #include "Classes/core/GameHelpers.h"
-#include "Classes/core/Rewards.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
@@ -150,7 +149,7 @@ bool VipLayer::init() {
 
 void VipLayer::onEnter() {
     Layer::onEnter();
-    send(e_command::getVipGifts);
+    ask(*this, e_command::getVipGifts);
 }
 
 void VipLayer::showProgress() {
@@ -218,16 +217,12 @@ void VipLayer::askToBuy(int level) {
         return showNotice(LocalizedText("buy_gift_failed_1"));
     const auto buy = [this, level] {
         requestOnce(*this, e_command::buyVipGift, buy_vip_gift{.vipLevel = static_cast<std::uint32_t>(level)},
-                    [] { send(e_command::getVipGifts); });
+                    [this] { ask(*this, e_command::getVipGifts); });
     };
     ShowAlertView({.text = formatText(LocalizedText("VipBuyGiftPopBoxTip"), gift->need_token),
                    .parent = this,
                    .buttons = {{LocalizedText("alertview_confirm"), buy},
                                {LocalizedText("alertview_cancel"), nullptr}}});
-}
-
-void VipLayer::OnLoginCallBack(LoginResult&) {
-    send(e_command::getVipGifts);
 }
 
 void VipLayer::OnMyVipGiftStatusCallback(my_vip_gift_info& reply) {
@@ -243,7 +238,6 @@ void VipLayer::OnBuyVipGiftCallback(buy_vip_gift_result& reply) {
     if (reply.result != kBought)
         return showNotice(LocalizedText(formatText("buy_gift_failed_%d", std::min(reply.result, kOther))));
     m_bought[static_cast<int>(reply.reward.result)] = true;
-    applyReward(reply.reward);
     updateVipGiftButtonState();
     showNotice(LocalizedText("PurchaseSuccess"));
 }

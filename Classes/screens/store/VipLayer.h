@@ -24,7 +24,6 @@ public:
     void onEnter() override;
     void bind(Bindings& file) override;
 
-    void OnLoginCallBack(LoginResult& reply) override;
     void OnMyVipGiftStatusCallback(my_vip_gift_info& reply) override;
     void OnBuyVipGiftCallback(buy_vip_gift_result& reply) override;
 
