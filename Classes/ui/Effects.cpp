@@ -3,6 +3,7 @@
 
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/ui/SuperAnimation.h"
+#include "engine/director.h"
 
 namespace {
 
@@ -47,6 +48,16 @@ void pointAt(Node& finger, const Node& target, bool fromAbove) {
     finger.stopAllTimers();
     finger.setVisible(true);
     const Point place = target.position();
+    // Its tip lies upon the target's lower right corner, where it hides no word. The finger keeps to its way;
+    // its picture lies beside it.
+    constexpr float kTip = 45, kOfWidth = 0.38f, kOfHeight = 0.3f, kRim = 40;
+    const Size size = finger.contentSize(), wide = target.boundingBox().size();
+    if (size.width > 0 && size.height > 0) {
+        const Point end = place + Point{30, -50};
+        const Point wanted = place + Point{wide.width * kOfWidth + kTip, -wide.height * kOfHeight - 33};
+        const Point seen{std::min(wanted.x, director().designSize().width - kRim), std::max(wanted.y, kRim)};
+        finger.setAnchor({0.5f - (seen.x - end.x) / size.width, 0.5f - (seen.y - end.y) / size.height});
+    }
     finger.runAction(forever(sequence({::place(place + Point{40, fromAbove ? -20.0f : -80.0f}),
                                        moveTo(0.3f, place + Point{30, -50}), delay(2)})));
 }

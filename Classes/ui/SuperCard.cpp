@@ -70,7 +70,11 @@ void SuperCard::buildCard(const S_CardConfig& card, int stars) {
         figure->setScale(1.2f);
         setContentSize(figure->contentSize());
     }
-    addLayer(kStars, create<StarControls>("card_star_png", std::min(stars, kMostStars)), {-22, -265});
+    if (stars > 0)
+        addLayer(kStars, create<StarControls>("card_star_png", std::min(stars, kMostStars)), {-22, -265});
+    else if (auto* const edge = child<Sprite>(kCorner))  // one without a plate for them
+        if (edge->setFile(formatText("card_image_plain_Q%d.png", card.m_quality)))
+            edge->setPosition(0, 0);
 }
 
 void SuperCard::buildHead(const S_CardConfig& card, int stars) {

@@ -184,8 +184,7 @@ TEXTS = [
         "bet_fail_token_num": "This stake is not possible.", "bet_fail_have_betted_reward_info": "%s gems from earlier bets are waiting. Take them first!",
         "bet_max_stake": "Your stake, up to %s", "bet_placed_stake": "Your stake", "bet_taken": "%s gems are yours!", "bet_take": "Take",
         "accept_last_season_reward": "A bet of last season", "none_season_reward": "No prize yet. Good luck!",
-        "this_season_reward": "You came this far", "league_reward_equip1": "blue gear", "league_reward_equip2": "purple gear",
-        "league_reward_equip3": "orange gear", "league_reward_path1": "purple plan", "league_reward_path2": "orange plan",
+        "this_season_reward": "You came this far",
         **{f"league_reward_title_{n}": title for n, title in enumerate(
             ("Champion", "Finalist", "Last four", "Last eight", "Last sixteen", "Last thirty-two", "Contender"))},
         **{f"league_reward_rank_{n}": rank for n, rank in enumerate(

@@ -69,7 +69,9 @@ bool EquipmentDetailLayer::init() {
     // Plans, and what is only there to be fed, don't grow.
     setShown(m_toStrengthen, canWork && table.GetEvolveExtraExp(kind) == 0 &&
                                  table.GetEquipType(kind) != EquipConfig::kPaper);
-    setShown(m_toSkills, canWork);
+    const S_EquipConfig* const config = table.FindEquipConfig(kind);
+    setShown(m_toSkills,
+             canWork && config && std::ranges::any_of(config->skills, [](int id) { return id != 0; }));
     setShown(m_wayBack, m_use == Use::page);
     setShown({m_ground}, m_use == Use::page);
     setShown({m_equiponly}, table.GetEquipMutexNum(kind) > 0);

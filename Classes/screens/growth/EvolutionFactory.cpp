@@ -125,6 +125,7 @@ void EvolutionFactory::bind(Bindings& file) {
     m_before.bind(file, "before");
     m_after.bind(file, "after");
     file.member("beforeName", m_name);
+    file.member("arrows", m_arrows);
     file.member("lastForm", m_lastForm);
     file.member("afterImage", m_stage.place);
     file.member("goldCost", m_price.price);
@@ -166,6 +167,8 @@ void EvolutionFactory::showCard() {
     m_price.show(evolution.price, g_my_player_info.gold);
     if (m_evolutionButton)
         m_evolutionButton->setEnabled(evolution.next && !evolution.isLast);
+    if (m_arrows)
+        m_arrows->setVisible(evolution.now);
     if (!evolution.now) {  // used up since it was chosen
         m_before.clear();
         return m_after.clear();
@@ -296,6 +299,8 @@ void EvolutionFactory::AbsorbAnimation() {
         slot.clear();
     write(m_after.caption, m_before.caption ? m_before.caption->text() : "");
     m_before.clear();
+    if (m_arrows)
+        m_arrows->setVisible(false);
     write(m_price.purse, formatText("%d", g_my_player_info.gold));
     if (m_before.head) {
         m_before.head->RunActionForEvery(fadeOut(kFade));

@@ -43,5 +43,6 @@ private:
     CardStage m_stage;
     PriceLine m_price;
     Ref<TextLabel> m_name, m_lastForm;
+    Ref<Node> m_arrows;
     Ref<ControlButton> m_evolutionButton;
 };

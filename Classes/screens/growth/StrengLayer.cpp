@@ -168,15 +168,16 @@ void StrengLayer::showGrowth(const S_CardConfig& config, int star, int level, in
 void StrengLayer::showEmpty() {
     m_stage.clear();
     for (const Row& row : m_rows) {
-        write(row.now, "");
+        write(row.now, "-");
         write(row.next, "");
         if (row.arrow)
             row.arrow->setVisible(false);
     }
     for (const Growth& growth : m_growths)
         write(growth.label, "");
-    for (Label* label : std::initializer_list<Label*>{m_name, m_level, m_levelText, m_missing})
+    for (Label* label : std::initializer_list<Label*>{m_name, m_level, m_levelText})
         write(label, "");
+    write(m_missing, "-");
     showSkillIcons(m_skills, {}, kSkillScale);
     write(m_gained, "0");
     m_price.show(0, g_my_player_info.gold);

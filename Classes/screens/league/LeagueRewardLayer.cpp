@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/core/TeamManager.h"
+#include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/LeagueState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/BagRoom.h"
@@ -22,25 +23,46 @@ constexpr Size kRow{580, 212};
 constexpr int kTiers = 7, kBestRound = 6;
 constexpr int kOverPage = 10000;
 
-std::string describe(const S_LeagureReward& reward) {
-    std::string text;
-    const auto add = [&text](const std::string& part) { text += (text.empty() ? "" : ", ") + part; };
-    const auto addSome = [&add](const std::string& name, int count) {
-        if (count > 0 && !name.empty())
-            add(formatText("%s x %d", name, count));
-    };
-    if (reward.token > 0)
-        add(amountOf(Thing::gems, reward.token));
-    if (reward.gold > 0)
-        add(amountOf(Thing::gold, reward.gold));
+struct Prize {
+    Ref<Node> picture;
+    int count;
+};
+
+// Gear and plans are drawn when they are paid out, so only their colour is known.
+std::vector<Prize> prizesOf(const S_LeagureReward& reward) {
+    std::vector<Prize> prizes{{pictureOf(Thing::gems), reward.token}, {pictureOf(Thing::gold), reward.gold}};
     for (const ItemData& item : reward.items)
-        addSome(nameOf(Thing::item, item.itemId), item.count);
-    addSome(LocalizedText("league_reward_equip3"), reward.orange.count);
-    addSome(LocalizedText("league_reward_equip2"), reward.purple.count);
-    addSome(LocalizedText("league_reward_equip1"), reward.blue.count);
-    addSome(LocalizedText("league_reward_path1"), reward.purplePath.count);
-    addSome(LocalizedText("league_reward_path2"), reward.orangePath.count);
-    return text;
+        prizes.push_back({pictureOf(Thing::item, item.itemId), item.count});
+    for (const auto& [file, some] : {std::pair("any_gear_5.png", &reward.orange),
+                                     {"any_gear_4.png", &reward.purple},
+                                     {"any_gear_3.png", &reward.blue},
+                                     {"any_plan_5.png", &reward.orangePath},
+                                     {"any_plan_4.png", &reward.purplePath}})
+        if (some->count > 0)
+            prizes.push_back({Sprite::fromFile(file), some->count});
+    std::erase_if(prizes, [](const Prize& prize) { return !prize.picture || prize.count <= 0; });
+    return prizes;
+}
+
+// Side by side, the middle one in the middle.
+void lay(Node& row, const std::vector<Prize>& prizes) {
+    constexpr float kWidth = 512, kWidest = 72, kSize = 0.46f, kBelow = -44;
+    row.removeAllChildren();
+    const auto count = static_cast<float>(prizes.size());
+    const float step = std::min(kWidest, kWidth / std::max(1.0f, count));
+    float x = -step * (count - 1) / 2;
+    for (const Prize& prize : prizes) {
+        prize.picture->setPosition(x, 0);
+        prize.picture->setScale(kSize);
+        row.addChild(prize.picture);
+        const auto number =
+            TextLabel::make(TransformNumberIntoDigit(prize.count), "Helvetica-Bold", 18, {step - 4, 0});
+        number->setFit(engine::Fit::shrink);
+        number->setOutline({0x1d, 0x0f, 0x07}, 2);
+        number->setPosition(x, kBelow);
+        row.addChild(number);
+        x += step;
+    }
 }
 
 class Rules : public ModalLayer, public DesignerOwner {
@@ -88,7 +110,8 @@ void LeagueRewardItem::show(int index) {
     if (auto* const badge = part<Sprite>("icon"))
         badge->setFile(formatText("badge%d.png", kTiers - index));
     const auto* const reward = CLeagureRewardConfig::GetInstance()->GetLeagureReward(kBestRound - index);
-    setText("description", reward ? describe(*reward) : "");
+    if (Node* const prizes = part("prizes"))
+        lay(*prizes, reward ? prizesOf(*reward) : std::vector<Prize>());
 }
 
 void LeagueRewardLayer::bind(Bindings& file) {

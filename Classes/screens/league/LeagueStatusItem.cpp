@@ -159,9 +159,8 @@ void LeagueStatusItem::showButtons(std::size_t index) {
         return;
     button->setTitle(LocalizedText("bet_take"), engine::ButtonState::highlighted);
     setShown("betCoin", index, true);
-    constexpr Point kAboveButton{0, 60};
     if (button->parent())
-        showAnimation(*button->parent(), "bet_award_effect", button->position() + kAboveButton);
+        showAnimation(*button->parent(), "bet_award_effect", button->position());
 }
 
 void LeagueStatusItem::onBetButtonCallBack(const LeagureBattle& battle) {

@@ -79,6 +79,10 @@ bool CoverScene::init() {
     const auto choose = leadTo(SCENE_CHOOSE_SERVER);
     m_buttons[enter] = addButton(LocalizedText("EnterGame"), 30, {centre.x - 10, centre.y - 345},
                                  [this] { OnEnterBtnClicked(); });
+    // As large as the painted button, and in the middle like it.
+    constexpr Size kEnter{270, 78};
+    m_buttons[enter]->setPreferredSize(kEnter);
+    m_buttons[enter]->setAnchor({0.5f - 10 / kEnter.width, 0.5f});
     m_buttons[tech] = addButton("Enter Tech", 20, {100, window.height - 30}, [] {});
     m_buttons[tech]->setVisible(!is_q9_publish());
     m_buttons[serverChoice] =
@@ -117,7 +121,9 @@ void CoverScene::onEnter() {
 
 Ref<ControlButton> CoverScene::addButton(const std::string& title, float size, Point place,
                                          std::function<void()> clicked) {
-    auto button = ControlButton::make(title, "Arial", size);
+    auto button = ControlButton::make(title, "Helvetica-Bold", size);
+    if (auto* const words = dynamic_cast<TextLabel*>(button->titleLabel()))
+        words->setOutline({0x1d, 0x0f, 0x07}, 2);
     button->setPosition(place);
     button->onClick(std::move(clicked));
     addChild(button);

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float kMargin = 24, kTextSize = 22;
+constexpr float kMargin = 24, kTextSizes[] = {30, 26, 22};
 
 bool isOneOf(std::string_view name, std::initializer_list<std::string_view> names) {
     return std::ranges::find(names, name) != names.end();
@@ -117,7 +117,14 @@ void PageWords::onEnter() {
 
 void PageWords::show(const std::string& text) {
     const Size room{contentSize().width - 2 * kMargin, contentSize().height - 2 * kMargin};
-    const auto words = create<ScrollLabel>(text, "Helvetica", kTextSize, HorizontalAlignment::left, room);
+    // As large as the sheet allows; what has no room at the smallest size scrolls.
+    float size = 0;
+    for (const float next : kTextSizes) {
+        size = next;
+        if (TextLabel::make(text, "Helvetica", size, {room.width, 0})->contentSize().height <= room.height)
+            break;
+    }
+    const auto words = create<ScrollLabel>(text, "Helvetica", size, HorizontalAlignment::left, room);
     words->setPosition(kMargin, kMargin);
     removeAllChildren();
     addChild(words);

@@ -30,7 +30,7 @@ MailManager& mailbox() {
 // The counts of small ones stay readable.
 void dress(const Q9CCB& slot, const MailAccessoryCell& gift, float scale) {
     constexpr float kHalfBadge = 24;
-    const float grown = std::min(1.5f, 1 / scale);
+    const float grown = std::min(1.25f, 1 / scale);
     constexpr Thing kThings[] = {Thing::gems,      Thing::item, Thing::gold,
                                  Thing::equipment, Thing::card, Thing::honor};
     const std::uint32_t index = gift.kind - 1;
@@ -64,7 +64,7 @@ Place placeOf(int index, int count) {
     if (count <= 4)
         return {{kGifts.x + kGiftSize * (kStep[count - 1] * static_cast<float>(index) - kFirst[count - 1]),
                  kGifts.y}};
-    constexpr float kWidth = 540, kGap = 1.16f, kTwoRows = 0.52f, kRowStep = 36;
+    constexpr float kWidth = 540, kGap = 1.16f, kTwoRows = 0.58f, kRowStep = 37;
     constexpr int kInOneRow = 7;
     const int rows = count > kInOneRow ? 2 : 1, columns = (count + rows - 1) / rows;
     const float scale =

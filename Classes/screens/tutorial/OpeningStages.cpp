@@ -79,6 +79,7 @@ void carry(Lesson& lesson, const std::function<void()>& done) {
     if (const Ref<Node> finger = page.part("shouzhi")) {
         finger->removeFromParent();
         page.addChild(finger, kFingerOrder);  // over the card
+        finger->setAnchor({0.5f, 0.5f});
         finger->setVisible(true);
         finger->runAction(forever(sequence({place(page.placeOf("spt1") + Point{20, -40}),
                                             moveTo(1, page.placeOf("spt4") + Point{20, -80}), delay(2)})));

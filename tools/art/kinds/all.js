@@ -28,6 +28,7 @@ const kinds = {
     ...events,
     cardBack: cards.back,
     cardLight: cards.blaze,
+    cardEdge: cards.corner,
     grave: () => cards.image({ silhouette: 'hasty-grave', hue: 'steel' }),
     type: cards.type,
     iconFrame: cards.iconFrame,

@@ -98,8 +98,9 @@ function blaze({ size: [width, height] }) {
     );
 }
 
-// The edge around everything and the plate that carries type and stars.
-function corner({ quality }) {
+// The edge around everything and the plate that carries type and stars; a plain one has a place for the type
+// only.
+function corner({ quality, plain }) {
     const [pale, deep] = QUALITIES[quality],
         metal = light([pale, deep, pale, deep], 0, 0, WIDTH * 0.7, HEIGHT);
     const rim = (inset, radius, colour, thick) =>
@@ -119,7 +120,7 @@ function corner({ quality }) {
         rim(14, 15, '#000', 2).replace('/>', ' opacity=".5"/>');
     // The stars' strip, and the ring that the type's medal fills.
     const strip = (grow, fill) =>
-        box(128 - grow, HEIGHT - 41 - grow, 156 + 2 * grow, 35 + 2 * grow, 17 + grow, fill) +
+        (plain ? '' : box(128 - grow, HEIGHT - 41 - grow, 156 + 2 * grow, 35 + 2 * grow, 17 + grow, fill)) +
         disc(134, HEIGHT - 46, 33 + grow, fill);
     drawn += strip(5, INK) + strip(3, metal) + strip(0, shade(['#3d291e', '#170d08']));
     for (const [x, y] of [

@@ -202,7 +202,23 @@ function title({ lines, size: [width, height] = [640, 1136] }) {
         drawn +=
             `<ellipse cx="${x}" cy="${floor + near}" rx="${size * 0.4}" ry="${size * 0.06}" fill="#000" opacity=".5"/>` +
             figure(silhouette, hue, x, floor + near - size * 0.46, size, { ink: 18, depth: 0.3 });
-    return drawn + vignette(width, height, 0.7);
+    drawn += vignette(width, height, 0.7);
+    // Below the way in the little ones sit around a fire; its embers rise by themselves.
+    const hearth = height - 62;
+    drawn += glow(middle, hearth, 330, '#ff9a3a', 0.55) + glow(middle, hearth, 150, '#ffd98a', 0.5);
+    for (const [silhouette, hue, x, size, flip] of [
+        ['rabbit', 34, 78, 82],
+        ['frog-prince', 105, 184, 92],
+        ['campfire', 24, 320, 118],
+        ['cat', 205, 452, 88, true],
+        ['sitting-dog', 18, 556, 96, true],
+    ])
+        drawn +=
+            `<ellipse cx="${x}" cy="${height - 16}" rx="${size * 0.46}" ry="7" fill="#000" opacity=".5"/>` +
+            `<g transform="${flip ? `translate(${2 * x} 0) scale(-1 1)` : ''}">` +
+            figure(silhouette, hue, x, height - 14 - size * 0.46, size, { ink: 18, depth: 0.3 }) +
+            '</g>';
+    return drawn;
 }
 
 // Dark boards with a soft light from above, for lists and shops.

@@ -9,6 +9,7 @@ const {
     glow,
     rays,
     turned,
+    words,
     flat,
     figure,
     define,
@@ -55,12 +56,12 @@ function hand({ cards: shown, size: [width, height], spread = 13, scale = 0.5 })
 }
 
 // A row's whole ground: its thing, or a hand of cards, stands in its own light at one side (`at`, a part of
-// the width); words find a calm dark at the other.
+// the width); words find a calm dark at the other. `text`, if any, is its name and stands at its foot.
 function banner(row) {
-    const { place = 'hearth', silhouette, hue = 'gold', mark = 0.74, at = 0.2, dim = 0.82, cards: shown } = row,
+    const { place = 'hearth', silhouette, hue = 'gold', mark = 0.74, at = 0.2, dim = 0.82, cards: shown, text } = row,
         [width, height] = row.size;
     const x = width * at,
-        y = height * 0.48,
+        y = height * (text ? 0.43 : 0.48),
         edge = Math.min(at, 1 - at) * 1.5;
     const dark = [
         [0, 0.1],
@@ -88,7 +89,8 @@ function banner(row) {
         box(1.5, 1.5, width - 3, height - 6, 17, shade(GOLD)) +
         box(4.5, 4.5, width - 9, height - 12, 14, INK) +
         clip(box(5, 5, width - 10, height - 13, 13, '#000'), scene) +
-        box(6.5, 6.5, width - 13, height - 16, 12, 'none', 'stroke="#ffe9b0" stroke-opacity=".25"')
+        box(6.5, 6.5, width - 13, height - 16, 12, 'none', 'stroke="#ffe9b0" stroke-opacity=".25"') +
+        (text ? words(text, x, height - 38, 34, ['#fffbe0', '#ffd34d', '#e89a2a'], { width: 2 * x - 40, edge: '#2a1208' }) : '')
     );
 }
 
