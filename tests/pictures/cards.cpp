@@ -101,7 +101,7 @@ const Pictures kCards{
      {"unite", SCENE_CARD_INFO, manyFragments, 1, [] { tapButton("   Unite"); }},
      {"united", SCENE_CARD_INFO, manyFragments, 1, [] {
           CardComposeResult reply{.success = true, .card = sampleCard(90, 143065, 1)};
-          receive([&reply](IEventObserver& screen) { screen.OnCardComposeResultCallback(reply); });
+          hear([&reply](IEventObserver& screen) { screen.OnCardComposeResultCallback(reply); });
           for (int i = 0; i < 60; ++i)
               fingers::frame();
       }}}};

@@ -40,7 +40,7 @@ std::function<void()> answered(std::size_t heroes, std::size_t fragments, std::s
     return [=] {
         uncover();
         LotteryResponse reply = brings(heroes, fragments, pieces);
-        receive([&reply](IEventObserver& screen) { screen.OnLotterResultCallback(reply); });
+        hear([&reply](IEventObserver& screen) { screen.OnLotterResultCallback(reply); });
         playUnseen(seconds - 0.5);
     };
 }
@@ -116,7 +116,7 @@ const Pictures kDraws{
       [] {
           LotteryResponse reply{
               .success = true, .cards = {sampleCard(500, 152036, 1)}, .player = g_my_player_info};
-          receive([&reply](IEventObserver& screen) { screen.OnLotterResultCallback(reply); });
+          hear([&reply](IEventObserver& screen) { screen.OnLotterResultCallback(reply); });
       }},
      {"moment_rare", SCENE_LOTTERY_ANIMATION, [] { wish(DRAW_GEM, false); }, 0.02f, answered(1, 0, 0, 3.6)},
      {"moment_turning", SCENE_LOTTERY_ANIMATION, [] { wish(DRAW_GEM, true); }, 0.02f,

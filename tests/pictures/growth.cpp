@@ -25,13 +25,13 @@ void becomesOrange() {
                        .consumedCardIds = {kHero + 1},
                        .itemCounts = {{.itemId = 14, .count = 34}},
                        .gold = 38'400};
-    receive([&reply](IEventObserver& screen) { screen.OnEvolutionResultCallback(reply); });
+    hear([&reply](IEventObserver& screen) { screen.OnEvolutionResultCallback(reply); });
 }
 
 void haveTraded() {
     AckTranslateCardAttr reply{
         .gems = 2118, .hero1 = sampleCard(1, 153048, 28, 2), .hero2 = sampleCard(2, 141047, 29, 3)};
-    receive([&reply](IEventObserver& screen) { screen.OnCardTransformCallback(reply); });
+    hear([&reply](IEventObserver& screen) { screen.OnCardTransformCallback(reply); });
 }
 
 void trades(std::uint32_t first, std::uint32_t second) {

@@ -47,7 +47,7 @@ const Pictures kSkills{"skills",
                                                  .skillId = skillState().selectSkillId,
                                                  .skillLevel = 10,
                                                  .gold = 80'000};
-                             receive([&reply](IEventObserver& screen) { screen.OnSkillUpCallback(reply); });
+                             hear([&reply](IEventObserver& screen) { screen.OnSkillUpCallback(reply); });
                          }},
                         {"raise_poor", SCENE_SKILL_UP,
                          [] {

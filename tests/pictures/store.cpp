@@ -29,7 +29,7 @@ void nothingFree() {
 
 void tellOffers(std::vector<RandStoreItem> offers) {
     MyRandStoreItems reply{.items = std::move(offers), .value2 = 15'153, .value3 = 20, .value4 = 2};
-    receive([&reply](IEventObserver& screen) { screen.OnReqRandomItemCallback(reply); });
+    hear([&reply](IEventObserver& screen) { screen.OnReqRandomItemCallback(reply); });
 }
 
 void offers() {

@@ -19,7 +19,7 @@ void withFodder(std::uint32_t monsters) {
 void eats() {
     StrengthenResult reply{
         .success = 1, .card = sampleCard(2, 141047, 32, 3), .consumedCardIds = {20, 21, 22}, .gold = 121'680};
-    receive([&reply](IEventObserver& screen) { screen.OnStrengResultCallback(reply); });
+    hear([&reply](IEventObserver& screen) { screen.OnStrengResultCallback(reply); });
 }
 
 void noCards() {

@@ -69,12 +69,12 @@ protected:
         AckAddMaterial bought{};
         CardDecomposeResult brokenUp{.success = true, .cardId = id};
         SellCardResult sold{.success = true, .soldCardIds = {id, 5}};
-        receive([&](IEventObserver& screen) { screen.OnCardComposeResultCallback(composed); });
-        receive([&](IEventObserver& screen) { screen.OnTrainCardCallback(trained); });
-        receive([&](IEventObserver& screen) { screen.OnSkillUpCallback(taught); });
-        receive([&](IEventObserver& screen) { screen.OnReqMaterialCallback(bought); });
-        receive([&](IEventObserver& screen) { screen.OnCardDecomposeResultCallback(brokenUp); });
-        receive([&](IEventObserver& screen) { screen.OnSellCardsMessageCallBack(sold); });
+        hear([&](IEventObserver& screen) { screen.OnCardComposeResultCallback(composed); });
+        hear([&](IEventObserver& screen) { screen.OnTrainCardCallback(trained); });
+        hear([&](IEventObserver& screen) { screen.OnSkillUpCallback(taught); });
+        hear([&](IEventObserver& screen) { screen.OnReqMaterialCallback(bought); });
+        hear([&](IEventObserver& screen) { screen.OnCardDecomposeResultCallback(brokenUp); });
+        hear([&](IEventObserver& screen) { screen.OnSellCardsMessageCallBack(sold); });
     }
     // Each screen twice: for taps, and for replies that nobody has asked for.
     template <class Screen>

@@ -146,7 +146,7 @@ TEST_F(GrowthScreensTest, WildRecordsBreakNothing) {
         strengthenState() = meal;
         StrengthenResult fed{.success = 1, .card = card, .consumedCardIds = {0, 70, 71, 999}, .gold = kHuge};
         open<StrengLayer>();
-        receive([&fed](IEventObserver& screen) { screen.OnStrengResultCallback(fed); });
+        hear([&fed](IEventObserver& screen) { screen.OnStrengResultCallback(fed); });
         play(3);
         EXPECT_TRUE(my_card_data_manager.GetByID(70));
 
@@ -157,13 +157,13 @@ TEST_F(GrowthScreensTest, WildRecordsBreakNothing) {
                              .gold = kHuge};
         open<EvolutionFactory>();
         for (int i = 0; i < 2; ++i)
-            receive([&evolved](IEventObserver& screen) { screen.OnEvolutionResultCallback(evolved); });
+            hear([&evolved](IEventObserver& screen) { screen.OnEvolutionResultCallback(evolved); });
         play(3);
         EXPECT_TRUE(my_card_data_manager.GetByID(70)) << "he doesn't eat himself";
 
         AckTranslateCardAttr traded{.gems = -7, .hero1 = card};
         open<HeroTransformLayer>();
-        receive([&traded](IEventObserver& screen) { screen.OnCardTransformCallback(traded); });
+        hear([&traded](IEventObserver& screen) { screen.OnCardTransformCallback(traded); });
         play(3);
         EXPECT_FALSE(my_card_data_manager.GetByID(0)) << "no card is none";
     }

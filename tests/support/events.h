@@ -12,7 +12,7 @@
 inline std::function<void()> enterEvents(std::function<void()> then = {}) {
     return [then = std::move(then)] {
         uncover();
-        hear([](IEventObserver& screen) {
+        tellPages([](IEventObserver& screen) {
             AckSingleRechargeRecord recharges;
             AckDoubleRechargeStatus first;
             AckConsumeTotalList rebates;

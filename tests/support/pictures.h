@@ -75,23 +75,20 @@ inline void endWaits() {
         wait->end();
 }
 
-// A reply comes from the server to whoever hears it, and ends the wait for it:
-//     hear([&reply](IEventObserver& screen) { screen.OnEvolutionResultCallback(reply); });
-inline void hear(const std::function<void(IEventObserver&)>& reply) {
+// Ends the wait for a reply whose contents the state's `prepare` has set already.
+inline void tellPages(const std::function<void(IEventObserver&)>& reply) {
     endWaits();
-    for (IEventObserver* const book : books())
-        reply(*book);
     sight::visit(*engine::director().runningScene(), [&reply](engine::Node& node) {
         if (auto* screen = dynamic_cast<IEventObserver*>(&node))
             reply(*screen);
     });
 }
-
-// The same for a reply that changes what the player owns: it is booked first.
-inline void receive(const std::function<void(IEventObserver&)>& reply) {
+// A reply comes from the server to whoever hears it, the books first:
+//     hear([&reply](IEventObserver& screen) { screen.OnEvolutionResultCallback(reply); });
+inline void hear(const std::function<void(IEventObserver&)>& reply) {
     for (IEventObserver* const book : books())
         reply(*book);
-    hear(reply);
+    tellPages(reply);
 }
 
 // Nobody answers in pictures: waits would go on, and boxes tell of it.
