@@ -45,6 +45,7 @@ void PVPMainLayer::bind(Bindings& file) {
     file.button("OnRankListButtonClicked", leadTo(SCENE_TOP_PLAYERS));
     file.button("OnMissionButtonClicked", leadTo(SCENE_PVP_RULES));
     file.button("OnRuleButtonClicked", leadTo(SCENE_PVP_MISSIONS));
+    file.button("OnNearbyButtonClicked", leadTo(SCENE_EXPLORE));
     file.button("OnSeasonRewardButtonClicked", [this] { OnSeasonRewardButtonCallback(); });
     file.button("leagure_click", [this] { leagueButtonCallBack(); });
 }
