@@ -197,9 +197,10 @@ TEST_F(RoadTest, ANewNameCostsGems) {
 }
 
 TEST_F(RoadTest, AnotherServerIsChosen) {
-    reachTitle();
-    tap("Change");
+    start();
+    tap("Change");  // before the list has come
     ASSERT_TRUE(untilScene(SCENE_CHOOSE_SERVER));
+    ASSERT_TRUE(until([] { return loginState().gotServerList; }));
     const auto servers = ServerListConfig::GetInstance()->servers();
     ASSERT_GT(servers.size(), 1u);
     frame();

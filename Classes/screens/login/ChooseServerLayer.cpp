@@ -6,6 +6,7 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/screens/login/CoverScene.h"
+#include "engine/notifications.h"
 #include "engine/particles.h"
 #include "engine/settings.h"
 #include "engine/touch.h"
@@ -47,6 +48,10 @@ bool ChooseServerLayer::init() {
     table->setPosition(listPlace().x, listPlace().y);
     addChild(table);
     table->reloadData();
+    listenTo(kServersCame, this, [this, table = table.get()](Object*) {
+        m_servers = ServerListConfig::GetInstance()->servers();
+        table->reloadData();
+    });
 
     const auto back = create_sprite("ssback_png");
     if (back && m_mask) {

@@ -25,6 +25,6 @@ private:
     static constexpr Size kRow{290, 70}, kList{290, 280};
     Rect listPlace() const;
 
-    const std::vector<S_ServerConfig> m_servers;
+    std::vector<S_ServerConfig> m_servers;
     Ref<Sprite> m_background, m_mask;
 };

@@ -14,6 +14,7 @@
 #include "engine/base/log.h"
 #include "engine/color_layer.h"
 #include "engine/java_host.h"
+#include "engine/notifications.h"
 #include "engine/particles.h"
 #include "engine/settings.h"
 #include "share/include/GlobalConfig.h"
@@ -187,6 +188,7 @@ void CoverScene::requestServerListCompleted(const HttpAnswer& answer) {
     ServerListConfig::GetInstance()->setServerList(std::move(servers));
     updateServerInfo();
     login().gotServerList = true;
+    post(kServersCame);
 }
 
 void CoverScene::serverListFailed() {

@@ -25,6 +25,9 @@ struct S_ServerConfig {
     bool recommend = false;
 };
 
+// Posted when the list has come.
+constexpr const char* kServersCame = "servers_came";
+
 class ServerListConfig : public SingleInstance<ServerListConfig> {
 public:
     static void CleanInstance() { ReleaseInstance(); }
