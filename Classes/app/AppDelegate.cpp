@@ -104,13 +104,13 @@ bool AppDelegate::launchFinished() {
 }
 
 void AppDelegate::loadDataFromUserDefault() {
-    // Flags on by default, but for the first; then numbers; then the teams' places on the current server.
-    constexpr const char* kFlags[] = {"GameSkillEffectOff",  "BackgroundMusic",     "GameSoundEffect",
-                                      "GameSkillEffect",     "unlock_skill_up",     "unlock_equipment",
-                                      "unlock_pvp",          "unlock_illustration", "unlock_map_active",
-                                      "GameShouldScreenIdle"};
-    constexpr const char* kNumbers[] = {"GameShouldScreenRotate", "tutorialsScene", "rookies_guid",
-                                        "Default_Server_Idx", "Cur_Selected_Server_Id"};
+    // Flags on by default, but for the first; numbers; then the teams' places on the current server.
+    constexpr const char* kFlags[] = {"GameSkillEffectOff",   "BackgroundMusic",       "GameSoundEffect",
+                                      "GameSkillEffect",      "unlock_skill_up",       "unlock_equipment",
+                                      "unlock_pvp",           "unlock_illustration",   "unlock_map_active",
+                                      "GameShouldScreenIdle", "GameShouldScreenRotate"};
+    constexpr const char* kNumbers[] = {"tutorialsScene", "rookies_guid", "Default_Server_Idx",
+                                        "Cur_Selected_Server_Id"};
     std::vector<std::string> keys, values;
     const auto take = [&](const std::string& key, const char* otherwise) {
         keys.push_back(key);
