@@ -22,6 +22,8 @@
 namespace {
 
 constexpr int kButtonTouch = -9985, kArenaLevel = 16;
+constexpr int kKnowsTheMap = 5;  // level
+constexpr int kLight = 1000, kOverLight = 1001;
 
 }  // namespace
 
@@ -56,6 +58,10 @@ bool DownBar::init() {
     for (const auto& button : m_buttons)
         if (button)
             button->setTouchNumber(kButtonTouch);
+    if (m_arrow) {  // over the map's light
+        m_arrow->removeFromParent();
+        addChild(m_arrow, kOverLight);
+    }
     m_mailBadge = addBadge(*this, m_buttons[more], "N", 11);
     m_storeBadge = addBadge(*this, m_buttons[store], "!", 110);
     if (m_mailBadge)
@@ -70,7 +76,7 @@ void DownBar::onEnter() {
     m_highlight = CreateAnimation(LookupAnimationConfigByName("pve_btn"));
     if (m_highlight && m_buttons[map]) {
         m_highlight->setPosition(m_buttons[map]->position());
-        addChild(m_highlight, 1000);
+        addChild(m_highlight, kLight);
     }
     showGuideArrow();
     ask(*this, e_command::getFreeFriendDraws);
@@ -89,7 +95,8 @@ void DownBar::onExit() {
 void DownBar::showGuideArrow() {
     if (!m_arrow)
         return;
-    const bool isNew = ServerRecord::GetInstance()->getIntegerForKey("rookies_guid") == 0 &&
+    const bool isNew = g_my_player_info.level < kKnowsTheMap &&
+                       ServerRecord::GetInstance()->getIntegerForKey("rookies_guid") == 0 &&
                        GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_HOME;
     m_arrow->setVisible(isNew);
     if (!isNew)

@@ -77,6 +77,14 @@ const Pictures kHome{
           g_my_player_info.extra = 3;
       },
       2},
+     {"newcomer", SCENE_HOME,
+      [] {
+          becomeSamplePlayer(1);
+          g_my_player_info.level = 1;
+          g_my_player_info.exp = 0;
+          ServerRecord::GetInstance()->setIntegerForKey("rookies_guid", 0);
+      },
+      1.5f},
      {"details", SCENE_HOME, beKnown, 1,
       [] {
           fingers::tap(Point{150, 1080});
