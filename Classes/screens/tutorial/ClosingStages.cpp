@@ -60,6 +60,21 @@ void showReward(LessonPage& page) {
     ShowLightweightNotification(LocalizedText("task_success"));
 }
 
+// He and a friend, at both sides of who speaks.
+void showFriends(LessonPage& page) {
+    constexpr int kSisterTallow = 113083;
+    const auto both = create<Node>();
+    float x = -196;
+    for (const int kind : {fresherState().selectedHeroId, kSisterTallow}) {
+        const auto card = SuperCard::CreateCard(kind, 1);
+        card->setScale(0.6f);
+        card->setPosition(x, 60);
+        both->addChild(card);
+        x = -x;
+    }
+    page.put(both, "spt1");
+}
+
 }  // namespace
 
 std::vector<LessonStep> tenDraws() {
@@ -91,5 +106,5 @@ std::vector<LessonStep> taskReward() {
 }
 
 std::vector<LessonStep> farewell() {
-    return {{.page = "boot_4.13", .talk = {"4_14_1"}}};
+    return {{.page = "boot_4.13", .talk = {"4_14_1"}, .draw = showFriends}};
 }
