@@ -83,8 +83,9 @@ public:
         const std::string path = fullPath(file);
         if (!m_music || path != m_musicPath) {
             Mix_HaltMusic();
-            m_music.reset(isSound(path) ? Mix_LoadMUS(path.c_str()) : nullptr);
+            m_music = path == m_nextPath ? std::move(m_next) : loadMusic(path);
             m_musicPath = path;
+            m_nextPath.clear();
         }
         if (!m_music) {
             logWarning("music %s: cannot be played", file);
@@ -92,6 +93,12 @@ public:
         }
         Mix_PlayMusic(m_music.get(), loops ? -1 : 0);
         Mix_VolumeMusic(toMixer(m_musicVolume));
+    }
+    void preloadMusic(std::string_view file) override {
+        if (!open())
+            return;
+        m_nextPath = fullPath(file);
+        m_next = loadMusic(m_nextPath);
     }
     void stopMusic() override {
         if (m_open)
@@ -167,6 +174,8 @@ public:
         Mix_HaltMusic();
         Mix_HaltChannel(-1);
         m_music.reset();
+        m_next.reset();
+        m_nextPath.clear();
         m_chunks.clear();
         Mix_CloseAudio();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -174,6 +183,11 @@ public:
     }
 
 private:
+    using Music = std::unique_ptr<Mix_Music, FreeMusic>;
+    static Music loadMusic(const std::string& path) {
+        return Music(isSound(path) ? Mix_LoadMUS(path.c_str()) : nullptr);
+    }
+
     // A machine without a device, or whose device is taken by a call, gets the silent driver.
     bool open() {
         if (std::exchange(m_isTried, true))
@@ -224,8 +238,8 @@ private:
 
     bool m_isTried = false, m_open = false, m_silent = false;
     float m_musicVolume = 1, m_effectsVolume = 1;
-    std::unique_ptr<Mix_Music, FreeMusic> m_music;
-    std::string m_musicPath;
+    Music m_music, m_next;  // the next one may be loaded ahead
+    std::string m_musicPath, m_nextPath;
     bool m_musicLoops = true;
     std::unordered_map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> m_chunks;
     std::vector<int> m_ids;  // by voice

@@ -14,6 +14,7 @@ public:
     virtual void findDevice() = 0;
 
     virtual void playMusic(std::string_view file, bool loops = true) = 0;
+    virtual void preloadMusic(std::string_view file) = 0;  // what plays goes on
     virtual void stopMusic() = 0;
     virtual void pauseMusic() = 0;
     virtual void resumeMusic() = 0;

@@ -125,6 +125,9 @@ TEST_F(ServicesTest, MissingSoundsAreSilentAndVolumesStayInRange) {
     writeFile(folder + "quiet.wav", wav);
     const int id = audio().playEffect(folder + "quiet.wav", true);
     EXPECT_GT(id, 0);
+    audio().preloadMusic(folder + "quiet.wav");
+    EXPECT_FALSE(audio().isMusicPlaying());
+    std::filesystem::rename(folder + "quiet.wav", folder + "gone.wav");
     audio().playMusic(folder + "quiet.wav");
     EXPECT_TRUE(audio().isMusicPlaying());
     audio().pauseMusic();

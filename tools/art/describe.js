@@ -151,7 +151,8 @@ function describe(folder) {
         ? [...fs.readFileSync(table, 'utf8').matchAll(/filename="([^"]+)\.wav"/g)].map(match => match[1])
         : [];
     for (const name of new Set([...sounds.names(), ...asked]))
-        jobs.push({ make: 'sound', files: [`Sound/${name}.wav`], input: { name } });
+        // Under any name it is a wave file: the mixer looks at the content.
+        jobs.push({ make: 'sound', files: [`Sound/${name.includes('.') ? name : `${name}.wav`}`], input: { name } });
     return { jobs, problems };
 }
 

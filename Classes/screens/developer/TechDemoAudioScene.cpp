@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr const char* kEffect = "blade_hit.wav";
+constexpr const char* kEffect = "effect2.ogg";
 constexpr float kLine = 40, kStep = 0.1f;
 
 struct Line {
@@ -58,6 +58,7 @@ bool TechDemoAudioScene::init() {
     }
     addChild(m_itemMenu);
     listenToTouches(0, false);
+    audio().preloadMusic(music());
     audio().preloadEffect(kEffect);
     audio().setEffectsVolume(0.5f);
     audio().setMusicVolume(0.5f);

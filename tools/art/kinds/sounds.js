@@ -288,7 +288,7 @@ const sounds = {
                 ),
             0.5,
         ),
-    effect2: () => record(0.6, chimes(['A5', 'E6'], 0.1, 0.5)),
+    'effect2.ogg': () => record(0.6, chimes(['A5', 'E6'], 0.1, 0.5)),
 };
 
 // How loud they are, in dB: what matters more is louder, and blows are equals below the critical one.
