@@ -40,21 +40,27 @@ bool ActivityMainLayer::init() {
 
 void ActivityMainLayer::onEnter() {
     Layer::onEnter();
-    for (const e_command question : states())
-        request(*this, question);
-    ask(*this, e_command::getHotSpring);  // its tab tells when the water is warm
+    askAgain();  // without a cover: whoever is in a hurry may leave
 }
 
 void ActivityMainLayer::askAgain() {
     for (const e_command question : states())
         ask(*this, question);
-    ask(*this, e_command::getHotSpring);
+    ask(*this, e_command::getHotSpring);  // its tab tells when the water is warm
 }
 
 // Somebody was away, maybe for long.
 void ActivityMainLayer::OnLoginCallBack(LoginResult& reply) {
     if (reply.result == 0 && m_strip)
         askAgain();
+}
+
+// The page opens without what the server refuses to tell.
+void ActivityMainLayer::OnQuestErrorCallback(ErrorNo&) {
+    const auto questions = states();
+    for (std::size_t i = 0; i < questions.size(); ++i)
+        if (isReplyTo(questions[i]))
+            arrive(static_cast<Arrival>(1 << i));
 }
 
 void ActivityMainLayer::arrive(Arrival which) {

@@ -20,9 +20,16 @@ public:
     void OnFirstRechargeStatusCallback(AckDoubleRechargeStatus&) override { arrive(kFirstRecharge); }
     void OnRebateStatusCallback(AckConsumeTotalList&) override { arrive(kRebate); }
     void OnReqOfflineRewardCallback(OfflineReward&) override { arrive(kMissedPower); }
+    void OnQuestErrorCallback(ErrorNo&) override;
 
 private:
-    enum Arrival { kBigRecharge = 1, kFirstRecharge = 2, kRebate = 4, kMissedPower = 8, kAll = 15 };
+    enum Arrival {  // in the order of the questions
+        kBigRecharge = 1,
+        kFirstRecharge = 2,
+        kRebate = 4,
+        kMissedPower = 8,
+        kAll = 15
+    };
     struct Tab {
         const EventPage* page;
         int rewards;
