@@ -122,6 +122,8 @@ const Pictures kDraws{
      {"moment_turning", SCENE_LOTTERY_ANIMATION, [] { wish(DRAW_GEM, true); }, 0.02f,
       answered(10, 0, 0, 3.2)},
      {"moment_ten", SCENE_LOTTERY_ANIMATION, [] { wish(DRAW_FRIEND, true); }, 0.02f, answered(7, 2, 1, 5.5)},
+     {"moment_ten_gear", SCENE_LOTTERY_ANIMATION, [] { wish(DRAW_GEM_EQUIP, true); }, 0.02f,
+      answered(0, 0, 10, 8)},
      {"moment_cups", SCENE_LOTTERY_ANIMATION, [] { wish(DRAW_FRIEND, false); }, 0.02f,
       answered(1, 0, 0, 0.5)},
      {"moment_gear", SCENE_LOTTERY_ANIMATION, [] { wish(DRAW_GOLD, false); }, 0.02f, answered(0, 0, 1, 3.6)},

@@ -247,6 +247,8 @@ void LotterAnimationLayer::reveal(const Place& place, const DrawnThing& thing, f
     place.back->setVisible(true);
     thing.picture->setPosition(at);
     addChild(thing.picture, 1);
+    if (place.name && m_isTen && !thing.isCard)  // smaller than a card: its name comes closer
+        place.name->setPositionY(at.y - thing.picture->contentSize().height / 2 - 20);
     turnOver(*place.back, *thing.picture, thing.isCard ? place.back->scale() : m_isTen ? 1 : 2, wait);
     if (thing.isRare)
         shake(*place.back, wait - kSuspense + 0.1f);
