@@ -50,6 +50,7 @@ const Pictures kSettings{
       },
       8},
      {"broadcast_goes_on", SCENE_STORE, player, 3},
+     {"broadcast_arena", SCENE_PVP, player, 3},
      {"broadcast_long", SCENE_SETTINGS,
       [] {
           noticeHooks().clearMarquee();

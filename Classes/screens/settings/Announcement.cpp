@@ -18,8 +18,9 @@ constexpr int kStripLevel = 1000, kStripTag = 1100100;
 constexpr float kPointsPerSecond = 64;
 constexpr float kMargin = 12;
 // On the lower rim of the player bar, between its numbers and the page's title; without one, in the little
-// room over the title.
-constexpr float kHeight = 24, kBelowTop = 150, kOverTitle = 20;
+// room under the title and its buttons.
+constexpr float kHeight = 24, kBelowTop = 150;
+constexpr float kLowHeight = 20, kBelowTitle = 105;
 constexpr int kChatChannel = 1, kFromTheGame = 1;
 
 float stripWidth() {
@@ -92,11 +93,11 @@ void Announcement::showStrip() {
         return;
     const auto* const frame = dynamic_cast<const MainFrameScene*>(m_host.get());
     const bool hasBar = frame && frame->hasPlayerBar();
-    const float height = hasBar ? kHeight : kOverTitle;
+    const float height = hasBar ? kHeight : kLowHeight;
     const auto strip = create<ColorLayer>(Color{0, 0, 0}, 150);
     strip->setContentSize({stripWidth(), height});
     strip->setClip(Rect(Point{}, strip->contentSize()));
-    strip->setPosition(kMargin, director().designSize().height - (hasBar ? kBelowTop : height));
+    strip->setPosition(kMargin, director().designSize().height - (hasBar ? kBelowTop : kBelowTitle));
     const auto line = makeMarkedLine(m_curShowingText);
     line->setScale(std::min(1.0f, height / line->contentSize().height));
     line->setPosition(m_curPos, (height - line->boundingBox().height) / 2);
