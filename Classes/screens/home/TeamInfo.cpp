@@ -18,6 +18,7 @@
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SuperAnimation.h"
+#include "engine/director.h"
 #include "engine/nine_slice.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/client_res_config.h"
@@ -179,11 +180,17 @@ bool TeamInfo::showTodaysGift() {
     return true;
 }
 
+// Not over the list of finished tasks, which may open on the same page.
 void TeamInfo::showWebview() {
-    const bool isFirst = !std::exchange(loginState().activitiesShown, true);
-    if (isFirst &&
-        g_my_player_info.level > GlobalConfig::GetInstance()->FindByKeyAsInt("bulletin_level_limit"))
-        noticeHooks().showNoticeBoard(parent(), 1);
+    startTimer("activities", {.interval = 0.1f}, [this](float) {
+        if (engine::director().runningScene()->childByTag(kTaskOverlayTag))
+            return;
+        stopTimer("activities");
+        const bool isFirst = !std::exchange(loginState().activitiesShown, true);
+        if (isFirst &&
+            g_my_player_info.level > GlobalConfig::GetInstance()->FindByKeyAsInt("bulletin_level_limit"))
+            noticeHooks().showNoticeBoard(parent(), 1);
+    });
 }
 
 void TeamInfo::addInviteButton() {
