@@ -1,6 +1,7 @@
 // The boards of news and activities, and the pages on them.
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/JavaCall.h"
+#include "Classes/core/hooks/EventHooks.h"
 #include "tests/support/game_test.h"
 
 namespace {
@@ -11,6 +12,10 @@ class NoticesTest : public GameTest {
 protected:
     NoticesTest() { readsNotices = true; }
     static std::string shownPage() { return java::call<std::string>("q_nine/JNIProxy", "shownPage"); }
+    static void wait() {
+        for (int i = 0; i < 20; ++i)
+            frame();
+    }
     void reachHome() {
         server.world()->everybodyIsKnown = true;
         reachTitle();
@@ -36,8 +41,21 @@ TEST_F(NoticesTest, EachBoardOpensOnceAndClosesItsPage) {
     EXPECT_EQ(shownPage(), "");
     JumpScene(SCENE_MAIL);
     JumpScene(SCENE_HOME);
-    frame();
+    wait();
     EXPECT_FALSE(sees("Today in Emberhold"));
+}
+
+TEST_F(NoticesTest, TheActivitiesWaitForTheListOfTasks) {
+    reachHome();
+    loginState().activitiesShown = false;  // another day
+    JumpScene(SCENE_HOME);
+    const auto tasks = engine::create<engine::Node>();
+    engine::director().runningScene()->addChild(tasks, 0, kTaskOverlayTag);
+    wait();
+    EXPECT_FALSE(sees("Today in Emberhold"));
+    tasks->removeFromParent();
+    wait();
+    EXPECT_TRUE(sees("Today in Emberhold"));
 }
 
 TEST_F(NoticesTest, APageGoesWithItsScreen) {

@@ -1,6 +1,7 @@
 // The game as the Java side starts it: in its window, frame by frame, asked and ended from any thread.
 #include <cstdlib>
 
+#include "Classes/core/GameHelpers.h"
 #include "Classes/core/JNIProxy.h"
 #include "Classes/core/JavaCall.h"
 #include "tests/support/game_test.h"
@@ -51,6 +52,7 @@ TEST_F(StartTest, JavaStartsAsksAndEndsTheGame) {
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_COVER);
     EXPECT_EQ(JNIProxy::readDataFromSqlite("ServerId_0_Team_4_Pos"), "-1")
         << "older settings were taken over";
+    EXPECT_TRUE(GetShouldScreenRotate()) << "it isn't held upright before the player says so";
     const std::string home = std::getenv("GAME_HOME");
     for (const char* const folder : {"/data", "/Documents"})
         EXPECT_EQ(std::filesystem::status(home + folder).permissions(), std::filesystem::perms::owner_all)
