@@ -43,7 +43,7 @@ constexpr std::int64_t kMoment = 1'400'000'000;
 
 // Some screens are looked at on displays of other shapes too.
 constexpr Size kOtherDisplays[] = {{1080, 2340}, {768, 1024}};
-constexpr const char* kOnAllDisplays[] = {"home_team", "home_question", "battle_fight_a"};
+constexpr const char* kOnAllDisplays[] = {"login_title", "home_team", "home_question", "battle_fight_a"};
 
 // Only the last frames are drawn: drawing takes most of the time.
 void play(double seconds) {

@@ -174,17 +174,18 @@ const landscape_ = ({ place, size: [width, height] = [640, 1136], horizon, dim =
     vignette(width, height) +
     (dim ? box(0, 0, width, height, 0, '#140b08', `opacity="${dim}"`) : '');
 
-// The opening picture: the Lantern over the hills, the game's name, and who waits below it.
+// The opening picture: the Lantern over the hills, the game's name, and who waits below it. Tall phones mirror its
+// rims: nothing but sky stands in the upper one, and the lower one is a shore.
 function title({ lines, size: [width, height] = [640, 1136] }) {
     const middle = width / 2,
         floor = 796;
     let drawn = landscape('hearth', width, height, { horizon: 0.6, name: 'title', sun: 0.5 });
     drawn +=
-        glow(middle, 190, 330, '#ffcf6a', 0.8) +
-        rays(middle, 190, 700, 18, '#ffe9a8', 0.34, 0.1, 0.4) +
-        figure('lantern-flame', 'gold', middle, 150, 200, { ink: 16, depth: 0.3 });
+        glow(middle, 236, 330, '#ffcf6a', 0.8) +
+        rays(middle, 236, 700, 18, '#ffe9a8', 0.34, 0.1, 0.4) +
+        figure('lantern-flame', 'gold', middle, 222, 186, { ink: 16, depth: 0.3 });
     lines.forEach((line, i) => {
-        drawn += words(line, middle, 318 + i * 104, 112, ['#fffbe0', '#ffd34d', '#e06a10'], {
+        drawn += words(line, middle, 380 + i * 104, 112, ['#fffbe0', '#ffd34d', '#e06a10'], {
             width: width - 60,
             ink: 0.14,
             edge: '#3a1206',

@@ -90,7 +90,12 @@ function banner(row) {
         box(4.5, 4.5, width - 9, height - 12, 14, INK) +
         clip(box(5, 5, width - 10, height - 13, 13, '#000'), scene) +
         box(6.5, 6.5, width - 13, height - 16, 12, 'none', 'stroke="#ffe9b0" stroke-opacity=".25"') +
-        (text ? words(text, x, height - 38, 34, ['#fffbe0', '#ffd34d', '#e89a2a'], { width: 2 * x - 40, edge: '#2a1208' }) : '')
+        (text
+            ? words(text, x, height - 38, 34, ['#fffbe0', '#ffd34d', '#e89a2a'], {
+                  width: 2 * x - 40,
+                  edge: '#2a1208',
+              })
+            : '')
     );
 }
 
