@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "Classes/core/JNIProxy.h"
+#include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/Send.h"
 #include "Classes/net/records/PlayerRecords.h"
@@ -71,9 +72,9 @@ void GetZephProductList(std::vector<OneStoreItem>& items, std::map<int, std::str
         item.itemId = id;
         item.price = static_cast<float>(number("price"));
         item.kind = static_cast<std::int32_t>(number("type"));
-        item.name = item.kind == 0
-                        ? formatText("%d%s", number("GameCurrencyCount"), LocalizedText("TC_Diamondunit"))
-                        : text("name");
+        item.name = item.kind == 0 ? currencyAmount(static_cast<long long>(number("GameCurrencyCount")),
+                                                    "TC_Diamondunit")
+                                   : text("name");
         item.description = text("localizedTitle");
         identifiers.emplace(id, text("productIdentifier"));
         items.push_back(std::move(item));

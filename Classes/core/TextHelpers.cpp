@@ -152,8 +152,12 @@ std::string GetStringFromUnsign(std::uint32_t number) {
     return std::to_string(static_cast<std::int32_t>(number));
 }
 
+std::string currencyAmount(long long amount, const char* key) {
+    return formatText("%d" + LocalizedText(key), amount);
+}
+
 std::string currencyTitle(const char* key) {
-    std::string name = LocalizedText(key);
+    std::string name = formatText(LocalizedText(key));
     name.erase(0, name.find_first_not_of(' '));
     if (!name.empty() && name[0] >= 'a' && name[0] <= 'z')
         name[0] = static_cast<char>(name[0] - 'a' + 'A');
@@ -202,9 +206,8 @@ std::string lastLoginText(std::uint32_t time) {
     if (hours <= 0)
         return LocalizedText("inOneHour");
     if (hours <= 24)
-        return formatText("%d%s", hours, LocalizedText(hours == 1 ? "hourAgo" : "hoursAgo"));
-    const std::int64_t days = hours / 24;
-    return formatText("%d%s", days, LocalizedText(days == 1 ? "dayAgo" : "daysAgo"));
+        return formatText("%d%s", hours, LocalizedText("hoursAgo"));
+    return formatText("%d%s", hours / 24, LocalizedText("daysAgo"));
 }
 
 std::string getCustomLocalTime() {

@@ -23,13 +23,14 @@ void stringLineFeed(std::string& text, int width, bool shrink = false, int count
 // --- numbers, qualities, times
 std::string GetStringFromUnsign(std::uint32_t number);
 std::string GetQualityByQuality(unsigned quality);
-// The texts of currencies follow a number: " gold". Alone they are a title.
+// The texts of currencies follow a number: "1 gem", "2 gems". Alone they are a title.
+std::string currencyAmount(long long amount, const char* key);
 std::string currencyTitle(const char* key);
 bool getCardQualityTextByConfigId(int configId, std::string& text);
 std::string getEquipQualityTextByConfigId(int configId);
 std::string secondConvertTimeString(std::int64_t seconds);
 std::string RemainTimeString(int seconds);
-std::string lastLoginText(std::uint32_t time);  // "3 hours ago"
+std::string lastLoginText(std::uint32_t time);  // "3h ago"
 std::string getCustomLocalTime();
 bool IsSameDay(std::int64_t a, std::int64_t b);
 

@@ -64,7 +64,8 @@ bool DownBarCell::touchBegan(Touch& touch) {
 
 void DownBarCell::enterCampWar(Node& screen) {
     if (should_be_locked(SCENE_CAMP_WAR_ENTRANCE))
-        return ShowLightweightNotification(LocalizedText("ancientRuinsClosedTip"));
+        return ShowLightweightNotification(
+            formatText(LocalizedText("ancientRuinsClosedTip"), unlock_level(SCENE_CAMP_WAR_ENTRANCE)));
     if (shouldShowAncientTip()) {
         settings().setInteger(kNoticed, static_cast<int>(wallSeconds()));
         settings().flush();

@@ -6,6 +6,20 @@
 #include "Classes/core/state/StoreState.h"
 #include "Classes/ui/Screen.h"
 
+std::string priceOf(const OneStoreItem& offer) {
+    const std::string price = JNIProxy::formatPrice(offer.price);
+    return price.empty() ? formatText("%.2f", offer.price) : price;
+}
+
+// It comes from outside: only the month card's first place, for its days, is filled.
+std::string descriptionOf(const OneStoreItem& offer) {
+    constexpr const char* kMonthDays = "30";
+    std::string text = offer.description;
+    if (const std::size_t place = text.find("%d"); isMonthCard(offer) && place != std::string::npos)
+        text.replace(place, 2, kMonthDays);
+    return text;
+}
+
 bool mayPayFor(const OneStoreItem& offer) {
     if (!isMonthCard(offer) || g_monthBuyLastDay == 0)
         return true;

@@ -6,6 +6,8 @@
 inline bool isMonthCard(const OneStoreItem& offer) {
     return offer.itemId == 0 || offer.kind == 1;
 }
+std::string priceOf(const OneStoreItem& offer);
+std::string descriptionOf(const OneStoreItem& offer);
 // A second month card is refused, with a word to the player.
 bool mayPayFor(const OneStoreItem& offer);
 // Opens the platform's window. False when the platform doesn't know the offer.

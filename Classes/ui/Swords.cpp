@@ -1,6 +1,7 @@
 // Swords and the shield.
 #include "Classes/ui/Swords.h"
 
+#include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
@@ -15,11 +16,11 @@ int swordsHeld() {
 }
 
 void tellSwordsShort(std::function<void()> buy) {
-    ShowAlertView(LocalizedText("PVPSowrdNotEnought") + std::to_string(pvpState().m_selfInfo.refillPrice) +
-                      LocalizedText("rmbText"),
-                  {{LocalizedText("PVPSowrdRechargeBtn1"), [] { JumpScene(SCENE_MAP); }},
-                   {LocalizedText("PVPSowrdRechargeBtn2"), std::move(buy)},
-                   {LocalizedText("alertview_cancel"), nullptr}});
+    ShowAlertView(
+        LocalizedText("PVPSowrdNotEnought") + currencyAmount(pvpState().m_selfInfo.refillPrice, "rmbText"),
+        {{LocalizedText("PVPSowrdRechargeBtn1"), [] { JumpScene(SCENE_MAP); }},
+         {LocalizedText("PVPSowrdRechargeBtn2"), std::move(buy)},
+         {LocalizedText("alertview_cancel"), nullptr}});
 }
 
 Ref<WaitProgress> buySwords(Node& screen, std::function<void()> lost) {

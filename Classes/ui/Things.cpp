@@ -69,7 +69,7 @@ std::string nameOf(Thing kind, int id) {
 }
 
 std::string amountOf(Thing currency, int amount) {
-    return formatText("%d%s", amount, LocalizedText(currencyText(currency)));
+    return currencyAmount(amount, currencyText(currency));
 }
 
 CountBadge::CountBadge(int count) {

@@ -133,18 +133,32 @@ void appendReal(std::string& out, const Place& place, double value) {
     appendInteger(out, place, static_cast<long long>(value));
 }
 
+// "%{gem|gems}": the first word after a single one. Answers how many characters it takes, 0 if it is none.
+std::size_t appendWord(std::string& out, std::string_view format, bool isOne) {
+    const std::size_t bar = format.find('|'), end = format.find('}');
+    if (!format.starts_with("%{") || bar >= end || end == std::string_view::npos)
+        return 0;
+    out += isOne ? format.substr(2, bar - 2) : format.substr(bar + 1, end - bar - 1);
+    return end + 1;
+}
+
 }  // namespace
 
 std::string fillText(std::string_view format, std::span<const TextValue> values) {
     std::string out;
     out.reserve(format.size() + 16 * values.size());
     std::size_t next = 0;
+    bool isOne = false;  // the number before
     while (!format.empty()) {
         const std::size_t percent = std::min(format.find('%'), format.size());
         out += format.substr(0, percent);
         format.remove_prefix(percent);
         if (format.empty())
             break;
+        if (const std::size_t length = appendWord(out, format, isOne)) {
+            format.remove_prefix(length);
+            continue;
+        }
         const Place place = readPlace(format);
         if (place.kind == '%') {
             out += '%';
@@ -155,12 +169,14 @@ std::string fillText(std::string_view format, std::span<const TextValue> values)
             continue;
         } else {
             const auto& value = values[next++].value();
+            const std::size_t before = out.size();
             if (const auto* integer = std::get_if<long long>(&value))
                 appendInteger(out, place, *integer);
             else if (const auto* real = std::get_if<double>(&value))
                 appendReal(out, place, *real);
             else
                 appendPadded(out, place, cutAtCharacter(std::get<std::string_view>(value), place.precision));
+            isOne = std::string_view(out).substr(before) == "1";
         }
         format.remove_prefix(place.length);
     }

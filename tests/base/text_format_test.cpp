@@ -19,6 +19,9 @@ TEST(TextFormat, FillsOnlyWhatItHasValuesFor) {
         {formatText("%.4s", "ab\xE4\xB8\xAD"), "ab"},
         {formatText("%n%p%", 1), "%n%p%"},
         {formatText("%lld %hu", -5LL, 7), "-5 7"},
+        {formatText("%d %{gem is|gems are} yours", 1), "1 gem is yours"},
+        {formatText("%d %{gem|gems}, %s %{card|cards}", 11, "1"), "11 gems, 1 card"},
+        {formatText("%{gem|gems} %{a} %{b|"), "gems %{a} %{b|"},
         {formatText(""), ""},
         {formatText("%1000000000d", 1).substr(990), "         1"},
     };

@@ -48,7 +48,7 @@ TEST_F(DrawsTest, AFreeHeroThenTenForFriendPoints) {
     setPlayer([](MyPlayerInfo& info) { info.friendPoints = 2'100; });
     ASSERT_TRUE(until([] { return storeState().isFriendDrawFree(); }));
     open(SCENE_LOTTERY_FRIEND);
-    draw("Draw one");
+    draw("Draw free");
     EXPECT_EQ(drawn().size(), 1u);
     EXPECT_EQ(g_my_player_info.friendPoints, 2'100);
     ASSERT_TRUE(until([] { return storeState().friendFreeCount > 0; }));  // the next one takes its time
@@ -77,7 +77,7 @@ TEST_F(DrawsTest, TenHeroesForGemsBringAStamp) {
     setPlayer([](MyPlayerInfo& info) { info.cardBagSize = 60; });
     ASSERT_TRUE(until([] { return storeState().isGemDrawFree(); }));
     open(SCENE_LOTTERY_GEM);
-    draw("Draw one");
+    draw("Draw free");
     EXPECT_EQ(g_my_player_info.gems, 5'500);
     for (int stamps = 1; stamps <= 3; ++stamps) {
         open(SCENE_LOTTERY_GEM);

@@ -67,7 +67,7 @@ TEST_F(MailScreenTest, ARefusedGiftStaysInItsLetter) {
     fingers::tap(*sight::button("Take all"));
     answer(e_command::ackMailAnnex, AckMailAnnex{.gold = static_cast<std::uint32_t>(gold + 500)});
     play(0.1);
-    EXPECT_TRUE(sight::sees("Yours now: Gold x 500"));
+    EXPECT_TRUE(sight::sees("Yours now: Gold*500"));
 }
 
 TEST(MailDates, DaysAreCountedByTheCalendar) {

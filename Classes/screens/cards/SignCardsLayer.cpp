@@ -123,6 +123,8 @@ void SignCardsLayer::bind(Bindings& file) {
     file.member("pageLable", m_page);
     file.member("patchLabel", m_fragments);
     file.member("percentLabel", m_collected);
+    file.member("metCaption", m_metCaption);
+    file.member("piecesCaption", m_piecesCaption);
     file.member("empty", m_empty);
     file.button("additionButtonCallBack", [this] { openBonus(); });
     file.button("returnCallback", leadTo(SCENE_HOME));
@@ -186,6 +188,11 @@ void SignCardsLayer::showTab(int page) {
     const Tab& shown = tab();
     write(m_collected, &shown == &m_tabs[kFragmentTab] ? formatText("%d", shown.cards.size())
                                                        : formatText("%d/%d", shown.met, shown.cards.size()));
+    for (const auto& [caption, isShown] :
+         {std::pair<Node*, bool>{m_metCaption, &shown != &m_tabs[kFragmentTab]},
+          {m_piecesCaption, &shown == &m_tabs[kFragmentTab]}})
+        if (caption)
+            caption->setVisible(isShown);
     for (const Tab& one : m_tabs)
         if (one.lightNode)
             one.lightNode->setVisible(&one == &tab());

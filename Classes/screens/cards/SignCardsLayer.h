@@ -35,7 +35,7 @@ private:
                      {"soulBtn", "soulBtnBg", "soulBtnCallback", 0}};
     Ref<Sprite> m_bonusLight, m_backdrop;
     Arrows m_arrows;
-    Ref<TextLabel> m_page, m_fragments, m_collected, m_empty;
+    Ref<TextLabel> m_page, m_fragments, m_collected, m_metCaption, m_piecesCaption, m_empty;
     Ref<PageBook> m_book;
     Ref<SignAdditionLayer> m_bonus;
 };

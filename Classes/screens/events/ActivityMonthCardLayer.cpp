@@ -23,6 +23,7 @@ void ActivityMonthCardLayer::bind(Bindings& file) {
     file.member("buyBtn", m_buyBtn);
     file.member("status", m_status);
     file.member("descript", m_descript);
+    file.member("text", m_text);
     file.button("buyCallback", [this] { buyCallback(); });
 }
 
@@ -31,6 +32,12 @@ bool ActivityMonthCardLayer::init() {
     RechargeState& offers = rechargeState();
     if (offers.g_storeItemList.empty())
         GetZephProductList(offers.g_storeItemList, offers.g_ZephItemIdentifier);
+    const auto card = std::ranges::find_if(offers.g_storeItemList, isMonthCard);
+    if (card != offers.g_storeItemList.end()) {
+        write(m_text, descriptionOf(*card));
+        if (m_buyBtn)
+            m_buyBtn->setTitle(formatText(LocalizedText("month_card_price"), priceOf(*card)));
+    }
     hearReplies(*this);
     show();
     return true;

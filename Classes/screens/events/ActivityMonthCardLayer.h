@@ -19,5 +19,5 @@ private:
     void show();
     void buyCallback();
     Ref<ControlButton> m_buyBtn;
-    Ref<TextLabel> m_status, m_descript;
+    Ref<TextLabel> m_status, m_descript, m_text;
 };

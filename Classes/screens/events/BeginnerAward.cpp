@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/TaskMessages.h"
 #include "Classes/ui/Screen.h"
@@ -75,8 +76,7 @@ void BeginnerAward::showWeek() {
     for (std::size_t i = 0; i < kDays; ++i) {
         if (m_days[i].mark)
             m_days[i].mark->setVisible(i + 1 < today);
-        write(m_days[i].title,
-              i < days.size() ? std::to_string(days[i]->Reward) + LocalizedText("zuan") : "");
+        write(m_days[i].title, i < days.size() ? currencyAmount(days[i]->Reward, "zuan") : "");
     }
     if (today == 0 || !m_days[today - 1].icon)
         return;

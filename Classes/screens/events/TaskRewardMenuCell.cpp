@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "Classes/core/Colours.h"
+#include "Classes/core/TextHelpers.h"
 #include "Classes/screens/events/RewardRow.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SuperCard.h"
@@ -46,9 +47,7 @@ Reward detailsOf(const S_TaskConfig& task) {
 
 std::string rewardTextOf(const S_TaskConfig& task) {
     const std::string start = LocalizedText("rewardText");
-    const auto amount = [&](const char* unit) {
-        return start + std::to_string(task.Reward) + LocalizedText(unit);
-    };
+    const auto amount = [&](const char* unit) { return start + currencyAmount(task.Reward, unit); };
     switch (task.Reward_Type) {
         case kTaskGold:
             return amount("goldText");

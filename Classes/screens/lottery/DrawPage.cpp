@@ -6,6 +6,8 @@
 bool DrawPage::init() {
     if (!loadDesignerFile(*this, m_names.layout))
         return false;
+    if (m_oneButton)
+        m_oneTitle = m_oneButton->title();
     showPrices();
     updateFreeDisplay();
     startTimer("numbers", {.interval = 1}, [this](float) {
@@ -26,6 +28,7 @@ void DrawPage::bind(Bindings& file) {
     if (m_names.isSometimesFree) {
         file.member("free_times", m_freeTimes);
         file.member("free_count_down", m_freeCountDown);
+        file.member("oneButton", m_oneButton);
     }
     file.button("returnCallback", [this] {
         playClick();
@@ -61,7 +64,10 @@ void DrawPage::showPrices() {
 }
 
 void DrawPage::showFree(int seconds, const std::string& text) {
-    write(m_onePrice, amountText(priceOfDraw(drawType(false), false)));  // nothing, when it is free
+    const int price = priceOfDraw(drawType(false), false);  // nothing, when it is free
+    write(m_onePrice, amountText(price));
+    if (m_oneButton)
+        m_oneButton->setTitle(price == 0 ? LocalizedText("free_draw") : m_oneTitle);
     if (m_freeTimes)
         m_freeTimes->setVisible(seconds <= 0);
     if (m_freeCountDown)

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/ui/DrawStart.h"
+#include "engine/control_button.h"
 #include "engine/designer.h"
 #include "engine/label.h"
 
@@ -32,5 +33,7 @@ private:
     void showPrices();
 
     const Names m_names;
+    Ref<ControlButton> m_oneButton;
+    std::string m_oneTitle;
     Ref<TextLabel> m_purse, m_onePrice, m_tenPrice, m_count, m_text, m_freeTimes, m_freeCountDown;
 };

@@ -1,6 +1,7 @@
 // What the last draw has brought.
 #include "Classes/screens/lottery/LotterResultLayer.h"
 
+#include "Classes/core/TextHelpers.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/DetailState.h"
 #include "Classes/core/state/StoreState.h"
@@ -27,10 +28,9 @@ std::string priceText(LotterType draw, bool ten) {
     const int price = priceOfDraw(draw, ten);
     if (price <= 0 || draw == DRAW_ROCKET)  // the buttons tell how many rockets
         return "";
-    return formatText("%d%s", price,
-                      LocalizedText(draw == DRAW_FRIEND ? "friendPointText"
-                                    : draw == DRAW_GOLD ? "goldText"
-                                                        : "rmbText"));
+    return currencyAmount(price, draw == DRAW_FRIEND ? "friendPointText"
+                                 : draw == DRAW_GOLD ? "goldText"
+                                                     : "rmbText");
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/core/Colours.h"
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/core/TextHelpers.h"
 #include "engine/base/text_format.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/ItemConfig.h"
@@ -80,8 +81,8 @@ void BabelTowerAutoBox::setContent(int floor, const BattleProgress& record) {
                               LocalizedText("babel_tower_auto_ceng")));
     const std::vector<BabelTowerDrop> drops = dropsOf(record.result);
     const PlayerBasicAttributesUpdate& gained = record.result.attr_update;
-    write(m_get, formatText("%s%d%s,%d%s%s", LocalizedText("babel_tower_battle_get"), gained.exp,
-                            LocalizedText("babel_tower_battle_exp"), gained.gold, LocalizedText("goldText"),
+    write(m_get, formatText("%s%d%s,%s%s", LocalizedText("babel_tower_battle_get"), gained.exp,
+                            LocalizedText("babel_tower_battle_exp"), currencyAmount(gained.gold, "goldText"),
                             drops.empty() ? "" : ","));
     showDrops(drops);
 }

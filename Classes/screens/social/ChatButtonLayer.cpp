@@ -20,16 +20,6 @@ constexpr int kTouch = INT_MIN + 10;  // before anything on the screen below, af
 // In the head line, beside the way back wherever that is free: a finger finds it without looking. That line
 // stands below the player's bar, if there is one.
 Point usualPlace(SCENE_ID scene) {
-    constexpr float kBesideTitle = 458, kAtTheEnd = 552;
-    constexpr struct {
-        SCENE_ID scene;
-        float x;
-    } kLongHeads[] = {{SCENE_LEAGUE_BET, kBesideTitle},         {SCENE_LEAGUE_REWARDS, kBesideTitle},
-                      {SCENE_LEAGUE_BET_REWARDS, kBesideTitle}, {SCENE_EQUIP_ARMY, kBesideTitle},
-                      {SCENE_CAMP_WAR_RULES, kAtTheEnd},        {SCENE_TOP_PLAYERS, kAtTheEnd},
-                      {SCENE_ITEM_DETAIL, kAtTheEnd},           {SCENE_TOWER_RANKING, kAtTheEnd},
-                      {SCENE_TRANSFORM_RULES, kAtTheEnd},       {SCENE_PVP_RULES, kAtTheEnd},
-                      {SCENE_FRIEND_BATTLE, kAtTheEnd},         {SCENE_HOT_TODAY, kAtTheEnd}};
     if (scene == SCENE_HOME)  // beside the heroes there is room
         return {417, 723};
     if (scene == SCENE_MAP)  // its head line stands a little lower
@@ -43,8 +33,7 @@ Point usualPlace(SCENE_ID scene) {
     const auto* const frame = dynamic_cast<const MainFrameScene*>(
         GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     const float y = frame && frame->hasPlayerBar() ? 918 : 1052;
-    const auto* const other = std::ranges::find(kLongHeads, scene, [](const auto& one) { return one.scene; });
-    return {other == std::end(kLongHeads) ? 96 : other->x, y};
+    return {scene == SCENE_EQUIP_ARMY ? 458.0f : 96.0f, y};  // there the team's name begins early
 }
 
 // A box, shut doors, or a wait that has begun to be seen.

@@ -13,26 +13,17 @@ namespace {
 
 const Rect kList{15, 238, 600, 424};
 constexpr Size kRow{580, 127};
-constexpr int kGiftTasks = 1, kMonthDays = 30;
-
-// Texts of offers come from outside: only their first place for the days is filled.
-std::string withDays(std::string text, int days) {
-    if (const std::size_t place = text.find("%d"); place != std::string::npos)
-        text.replace(place, 2, std::to_string(days));
-    return text;
-}
+constexpr int kGiftTasks = 1;
 
 void fill(ListRow& row, const OneStoreItem& offer) {
     row.setText("name", offer.name);
-    const std::string price = JNIProxy::formatPrice(offer.price);
-    row.setText("price", price.empty() ? formatText("%.2f", offer.price) : price);
+    row.setText("price", priceOf(offer));
     row.setShown("doubleSign", !isMonthCard(offer) && !rechargeState().g_firstRechargeRecord.flag2);
     if (!isMonthCard(offer))
-        return row.setText("addon", offer.description);
+        return row.setText("addon", descriptionOf(offer));
     const bool isActive = g_monthBuyLastDay != 0;
     row.setText("addon", isActive ? formatText(LocalizedText("month_card_days"), g_monthBuyLastDay - 1)
-                                  : withDays(offer.description, kMonthDays) + "\n" +
-                                        LocalizedText("no_purchase_monthly"));
+                                  : descriptionOf(offer) + "\n" + LocalizedText("no_purchase_monthly"));
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 // The banners of the store.
 #include "Classes/screens/store/StoreCell.h"
 
+#include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/DrawStart.h"
@@ -64,7 +65,7 @@ void StoreCell::show(STORE_TYPE type) {
     const std::string text = formatText(LocalizedText(banner.text), banner.price, banner.price);
     setText("text1", text);
     setText("text2", text);  // its shadow
-    setText("num", formatText("%d%s", banner.price, LocalizedText(banner.currency)));
+    setText("num", currencyAmount(banner.price, banner.currency));
     if (auto* const picture = part<Sprite>("ico"))
         picture->setFile(client_res_config::GetInstance()->FindByKey(banner.picture));
     updateTime();
