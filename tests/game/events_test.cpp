@@ -139,11 +139,11 @@ TEST_F(EventsTest, ABathTakenInTimeGivesPowerOnce) {
 TEST_F(EventsTest, AMonthCardIsBoughtOnItsPage) {
     comeHomeWith({.gems = 10});
     open(EVENT_MONTH_CARD);
-    tap("Buy for 4.99");
+    tap("Buy for $4.99");
     confirm("PurchaseSuccess");
     ASSERT_TRUE(until([] { return g_monthBuyLastDay == 30; }));
     EXPECT_TRUE(until([] { return sees("Days left: 29"); }));
-    EXPECT_EQ(button("Buy for 4.99"), nullptr);
+    EXPECT_EQ(button("Buy for $4.99"), nullptr);
     EXPECT_EQ(g_my_player_info.gems, 310);  // one card
     EXPECT_TRUE(until([] { return rechargeState().g_firstRechargeRecord.firstRechargeDone; }))
         << "the first recharge's page knows it too";
@@ -154,8 +154,8 @@ TEST_F(EventsTest, NobodyPaysTwiceForAMonthCard) {
     comeHomeWith({.gems = 10});
     server.world()->webFailures["/paid"] = 503;
     open(EVENT_MONTH_CARD);
-    tap("Buy for 4.99");
-    tap("Buy for 4.99");
+    tap("Buy for $4.99");
+    tap("Buy for $4.99");
     EXPECT_TRUE(until([] { return sees("you are in purchasing, please wait!"); }));
 }
 
