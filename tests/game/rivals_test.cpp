@@ -130,7 +130,11 @@ TEST_F(RivalsTest, AHeadInTheRankingShowsTheTeam) {
 
 TEST_F(RivalsTest, WhoIsFoundNearbyCanBeBeaten) {
     comeAsChampion(1'000'000);
-    JumpScene(SCENE_EXPLORE);
+    JumpScene(SCENE_PVP);
+    ASSERT_TRUE(untilScene(SCENE_PVP));
+    frame();
+    ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
+    fingers::tap(engine::Point{566, 290});
     ASSERT_TRUE(untilScene(SCENE_EXPLORE));
     frame();
     for (const auto& [kind, title, field] :
