@@ -18,6 +18,12 @@ std::string starBonusText(int stars) {
     return kBonus[std::clamp(stars, 0, 3)];
 }
 
+Thing kindOf(const BattleGains::Thing& gain) {
+    return gain.kind == BattleGains::card        ? Thing::card
+           : gain.kind == BattleGains::equipment ? Thing::equipment
+                                                 : Thing::item;
+}
+
 std::string goldText(int gain, int stars) {
     const float factor = (static_cast<float>(stars) - 1) * 0.5f + 1;
     const int base = toInt(static_cast<float>(gain) / factor);

@@ -4,9 +4,12 @@
 #include <string>
 
 #include "Classes/core/BattleGains.h"
+#include "Classes/ui/Things.h"
 
 int mostKills(const BattleProgress& record);  // by one fighter
 std::string starBonusText(int stars);
 
 // Part of the gold is a bonus for the stars: "50  (+51)".
 std::string goldText(int gain, int stars);
+// For its picture and its details.
+Thing kindOf(const BattleGains::Thing& gain);

@@ -88,9 +88,5 @@ void showOverField(SCENE_ID screen) {
 }
 
 void leaveField() {
-    GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
-    if (scenes.getLastSceneId() == SCENE_NONE)
-        JumpScene(SCENE_HOME);
-    else
-        scenes.BackToLastScene();
+    GameSceneManager::SharedGameSceneManager()->goBack();
 }

@@ -139,8 +139,8 @@ void GameSceneManager::hold(Node& order) {
     order.followStage([this](bool onStage) {
         if (!onStage)
             director().timers().start(this, "goOn", {.repeats = 0, .realTime = true}, [this](float) {
-                if (m_heldBack != SCENE_NONE && !isHeld())
-                    RunSceneWithSceneID(m_heldBack);
+                if (m_heldBack.id != SCENE_NONE && !isHeld())
+                    run(std::exchange(m_heldBack, {}));
             });
     });
 }
@@ -151,11 +151,16 @@ bool GameSceneManager::isHeld() {
 }
 
 void GameSceneManager::RunSceneWithSceneID(SCENE_ID id, Layer* leaving) {
+    run({.id = id}, leaving);
+}
+
+void GameSceneManager::run(Step step, Layer* leaving) {
+    SCENE_ID& id = step.id;
     if (id != SCENE_COVER && isHeld()) {
-        m_heldBack = id;
+        m_heldBack = std::move(step);
         return;
     }
-    m_heldBack = SCENE_NONE;
+    m_heldBack = {};
     taskPopIsShowing = false;
     if (refuses(id) || (id == SCENE_LOADING && refuses(LoadingScene::next_scene)))
         return;
@@ -164,6 +169,8 @@ void GameSceneManager::RunSceneWithSceneID(SCENE_ID id, Layer* leaving) {
         scene->addChild(CreateScreenShot(leaving));
     MailManager::GetInstance()->unRegister();
 
+    if (step.prepare)
+        step.prepare();
     const Ref<Layer> screen = CreateLayerWithSceneID(id);
     if (!screen)
         return;
@@ -183,46 +190,66 @@ void GameSceneManager::RunSceneWithSceneID(SCENE_ID id, Layer* leaving) {
         director().replace(scene, transitionFor(id, m_currentSceneId));
     else
         director().run(scene);
-    if (id != m_currentSceneId) {
-        m_lastSceneId = m_currentSceneId;
-        m_currentSceneId = id;
-    }
-    walkTo(id);
+    m_currentSceneId = id;
     m_currentSceneLayer = screen;
+    walk(std::move(step));
 }
 
 // --- the way back
 
-void GameSceneManager::walkTo(SCENE_ID id) {
-    const auto isAside = [](SCENE_ID page) { return std::ranges::find(asides, page) != asides.end(); };
-    if (id == SCENE_HOME || id == SCENE_COVER)
+void GameSceneManager::walk(Step step) {
+    const auto isThisPage = [&step](const Step& page) { return page.id == step.id; };
+    const auto isLast = [&] { return !m_trail.empty() && isThisPage(m_trail.back()); };
+    const auto isAside = [](const Step& page) {
+        return page.way == Step::aside || std::ranges::find(asides, page.id) != asides.end();
+    };
+    if (step.id == SCENE_HOME || step.id == SCENE_COVER)
         m_trail.clear();
-    if (const auto known = std::ranges::find(m_trail, id); known != m_trail.end()) {
-        m_trail.erase(std::next(known), m_trail.end());
-        return;
+    if (step.way == Step::back) {
+        if (!m_trail.empty())
+            m_trail.pop_back();
+        // To where he has never been he goes as if he had come from there.
+        while (std::ranges::any_of(m_trail, isThisPage) && !isLast())
+            m_trail.pop_back();
+    } else if (step.way == Step::aside) {
+        if (isLast())
+            m_trail.pop_back();
+    } else {
+        const auto known = std::ranges::find_if(
+            m_trail, [&](const Step& page) { return page.way != Step::aside && isThisPage(page); });
+        if (known != m_trail.end())
+            m_trail.erase(std::next(known), m_trail.end());
+        while (!isLast() && !isAside(step) && !m_trail.empty() && isAside(m_trail.back()))
+            m_trail.pop_back();
     }
-    while (!isAside(id) && !m_trail.empty() && isAside(m_trail.back()))
-        m_trail.pop_back();
-    m_trail.push_back(id);
+    if (!isLast())
+        m_trail.push_back(std::move(step));
 }
 
 SCENE_ID GameSceneManager::pageBefore() const {
-    return m_trail.size() < 2 ? SCENE_HOME : m_trail[m_trail.size() - 2];
+    return m_trail.size() < 2 ? SCENE_HOME : m_trail[m_trail.size() - 2].id;
+}
+
+SCENE_ID GameSceneManager::pageBefore(SCENE_ID passed) const {
+    const auto page = std::ranges::find(m_trail, passed, &Step::id);
+    return page == m_trail.end() || page == m_trail.begin() ? SCENE_HOME : std::prev(page)->id;
 }
 
 void GameSceneManager::goBack() {
-    RunSceneWithSceneID(pageBefore());
+    goBack(pageBefore());
 }
 
 void GameSceneManager::goBack(SCENE_ID named) {
-    if (!m_trail.empty() && std::ranges::find(m_trail, named) == m_trail.end())
-        m_trail.insert(std::prev(m_trail.end()), named);  // as if he had come from there
-    RunSceneWithSceneID(named);
+    Step step{.id = named, .way = Step::back};
+    if (!m_trail.empty())
+        for (const Step& page : std::span(m_trail).first(m_trail.size() - 1))
+            if (page.id == named)
+                step.prepare = page.prepare;
+    run(std::move(step));
 }
 
-void GameSceneManager::BackToLastScene() {
-    if (m_lastSceneId != SCENE_NONE)
-        RunSceneWithSceneID(m_lastSceneId);
+void GameSceneManager::lookAside(SCENE_ID id, std::function<void()> prepare) {
+    run({.id = id, .prepare = std::move(prepare), .way = Step::aside});
 }
 
 Ref<Layer> GameSceneManager::CreateLayerWithSceneID(SCENE_ID id) {

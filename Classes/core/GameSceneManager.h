@@ -1,4 +1,4 @@
-// Every change of screen goes through here. There is no stack of scenes: going back runs the remembered one
+// Every change of screen goes through here. There is no stack of scenes: going back runs an earlier one
 // again.
 #pragma once
 
@@ -33,18 +33,23 @@ public:
 
     // `leaving` puts a picture of the scene that holds it behind the new screen.
     void RunSceneWithSceneID(SCENE_ID id, Layer* leaving = nullptr);
-    void BackToLastScene();
+
     // --- the way back. The pages that the player went through to this one are remembered, and only here; an
     // aside is forgotten as soon as he goes on from it to another page.
     void goBack();
-    void goBack(SCENE_ID named);  // from a page that always leads back to the same one
-    SCENE_ID pageBefore() const;  // where `goBack` leads
+    void goBack(SCENE_ID named);                 // from a page that always leads back to the same one
+    SCENE_ID pageBefore() const;                 // where `goBack` leads
+    SCENE_ID pageBefore(SCENE_ID passed) const;  // from which he came to one that he has passed since
+    // Opens a page for a look at something, or for a choice, and the way back leads here, whichever page it
+    // is. `prepare` tells it what to show, also when the player comes back to it.
+    void lookAside(SCENE_ID id, std::function<void()> prepare);
+    void BackToLastScene() { goBack(); }
+    SCENE_ID getLastSceneId() const { return pageBefore(); }
 
     // Nobody leaves the page while this lies over it: a change of screen waits until it has gone. The title
     // alone opens at once.
     void hold(Node& order);
     SCENE_ID GetCurrentSceneID() const { return m_currentSceneId; }
-    SCENE_ID getLastSceneId() const { return m_lastSceneId; }
     Layer* GetCurrentSceneLayer() const { return m_currentSceneLayer; }
 
     // The screen of an id, in its frame; null when it builds nothing.
@@ -58,18 +63,24 @@ public:
     static void setTaskPopIsShowing(bool showing);
 
 private:
+    struct Step {
+        enum Way { on, aside, back };
+        SCENE_ID id = SCENE_NONE;
+        std::function<void()> prepare{};
+        Way way = on;
+    };
+    void run(Step step, Layer* leaving = nullptr);
     bool isHeld();
     bool refuses(SCENE_ID& id);
-    void walkTo(SCENE_ID id);
+    void walk(Step step);
     static void decorate(Layer& screen);
     static void checkTaskHaveDone(Node& scene, SCENE_ID id);
 
     SCENE_ID m_currentSceneId = SCENE_NONE;
-    SCENE_ID m_lastSceneId = SCENE_NONE;
     Weak<Layer> m_currentSceneLayer;
-    std::vector<SCENE_ID> m_trail;  // home first, this page last
+    std::vector<Step> m_trail;  // home first, this page last
     std::vector<Weak<Node>> m_holds;
-    SCENE_ID m_heldBack = SCENE_NONE;  // where somebody wanted to go meanwhile
+    Step m_heldBack;  // where somebody wanted to go meanwhile
 };
 
 inline void JumpScene(SCENE_ID id) {

@@ -2,10 +2,8 @@
 #include "Classes/ui/MaterialSlot.h"
 
 #include "Classes/core/Colours.h"
-#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlayerState.h"
-#include "Classes/core/state/DetailState.h"
 #include "engine/base/text_format.h"
 
 int MaterialSlot::show(const Ref<Node>& picture, int have, int needed) {
@@ -43,10 +41,4 @@ void MaterialSlot::clear() {
 int heldItems(int itemId) {
     const ItemData* item = my_item_data_manager.GetByID(static_cast<std::uint32_t>(itemId));
     return item ? item->count : 0;
-}
-
-void lookAtItem(int itemId) {
-    itemDetailState() = {.itemId = itemId,
-                         .returnScene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID()};
-    JumpScene(SCENE_ITEM_DETAIL);
 }

@@ -18,5 +18,3 @@ struct MaterialSlot {
 
 // How many the player has of an item.
 int heldItems(int itemId);
-// Its details; the way back leads here.
-void lookAtItem(int itemId);

@@ -24,3 +24,16 @@ inline std::function<void()> leadTo(SCENE_ID screen, std::function<void()> prepa
         JumpScene(screen);
     };
 }
+// What a button does that leads back: to the page before, or to the one that a page always leads back to.
+inline std::function<void()> leadBack() {
+    return [] {
+        playClick();
+        GameSceneManager::SharedGameSceneManager()->goBack();
+    };
+}
+inline std::function<void()> leadBack(SCENE_ID named) {
+    return [named] {
+        playClick();
+        GameSceneManager::SharedGameSceneManager()->goBack(named);
+    };
+}

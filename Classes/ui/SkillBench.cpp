@@ -65,16 +65,13 @@ void SkillBench::bind(Bindings& file) {
         take(m_buyBtn, {"fillSkillMaterialBtn"});
         return true;
     });
-    file.button("returnCallback", [this] {
-        playClick();
-        JumpScene(m_list);
-    });
+    file.button("returnCallback", leadBack(m_list));
     file.button("levelUpCallback", [this] { raise(); });
     file.button("fillSkillMaterialCallback", [this] { offerMaterials(); });
     file.button("clickItemCallBack", [this](ControlButton& sender, int) {
         for (std::size_t i = 0; i < m_materials.size(); ++i)
             if (m_slots[i].button == &sender)
-                lookAtItem(m_materials[i].itemId);
+                openDetails(Thing::item, m_materials[i].itemId, From::album);
     });
 }
 

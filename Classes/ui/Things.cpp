@@ -1,8 +1,11 @@
 // Pictures and names of things.
 #include "Classes/ui/Things.h"
 
+#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/core/PlayerState.h"
 #include "Classes/core/TextHelpers.h"
+#include "Classes/core/state/DetailState.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/base/text_format.h"
 #include "share/include/EquipConfig.h"
@@ -68,8 +71,53 @@ std::string nameOf(Thing kind, int id) {
                            : CItemConfig::GetInstance()->GetItemNameById(id);
 }
 
+std::optional<Thing> thingOfGift(std::uint32_t kind) {
+    constexpr Thing kThings[] = {Thing::gems,      Thing::item, Thing::gold,
+                                 Thing::equipment, Thing::card, Thing::honor};
+    if (kind < 1 || kind > std::size(kThings))
+        return {};
+    return kThings[kind - 1];
+}
+
 std::string amountOf(Thing currency, int amount) {
     return currencyAmount(amount, currencyText(currency));
+}
+
+// --- the details
+
+void openDetails(const CardData& hero, From from) {
+    constexpr eEnterMode kModes[] = {ENTER_MODE_MY_CARD, ENTER_MODE_CARD_TYPE, ENTER_MODE_NORMAL,
+                                     ENTER_MODE_FRIEND_CARD, ENTER_MODE_CHAT};
+    const CardDetailState details{.configId = hero.configId,
+                                  .cardId = from == From::bag ? hero.id : 0,
+                                  .exchangeMode = from != From::reward,
+                                  .enterMode = kModes[static_cast<std::size_t>(from)],
+                                  .level = from == From::bag ? 1 : hero.level,
+                                  .star = from == From::bag ? 1 : hero.star,
+                                  .helper = from == From::reward ? hero : CardData()};
+    GameSceneManager::SharedGameSceneManager()->lookAside(SCENE_CARD_INFO,
+                                                          [details] { cardDetailState() = details; });
+}
+
+void openDetails(Thing kind, std::int64_t id, From from) {
+    GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
+    const auto own = static_cast<std::uint32_t>(id);
+    const int type = static_cast<int>(id);
+    if (kind == Thing::card && from == From::bag) {
+        if (const CardData* const card = my_card_data_manager.GetByID(own))
+            openDetails(CardData(*card), from);
+        return;
+    }
+    if (kind == Thing::card || (kind == Thing::item && isCardPiece(type)))
+        return openDetails(CardData{.configId = own, .star = 1, .level = 1}, from);
+    if (kind == Thing::equipment) {
+        const EquipDetailState details{.equipId = from == From::bag ? own : 0,
+                                       .configId = from == From::bag ? 0 : type,
+                                       .fromChat = from == From::chat};
+        return scenes.lookAside(SCENE_EQUIP_DETAIL, [details] { equipDetailState() = details; });
+    }
+    if (kind == Thing::item && CItemConfig::GetInstance()->FindItemConfigByID(type))
+        scenes.lookAside(SCENE_ITEM_DETAIL, [type] { itemDetailState() = {.itemId = type}; });
 }
 
 CountBadge::CountBadge(int count) {

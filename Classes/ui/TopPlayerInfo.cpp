@@ -81,6 +81,6 @@ void TopPlayerInfoLayer::OnBackButtonCallback() {
     playClick();
     GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
     if (scenes.GetCurrentSceneID() == SCENE_TOP_PLAYER_INFO)  // as a screen of its own
-        return scenes.BackToLastScene();
+        return scenes.goBack();
     removeFromParent();
 }

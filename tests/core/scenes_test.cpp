@@ -82,7 +82,8 @@ TEST_F(ScenesTest, ScreensOpenWhenTheyMay) {
 
     GameSceneManager::SharedGameSceneManager()->BackToLastScene();
     play(0.1);
-    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_COVER);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_HOME)
+        << "home is where every way back ends";
     LoadingScene::SetNextScene(SCENE_HOME);
     EXPECT_EQ(go(SCENE_LOADING), SCENE_LOADING);
     play(0.4);

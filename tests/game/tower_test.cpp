@@ -228,10 +228,9 @@ TEST_F(TowerTest, WhoLeavesTheQuickClimbLosesNothing) {
         const auto asked = server.takeRequests();
         return fights = fights || std::ranges::count(asked, e_command::startBattle, &Message::command) > 0;
     }));
-    towerState().m_returnScene = SCENE_MAP;
     ASSERT_TRUE(until([] {
         fingers::tapAtOnce(kBack);
-        return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_MAP;
+        return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() != SCENE_TOWER;
     }));
     server.delayAnswers(std::chrono::milliseconds(0));
     EXPECT_EQ(possessions(), textOf(asTheClientKnows()));

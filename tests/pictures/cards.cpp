@@ -25,7 +25,6 @@ void manyCards() {
 // A card in full: the player's own, one he has never met, one that can be put together.
 void detailsOf(CardDetailState state) {
     becomeSamplePlayer();
-    state.returnScene = SCENE_MY_CARDS;
     state.exchangeMode = true;
     cardDetailState() = state;
 }

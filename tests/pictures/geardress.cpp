@@ -81,7 +81,7 @@ const Pictures kPictures{"geardress",
                           {"detail_kind", SCENE_EQUIP_DETAIL,
                            [] {
                                becomeSamplePlayer();
-                               equipDetailState() = {.configId = kLongDay, .returnScene = SCENE_STORE};
+                               equipDetailState() = {.configId = kLongDay};
                            }},
                           {"detail_unknown", SCENE_EQUIP_DETAIL,
                            [] {

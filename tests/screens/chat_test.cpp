@@ -4,7 +4,6 @@
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/ChatState.h"
 #include "Classes/core/state/FriendState.h"
-#include "Classes/core/state/PvpState.h"
 #include "Classes/net/PushHandlers.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/net/records/PlayerRecords.h"
@@ -295,7 +294,7 @@ TEST_F(ChatScreenTest, BoughtHornsAreCounted) {
 TEST_F(ChatScreenTest, AFriendlyFightEnduresAnyTeam) {
     for (const int type : {0, 1}) {
         friendState() = {.battleType = type, .battlePlayerId = kOther};
-        pvpState().wonReturnScene = SCENE_MAP;
+        show(SCENE_MAP);
         show(SCENE_FRIEND_BATTLE);
         for (const std::vector<std::uint32_t>& formation : {std::vector<std::uint32_t>{},
                                                             {7},

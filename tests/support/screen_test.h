@@ -24,7 +24,7 @@ protected:
         useTestFolders();
         registerUiKit();
         GameSceneManager::CleanSharedOne();
-        GameSceneManager::setTable(sceneTable());
+        GameSceneManager::setTable(sceneTable(), sceneAsides());
         ResetBattle();
         becomeSamplePlayer();
         openBooks();

@@ -7,15 +7,13 @@
 #include <optional>
 #include <set>
 
-#include "Classes/core/SceneId.h"
 #include "Classes/core/state/State.h"
 #include "engine/geometry.h"
 #include "share/include/CardRecords.h"
 
 struct MyCardsState {
     unsigned page = 1;
-    bool pickForChat = false;             // a tap puts the card's link into the chat
-    SCENE_ID originalScene = SCENE_NONE;  // that the chat lay over
+    bool pickForChat = false;  // a tap puts the card's link into the chat
 };
 inline MyCardsState& myCardsState() {
     return state<MyCardsState>();
@@ -41,7 +39,6 @@ inline TrainState& trainState() {
 
 struct DecomposeState {
     unsigned page = 1;
-    std::function<void()> returnHandler;
 };
 inline DecomposeState& decomposeState() {
     return state<DecomposeState>();
@@ -49,7 +46,6 @@ inline DecomposeState& decomposeState() {
 
 struct TransformState {
     std::uint32_t hero1Id = 0, hero2Id = 0;
-    std::function<void()> returnHandler;  // without one the way back leads to the player's heroes
 };
 // Which of the two is being chosen, and where that list was left.
 struct TransformChoiceState {

@@ -1,10 +1,10 @@
-// The card, the piece of equipment or the item whose details are looked at, and where one goes back to.
+// The card, the piece of equipment or the item whose details are looked at, and how.
 #pragma once
 
 #include <cstdint>
 
-#include "Classes/core/SceneId.h"
 #include "Classes/core/state/State.h"
+#include "share/include/CardRecords.h"
 
 // Who opens a card's details tells what they show.
 enum eEnterMode {
@@ -17,12 +17,11 @@ enum eEnterMode {
 
 struct CardDetailState {
     std::uint32_t configId = 0;
-    std::uint32_t cardId = 0;  // 0: only its kind is known
-    SCENE_ID returnScene = SCENE_NONE;
-    SCENE_ID originalScene = SCENE_NONE;  // that the chat lay over
-    bool exchangeMode = false;            // fragments can be united here
+    std::uint32_t cardId = 0;   // 0: only its kind is known
+    bool exchangeMode = false;  // fragments can be united here
     eEnterMode enterMode = ENTER_MODE_NORMAL;
     std::uint32_t level = 1, star = 1;  // of a card that the player doesn't own
+    CardData helper{};                  // in ENTER_MODE_FRIEND_CARD: the leader himself
 };
 inline CardDetailState& cardDetailState() {
     return state<CardDetailState>();
@@ -31,8 +30,6 @@ inline CardDetailState& cardDetailState() {
 struct EquipDetailState {
     std::uint32_t equipId = 0;  // 0: only its kind is known
     int configId = 0;
-    SCENE_ID returnScene = SCENE_NONE;
-    SCENE_ID originalScene = SCENE_NONE;
     bool fromChat = false;
 };
 inline EquipDetailState& equipDetailState() {
@@ -41,7 +38,6 @@ inline EquipDetailState& equipDetailState() {
 
 struct ItemDetailState {
     int itemId = 0;
-    SCENE_ID returnScene = SCENE_HOME;
 };
 inline ItemDetailState& itemDetailState() {
     return state<ItemDetailState>();

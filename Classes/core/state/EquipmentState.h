@@ -22,8 +22,7 @@ inline EquipmentState& equipmentState() {
 
 struct EquipBagState {
     unsigned page = 1;
-    bool pickForChat = false;             // a tap puts the piece's link into the chat
-    SCENE_ID originalScene = SCENE_NONE;  // that the chat lay over
+    bool pickForChat = false;  // a tap puts the piece's link into the chat
 };
 inline EquipBagState& equipBagState() {
     return state<EquipBagState>();
@@ -31,7 +30,6 @@ inline EquipBagState& equipBagState() {
 
 struct EquipSellState {
     unsigned page = 1;
-    SCENE_ID returnScene = SCENE_EQUIP_BAG;
     std::set<std::uint32_t> selected;  // outlives a look at a piece's details
 };
 inline EquipSellState& equipSellState() {
@@ -63,8 +61,7 @@ inline EquipUpgradeState& equipUpgradeState() {
 // The choice of pieces that another screen will use up.
 struct EquipSwallowState {
     enum Type { strengthen, compose } type = strengthen;
-    S_ComposeEquipUnit composeInfo;  // what the recipe wants
-    SCENE_ID returnScene = SCENE_EQUIPMENT;
+    S_ComposeEquipUnit composeInfo;    // what the recipe wants
     std::set<std::uint32_t> selected;  // outlives a look at a piece's details
     bool isConfirmed = false;          // whoever asked takes them
 

@@ -78,13 +78,6 @@ inline LeagueBetState& leagueBetState() {
     return state<LeagueBetState>();
 }
 
-struct LeagueBetRewardState {
-    std::function<void()> return_handler;
-};
-inline LeagueBetRewardState& leagueBetRewardState() {
-    return state<LeagueBetRewardState>();
-}
-
 // What frames the replay of a battle.
 struct LeagueShowState {
     struct Side {

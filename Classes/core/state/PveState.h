@@ -26,8 +26,7 @@ struct PveState {
     std::array<unsigned, 2> mapPages{};      // on which the map of each type opens
     int selectMapId = 0, selectFieldId = 0;  // last chosen on the map
     int battleType = kNormalStages;          // that the list of stages shows
-    SCENE_ID listReturnScene = SCENE_ACTIVITIES;
-    int plotDialogueId = 0;  // the battle with a story before and after it
+    int plotDialogueId = 0;                  // the battle with a story before and after it
 
     // --- what has been done
     std::set<int> finishedBattles;

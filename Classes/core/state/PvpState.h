@@ -17,7 +17,6 @@ struct PvpState {
     // Who was found last, and until when he can be attacked; 0: the next visit looks for somebody else.
     AckPVPMatch rival;
     std::int64_t rivalUntil = 0;
-    SCENE_ID wonReturnScene = SCENE_NONE;  // where the page after a won battle leads
     // The report to be avenged.
     int revengeAttackId = 0;
     std::uint32_t revengeTime = 0;

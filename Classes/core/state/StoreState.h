@@ -71,7 +71,6 @@ struct RechargeState {
     std::vector<OneStoreItem> g_storeItemList;        // the month card first
     std::map<int, std::string> g_ZephItemIdentifier;  // the platform's name of each product
     AckDoubleRechargeStatus g_firstRechargeRecord;
-    SCENE_ID lastScene = SCENE_HOME;  // where the way back leads
 };
 inline RechargeState& rechargeState() {
     return state<RechargeState>();

@@ -3,7 +3,6 @@
 
 #include <vector>
 
-#include "Classes/core/SceneId.h"
 #include "Classes/core/state/State.h"
 #include "Classes/net/records/BattleRecord.h"
 #include "Classes/net/records/PveMessages.h"
@@ -13,7 +12,6 @@ struct TowerState {
 
     std::vector<TowerLeaderCard> m_floorMonster;  // empty: not known yet
     BattleProgress m_battleProgress;              // the latest one of the quick climb
-    SCENE_ID m_returnScene = SCENE_ACTIVITIES;    // that the tower was entered from
 };
 inline TowerState& towerState() {
     return state<TowerState>();

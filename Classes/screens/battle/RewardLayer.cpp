@@ -9,7 +9,6 @@
 #include "Classes/core/Sounds.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/BattleState.h"
-#include "Classes/core/state/DetailState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/screens/battle/BattleResultParts.h"
 #include "Classes/ui/LevelProgressBar.h"
@@ -18,7 +17,6 @@
 #include "engine/control_button.h"
 #include "engine/nine_slice.h"
 #include "share/include/BattleConfigClient.h"
-#include "share/include/EquipConfig.h"
 #include "share/include/ItemConfig.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/PlayerLevelConfig.h"
@@ -108,18 +106,12 @@ void RewardLayer::showSlot(std::size_t place, const BattleGains::Thing& thing) {
         case BattleGains::item:
             slot->setFile(CItemConfig::GetInstance()->GetItemIconByID(thing.id));
             break;
-        case BattleGains::fragment: {
-            const auto head = SuperCard::CreateHead(thing.id, 0);
-            if (head)
-                head->ShowHeadFragment();
-            put(head);
-            break;
-        }
         case BattleGains::card:
             put(SuperCard::CreateHead(thing.id, thing.stars));
             break;
+        case BattleGains::fragment:
         case BattleGains::equipment:
-            put(Sprite::fromFile(EquipConfig::GetInstance()->GetIconPath(thing.id)));
+            put(pictureOf(kindOf(thing), thing.id));
             break;
     }
     if (thing.kind == BattleGains::item || thing.kind == BattleGains::fragment) {
@@ -133,20 +125,8 @@ void RewardLayer::showSlot(std::size_t place, const BattleGains::Thing& thing) {
         addChild(count, 5);
     }
     addSlotButton(place, [thing] {
-        if (thing.id < 1)
-            return;
-        switch (thing.kind) {
-            case BattleGains::item:
-                itemDetailState() = {.itemId = thing.id, .returnScene = SCENE_REWARD};
-                return JumpScene(SCENE_ITEM_DETAIL);
-            case BattleGains::equipment:
-                equipDetailState() = {.configId = thing.id, .returnScene = SCENE_REWARD};
-                return JumpScene(SCENE_EQUIP_DETAIL);
-            default:
-                cardDetailState() = {.configId = static_cast<std::uint32_t>(thing.id),
-                                     .returnScene = SCENE_REWARD};
-                return JumpScene(SCENE_CARD_INFO);
-        }
+        if (thing.id > 0)
+            openDetails(kindOf(thing), thing.id, From::field);
     });
 }
 

@@ -2,15 +2,17 @@
 #include "Classes/screens/cards/CardDetail.h"
 
 #include "Classes/core/CardLists.h"
+#include "Classes/core/GameSceneManager.h"
+#include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/core/state/CardState.h"
+#include "Classes/ui/Things.h"
 #include "share/include/LocaleConfig.h"
 
-void openMyCard(std::uint32_t cardId, SCENE_ID returnScene) {
+void openMyCard(std::uint32_t cardId) {
     playClick();
-    if (const CardData* card = my_card_data_manager.GetByID(cardId))
-        openMyCard(*card, returnScene);
+    openDetails(Thing::card, cardId, From::bag);
 }
 
 void trainCard(std::uint32_t cardId) {

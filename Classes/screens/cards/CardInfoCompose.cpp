@@ -40,6 +40,7 @@ private:
 }  // namespace
 
 void CardInfoLayer::bindCompose(Bindings& file) {
+    file.member("compose_ground", m_composeGround);
     file.member("exchange_btn", m_exchange_btn);
     file.member("is_active_label", m_is_active_label);
     file.member("fragment_desc_label", m_fragment_desc_label);
@@ -61,6 +62,7 @@ CardInfoLayer::Fragments CardInfoLayer::fragments() const {
 void CardInfoLayer::updateComposeState() {
     if (const CardData* made = m_card.id == 0 ? findCard() : nullptr)
         m_card = *made;  // the ways to grow lead on with it
+    showWaysToGrow();
     const int kind = static_cast<int>(m_state.configId);
     const bool isEvolved = m_state.star >= 2;  // fragments make heroes of one star
     const bool isMonster = is_monster_card(kind);
@@ -70,16 +72,16 @@ void CardInfoLayer::updateComposeState() {
             label->setVisible(shows);
     for (Node* part : std::initializer_list<Node*>{m_star2_text1, m_star2_text2, m_star2_sprite})
         if (part)
-            part->setVisible(!shows && !isMonster);
+            part->setVisible(isEvolved && !isMonster);
     if (m_monster_text)
         m_monster_text->setVisible(isMonster);
+    if (m_composeGround)
+        m_composeGround->setVisible(shows || isEvolved || isMonster);
 
     const Fragments have = fragments();
     const bool isActive = IsActiveCard(kind), canBeMade = have.needed > 0;
-    if (m_exchange_btn) {
+    if (m_exchange_btn)
         m_exchange_btn->setEnabled(shows && canBeMade && !m_composing && have.usable() == have.needed);
-        m_exchange_btn->setVisible(m_exchange_btn->isVisible() && !isMonster);
-    }
     write(m_is_active_label, LocalizedText(isActive ? "compose_active" : "compose_inactive"));
     write(m_fragment_desc_label, LocalizedText(!canBeMade ? "compose_not_exchangable"
                                                : isActive ? "compose_exchangable_universal"

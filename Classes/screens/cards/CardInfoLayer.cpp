@@ -3,7 +3,6 @@
 
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/CardState.h"
-#include "Classes/core/state/FriendState.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SkillRow.h"
@@ -14,10 +13,16 @@ namespace {
 
 constexpr int kTransformQuality = 4;
 constexpr float kSkillScale = 0.8f;
-constexpr const char* kWaysToGrow[] = {"exchangeButtonBg",      "exchange_label",       "jump_decompose_bg",
-                                       "jump_decompose_btn",    "jump_decompose_label", "jump_strengthen_btn",
-                                       "jump_strengthen_label", "trainButtonBg",        "trainBtn",
-                                       "train_label",           "trainsformButtonBg",   "transform_label"};
+constexpr const char* kWaysToGrow[] = {"jump_decompose_bg",
+                                       "jump_decompose_btn",
+                                       "jump_decompose_label",
+                                       "jump_strengthen_btn",
+                                       "jump_strengthen_label",
+                                       "trainButtonBg",
+                                       "trainBtn",
+                                       "train_label",
+                                       "trainsformButtonBg",
+                                       "transform_label"};
 
 }  // namespace
 
@@ -46,6 +51,8 @@ void CardInfoLayer::bind(Bindings& file) {
     for (std::size_t i = 0; i < std::size(kWaysToGrow); ++i)
         file.member(kWaysToGrow[i], m_waysToGrow[i]);
     file.member("transformBtn", m_transformBtn);
+    file.member("exchangeButtonBg", m_exchangeBack);
+    file.member("exchange_label", m_exchangeText);
     m_wayBack.resize(2);
     file.member("return_btn", m_wayBack[0]);
     file.member("return_text", m_wayBack[1]);
@@ -69,15 +76,9 @@ bool CardInfoLayer::init() {
         addBackground(*this);
     loadDesignerFile(*this, "details_of_the_card_ccbi");
     chooseCard();
-    if (m_panel != Panel::none || m_state.enterMode == ENTER_MODE_FRIEND_CARD ||
-        m_state.enterMode == ENTER_MODE_CHAT)
-        hideWaysToGrow();
     for (const auto& part : m_wayBack)
         if (part)
             part->setVisible(m_panel == Panel::none);
-    if (m_transformBtn)
-        m_transformBtn->setEnabled(static_cast<int>(m_card.quality) >= kTransformQuality &&
-                                   CardConfig::GetInstance()->isCardAbleToTransform(m_config->m_id));
     showAttributes();
     showPicture();
     showSkillIcons(m_skills.pictures(), m_card, kSkillScale);
@@ -91,12 +92,8 @@ bool CardInfoLayer::init() {
 const CardData* CardInfoLayer::findCard() const {
     if (m_panel != Panel::none)
         return nullptr;
-    if (m_state.enterMode == ENTER_MODE_FRIEND_CARD) {
-        const auto& friends = helperState().m_friendList;
-        const auto leader = std::ranges::find(
-            friends, m_state.configId, [](const FriendDetail& one) { return one.leaderCard.configId; });
-        return leader == friends.end() ? nullptr : &leader->leaderCard;
-    }
+    if (m_state.enterMode == ENTER_MODE_FRIEND_CARD)
+        return m_state.helper.id != 0 ? &m_state.helper : nullptr;
     const CardData* chosen = my_card_data_manager.GetByID(m_state.cardId);
     if (chosen && chosen->configId == m_state.configId)
         return chosen;
@@ -123,23 +120,32 @@ void CardInfoLayer::chooseCard() {
         m_card.skills.push_back({.skillId = static_cast<std::uint32_t>(skill.id), .skillLevel = 1});
 }
 
-void CardInfoLayer::hideWaysToGrow() {
+// Only a card of the player's own can grow. Fragments become one in the album and wherever it is wanted.
+void CardInfoLayer::showWaysToGrow() {
+    const bool isOffered = m_panel == Panel::none && m_state.enterMode != ENTER_MODE_FRIEND_CARD &&
+                           m_state.enterMode != ENTER_MODE_CHAT;
+    const bool isOwn = isOffered && m_card.id != 0;
+    const int kind = static_cast<int>(m_card.configId);
     for (const auto& part : m_waysToGrow)
         if (part)
-            part->setVisible(false);
-    for (const auto& button : {m_exchange_btn, m_transformBtn})
-        if (button)
-            button->setVisible(false);
+            part->setVisible(isOwn);
+    if (m_transformBtn) {
+        m_transformBtn->setVisible(isOwn);
+        m_transformBtn->setEnabled(static_cast<int>(m_card.quality) >= kTransformQuality &&
+                                   CardConfig::GetInstance()->isCardAbleToTransform(kind));
+    }
+    for (Node* const part : std::initializer_list<Node*>{m_exchange_btn, m_exchangeBack, m_exchangeText})
+        if (part)
+            part->setVisible(isOffered && m_state.exchangeMode && !is_monster_card(kind));
 }
 
 // --- ways to other screens
 
 void CardInfoLayer::goBack() {
     playClick();
-    if (m_state.enterMode != ENTER_MODE_CHAT)
-        return JumpScene(m_state.returnScene);
-    JumpScene(m_state.originalScene);
-    socialHooks().reopenChat(std::nullopt);
+    GameSceneManager::SharedGameSceneManager()->goBack();
+    if (m_state.enterMode == ENTER_MODE_CHAT)
+        socialHooks().reopenChat(std::nullopt);
 }
 
 void CardInfoLayer::strengthen() {
@@ -149,23 +155,12 @@ void CardInfoLayer::strengthen() {
 
 void CardInfoLayer::decompose() {
     playSound(kWorkshopSound);
-    decomposeState() = {.returnHandler = wayBackHere(decomposeState())};
+    decomposeState() = {};
     JumpScene(SCENE_DECOMPOSE);
 }
 
 void CardInfoLayer::transform() {
     playSound(kWorkshopSound);
-    transformState() = {.hero1Id = m_card.id, .returnHandler = wayBackHere(transformState())};
+    transformState() = {.hero1Id = m_card.id};
     JumpScene(SCENE_TRANSFORM);
-}
-
-// Those screens open details of their own, so that this one may itself lie over the screen that it leads to:
-// that one comes back as it was, or its way back would go round in a circle.
-template <class State>
-std::function<void()> CardInfoLayer::wayBackHere(State& next) const {
-    return [&next, before = next, here = m_state] {
-        next = before;
-        cardDetailState() = here;
-        JumpScene(SCENE_CARD_INFO);
-    };
 }

@@ -27,7 +27,7 @@ private:
     void bindCompose(Bindings& file);
     void chooseCard();
     const CardData* findCard() const;
-    void hideWaysToGrow();
+    void showWaysToGrow();
 
     // --- what it is
     void showAttributes();
@@ -38,8 +38,6 @@ private:
     void strengthen();
     void decompose();
     void transform();
-    template <class State>
-    std::function<void()> wayBackHere(State& next) const;
 
     // --- putting it together from fragments
     void updateComposeState();
@@ -66,5 +64,6 @@ private:
     Ref<TextLabel> m_is_active_label, m_fragment_desc_label, m_fragment_label, m_star2_text1, m_star2_text2,
         m_monster_text;
     Ref<ControlButton> m_exchange_btn, m_transformBtn;
+    Ref<Node> m_composeGround, m_exchangeBack, m_exchangeText;
     std::vector<Ref<Node>> m_waysToGrow, m_wayBack;
 };

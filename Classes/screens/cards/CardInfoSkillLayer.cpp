@@ -15,7 +15,7 @@ constexpr Size kRow{596, 245};
 }  // namespace
 
 void CardInfoSkillLayer::bind(Bindings& file) {
-    file.button("returnCallback", leadTo(SCENE_CARD_INFO));
+    file.button("returnCallback", leadBack(SCENE_CARD_INFO));
 }
 
 bool CardInfoSkillLayer::init() {

@@ -43,7 +43,7 @@ void CardTrainLayer::bind(Bindings& file) {
     file.button("returnCallback", [] {
         playClick();
         myCardsState() = {};
-        JumpScene(SCENE_MY_CARDS);
+        GameSceneManager::SharedGameSceneManager()->goBack(SCENE_MY_CARDS);
     });
     file.button("buttonCallback", [this](ControlButton& sender, int) {
         playClick();
@@ -52,7 +52,9 @@ void CardTrainLayer::bind(Bindings& file) {
     });
     file.button("picCallback", [this](ControlButton& sender, int) {
         trainState().selectCardId = m_cardId;
-        lookAtItem(GlobalConfig::GetInstance()->FindByKeyAsInt(kTrainedAttributes[rowOf(sender)].book));
+        openDetails(Thing::item,
+                    GlobalConfig::GetInstance()->FindByKeyAsInt(kTrainedAttributes[rowOf(sender)].book),
+                    From::album);
     });
     file.button("normalClickCallback", [this] { chooseType(TRAIN_NORMAL); });
     file.button("especialClickCallback", [this] { chooseType(TRAIN_SPECIAL); });

@@ -44,13 +44,12 @@ bool DecomposeMenu::init() {
         return false;
     m_list = create<PagedList>(decomposeState().page, Point{15, 258}, Size{20, 48});
     m_list->setSigns(m_signs);
-    const auto look = [](std::uint32_t card) { openMyCard(card, SCENE_DECOMPOSE); };
     const auto breakUp = [this](std::uint32_t card) {
         askToDecompose(*this, card, [this] { reload_show_cards(); });
     };
     m_list->rows<CardRow>([this](CardRow& row, int index) { fill(row, m_cards[index]); },
                           "decompose_cell_ccbi",
-                          CardRow::Buttons{{"head_click", look}, {"decompose_click", breakUp}});
+                          CardRow::Buttons{{"head_click", openMyCard}, {"decompose_click", breakUp}});
     addChild(m_list, -1);
     hearReplies(*this);
     reload_show_cards();
@@ -65,9 +64,7 @@ void DecomposeMenu::reload_show_cards() {
 
 void DecomposeMenu::goBack() {
     playClick();
-    if (const auto leave = decomposeState().returnHandler)
-        return leave();
-    JumpScene(SCENE_MY_CARDS);
+    GameSceneManager::SharedGameSceneManager()->goBack();
 }
 
 void DecomposeMenu::OnCardDecomposeResultCallback(CardDecomposeResult& reply) {

@@ -9,6 +9,7 @@
 #include "Classes/screens/cards/Decomposing.h"
 #include "Classes/ui/CardRow.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
 #include "share/include/CardFormula.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/VIPConfig.h"
@@ -86,9 +87,9 @@ void MyCardMenu::open(std::uint32_t cardId) {
     if (!card)
         return;
     if (!m_picksForChat)
-        return openMyCard(*card, SCENE_MY_CARDS);
+        return openDetails(Thing::card, cardId, From::bag);
     const S_CardConfig* config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId));
-    JumpScene(myCardsState().originalScene);
+    GameSceneManager::SharedGameSceneManager()->goBack();
     if (config)
         socialHooks().reopenChat(
             ChatLink{formatText("[%s]", config->m_name),
@@ -99,7 +100,7 @@ void MyCardMenu::goBack() {
     playClick();
     if (!m_picksForChat)
         return JumpScene(SCENE_HOME);
-    JumpScene(myCardsState().originalScene);
+    GameSceneManager::SharedGameSceneManager()->goBack();
     socialHooks().reopenChat(ChatLink{});
 }
 

@@ -117,15 +117,12 @@ void SellCardsMenu::askToSell(const Selection& cards, bool withWarning) {
 void SellCardsMenu::goBack() {
     playClick();
     myCardsState().page = 1;
-    switch (GameSceneManager::SharedGameSceneManager()->getLastSceneId()) {
-        case SCENE_LOTTERY_RESULT:
-            return JumpScene(SCENE_STORE);
-        case SCENE_LOTTERY_GEM:
-            drawState().gemLotteryType = GEM_DRAWS_HEROES;
-            return JumpScene(SCENE_LOTTERY_GEM);
-        default:
-            GameSceneManager::SharedGameSceneManager()->BackToLastScene();
-    }
+    GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
+    if (scenes.pageBefore() == SCENE_LOTTERY_RESULT)  // those cards may be gone
+        return scenes.goBack(SCENE_STORE);
+    if (scenes.pageBefore() == SCENE_LOTTERY_GEM)
+        drawState().gemLotteryType = GEM_DRAWS_HEROES;
+    scenes.goBack();
 }
 
 void SellCardsMenu::OnSellCardsMessageCallBack(SellCardResult& reply) {

@@ -4,11 +4,11 @@
 #include "Classes/core/Colours.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/state/CardState.h"
-#include "Classes/core/state/DetailState.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/MaterialSlot.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SuperCard.h"
+#include "Classes/ui/Things.h"
 #include "share/include/CardConfig.h"
 #include "share/include/ItemConfig.h"
 
@@ -24,11 +24,7 @@ constexpr int kBonusOrder = 996;
 
 void open(std::uint32_t kind) {
     playClick();
-    cardDetailState() = {.configId = kind,
-                         .returnScene = SCENE_CARD_ALBUM,
-                         .exchangeMode = true,
-                         .enterMode = ENTER_MODE_CARD_TYPE};
-    JumpScene(SCENE_CARD_INFO);
+    openDetails(Thing::card, kind, From::album);
 }
 
 class SignCardCell : public Layer, public DesignerOwner {
@@ -130,7 +126,7 @@ void SignCardsLayer::bind(Bindings& file) {
     file.button("returnCallback", leadTo(SCENE_HOME));
     file.button("decompose_click", [] {
         playSound(kWorkshopSound);
-        decomposeState() = {.returnHandler = [] { JumpScene(SCENE_CARD_ALBUM); }};
+        decomposeState() = {};
         JumpScene(SCENE_DECOMPOSE);
     });
 }

@@ -2,9 +2,9 @@
 #include "Classes/screens/equipment/EquipSwallowScene.h"
 
 #include "Classes/core/state/EquipmentState.h"
-#include "Classes/screens/equipment/EquipDetail.h"
 #include "Classes/screens/equipment/Feeding.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
 #include "share/include/ComputerSwallowValue.h"
 
 namespace {
@@ -86,7 +86,7 @@ void EquipSwallowScene::toggle(std::uint32_t equipId) {
 
 void EquipSwallowScene::showDetails(std::uint32_t equipId) {
     playClick();
-    openMyEquip(equipId, SCENE_EQUIP_SWALLOW);
+    openDetails(Thing::equipment, equipId, From::bag);
 }
 
 void EquipSwallowScene::showSum() {
@@ -105,5 +105,5 @@ void EquipSwallowScene::goBack(bool isConfirmed) {
     EquipSwallowState& state = equipSwallowState();
     state.selected = isConfirmed ? m_marks.ids : Pieces();
     state.isConfirmed = isConfirmed;
-    JumpScene(state.returnScene);
+    GameSceneManager::SharedGameSceneManager()->goBack();
 }

@@ -4,9 +4,9 @@
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/EquipmentState.h"
-#include "Classes/screens/equipment/EquipDetail.h"
 #include "Classes/ui/EquipRow.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
 #include "share/include/CardConfig.h"
 #include "share/include/ComputerSwallowValue.h"
 
@@ -67,7 +67,7 @@ bool EquipmentBagLayer::init() {
 void EquipmentBagLayer::open(int index) {
     const std::uint32_t equipId = m_equipmentIds[index];
     if (!m_picksForChat)
-        return openMyEquip(equipId, SCENE_EQUIP_BAG);
+        return openDetails(Thing::equipment, equipId, From::bag);
     const EquipData* equip = my_equip_data_manager.GetByID(equipId);
     const S_EquipConfig* config =
         equip ? EquipConfig::GetInstance()->FindEquipConfig(static_cast<int>(equip->configId)) : nullptr;
@@ -76,14 +76,15 @@ void EquipmentBagLayer::open(int index) {
         link = {formatText("[%s]", config->name),
                 formatText("@quality%d@type1@id%06d@remember%02d", config->quality, config->id,
                            index % PagedList::kRowsPerPage)};
-    JumpScene(equipBagState().originalScene);
+    GameSceneManager::SharedGameSceneManager()->goBack();
     socialHooks().reopenChat(std::move(link));
 }
 
 void EquipmentBagLayer::goBack() {
     playClick();
+    GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
     if (!m_picksForChat)
-        return JumpScene(SCENE_EQUIPMENT);
-    JumpScene(equipBagState().originalScene);
+        return scenes.goBack(SCENE_EQUIPMENT);
+    scenes.goBack();
     socialHooks().reopenChat(ChatLink{});
 }

@@ -34,7 +34,7 @@ void EquipmentCompositeLayer::bind(Bindings& file) {
     file.member("composeButton", m_composeButton);
     file.button("composeButtonCallBack", [this] { make(); });
     file.button("useCardCallback", [this](ControlButton& slot, int) { openPart(slot); });
-    file.button("returnCallback", leadTo(SCENE_EQUIP_CATALOGUE));
+    file.button("returnCallback", leadBack(SCENE_EQUIP_CATALOGUE));
 }
 
 bool EquipmentCompositeLayer::init() {
@@ -151,10 +151,9 @@ void EquipmentCompositeLayer::openPart(const ControlButton& sender) {
         return;
     const Recipe::Part& part = m_recipe.parts[index];
     if (!part.isChoice())
-        return lookAtPart(part, SCENE_EQUIP_COMPOSE);
+        return lookAtPart(part);
     equipSwallowState() = {.type = EquipSwallowState::compose,
                            .composeInfo = part.wanted,
-                           .returnScene = SCENE_EQUIP_COMPOSE,
                            .selected = equipComposeState().chosen};
     JumpScene(SCENE_EQUIP_SWALLOW);
 }

@@ -57,7 +57,8 @@ void EquipmentDetailLayer::bind(Bindings& file) {
     take(file, m_wayBack, {"return_btn", "return_text"});
     file.button("returnCallback", [this] { goBack(); });
     file.button("upgradeButtonCallback", [this] { strengthen(); });
-    file.button("skillcallback", leadTo(SCENE_EQUIP_SKILLS));
+    file.button("skillcallback",
+                leadTo(SCENE_EQUIP_SKILLS, [this] { equipSkillState() = {.selectEquipId = m_equip.id}; }));
 }
 
 bool EquipmentDetailLayer::init() {
@@ -127,10 +128,9 @@ void EquipmentDetailLayer::showSkills() {
 
 void EquipmentDetailLayer::goBack() {
     playClick();
-    if (!m_state.fromChat)
-        return JumpScene(m_state.returnScene == SCENE_NONE ? SCENE_EQUIP_BAG : m_state.returnScene);
-    JumpScene(m_state.originalScene);
-    socialHooks().reopenChat(std::nullopt);
+    GameSceneManager::SharedGameSceneManager()->goBack();
+    if (m_state.fromChat)
+        socialHooks().reopenChat(std::nullopt);
 }
 
 void EquipmentDetailLayer::strengthen() {

@@ -37,9 +37,9 @@ void EquipmentPaperLayer::bind(Bindings& file) {
     file.button("paperButtonCallback", [this](ControlButton& sender, int) {
         for (std::size_t i = 0; i < std::min(m_slots.size(), m_recipe.parts.size()); ++i)
             if (m_slots[i].button == &sender)
-                lookAtPart(m_recipe.parts[i], SCENE_EQUIP_PAPERS);
+                lookAtPart(m_recipe.parts[i]);
     });
-    file.button("returnButtonCallback", leadTo(SCENE_EQUIPMENT));
+    file.button("returnButtonCallback", leadBack(SCENE_EQUIPMENT));
     file.button("ruleButtonCallBack", leadTo(SCENE_EQUIP_PAPER_RULES));
 }
 
@@ -170,7 +170,7 @@ void EquipmentPaperLayer::composeActionDone() {
 // --- the rules
 
 void EquipmentPaperRuleLayer::bind(Bindings& file) {
-    file.button("returnButtonCallBack", leadTo(SCENE_EQUIP_PAPERS));
+    file.button("returnButtonCallBack", leadBack(SCENE_EQUIP_PAPERS));
 }
 
 bool EquipmentPaperRuleLayer::init() {

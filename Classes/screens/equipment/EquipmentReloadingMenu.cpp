@@ -4,16 +4,16 @@
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/PlayerRecords.h"
-#include "Classes/screens/equipment/EquipDetail.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/TeamChange.h"
+#include "Classes/ui/Things.h"
 #include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
 
 void EquipmentReloadingMenu::bind(Bindings& file) {
     m_signs.bind(file, "page", "emptyTipLabel");
     file.member("cardsCount", m_cardsCount);
-    file.button("OnBackButtonClicked", leadTo(SCENE_EQUIP_ARMY));
+    file.button("OnBackButtonClicked", leadBack(SCENE_EQUIP_ARMY));
     file.button("OnLotteryButtonClicked", leadTo(SCENE_LOTTERY_GOLD));
 }
 
@@ -26,7 +26,7 @@ bool EquipmentReloadingMenu::init() {
     list->setSigns(m_signs);
     const auto look = [](std::uint32_t equip) {
         if (equip != 0)
-            openMyEquip(equip, SCENE_EQUIP_RELOAD);
+            openDetails(Thing::equipment, equip, From::bag);
     };
     list->rows<EquipRow>([this](EquipRow& row, int index) { fill(row, m_equipmentIds[index]); },
                          "select_fit_out_item_ccbi", EquipRow::Buttons{{"headcallback", look}});

@@ -4,8 +4,8 @@
 #include "Classes/core/Precious.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/ItemMessages.h"
-#include "Classes/screens/equipment/EquipDetail.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
 #include "share/include/EquipConfig.h"
 
 namespace {
@@ -25,7 +25,7 @@ void EquipmentSellLayer::bind(Bindings& file) {
     file.button("returnCallback", [] {
         playClick();
         equipSellState().selected.clear();
-        JumpScene(equipSellState().returnScene);
+        GameSceneManager::SharedGameSceneManager()->goBack(SCENE_EQUIP_BAG);
     });
     file.button("OnSellCallback", [this] { askToSell(); });
 }
@@ -35,7 +35,7 @@ bool EquipmentSellLayer::init() {
     loadDesignerFile(*this, "fit_out_sell_ccbi");
     m_list = create<PagedList>(equipSellState().page, Point{43, 258}, Size{20, 48});
     m_list->setSigns(m_signs);
-    const auto look = [](std::uint32_t equip) { openMyEquip(equip, SCENE_EQUIP_SELL); };
+    const auto look = [](std::uint32_t equip) { openDetails(Thing::equipment, equip, From::bag); };
     m_list->rows<EquipRow>(
         [this](EquipRow& row, int index) {
             const std::uint32_t id = m_equipmentIds[index];

@@ -74,7 +74,7 @@ void EquipmentSignLayer::bind(Bindings& file) {
         playClick();
         changeQualitySubject(sender.tag());
     });
-    file.button("backButtonCallBack", leadTo(SCENE_EQUIPMENT));
+    file.button("backButtonCallBack", leadBack(SCENE_EQUIPMENT));
 }
 
 bool EquipmentSignLayer::init() {

@@ -149,8 +149,7 @@ void EquipmentUpgradeScene::growBar(int from, int gained) {
 
 void EquipmentUpgradeScene::pickMaterials() {
     playClick();
-    equipSwallowState() = {
-        .type = EquipSwallowState::strengthen, .returnScene = SCENE_EQUIP_UPGRADE, .selected = m_materials};
+    equipSwallowState() = {.type = EquipSwallowState::strengthen, .selected = m_materials};
     JumpScene(SCENE_EQUIP_SWALLOW);
 }
 
@@ -164,7 +163,7 @@ void EquipmentUpgradeScene::fill() {
 
 void EquipmentUpgradeScene::goBack() {
     playClick();
-    JumpScene(SCENE_EQUIPMENT);
+    GameSceneManager::SharedGameSceneManager()->goBack(SCENE_EQUIPMENT);
 }
 
 void EquipmentUpgradeScene::strengthen() {

@@ -8,7 +8,6 @@
 #include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/state/EquipmentState.h"
-#include "Classes/screens/equipment/EquipDetail.h"
 #include "Classes/ui/Boxes.h"
 #include "engine/base/text_format.h"
 #include "share/include/EquipConfig.h"
@@ -33,6 +32,10 @@ Recipe::Part partFor(const S_ComposeEquipUnit& wanted, const std::set<std::uint3
         part.pieces = owned;
     part.pieces.resize(owned.size() < needed ? 0 : needed);
     return part;
+}
+
+Thing kindOf(const Recipe::Part& part) {
+    return part.wanted.type == S_ComposeEquipUnit::kItem ? Thing::item : Thing::equipment;
 }
 
 IdList piecesOf(const Recipe& recipe) {
@@ -101,15 +104,11 @@ void showState(TextLabel* label, const Recipe& recipe) {
 }
 
 void showPart(MaterialSlot& slot, const Recipe::Part& part) {
-    slot.show(part.wanted.type == S_ComposeEquipUnit::kItem ? Thing::item : Thing::equipment, part.wanted.id,
-              part.owned, part.wanted.count);
+    slot.show(kindOf(part), part.wanted.id, part.owned, part.wanted.count);
 }
 
-void lookAtPart(const Recipe::Part& part, SCENE_ID returnScene) {
-    if (part.wanted.type == S_ComposeEquipUnit::kItem)
-        lookAtItem(part.wanted.id);
-    else
-        openEquipKind(part.wanted.id, returnScene);
+void lookAtPart(const Recipe::Part& part) {
+    openDetails(kindOf(part), part.wanted.id, From::album);
 }
 
 void confirmMaking(const Recipe& recipe, const std::function<void()>& make) {

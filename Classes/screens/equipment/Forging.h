@@ -41,7 +41,7 @@ bool isHeldKind(int configId);
 // "Ready to make", or how many of its parts are there.
 void showState(TextLabel* label, const Recipe& recipe);
 void showPart(MaterialSlot& slot, const Recipe::Part& part);
-void lookAtPart(const Recipe::Part& part, SCENE_ID returnScene);
+void lookAtPart(const Recipe::Part& part);
 // What heroes wear, and what is precious, is not used up without a question.
 void confirmMaking(const Recipe& recipe, const std::function<void()>& make);
 // False, and the player is told, when nothing was made.

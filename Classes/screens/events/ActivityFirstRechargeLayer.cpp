@@ -41,7 +41,7 @@ void ActivityFirstRechargeLayer::bind(Bindings& file) {
     file.button("rechargeCallback", leadTo(SCENE_RECHARGE));
     file.button("headCallback", [] {
         playClick();
-        openDetails({Thing::card, heroOfTask(), 1}, SCENE_ACTIVITIES);
+        openDetails(Thing::card, heroOfTask(), From::reward);
     });
 }
 

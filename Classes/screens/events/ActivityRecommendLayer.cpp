@@ -15,11 +15,8 @@ constexpr Point kFieldShift{7, -15};
 constexpr float kGiftScale = 0.8f;
 
 Reward rewardOf(const MailAccessoryCell& gift) {
-    constexpr Thing kKinds[] = {Thing::gems,      Thing::item, Thing::gold,
-                                Thing::equipment, Thing::card, Thing::honor};
-    if (gift.kind < 1 || gift.kind > std::size(kKinds))
-        return {};
-    return {kKinds[gift.kind - 1], static_cast<int>(gift.configId), static_cast<int>(gift.count)};
+    const std::optional<Thing> kind = thingOfGift(gift.kind);
+    return kind ? Reward{*kind, static_cast<int>(gift.configId), static_cast<int>(gift.count)} : Reward();
 }
 
 bool isCurrency(Thing kind) {

@@ -20,7 +20,6 @@ std::vector<TaskData> tasks() {
 bool ActivityTaskRewardMenu::init() {
     addChild(create<TaskList>(TaskListLook{.place = kList,
                                            .rowKey = "mission_iteam_ccbi",
-                                           .returnScene = SCENE_ACTIVITIES,
                                            .tasks = tasks,
                                            .screen = [this]() -> Node& { return hubOf(*this); }}),
              -1);

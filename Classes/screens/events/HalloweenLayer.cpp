@@ -4,11 +4,11 @@
 #include <algorithm>
 
 #include "Classes/core/TeamManager.h"
-#include "Classes/core/state/DetailState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
 #include "share/include/CardConfig.h"
 #include "share/include/GlobalConfig.h"
 
@@ -40,13 +40,7 @@ void HalloweenLayer::bind(Bindings& file) {
         file.member("num_0" + number, m_slots[i].number);
         file.member("numPic" + number, m_slots[i].picture);
     }
-    file.button("returnCallback", [] {
-        playClick();
-        GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
-        if (scenes.getLastSceneId() == SCENE_CARD_INFO)  // that was only a look aside
-            return JumpScene(SCENE_ACTIVITIES);
-        scenes.BackToLastScene();
-    });
+    file.button("returnCallback", leadBack());
     file.button("exchangeCallback", [this] { exchangeCallback(); });
     file.button("bigCardClick", [this] { showDetails(m_recipe.result.configId); });
     file.button("clickCallback", [this](ControlButton& sender, int) {
@@ -120,11 +114,8 @@ void HalloweenLayer::showDetails(int cardConfigId) {
     playClick();
     if (m_recipe.exId == 0)
         return;
-    cardDetailState() = {.configId = static_cast<std::uint32_t>(cardConfigId),
-                         .returnScene = m_kind == page ? SCENE_ACTIVITIES : SCENE_HALLOWEEN,
-                         .exchangeMode = cardConfigId != m_recipe.result.configId,
-                         .enterMode = ENTER_MODE_CARD_TYPE};
-    JumpScene(SCENE_CARD_INFO);
+    openDetails(Thing::card, cardConfigId,
+                cardConfigId == m_recipe.result.configId ? From::reward : From::album);
 }
 
 // --- the exchange

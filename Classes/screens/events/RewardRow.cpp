@@ -3,10 +3,7 @@
 
 #include <algorithm>
 
-#include "Classes/core/state/DetailState.h"
 #include "Classes/ui/Screen.h"
-#include "share/include/CardConfig.h"
-#include "share/include/ItemConfig.h"
 
 namespace {
 
@@ -16,13 +13,6 @@ std::string named(const char* part, std::size_t place) {
 
 bool isKnown(const Reward& reward) {
     return reward.count > 0 && !nameOf(reward.kind, reward.id).empty();
-}
-
-void showCard(int configId, SCENE_ID returnScene) {
-    cardDetailState() = {.configId = static_cast<std::uint32_t>(configId),
-                         .returnScene = returnScene,
-                         .enterMode = ENTER_MODE_CARD_TYPE};
-    JumpScene(SCENE_CARD_INFO);
 }
 
 }  // namespace
@@ -43,29 +33,6 @@ std::string textOf(const Reward& reward) {
     return formatText("%s*%d", nameOf(reward.kind, reward.id), reward.count);
 }
 
-bool openDetails(const Reward& reward, SCENE_ID returnScene) {
-    if (reward.kind == Thing::card) {
-        showCard(reward.id, returnScene);
-        return true;
-    }
-    if (reward.kind == Thing::equipment) {
-        equipDetailState() = {.configId = reward.id, .returnScene = returnScene};
-        JumpScene(SCENE_EQUIP_DETAIL);
-        return true;
-    }
-    const S_ItemConfig* const item =
-        reward.kind == Thing::item ? CItemConfig::GetInstance()->FindItemConfigByID(reward.id) : nullptr;
-    if (!item)
-        return false;
-    if (item->isCardPiece()) {
-        showCard(reward.id, returnScene);
-        return true;
-    }
-    itemDetailState() = {.itemId = reward.id, .returnScene = returnScene};
-    JumpScene(SCENE_ITEM_DETAIL);
-    return true;
-}
-
 // --- the row
 
 RewardRow::RewardRow(std::function<void(std::uint32_t id)> take)
@@ -77,7 +44,7 @@ void RewardRow::bind(Bindings& file) {
         for (std::size_t place = 0; place < std::min(kPlaces, m_rewards.size()); ++place)
             if (part(named("btn", place)) == &sender) {
                 playClick();
-                openDetails(m_rewards[place], SCENE_ACTIVITIES);
+                openDetails(m_rewards[place].kind, m_rewards[place].id, From::reward);
             }
     });
 }

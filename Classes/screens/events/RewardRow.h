@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "Classes/core/SceneId.h"
 #include "Classes/ui/ListRow.h"
 #include "Classes/ui/Things.h"
 #include "share/include/Activity.h"
@@ -19,8 +18,6 @@ struct Reward {
 std::vector<Reward> rewardsOf(const ActivityReward& offer);
 // "Pebble of Change*3"
 std::string textOf(const Reward& reward);
-// False for what has no details; then nothing happens.
-bool openDetails(const Reward& reward, SCENE_ID returnScene);
 
 struct RewardOffer {
     enum State { waits, ready, taken };

@@ -37,7 +37,7 @@ bool TaskList::init() {
     m_list = create<RowList>(m_look.place, kRow);
     m_list->rows<TaskRewardMenuCell>(
         [this](TaskRewardMenuCell& row, int index) { row.show(m_tasks[static_cast<std::size_t>(index)]); },
-        m_look.rowKey, m_look.returnScene);
+        m_look.rowKey);
     m_list->touched = [this](int index) { touch(TaskData(m_tasks[static_cast<std::size_t>(index)])); };
     addChild(m_list, -1);
     m_empty =

@@ -14,8 +14,7 @@ std::vector<TaskData> tasksWhere(const std::function<bool(const S_TaskConfig&)>&
 
 struct TaskListLook {
     Rect place;
-    std::string rowKey;    // the rows' layout
-    SCENE_ID returnScene;  // from the details of a reward
+    std::string rowKey;  // the rows' layout
     std::function<std::vector<TaskData>()> tasks;
     std::function<Node&()> screen;  // over which it asks and waits
 };

@@ -22,9 +22,6 @@ constexpr Point kBadge{160, 56};
 int entranceOf(E_ShowTaskEntranceType list) {
     return list == TASK_BOX ? 2 : list == TASK_ARENA ? 3 : 1;
 }
-SCENE_ID sceneOf(E_ShowTaskEntranceType list) {
-    return list == TASK_BOX ? SCENE_TASKS : list == TASK_ARENA ? SCENE_PVP_MISSIONS : SCENE_GIFTS;
-}
 
 int rewardsUnder(int tag) {
     const auto tasks = tasksWhere([tag](const S_TaskConfig& task) {
@@ -79,7 +76,6 @@ bool TaskRewardMenu::init() {
     m_list = create<TaskList>(TaskListLook{
         .place = isBox() ? kBoxList : kList,
         .rowKey = isBox() ? "mission_reward_box_iteam_ccbi" : "mission_iteam_ccbi",
-        .returnScene = sceneOf(m_entrance),
         .tasks = [this] { return tasksWhere([this](const S_TaskConfig& task) { return isListed(task); }); },
         .screen = [this]() -> Node& { return *this; }});
     m_panel->addChild(m_list, -1);
@@ -160,8 +156,8 @@ void TaskRewardMenu::goBack() {
         return close();
     if (m_entrance == TASK_GIFTS)
         return JumpScene(SCENE_HOME);
-    const bool isFromArena = GameSceneManager::SharedGameSceneManager()->getLastSceneId() == SCENE_PVP;
-    JumpScene(isFromArena ? SCENE_PVP : SCENE_PVP_FIND);
+    GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
+    scenes.goBack(scenes.pageBefore() == SCENE_PVP ? SCENE_PVP : SCENE_PVP_FIND);
 }
 
 bool TaskRewardMenu::touchBegan(Touch&) {

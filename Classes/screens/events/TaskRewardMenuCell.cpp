@@ -67,21 +67,23 @@ std::string rewardTextOf(const S_TaskConfig& task) {
         }
         case kTaskEquip: {
             const int id = iconId(task);
-            return start + withQuality(EquipConfig::GetInstance()->GetQuality(id),
-                                       EquipConfig::GetInstance()->GetName(id));
+            return start +
+                   withQuality(EquipConfig::GetInstance()->GetQuality(id), nameOf(Thing::equipment, id));
         }
         default:
             return start;
     }
 }
 
-TaskRewardMenuCell::TaskRewardMenuCell(std::string layoutKey, SCENE_ID returnScene)
-    : ListRow(std::move(layoutKey), {{"headCallback", [returnScene](std::uint32_t id) {
+TaskRewardMenuCell::TaskRewardMenuCell(std::string layoutKey)
+    : ListRow(std::move(layoutKey), {{"headCallback", [](std::uint32_t id) {
                                           playClick();
                                           const S_TaskConfig* const task =
                                               CTaskConfig::GetInstance()->GetTaskConfig(static_cast<int>(id));
-                                          if (task)
-                                              openDetails(detailsOf(*task), returnScene);
+                                          if (!task)
+                                              return;
+                                          const Reward reward = detailsOf(*task);
+                                          openDetails(reward.kind, reward.id, From::reward);
                                       }}}) {}
 
 void TaskRewardMenuCell::show(const TaskData& task) {

@@ -2,7 +2,6 @@
 // reward's picture shows the thing; a tap anywhere else belongs to the list.
 #pragma once
 
-#include "Classes/core/SceneId.h"
 #include "Classes/net/records/TaskMessages.h"
 #include "Classes/ui/ListRow.h"
 #include "share/include/TaskConfig.h"
@@ -14,8 +13,7 @@ std::string rewardTextOf(const S_TaskConfig& task);
 
 class TaskRewardMenuCell : public ListRow {
 public:
-    // The details of a reward lead back to `returnScene`.
-    TaskRewardMenuCell(std::string layoutKey, SCENE_ID returnScene);
+    explicit TaskRewardMenuCell(std::string layoutKey);
     void show(const TaskData& task);
 
 private:

@@ -27,7 +27,6 @@ bool EvolutionCardsLayer::init() {
     m_cards = GetHeroSortedAllIDForEvolution(true);
     auto list = create<PagedList>(m_page, Point{20, 248}, Size{10, 60});
     list->setSigns(m_signs);
-    const auto look = [](std::uint32_t card) { openMyCard(card, SCENE_EVOLUTION_CARDS); };
     // All cards and items are copied once, not for every row.
     const auto fill = [this, cards = my_card_data_manager.GetAllItemCopy(),
                        items = my_item_data_manager.GetAllItemCopy()](CardRow& row, int index) {
@@ -45,7 +44,7 @@ bool EvolutionCardsLayer::init() {
                     colours::enough(reason != kLevelTooLow));
     };
     list->rows<CardRow>(fill, "card_evo_select_item_ccbi",
-                        CardRow::Buttons{{"OnItemButtonClicked", {}}, {"OnHeadButtonClicked", look}});
+                        CardRow::Buttons{{"OnItemButtonClicked", {}}, {"OnHeadButtonClicked", openMyCard}});
     list->touched = [this](int index) {
         g_selected_evolution_id = static_cast<int>(m_cards[index]);
         JumpScene(SCENE_EVOLUTION);

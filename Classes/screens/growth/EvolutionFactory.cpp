@@ -7,7 +7,6 @@
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/CardState.h"
-#include "Classes/core/state/DetailState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Effects.h"
@@ -138,7 +137,7 @@ void EvolutionFactory::bind(Bindings& file) {
         file.member(formatText("needMaterialLabel_%d", i), m_slots[i].count);
     }
     for (const char* handler : {"OnBackButtonClicked", "OnHeadButtonClicked"})
-        file.button(handler, leadTo(SCENE_EVOLUTION_CARDS));
+        file.button(handler, leadBack(SCENE_EVOLUTION_CARDS));
     file.button("onLevelUpButtonClicked", [] {
         playClick();
         strengthenState() = {.selectCardId = static_cast<std::uint32_t>(g_selected_evolution_id)};
@@ -224,16 +223,14 @@ void EvolutionFactory::lookAtMaterial(const ControlButton& slot) const {
         m_slots.begin());
     if (index >= evolution.cards.size()) {
         if (index - evolution.cards.size() < evolution.items.size())
-            lookAtItem(evolution.items[index - evolution.cards.size()].config_id);
+            openDetails(Thing::item, evolution.items[index - evolution.cards.size()].config_id, From::album);
         return;
     }
     const CardLimited& wanted = evolution.cards[index].wanted;
-    cardDetailState() = {.configId = static_cast<std::uint32_t>(wanted.config_id),
-                         .returnScene = SCENE_EVOLUTION,
-                         .exchangeMode = true,
-                         .level = static_cast<std::uint32_t>(std::max(1, wanted.level)),
-                         .star = static_cast<std::uint32_t>(std::max(1, wanted.star))};
-    JumpScene(SCENE_CARD_INFO);
+    openDetails(CardData{.configId = static_cast<std::uint32_t>(wanted.config_id),
+                         .star = static_cast<std::uint32_t>(std::max(1, wanted.star)),
+                         .level = static_cast<std::uint32_t>(std::max(1, wanted.level))},
+                From::field);
 }
 
 // --- evolving

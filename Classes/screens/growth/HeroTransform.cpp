@@ -122,12 +122,7 @@ void HeroTransformLayer::bind(Bindings& file) {
             return SCENE_TRANSFORM_SELECT;
         });
     }
-    file.button("returncallback", [] {
-        playClick();
-        if (const auto leave = transformState().returnHandler)
-            return leave();
-        JumpScene(SCENE_MY_CARDS);
-    });
+    file.button("returncallback", leadBack());
     leadsTo("explaincallback", [] { return SCENE_TRANSFORM_RULES; });
     file.member("ttfneedrmb", m_price.price);
     file.member("ttfrmb", m_price.purse);
@@ -204,7 +199,7 @@ void HeroTransformLayer::startTransformAnimation() {
 // --- the rules
 
 void HeroTransformRuleLayer::bind(Bindings& file) {
-    file.button("ruleReturnCallBack", leadTo(SCENE_TRANSFORM));
+    file.button("ruleReturnCallBack", leadBack(SCENE_TRANSFORM));
 }
 
 bool HeroTransformRuleLayer::init() {

@@ -24,7 +24,7 @@ void fill(CardRow& row, std::uint32_t cardId) {
 
 void HeroTransSelectMenu::bind(Bindings& file) {
     m_signs.bind(file);
-    file.button("returncallback", leadTo(SCENE_TRANSFORM));
+    file.button("returncallback", leadBack(SCENE_TRANSFORM));
 }
 
 bool HeroTransSelectMenu::init() {
@@ -46,9 +46,8 @@ bool HeroTransSelectMenu::init() {
         page = 1;
     auto list = create<PagedList>(page, Point{0, 128}, Size{10, 10}, 6);
     list->setSigns(m_signs);
-    const auto look = [](std::uint32_t card) { openMyCard(card, SCENE_TRANSFORM_SELECT); };
     list->rows<CardRow>([this](CardRow& row, int index) { fill(row, m_cards[index]); },
-                        "property_hero_conversion_item_ccbi", CardRow::Buttons{{"headCallback", look}});
+                        "property_hero_conversion_item_ccbi", CardRow::Buttons{{"headCallback", openMyCard}});
     list->touched = [this, isFirst](int index) {
         (isFirst ? transformState().hero1Id : transformState().hero2Id) = m_cards[index];
         JumpScene(SCENE_TRANSFORM);

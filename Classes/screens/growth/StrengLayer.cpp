@@ -232,10 +232,11 @@ void StrengLayer::evolve() {
 void StrengLayer::goBack() {
     playClick();
     fodder().clear();
-    if (GameSceneManager::SharedGameSceneManager()->getLastSceneId() != SCENE_LOTTERY_GEM)
+    GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
+    if (scenes.pageBefore() != SCENE_LOTTERY_GEM)
         return JumpScene(SCENE_HOME);
     drawState().gemLotteryType = GEM_DRAWS_HEROES;
-    JumpScene(SCENE_LOTTERY_GEM);
+    scenes.goBack();
 }
 
 void StrengLayer::strengthen() {

@@ -55,7 +55,7 @@ void SwallowCardMenu::toggle(std::uint32_t cardId) {
 void SwallowCardMenu::showDetails(std::uint32_t cardId) {
     playClick();
     strengthenState().marks = m_marks.ids;
-    openMyCard(cardId, SCENE_SWALLOW_CARDS);
+    openMyCard(cardId);
 }
 
 void SwallowCardMenu::showSum() {

@@ -37,7 +37,7 @@ void GameGuideLayer::bind(Bindings& file) {
         m_parts[std::string(name)] = &node;
         return true;
     });
-    file.button("returnCallback", leadTo(SCENE_OPTIONS));
+    file.button("returnCallback", leadBack(SCENE_OPTIONS));
     file.button("backToTopButtonClicked", [this] { rollTo(m_scrollView->smallestOffset().y); });
     for (const auto& topic : kTopics)
         file.button(topic.button, [this, offset = topic.offset] { rollTo(offset); });

@@ -40,11 +40,7 @@ void LeagueBetRewardCell::show(const BetData& bet) {
 
 void LeagueBetRewardMenu::bind(Bindings& file) {
     file.member("empty", m_empty);
-    file.button("return_click", [] {
-        playClick();
-        if (const auto leave = leagueBetRewardState().return_handler)
-            leave();
-    });
+    file.button("return_click", leadBack());
 }
 
 bool LeagueBetRewardMenu::init() {

@@ -119,7 +119,7 @@ void LeagueRewardLayer::bind(Bindings& file) {
     file.member("rewardInfo", m_rewardInfo);
     file.member("rewardIcon", m_rewardIcon);
     file.member("rewardButton", m_rewardButton);
-    file.button("OnBackButtonClicked", leadTo(SCENE_LEAGUE));
+    file.button("OnBackButtonClicked", leadBack(SCENE_LEAGUE));
     file.button("getRewardCallBack", [this] { getRewardButtonCallBack(); });
     file.button("ruleButtonCallBack", [this] {
         playClick();

@@ -171,7 +171,6 @@ void LeagueStatusItem::onBetButtonCallBack(const LeagureBattle& battle) {
     const LeagueHelper& league = leagueState();
     const BetData* const bet = league.GetBetDataByBattleId(battle.battleId);
     if (bet && LeagueHelper::isDecided(*bet)) {
-        leagueBetRewardState() = {.return_handler = [] { JumpScene(SCENE_LEAGUE); }};
         return JumpScene(SCENE_LEAGUE_BET_REWARDS);
     }
     leagueBetState() = {

@@ -72,7 +72,7 @@ void LeagureBet::bind(Bindings& file) {
     file.member("min_btn", m_min);
     file.member("max_btn", m_max);
     file.member("bet_btn", m_bet);
-    file.button("return_click", leadTo(SCENE_LEAGUE));
+    file.button("return_click", leadBack(SCENE_LEAGUE));
     file.button("reward_click", [] {
         playClick();
         reward_click();
@@ -236,6 +236,5 @@ void LeagureBet::tellToTakeRewards() {
 }
 
 void LeagureBet::reward_click() {
-    leagueBetRewardState() = {.return_handler = [] { JumpScene(SCENE_LEAGUE_BET); }};
     JumpScene(SCENE_LEAGUE_BET_REWARDS);
 }

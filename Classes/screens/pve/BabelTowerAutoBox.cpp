@@ -5,7 +5,9 @@
 #include "Classes/core/Colours.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/TextHelpers.h"
+#include "Classes/ui/Things.h"
 #include "engine/base/text_format.h"
+#include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/ItemConfig.h"
 #include "share/include/LocaleConfig.h"
@@ -14,16 +16,27 @@ namespace {
 
 constexpr float kFontSize = 22, kLeft = 70, kRight = 565, kTop = 321, kLine = 28, kGap = 5;
 
+// Of equipment, of the piece that a part of it makes, or of the hero whose fragment it is.
+int qualityOf(Thing kind, int id) {
+    if (kind == Thing::equipment)
+        return EquipConfig::GetInstance()->GetQuality(id);
+    const S_ItemConfig* const item = CItemConfig::GetInstance()->FindItemConfigByID(id);
+    const S_CardConfig* const hero =
+        item && item->isCardPiece() ? CardConfig::GetInstance()->FindCardConfig(id) : nullptr;
+    return hero ? hero->m_quality : EquipConfig::GetInstance()->GetQuality(id / 100);
+}
+
+// Without those that the tables don't know.
 std::vector<BabelTowerDrop> dropsOf(const BattleResult& result) {
-    const EquipConfig& equips = *EquipConfig::GetInstance();
     std::vector<BabelTowerDrop> drops;
-    for (const EquipData& equip : result.new_equips) {
-        const int kind = static_cast<int>(equip.configId);
-        drops.push_back({equips.GetName(kind), equips.GetQuality(kind)});
-    }
+    const auto add = [&drops](Thing kind, int id) {
+        if (std::string name = nameOf(kind, id); !name.empty())
+            drops.push_back({std::move(name), qualityOf(kind, id)});
+    };
+    for (const EquipData& equip : result.new_equips)
+        add(Thing::equipment, static_cast<int>(equip.configId));
     for (const ItemData& item : result.item_update.items)
-        drops.push_back(
-            {CItemConfig::GetInstance()->GetItemNameById(item.itemId), equips.GetQuality(item.itemId / 100)});
+        add(Thing::item, item.itemId);
     return drops;
 }
 

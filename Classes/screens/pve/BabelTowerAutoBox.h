@@ -13,7 +13,7 @@
 
 struct BabelTowerDrop {
     std::string name;
-    int quality = -1;  // of a piece of equipment, or of the one that an item makes; else -1
+    int quality = -1;  // -1: it has none
 };
 
 class BabelTowerAutoBox : public Layer, public DesignerOwner {

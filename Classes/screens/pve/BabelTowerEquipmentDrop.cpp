@@ -3,9 +3,6 @@
 
 #include "Classes/ui/Effects.h"
 #include "engine/director.h"
-#include "engine/sprite.h"
-#include "share/include/EquipConfig.h"
-#include "share/include/ItemConfig.h"
 
 namespace {
 
@@ -33,30 +30,38 @@ Path pathFrom(Point origin, bool isOdd) {
     return path;
 }
 
+// With all that it is put together from.
+void fade(Node& picture) {
+    picture.runAction(easeOut(fadeOut(kFlight), kSlowing));
+    for (const auto& part : picture.children())
+        fade(*part);
+}
+
 }  // namespace
 
 BabelTowerEquipmentDrop::BabelTowerEquipmentDrop(Point leader, const BattleResult& result)
     : m_origin(leader + Point{50, 100}) {
     for (const EquipData& equip : result.new_equips)
-        m_icons.push_back(EquipConfig::GetInstance()->GetIconPath(static_cast<int>(equip.configId)));
+        m_things.emplace_back(Thing::equipment, static_cast<int>(equip.configId));
     for (const ItemData& item : result.item_update.items)
-        m_icons.push_back(CItemConfig::GetInstance()->GetItemIconByID(item.itemId));
+        m_things.emplace_back(Thing::item, item.itemId);
     startTimer("drop", {.interval = kPause}, [this](float) { paintDrop(); });
 }
 
 void BabelTowerEquipmentDrop::paintDrop() {
-    if (m_next == m_icons.size()) {
+    if (m_next == m_things.size()) {
         stopTimer("drop");
         return auto_remove_node(this, kLastSeconds);
     }
     const Path path = pathFrom(m_origin, m_next % 2 != 0);
-    const auto icon = Sprite::fromFile(m_icons[m_next++]);
+    const auto [kind, id] = m_things[m_next++];
+    const auto icon = pictureOf(kind, id);
     if (!icon)
         return;
     icon->setScale(0.5f);
     icon->setPosition(m_origin);
-    icon->runAction(together({easeOut(bezierBy(kFlight, path.control1, path.control2, path.end), kSlowing),
-                              easeOut(fadeOut(kFlight), kSlowing)}));
+    icon->runAction(easeOut(bezierBy(kFlight, path.control1, path.control2, path.end), kSlowing));
+    fade(*icon);
     addChild(icon);
 }
 

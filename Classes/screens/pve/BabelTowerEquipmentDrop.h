@@ -1,12 +1,12 @@
 // Equipment and items fly out of the leader, one after the other, and fade away.
 #pragma once
 
-#include <string>
+#include <utility>
 #include <vector>
 
 #include "Classes/core/names.h"
 #include "Classes/net/records/BattleRecord.h"
-#include "engine/node.h"
+#include "Classes/ui/Things.h"
 
 class BabelTowerEquipmentDrop : public Layer {
 public:
@@ -16,7 +16,7 @@ private:
     void paintDrop();
 
     const Point m_origin;
-    std::vector<std::string> m_icons;
+    std::vector<std::pair<Thing, int>> m_things;
     std::size_t m_next = 0;
 };
 

@@ -5,6 +5,7 @@
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/TowerState.h"
+#include "Classes/screens/pve/MapLayer.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"
@@ -56,7 +57,6 @@ void BabelTowerMainLayer::showEntrance() {
     const SCENE_ID from = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
     if (from != SCENE_ACTIVITIES && from != SCENE_MAP)
         return;
-    towerState().m_returnScene = from;
     m_entrance = create_sprite("towerentrance_jpg");
     if (!m_entrance)
         return;
@@ -164,8 +164,6 @@ void BabelTowerMainLayer::enable(std::initializer_list<Ref<ControlButton>> butto
 }
 
 void BabelTowerMainLayer::OnBackButtonClicked() {
-    if (towerState().m_returnScene == SCENE_ACTIVITIES)
-        activityState().childType = 0;
     playClick();
-    JumpScene(towerState().m_returnScene);
+    leaveToMap();
 }

@@ -28,7 +28,7 @@ void BabelTowerTopPlayerLayer::bind(Bindings& file) {
     file.member("mylevel", m_myLevel);
     file.member("headIco", m_headPlace);
     file.member("empty", m_empty);
-    file.button("OnBackButtonClicked", leadTo(SCENE_TOWER));
+    file.button("OnBackButtonClicked", leadBack(SCENE_TOWER));
     file.button("pvpCallback", leadTo(SCENE_TOP_PLAYERS));
 }
 

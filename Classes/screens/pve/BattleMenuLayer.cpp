@@ -9,6 +9,7 @@
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/PlayerRecords.h"
+#include "Classes/screens/pve/MapLayer.h"
 #include "Classes/screens/pve/StageChances.h"
 #include "Classes/screens/pve/StageGuides.h"
 #include "Classes/ui/BagRoom.h"
@@ -62,9 +63,6 @@ void BattleMenuLayer::bind(Bindings& file) {
 bool BattleMenuLayer::init() {
     PveState& pve = pveState();
     pve.plotDialogueId = 0;
-    const SCENE_ID from = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-    if (from == SCENE_MAP || from == SCENE_ACTIVITIES)
-        pve.listReturnScene = from;
     addBackground(*this);
     loadDesignerFile(*this, "pve_ccbi");
     m_list = create<RowList>(kList, kRow);
@@ -85,10 +83,7 @@ void BattleMenuLayer::onEnter() {
 
 void BattleMenuLayer::returnCallback() {
     playClick();
-    if (pveState().listReturnScene != SCENE_ACTIVITIES)
-        return JumpScene(SCENE_MAP);
-    activityState().childType = 0;
-    JumpScene(SCENE_ACTIVITIES);
+    leaveToMap();
 }
 
 // --- the list

@@ -5,27 +5,18 @@
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/state/BattleState.h"
-#include "Classes/core/state/DetailState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
 #include "share/include/PlayerLevelConfig.h"
 
 namespace {
 
 constexpr std::size_t RANDOM_FRIEND_NUM = 5;  // travellers on the list
 constexpr int kMostHelpers = 48;
-
-void openCard(const CardData& card) {
-    cardDetailState() = {.configId = card.configId,
-                         .returnScene = SCENE_CHOOSE_HELPER,
-                         .enterMode = ENTER_MODE_FRIEND_CARD,
-                         .level = card.level,
-                         .star = card.star};
-    JumpScene(SCENE_CARD_INFO);
-}
 
 // --- after the battle
 
@@ -64,7 +55,7 @@ void ChoosePeopleFighting::bind(Bindings& file) {
     file.member("pageLable", m_signs.page);
     m_signs.arrows.bind(file);
     file.member("percentLabel", m_percentLabel);
-    file.button("addCallback", leadTo(SCENE_BATTLE_MENU));
+    file.button("addCallback", leadBack(SCENE_BATTLE_MENU));
     file.button("jumpCallback", [] {
         playClick();
         JumpEmbattle();
@@ -79,7 +70,7 @@ bool ChoosePeopleFighting::init() {
         playClick();
         for (const FriendDetail& helper : m_helpers)
             if (helper.leaderCard.id == cardId)
-                return openCard(helper.leaderCard);
+                return openDetails(helper.leaderCard, From::reward);
     };
     m_list = create<PagedList>(m_page, Point{20, 252}, Size{10, 60});
     m_list->setSigns(m_signs);

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/screens/pve/MapScrollViewCell.h"
 #include "Classes/ui/Screen.h"
@@ -35,6 +36,14 @@ void openMap(MapType type) {
 }
 
 }  // namespace
+
+void leaveToMap() {
+    GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
+    if (scenes.pageBefore() == SCENE_MAP)
+        return scenes.goBack();
+    activityState().childType = 0;
+    scenes.goBack(SCENE_ACTIVITIES);
+}
 
 void MapLayer::bind(Bindings& file) {
     m_arrows.bind(file);

@@ -6,6 +6,9 @@
 #include "Classes/ui/Arrows.h"
 #include "engine/table_view.h"
 
+// Back from where one fights: to the map, or to the events, which show one too.
+void leaveToMap();
+
 class MapLayer : public Layer, public DesignerOwner, public TableDataSource, public TableDelegate {
 public:
     bool init() override;

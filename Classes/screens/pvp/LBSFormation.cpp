@@ -33,7 +33,8 @@ void LBSFormation::bind(Bindings& file) {
     file.button("OnSnatchButtonClicked", [this] { attack(); });
     file.button("OnBackButtonClicked", [] {
         playClick();
-        JumpScene(g_LBS_list.players.empty() ? SCENE_EXPLORE : SCENE_NEARBY_LIST);
+        GameSceneManager::SharedGameSceneManager()->goBack(g_LBS_list.players.empty() ? SCENE_EXPLORE
+                                                                                      : SCENE_NEARBY_LIST);
     });
 }
 

@@ -5,7 +5,6 @@
 
 #include "Classes/core/Colours.h"
 #include "Classes/core/Lander.h"
-#include "Classes/core/state/DetailState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/PlayerRecords.h"
@@ -52,7 +51,7 @@ void PVPFindOpponentsLayer::bind(Bindings& file) {
                 click();
         });
     };
-    button("OnBackButtonClicked", leadTo(SCENE_PVP));
+    button("OnBackButtonClicked", leadBack(SCENE_PVP));
     button("missionBtn", leadTo(SCENE_PVP_MISSIONS));
     button("OnChangeButtonClicked", [this] {
         playClick();
@@ -128,10 +127,7 @@ void PVPFindOpponentsLayer::OnCardInfoClicked(std::size_t place) {
     const auto& card = m_rival.team().places()[place].stage.card;
     if (!card)
         return;
-    cardDetailState() = {.configId = static_cast<std::uint32_t>(card->cardConfigId()),
-                         .returnScene = SCENE_PVP_FIND,
-                         .exchangeMode = true};
-    JumpScene(SCENE_CARD_INFO);
+    openDetails(Thing::card, card->cardConfigId(), From::field);
 }
 
 // --- somebody else

@@ -43,7 +43,7 @@ void PVPLogItem::show(const PvpWarReportData& report, int index) {
 
 void PVPLogLayer::bind(Bindings& file) {
     file.member("empty", m_empty);
-    file.button("OnBackButtonClicked", leadTo(SCENE_PVP));
+    file.button("OnBackButtonClicked", leadBack(SCENE_PVP));
 }
 
 bool PVPLogLayer::init() {

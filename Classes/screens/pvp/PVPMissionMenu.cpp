@@ -21,7 +21,7 @@ void PVPMissionMenu::bind(Bindings& file) {
     file.member("titlepve", m_titlepve);
     file.member("chargeText", m_chargeText);
     file.member("chargeButton", m_chargeButton);
-    file.button("returnCallback", leadTo(SCENE_PVP));
+    file.button("returnCallback", leadBack(SCENE_PVP));
 }
 
 bool PVPMissionMenu::init() {
@@ -31,10 +31,9 @@ bool PVPMissionMenu::init() {
     for (const auto& part : {m_titlepve, m_chargeText, m_chargeButton})
         if (part)
             part->setVisible(false);
-    addChild(create<TaskList>(TaskListLook{.place = kList,
-                                           .rowKey = "mission_iteam_ccbi",
-                                           .returnScene = SCENE_PVP_MISSIONS,
-                                           .tasks = missions,
-                                           .screen = [this]() -> Node& { return *this; }}));
+    addChild(create<TaskList>(TaskListLook{
+        .place = kList, .rowKey = "mission_iteam_ccbi", .tasks = missions, .screen = [this]() -> Node& {
+            return *this;
+        }}));
     return true;
 }

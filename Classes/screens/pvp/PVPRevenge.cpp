@@ -10,7 +10,7 @@ void PVPRevenge::bind(Bindings& file) {
     m_rival.bind(file);
     file.member("AtkBtn", m_attack);
     file.button("OnAtkButtonClicked", [this] { attack(); });
-    file.button("OnBackButtonClicked", leadTo(SCENE_PVP_LOG));
+    file.button("OnBackButtonClicked", leadBack(SCENE_PVP_LOG));
 }
 
 bool PVPRevenge::init() {

@@ -9,7 +9,7 @@
 void PVPRuleLayer::bind(Bindings& file) {
     file.member("textTop", m_top);
     file.member("textDown", m_down);
-    file.button("OnBackButtonClicked", leadTo(SCENE_PVP));
+    file.button("OnBackButtonClicked", leadBack(SCENE_PVP));
 }
 
 bool PVPRuleLayer::init() {

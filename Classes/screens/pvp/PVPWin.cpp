@@ -20,8 +20,8 @@ void returnToNearby() {
 
 // The chat lay over the page where the challenge was taken up.
 void returnToChat() {
-    const SCENE_ID page = pvpState().wonReturnScene;
-    JumpScene(page == SCENE_NONE ? SCENE_HOME : page);
+    GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
+    scenes.goBack(scenes.pageBefore(SCENE_FRIEND_BATTLE));
     socialHooks().reopenChat(std::nullopt);
 }
 
@@ -148,12 +148,8 @@ void PVPWinLayer::showResult() {
 }
 
 void PVPWinLayer::showSlot(std::size_t place, const BattleGains::Thing& thing) {
-    const bool isCard = thing.kind == BattleGains::card;
-    const Thing kind = isCard                                 ? Thing::card
-                       : thing.kind == BattleGains::equipment ? Thing::equipment
-                                                              : Thing::item;
-    const Ref<Node> picture =
-        isCard ? SuperCard::CreateHead(thing.id, thing.stars) : pictureOf(kind, thing.id);
+    const Ref<Node> picture = thing.kind == BattleGains::card ? SuperCard::CreateHead(thing.id, thing.stars)
+                                                              : pictureOf(kindOf(thing), thing.id);
     if (!picture || !m_slots[place])
         return;
     picture->setPosition(m_slots[place]->position());

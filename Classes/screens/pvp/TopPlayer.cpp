@@ -33,7 +33,7 @@ void TopPlayerLayer::bind(Bindings& file) {
     file.member("mypower", m_myPower);
     file.member("mylevel", m_myLevel);
     file.member("headIco", m_headPlace);
-    file.button("OnBackButtonClicked", leadTo(SCENE_PVP));
+    file.button("OnBackButtonClicked", leadBack(SCENE_PVP));
     file.button("climbCallback", leadTo(SCENE_TOWER_RANKING));
 }
 

@@ -112,7 +112,8 @@ void WorldWarEntrance::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& re
 
 bool WorldWarRule::init() {
     const auto page = create<Q9CCB>(designerFileOf("the_war_rule_ccbi"));
-    page->setSelector("ruleReturnButton", [] { JumpScene(SCENE_CAMP_WAR_ENTRANCE); });
+    page->setSelector("ruleReturnButton",
+                      [] { GameSceneManager::SharedGameSceneManager()->goBack(SCENE_CAMP_WAR_ENTRANCE); });
     addChild(page);
     return true;
 }

@@ -49,7 +49,7 @@ void fill(ListRow& row, int index) {
 }  // namespace
 
 void GameSetting::bind(Bindings& file) {
-    file.button("returnCallback", leadTo(SCENE_OPTIONS));
+    file.button("returnCallback", leadBack(SCENE_OPTIONS));
 }
 
 bool GameSetting::init() {

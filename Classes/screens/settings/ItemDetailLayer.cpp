@@ -29,7 +29,7 @@ void ItemDetailLayer::bind(Bindings& file) {
     file.member("close_btn", m_wayBack[1]);
     file.member("close_back", m_wayBack[2]);
     for (const char* handler : {"returnCallback", "close_click"})
-        file.button(handler, [] { JumpScene(itemDetailState().returnScene); });
+        file.button(handler, [] { GameSceneManager::SharedGameSceneManager()->goBack(); });
 }
 
 bool ItemDetailLayer::init() {

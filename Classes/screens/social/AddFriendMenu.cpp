@@ -4,10 +4,10 @@
 #include <charconv>
 
 #include "Classes/core/Friends.h"
-#include "Classes/core/state/DetailState.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/screens/social/PersonRow.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
 #include "share/include/client_res_config.h"
 
 namespace {
@@ -34,13 +34,7 @@ void lookAtLeader(std::uint32_t playerId) {
     if (!one)
         return;
     playClick();
-    const CardData& leader = one->leaderCard;
-    cardDetailState() = {.configId = leader.configId,
-                         .returnScene = SCENE_ADD_FRIEND,
-                         .enterMode = ENTER_MODE_FRIEND_CARD,
-                         .level = leader.level,
-                         .star = leader.star};
-    JumpScene(SCENE_CARD_INFO);
+    openDetails(one->leaderCard, From::reward);
 }
 
 }  // namespace
@@ -50,7 +44,7 @@ void AddFriendMenu::bind(Bindings& file) {
     file.member("IdNum", m_idNum);
     file.member("percentLabel", m_percentLabel);
     file.member("textInput", m_textInput);
-    file.button("returnCallback", leadTo(SCENE_FRIENDS));
+    file.button("returnCallback", leadBack(SCENE_FRIENDS));
     file.button("searchCallback", [this] { search(); });
 }
 

@@ -6,8 +6,8 @@
 #include "Classes/core/Friends.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Replies.h"
-#include "Classes/core/state/DetailState.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
 
 namespace {
 
@@ -20,15 +20,8 @@ void openLink(const ChatLine::Target& target) {
     if (chatState().hasClickSpeak || target.kind == ChatLine::Target::nothing)
         return;
     playClick();
-    const SCENE_ID here = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-    if (target.kind == ChatLine::Target::card) {
-        cardDetailState() = {.configId = static_cast<std::uint32_t>(target.configId),
-                             .originalScene = here,
-                             .enterMode = ENTER_MODE_CHAT};
-        return JumpScene(SCENE_CARD_INFO);
-    }
-    equipDetailState() = {.configId = target.configId, .originalScene = here, .fromChat = true};
-    JumpScene(SCENE_EQUIP_DETAIL);
+    openDetails(target.kind == ChatLine::Target::card ? Thing::card : Thing::equipment, target.configId,
+                From::chat);
 }
 
 }  // namespace

@@ -127,11 +127,10 @@ void ChatInputLayer::send() {
 void ChatInputLayer::pick(SCENE_ID list) {
     playClick();
     chatState().inputText = m_text->content();
-    const SCENE_ID here = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-    if (list == SCENE_MY_CARDS)
-        myCardsState() = {.pickForChat = true, .originalScene = here};
-    else
-        equipBagState() = {.pickForChat = true, .originalScene = here};
-    JumpScene(list);
-    equipBagState().pickForChat = false;  // a bag that is closed today opens for other reasons later
+    GameSceneManager::SharedGameSceneManager()->lookAside(list, [list] {
+        if (list == SCENE_MY_CARDS)
+            myCardsState() = {.pickForChat = true};
+        else
+            equipBagState() = {.pickForChat = true};
+    });
 }

@@ -66,13 +66,8 @@ void ChatNameMenu::addFriend() {
 void ChatNameMenu::fight() {
     playClick();
     hide();
-    FriendState& friends = friendState();
-    const SCENE_ID here = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-    if (here != SCENE_FRIEND_BATTLE)
-        pvpState().wonReturnScene = here;
-    else if (friends.battleType == DUEL_FRIEND)  // another opponent in place of a friend
-        pvpState().wonReturnScene = SCENE_FRIENDS;
-    friends.battlePlayerId = chatState().selectId;
-    friends.battleType = DUEL_STRANGER;
-    JumpScene(SCENE_FRIEND_BATTLE);
+    GameSceneManager::SharedGameSceneManager()->lookAside(SCENE_FRIEND_BATTLE, [id = chatState().selectId] {
+        friendState().battlePlayerId = id;
+        friendState().battleType = DUEL_STRANGER;
+    });
 }

@@ -5,7 +5,6 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/social/FriendDemandOption.h"
 #include "Classes/screens/social/FriendPower.h"
-#include "Classes/screens/social/GiftDetail.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/ListRow.h"
 #include "Classes/ui/Screen.h"
@@ -13,6 +12,7 @@
 #include "Classes/ui/Things.h"
 #include "engine/director.h"
 #include "share/include/FriendGift.h"
+#include "share/include/ItemConfig.h"
 
 namespace {
 
@@ -78,7 +78,7 @@ void FirendDemandMenu::bind(Bindings& file) {
         });
     }
     file.button("filtratecallback", [this] { openFilter(); });
-    file.button("returnCallback", leadTo(SCENE_FRIENDS));
+    file.button("returnCallback", leadBack(SCENE_FRIENDS));
 }
 
 bool FirendDemandMenu::init() {
@@ -98,7 +98,8 @@ bool FirendDemandMenu::init() {
         [this](FriendDemandCell& row, int index) { row.show(m_gifts[static_cast<std::size_t>(index)]); },
         "myfriend_request_item_ccbi",
         FriendDemandCell::Buttons{{"headCallback", [](std::uint32_t id) {
-                                       lookAtGift(static_cast<int>(id), SCENE_FRIEND_WISHES);
+                                       playClick();
+                                       openDetails(Thing::item, id, From::album);
                                    }}});
     m_list->touched = [this](int index) { askToWish(m_gifts[static_cast<std::size_t>(index)]); };
     addChild(m_list, -1);

@@ -83,9 +83,9 @@ void FriendBattle::OnAttackButtonClick() {
 
 void FriendBattle::OnBackButtonCallback() {
     playClick();
+    GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
     if (isFriend())
-        return JumpScene(SCENE_FRIENDS);
-    const SCENE_ID page = pvpState().wonReturnScene;
-    JumpScene(page == SCENE_NONE ? SCENE_HOME : page);
+        return scenes.goBack(SCENE_FRIENDS);
+    scenes.goBack();
     socialHooks().reopenChat(std::nullopt);
 }

@@ -5,7 +5,6 @@
 #include "Classes/core/Rewards.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/screens/social/FriendPower.h"
-#include "Classes/screens/social/GiftDetail.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SuperCard.h"
@@ -80,7 +79,10 @@ bool FriendInfoLayer::init() {
     for (Wish& wish : m_wishes) {
         show(wish, 0);
         if (wish.head)
-            wish.head->onClick([&wish] { lookAtGift(wish.itemId, SCENE_FRIEND_INFO); });
+            wish.head->onClick([&wish] {
+                playClick();
+                openDetails(Thing::item, wish.itemId, From::album);
+            });
     }
     write(m_id, formatText("%d", m_friendId));
     showPower();

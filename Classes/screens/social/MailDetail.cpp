@@ -31,18 +31,15 @@ MailManager& mailbox() {
 void dress(const Q9CCB& slot, const MailAccessoryCell& gift, float scale) {
     constexpr float kHalfBadge = 24;
     const float grown = std::min(1.25f, 1 / scale);
-    constexpr Thing kThings[] = {Thing::gems,      Thing::item, Thing::gold,
-                                 Thing::equipment, Thing::card, Thing::honor};
-    const std::uint32_t index = gift.kind - 1;
+    const std::optional<Thing> thing = thingOfGift(gift.kind);
     Sprite* const icon = slot.sprite("annex_icon");
-    if (!icon || index >= std::size(kThings))
+    if (!icon || !thing)
         return;
-    const Thing thing = kThings[index];
-    if (const auto picture = pictureOf(thing, static_cast<int>(gift.configId))) {
+    if (const auto picture = pictureOf(*thing, static_cast<int>(gift.configId))) {
         picture->setPosition(kGiftSize / 2, kGiftSize / 2);
         icon->addChild(picture);
     }
-    const bool isCounted = thing != Thing::gems && thing != Thing::gold;
+    const bool isCounted = *thing != Thing::gems && *thing != Thing::gold;
     for (Node* const part :
          {static_cast<Node*>(slot.sprite("annex_num_s")), static_cast<Node*>(slot.label("annex_num"))})
         if (part) {

@@ -37,18 +37,11 @@ void ChargeMenuLayer::bind(Bindings& file) {
     file.member("text2", m_text2);
     file.member("text3", m_text3);
     file.member("highest", m_highest);
-    file.button("OnBackButtonClicked", [] {
-        playClick();
-        JumpScene(rechargeState().lastScene);
-    });
+    file.button("OnBackButtonClicked", leadBack());
     file.button("goToChargeMenuLayer", leadTo(SCENE_GIFTS));
 }
 
 bool ChargeMenuLayer::init() {
-    // The gifts are a step aside, from which the player comes back here.
-    const SCENE_ID from = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-    if (from != SCENE_GIFTS && from != SCENE_RECHARGE && from != SCENE_NONE)
-        rechargeState().lastScene = from;
     addBackground(*this);
     loadDesignerFile(*this, "recharge_ccbi");
     showVip();

@@ -118,22 +118,12 @@ void VipLayer::bind(Bindings& file) {
     file.member("progressBar", m_progressBar);
     file.member("giveGiftButton", m_giveGiftButton);
     file.member("list", m_list);
-    const auto leads = [&file](const char* handler, std::function<SCENE_ID()> to) {
-        file.button(handler, [to = std::move(to)] {
-            playClick();
-            JumpScene(to());
-        });
-    };
-    leads("returnCallback", [] { return vipState().m_vipLastScene; });
-    leads("chargeCallBack", [] { return SCENE_RECHARGE; });
-    leads("goToChargeMenuLayer", [] { return SCENE_GIFTS; });
+    file.button("returnCallback", leadBack());
+    file.button("chargeCallBack", leadTo(SCENE_RECHARGE));
+    file.button("goToChargeMenuLayer", leadTo(SCENE_GIFTS));
 }
 
 bool VipLayer::init() {
-    // The way to more gems or to gifts and back keeps the one that led here.
-    const SCENE_ID from = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-    if (from != SCENE_RECHARGE && from != SCENE_GIFTS && from != SCENE_VIP && from != SCENE_NONE)
-        vipState().m_vipLastScene = from;
     addBackground(*this);
     loadDesignerFile(*this, "vip_ccbi");
     showProgress();
@@ -149,6 +139,7 @@ bool VipLayer::init() {
 
 void VipLayer::onEnter() {
     Layer::onEnter();
+    vipState().m_vipLastScene = GameSceneManager::SharedGameSceneManager()->pageBefore();
     ask(*this, e_command::getVipGifts);
 }
 

@@ -179,10 +179,11 @@ void FormationInfo::save_array_click() {
 }
 
 void FormationInfo::return_click() {
+    GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
     if (!m_isBattle || m_kind.back == SCENE_NONE)
-        return GameSceneManager::SharedGameSceneManager()->BackToLastScene();
+        return scenes.goBack();
     if (m_kind.back != SCENE_CHOOSE_HELPER)
-        return JumpScene(m_kind.back);
+        return scenes.goBack(m_kind.back);
     helperState().is_returnIn = true;
-    JumpScene(helperState().isEmpty() ? SCENE_BATTLE_MENU : SCENE_CHOOSE_HELPER);
+    scenes.goBack(helperState().isEmpty() ? SCENE_BATTLE_MENU : SCENE_CHOOSE_HELPER);
 }

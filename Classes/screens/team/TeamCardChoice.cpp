@@ -18,7 +18,7 @@ bool TeamCardChoice::isSameHero(std::uint32_t cardId, const IdList& others) {
 void TeamCardChoice::bind(Bindings& file) {
     m_signs.bind(file);
     file.button("sureCallback", [] { playClick(); });
-    file.button("returnCallback", leadTo(SCENE_EQUIP_ARMY));
+    file.button("returnCallback", leadBack(SCENE_EQUIP_ARMY));
 }
 
 bool TeamCardChoice::init() {
@@ -31,9 +31,8 @@ bool TeamCardChoice::init() {
     m_cards = cards();
     auto list = create<PagedList>(m_page, Point{20, 258}, Size{10, 50});
     list->setSigns(m_signs);
-    const auto look = [scene = m_scene](std::uint32_t card) { openMyCard(card, scene); };
     list->rows<CardRow>([this](CardRow& row, int index) { fill(row, m_cards[index]); },
-                        "select_captain_item_ccbi", CardRow::Buttons{{"headCallback", look}});
+                        "select_captain_item_ccbi", CardRow::Buttons{{"headCallback", openMyCard}});
     list->touched = [this](int index) { pick(m_cards[index]); };
     addChild(list, -1);
     hearReplies(*this);
@@ -66,8 +65,7 @@ void TeamCardChoice::OnQuestErrorCallback(ErrorNo& error) {
 
 // --- the leader
 
-TeamLeaderMenu::TeamLeaderMenu()
-    : TeamCardChoice("select_captain_ccbi", SCENE_TEAM_LEADER, teamState().leaderPage) {}
+TeamLeaderMenu::TeamLeaderMenu() : TeamCardChoice("select_captain_ccbi", teamState().leaderPage) {}
 
 IdList TeamLeaderMenu::cards() {
     for (const CardEquips& member : m_team.members)
@@ -110,8 +108,7 @@ void TeamLeaderMenu::pick(std::uint32_t cardId) {
 
 // --- a member
 
-TeamMemberMenu::TeamMemberMenu()
-    : TeamCardChoice("select_dictionary_ccbi", SCENE_TEAM_MEMBER, teamState().memberPage) {}
+TeamMemberMenu::TeamMemberMenu() : TeamCardChoice("select_dictionary_ccbi", teamState().memberPage) {}
 
 IdList TeamMemberMenu::cards() {
     m_place = std::min(static_cast<std::size_t>(std::max(0, equipmentState().selectHeroIndex)),

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "Classes/core/CardLists.h"
-#include "Classes/core/SceneId.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/ui/CardRow.h"
@@ -16,8 +15,7 @@ public:
     void OnQuestErrorCallback(ErrorNo& error) override;
 
 protected:
-    TeamCardChoice(const char* layoutKey, SCENE_ID scene, unsigned& page)
-        : m_layoutKey(layoutKey), m_scene(scene), m_page(page) {}
+    TeamCardChoice(const char* layoutKey, unsigned& page) : m_layoutKey(layoutKey), m_page(page) {}
 
     virtual IdList cards() = 0;
     virtual void mark(CardRow& row, std::uint32_t cardId) = 0;
@@ -31,7 +29,6 @@ private:
     void fill(CardRow& row, std::uint32_t cardId);
 
     const char* const m_layoutKey;
-    const SCENE_ID m_scene;
     unsigned& m_page;
     IdList m_cards;  // 0: nobody
     PagedList::Signs m_signs;

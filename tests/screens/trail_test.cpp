@@ -1,0 +1,142 @@
+// The way back: from every page, whichever way one has come, and what a thing's details offer on the way.
+#include <set>
+
+#include "Classes/core/state/PvpState.h"
+#include "Classes/screens/social/ChatLayer.h"
+#include "Classes/ui/Things.h"
+#include "share/include/LocaleConfig.h"
+#include "tests/support/screen_test.h"
+
+namespace {
+
+constexpr int kHero = 153048;
+
+SCENE_ID here() {
+    return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+}
+
+class TrailTest : public ScreenTest {
+protected:
+    // Nobody leaves a page that waits for an answer.
+    void settle() {
+        answer(e_command::errorNo, ErrorNo());
+        play(0.5);
+    }
+    void comeHome() {
+        becomeSamplePlayer();                                // results of battles change him
+        pvpState().rivalUntil = engine::wallSeconds() + 60;  // nobody is looked for
+        g_my_player_info.exp = 9'000'000;                    // every page is open to him
+        go(SCENE_HOME);
+    }
+    // A hero's details come from a link in the chat.
+    void go(SCENE_ID page) {
+        if (page == SCENE_CARD_INFO)
+            openDetails(Thing::card, kHero, From::chat);
+        else
+            JumpScene(page);
+        settle();
+    }
+    // The round button in the upper left corner; null on a page without one.
+    static engine::ControlButton* backButton() {
+        engine::ControlButton* found = nullptr;
+        sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
+            const engine::Point at = fingers::centreOf(node);
+            auto* const button = dynamic_cast<engine::ControlButton*>(&node);
+            if (button && button->isEnabled() && std::abs(at.x - 52) < 8 && at.y > 900)
+                found = button;
+        });
+        return found;
+    }
+    // Where a tap on it leads; the page itself when there is none. The chat, when it lies there, is closed.
+    SCENE_ID back() {
+        if (engine::ControlButton* const button = backButton())
+            button->sendEvents(engine::ButtonEvent::upInside);  // a refusal's box may lie over it
+        settle();
+        if (auto* const chat = sight::find<ChatLayer>())
+            chat->removeFromParent();
+        return here();
+    }
+};
+
+TEST_F(TrailTest, BackLeadsToThePageFromWhichOneCame) {
+    using Pages = std::vector<SCENE_ID>;
+    const struct {
+        Pages there, back;
+    } journeys[] = {
+        {{SCENE_GIFTS, SCENE_RECHARGE}, {SCENE_GIFTS, SCENE_HOME}},
+        {{SCENE_GIFTS, SCENE_VIP}, {SCENE_GIFTS, SCENE_HOME}},
+        {{SCENE_STORE, SCENE_VIP, SCENE_RECHARGE}, {SCENE_VIP, SCENE_STORE, SCENE_HOME}},
+        {{SCENE_STORE, SCENE_VIP, SCENE_CARD_INFO}, {SCENE_VIP, SCENE_STORE, SCENE_HOME}},
+        {{SCENE_EQUIPMENT, SCENE_EQUIP_UPGRADE, SCENE_LOTTERY_GOLD},
+         {SCENE_EQUIP_UPGRADE, SCENE_EQUIPMENT, SCENE_HOME}},
+        {{SCENE_STORE, SCENE_LOTTERY_GOLD, SCENE_CARD_INFO}, {SCENE_LOTTERY_GOLD, SCENE_STORE, SCENE_HOME}},
+        {{SCENE_MY_CARDS, SCENE_SELL_CARDS, SCENE_CARD_INFO}, {SCENE_SELL_CARDS, SCENE_MY_CARDS, SCENE_HOME}},
+        {{SCENE_MY_CARDS, SCENE_CARD_INFO, SCENE_DECOMPOSE, SCENE_CARD_INFO},
+         {SCENE_DECOMPOSE, SCENE_CARD_INFO, SCENE_MY_CARDS, SCENE_HOME}},
+        {{SCENE_STORE, SCENE_LOTTERY_GEM, SCENE_STRENGTHEN, SCENE_SWALLOW_CARDS, SCENE_CARD_INFO},
+         {SCENE_SWALLOW_CARDS, SCENE_STRENGTHEN, SCENE_LOTTERY_GEM, SCENE_STORE}},
+        {{SCENE_LOTTERY_GEM, SCENE_LOTTERY_RESULT, SCENE_SELL_CARDS}, {SCENE_STORE, SCENE_HOME}},
+        {{SCENE_PVP, SCENE_PVP_MISSIONS, SCENE_CARD_INFO}, {SCENE_PVP_MISSIONS, SCENE_PVP, SCENE_HOME}},
+        {{SCENE_MAP, SCENE_TOWER, SCENE_TOWER_RANKING}, {SCENE_TOWER, SCENE_MAP, SCENE_HOME}},
+        {{SCENE_MAP, SCENE_BATTLE_MENU, SCENE_REWARD, SCENE_BATTLE_MENU}, {SCENE_MAP, SCENE_HOME}},
+        {{SCENE_TOWER}, {SCENE_ACTIVITIES, SCENE_HOME}},
+        {{SCENE_LEAGUE, SCENE_LEAGUE_BET_REWARDS}, {SCENE_LEAGUE, SCENE_PVP}},
+    };
+    for (const auto& [there, way] : journeys) {
+        comeHome();
+        for (const SCENE_ID page : there) {
+            go(page);
+            ASSERT_EQ(here(), page);
+        }
+        Pages seen;
+        while (seen.size() < way.size())
+            seen.push_back(back());
+        EXPECT_EQ(seen, way) << "from " << there.back();
+    }
+}
+
+TEST_F(TrailTest, NoWayBackGoesRoundInACircle) {
+    int ways = 0;
+    for (const SCENE_ID entrance : {SCENE_HOME, SCENE_STORE, SCENE_EQUIP_UPGRADE, SCENE_VIP, SCENE_CARD_INFO})
+        for (const SceneRow& page : sceneTable()) {
+            if (page.frame != SceneRow::framed)
+                continue;
+            comeHome();
+            go(entrance);
+            go(page.id);
+            for (std::set<SCENE_ID> seen; here() != SCENE_HOME && backButton(); ++ways) {
+                ASSERT_TRUE(seen.insert(here()).second) << page.name << " from " << entrance;
+                back();
+            }
+        }
+    EXPECT_GT(ways, 500);
+}
+
+// Whose the hero is decides: "Strengthen" would open the workshop with another one.
+TEST_F(TrailTest, OnlyAnOwnHeroIsOfferedToGrow) {
+    constexpr int kOwnId = 1, kStranger = 131014;
+    const struct {
+        std::int64_t id;
+        From from;
+        bool grows, unites, tellsFragments;
+    } looks[] = {{kOwnId, From::bag, true, true, true},          {kHero, From::album, true, true, true},
+                 {kStranger, From::album, false, true, true},    {kStranger, From::field, false, true, true},
+                 {kStranger, From::reward, false, false, false}, {kHero, From::reward, false, false, false},
+                 {kStranger, From::chat, false, false, true}};
+    for (const auto& [id, from, grows, unites, tellsFragments] : looks) {
+        SCOPED_TRACE(testing::Message() << id << " from " << static_cast<int>(from));
+        go(SCENE_HOME);
+        openDetails(Thing::card, id, from);
+        play(0.5);
+        ASSERT_EQ(here(), SCENE_CARD_INFO);
+        for (const char* const way : {"Strengthen", "Train", "Transform", "Break up"})
+            EXPECT_EQ(sight::sees(way), grows) << way;
+        EXPECT_EQ(sight::sees("   Unite"), unites);
+        EXPECT_EQ(
+            sight::sees(LocalizedText("compose_active")) || sight::sees(LocalizedText("compose_inactive")),
+            tellsFragments);
+        EXPECT_FALSE(sight::sees("More stars come by evolving"));
+    }
+}
+
+}  // namespace
