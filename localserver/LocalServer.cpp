@@ -10,11 +10,13 @@
 #include <zlib.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 #include <random>
 #include <stdexcept>
 
 #include "Classes/net/ReplyDispatcher.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "localserver/SaveFile.h"
@@ -45,7 +47,7 @@ std::string randomBytes(std::size_t count) {
 
 struct LocalServer::Connection {
     struct Piece {
-        Time due;
+        double due = 0;  // by the engine's clock
         std::string bytes;
         bool isLast = false;  // the connection ends after it
     };
@@ -64,7 +66,7 @@ struct LocalServer::Connection {
     }
     // Sends what is due, as far as the socket takes it.
     void write() {
-        while (!ended && !pieces.empty() && pieces.front().due <= std::chrono::steady_clock::now()) {
+        while (!ended && !pieces.empty() && pieces.front().due <= engine::steadySeconds()) {
             std::string& bytes = pieces.front().bytes;
             const ssize_t count = ::send(socket, bytes.data(), bytes.size(), MSG_NOSIGNAL);
             if (count < 0)
@@ -246,15 +248,13 @@ void LocalServer::run() {
 
 // Lists the handles to wait for, and tells for how many milliseconds.
 int LocalServer::waitForWork(std::vector<pollfd>& handles) {
-    const auto now = std::chrono::steady_clock::now();
     int patience = m_settleAsked > m_settleDone ? 0 : -1;
     handles.assign({{m_wakeHandle, POLLIN, 0}, {m_listener, POLLIN, 0}});
     for (const auto& connection : m_connections) {
         short events = POLLIN;
         if (!connection->pieces.empty()) {
-            const auto wait =
-                std::chrono::ceil<std::chrono::milliseconds>(connection->pieces.front().due - now);
-            const int milliseconds = static_cast<int>(std::max<std::int64_t>(0, wait.count()));
+            const double wait = connection->pieces.front().due - engine::steadySeconds();
+            const int milliseconds = static_cast<int>(std::ceil(std::max(0.0, wait) * 1000));
             if (milliseconds == 0)
                 events |= POLLOUT;
             else if (patience < 0 || milliseconds < patience)
@@ -343,7 +343,7 @@ void LocalServer::queue(Connection& connection, const Message& message, std::opt
     head.Write(static_cast<std::uint16_t>(message.command));
     const std::string payload = std::string(head.bytes()) + body;
 
-    Connection::Piece piece{.due = std::chrono::steady_clock::now() + m_delay};
+    Connection::Piece piece{.due = engine::steadySeconds() + m_delay};
     for (std::size_t from = 0; from < payload.size(); from += kLargestPayload) {
         std::string frame(kLargestFrame, '\0');
         connection.out.WriteRawData(std::string_view(payload).substr(from, kLargestPayload));
@@ -372,11 +372,16 @@ void LocalServer::answer(e_command request, Answer answer) {
     m_answers(request, std::move(answer));
 }
 
-void LocalServer::settle() {
+bool LocalServer::settle() {
     std::unique_lock guard(m_lock);
-    const std::uint64_t asked = ++m_settleAsked;
-    wake();
-    m_settled.wait(guard, [&] { return m_settleDone >= asked; });
+    std::vector<pollfd> handles;
+    if (waitForWork(handles) == 0 || ::poll(handles.data(), handles.size(), 0) != 0) {
+        const std::uint64_t asked = ++m_settleAsked;
+        wake();
+        m_settled.wait(guard, [&] { return m_settleDone >= asked; });
+    }
+    return std::ranges::all_of(m_connections,
+                               [](const auto& connection) { return connection->pieces.empty(); });
 }
 
 std::vector<Message> LocalServer::takeRequests() {
@@ -388,7 +393,7 @@ std::vector<Message> LocalServer::takeRequests() {
 
 void LocalServer::delayAnswers(std::chrono::milliseconds time) {
     std::lock_guard guard(m_lock);
-    m_delay = time;
+    m_delay = std::chrono::duration<double>(time).count();
 }
 
 void LocalServer::befall(Mishap mishap, std::optional<e_command> request) {

@@ -69,11 +69,13 @@ public:
         answer(request,
                [reply, record](World&, Session& session, const Message&) { session.send(reply, record); });
     }
-    // Waits until everything that was sent to the server is answered; answers on purpose late don't count.
-    void settle();
+    // Waits until everything that was sent to the server is answered. False when some answers are still on
+    // their way, late on purpose.
+    bool settle();
     // The requests that have come since the last call, in order.
     std::vector<Message> takeRequests();
 
+    // By the engine's clock: where that is stepped, lateness costs no real time. They come in order anyway.
     void delayAnswers(std::chrono::milliseconds time);
     // Befalls the answer to the next request, or to the next one of this command.
     void befall(Mishap mishap, std::optional<e_command> request = {});
@@ -82,7 +84,6 @@ public:
 
 private:
     struct Connection;
-    using Time = std::chrono::steady_clock::time_point;
 
     int takePort();
     void listen();
@@ -114,7 +115,7 @@ private:
     Answers m_answers;
     std::vector<std::unique_ptr<Connection>> m_connections;
     std::deque<Message> m_requests;
-    std::chrono::milliseconds m_delay{0};
+    double m_delay = 0;  // seconds
     struct Awaited {
         Mishap mishap;
         std::optional<e_command> request;

@@ -92,6 +92,8 @@ void WaitProgress::update(float) {
     const bool awaitsServer = m_failed || m_ticket != 0;
     if (awaitsServer && !server().isOpen())
         fail();
+    if (!isOnStage())  // whoever heard of the failure has ended the wait
+        return;
     if (m_isDue && !m_spinner && isFirst())
         Display();
     if (m_spinner)

@@ -1,5 +1,6 @@
 // A player who never rests: he taps, drags and types wherever he is, goes back, loses the connection, leaves
-// and comes again. He knows no screen, so that every new one is played by itself.
+// and comes again; at times the server answers late. Whenever nothing is open, the game must know what he
+// owns. He knows no screen, so that every new one is played by itself.
 //     STEPS=100000 SEED=3 build/test/tests/game_tests --gtest_filter='Restless*'
 #include <atomic>
 #include <csignal>
@@ -8,6 +9,7 @@
 #include <random>
 
 #include "Classes/core/GameHelpers.h"
+#include "Classes/core/Lander.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/WaitProgress.h"
 #include "engine/application.h"
@@ -79,14 +81,26 @@ class RestlessTest : public GameTest {
 protected:
     RestlessTest() { engine::seedRandom(static_cast<unsigned>(m_seed)); }
 
+    static SCENE_ID scene() { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); }
+
     int number(int end) { return static_cast<int>(m_random() % static_cast<unsigned>(end)); }
 
     void playOn(int frames) {
         for (int i = 0; i < frames; ++i) {
-            server.settle();  // so that the same seed plays the same game
-            frame();
+            const bool hasAllAnswers = server.settle();  // so that the same seed plays the same game
+            engine::director().frame(1.0 / 60);
+            m_isQuiet = hasAllAnswers && SocketClient::GetInstance()->questions().size() == 0;
             watchCovers();
         }
+        // Web services answer in real time.
+        if (scene() == SCENE_COVER || m_covered > 600)
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    // For a while answers come 0 to 5 seconds late.
+    void changeNetwork() {
+        if (number(25) == 0)
+            m_isSlow = !m_isSlow;
+        server.delayAnswers(std::chrono::milliseconds(m_isSlow ? number(5001) : 0));
     }
 
     // --- what may be touched: whatever listens, and the rows of lists; what lies on top more often
@@ -115,12 +129,33 @@ protected:
         if (places.empty())
             return {};
         const int count = static_cast<int>(places.size());
-        return places[static_cast<std::size_t>(std::max(number(count), number(count)))];
+        const auto any = [&]() -> const Place& {
+            return places[static_cast<std::size_t>(std::max(number(count), number(count)))];
+        };
+        // He is curious: of some places he takes the one that he knows least, as far as it leads.
+        const Place* chosen = &any();
+        for (int i = 0; i < 8; ++i)
+            if (const Place& other = any(); boredomOf(memoryOf(other)) < boredomOf(memoryOf(*chosen)))
+                chosen = &other;
+        m_tried = &memoryOf(*chosen);
+        ++m_tried->times;
+        return *chosen;
     }
+    struct Memory {
+        int times = 0;
+        SCENE_ID ledTo = SCENE_NONE;
+    };
+    Memory& memoryOf(const Place& place) {
+        return m_memory[{scene(), place.name, static_cast<int>(place.point.x + place.point.y) / 50}];
+    }
+    int boredomOf(const Memory& memory) { return memory.times * 10 + m_stepsOn[memory.ledTo]; }
     engine::Point anywhere() { return {static_cast<float>(number(640)), static_cast<float>(number(1136))}; }
 
     // --- what he does
     void tapSomething() {
+        engine::ControlButton* const enter = button(LocalizedText("EnterGame"));
+        if (enter && number(2) == 0)  // there is little to see outside
+            return tapAt(fingers::centreOf(*enter), "the way in");
         const std::optional<Place> place = somethingToTap();
         if (place)
             tapAt(place->point, place->name);
@@ -199,6 +234,7 @@ protected:
 
     void step() {
         ++m_step;
+        changeNetwork();
         if (m_step == m_networkComes)
             server.refuseConnections(false);
         const int dice = number(100);
@@ -221,11 +257,12 @@ protected:
         else
             note("waits");
         playOn(dice < 97 ? 5 + number(40) : 300);
+        ++m_stepsOn[scene()];
+        if (m_tried)
+            std::exchange(m_tried, nullptr)->ledTo = scene();
     }
     void note(const std::string& what) {
-        m_diary.write(engine::formatText("%d. on screen %d he %s", m_step,
-                                         GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(),
-                                         what));
+        m_diary.write(engine::formatText("%d. on screen %d he %s", m_step, scene(), what));
     }
 
     // --- what must hold all the time: a cover goes in time, or a box over it tells what is wrong
@@ -243,37 +280,62 @@ protected:
     static bool watchesBattle() {
         constexpr SCENE_ID kRoad[] = {SCENE_PVE_BATTLE,      SCENE_PVP_BATTLE, SCENE_REPLAY, SCENE_BATTLE_WIN,
                                       SCENE_PVP_BATTLE_OVER, SCENE_LEVEL_UP,   SCENE_REWARD};
-        const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-        return std::ranges::find(kRoad, scene) != std::end(kRoad);
+        return std::ranges::find(kRoad, scene()) != std::end(kRoad);
+    }
+    static std::string allOf(const Player& player) {
+        const MyPlayerInfo& info = player.info;
+        std::string text = engine::formatText("level %d, exp %d, honor %d, friends %d, vip %d, bags %d %d, ",
+                                              info.level, info.exp, info.honor, info.friendPoints,
+                                              info.vipExp, info.cardBagSize, info.equipBagSize) +
+                           textOf(player);
+        for (const auto& [type, team] : player.teams) {
+            text += engine::formatText(" | team %d led by %d", type, team.leaderCardId);
+            for (const CardEquips& member : team.members) {
+                text += engine::formatText(", %d", member.cardId);
+                for (const std::uint32_t equip : member.equips.equipIds)
+                    text += equip != 0 ? engine::formatText("+%d", equip) : "";
+            }
+        }
+        return text;
     }
     void expectSamePossessions() {
-        if (watchesBattle())
+        const bool isIn = SocketClient::GetInstance()->isConnectToServer() && g_lander.getLoginState();
+        if (!isIn || !m_isQuiet || watchesBattle() || sight::find<WaitProgress>())
             return;
+        Player his = asTheClientKnows();
+        for (const e_TeamType type : {TEAM_PVE, TEAM_PVP})
+            if (const OneTeam* const team = g_team_manager.getTeamByType(type))
+                his.teams[type] = *team;
         const auto world = server.world();
         const Player* const player = world->find(g_my_player_info.playerId);
-        EXPECT_EQ(textOf(asTheClientKnows()), player ? textOf(*player) : textOf(Player()));
+        EXPECT_EQ(allOf(his), allOf(player ? *player : Player()));
     }
     // However the last connection ended: he confirms what he is told until he is at home.
     bool comeHome() {
         server.refuseConnections(false);
+        server.delayAnswers({});
         const auto isHome = [] {
-            return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_HOME &&
-                   SocketClient::GetInstance()->isConnectToServer();
+            return scene() == SCENE_HOME && SocketClient::GetInstance()->isConnectToServer();
         };
-        for (int tries = 0; tries < 100 && !isHome(); ++tries) {
+        const auto getOn = [this] {
             for (const char* title : {"EnterGame", "alertview_confirm"})
                 if (engine::ControlButton* const found = button(LocalizedText(title)))
                     fingers::tap(*found);
             playOn(60);
-        }
+        };
+        const bool isThere = stepUntil(isHome, getOn);
         playOn(120);
-        return isHome();
+        return isThere && isHome();
     }
 
     const int m_seed = setting("SEED", 7);
     std::mt19937 m_random{static_cast<unsigned>(m_seed)};
     Diary m_diary;
-    bool m_hasTrouble = false;
+    bool m_hasTrouble = false, m_isSlow = false;
+    bool m_isQuiet = true;  // the client has asked nothing that isn't answered, and heard everything
+    std::map<std::tuple<SCENE_ID, std::string, int>, Memory> m_memory;
+    Memory* m_tried = nullptr;
+    std::map<SCENE_ID, int> m_stepsOn;
     int m_step = 0, m_networkComes = 0, m_covered = 0;
 };
 
@@ -282,14 +344,16 @@ TEST_F(RestlessTest, NothingBreaksWhateverHeDoes) {
     server.world()->everybodyIsKnown = true;
     start();
     ASSERT_TRUE(comeHome());
-    // First on a sound connection: then the client knows at any time what he owns.
+    // First on a sound connection, however slow, then on one that breaks.
     while (m_step < steps / 2 && !HasFailure()) {
         step();
         expectSamePossessions();
     }
     m_hasTrouble = true;
-    while (m_step < steps && !HasFailure())
+    while (m_step < steps && !HasFailure()) {
         step();
+        expectSamePossessions();
+    }
     quit();
     start();
     EXPECT_TRUE(comeHome());

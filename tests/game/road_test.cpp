@@ -46,14 +46,22 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     confirm("unknow_error");
     frame();
     // Once the connection has gone before the registration, once before its answer.
+    // And once more while his first data load.
+    testing::internal::CaptureStderr();
     server.befall(Mishap::cut, e_command::registerPlayer);
+    server.befall(Mishap::hangUp, e_command::getCardRecord);
     server.hangUp();
     tap("Begin");
-    confirm("ServerNoAnswer");
-    for (int i = 0; i < 180; ++i)
-        frame();
-    confirm("ServerNoAnswer");
-    ASSERT_TRUE(untilScene(SCENE_TUTORIAL));
+    for (int i = 0; i < 3; ++i) {
+        confirm("ServerNoAnswer");
+        for (int rest = 0; rest < 180; ++rest)
+            frame();
+    }
+    const bool isIn = untilScene(SCENE_TUTORIAL);
+    const std::string log = testing::internal::GetCapturedStderr(), role = "role created";
+    ASSERT_TRUE(isIn) << log;
+    EXPECT_NE(log.find(role), std::string::npos);
+    EXPECT_EQ(log.find(role), log.rfind(role)) << "he is reported once";
     EXPECT_FALSE(g_my_player_info.name.empty());
     EXPECT_TRUE(isAsked(e_command::getShieldTime));
     engine::enterBackground();
@@ -164,6 +172,10 @@ TEST_F(RoadTest, AnErrorInPlaceOfAnAnswerIsToldAtOnceAndTheRoadGoesOn) {
     tap("Enter");
     for (int i = 0; i < 2; ++i) {
         EXPECT_TRUE(isToldAtOnce("networkDisconnect"));
+        if (i == 1)  // nobody needs these answers to play
+            for (const e_command request : {e_command::getShieldTime, e_command::getBattleTeam,
+                                            e_command::getPowerCounters, e_command::getChatInfo})
+                server.befall(Mishap::refused, request);
         confirm("networkDisconnect");
         frame();
     }

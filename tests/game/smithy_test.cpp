@@ -243,7 +243,7 @@ TEST_F(SmithyTest, NoMishapPartsTheClientFromTheServer) {
             if (mishap)
                 server.befall(*mishap, deed.request);
             else
-                server.delayAnswers(std::chrono::milliseconds(200));
+                server.delayAnswers(std::chrono::seconds(2));
             deed.ask();
             if (!mishap) {  // he can't leave before he has heard it
                 const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();

@@ -135,6 +135,47 @@ TEST_F(WaitTest, AnErrorEndsOneWaitAndTheOtherGoesOn) {
     EXPECT_EQ(asked(e_command::buyPower), 1);
 }
 
+TEST_F(WaitTest, WhoHearsOfAFailureMayEndHisWait) {
+    const auto first = WaitProgress::cover(*stage);
+    Ref<WaitProgress> second;
+    second = WaitProgress::cover(*stage, [&] { second->end(); });
+    play(2.2);  // both would darken the screen now
+    SocketClient::GetInstance()->closeSocket();
+    play(0.1);
+    EXPECT_FALSE(second->parent());
+    EXPECT_TRUE(first->parent());
+}
+
+TEST_F(WaitTest, WhatCameWhileTheGameWasAwayIsHeard) {
+    int refreshed = 0;
+    requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
+    server.settle();
+    g_lander.comeBack();
+    EXPECT_EQ(power, 1);
+    EXPECT_FALSE(isCovered());
+    ask(*stage, e_command::getHotSpring);
+    g_lander.comeBack();  // too early for its answer
+    EXPECT_TRUE(until([&] { return answers == 1; }));
+    EXPECT_EQ(refreshed, 0);
+}
+
+TEST_F(WaitTest, AConnectionThatGoesWhileNobodyWaitsIsTakenUpQuietly) {
+    server.takeRequests();
+    server.befall(Mishap::hangUp, e_command::getHotSpring);
+    ask(*stage, e_command::getHotSpring);
+    EXPECT_TRUE(until([&] { return answers == 1; }));
+    EXPECT_EQ(asked(e_command::login), 1);
+    EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
+
+    server.refuseConnections(true);
+    server.hangUp();
+    ASSERT_TRUE(until([] { return sight::sees(LocalizedText("ServerNoAnswer")); }));
+    server.refuseConnections(false);
+    ask(*stage, e_command::getHotSpring);
+    connectAgain();
+    EXPECT_TRUE(until([&] { return answers == 2; }));
+}
+
 TEST_F(WaitTest, ABreakSoonAfterAnotherIsAskedAboutOnce) {
     server.hangUp();
     request(*stage, e_command::getHotSpring);
