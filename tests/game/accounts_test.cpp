@@ -38,7 +38,8 @@ protected:
                 const auto* label = dynamic_cast<engine::Label*>(&node);
                 const auto* button = dynamic_cast<engine::ControlButton*>(&node);
                 const std::string text = label ? label->text() : button ? button->title() : "";
-                const bool isTime = text.find(':') != std::string::npos || text.ends_with(" ago");
+                const bool isTime = text.find(':') != std::string::npos || text.ends_with(" ago") ||
+                                    (text.ends_with('s') && text.find("m ") != std::string::npos);
                 if (!text.empty() && !isTime)
                     texts.push_back(engine::formatText("%s: %s", row.name, text));
             });
