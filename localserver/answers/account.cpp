@@ -10,8 +10,24 @@ namespace {
 
 enum NameVerdict { nameFree = 0, nameTaken = 1, nameBanned = 3, notFreeAnyMore = 4 };
 
+// Everybody has to read it: no longer than the game lets anybody type, and nothing in it that isn't seen.
+bool isReadable(std::string_view name) {
+    constexpr std::size_t kMostBytes = 24;
+    if (name.empty() || name.size() > kMostBytes)
+        return false;
+    while (!name.empty()) {
+        const char32_t one = engine::takeCharacter(name);
+        const bool isControl = one < 0x20 || (one >= 0x7F && one < 0xA0);
+        const bool hides = (one >= 0x200B && one <= 0x200F) || (one >= 0x2028 && one <= 0x202E) ||
+                           (one >= 0x2060 && one <= 0x206F) || one == 0xFEFF;
+        if (isControl || hides || one == 0xFFFD)
+            return false;
+    }
+    return true;
+}
+
 NameVerdict judgeName(World& world, const std::string& name) {
-    if (name.empty() || std::ranges::any_of(world.bannedWords, [&name](const std::string& word) {
+    if (!isReadable(name) || std::ranges::any_of(world.bannedWords, [&name](const std::string& word) {
             return name.find(word) != std::string::npos;
         }))
         return nameBanned;

@@ -286,8 +286,10 @@ void startRevenge(World& world, Session& session, const Message& request) {
     if (!openReport(*session.player, isMeant))
         return session.refuse(noSuchPlayer);
     BattleProgress record;
-    if (attack(world, session, wanted.battle, record) && record.result.winner_id != wanted.battle.enemyId)
-        openReport(*session.player, isMeant)->data.hasRevenge = 1;
+    if (!attack(world, session, wanted.battle, record) || record.result.winner_id == wanted.battle.enemyId)
+        return;
+    if (auto* const avenged = openReport(*session.player, isMeant))  // the new one may have pushed it out
+        avenged->data.hasRevenge = 1;
 }
 
 void tellRanking(World& world, Session& session, const Message& request) {

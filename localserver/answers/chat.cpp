@@ -58,6 +58,8 @@ bool speaksForStaff(std::string text) {
 std::string allowed(std::string text) {
     if (speaksForStaff(text))
         std::erase(text, '@');
+    const auto isControl = [](unsigned char one) { return one < 0x20 || one == 0x7F; };
+    std::ranges::replace_if(text, isControl, ' ');  // one message must not fill everybody's window
     return std::string(engine::firstCharacters(text, kMostCharacters));
 }
 

@@ -101,10 +101,12 @@ void acceptFriend(World& world, Session& session, const Message& request) {
     Player& me = *session.player;
     AgreeAddFriendResult reply{.playerId = request.as<AgreeAddFriend>().playerId};
     Player* const other = world.find(reply.playerId);
-    reply.result = !other || !me.friendRequests.contains(reply.playerId) ? nobodyThere
-                   : isFull(me)                                          ? myListIsFull
-                   : isFull(*other)                                      ? theirListIsFull
-                                                                         : added;
+    const bool isFriend = me.friends.contains(reply.playerId);  // he was faster with a request of mine
+    reply.result = other && isFriend                                       ? added
+                   : !other || !me.friendRequests.contains(reply.playerId) ? nobodyThere
+                   : isFull(me)                                            ? myListIsFull
+                   : isFull(*other)                                        ? theirListIsFull
+                                                                           : added;
     if (reply.result == added) {
         const bool haveBothAsked = other->friendRequests.contains(idOf(me));
         befriend(me, *other);

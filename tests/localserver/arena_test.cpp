@@ -137,6 +137,23 @@ TEST_F(ArenaServerTest, WhoHasGotAShieldSinceTheSearchIsSafe) {
     EXPECT_EQ(static_cast<int>(rival.gold), gold) << "the next search is free";
 }
 
+TEST_F(ArenaServerTest, TheOldestDefeatCanBeAvenged) {
+    ReqRevengeBattle revenge;
+    {
+        const auto world = server.world();
+        Player &me = ann(*world), &enemy = *world->findAccount("bob");
+        world->setPossessions(me, {.items = {{125, 1}}, .cards = {{153048, 90, 5}}, .teamSize = 1});
+        world->setPossessions(enemy, {.cards = {{111001, 1}}, .teamSize = 1});
+        const auto id = static_cast<std::uint32_t>(enemy.info.playerId);
+        arenaOf(me).reports.assign(30, {.enemyId = id, .data = {.isWin = 1}});  // as many as are kept
+        arenaOf(me).reports.back().data = {.isWin = 0, .time = 7};
+        revenge = {.battle = {.enemyId = id, .formation = defenceFormation(me)}, .timeAgo = 7};
+    }
+    ask(e_command::startRevenge, revenge);
+    EXPECT_NE(battle.result.winner_id, revenge.battle.enemyId);
+    EXPECT_EQ(arenaOf(ann(*server.world())).reports.back().data.isWin, 1) << "the new report took its place";
+}
+
 TEST_F(ArenaServerTest, TheArenaTeamsGearFightsAndCounts) {
     const auto world = server.world();
     Player& player = ann(*world);

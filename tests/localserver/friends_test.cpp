@@ -98,6 +98,7 @@ TEST_F(FriendsServerTest, CrossedRequestsAreBothAnswered) {
     });
     ASSERT_NE(told, world.news.end()) << "her page may be open";
     EXPECT_TRUE(told->second.as<FriendsList>().friends.empty());
+    EXPECT_EQ(accept(ann, bea), 0u) << "she had tapped before she was told";
 }
 
 TEST_F(FriendsServerTest, AFullListTakesNobody) {

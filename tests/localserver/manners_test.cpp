@@ -37,6 +37,9 @@ TEST_F(MannersServerTest, ANameIsMoreThanBlanksAndChangedForNothingOnce) {
     EXPECT_EQ(buyName("   "), 3);
     EXPECT_EQ(buyName(" Ann"), 4);
     EXPECT_EQ(ann.info.gems, gems);
+    for (const char* const unreadable :
+         {"Be\na", "Bea\u200b", "\u202eaeB", "\xff\xfe", "Keeper of the Last Lantern of Emberhold"})
+        EXPECT_EQ(rename(unreadable).result, 3u) << unreadable;
     EXPECT_EQ(rename(" Anna B. ").newName, "Anna B.");
     const ResponseRename again = rename("Annabel");
     EXPECT_NE(again.result, 0u);
@@ -53,6 +56,7 @@ TEST_F(MannersServerTest, NobodySpeaksForTheStaff) {
         EXPECT_EQ(heard(text).find('@'), std::string::npos) << text;
     const std::string praise = "My [Old Sword]@quality4@type1@id000123";
     EXPECT_EQ(heard(praise.c_str()), praise);
+    EXPECT_EQ(heard("a\n\n\x01z"), "a   z");
 }
 
 TEST_F(MannersServerTest, ANewcomerHasMissedNoPower) {
