@@ -14,6 +14,7 @@
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/Send.h"
 #include "Classes/net/records/PlayerRecords.h"
+#include "Classes/net/records/SocialRecords.h"
 #include "engine/base/log.h"
 #include "engine/director.h"
 #include "share/include/LocaleConfig.h"
@@ -207,6 +208,14 @@ void Lander::land(LoginData& data) {
     send(e_command::getMonthCard, AckMonthlyAwardLastDay());
     send(e_command::getTasks);
     send(e_command::getMails);
+    // He may have played on another device, friends have come and gone, and a server that fell may have
+    // forgotten the last moments.
+    for (const e_command question : {e_command::getCards, e_command::getItems, e_command::getTeams,
+                                     e_command::getEquips, e_command::getFinishedBattles})
+        send(question);
+    send(e_command::getFriends, FriendsList());
+    send(e_command::getFriendRequests, FriendsList());
+    send(e_command::getPowerCounters, RemainGiveReceiveFriendPowerCount());
 }
 
 void Lander::arrive() {

@@ -67,7 +67,12 @@ TEST_F(HelpersTest, TheLoginGoesItsWay) {
     // Who is led in gets his whole state, of which the first request is looked at.
     const Case cases[] = {
         {{0}, true, "", {getShieldTime, getCards}, true},
-        {{0}, false, "", {getShieldTime, getPlayerInfo, getMonthCard, getTasks, getMails}, true},
+        {{0},
+         false,
+         "",
+         {getShieldTime, getPlayerInfo, getMonthCard, getTasks, getMails, getCards, getItems, getTeams,
+          getEquips, getFinishedBattles, getFriends, getFriendRequests, getPowerCounters},
+         true},
         {{1}, true, "new ", {}, false},
         {{2, 1, 1}, true, "empty new ", {login}, false},
         {{0, 5}, true, "5 ", {getShieldTime, getCards}, true},

@@ -127,11 +127,8 @@ TEST_F(FriendsTest, AGiftWhoseAnswerIsLost) {
     open(SCENE_FRIENDS);
     server.befall(Mishap::hangUp, e_command::givePower);
     tap("Give");
-    server.settle();
-    wait();
-    tap("Give");
     ASSERT_TRUE(until([] { return sees("Given"); }));
-    EXPECT_EQ(g_giveAndRecivePowerInfo.giveCount, 9u);
+    EXPECT_TRUE(until([] { return g_giveAndRecivePowerInfo.giveCount == 9; }));
 }
 
 // Nothing covers the list meanwhile, so he may be anywhere when the answers come.

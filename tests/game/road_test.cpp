@@ -10,6 +10,7 @@
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
 #include "tests/support/newcomer.h"
+#include "tests/support/possessions.h"
 #include "tests/support/zip_file.h"
 
 namespace {
@@ -80,6 +81,22 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     reachTitle();
     tap("Enter");
     EXPECT_TRUE(untilScene(SCENE_HOME));
+}
+
+// Whatever has happened meanwhile: on another device, among friends, or to the server.
+TEST_F(RoadTest, AfterALostConnectionTheClientKnowsWhatIsTrue) {
+    comeHome();
+    const auto me = static_cast<std::uint32_t>(g_my_player_info.playerId);
+    const std::size_t friends = g_friendList.friends.size();
+    {
+        const auto world = server.world();
+        world->setPossessions(*world->find(me),
+                              {.gold = 7, .items = {{51, 3}}, .cards = {{121014, 20}}, .equips = {{13}}});
+        world->find(me)->friends.erase(world->find(me)->friends.begin());
+    }
+    server.hangUp();
+    EXPECT_TRUE(until([friends] { return g_friendList.friends.size() == friends - 1; }));
+    EXPECT_EQ(textOf(asTheClientKnows()), textOf(*server.world()->find(me)));
 }
 
 TEST_F(RoadTest, EveryFailureIsToldAndTryingAgainWorks) {
