@@ -163,12 +163,17 @@ void tellWar(World& world, Session& session, const Message&) {
     session.send(e_command::ancientRuinsBattleInfo, reply);
 }
 
-// One of those who do about as well in the arena.
-const Player* anyDefender(const World& world, const Player& attacker) {
+// One of those who do about as well in the arena, and doesn't fight for the same camp.
+const Player* anyDefender(World& world, Player& attacker) {
     constexpr std::size_t kNearest = 8;
+    const Warrior& warrior = attacker.own.of<Warrior>();
+    const auto isComrade = [&warrior](Player& one) {
+        const Warrior& other = one.own.of<Warrior>();
+        return other.war == warrior.war && other.camp == warrior.camp;  // the attacker is his own
+    };
     std::vector<const Player*> others;
-    for (const auto& [id, player] : world.players)
-        if (&player != &attacker && !defenceCards(player).empty())
+    for (auto& [id, player] : world.players)
+        if (!isComrade(player) && !defenceCards(player).empty())
             others.push_back(&player);
     std::ranges::stable_sort(others, {}, [&attacker](const Player* other) {
         return std::abs(other->info.pvpScore - attacker.info.pvpScore);
