@@ -54,8 +54,10 @@ void Lander::leadIn(Node& screen, LanderDelegate& delegate) {
         if (onStage) {
             m_delegate = &delegate;
         } else if (m_delegate == &delegate) {
-            if (m_isOnTheRoad)
+            if (m_isOnTheRoad) {
                 server().closeSocket();
+                m_loginState = false;  // or the connection would be taken up again behind his back
+            }
             m_delegate = nullptr;
             m_isOnTheRoad = m_isCheckingVersion = m_isLoggingIn = false;
             m_known.stop();

@@ -1,5 +1,6 @@
 // From the icon to the home page, as a new and as a known player, and with everything that can go wrong.
 #include "Classes/battle/Battle.h"
+#include "Classes/core/Lander.h"
 #include "Classes/core/MailManager.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/LoginState.h"
@@ -197,6 +198,21 @@ TEST_F(RoadTest, AnErrorInPlaceOfAnAnswerIsToldAtOnceAndTheRoadGoesOn) {
         frame();
     }
     EXPECT_TRUE(untilScene(SCENE_HOME));
+}
+
+TEST_F(RoadTest, WhoLeavesTheRoadHalfWayIsNotLoggedIn) {
+    server.world()->everybodyIsKnown = true;
+    reachTitle();
+    server.befall(Mishap::lost, e_command::getMails);
+    tap("Enter");
+    ASSERT_TRUE(until([] { return g_lander.getLoginState(); }));
+    JumpScene(SCENE_CHOOSE_SERVER);
+    frame();
+    server.takeRequests();
+    for (int i = 0; i < 180; ++i)
+        frame();
+    EXPECT_FALSE(isAsked(e_command::login));
+    EXPECT_FALSE(g_lander.getLoginState());
 }
 
 TEST_F(RoadTest, ANewNameCostsGems) {
