@@ -129,7 +129,7 @@ TEST_F(TrailTest, OnlyAnOwnHeroIsOfferedToGrow) {
         openDetails(Thing::card, id, from);
         play(0.5);
         ASSERT_EQ(here(), SCENE_CARD_INFO);
-        for (const char* const way : {"Strengthen", "Train", "Transform", "Break up"})
+        for (const char* const way : {"Strengthen", "Train", "Trade", "Break up"})
             EXPECT_EQ(sight::sees(way), grows) << way;
         EXPECT_EQ(sight::sees("   Unite"), unites);
         EXPECT_EQ(
