@@ -93,4 +93,13 @@ TEST_F(StrengthenTest, NothingIsLostWhenItCannotBe) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("FillMaterialFailTip")); }));
 }
 
+TEST_F(StrengthenTest, WhatWasSoldOnAnotherDeviceIsGoneAfterARefusal) {
+    const Gains his = enter(50'000, {{kMonster, 5}});
+    tap("Fill for me");
+    server.world()->find(g_my_player_info.playerId)->cards.erase(his.cards[1].id);
+    tap("Strengthen");
+    EXPECT_TRUE(until([&] { return !isHeld(his.cards[1]); }));
+    EXPECT_TRUE(isHeld(his.cards[0]));
+}
+
 }  // namespace

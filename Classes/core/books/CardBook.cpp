@@ -8,7 +8,9 @@
 #include "Classes/core/books/Books.h"
 #include "Classes/core/hooks/UiHooks.h"
 #include "Classes/core/state/CardState.h"
+#include "Classes/net/Send.h"
 #include "Classes/net/records/CardMessages.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "engine/base/text_format.h"
 #include "share/include/CardConfig.h"
 #include "share/include/LocaleConfig.h"
@@ -45,6 +47,15 @@ void tellFragments(const CardDecomposeResult& reply) {
                            CardConfig::GetInstance()->GetName(static_cast<int>(card->configId)), gained));
 }
 
+// Who is refused may have planned with heroes or things that he has used on another device.
+void askForTruth() {
+    if (!isAnswer())
+        return;
+    send(e_command::getPlayerInfo, GetMyPlayerInfo());
+    for (const e_command question : {e_command::getItems, e_command::getCards})
+        send(question);
+}
+
 class CardBook : public IEventObserver {
 public:
     void OnSellCardsMessageCallBack(SellCardResult& reply) override {
@@ -57,7 +68,7 @@ public:
     // The reply's card lacks what a meal doesn't change.
     void OnStrengResultCallback(StrengthenResult& reply) override {
         if (!reply.success)
-            return;
+            return askForTruth();
         for (const std::uint32_t id : reply.consumedCardIds)
             if (id != reply.card.id)
                 my_card_data_manager.RemoveById(id);
@@ -78,7 +89,7 @@ public:
     }
     void OnEvolutionResultCallback(EvolveResult& reply) override {
         if (!reply.success)
-            return;
+            return askForTruth();
         gainCards({reply.card});
         for (const std::int32_t consumed : reply.consumedCardIds) {
             const auto id = static_cast<std::uint32_t>(consumed);
