@@ -193,7 +193,7 @@ SKILLS = {
               start=3, every=5, hits=MAGIC, attack=(350, 10), enemy=STRONGEST),
     ],
     "grave": [
-        Skill("Cold Hand", "evil-hand", "Takes <attack>% damage and keeps <param>% of it as life.",
+        Skill("Cold Hand", "evil-hand", "Hits for <attack>% and keeps <param>% of it as life.",
               hits=MAGIC, attack=(100, 3), enemy=NEAREST, param=(30, .7), param_mean=1),
         Skill("Old Grudge", "tombstone", "Two foes are silenced for a round and weakened by <debuff_2_param>.",
               start=2, every=5, hits=MAGIC, attack=(50, 2), enemy=RANDOM, count=2, debuffs=[("silence", 1, 0, 0, 60), ("weaken", 2, 15, .5, 80)]),

@@ -110,7 +110,7 @@ TEXTS = [
         "alertview_sell_card_fail": "These cards could not be sold.", "sell_card_tip1": "Cards to sell: ", "sell_card_tip2": ". Go on?",
         "sell_card_tip3": "You have no such cards to spare.", "sell_card_tipWarning": "Careful, this is precious! ",
         "strenthWaring1": "Use them up all the same?", "signAdditionCellTitle": " cards",
-        "FillMaterialFailTip": "There is nothing to spare.", "train_error_no_card": "No card can be trained yet.",
+        "FillMaterialFailTip": "Nothing common to spare. Choose by hand.", "train_error_no_card": "No card can be trained yet.",
         "CanEvo": "Ready to evolve", "LevelInsufficient": "Level too low", "GoldInsufficient": "Not enough gold",
         "CardInsufficient": "Cards missing", "ItemInsufficient": "Items missing", "EvoFailed": "This hero cannot evolve yet.",
         "evolve_uses_member": "%s stands in one of your teams and would be used up. Evolve all the same?",
