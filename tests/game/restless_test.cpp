@@ -213,6 +213,8 @@ protected:
         const int how = number(8);
         if (how < 6) {
             note(engine::formatText("gets an answer that is %s", kHow[how]));
+            if (how == 0)  // nobody can know what it told until the connection goes
+                m_silenceEnds = m_step + 40;
             return server.befall(static_cast<Mishap>(how));
         }
         note(how == 6 ? "loses the connection" : "has no network for a while");
@@ -235,6 +237,8 @@ protected:
     void step() {
         ++m_step;
         changeNetwork();
+        if (m_step == m_silenceEnds)
+            server.hangUp();
         if (m_step == m_networkComes)
             server.refuseConnections(false);
         const int dice = number(100);
@@ -298,17 +302,30 @@ protected:
         }
         return text;
     }
+    bool isNothingOpen() const {
+        return SocketClient::GetInstance()->isConnectToServer() && g_lander.getLoginState() && m_isQuiet &&
+               m_step >= m_silenceEnds && !watchesBattle() && !sight::find<WaitProgress>();
+    }
     void expectSamePossessions() {
-        const bool isIn = SocketClient::GetInstance()->isConnectToServer() && g_lander.getLoginState();
-        if (!isIn || !m_isQuiet || watchesBattle() || sight::find<WaitProgress>())
-            return;
+        for (int tries = 0; tries < 3; ++tries) {  // a payment may come this very moment
+            if (!isNothingOpen() || whatTheClientKnows() == whatTheServerKnows())
+                return;
+            playOn(3);
+        }
+        if (isNothingOpen())
+            EXPECT_EQ(whatTheClientKnows(), whatTheServerKnows());
+    }
+    static std::string whatTheClientKnows() {
         Player his = asTheClientKnows();
         for (const e_TeamType type : {TEAM_PVE, TEAM_PVP})
             if (const OneTeam* const team = g_team_manager.getTeamByType(type))
                 his.teams[type] = *team;
+        return allOf(his);
+    }
+    std::string whatTheServerKnows() {
         const auto world = server.world();
         const Player* const player = world->find(g_my_player_info.playerId);
-        EXPECT_EQ(allOf(his), allOf(player ? *player : Player()));
+        return allOf(player ? *player : Player());
     }
     // However the last connection ended: he confirms what he is told until he is at home.
     bool comeHome() {
@@ -336,7 +353,7 @@ protected:
     std::map<std::tuple<SCENE_ID, std::string, int>, Memory> m_memory;
     Memory* m_tried = nullptr;
     std::map<SCENE_ID, int> m_stepsOn;
-    int m_step = 0, m_networkComes = 0, m_covered = 0;
+    int m_step = 0, m_networkComes = 0, m_silenceEnds = 0, m_covered = 0;
 };
 
 TEST_F(RestlessTest, NothingBreaksWhateverHeDoes) {
