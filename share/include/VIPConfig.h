@@ -73,5 +73,3 @@ private:
     std::map<int, std::vector<std::string>> m_descriptions;
     std::map<int, S_VipGift> m_gifts;
 };
-
-// Part of the fixed interface, though nothing here calls it: `GetVipGiveExpTime`.
