@@ -1,5 +1,6 @@
 // Two accounts on one device: the second one finds every page as if nobody had played here before.
 #include <gmock/gmock.h>
+#include <regex>
 
 #include "Classes/app/SceneTable.h"
 #include "Classes/core/GameHelpers.h"
@@ -38,8 +39,7 @@ protected:
                 const auto* label = dynamic_cast<engine::Label*>(&node);
                 const auto* button = dynamic_cast<engine::ControlButton*>(&node);
                 const std::string text = label ? label->text() : button ? button->title() : "";
-                const bool isTime = text.find(':') != std::string::npos || text.ends_with(" ago") ||
-                                    (text.ends_with('s') && text.find("m ") != std::string::npos);
+                const bool isTime = std::regex_search(text, std::regex(":|[0-9][dhms]( ago)?$"));
                 if (!text.empty() && !isTime)
                     texts.push_back(engine::formatText("%s: %s", row.name, text));
             });

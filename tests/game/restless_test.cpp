@@ -312,8 +312,9 @@ protected:
                 return;
             playOn(3);
         }
-        if (isNothingOpen())
+        if (isNothingOpen()) {
             EXPECT_EQ(whatTheClientKnows(), whatTheServerKnows());
+        }
     }
     static std::string whatTheClientKnows() {
         Player his = asTheClientKnows();
