@@ -233,12 +233,12 @@ TEST_F(WholeWorldTest, ScreensFindWhatTheyShow) {
             rewards += parseRewards(row.text(kind, "")).size();
         EXPECT_LE(rewards, 3u) << "a tier has three places";
     });
-    for (const auto& [key, numbers] : {std::pair("EquipmentAutoFillMaterialTip", 0),  // a button's title
-                                       {"buy_bag_descript", 1},
-                                       {"buy_equip_bag_descript", 1},
-                                       {"buy_speaker_tip", 2}}) {
+    for (const auto& [key, places] : {std::pair("EquipmentAutoFillMaterialTip", 0),  // a button's title
+                                      {"buy_bag_descript", 2},  // one, and the word that goes with it
+                                      {"buy_equip_bag_descript", 2},
+                                      {"buy_speaker_tip", 4}}) {
         const std::string& text = LocalizedText(key);
-        EXPECT_EQ(std::ranges::count(text, '%'), numbers) << text;
+        EXPECT_EQ(std::ranges::count(text, '%'), places) << text;
     }
 }
 

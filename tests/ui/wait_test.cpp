@@ -83,7 +83,7 @@ TEST_F(WaitTest, AQuestionIsRepeatedAnOrderNeverIs) {
 
         server.befall(mishap, e_command::buyPower);
         requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
-        server.befall(mishap, e_command::getItems);
+        server.befall(mishap, e_command::getCardRecord);  // which no login asks for
         connectAgain();
         play(2);
         connectAgain();
