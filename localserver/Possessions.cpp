@@ -11,6 +11,7 @@
 #include "share/include/Numbers.h"
 #include "share/include/PlayerLevelConfig.h"
 #include "share/include/UnlockLevels.h"
+#include "share/include/VaskUtility.h"
 
 namespace {
 
@@ -108,7 +109,7 @@ void World::formTeam(Player& player, std::uint32_t leaderCardId) {
     std::vector<std::uint32_t> ids;
     std::set<int> heroes;  // each stands in a team once
     for (const CardData* card : cards)
-        if (heroes.insert(heroOf(*card)).second)
+        if (heroes.insert(heroOfKind(static_cast<int>(card->configId))).second)
             ids.push_back(card->id);
     ids.resize(std::min(ids.size(), static_cast<std::size_t>(openTeamPlaces(player.info.level))));
     formTeams(player, ids);

@@ -137,11 +137,6 @@ bool isHero(int cardConfigId) {
     return race == 1 || race == 4 || race == 5;
 }
 
-int heroOf(const CardData& card) {
-    const int kind = static_cast<int>(card.configId);
-    return isHero(kind) ? kind % 1000 : kind;
-}
-
 void grow(CardData& card, std::uint32_t experience) {
     card.exp = experience;
     const S_CardConfig* kind = kindOf(card);

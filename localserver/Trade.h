@@ -74,7 +74,5 @@ bool fightsInCampWar(Player& player, const std::vector<std::uint32_t>& cardIds);
 // --- cards
 const S_CardConfig* kindOf(const CardData& card);  // null when the table lacks it
 bool isHero(int cardConfigId);                     // and no monster
-// The hero whom the card shows, at whatever quality; each monster card is somebody else.
-int heroOf(const CardData& card);
 // Level and life follow from experience, kind and star.
 void grow(CardData& card, std::uint32_t experience);

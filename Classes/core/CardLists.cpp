@@ -98,7 +98,7 @@ void removeTeamMembers(IdList& ids) {
 
 int heroOf(std::uint32_t cardId) {
     const CardData* card = cardOf(cardId);
-    return card ? GetHeroType(static_cast<int>(card->configId)) : 0;
+    return card ? heroOfKind(static_cast<int>(card->configId)) : 0;
 }
 
 bool isMonsterCard(std::uint32_t cardId) {

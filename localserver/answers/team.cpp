@@ -6,6 +6,7 @@
 #include "localserver/Trade.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/GlobalConfig.h"
+#include "share/include/VaskUtility.h"
 
 namespace {
 
@@ -20,7 +21,7 @@ bool canStand(Player& player, const OneTeam& team) {
         if (member.cardId == 0)
             continue;
         const CardData* card = findCard(player, member.cardId);
-        if (!card || !heroes.insert(heroOf(*card)).second)
+        if (!card || !heroes.insert(heroOfKind(static_cast<int>(card->configId))).second)
             return false;
     }
     return team.leaderCardId != 0 && team.members.size() <= kMembers &&

@@ -32,6 +32,8 @@ int DrawInClosedInterval(int min, int max);
 int GetDayNumber(std::int64_t seconds, int startHour);
 // What cards of the same hero share: the last three digits of a hero card's id, else 0.
 int GetHeroType(int cardConfigId);
+// Who may stand only once in a team: the hero, at whatever quality; each kind of monster is somebody else.
+int heroOfKind(int cardConfigId);
 // The first date written as 2014.03.02 09:05, as local seconds since 1970; -1 without one.
 std::int64_t FormatTime(std::string_view text);
 // "signature&purchase-info" of a store receipt.

@@ -108,6 +108,11 @@ int GetHeroType(int cardConfigId) {
                                        : 0;
 }
 
+int heroOfKind(int cardConfigId) {
+    const int hero = GetHeroType(cardConfigId);
+    return hero != 0 ? hero : cardConfigId;
+}
+
 std::int64_t FormatTime(std::string_view text) {
     constexpr std::string_view kShape = "0000.00.00 00:00";
     const auto fits = [](char character, char shape) {

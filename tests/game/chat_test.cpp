@@ -158,13 +158,14 @@ TEST_F(ChatTest, TenCallsADayAreFreeThenEachTakesAHorn) {
     EXPECT_EQ(chatState().messages.back().kind, 1);  // the server explains
     {
         const auto world = server.world();
-        world->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->items[kHorn] = 1;
+        world->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->items[kHorn] = 2;
     }
-    say("Now I have one");
+    say("Now I have two");
     ASSERT_TRUE(untilMessages(12));
-    EXPECT_EQ(chatState().messages.back().text, "Now I have one");
-    ASSERT_TRUE(until([] { return chatState().info.speaker.itemId == kHorn; }));
-    EXPECT_EQ(chatState().info.speaker.count, 0);
+    EXPECT_EQ(chatState().messages.back().text, "Now I have two");
+    ASSERT_TRUE(until([] { return chatState().info.speaker.count == 1; }));
+    const ItemData* const horns = my_item_data_manager.GetByID(kHorn);
+    EXPECT_EQ(horns ? horns->count : 0, 1);
 }
 
 TEST_F(ChatTest, NobodyOutsideACampHearsIt) {

@@ -55,6 +55,10 @@ struct HonorStoreState {
                  .refreshPrice = reply.refreshPrice(),
                  .refreshCount = reply.refreshCount()};
     }
+    // The offers and the price of new ones, but not the time, for comparing.
+    MyRandStoreItems offer() const {
+        return {.items = items, .value3 = refreshPrice, .value4 = refreshCount};
+    }
 };
 inline HonorStoreState& honorStoreState() {
     return state<HonorStoreState>();

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "Classes/core/PlayerState.h"
+#include "Classes/core/Rewards.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/net/PushHandlers.h"
 #include "Classes/screens/social/ChatButtonLayer.h"
@@ -54,6 +54,13 @@ bool isWorthBlinking(int channel) {
     return g_ancient_ruins_info->camp != channel - CHAT_AUREL || DownBarCell::ancientBattleOpen();
 }
 
+// A call to the whole world may have cost a horn.
+void take(const MyChatInfo& info) {
+    chatState().info = info;
+    if (info.speaker.itemId != 0)
+        setItemCounts(std::vector{info.speaker});
+}
+
 }  // namespace
 
 void ChatHelper::registerOwner() {
@@ -62,7 +69,7 @@ void ChatHelper::registerOwner() {
     hooks.reopenChat = reopen;
     hooks.releaseChat = releaseChatLayer;
     PushHandlers& push = pushHandlers();
-    push.chatInfo = [](MyChatInfo& info) { chatState().info = info; };
+    push.chatInfo = [](MyChatInfo& info) { take(info); };
     push.chatSent = [](SendChatResult& reply) { receiveSentMessageResult(reply); };
     push.chatMessage = [](ChatMessage& message) { addMessage(message); };
 }
@@ -94,7 +101,7 @@ void ChatHelper::receiveSentMessageResult(const SendChatResult& reply) {
     constexpr const char* kRefusals[] = {nullptr, nullptr, "chat_err_ancient_battle", "empty_faction",
                                          "error_faction"};
     if (reply.result == 0)
-        chatState().info = reply.info;
+        take(reply.info);
     else if (reply.result > 1 && reply.result < std::ssize(kRefusals))
         ShowLightweightNotification(LocalizedText(kRefusals[reply.result]));
 }

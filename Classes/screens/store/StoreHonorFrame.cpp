@@ -16,12 +16,6 @@ HonorStoreState& store() {
     return honorStoreState();
 }
 
-// All that a box may ask about, for comparing.
-std::string onOffer() {
-    return std::string(bytesOf(MyRandStoreItems{
-        .items = store().items, .value3 = store().refreshPrice, .value4 = store().refreshCount}));
-}
-
 }  // namespace
 
 // --- the offers
@@ -89,7 +83,7 @@ void StoreHonorFrame::onEnter() {
 }
 
 void StoreHonorFrame::showOffers() {
-    m_shown = onOffer();
+    m_shown = store().offer();
     if (m_offers)
         m_offers->removeFromParent();
     m_offers = create<StoreCellHonor>([this](const RandStoreItem& offer) { askToBuy(offer); });
@@ -185,7 +179,7 @@ void StoreHonorFrame::OnRandomStoreCallback(RandMyStoreResult& reply) {
 
 // Nobody buys from a box what has been replaced meanwhile.
 void StoreHonorFrame::OnReqRandomItemCallback(MyRandStoreItems&) {
-    if (m_shown == onOffer())
+    if (m_shown == store().offer())
         return showNumbers();
     if (m_box)
         m_box->removeFromParent();

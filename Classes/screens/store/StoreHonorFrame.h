@@ -45,6 +45,6 @@ private:
     Ref<StoreCellHonor> m_offers;
     Ref<TextLabel> m_hour, m_minute, m_second, m_honor;
     Weak<ModalLayer> m_box;  // about what is on offer now
-    std::string m_shown;
+    MyRandStoreItems m_shown;
     int m_question = 0;  // after new offers
 };
