@@ -5,8 +5,10 @@
 #include <array>
 
 #include "engine/base/random.h"
+#include "localserver/Trade.h"
 #include "share/include/CardAttributeFormula.h"
 #include "share/include/CardConfig.h"
+#include "share/include/PlayerLevelConfig.h"
 #include "share/include/SkillConfig.h"
 
 namespace {
@@ -56,14 +58,30 @@ Team fightersOfTeam(const Player& player, const OneTeam* members) {
     return team;
 }
 
+void back(const Player& player, Team& team) {
+    const S_PlayerLevelUp* const level =
+        PlayerLevelConfig::GetInstance()->GetPlayerLevelConfig(player.info.level);
+    const auto hasMet = [&player](int kind) {
+        return player.cardRecord.contains(static_cast<std::uint32_t>(kind));
+    };
+    for (Combatant& one : team)
+        if (const S_CardConfig* const kind = kindOf(one.card))
+            one.backing = {.album = albumBonus(kind->m_type, hasMet),
+                           .strength = level ? level->add_strength : 0,
+                           .agile = level ? level->add_agile : 0,
+                           .wisdom = level ? level->add_wisdom : 0};
+}
+
 BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy) {
     constexpr std::uint32_t kNobodyToFight = 2;
     if (!enemy)
         return {.error_code = kNobodyToFight};
-    const BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
-                            .enemyId = static_cast<std::uint32_t>(enemy->info.playerId),
-                            .mine = std::move(mine),
-                            .theirs = fightersOfTeam(*enemy, teamOf(*enemy, kDefenceTeam))};
+    BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
+                      .enemyId = static_cast<std::uint32_t>(enemy->info.playerId),
+                      .mine = std::move(mine),
+                      .theirs = fightersOfTeam(*enemy, teamOf(*enemy, kDefenceTeam))};
+    back(player, setup.mine);
+    back(*enemy, setup.theirs);
     BattleProgress record = fight(setup, anySeed());
     record.result.attr_update = attributesOf(player);
     return record;
@@ -90,11 +108,9 @@ std::vector<CardData> defenceCards(const Player& player) {
 std::uint32_t defencePower(const Player& player) {
     double cards = 0;
     int equipment = 0;
-    for (const auto& [card, equips, strength] : fightersOfTeam(player, teamOf(player, kDefenceTeam))) {
-        cards += ShareGetCardFighting(
-            &card, CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId)),
-            *SkillConfig::GetInstance());
-        for (const EquipData& equip : equips)
+    for (const Combatant& one : fightersOfTeam(player, teamOf(player, kDefenceTeam))) {
+        cards += ShareGetCardFighting(&one.card, kindOf(one.card), *SkillConfig::GetInstance());
+        for (const EquipData& equip : one.equips)
             equipment += ShareGetEquipFighting(equip);
     }
     return static_cast<std::uint32_t>(cards) + static_cast<std::uint32_t>(equipment);

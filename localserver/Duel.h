@@ -17,6 +17,8 @@ Team fightersInFormation(const Player& player, const std::vector<std::uint32_t>&
                          std::uint32_t type);
 Team fightersOfTeam(const Player& player, const OneTeam* members);
 
+// His level and his album back each of them in a battle.
+void back(const Player& player, Team& team);
 // Changes nobody; the record tells the player's profile as it is.
 BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy);
 

@@ -17,18 +17,5 @@ SignAmountInfo countAlbum() {
 }
 
 S_TujianPlus GetSignAdditionAttribute(int cardType) {
-    S_TujianPlus sum;
-    if (cardType < 1 || cardType > 3)
-        return sum;
-    for (const auto& [key, count] : countAlbum().m_signAmount) {
-        const S_TujianPlus* each =
-            TujianPlusConfig::GetInstance()->FindTujianPlusConfig(key.quality, key.cardType);
-        if (!each || key.cardType != cardType)
-            continue;
-        const int cards = static_cast<int>(count);
-        sum.life_plus += each->life_plus * cards;
-        sum.gongsu_plus += each->gongsu_plus * cards;
-        sum.fashang_plus += each->fashang_plus * cards;
-    }
-    return sum;
+    return albumBonus(cardType, IsActiveCard);
 }

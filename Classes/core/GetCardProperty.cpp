@@ -3,28 +3,9 @@
 
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/TeamManager.h"
-#include "share/include/CardAttributeFormula.h"
 #include "share/include/CardConfig.h"
 #include "share/include/Numbers.h"
 #include "share/include/SkillConfig.h"
-
-CardStats cardStatsAt(const S_CardConfig& config, int level, int star) {
-    CardStats stats{.strength = ShareGetCardStrength(config, level, star),
-                    .agile = ShareGetCardAgile(config, level, star),
-                    .wisdom = ShareGetCardWisdom(config, level, star)};
-    stats.life = ShareGetCardLife(config, level, stats.strength);
-    stats.attack = ShareGetCardAttack(config, level, stats.strength, stats.agile, stats.wisdom);
-    stats.defence = ShareGetCardDefend(config, level, stats.agile);
-    const S_CardAttribute& base = config.m_attribute;
-    stats.magicDefence =
-        base.magic_defend + ShareGetWisdomToMDefend(stats.wisdom) +
-        static_cast<int>(calc_card_attribute(base.magic_defend, base.magic_defend_growth, level));
-    const S_CardStarAward& award = config.GetStarAward(star);
-    stats.strengthGrowth = static_cast<int>(base.strength_growth + award.strength);
-    stats.agileGrowth = static_cast<int>(base.agile_growth + award.agile);
-    stats.wisdomGrowth = static_cast<int>(base.wisdom_growth + award.wisdom);
-    return stats;
-}
 
 double GetCardProperty::getCardFighting(const CardData* card) {
     const S_CardConfig* config =

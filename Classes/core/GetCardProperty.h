@@ -2,17 +2,8 @@
 // formulas give them.
 #pragma once
 
-#include "share/include/CardRecords.h"
+#include "share/include/CardAttributeFormula.h"
 #include "share/include/SingleInstance.h"
-
-struct S_CardConfig;
-
-// What a kind of card is worth at a level. Its three basic attributes grow by whole steps a level.
-struct CardStats {
-    int life = 0, attack = 0, defence = 0, magicDefence = 0, strength = 0, agile = 0, wisdom = 0;
-    int strengthGrowth = 0, agileGrowth = 0, wisdomGrowth = 0;
-};
-CardStats cardStatsAt(const S_CardConfig& config, int level, int star);
 
 struct GetCardProperty : SingleInstance<GetCardProperty> {
     static double getCardFighting(const CardData* card);

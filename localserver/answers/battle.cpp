@@ -1,6 +1,7 @@
 // Battles: stages wave by wave, players against players, and the camp war.
 #include <algorithm>
 
+#include "engine/base/clock.h"
 #include "localserver/Arena.h"
 #include "localserver/Duel.h"
 #include "localserver/Events.h"
@@ -50,6 +51,13 @@ void finish(Player& player, const S_BattleConfig& battle, const BattleResult& re
     info.level = level;
 }
 
+// Events have their days and hours.
+bool isItsTime(const S_BattleConfig& battle) {
+    const std::tm now = engine::localTime();
+    return std::ranges::find(battle.dates, now.tm_wday) != battle.dates.end() &&
+           now.tm_hour >= battle.beginTime && now.tm_hour <= battle.endTime;
+}
+
 // He has come as far, and has not fought there too often today.
 bool isOpen(const Player& player, const S_BattleConfig& battle) {
     const auto& finished = player.finishedBattles;
@@ -62,7 +70,7 @@ bool isOpen(const Player& player, const S_BattleConfig& battle) {
     const bool isUsedUp =
         done != finished.end() && (battle.battle_type == kTowerFloor ||
                                    (battle.challengeLimit > 0 && done->second.battleCount >= limit));
-    return isReached && !isUsedUp && player.info.level >= battle.need_level;
+    return isItsTime(battle) && isReached && !isUsedUp && player.info.level >= battle.need_level;
 }
 
 // The wave that a player has fought last. Who lost the answer with his connection asks for it again.
@@ -92,6 +100,7 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
                       .mine = fightersInFormation(player, request.formation, kStageTeam),
                       .battleId = request.battleId};
+    back(player, setup.mine);
     if (const Player* const helper = world.findOwner(request.helperCardId); helper && helper != &player)
         for (Combatant& one : setup.mine)
             one.strength += describe(*helper).bonusValue / 100.0;

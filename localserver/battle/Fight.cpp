@@ -142,9 +142,9 @@ void Fight::changeLifeByBuffs() {
     for (Fighter& fighter : m_fighters) {
         if (!fighter.isAlive())
             continue;
-        if (const double regrowth = fighter.sum(BUFF_REGROWTH);
-            regrowth > 0 && fighter.life < fighter.card.life)
-            m_round.life_recovers.push_back(heal(fighter, fighter.card.life * regrowth / 100));
+        const double regrowth = fighter.card.life * fighter.sum(BUFF_REGROWTH) / 100 + fighter.lifeRecover();
+        if (regrowth >= 1 && fighter.life < fighter.card.life)
+            m_round.life_recovers.push_back(heal(fighter, regrowth));
         const double damage = fighter.sum(BUFF_BURN) + fighter.sum(BUFF_POISON) + fighter.sum(BUFF_BLEED);
         const auto lost = static_cast<std::uint32_t>(std::min(damage, fighter.life - 1.0));
         if (lost == 0)

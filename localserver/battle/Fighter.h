@@ -5,13 +5,15 @@
 #include <vector>
 
 #include "share/include/CardRecords.h"
+#include "share/include/HeroWorth.h"
 #include "share/include/SkillRecords.h"
 
 // A card and what it wears. Card id 0: nobody.
 struct Combatant {
     CardData card;
     std::vector<EquipData> equips;
-    double strength = 1;  // of what its kind usually has
+    double strength = 1;   // of what its kind usually has
+    Backing backing = {};  // by its player
 };
 
 struct ActiveBuff {
@@ -49,13 +51,14 @@ public:
 
     double attack(int attackType) const;  // magic, or plain
     double defence(int attackType) const;
-    double speed() const { return m_speed * factor(BUFF_HASTE, BUFF_SLOW); }
-    double extraAttackChance() const { return m_extraAttack; }  // per cent
+    double speed() const { return (m_worth.advance + m_worth.agile) * factor(BUFF_HASTE, BUFF_SLOW); }
+    double extraAttackChance() const { return m_worth.attackSpeed; }  // per cent
+    int lifeRecover() const { return m_worth.lifeRecover; }           // each round
 
 private:
     double factor(int more, int less) const;
-    void wear(const EquipData& equip);
+    void learn(int skillId, int level);
 
-    double m_attack = 0, m_magicAttack = 0, m_defence = 0, m_magicDefence = 0;
-    double m_speed = 0, m_extraAttack = 0;
+    HeroWorth m_worth;
+    double m_attackScale = 1;
 };

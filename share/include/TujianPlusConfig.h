@@ -2,6 +2,7 @@
 #pragma once
 
 #include <compare>
+#include <functional>
 #include <map>
 #include <string>
 
@@ -28,5 +29,8 @@ public:
 private:
     std::map<S_TujianPlusKey, S_TujianPlus> m_bonuses;
 };
+
+// What all the kinds that somebody has met add to his heroes of this type; types 1 to 3 have a bonus.
+S_TujianPlus albumBonus(int cardType, const std::function<bool(int cardConfigId)>& hasMet);
 
 // Part of the fixed interface, though nothing here calls it: `GetTujianPlus`.

@@ -167,6 +167,24 @@ int ShareGetBaseAttToAttack(int type, int strength, int agile, int wisdom) {
                               ratios().wisdomToAttack);
 }
 
+CardStats cardStatsAt(const S_CardConfig& config, int level, int star) {
+    CardStats stats{.strength = ShareGetCardStrength(config, level, star),
+                    .agile = ShareGetCardAgile(config, level, star),
+                    .wisdom = ShareGetCardWisdom(config, level, star)};
+    stats.life = ShareGetCardLife(config, level, stats.strength);
+    stats.attack = ShareGetCardAttack(config, level, stats.strength, stats.agile, stats.wisdom);
+    stats.defence = ShareGetCardDefend(config, level, stats.agile);
+    const S_CardAttribute& base = config.m_attribute;
+    stats.magicDefence =
+        base.magic_defend + ShareGetWisdomToMDefend(stats.wisdom) +
+        static_cast<int>(calc_card_attribute(base.magic_defend, base.magic_defend_growth, level));
+    const S_CardStarAward& award = config.GetStarAward(star);
+    stats.strengthGrowth = static_cast<int>(base.strength_growth + award.strength);
+    stats.agileGrowth = static_cast<int>(base.agile_growth + award.agile);
+    stats.wisdomGrowth = static_cast<int>(base.wisdom_growth + award.wisdom);
+    return stats;
+}
+
 double ShareGetCardFighting(const CardData* card, const S_CardConfig* config, const SkillConfig& skills) {
     if (!card || !config)
         return 0;

@@ -1,6 +1,8 @@
 // What each card in the album adds.
 #include "share/include/TujianPlusConfig.h"
 
+#include "share/include/CardConfig.h"
+
 #include "share/include/TableLoader.h"
 
 bool TujianPlusConfig::LoadTujianPlusConfig(const std::string& path) {
@@ -17,4 +19,22 @@ bool TujianPlusConfig::LoadTujianPlusConfig(const std::string& path) {
 const S_TujianPlus* TujianPlusConfig::FindTujianPlusConfig(int quality, int cardType) const {
     const auto bonus = m_bonuses.find({quality, cardType});
     return bonus == m_bonuses.end() ? nullptr : &bonus->second;
+}
+
+S_TujianPlus albumBonus(int cardType, const std::function<bool(int cardConfigId)>& hasMet) {
+    S_TujianPlus sum;
+    if (cardType < 1 || cardType > 3)
+        return sum;
+    for (const S_CardCompose& entry : CardConfig::GetInstance()->GetComposeList()) {
+        const S_CardConfig* const card = CardConfig::GetInstance()->FindCardConfig(entry.id);
+        if (!card || card->m_type != cardType || !hasMet(entry.id))
+            continue;
+        if (const S_TujianPlus* const each =
+                TujianPlusConfig::GetInstance()->FindTujianPlusConfig(card->m_quality, cardType)) {
+            sum.life_plus += each->life_plus;
+            sum.gongsu_plus += each->gongsu_plus;
+            sum.fashang_plus += each->fashang_plus;
+        }
+    }
+    return sum;
 }

@@ -118,3 +118,26 @@ TEST_F(FightTest, EachStarBringsSkillsARoundEarlier) {
     EXPECT_EQ(firstRoundOf(3), (std::map<int, int>{{0, 0}, {1, 1}, {2, 1}, {3, 1}}))
         << "what is always on stays so";
 }
+
+TEST_F(FightTest, AHeroFightsWithAllThatHisPagesCount) {
+    constexpr int kBoots = 65, kCharm = 75, kNewDawn = 193;
+    const Combatant bare{.card = {.id = 1, .configId = 131014, .star = 1, .level = 30}};
+    Combatant armed = bare;
+    armed.equips = {{.configId = kBoots},
+                    {.configId = kCharm, .skills = {{.skillId = kNewDawn, .skillLevel = 3}}}};
+    armed.backing = {.album = {.life_plus = 500}, .strength = 10};
+    const Fighter before(bare, 0, true, false), after(armed, 0, true, false);
+    EXPECT_EQ(after.card.life,
+              static_cast<std::uint32_t>(worthOf(armed.card, armed.equips, armed.backing).life));
+    EXPECT_GT(after.card.life, before.card.life + 500 + 10 * 40);
+    EXPECT_GT(after.lifeRecover(), 0);
+    EXPECT_GT(after.extraAttackChance(), before.extraAttackChance());
+    EXPECT_GT(after.speed(), before.speed());
+    const auto knows = [](const Fighter& fighter) {
+        return std::ranges::any_of(fighter.skills, [](const ReadySkill& one) {
+            return one.skill->id == kNewDawn && one.level == 3;
+        });
+    };
+    EXPECT_FALSE(knows(before));
+    EXPECT_TRUE(knows(after));
+}

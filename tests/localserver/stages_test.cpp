@@ -40,6 +40,13 @@ struct StagesServerTest : testing::Test {
     Player& player = world.addNewcomer("ann", "Ann");
 };
 
+TEST_F(StagesServerTest, EventsHaveTheirDays) {
+    constexpr int kHenhouse = 30104101, kWispMeadow = 30104201;
+    player.info.level = 60;
+    EXPECT_EQ(refusalOf(kHenhouse), 0u) << "it is Tuesday afternoon";
+    EXPECT_EQ(refusalOf(kWispMeadow), kNotOpen);
+}
+
 TEST_F(StagesServerTest, StagesAreFoughtInOrderAndSoOftenADay) {
     EXPECT_EQ(refusalOf(kFirst), 0u);
     EXPECT_EQ(refusalOf(kFirst + 1), kNotOpen);

@@ -69,6 +69,7 @@ private:
     void feedHeroes();
     void evolveHeroes();
     void formTeam();
+    void armUp();
     void grow();
     bool fight(int battle);
     void spendPower();
@@ -81,7 +82,7 @@ private:
     TableSet::Use m_tables{m_world.tables};
     Answers m_answers;
     Player* m_me = nullptr;
-    int m_lostAt = 0;  // the stage that was too hard last, until heroes have grown
+    std::map<int, std::uint32_t> m_lostWith;  // his might when a stage was too hard
     int m_warFights = 0, m_warWins = 0;
 };
 
@@ -127,20 +128,24 @@ void Wanderer::draw() {
     };
     drawn(8, 1);
     drawn(9, 1);
-    while (drawn(1, 1)) {
-    }
+    for (const std::uint32_t cheap : {1, 10})  // for friend points, and rockets
+        while (drawn(cheap, 1)) {
+        }
     while (me().info.gems >= 1800 && drawn(2, 10)) {  // he saves for ten
     }
 }
 
-// The heroes worth his food. Nobody gives up a friend of many levels for a newcomer who is a little better.
+// The heroes worth his food. A newcomer is soon raised to half of what the others have reached.
 std::vector<CardData*> Wanderer::bestHeroes() {
     std::vector<CardData*> heroes;
     for (auto& [id, card] : me().cards)
         if (isHero(static_cast<int>(card.configId)))
             heroes.push_back(&card);
-    std::ranges::stable_sort(heroes, std::greater(), [](const CardData* card) {
-        return std::pow(1.25, card->quality) * (20 + card->level);
+    std::uint32_t highest = 0;
+    for (const CardData* card : heroes)
+        highest = std::max(highest, card->level);
+    std::ranges::stable_sort(heroes, std::greater(), [highest](const CardData* card) {
+        return std::pow(1.25, card->quality) * (20 + std::max(card->level, highest / 2));
     });
     std::set<int> seen;
     std::erase_if(heroes, [&seen](const CardData* card) { return !seen.insert(heroOf(*card)).second; });
@@ -150,19 +155,18 @@ std::vector<CardData*> Wanderer::bestHeroes() {
 
 void Wanderer::feedHeroes() {
     const std::vector<CardData*> heroes = bestHeroes();
-    std::set<int> kept;
+    std::map<int, int> twins;  // that the best wait for
     for (const CardData* hero : heroes)
-        kept.insert(heroOf(*hero));
+        twins[heroOf(*hero)] = 2;
     std::vector<std::uint32_t> food, hens, spare;
     for (const auto& [id, card] : me().cards) {
         const S_CardConfig& kind = *kindOf(card);
         if (kind.m_extra_gold > 0)
             hens.push_back(id);
-        else if (!isInTeam(me(), id) && !kept.contains(heroOf(card)) &&
-                 (!isHero(kind.m_id) || card.quality <= ECQ_BLUE))
-            food.push_back(id);
-        else if (!isInTeam(me(), id) && !kept.contains(heroOf(card)))
-            spare.push_back(id);
+        else if (isInTeam(me(), id) || (isHero(kind.m_id) && twins[heroOf(card)]-- > 0))
+            continue;
+        else
+            (isHero(kind.m_id) && card.quality > ECQ_BLUE ? spare : food).push_back(id);
     }
     for (const std::uint32_t id : spare)
         ask(e_command::decomposeCard, CardDecompose{.cardId = id});
@@ -179,17 +183,19 @@ void Wanderer::feedHeroes() {
         const Strengthen meal{.cardId = (*hungry)->id,
                               .materialCardIds = {food.end() - static_cast<long>(count), food.end()}};
         if (!ask<StrengthenResult>(e_command::strengthenResult, e_command::strengthen, meal).success)
-            return;
+            break;
         food.resize(food.size() - count);
-        m_lostAt = 0;
     }
+    constexpr std::size_t kWisps = 20;  // wait for hungrier heroes
+    if (food.size() > kWisps)
+        ask(e_command::sellCards, SellCard{.cardIds = {food.begin(), food.end() - kWisps}});
 }
 
 void Wanderer::evolveHeroes() {
     for (const CardData* hero : bestHeroes())
-        while (
-            ask<EvolveResult>(e_command::evolveResult, e_command::evolve, Evolve{.cardId = hero->id}).success)
-            m_lostAt = 0;
+        while (ask<EvolveResult>(e_command::evolveResult, e_command::evolve, Evolve{.cardId = hero->id})
+                   .success) {
+        }
 }
 
 // The strongest stand in both teams, the toughest in front, each in the best gear that nobody else wears.
@@ -237,6 +243,33 @@ void Wanderer::formTeam() {
     }
 }
 
+// What honour and spare gold buy; whatever nobody wears is fed to what somebody does.
+void Wanderer::armUp() {
+    constexpr int kSpareGold = 300'000;
+    for (const RandStoreItem& offer :
+         ask<MyRandStoreItems>(e_command::myRandStoreItems, e_command::getHonorStore).items)
+        if (offer.priceKind == 2)
+            ask(e_command::buyHonorItem, BuyRandStoreItem{.slot = offer.slot});
+    if (me().info.gold > kSpareGold)
+        ask(e_command::drawLottery, LotteryRequest{.lotteryType = 0, .count = 10});
+    formTeam();
+    std::vector<std::uint32_t> spare;
+    for (const auto& [id, equip] : me().equips)
+        if (!isWorn(me(), id) &&
+            EquipConfig::GetInstance()->GetEquipType(static_cast<int>(equip.configId)) != EquipConfig::kPaper)
+            spare.push_back(id);
+    for (const CardEquips& member : std::vector(me().teams[1].members))
+        for (const std::uint32_t id : member.equips.equipIds) {
+            const std::size_t count = std::min<std::size_t>(spare.size(), 5);
+            const ReqEquipEvolve meal{
+                .equipId = id, .materialEquipIds = {spare.end() - static_cast<long>(count), spare.end()}};
+            constexpr std::uint32_t kFed = 5;
+            if (id != 0 &&
+                ask<AckEquipEvolve>(e_command::ackEquipEvolve, e_command::upgradeEquip, meal).result == kFed)
+                spare.resize(spare.size() - count);
+        }
+}
+
 void Wanderer::grow() {
     for (const auto& [item, count] : std::map(me().items))
         if (CardConfig::GetInstance()->GetCardComposeNum(item) > 0)
@@ -244,7 +277,7 @@ void Wanderer::grow() {
     feedHeroes();
     evolveHeroes();
     feedHeroes();
-    formTeam();
+    armUp();
     for (const CardEquips& member : std::vector(me().teams[1].members))
         if (const CardData* card = findCard(me(), member.cardId)) {
             for (const SkillData& skill : std::vector(card->skills))
@@ -259,51 +292,58 @@ void Wanderer::grow() {
 }
 
 bool Wanderer::fight(int battle) {
+    const std::uint32_t might = defencePower(me());
+    if (const auto lost = m_lostWith.find(battle); lost != m_lostWith.end() && might < 1.04 * lost->second)
+        return false;  // nobody runs against the same wall all day
     const std::size_t waves = BattleConfig::GetInstance()->FindBattle(battle)->waves.size();
     for (std::size_t wave = 0; wave < waves; ++wave) {
         const auto record = ask<BattleProgress>(e_command::battleProgress, e_command::startBattle,
                                                 StartBattle{.battleId = static_cast<std::uint32_t>(battle),
                                                             .wave = static_cast<std::uint32_t>(wave),
                                                             .formation = defenceFormation(me())});
-        if (record.error_code != 0 ||
-            record.result.winner_id != static_cast<std::uint32_t>(me().info.playerId))
+        if (record.error_code != 0)
             return false;
+        if (record.result.winner_id != static_cast<std::uint32_t>(me().info.playerId)) {
+            m_lostWith[battle] = might;
+            return false;
+        }
     }
     return true;
 }
 
-// New stages first; where they are too hard, elite ones, events, and then the last ones that he has won.
+// New stages first; where they are too hard, events, elite ones, and then the last ones that he has won.
 void Wanderer::spendPower() {
-    const BattleConfigClient& table = *BattleConfigClient::GetInstance();
-    std::map<int, std::vector<int>> open;  // by kind
-    std::vector<int> won;
-    for (const int map : table.getOrdinaryMapIdList())
-        for (const auto& [fieldId, field] : table.getMapConfig(map)->fields)
+    const auto levelOf = [](int battle) {
+        return BattleConfig::GetInstance()->FindBattle(battle)->waves.back().back().level;
+    };
+    std::map<int, std::vector<int>> fresh, won;  // by kind
+    for (const int map : BattleConfigClient::GetInstance()->getMapIdList())
+        for (const auto& [fieldId, field] : BattleConfigClient::GetInstance()->getMapConfig(map)->fields)
             for (const auto& [id, battle] : field.battles) {
                 const auto& done = me().finishedBattles;
-                const auto& before = BattleConfig::GetInstance()->FindBattle(id)->prev_battles;
-                const bool isReached =
-                    std::ranges::all_of(before, [&done](int one) { return done.contains(one); });
-                if (battle.battle_type == kNormal && done.contains(id))
-                    won.push_back(id);
-                else if (isReached && (battle.battle_type != kNormal || !done.contains(id)))
-                    open[battle.battle_type].push_back(id);
+                if (done.contains(id))
+                    won[battle.battle_type].push_back(id);
+                else if (std::ranges::all_of(BattleConfig::GetInstance()->FindBattle(id)->prev_battles,
+                                             [&done](int one) { return done.contains(one); }))
+                    fresh[battle.battle_type].push_back(id);
             }
-    for (const int next : open[kNormal])
-        if (next != m_lostAt) {
-            if (fight(next) || fight(next))
-                return spendPower();
-            m_lostAt = next;
-        }
-    std::ranges::reverse(open[kElite]);
-    for (const int kind : {kElite, kEvent})
-        for (const int stage : open[kind])
+    for (const int next : fresh[kNormal])
+        if (fight(next) || fight(next))
+            return spendPower();
+    for (const int kind : {kEvent, kElite}) {
+        std::ranges::stable_sort(fresh[kind], {}, levelOf);
+        for (const int next : fresh[kind])
+            if (fight(next))
+                won[kind].push_back(next);
+            else if (m_lostWith.contains(next))
+                break;  // the others are harder
+    }
+    for (const int kind : {kEvent, kElite, kNormal}) {
+        std::ranges::stable_sort(won[kind], std::greater(), levelOf);
+        for (const int stage : won[kind])
             while (fight(stage)) {
             }
-    std::ranges::sort(won, std::greater());
-    for (const int stage : won)
-        while (me().info.power >= 10 && fight(stage)) {
-        }
+    }
 }
 
 void Wanderer::climb() {

@@ -14,11 +14,12 @@ def level_experience(level):
 
 
 def rivals():
-    """Players whom nobody plays, in the order of the arena's points. Who plays sensibly gains some forty points a
-    day there, so that each of them is as strong as he will be when they meet."""
-    for points in range(800, 2600, 25):
-        day = max(0, (points - 1000) / 40)
-        level = min(90, round(15 + 1.2 * day ** .95))
+    """Players whom nobody plays, in the order of the arena's points, the best ones farther apart. Each of them is as
+    strong as a sensible player will be when they meet; the last one has played for half a year."""
+    for place in range(72):
+        points = round(800 + 25 * place + 2 * max(0, place - 40) ** 2)
+        day = max(0, (points - 1000) / 25)
+        level = round(15 + 4.5 * day ** .5)
         size = sum(level >= opens for opens in (0, 2, 15, 25, 40))
         hero = round(23 + 4 * day ** .5) - max(0, 1000 - points) // 25
         quality = min(4.6, 1.7 + day / 25)  # of the first hero; the last one is a quality better

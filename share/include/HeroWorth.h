@@ -1,0 +1,21 @@
+// What a hero is worth with all that he wears: what the game shows of him, and what he fights with.
+#pragma once
+
+#include <vector>
+
+#include "share/include/CardRecords.h"
+#include "share/include/TujianPlusConfig.h"
+
+struct HeroWorth {
+    int strength = 0, agile = 0, wisdom = 0, advance = 0, attackSpeed = 0;
+    int life = 0, attack = 0, defence = 0, magicAttack = 0, magicDefence = 0;
+    int lifeRecover = 0;  // each round
+};
+
+// What a player brings to each of his heroes.
+struct Backing {
+    S_TujianPlus album = {};                  // for heroes of this type
+    int strength = 0, agile = 0, wisdom = 0;  // by his level
+};
+
+HeroWorth worthOf(const CardData& hero, const std::vector<EquipData>& worn, const Backing& backing);

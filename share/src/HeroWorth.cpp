@@ -1,0 +1,73 @@
+// What a hero is worth with all that he wears. What he gains by strength, agility and wisdom that aren't his
+// own isn't trained: training grows only what is.
+#include "share/include/HeroWorth.h"
+
+#include "share/include/CardAttributeFormula.h"
+#include "share/include/EquipConfig.h"
+#include "share/include/Numbers.h"
+#include "share/include/TrainConfig.h"
+
+namespace {
+
+// All pieces together; each counts in whole numbers.
+HeroWorth sumOf(const std::vector<EquipData>& worn, const Backing& backing) {
+    HeroWorth sum{.strength = backing.strength, .agile = backing.agile, .wisdom = backing.wisdom};
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    for (const EquipData& equip : worn) {
+        const S_EquipConfig* kind = table.FindEquipConfig(static_cast<int>(equip.configId));
+        if (!kind)
+            continue;
+        const int level = table.GetLevel(equip);
+        const auto add = [level](int& total, const S_Growing& value) {
+            total = toInt(static_cast<long long>(total) + toInt(value.at(level)));
+        };
+        add(sum.strength, kind->strength);
+        add(sum.agile, kind->agile);
+        add(sum.wisdom, kind->wisdom);
+        add(sum.advance, kind->advance);
+        add(sum.attackSpeed, kind->attackSpeed);
+        add(sum.life, kind->life);
+        add(sum.attack, kind->attack);
+        add(sum.defence, kind->defend);
+        add(sum.magicAttack, kind->magicAttack);
+        add(sum.magicDefence, kind->magicDefend);
+        add(sum.lifeRecover, kind->hpRecover);
+    }
+    return sum;
+}
+
+}  // namespace
+
+HeroWorth worthOf(const CardData& hero, const std::vector<EquipData>& worn, const Backing& backing) {
+    const HeroWorth more = sumOf(worn, backing);
+    const S_CardConfig* config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(hero.configId));
+    if (!config)
+        return more;
+    const int level = static_cast<int>(hero.level);
+    const CardStats own = cardStatsAt(*config, level, static_cast<int>(hero.star));
+    const S_CardAttribute& base = config->m_attribute;
+    const S_TujianPlus& album = backing.album;
+    const auto trained = [](int value, e_TrainAttr attribute, std::uint32_t trainLevel) {
+        return TrainConfig::GetInstance()->GetFinalAttr(value, attribute, static_cast<int>(trainLevel));
+    };
+    const int magicAttack =
+        ShareGetWisdomToMAttack(own.wisdom) + album.fashang_plus +
+        static_cast<int>(calc_card_attribute(base.magic_attack, base.magic_attack_growth, level));
+
+    return {.strength = more.strength + own.strength,
+            .agile = more.agile + own.agile,
+            .wisdom = more.wisdom + own.wisdom,
+            .advance = more.advance + config->m_advance,
+            .attackSpeed =
+                ShareGetAgileToAttackPerRound(own.agile + more.agile) + album.gongsu_plus + more.attackSpeed,
+            .life = trained(own.life + album.life_plus, TRAIN_LIFE, hero.trainLevel1) +
+                    ShareGetStrengthToLife(more.strength) + more.life,
+            .attack = trained(own.attack, TRAIN_ATTACK, hero.trainLevel2) +
+                      ShareGetBaseAttToAttack(config->m_type, more.strength, more.agile, more.wisdom) +
+                      more.attack,
+            .defence = own.defence + ShareGetAgileToDefend(more.agile) + more.defence,
+            .magicAttack = trained(magicAttack, TRAIN_MAGIC_ATTACK, hero.trainLevel3) +
+                           ShareGetWisdomToMAttack(more.wisdom) + more.magicAttack,
+            .magicDefence = own.magicDefence + ShareGetWisdomToMDefend(more.wisdom) + more.magicDefence,
+            .lifeRecover = more.lifeRecover};
+}
