@@ -100,6 +100,7 @@ void EquipmentUpgradeScene::showMaterials() {
 
 void EquipmentUpgradeScene::choose(std::uint32_t equipId) {
     equipUpgradeState().selectEquipId = equipId;
+    m_isEating = false;
     if (const EquipData* equip = piece())
         growBar(static_cast<int>(equip->exp), 0);
     showNumbers();
@@ -201,11 +202,15 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
     const int kind = static_cast<int>(eater->configId);
     const int level = EquipConfig::GetInstance()->GetLevel(before, kind);
     playSound(kSuccessSound);
-    swallow(EquipConfig::GetInstance()->GetLevel(after, kind) > level);
+    m_isEating = true;
+    swallow(EquipConfig::GetInstance()->GetLevel(after, kind) > level, [this, before, after] {
+        if (!std::exchange(m_isEating, false))
+            return;                       // another piece has been chosen
+        growBar(before, after - before);  // the numbers follow when it has arrived
+        m_strip->reloadData();
+    });
     if (m_strengthenBtn)
         m_strengthenBtn->setEnabled(false);
-    growBar(before, after - before);  // the numbers follow when it has arrived
-    m_strip->reloadData();
     Node::after(kUntilSeen, [] { socialHooks().share(kEquipShare, 0, ""); });
 }
 
@@ -213,14 +218,16 @@ void EquipmentUpgradeScene::OnMyEquipListCallback(AckMyEquip&) {
     refresh();
 }
 
-void EquipmentUpgradeScene::swallow(bool levelRose) {
-    if (m_headPic)
-        m_slots.swallow(*this, m_headPic->position(),
-                        {.swallow = "equip_swallow",
-                         .flight = "equip_swallow_to",
-                         .shine = levelRose ? "equip_up" : "equip_no_up",
-                         .onFlight = {},
-                         .onArrival = [this] {
-                             m_headPic->runAction(sequence({scaleTo(kBeat, 2.1f), scaleTo(kBeat, 1)}));
-                         }});
+void EquipmentUpgradeScene::swallow(bool levelRose, std::function<void()> grow) {
+    if (!m_headPic)
+        return grow();
+    m_slots.swallow(*this, m_headPic->position(),
+                    {.swallow = "equip_swallow",
+                     .flight = "equip_swallow_to",
+                     .shine = levelRose ? "equip_up" : "equip_no_up",
+                     .onFlight = {},
+                     .onArrival = [this, grow = std::move(grow)] {
+                         m_headPic->runAction(sequence({scaleTo(kBeat, 2.1f), scaleTo(kBeat, 1)}));
+                         grow();
+                     }});
 }

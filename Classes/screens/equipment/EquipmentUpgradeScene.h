@@ -24,7 +24,7 @@ private:
     void showNumbers();
     void showLevel(int level);
     void growBar(int from, int gained);
-    void swallow(bool levelRose);
+    void swallow(bool levelRose, std::function<void()> grow);
 
     // --- what the buttons do
     void pickMaterials();
@@ -35,7 +35,8 @@ private:
     const EquipData* piece() const;  // null when there is none
 
     std::set<std::uint32_t> m_materials;
-    int m_experience = 0;  // of the piece, as shown
+    int m_experience = 0;     // of the piece, as shown
+    bool m_isEating = false;  // the food is on its way
     Ref<EquipStrip> m_strip;
     PriceLine m_price;
     FeedingSlots m_slots;

@@ -124,8 +124,12 @@ void EvolutionFactory::bind(Bindings& file) {
     m_before.bind(file, "before");
     m_after.bind(file, "after");
     file.member("beforeName", m_name);
+    file.member("before", m_beforeSide);
+    file.member("after", m_afterSide);
     file.member("arrows", m_arrows);
+    file.member("takes", m_takes);
     file.member("lastForm", m_lastForm);
+    file.member("evolved", m_evolved);
     file.member("afterImage", m_stage.place);
     file.member("goldCost", m_price.price);
     file.member("goldHave", m_price.purse);
@@ -201,11 +205,8 @@ void EvolutionFactory::showNext(const Evolution& evolution, int level) {
 }
 
 void EvolutionFactory::showMaterials(const Evolution& evolution) {
-    if (m_lastForm)
-        m_lastForm->setVisible(evolution.isLast);
-    for (const MaterialSlot& slot : m_slots)
-        if (slot.button)
-            slot.button->setVisible(!evolution.isLast);
+    if (evolution.isLast)
+        needNothing(m_lastForm);
     std::size_t place = 0;
     for (const auto& [wanted, found] : evolution.cards)
         if (place < m_slots.size())
@@ -214,6 +215,16 @@ void EvolutionFactory::showMaterials(const Evolution& evolution) {
     for (const ItemLimited& item : evolution.items)
         if (place < m_slots.size())
             m_slots[place++].show(Thing::item, item.config_id, heldItems(item.config_id), item.count);
+}
+
+void EvolutionFactory::needNothing(const Ref<TextLabel>& because) {
+    for (const MaterialSlot& slot : m_slots)
+        if (slot.button)
+            slot.button->setVisible(false);
+    if (m_takes)
+        m_takes->setVisible(false);
+    if (because)
+        because->setVisible(true);
 }
 
 void EvolutionFactory::lookAtMaterial(const ControlButton& slot) const {
@@ -298,6 +309,8 @@ void EvolutionFactory::AbsorbAnimation() {
     m_before.clear();
     if (m_arrows)
         m_arrows->setVisible(false);
+    needNothing(m_evolved);
+    write(m_price.price, "0");
     write(m_price.purse, formatText("%d", g_my_player_info.gold));
     if (m_before.head) {
         m_before.head->RunActionForEvery(fadeOut(kFade));
@@ -310,4 +323,9 @@ void EvolutionFactory::AbsorbAnimation() {
     showAnimation(*this, "evo_after", m_after.place->position());
     if (m_stage.place)
         showAnimation(*this, "evo_after", m_stage.place->position());
+    if (!m_beforeSide || !m_afterSide)
+        return;
+    constexpr float kShine = 0.8f, kToMiddle = -170;  // what it is now stands alone
+    m_beforeSide->runAction(sequence({delay(kShine), hide()}));
+    m_afterSide->runAction(sequence({delay(kShine), easeOut(moveBy(0.4f, {kToMiddle, 0}), 2)}));
 }

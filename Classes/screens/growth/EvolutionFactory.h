@@ -32,6 +32,7 @@ private:
     void showCard();
     void showNext(const Evolution& evolution, int level);
     void showMaterials(const Evolution& evolution);
+    void needNothing(const Ref<TextLabel>& because);
     void lookAtMaterial(const ControlButton& slot) const;
     void evolve();
     void EvolveAnimation(const std::string& newName);
@@ -42,7 +43,7 @@ private:
     std::array<Ref<Sprite>, 4> m_skills;
     CardStage m_stage;
     PriceLine m_price;
-    Ref<TextLabel> m_name, m_lastForm;
-    Ref<Node> m_arrows;
+    Ref<TextLabel> m_name, m_takes, m_lastForm, m_evolved;
+    Ref<Node> m_arrows, m_beforeSide, m_afterSide;
     Ref<ControlButton> m_evolutionButton;
 };

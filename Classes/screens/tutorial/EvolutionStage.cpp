@@ -2,6 +2,7 @@
 #include <algorithm>
 #include "Classes/screens/tutorial/FresherStages.h"
 #include "Classes/ui/Effects.h"
+#include "Classes/ui/Workshop.h"
 
 namespace {
 
@@ -32,7 +33,9 @@ void evolve(Lesson& lesson, const std::function<void()>& done) {
     fresherState().money = std::max(0, fresherState().money - kCost);
     page.writeOn("money", std::to_string(fresherState().money));
     page.hide({"mask", "ttf6"});
-    page.put(SuperCard::CreateCard(fresherState().selectedHeroId, 1), "headPic", 0.65f);
+    CardStage stage{.card = SuperCard::CreateCard(fresherState().selectedHeroId, 1)};
+    page.put(stage.card, "headPic", stage.scale);
+    stage.veil();
     std::vector<Point> from;
     for (int i = 0; i < kMaterials; ++i) {
         from.push_back(page.placeOf(kStones[i]));
@@ -45,7 +48,8 @@ void evolve(Lesson& lesson, const std::function<void()>& done) {
             .flight = "evo_swallow_to",
             .shine = "evo_before",
             .flightAfter = 0.3f,
-            .onArrival = [&page, done] {
+            .onArrival = [&page, done, stage]() mutable {
+                stage.unveil();
                 page.hide({"spt6"});
                 showAnimation(page, "evo_after", page.placeOf("spt7"));
                 page.bounce("spt7");

@@ -73,7 +73,7 @@ bool LessonPage::ask(const LessonTap& tap) {
     showAll(tap.button, true);
     light(tap.frame);
     const auto* const button = tap.button.empty() ? nullptr : part<ControlButton>(tap.button.front());
-    if (Node* const finger = part("shouzhi"); finger && button)
+    if (auto* const finger = part<Sprite>("shouzhi"); finger && button)
         pointAt(*finger, *button, tap.fromAbove);
     return button != nullptr;
 }
@@ -146,15 +146,22 @@ void LessonPage::bounce(std::string_view name) {
         node->runAction(sequence({scaleBy(0.2f, 1.1f), scaleBy(0.2f, 1 / 1.1f)}));
 }
 
-void LessonPage::growBar(Point corner, Point scale, float seconds, std::function<void()> done) {
+Ref<Sprite> LessonPage::addBar(Point corner, Point scale) {
     const auto bar = create_sprite("happylevelupgreent_png");
     if (!bar)
-        return after(seconds, std::move(done));
+        return nullptr;
     bar->setAnchor({0, 0});
     bar->setPosition(corner);
-    bar->setScale(0, scale.y);
-    bar->runAction(sequence({scaleTo(seconds, scale.x, scale.y), call(std::move(done)), removeSelf()}));
+    bar->setScale(scale.x, scale.y);
     m_root->addChild(bar, kBarOrder);
+    return bar;
+}
+
+void LessonPage::growBar(Point corner, Point scale, float seconds, std::function<void()> done) {
+    const auto bar = addBar(corner, {0, scale.y});
+    if (!bar)
+        return after(seconds, std::move(done));
+    bar->runAction(sequence({scaleTo(seconds, scale.x, scale.y), call(std::move(done)), removeSelf()}));
 }
 
 void LessonPage::flash(std::function<void()> hidden) {

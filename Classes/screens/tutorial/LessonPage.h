@@ -69,7 +69,9 @@ public:
     // that was put there before. May be null.
     void put(Node* picture, std::string_view marker, float scale = 1, Point offset = {});
     void bounce(std::string_view name);
-    // The green bar of experience grows from its left end; nothing stays of it.
+    // The green bar of experience, from its lower left corner.
+    Ref<Sprite> addBar(Point corner, Point scale);
+    // It grows from its left end; nothing stays of it.
     void growBar(Point corner, Point scale, float seconds, std::function<void()> done);
     // A white flash; `hidden` is called while it covers everything.
     void flash(std::function<void()> hidden);

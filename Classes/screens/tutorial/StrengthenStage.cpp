@@ -9,6 +9,11 @@ namespace {
 
 constexpr int kCost = 125, kMeal = 223099, kExperience = 50000, kTopLevel = 60, kStars = 3;
 
+constexpr Point kFullBar{0.375f, 2};  // its scale
+Point barPlace(const LessonPage& page) {
+    return page.placeOf("spt3") + Point{5, -10};
+}
+
 // What is in the pan, what it would bring, and what it has brought.
 enum Meal { nothing, wisp, eaten };
 
@@ -36,6 +41,8 @@ std::function<void(LessonPage&)> workshop(Meal meal) {
                   meal == wisp);
         if (meal == wisp)
             page.put(SuperCard::CreateHead(kMeal, 1), "useCardBtn", 0.8f);
+        if (meal == eaten)
+            page.addBar(barPlace(page), kFullBar);
         showLeader(page, meal);
     };
 }
@@ -46,8 +53,7 @@ void growLevels(LessonPage& page, int level, const std::function<void()>& done) 
     if (level > kWatched)
         return done();
     page.writeOn("level", formatText("%d/%d", level, kTopLevel));
-    page.growBar(page.placeOf("spt3") + Point{5, -10}, {0.375f, 2}, 1,
-                 [&page, level, done] { growLevels(page, level + 1, done); });
+    page.growBar(barPlace(page), kFullBar, 1, [&page, level, done] { growLevels(page, level + 1, done); });
 }
 
 void eat(Lesson& lesson, const std::function<void()>& done) {
