@@ -42,20 +42,24 @@ void pulse(Node& frame) {
     frame.runAction(forever(sequence({scaleBy(0.2f, 1.02f), scaleBy(0.2f, 1 / 1.02f)})));
 }
 
-void pointAt(Node& finger, const Node& target, bool fromAbove) {
+void pointAt(Sprite& finger, const Node& target, bool fromAbove) {
     finger.setZ(kFingerOrder);
     finger.stopAllActions();
     finger.stopAllTimers();
     finger.setVisible(true);
     const Point place = target.position();
-    // Its tip lies upon the target's lower right corner, where it hides no word. The finger keeps to its way;
-    // its picture lies beside it.
+    // Its tip lies upon the target's lower right corner, where it hides no word; upon the upper one where the
+    // hand has no room below. The finger keeps to its way; its picture lies beside it.
     constexpr float kTip = 45, kOfWidth = 0.38f, kOfHeight = 0.3f, kRim = 40;
     const Size size = finger.contentSize(), wide = target.boundingBox().size();
     if (size.width > 0 && size.height > 0) {
         const Point end = place + Point{30, -50};
-        const Point wanted = place + Point{wide.width * kOfWidth + kTip, -wide.height * kOfHeight - 33};
-        const Point seen{std::min(wanted.x, director().designSize().width - kRim), std::max(wanted.y, kRim)};
+        const float aside = wide.height * kOfHeight + 33;
+        const bool hangs = place.y - aside < kRim;
+        finger.setFlippedY(hangs);
+        const Point seen{
+            std::min(place.x + wide.width * kOfWidth + kTip, director().designSize().width - kRim),
+            place.y + (hangs ? aside : -aside)};
         finger.setAnchor({0.5f - (seen.x - end.x) / size.width, 0.5f - (seen.y - end.y) / size.height});
     }
     finger.runAction(forever(sequence({::place(place + Point{40, fromAbove ? -20.0f : -80.0f}),

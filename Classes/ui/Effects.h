@@ -7,6 +7,7 @@
 
 #include "Classes/core/names.h"
 #include "engine/action.h"
+#include "engine/sprite.h"
 
 // At the earliest with the next frame.
 void auto_remove_node(Node* node, float seconds);
@@ -15,7 +16,7 @@ Ref<Action> blinking();
 // A frame that asks to be looked at.
 void pulse(Node& frame);
 // The finger shows, again and again, where to press; `fromAbove` when there is no room below.
-void pointAt(Node& finger, const Node& target, bool fromAbove = false);
+void pointAt(Sprite& finger, const Node& target, bool fromAbove = false);
 
 // An animation of the table at a place of the screen, until it is over.
 void showAnimation(Node& screen, const std::string& name, Point place);

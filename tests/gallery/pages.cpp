@@ -205,9 +205,10 @@ void movements(Layer& page) {
     put(page, SuperCard::CreateHead(kHero + 20'000, 2), other);
     const auto frame = put(page, Sprite::fromFile("card_icon_higlight.png"), card);
     pulse(*frame);
-    const auto finger = put(page, Sprite::fromFile("finger.png"), other);
-    if (finger)
+    if (const auto finger = Sprite::fromFile("finger.png")) {
+        put(page, finger, other);
         pointAt(*finger, *page.children()[2]);
+    }
     page.runAction(forever(sequence({call([&page, slot, card] {
                                          takeIn(page, {slot}, card,
                                                 {.swallow = "strengthen_swallow",
