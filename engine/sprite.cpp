@@ -16,9 +16,9 @@ Ref<Sprite> made(Set set) {
     return set(*sprite) ? sprite : nullptr;
 }
 
-// A background goes on above and below the window, as in a mirror, and gets darker.
+// A background goes on above and below the window, as in a mirror, until it is lost in the dark.
 Quad beyond(const Sprite& sprite, const Rect& place, const Rect& whole, bool above) {
-    constexpr float kNear = 0.75f, kFar = 0.4f;  // of the light: a page's own edges are as dark
+    constexpr float kNear = 0.75f, kFar = 0;  // of the light: a page's own edges are as dark
     const Rect& shown = sprite.pixels();
     const float high = std::min(place.height, above ? whole.top() - place.top() : place.y - whole.y);
     const float rows = high / place.height * shown.height;

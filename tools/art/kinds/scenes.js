@@ -183,6 +183,7 @@ function title({ lines, size: [width, height] = [640, 1136] }) {
     drawn +=
         glow(middle, 236, 330, '#ffcf6a', 0.8) +
         rays(middle, 236, 700, 18, '#ffe9a8', 0.34, 0.1, 0.4) +
+        box(0, 0, width, 150, 0, light([['#150e26', 0, 1], ['#150e26', 0.4, 0.7], ['#150e26', 1, 0]], 0, 0, 0, 150)) +
         figure('lantern-flame', 'gold', middle, 222, 186, { ink: 16, depth: 0.3 });
     lines.forEach((line, i) => {
         drawn += words(line, middle, 380 + i * 104, 112, ['#fffbe0', '#ffd34d', '#e06a10'], {
