@@ -3,10 +3,12 @@
 // screen logs an error, lacks what its state needs, or a look at it finds something wrong.
 //
 //     pictures FOLDER [PART OF A NAME]...    only states whose names hold one of the parts
+//     FILM=0.1 pictures FOLDER PART          also a picture every so many seconds on the way
 #include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <set>
 
@@ -45,8 +47,22 @@ constexpr std::int64_t kMoment = 1'400'000'000;
 constexpr Size kOtherDisplays[] = {{1080, 2340}, {768, 1024}};
 constexpr const char* kOnAllDisplays[] = {"login_title", "home_team", "home_question", "battle_fight_a"};
 
-// Only the last frames are drawn: drawing takes most of the time.
+struct Film {
+    double step = 0;  // seconds; 0 for none
+    std::function<void()> shoot;
+} film;
+
+// Only the last frames are drawn: drawing takes most of the time. A film needs them all.
 void play(double seconds) {
+    for (double time = 0, next = 0; film.step > 0 && time < seconds - 1e-6; time += kFrame) {
+        director().frame(kFrame);
+        if (time < next)
+            continue;
+        film.shoot();
+        next += film.step;
+    }
+    if (film.step > 0)
+        return;
     constexpr double kDrawn = 3.5 * kFrame;
     const Director::Drawer drawer = director().setDrawer(nullptr);
     for (double left = seconds; left > 1e-6; left -= kFrame) {
@@ -144,8 +160,15 @@ int main(int argc, char** argv) {
 
     std::set<std::string> findings;
     std::vector<Image> pictures;
+    if (const char* const step = std::getenv("FILM")) {
+        film.step = std::atof(step);
+        playUnseen = play;
+    }
     const auto take = [&](const PictureState& state, const std::string& display) {
         stateName = state.name.c_str();
+        film.shoot = [&, name = folder + "/" + state.name + display, next = 0]() mutable {
+            writeImage(window->picture(), formatText("%s_film_%04d.png", name, next++));
+        };
         connectToSilence();
         // Every state begins at the same moment and with the same dice, whatever was shown before it.
         holdClock(steadySeconds(), kMoment);

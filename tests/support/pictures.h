@@ -102,10 +102,10 @@ inline void uncover() {
         cover->removeFromParent();
 }
 
-// Plays without drawing: the picture comes later.
-inline void playUnseen(double seconds) {
+// Plays without drawing: the picture comes later. A film shows it all the same.
+inline std::function<void(double)> playUnseen = [](double seconds) {
     const auto drawer = engine::director().setDrawer(nullptr);
     for (double left = seconds; left > 0; left -= 1.0 / 60)
         engine::director().frame(1.0 / 60);
     engine::director().setDrawer(drawer);
-}
+};
