@@ -80,7 +80,7 @@ bool BattleLayer::init() {
         m_kill->setScale(0.5f);
     for (const auto& label : {m_kill, m_killCount})
         if (label)
-            addChild(label, 10);
+            addChild(label, kOverRaisedOrder);  // the enemy's leader stands close by
     showKillDisplay(false);
     ShowBattleParticle(pveState().selectMapId, pveState().selectFieldId, g_selected_battle_id);
     return true;
@@ -296,7 +296,7 @@ void BattleLayer::showKiller(std::uint32_t cardId) {
         return;
     m_killerHead->setScale(0.8f);
     m_killerHead->setPosition(52, contentSize().height / 2 + 303);
-    addChild(m_killerHead, 10);
+    addChild(m_killerHead, kOverRaisedOrder);
     m_killerHead->setOpacityForEvery(0);
     m_killerHead->RunActionForEvery(fadeIn(0.1f));
     m_killerHead->runAction(moveBy(0.1f, {0, 30}));

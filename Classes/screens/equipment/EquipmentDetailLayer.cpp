@@ -6,6 +6,7 @@
 #include "Classes/screens/equipment/EquipAttributes.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SkillRow.h"
+#include "share/include/EquipComposeConfig.h"
 #include "share/include/EquipConfig.h"
 
 namespace {
@@ -22,6 +23,17 @@ void setShown(const std::vector<Ref<Node>>& parts, bool isShown) {
     for (const auto& part : parts)
         if (part)
             part->setVisible(isShown);
+}
+
+// What a plan is for; 0 for everything else.
+int madeFrom(int plan) {
+    const EquipComposeConfig& recipes = *EquipComposeConfig::GetInstance();
+    for (const int piece : recipes.getComposableAllId())
+        if (const S_ComposeEquipOne* recipe = recipes.GetComposeByID(piece))
+            for (const S_ComposeEquipUnit& unit : recipe->units)
+                if (unit.type == S_ComposeEquipUnit::kBluePrint && unit.id == plan)
+                    return piece;
+    return 0;
 }
 
 }  // namespace
@@ -51,6 +63,9 @@ void EquipmentDetailLayer::bind(Bindings& file) {
     file.member("source", m_source);
     file.member("extraAttribute", m_extraAttribute);
     file.member("equiponly", m_equiponly);
+    file.member("made", m_made);
+    file.member("madeIcon", m_madeIcon);
+    file.member("madeAttribute", m_madeAttribute);
     m_skills.bind(file);
     take(file, m_toStrengthen, {"upgradeButton", "back1", "back2"});
     take(file, m_toSkills, {"skillUpgradeButton", "skillUpgradeBg", "skillUpgradeLabel"});
@@ -85,7 +100,10 @@ bool EquipmentDetailLayer::init() {
         showTexts();
     else  // a link from a stranger, or a table older than the server
         logWarning("there is no equipment %d of kind %d", m_state.equipId, m_state.configId);
-    showSkills();
+    const int made = madeFrom(kind);
+    if (made != 0)
+        showMade(made);
+    showSkills(made != 0 ? made : kind);
     return true;
 }
 
@@ -106,10 +124,18 @@ void EquipmentDetailLayer::showTexts() {
     write(m_extraAttribute, table.GetDescript(kind));
 }
 
+// A plan has no level and no strength: the piece that it makes begins with these.
+void EquipmentDetailLayer::showMade(int kind) {
+    setShown({m_made}, true);
+    setShown({m_level}, false);
+    if (m_madeIcon)
+        m_madeIcon->setFile(EquipConfig::GetInstance()->GetIconPath(kind));
+    write(m_madeAttribute, attributeText(kind, 1));
+}
+
 // The table tells which skills its kind has, the piece how far they have come.
-void EquipmentDetailLayer::showSkills() {
-    const S_EquipConfig* config =
-        EquipConfig::GetInstance()->FindEquipConfig(static_cast<int>(m_equip.configId));
+void EquipmentDetailLayer::showSkills(int kind) {
+    const S_EquipConfig* config = EquipConfig::GetInstance()->FindEquipConfig(kind);
     std::vector<SkillData> skills;
     for (const int id : config ? config->skills : std::vector<int>()) {
         if (id == 0)

@@ -18,7 +18,8 @@ public:
 private:
     void choosePiece();
     void showTexts();
-    void showSkills();
+    void showMade(int kind);
+    void showSkills(int kind);
     void goBack();
     void strengthen();
 
@@ -28,8 +29,10 @@ private:
     bool m_isOwned = false;
 
     SkillPanel m_skills;
-    Ref<Sprite> m_ground, m_icon;
+    Ref<Sprite> m_ground, m_icon, m_madeIcon;
     Ref<TextLabel> m_name, m_level, m_attribute, m_upgradeFor, m_source, m_extraAttribute, m_equiponly;
+    Ref<TextLabel> m_madeAttribute;
+    Ref<Node> m_made;
     std::vector<Ref<Node>> m_toStrengthen, m_toSkills, m_wayBack;
 };
 

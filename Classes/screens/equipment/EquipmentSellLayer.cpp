@@ -22,6 +22,7 @@ void EquipmentSellLayer::bind(Bindings& file) {
     file.member("cardsCount", m_cardsCount);
     file.member("selectNum", m_selectNum);
     file.member("goldCost", m_goldCost);
+    file.member("sellBtn", m_sellBtn);
     file.button("returnCallback", [] {
         playClick();
         equipSellState().selected.clear();
@@ -77,6 +78,8 @@ void EquipmentSellLayer::selectedEquipmentListChanged() {
             gold += priceOf(*equip);
     write(m_selectNum, formatText("%d", equipSellState().selected.size()));
     write(m_goldCost, TransformNumberIntoDigit(gold));
+    if (m_sellBtn)
+        m_sellBtn->setEnabled(!equipSellState().selected.empty());
 }
 
 void EquipmentSellLayer::askToSell() {

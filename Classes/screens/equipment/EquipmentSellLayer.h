@@ -22,5 +22,6 @@ private:
     IdList m_equipmentIds;
     Ref<PagedList> m_list;
     Ref<TextLabel> m_cardsCount, m_selectNum, m_goldCost;
+    Ref<ControlButton> m_sellBtn;
     PagedList::Signs m_signs;
 };

@@ -9,8 +9,8 @@
 #include "Classes/net/records/TaskMessages.h"
 #include "Classes/screens/settings/BroadcastText.h"
 #include "Classes/ui/MainFrameScene.h"
-#include "engine/color_layer.h"
 #include "engine/director.h"
+#include "engine/sprite.h"
 
 namespace {
 
@@ -94,8 +94,13 @@ void Announcement::showStrip() {
     const auto* const frame = dynamic_cast<const MainFrameScene*>(m_host.get());
     const bool hasBar = frame && frame->hasPlayerBar();
     const float height = hasBar ? kHeight : kLowHeight;
-    const auto strip = create<ColorLayer>(Color{0, 0, 0}, 150);
+    const auto strip = create<Node>();
     strip->setContentSize({stripWidth(), height});
+    if (const auto band = Sprite::fromFile("toast.png")) {  // it ends softly
+        band->setScale(stripWidth() / band->contentSize().width, height / band->contentSize().height);
+        band->setPosition(stripWidth() / 2, height / 2);
+        strip->addChild(band);
+    }
     strip->setClip(Rect(Point{}, strip->contentSize()));
     strip->setPosition(kMargin, director().designSize().height - (hasBar ? kBelowTop : kBelowTitle));
     const auto line = makeMarkedLine(m_curShowingText);
