@@ -411,6 +411,10 @@ Rect ControlButton::reach() const {
     for (const Ref<Node>& node : parent()->children())
         if (node->isVisible() && (isCaption(*node, button) || isPlate(*node, button)))
             all = all.united(node->boundingBox());
+    for (const Ref<Node>& node : children())
+        if (const auto* const label = dynamic_cast<const Label*>(node.get()); label && label->isVisible())
+            if (const Rect box = toParent().apply(label->boundingBox()); isLittle(box, button))
+                all = all.united(box);
     return all;
 }
 

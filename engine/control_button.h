@@ -3,8 +3,8 @@
 // Backgrounds, titles and the icon are parts of the button, not children: removing all children leaves them.
 // What lies on a disabled button greys with it, if the button has a disabled look.
 //
-// A button without a title can also be pressed on the caption that stands under it and on the plate that lies
-// behind it: its neighbours in the tree, wherever they are by then.
+// A button without a title can also be pressed on the caption that hangs on it or stands under it, and on the
+// plate that lies behind it: its neighbours in the tree, wherever they are by then.
 #pragma once
 
 #include <array>

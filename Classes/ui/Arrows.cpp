@@ -10,17 +10,19 @@ void Arrows::bind(Bindings& file) {
     file.member("right", m_right);
 }
 
-void Arrows::turn(Node& subject, const std::function<void(int step)>& turned) const {
-    constexpr Size kAir{8, 20};  // points around an arrow, for broad fingers; beside it there may be a list
+void Arrows::turn(Node& subject, const std::function<void(int step)>& turned, float inward) const {
+    constexpr float kOutward = 8, kAbove = 20;  // points around an arrow, for broad fingers
     constexpr int kTag = 1;
     for (const auto& [arrow, step] : {std::pair{m_left, -1}, {m_right, 1}}) {
         if (!arrow)
             continue;
         const Size size = arrow->contentSize();
-        const Size air = kAir * (2 / std::max(0.1f, arrow->scale()));
+        const float point = 1 / std::max(0.1f, arrow->scale());
         const auto button = create<ControlButton>();
-        button->setPreferredSize({size.width + air.width, size.height + air.height});
-        button->setPosition(size.width / 2, size.height / 2);
+        button->setPreferredSize(
+            {size.width + (kOutward + inward) * point, size.height + 2 * kAbove * point});
+        button->setPosition(size.width / 2 + static_cast<float>(step) * (kOutward - inward) * point / 2,
+                            size.height / 2);
         button->setTouchNumber(-1);  // before a list that it lies on
         button->onClick([subject = Weak<Node>(&subject), turned, step] {
             if (!subject)

@@ -61,12 +61,13 @@ void HeadStrip::refresh(int count, int choice) {
 void HeadStrip::setArrows(const Ref<Sprite>& left, const Ref<Sprite>& right) {
     constexpr float kSeconds = 0.3f;
     m_arrows = {left, right};
-    m_arrows.turn(*this, [this](int step) {
+    const auto turned = [this](int step) {
         const float head = cellSize(*this).width,
                     inSight = std::max(1.0f, std::floor(viewSize().width / head));
         const float first = std::round(-offset().x / head) + static_cast<float>(step) * inSight;
         setOffset(withinBounds({-first * head, 0}), kSeconds);
-    });
+    };
+    m_arrows.turn(*this, turned, 0);  // the first head begins right beside them
 }
 
 void HeadStrip::showArrows() {

@@ -541,8 +541,9 @@ TEST_F(TouchTest, ABoxStaysInFront) {
 // A round picture on its plate, with its word below; a second one beside it.
 TEST_F(TouchTest, ACaptionAndAPlateBelongToTheirButton) {
     std::string pressed;
+    Ref<ControlButton> latest;
     const auto add = [&](float x, const char* name) {
-        auto button = create<ControlButton>();
+        const auto button = latest = create<ControlButton>();
         const auto picture = create<Sprite>();
         picture->setContentSize({80, 80});
         button->setBackground(picture);
@@ -571,6 +572,10 @@ TEST_F(TouchTest, ACaptionAndAPlateBelongToTheirButton) {
     EXPECT_EQ(pressedAt({190, 220}), "");
     sell->setVisible(false);
     EXPECT_EQ(pressedAt({190, 250}), "");
+    const auto hung = TextLabel::make("today", "Arial", 18);
+    hung->setPosition(60, -30);
+    latest->addChild(hung);
+    EXPECT_EQ(pressedAt({210, 230}), "Sell");
     fingers::drag({100, 250}, {100, 100});
     EXPECT_EQ(pressed, "");
 }

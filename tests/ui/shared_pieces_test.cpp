@@ -93,6 +93,8 @@ TEST_F(SharedPiecesTest, AStripsArrowsBringMoreHeads) {
     EXPECT_EQ(strip->cellsInUse().front()->index(), 5);
     fingers::tap(*right);
     EXPECT_EQ(shown(), "<");
+    fingers::tap(engine::Point{50, 600});  // the first head may begin there
+    EXPECT_EQ(shown(), "<");
     fingers::tap(*left);
     fingers::tap(*left);
     EXPECT_EQ(shown(), ">");

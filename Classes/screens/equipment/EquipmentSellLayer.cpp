@@ -15,6 +15,19 @@ int priceOf(const EquipData& equip) {
     return table.GetEquipSellGold(static_cast<int>(equip.configId), table.GetLevel(equip));
 }
 
+// To the bag, or to the page on which it was full.
+void leave() {
+    GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
+    switch (scenes.pageBefore()) {
+        case SCENE_HOME:
+            return scenes.goBack(SCENE_EQUIP_BAG);
+        case SCENE_LOTTERY_RESULT:  // those pieces may be gone
+            return scenes.goBack(SCENE_STORE);
+        default:
+            return scenes.goBack();
+    }
+}
+
 }  // namespace
 
 void EquipmentSellLayer::bind(Bindings& file) {
@@ -26,7 +39,7 @@ void EquipmentSellLayer::bind(Bindings& file) {
     file.button("returnCallback", [] {
         playClick();
         equipSellState().selected.clear();
-        GameSceneManager::SharedGameSceneManager()->goBack(SCENE_EQUIP_BAG);
+        leave();
     });
     file.button("OnSellCallback", [this] { askToSell(); });
 }

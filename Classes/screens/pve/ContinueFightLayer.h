@@ -16,7 +16,8 @@ public:
     ContinueFightLayer();
     void bind(Bindings& file) override;
     bool init() override;
-    bool touchBegan(Touch&) override { return true; }  // nothing beneath it is touched
+    bool touchBegan(Touch&) override { return true; }
+    bool isModal() const override { return true; }  // nothing beneath it is touched
 
 private:
     struct Place {

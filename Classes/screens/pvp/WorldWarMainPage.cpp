@@ -21,6 +21,7 @@ constexpr const char* kSides[] = {"self", "enemy"};  // Aurel, Noxen
 constexpr const char* kTowers[] = {"war_tower_aurel.png", "war_tower_noxen.png"};
 constexpr const char* kRuins[] = {"war_ruin_aurel.png", "war_ruin_noxen.png"};
 constexpr int kLaneCount = 3;
+constexpr const char* kAttacks[] = {"%s_tower_btn", "%s_tower_sign"};  // the swords above the button too
 
 int lifeAt(const std::vector<std::int32_t>& lives, int lane) {
     return static_cast<std::size_t>(lane) < lives.size() ? lives[static_cast<std::size_t>(lane)] : 0;
@@ -46,7 +47,8 @@ void openCampWarFormation() {
 bool WorldWarMainPage::init() {
     m_ccb = create<Q9CCB>(designerFileOf("the_war_map_ccbi"));
     for (int lane = 0; lane < kLaneCount; ++lane)
-        m_ccb->setSelector(formatText("%s_tower_btn", kLanes[lane]), [this, lane] { attack(lane); });
+        for (const char* const button : kAttacks)
+            m_ccb->setSelector(formatText(button, kLanes[lane]), [this, lane] { attack(lane); });
     for (const char* const side : kSides)
         m_ccb->setSelector(formatText("%s_icon_btn", side), [this] { resurrectionPlayer(); });
     m_ccb->setSelector("refersh_btn", [this] { request(*this, e_command::getCampBattle); });
@@ -107,10 +109,12 @@ void WorldWarMainPage::showTowers(const AncientRuinsBattleInfo& war) {
             m_ccb->setSpritePic(formatText("%s_%s_tower", kSides[camp], kLanes[lane]),
                                 ((camp == 0 ? aurel : noxen) > 0 ? kTowers : kRuins)[camp]);
         const bool stands = isStanding(war, lane);
-        const std::string button = formatText("%s_tower_btn", kLanes[lane]),
-                          sign = formatText("%s_tower_spr", kLanes[lane]);
-        m_ccb->setButtonEnable(button, stands);
-        m_ccb->setButtonVisible(button, stands);
+        for (const char* const attack : kAttacks) {
+            const std::string button = formatText(attack, kLanes[lane]);
+            m_ccb->setButtonEnable(button, stands);
+            m_ccb->setButtonVisible(button, stands);
+        }
+        const std::string sign = formatText("%s_tower_spr", kLanes[lane]);
         Node* const clash = m_ccb->sprite(sign);
         if (!clash)
             continue;
