@@ -18,7 +18,7 @@ constexpr const char* kSaid[] = {
     "Who keeps shouting into a Town Horn at six in the morning?",
     "First orange hero! 终于等到了！",
     "Trade you a Lucky Clover for a good story.",
-    "Does anybody ever win against Night Queen?",
+    "Does anybody ever win against Madam Mirror?",
     "My hedgehog just beat a dragon. I have no further questions.",
     "Thank you for the power, whoever you are.",
 };

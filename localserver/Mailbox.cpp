@@ -1,8 +1,12 @@
 // What lies in the players' mailboxes when they come.
 #include "localserver/Mailbox.h"
+
+#include <algorithm>
+
 #include "engine/base/clock.h"
 #include "localserver/World.h"
 #include "share/include/ItemConfig.h"
+#include "share/include/TableLoader.h"
 
 namespace {
 
@@ -132,17 +136,16 @@ MailStruct& World::addMail(Player& player, std::string title, std::string conten
 
 // A newcomer finds the means to try the workshops.
 void World::sendParcels(Player& player) {
-    addMail(player, "For your heroes", "Feed them, teach them, and let them change.",
-            {{.kind = giftCards, .configId = 213098, .count = 3},
-             {.kind = giftCards, .configId = 213104, .count = 1},
-             {.kind = giftItems, .configId = 11, .count = 4},
-             {.kind = giftItems, .configId = S_ItemConfig::kAnyPiece, .count = 5}});
-    addMail(player, "For your workshop", "A plan, two old swords and some ore. You know what to do.",
-            {{.kind = giftEquips, .configId = 10013, .count = 1},
-             {.kind = giftEquips, .configId = 12, .count = 2},
-             {.kind = giftEquips, .configId = 201, .count = 2},
-             {.kind = giftItems, .configId = 161, .count = 8},
-             {.kind = giftGold, .count = 10000}});
+    loadRows(config + "parcels.xml", [this, &player](const XmlRow& parcel) {
+        std::vector<MailAccessoryCell> things;
+        parcel.children([&things](const XmlRow& thing) {
+            const auto number = [&thing](const char* name) {
+                return static_cast<std::uint32_t>(std::max(0, thing.integer(name)));
+            };
+            things.push_back({.kind = number("kind"), .configId = number("id"), .count = number("count")});
+        });
+        addMail(player, parcel.text("title"), parcel.text("text"), std::move(things));
+    });
 }
 
 std::vector<MailStruct> oldLetters() {

@@ -1,11 +1,11 @@
 // The honor store: six offers of its own for each player, new ones after some hours or at once for gems.
 #include <algorithm>
-#include <array>
 
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
 #include "localserver/Trade.h"
+#include "share/include/TableLoader.h"
 
 namespace {
 
@@ -16,19 +16,19 @@ constexpr int kRefreshPrice = 20, kRefreshesADay = 10;
 enum GoodsKind { cards = 0, items = 1, equips = 3 };
 enum PriceKind { gold = 1, honor = 2 };
 
-// What the store may have.
-constexpr struct Goods {
-    GoodsKind kind;
-    int configId, count;
-    PriceKind currency;
-    int price;
-} kGoods[] = {
-    {cards, 213104, 1, gold, 15'000}, {cards, 121014, 1, honor, 400}, {cards, 131014, 1, honor, 900},
-    {cards, 153048, 1, honor, 3'500}, {items, 40, 1, honor, 60},      {items, 141047, 2, honor, 150},
-    {items, 153048, 1, honor, 200},   {items, 11, 2, gold, 8'000},    {items, 13, 1, honor, 120},
-    {items, 15, 1, honor, 360},       {items, 127, 1, gold, 5'000},   {equips, 13, 1, honor, 250},
-    {equips, 34, 1, honor, 800},      {equips, 45, 1, honor, 2'400},  {equips, 22, 1, gold, 12'000},
-};
+// All that the store may have.
+std::vector<RandStoreItem> goodsOf(const World& world) {
+    std::vector<RandStoreItem> goods;
+    loadRows(world.config + "honor_store.xml", [&goods](const XmlRow& row) {
+        const bool isForGold = row.has("gold");
+        goods.push_back({.goodsKind = row.integer("kind"),
+                         .configId = row.integer("id"),
+                         .value4 = row.integer("count"),
+                         .priceKind = isForGold ? gold : honor,
+                         .price = row.integer(isForGold ? "gold" : "honor")});
+    });
+    return goods;
+}
 
 struct HonorStore {  // of one player
     std::vector<RandStoreItem> offers;
@@ -40,31 +40,23 @@ struct HonorStore {  // of one player
         return io(record.offers, record.renewsAt, record.lastOffer, record.day, record.refreshes);
     }
 
-    void change() {
-        std::array<std::size_t, std::size(kGoods)> order;
-        for (std::size_t i = 0; i < order.size(); ++i)
-            order[i] = i;
-        offers.clear();
-        for (std::size_t i = 0; i < kOffers; ++i) {
-            const auto chosen = engine::randomInteger(static_cast<std::int64_t>(i), std::ssize(order) - 1);
-            std::swap(order[i], order[static_cast<std::size_t>(chosen)]);
-            const Goods& goods = kGoods[order[i]];
-            offers.push_back({.slot = ++lastOffer,
-                              .goodsKind = goods.kind,
-                              .configId = goods.configId,
-                              .value4 = goods.count,
-                              .priceKind = goods.currency,
-                              .price = goods.price});
+    void change(const World& world) {
+        offers = goodsOf(world);
+        for (std::size_t i = 0; i < std::min(kOffers, offers.size()); ++i) {
+            const auto chosen = engine::randomInteger(static_cast<std::int64_t>(i), std::ssize(offers) - 1);
+            std::swap(offers[i], offers[static_cast<std::size_t>(chosen)]);
+            offers[i].slot = ++lastOffer;
         }
+        offers.resize(std::min(kOffers, offers.size()));
     }
-    void refresh() {
+    void refresh(const World& world) {
         const std::tm now = engine::localTime();
         if (const int today = now.tm_year * 366 + now.tm_yday; std::exchange(day, today) != today)
             refreshes = 0;
         if (engine::wallSeconds() < renewsAt)
             return;
         renewsAt = (engine::wallSeconds() / kRenewal + 1) * kRenewal;
-        change();
+        change(world);
     }
     int price() const { return kRefreshPrice * (1 + refreshes); }
     MyRandStoreItems told() const {
@@ -76,9 +68,9 @@ struct HonorStore {  // of one player
     }
 };
 
-HonorStore& storeOf(Player& player) {
+HonorStore& storeOf(const World& world, Player& player) {
     HonorStore& store = player.own.of<HonorStore>();
-    store.refresh();
+    store.refresh(world);
     return store;
 }
 
@@ -113,7 +105,7 @@ Verdict pay(Player& player, const RandStoreItem& offer) {
 
 void buy(World& world, Session& session, const Message& request) {
     Player& player = *session.player;
-    HonorStore& store = storeOf(player);
+    HonorStore& store = storeOf(world, player);
     const auto offer =
         std::ranges::find(store.offers, request.as<BuyRandStoreItem>().slot, &RandStoreItem::slot);
     BuyRandStoreItemResult reply{.result = notOffered};
@@ -134,10 +126,10 @@ void buy(World& world, Session& session, const Message& request) {
     session.send(e_command::buyRandStoreItemResult, reply);
 }
 
-void refresh(World&, Session& session, const Message&) {
+void refresh(World& world, Session& session, const Message&) {
     constexpr std::int32_t kTooFewGems = 1, kNoMoreToday = 2;
     Player& player = *session.player;
-    HonorStore& store = storeOf(player);
+    HonorStore& store = storeOf(world, player);
     RandMyStoreResult reply;
     if (store.refreshes >= kRefreshesADay) {
         reply.result = kNoMoreToday;
@@ -145,7 +137,7 @@ void refresh(World&, Session& session, const Message&) {
         reply.result = kTooFewGems;
     } else {
         ++store.refreshes;
-        store.change();
+        store.change(world);
     }
     book(reply, player);
     reply.store = store.told();
@@ -155,8 +147,8 @@ void refresh(World&, Session& session, const Message&) {
 }  // namespace
 
 void storeAnswers(Answers& on) {
-    on(e_command::getHonorStore, [](World&, Session& session, const Message&) {
-        session.send(e_command::myRandStoreItems, storeOf(*session.player).told());
+    on(e_command::getHonorStore, [](World& world, Session& session, const Message&) {
+        session.send(e_command::myRandStoreItems, storeOf(world, *session.player).told());
     });
     on(e_command::buyHonorItem, buy);
     on(e_command::refreshHonorStore, refresh);

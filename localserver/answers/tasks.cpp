@@ -233,10 +233,8 @@ void tasksAnswers(Answers& on) {
     counting<BattleProgress>(on, e_command::startPvpBattle, e_command::pvpBattleProgress, countFight);
     counting<BattleProgress>(on, e_command::startRevenge, e_command::pvpBattleProgress, countFight);
     counting<LotteryResponse>(on, e_command::drawLottery, e_command::lotteryResponse,
-                              [](Player& player, const Message& request, const LotteryResponse& reply) {
-                                  if (reply.success)
-                                      player.own.of<Deeds>().draws +=
-                                          static_cast<int>(request.as<LotteryRequest>().count);
+                              [](Player& player, const Message&, const LotteryResponse& reply) {
+                                  player.own.of<Deeds>().draws += static_cast<int>(reply.cards.size());
                               });
     counting<StrengthenResult>(on, e_command::strengthen, e_command::strengthenResult,
                                [](Player& player, const Message&, const StrengthenResult& reply) {

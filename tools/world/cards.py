@@ -114,6 +114,6 @@ def all_cards():
             wisp = kind_of_food is monsters.WISPS
             rows.append(card(card_id, name, quality, kind, "fighter", "light" if wisp else "claw",
                              "light light light light" if wisp else "wild wild shield wild", tale,
-                             f"Friend draws, stages and {'Wisp Meadow' if wisp else 'the Henhouse'}", picture, people, strength=.3, experience=worth if wisp else 0,
+                             f"Friend draws{', stages' if card_id in drops.ON_STAGES else ''} and {'Wisp Meadow' if wisp else 'the Henhouse'}", picture, people, strength=.3, experience=worth if wisp else 0,
                              gold=0 if wisp else worth, use="Hides behind everybody. Feed it to a hero." if wisp else "Lays an egg. Sell it."))
     return rows, pictures_, compose

@@ -20,6 +20,7 @@ LANDS = {
 RELIC_OF = {931501: 211, 932502: 212, 941503: 213, 943504: 214, 942505: 215, 951506: 216}
 GLOW, BRIGHT, OLD, STAR, SUN = (card for card, *_ in monsters.WISPS)
 HENS = [card for card, *_ in monsters.HENS]
+ON_STAGES = {GLOW, BRIGHT, OLD, STAR, *HENS[:2]}  # the others are for events and draws
 
 lists = {}  # by what is in them: the list's id and its rows
 
@@ -39,13 +40,18 @@ def fragments_of(people, *qualities):
     return [heroes.card_id(1, first, kind, number) for number, home, kind, first, *_ in heroes.HEROES if home == people and first in qualities]
 
 
+def materials(land, fine):
+    """What lies about there, plain or fine; the Long Night has swallowed something of everything."""
+    return [items.MATERIALS[one][fine] for one in LANDS[land][1] or items.MATERIALS]
+
+
 def normal(land, chapter, leader, is_last):
     """Of a leader on the map; the later the chapter, the better his wisps."""
     later = chapter / 5
     food = listed((CARD, GLOW, 1, 45 - 35 * later), (CARD, BRIGHT, 1, 10 + 40 * later), (CARD, OLD, 1, 12 * later * later),
                   (CARD, HENS[0], 1, 2), (CARD, HENS[1], 1, 1))
     stones = listed((ITEM, rules.EVOLVE_STONES[1], 1, 16 - 8 * later), (ITEM, rules.EVOLVE_STONES[2], 1, 6 + 10 * later))
-    around = listed(*evenly(ITEM, [items.MATERIALS[one][0] for one in LANDS[land][1]] or items.SCRAPS, 20), *evenly(ITEM, items.SCRAPS, 12))
+    around = listed(*evenly(ITEM, materials(land, 0), 50, 2), *evenly(ITEM, items.SCRAPS, 15))
     people = land if land != "gloom" else "hearth"
     friends = listed(*evenly(ITEM, fragments_of(people, 1, 2), 30 if is_last else 18))
     own = (CARD, leader, 1, 4) if leader < 900000 else (ITEM, RELIC_OF[leader], 1, 6)  # bosses can't be kept
@@ -61,7 +67,8 @@ def elite(land, chapter, leader, number):
     return [listed((CARD, BRIGHT, 1, 45 - 25 * later), (CARD, OLD, 1, 12 + 20 * later), (CARD, STAR, 1, 6 * later)),
             listed((ITEM, rules.EVOLVE_STONES[3], 1, 30), (ITEM, rules.EVOLVE_STONES[4], 1, 4 + 14 * later)),
             listed(*evenly(ITEM, rare, 35)),
-            listed(*evenly(ITEM, [items.MATERIALS[one][1] for one in LANDS[land][1]] or [fine for _, fine in items.MATERIALS.values()], 16),
+            listed(*evenly(ITEM, materials(land, 0), 60, 2)),
+            listed(*evenly(ITEM, materials(land, 1), 20),
                    *evenly(ITEM, items.SCRAPS, 16), (ITEM, items.INKS[3], 1, 14), (ITEM, items.INKS[4], 1, 3 + 5 * later)),
             listed((ITEM, RELIC_OF[leader], 1, 6))]
 
@@ -89,7 +96,7 @@ def event(name, level):
     if name == "Plans in the Wind":
         return [listed(*evenly(ITEM, items.SCRAPS, 80, 1 + level)), listed((ITEM, items.INKS[3 + level], 1, 20))]
     guests = [heroes.card_id(5, first, kind, number) for number, _, kind, first, *_ in heroes.GUESTS]
-    return [listed((ITEM, rules.FIRECRACKER, 1, 10 + 5 * level), (ITEM, 224, 1, 30)), listed(*evenly(ITEM, guests, 40, 1 + level))]
+    return [listed((ITEM, rules.FIRECRACKER, 1, 40 + 15 * level), (ITEM, 224, 1, 30)), listed(*evenly(ITEM, guests, 100, 2 ** (1 + level)))]
 
 
 def pairs(*lots):

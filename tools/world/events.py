@@ -3,6 +3,7 @@
 import json
 
 import cards
+import drops
 import gear
 import heroes
 import items
@@ -23,7 +24,7 @@ def activities(world):
     stones = list(rules.EVOLVE_STONES.values())
     # A tier has room for three rewards.
     recharge = [element("sinrecharge", {**tier, "price": price, "gold": 100 * price, "count": 1,
-                                        "item": pairs((stones[place % 5], 3 + place), *([] if card else [(items.HORN, 1)])),
+                                        "item": pairs((stones[min(4, place)], 3 + place), *([] if card else [(items.HORN, 1)])),
                                         "card": pairs((card, 1)) if card else "", "desc": f"Recharge {price} gems at once"})
                 for place, (price, card) in enumerate(((60, 0), (300, 213104), (980, 223099), (1980, 142078), (3280, 213107), (6480, 553405)))]
     consume = [element("consume", {**tier, "total": total, "gold": 0 if equip else 50 * total, "token": total // 20, "item": pairs((items.INKS[min(6, 3 + place // 2)], 2 + place)),
@@ -140,11 +141,33 @@ def news(world):
     (world.ASSETS / "config/announce.xml").write_text("\n".join([world.ORIGIN] + text) + "\n")
 
 
+def honour_store(world):
+    """What it may have: kind (as in "drops.xml"), id, count, and its price."""
+    hero, king = heroes.card_id(1, 3, 1, 14), heroes.card_id(1, 4, 1, 47)
+    dawn = heroes.card_id(1, 5, 3, 48)
+    goods = [(drops.CARD, 213104, 1, "gold", 15000), (drops.CARD, hero - 10000, 1, "honor", 400), (drops.CARD, hero, 1, "honor", 900), (drops.CARD, dawn, 1, "honor", 3500),
+             (drops.ITEM, items.FRAGMENT, 1, "honor", 60), (drops.ITEM, king, 2, "honor", 150), (drops.ITEM, dawn, 1, "honor", 200),
+             (drops.ITEM, rules.EVOLVE_STONES[1], 2, "gold", 8000), (drops.ITEM, rules.EVOLVE_STONES[3], 1, "honor", 120), (drops.ITEM, rules.EVOLVE_STONES[5], 1, "honor", 360),
+             (drops.ITEM, items.HORN, 1, "gold", 5000), (drops.EQUIP, 13, 1, "honor", 250), (drops.EQUIP, 34, 1, "honor", 800), (drops.EQUIP, 45, 1, "honor", 2400),
+             (drops.EQUIP, 22, 1, "gold", 12000)]
+    world.write_rows("honor_store.xml", "goods", [{"kind": kind, "id": thing, "count": count, currency: price} for kind, thing, count, currency, price in goods])
+
+
+def parcels(world):
+    """Letters that wait for a newcomer. Their gifts: gems 1, items 2, gold 3, gear 4, cards 5, honour 6."""
+    letters = [
+        ("For your heroes", "Feed them, teach them, and let them change.", ((5, 213098, 3), (5, 213104, 1), (2, rules.EVOLVE_STONES[1], 4), (2, items.FRAGMENT, 5))),
+        ("For your workshop", "A plan, two old swords and some ore. Keep them until your heroes may wear gear, at level 28. Then you will know what to do.",
+         ((4, 13 + gear.PLAN, 1), (4, 12, 2), (4, 201, 2), (2, items.MATERIALS["ore"][0], 8), (3, 0, 10000)))]
+    world.write_rows("parcels.xml", "parcel", [({"title": title, "text": text}, [("gift", {"kind": kind, "id": thing, "count": count}) for kind, thing, count in gifts])
+                                               for title, text, gifts in letters])
+
+
 def offers(world):
     """What real money buys (the month card is of type 1), and the list of prices."""
     packs = [(60, 0.99), (300, 4.99), (980, 14.99), (1980, 29.99), (3280, 49.99), (6480, 99.99)]
     words = ["A handful to begin with", "Enough for a lucky night", "A purse full of draws", "Ten heroes at once", "A chest for a long campaign", "The treasure of a king"]
-    products = [{"productIdentifier": "month_card", "type": 1, "name": "Month Card", "localizedTitle": "100 gems every day for 30 days", "price": 4.99, "GameCurrencyCount": 300}]
+    products = [{"productIdentifier": "month_card", "type": 1, "name": "Month Card", "localizedTitle": "300 gems now, 100 a day for 30 days", "price": 4.99, "GameCurrencyCount": 300}]
     products += [{"productIdentifier": f"gems_{gems}", "type": 0, "name": "Gems", "localizedTitle": text, "price": price,
                   "GameCurrencyCount": gems} for (gems, price), text in zip(packs, words)]
     (world.ASSETS / "config/product.json").write_text(json.dumps({"product": products}, indent=2) + "\n")
@@ -152,5 +175,5 @@ def offers(world):
 
 
 def write(world):
-    for part in (activities, league, draws, arena, camp_war, small_tables, news, offers):
+    for part in (activities, league, draws, arena, camp_war, small_tables, honour_store, parcels, news, offers):
         part(world)

@@ -9,6 +9,7 @@
 #include <cstdlib>
 #include <functional>
 #include <map>
+#include <ranges>
 #include <set>
 
 #include "engine/base/clock.h"
@@ -20,8 +21,10 @@
 #include "share/include/BattleConfig.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/BetDataConfig.h"
+#include "share/include/EquipComposeConfig.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/UnlockLevels.h"
+#include "share/include/VaskUtility.h"
 
 namespace {
 
@@ -69,6 +72,7 @@ private:
     void feedHeroes();
     void evolveHeroes();
     void formTeam();
+    bool make(int kind);
     void armUp();
     void grow();
     bool fight(int battle);
@@ -148,7 +152,9 @@ std::vector<CardData*> Wanderer::bestHeroes() {
         return std::pow(1.25, card->quality) * (20 + std::max(card->level, highest / 2));
     });
     std::set<int> seen;
-    std::erase_if(heroes, [&seen](const CardData* card) { return !seen.insert(heroOf(*card)).second; });
+    std::erase_if(heroes, [&seen](const CardData* card) {
+        return !seen.insert(heroOfKind(static_cast<int>(card->configId))).second;
+    });
     heroes.resize(std::min(heroes.size(), static_cast<std::size_t>(openTeamPlaces(me().info.level))));
     return heroes;
 }
@@ -157,13 +163,14 @@ void Wanderer::feedHeroes() {
     const std::vector<CardData*> heroes = bestHeroes();
     std::map<int, int> twins;  // that the best wait for
     for (const CardData* hero : heroes)
-        twins[heroOf(*hero)] = 2;
+        twins[heroOfKind(static_cast<int>(hero->configId))] = 2;
     std::vector<std::uint32_t> food, hens, spare;
     for (const auto& [id, card] : me().cards) {
         const S_CardConfig& kind = *kindOf(card);
         if (kind.m_extra_gold > 0)
             hens.push_back(id);
-        else if (isInTeam(me(), id) || (isHero(kind.m_id) && twins[heroOf(card)]-- > 0))
+        else if (isInTeam(me(), id) ||
+                 (isHero(kind.m_id) && twins[heroOfKind(static_cast<int>(card.configId))]-- > 0))
             continue;
         else
             (isHero(kind.m_id) && card.quality > ECQ_BLUE ? spare : food).push_back(id);
@@ -206,7 +213,9 @@ void Wanderer::formTeam() {
             heroes.push_back(&card);
     std::ranges::stable_sort(heroes, std::greater(), [](const CardData* card) { return card->life; });
     std::set<int> seen;
-    std::erase_if(heroes, [&seen](const CardData* card) { return !seen.insert(heroOf(*card)).second; });
+    std::erase_if(heroes, [&seen](const CardData* card) {
+        return !seen.insert(heroOfKind(static_cast<int>(card->configId))).second;
+    });
     heroes.resize(std::min(heroes.size(), static_cast<std::size_t>(openTeamPlaces(me().info.level))));
 
     const EquipConfig& table = *EquipConfig::GetInstance();
@@ -243,7 +252,33 @@ void Wanderer::formTeam() {
     }
 }
 
-// What honour and spare gold buy; whatever nobody wears is fed to what somebody does.
+// With its plan and whatever else it takes, if he can. The plan is made last.
+bool Wanderer::make(int kind) {
+    const EquipComposeConfig& table = *EquipComposeConfig::GetInstance();
+    const std::vector<S_ComposeEquipUnit>& units = table.GetComposeByID(kind)->units;
+    if (std::ranges::any_of(units, [this](const S_ComposeEquipUnit& unit) {
+            return unit.type == S_ComposeEquipUnit::kItem && countOf(me(), unit.id) < unit.count;
+        }))
+        return false;
+    std::vector<std::int32_t> used;
+    for (auto unit = units.rbegin(); unit != units.rend(); ++unit)
+        for (int i = 0; i < unit->count && unit->type != S_ComposeEquipUnit::kItem; ++i) {
+            const auto find = [&] {
+                return std::ranges::find_if(me().equips, [&](const auto& one) {
+                    return static_cast<int>(one.second.configId) == unit->id &&
+                           std::ranges::find(used, static_cast<std::int32_t>(one.first)) == used.end();
+                });
+            };
+            if (find() == me().equips.end() && (!table.GetComposeByID(unit->id) || !make(unit->id)))
+                return false;
+            used.push_back(static_cast<std::int32_t>(find()->first));
+        }
+    return ask<EquipComposeResponse>(e_command::equipComposeResponse, e_command::composeEquip,
+                                     EquipComposeRequst{.equipId = kind, .materialEquipIds = used})
+        .success;
+}
+
+// What honour and spare gold buy, and what he can make; common pieces are fed to those that somebody wears.
 void Wanderer::armUp() {
     constexpr int kSpareGold = 300'000;
     for (const RandStoreItem& offer :
@@ -252,11 +287,20 @@ void Wanderer::armUp() {
             ask(e_command::buyHonorItem, BuyRandStoreItem{.slot = offer.slot});
     if (me().info.gold > kSpareGold)
         ask(e_command::drawLottery, LotteryRequest{.lotteryType = 0, .count = 10});
+    for (const int kind : EquipComposeConfig::GetInstance()->getComposableAllId() | std::views::reverse) {
+        const auto has = std::ranges::count_if(me().equips, [kind](const auto& one) {
+            return static_cast<int>(one.second.configId) == kind;
+        });
+        if (has < 2 && EquipConfig::GetInstance()->GetQuality(kind) > ECQ_BLUE)  // two make a better one
+            make(kind);
+    }
     formTeam();
+    const bool hasRoom = hasRoomForEquips(me(), 10);
     std::vector<std::uint32_t> spare;
     for (const auto& [id, equip] : me().equips)
-        if (!isWorn(me(), id) &&
-            EquipConfig::GetInstance()->GetEquipType(static_cast<int>(equip.configId)) != EquipConfig::kPaper)
+        if (const int kind = static_cast<int>(equip.configId);
+            !isWorn(me(), id) && EquipConfig::GetInstance()->GetEquipType(kind) != EquipConfig::kPaper &&
+            EquipConfig::GetInstance()->GetQuality(kind) < (hasRoom ? ECQ_BLUE : ECQ_PURPLE))
             spare.push_back(id);
     for (const CardEquips& member : std::vector(me().teams[1].members))
         for (const std::uint32_t id : member.equips.equipIds) {
@@ -347,6 +391,9 @@ void Wanderer::spendPower() {
 }
 
 void Wanderer::climb() {
+    if (const auto tower = ask<ResponseDeadModeInfo>(e_command::towerInfo, e_command::getTower);
+        tower.resetsLeft > 0 && tower.resetPrice == 0)
+        ask(e_command::resetTower);
     for (const int floor : BattleConfig::GetInstance()->GetTowerBattles())
         if (!me().finishedBattles.contains(floor) && !fight(floor))
             return;

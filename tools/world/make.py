@@ -138,11 +138,18 @@ def skill_rows():
             element("level", {"level": level, "rounds": rounds, "param": round(first + more * (level - 1), 1), "trigger": chance,
                               "buff_param_mean": int(first > 0)}) for level in (levels if more else (1,))])
 
+    def described(skill):
+        """The chances are the same at all levels, so they stand in the text as whole numbers."""
+        text = skill.desc
+        for place, (*_, chance) in enumerate(skill.debuffs, 1):
+            text = text.replace(f"<debuff_{place}_trigger>", f"{chance}%")
+        return text
+
     for school, row in skills.SKILLS.items():
         for quality, skill in enumerate(row, 1):
             skill_id = skills.skill_id(school, quality)
             attributes = {
-                "id": skill_id, "name": skill.name, "icon": f"skill_{skill_id}.png", "desc": skill.desc,
+                "id": skill_id, "name": skill.name, "icon": f"skill_{skill_id}.png", "desc": described(skill),
                 "func": "Always on" if skill.start == 0 else "", "quality": quality,
                 "type": 1 if skill.area else 2 if skill.shape else 4 if quality == 4 else 3, "start_at": skill.start,
                 "target_type": skill.enemy if not (skill.area or skill.shape) else skills.NEAREST,

@@ -67,10 +67,10 @@ def chains():
     yield 1001, TASK_LIST, CHALLENGE, [(PASS_STAGE, stage, GEMS, 50 * number, f"Finish {stages.CHAPTERS[number - 1][2]}")
                                for number, stage in enumerate(last_stage, 1)]
     yield 1101, TASK_LIST, UPGRADE, [(REACH_LEVEL, level, GOLD, 1000 * level, f"Reach level {level}") for level in range(5, 121, 5)]
-    yield 1201, TASK_LIST, CHALLENGE, [(WIN_STAGES, count, ITEM, item, f"Win {count} battles on the map")
-                               for count, item in ((10, 51), (50, 76), (200, 101), (500, 141), (1000, items.INKS[4]))]
-    yield 1301, TASK_LIST, UPGRADE, [(EVOLVE, count, ITEM, rules.EVOLVE_STONES[min(5, place)], f"Evolve heroes {count} times" if count > 1 else "Evolve a hero")
-                               for place, count in enumerate((1, 5, 20, 50, 100), 1)]
+    yield 1201, TASK_LIST, CHALLENGE, [(WIN_STAGES, count, CARD, wisp, f"Win {count} battles on the map")
+                               for count, wisp in ((10, 213104), (50, 213105), (200, 223099), (500, 213107), (1000, 213107))]
+    yield 1301, TASK_LIST, UPGRADE, [(EVOLVE, count, GEMS, gems, f"Evolve heroes {count} times" if count > 1 else "Evolve a hero")
+                               for count, gems in ((1, 20), (5, 50), (20, 100), (50, 200), (100, 300))]
     yield 1401, TASK_LIST, UPGRADE, [(STRENGTHEN, 1, CARD, 213098, "Strengthen a hero"), (DRAW, 1, CARD, 213104, "Draw a hero"),
                                (DRAW, 10, EQUIP, 32, "Draw ten heroes"), (DRAW, 100, CARD, 223099, "Draw a hundred heroes")]
     yield FIRST_RECHARGE, NO_LIST, 0, [(RECHARGE, 1, CARD, 142078, "Recharge for the first time")]
@@ -119,7 +119,7 @@ def vip(world):
     gifts = [element("gift", {"need_level": level, "need_token": 50 * level, "give_gold": 20000 * level,
                               "give_item": f"{rules.EVOLVE_STONES[min(5, 1 + level // 2)]},{level};{items.HORN},{level}",
                               "give_equip": f"{20 + min(5, 1 + level // 2)},1" if level % 2 == 0 else "",
-                              "give_card": "213104,1" if level % 2 else ""}) for level, *_ in VIP]
+                              "give_card": f"{(213104, 213105, 223099, 223099, 213107)[level // 2]},1" if level % 2 else ""}) for level, *_ in VIP]
     world.write("vip.xml", ["<levels>", *info, "</levels>"] + element("descriptions", {}, described) + element("vip_gift", {}, gifts))
 
 

@@ -60,7 +60,8 @@ NO_ATTACK, MAGIC, BLADE, HEAL = range(4)
 class Skill:
     """attack: per cent of the caster's attack, at level 1 and more for each level.
     param: the skill's second number (`e_ParamMean`): 1 heals the caster by so many per cent of the damage.
-    buffs: (key, rounds, strength at level 1, more for each level, chance in per cent)."""
+    buffs: (key, rounds, strength at level 1, more for each level, chance in per cent). What the text tells as
+    certain has a chance of 100."""
 
     def __init__(self, name, icon, desc, *, start=1, every=3, hits=BLADE, attack=(0, 0), enemy=NONE, count=0,
                  own=NONE, own_count=0, buffs=(), debuffs=(), param=(0, 0), param_mean=0, area=None, shape=None):
@@ -72,7 +73,7 @@ PASSIVE = dict(start=0, every=0, hits=NO_ATTACK)
 SKILLS = {
     "flame": [
         Skill("Ember Strike", "flaming-claw", "Hits the nearest foe for <attack>% and sets it alight: <debuff_1_param> damage a round, <debuff_1_rounds> rounds.",
-              hits=MAGIC, attack=(110, 3), enemy=NEAREST, debuffs=[("burn", 2, 10, .5, 70)]),
+              hits=MAGIC, attack=(110, 3), enemy=NEAREST, debuffs=[("burn", 2, 10, .5, 100)]),
         Skill("Warm Hearth", "campfire", "Three friends regain <buff_1_param> of their life a round, for <buff_1_rounds> rounds.",
               start=2, every=4, hits=NO_ATTACK, own=RANDOM, own_count=3, buffs=[("regrowth", 3, 4, .2, 100)]),
         Skill("Wall of Fire", "firewall", "Burns the whole front row for <attack>%.",
@@ -122,9 +123,9 @@ SKILLS = {
         Skill("Calm Waters", "droplets", "The weakest friend is healed for <attack>%.",
               start=1, every=3, hits=HEAL, attack=(130, 4), own=WEAKEST),
         Skill("Undertow", "at-sea", "Drags the back row about for <attack>% and slows it by <debuff_1_param>.",
-              start=2, every=4, hits=MAGIC, attack=(85, 3), area="7,8,9", debuffs=[("slow", 2, 20, .6, 80)]),
+              start=2, every=4, hits=MAGIC, attack=(85, 3), area="7,8,9", debuffs=[("slow", 2, 20, .6, 100)]),
         Skill("Great Wave", "big-wave", "Washes over all foes for <attack>% and slows them by <debuff_1_param>.",
-              start=3, every=5, hits=MAGIC, attack=(150, 5), enemy=ALL, debuffs=[("slow", 2, 25, .8, 70)]),
+              start=3, every=5, hits=MAGIC, attack=(150, 5), enemy=ALL, debuffs=[("slow", 2, 25, .8, 100)]),
     ],
     "frost": [
         Skill("Icicle", "ice-spear", "Cold and pointed: <attack>% damage, <debuff_1_trigger> chance to freeze.",
@@ -156,7 +157,7 @@ SKILLS = {
     ],
     "wild": [
         Skill("Bite", "bestial-fangs", "Bites for <attack>%. It keeps bleeding for <debuff_1_rounds> rounds.",
-              attack=(110, 3), enemy=NEAREST, debuffs=[("bleed", 2, 8, .4, 70)]),
+              attack=(110, 3), enemy=NEAREST, debuffs=[("bleed", 2, 8, .4, 100)]),
         Skill("Thick Fur", "fur-shirt", "Pricks whoever strikes: <buff_1_param> of the damage goes back, for <buff_1_rounds> rounds.",
               start=1, every=4, hits=NO_ATTACK, own=SELF, buffs=[("thorns", 3, 15, .7, 100)]),
         Skill("Pack Hunt", "wolf-head", "Three foes are chased for <attack>% damage each.",
@@ -166,7 +167,7 @@ SKILLS = {
     ],
     "venom": [
         Skill("Sting", "wasp-sting", "A prick for <attack>%, then poison: <debuff_1_param> damage for <debuff_1_rounds> rounds.",
-              attack=(85, 2), enemy=NEAREST, debuffs=[("poison", 3, 12, .5, 90)]),
+              attack=(85, 2), enemy=NEAREST, debuffs=[("poison", 3, 12, .5, 100)]),
         Skill("Bitter Brew", "potion-ball", "Poisons two foes: <debuff_1_param> damage for <debuff_1_rounds> rounds.",
               start=2, every=4, hits=MAGIC, attack=(50, 2), enemy=RANDOM, count=2, debuffs=[("poison", 3, 16, .6, 100)]),
         Skill("Thin Blood", "drop", "Three foes heal <debuff_1_param> less for <debuff_1_rounds> rounds.",
@@ -179,7 +180,7 @@ SKILLS = {
         Skill("Stone Coat", "stone-block", "Wears a barrier worth <buff_1_param> of its own life.",
               start=1, every=4, hits=NO_ATTACK, own=SELF, buffs=[("barrier", 3, 16, .7, 100)]),
         Skill("Landslide", "falling-rocks", "Rolls down a whole column for <attack>% and cracks armour by <debuff_1_param>.",
-              start=2, every=4, attack=(100, 3), shape="(0,0)(1,0)(2,0)", debuffs=[("crack", 2, 20, .6, 80)]),
+              start=2, every=4, attack=(100, 3), shape="(0,0)(1,0)(2,0)", debuffs=[("crack", 2, 20, .6, 100)]),
         Skill("Mountain's Weight", "mountains", "All foes carry it for a moment: <attack>% damage, <debuff_1_trigger> chance to stun.",
               start=3, every=6, attack=(135, 5), enemy=ALL, debuffs=[("stun", 1, 0, 0, 30)]),
     ],
@@ -188,15 +189,15 @@ SKILLS = {
         Skill("Bright Idea", "idea", "All friends' spells are <buff_1_param> stronger for <buff_1_rounds> rounds.",
               start=1, every=5, hits=NO_ATTACK, own=ALL, buffs=[("focus", 2, 14, .5, 100)]),
         Skill("Gravity Well", "star-swirl", "Pulls foes together for <attack>% and hexes them by <debuff_1_param>.",
-              start=2, every=4, hits=MAGIC, attack=(90, 3), shape="(0,0)(0,-1)(0,1)(-1,0)(1,0)", debuffs=[("hex", 2, 20, .6, 80)]),
+              start=2, every=4, hits=MAGIC, attack=(90, 3), shape="(0,0)(0,-1)(0,1)(-1,0)(1,0)", debuffs=[("hex", 2, 20, .6, 100)]),
         Skill("Falling Star", "falling-star", "Make a wish for somebody else: <attack>% damage.",
               start=3, every=5, hits=MAGIC, attack=(350, 10), enemy=STRONGEST),
     ],
     "grave": [
         Skill("Cold Hand", "evil-hand", "Hits for <attack>% and keeps <param>% of it as life.",
               hits=MAGIC, attack=(100, 3), enemy=NEAREST, param=(30, .7), param_mean=1),
-        Skill("Old Grudge", "tombstone", "Two foes are silenced for a round and weakened by <debuff_2_param>.",
-              start=2, every=5, hits=MAGIC, attack=(50, 2), enemy=RANDOM, count=2, debuffs=[("silence", 1, 0, 0, 60), ("weaken", 2, 15, .5, 80)]),
+        Skill("Old Grudge", "tombstone", "Weakens two foes by <debuff_2_param>, and may silence them for a round (<debuff_1_trigger>).",
+              start=2, every=5, hits=MAGIC, attack=(50, 2), enemy=RANDOM, count=2, debuffs=[("silence", 1, 0, 0, 60), ("weaken", 2, 15, .5, 100)]),
         Skill("Borrowed Time", "empty-hourglass", "Always on: <buff_1_param> of all damage done comes back as life.", **PASSIVE, own=SELF,
               buffs=[("drain", 99, 8, .4, 100)]),
         Skill("Open Graves", "graveyard", "The neighbours help: <attack>% damage to all foes, <param>% of it kept as life.",
@@ -204,13 +205,13 @@ SKILLS = {
     ],
     "revel": [
         Skill("Pie in the Face", "pie-slice", "<attack>% damage, and the foe misses <debuff_1_param> more often.",
-              attack=(95, 3), enemy=RANDOM, count=1, debuffs=[("blind", 2, 20, .7, 80)]),
+              attack=(95, 3), enemy=RANDOM, count=1, debuffs=[("blind", 2, 20, .7, 100)]),
         Skill("Merry Tune", "musical-notes", "Four friends hit <buff_1_param> harder and dance around blows for <buff_1_rounds> rounds.",
               start=1, every=5, hits=NO_ATTACK, own=RANDOM, own_count=4, buffs=[("might", 2, 10, .4, 100), ("nimble", 2, 8, .4, 100)]),
         Skill("Frog Kiss", "frog", "The strongest foe spends <debuff_1_rounds> rounds as a frog (<debuff_1_trigger>).",
               start=2, every=6, hits=MAGIC, attack=(50, 2), enemy=STRONGEST, debuffs=[("frog", 2, 0, 0, 65)]),
-        Skill("Grand Finale", "firework-rocket", "Six rockets, no aim at all: <attack>% damage each.",
-              start=3, every=5, hits=MAGIC, attack=(115, 4), enemy=RANDOM, count=6, debuffs=[("blind", 1, 30, .8, 50)]),
+        Skill("Grand Finale", "firework-rocket", "A rocket for every foe, no aim at all: <attack>% damage each.",
+              start=3, every=5, hits=MAGIC, attack=(115, 4), enemy=RANDOM, count=5, debuffs=[("blind", 1, 30, .8, 50)]),
     ],
 }
 

@@ -19,6 +19,7 @@ def given(folder):
     for row in rows(folder, "battle_drops.xml"):
         found |= pairs(ITEM, row.get("item")) | pairs(EQUIP, row.get("equip"))
     found |= {({"0": CARD, "1": ITEM, "3": EQUIP}[row.get("drop_type")], int(row.get("drop_item"))) for row in rows(folder, "drops.xml") if row.get("drop_type")}
+    found |= {({"0": CARD, "1": ITEM, "3": EQUIP}[row.get("kind")], int(row.get("id"))) for row in rows(folder, "honor_store.xml") if row.get("kind")}
     found |= {(CARD if row.get("itemtype") == "0" else EQUIP, int(row.get("itemid"))) for row in rows(folder, "lottery_pools.xml") if row.get("itemid")}
     found |= {(ITEM, int(row.get("id"))) for row in rows(folder, "friend_gift.xml") if row.get("id")}
     found |= {(EQUIP, int(row.get("compose_id"))) for row in rows(folder, "compose.xml") if row.get("compose_id")}
