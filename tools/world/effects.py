@@ -51,7 +51,7 @@ SCREENS = {
     "duijue": ("crossed-swords", 15, "slam", 1.5, 1), "doortext": ("crossed-swords", 45, "pulse", 1, ENDLESS),
     "league_entrance_effect": ("laurel-crown", 45, "pulse", 1.2, ENDLESS),
     "leagure_replay_lighting": ("lightning-storm", 225, "flash", 1.2, 1), "towertarget": (None, 45, "floor", 1, ENDLESS),
-    "towersign": ("plain-arrow", 45, "beckon", .8, ENDLESS), "towerwin": ("firework-rocket", 45, "burst", 1, 1),
+    "towersign": ("plain-arrow", 45, "beckon", .8, ENDLESS), "towerwin": ("explosion-rays", 45, "burst", 1, 1),
     "print_star": ("round-star", 45, "slam", .4, 1),
     # Cards on the battle field
     "recover": ("healing", 100, "rise", .8, 1), "revieEffect": ("angel-wings", 50, "rise", 1, 1),

@@ -54,10 +54,11 @@ bool isWorthBlinking(int channel) {
     return g_ancient_ruins_info->camp != channel - CHAT_AUREL || DownBarCell::ancientBattleOpen();
 }
 
-// A call to the whole world may have cost a horn.
+// A call to the whole world may have cost a horn; who never had one gets no empty place in his bag.
 void take(const MyChatInfo& info) {
     chatState().info = info;
-    if (info.speaker.itemId != 0)
+    if (info.speaker.count > 0 ||
+        my_item_data_manager.GetByID(static_cast<std::uint32_t>(info.speaker.itemId)))
         setItemCounts(std::vector{info.speaker});
 }
 
