@@ -26,12 +26,20 @@ void prepareRich() {
     result.battle_star = 3;
     result.item_update.items = {{.itemId = 125, .count = 4},
                                 {.itemId = 126, .count = 120},
-                                {.itemId = 153048, .count = 12},
+                                {.itemId = 153048, .count = 42},
                                 {.itemId = 121033, .count = 3}};
     for (std::uint32_t id = 901; id < 910; ++id)
         result.new_cards.push_back({.id = id, .configId = 141047, .life = 1000, .star = id % 3 + 1});
     for (std::uint32_t id = 1; id < 5; ++id)
         result.new_equips.push_back({.id = id, .configId = 11});
+    prepare(battle);
+}
+
+void preparePoor() {
+    BattleProgress battle = sampleBattle();
+    battle.result.item_update = {};
+    battle.result.new_cards.clear();
+    battle.result.new_equips.clear();
     prepare(battle);
 }
 
@@ -58,6 +66,7 @@ const Pictures kResults{
      {"level_up", SCENE_LEVEL_UP, [] { prepare(sampleBattle()); }, 5},
      {"reward", SCENE_REWARD, [] { prepare(sampleBattle()); }},
      {"reward_rich", SCENE_REWARD, prepareRich},
+     {"reward_nothing", SCENE_REWARD, preparePoor},
      {"camp_war_won", SCENE_HOME, [] { becomeSamplePlayer(); }, 1, [] { campWarOver(true); }},
      {"camp_war_lost", SCENE_HOME, [] { becomeSamplePlayer(); }, 1, [] { campWarOver(false); }}}};
 

@@ -78,11 +78,8 @@ void plans(int torn, int ink) {
 }
 
 template <class Reply>
-void answer(void (IEventObserver::*hear)(Reply&), Reply reply) {
-    sight::visit(*director().runningScene(), [&](Node& node) {
-        if (auto* screen = dynamic_cast<IEventObserver*>(&node))
-            (screen->*hear)(reply);
-    });
+void answer(void (IEventObserver::*callback)(Reply&), Reply reply) {
+    hear([&](IEventObserver& one) { (one.*callback)(reply); });
 }
 
 void fed() {
@@ -102,6 +99,14 @@ const Pictures kSmithy{"smithy",
                         {"feed_unfed", SCENE_EQUIP_UPGRADE, [] { bench(11, 0, 0); }},
                         {"feed_none", SCENE_EQUIP_UPGRADE, noGear},
                         {"feed_flight", SCENE_EQUIP_UPGRADE, [] { bench(); }, 1, fed},
+                        {"feed_grown", SCENE_NONE,
+                         [] {
+                             bench();
+                             JumpScene(SCENE_EQUIP_UPGRADE);
+                             director().frame(0.1);
+                             fed();
+                         },
+                         3},
                         {"choose", SCENE_EQUIP_SWALLOW, [] { choosing(EquipSwallowState::strengthen); }},
                         {"choose_for_recipe", SCENE_EQUIP_SWALLOW,
                          [] {

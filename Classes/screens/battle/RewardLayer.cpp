@@ -43,6 +43,8 @@ void RewardLayer::bind(Bindings& file) {
     file.member("level_num", m_levelNum);
     file.member("bossIco", m_bossIco);
     file.member("levelBarBg", m_levelBarBg);
+    file.member("places", m_places);
+    file.member("nothing", m_nothing);
     for (std::size_t i = 0; i < m_slots.size(); ++i)
         file.member(formatText("item%d", i + 1), m_slots[i]);
     for (std::size_t i = 0; i < m_stars.size(); ++i)
@@ -56,6 +58,10 @@ void RewardLayer::onEnter() {
         addChild(root);
     showTexts();
     const auto& things = battleGains().things;
+    if (m_places)
+        m_places->setVisible(!things.empty());
+    if (m_nothing)
+        m_nothing->setVisible(things.empty());
     for (std::size_t i = 0; i < m_slots.size(); ++i) {
         if (!m_slots[i])
             continue;

@@ -31,5 +31,6 @@ private:
     std::array<Ref<Sprite>, 3> m_stars;
     Ref<TextLabel> m_battleName, m_battleType, m_goldNum, m_attributeNum, m_rewardAdd, m_levelNum;
     Ref<Sprite> m_bossIco, m_levelBarBg;
+    Ref<Node> m_places, m_nothing;
     bool m_hasAskedToShare = false;
 };

@@ -174,6 +174,9 @@ void EvolutionFactory::showCard() {
         m_arrows->setVisible(evolution.now);
     if (!evolution.now) {  // used up since it was chosen
         m_before.clear();
+        for (const auto& number : {m_before.life, m_before.attack, m_before.defence, m_before.strength,
+                                   m_before.agility, m_before.wisdom})
+            write(number, "-");
         return m_after.clear();
     }
     const int level = GetCardProperty::getCardLevel(card, evolution.now);
