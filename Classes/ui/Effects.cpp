@@ -4,6 +4,7 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "engine/director.h"
+#include "engine/nine_slice.h"
 
 namespace {
 
@@ -64,6 +65,17 @@ void pointAt(Sprite& finger, const Node& target, bool fromAbove) {
     }
     finger.runAction(forever(sequence({::place(place + Point{40, fromAbove ? -20.0f : -80.0f}),
                                        moveTo(0.3f, place + Point{30, -50}), delay(2)})));
+}
+
+void writeOnPlate(TextLabel& name, const std::string& text) {
+    name.setText(text);
+    const auto plate = NineSlice::fromFile("inset.png");
+    if (!plate || !name.parent())
+        return;
+    plate->setContentSize({name.contentSize().width + 20, 26});
+    plate->setPosition(name.position());
+    name.parent()->addChild(plate, 0);
+    name.setZ(1);
 }
 
 void showAnimation(Node& screen, const std::string& name, Point place) {

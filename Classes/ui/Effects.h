@@ -7,6 +7,7 @@
 
 #include "Classes/core/names.h"
 #include "engine/action.h"
+#include "engine/label.h"
 #include "engine/sprite.h"
 
 // At the earliest with the next frame.
@@ -17,6 +18,9 @@ Ref<Action> blinking();
 void pulse(Node& frame);
 // The finger shows, again and again, where to press; `fromAbove` when there is no room below.
 void pointAt(Sprite& finger, const Node& target, bool fromAbove = false);
+
+// A name under a small card stands on a dark ground.
+void writeOnPlate(TextLabel& name, const std::string& text);
 
 // An animation of the table at a place of the screen, until it is over.
 void showAnimation(Node& screen, const std::string& name, Point place);

@@ -75,16 +75,6 @@ void turnOver(Node& back, Node& front, float size, float wait) {
     front.runAction(sequence({delay(wait + kTurn), scaleTo(kTurn, size * 1.1f), scaleTo(0.1f, size)}));
 }
 
-// Names under small cards stand on a dark ground.
-void layPlate(const TextLabel& name) {
-    const auto plate = NineSlice::fromFile("inset.png");
-    if (!plate)
-        return;
-    plate->setContentSize({name.contentSize().width + 20, 26});
-    plate->setPosition(name.position());
-    name.parent()->addChild(plate, 0);
-}
-
 }  // namespace
 
 bool LotterAnimationLayer::init() {
@@ -254,9 +244,10 @@ void LotterAnimationLayer::reveal(const Place& place, const DrawnThing& thing, f
         shake(*place.back, wait - kSuspense + 0.1f);
     after(wait + kTurn, [this, at, name = place.name, root = place.back->parent(), text = thing.name,
                          isRare = thing.isRare] {
-        write(name, text);
         if (name && m_isTen)
-            layPlate(*name);
+            writeOnPlate(*name, text);
+        else
+            write(name, text);
         if (!isRare)
             return;
         if (name)

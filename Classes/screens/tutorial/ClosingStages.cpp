@@ -41,8 +41,11 @@ void drawTen(Lesson& lesson, const std::function<void()>& done) {
         const Size window = director().designSize();
         showAnimation(page, "friend_lottery_particle", {window.width / 2, window.height / 2 + 80});
         page.flash([&page] {
-            for (std::size_t i = 0; i < std::size(kDrawn); ++i)
+            for (std::size_t i = 0; i < std::size(kDrawn); ++i) {
                 page.put(SuperCard::CreateCard(kDrawn[i], 1), formatText("spt%d", i + 1), 0.35f);
+                if (auto* const name = page.part<TextLabel>(formatText("name%d", i + 1)))
+                    writeOnPlate(*name, CardConfig::GetInstance()->GetName(kDrawn[i]));
+            }
         });
         page.after(4, done);
     });
