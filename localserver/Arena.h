@@ -22,10 +22,12 @@ struct ArenaRecord {
     int refills = 0;           // since then
     // How he stood when the last season ended: that is what it pays.
     int endScore = 0, endPlace = 0;
+    std::uint32_t rivalId = 0;  // whom the last search has found
     static constexpr const char* kName = "arena";
     static bool fields(auto& io, auto& record) {
         return io(record.reports, record.shieldUntil, record.hasRival, record.toldPrice, record.wasAttacked,
-                  record.rewardedSeason, record.day, record.refills, record.endScore, record.endPlace);
+                  record.rewardedSeason, record.day, record.refills, record.endScore, record.endPlace,
+                  record.rivalId);
     }
 };
 inline ArenaRecord& arenaOf(Player& player) {

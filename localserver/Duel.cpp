@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <array>
+#include <set>
 
 #include "engine/base/random.h"
 #include "localserver/Trade.h"
@@ -45,10 +46,22 @@ const OneTeam* teamOf(const Player& player, std::uint32_t type) {
 
 Team fightersInFormation(const Player& player, const std::vector<std::uint32_t>& formation,
                          std::uint32_t type) {
+    const OneTeam* const members = teamOf(player, type);
+    std::set<std::uint32_t> waiting;
+    for (std::size_t i = 0; members && i < members->members.size(); ++i)
+        waiting.insert(members->members[i].cardId);
     Team team(kSlots);
     for (std::size_t slot = 0; slot < std::min(formation.size(), kSlots); ++slot)
-        team[slot] = combatant(player, formation[slot], teamOf(player, type));
+        if (waiting.erase(formation[slot]) > 0)
+            team[slot] = combatant(player, formation[slot], members);
     return team;
+}
+
+std::vector<std::uint32_t> formationOf(const OneTeam& team) {
+    std::vector<std::uint32_t> formation(kSlots);
+    for (std::size_t i = 0; i < std::min(team.members.size(), kSlotOfMember.size()); ++i)
+        formation[kSlotOfMember[i]] = team.members[i].cardId;
+    return formation;
 }
 
 Team fightersOfTeam(const Player& player, const OneTeam* members) {

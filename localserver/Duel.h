@@ -12,9 +12,11 @@ inline constexpr std::uint32_t kStageTeam = 1, kDefenceTeam = 2;  // fights othe
 std::uint64_t anySeed();
 // Another one of the player's when he has none of this type; null when he has none at all.
 const OneTeam* teamOf(const Player& player, std::uint32_t type);
-// These cards with what they wear in the team of this type.
+// The members of the team of this type as somebody has placed them, with what they wear there. Each comes
+// once, and nobody else does.
 Team fightersInFormation(const Player& player, const std::vector<std::uint32_t>& formation,
                          std::uint32_t type);
+std::vector<std::uint32_t> formationOf(const OneTeam& team);  // a card's id for each slot
 Team fightersOfTeam(const Player& player, const OneTeam* members);
 
 // His level and his album back each of them in a battle.

@@ -307,7 +307,7 @@ void LocalServer::carryOut(Connection& connection, const Message& request) {
         return !mishap.request || *mishap.request == request.command;
     });
     const bool isRefused = awaited != m_mishaps.end() && awaited->mishap == Mishap::refused;
-    if (isRefused)
+    if (isRefused || request.command == e_command::orderPaySuccess)  // only the platform tells who has paid
         session.refuse(1);
     else
         m_answers.give(*m_world, session, request);

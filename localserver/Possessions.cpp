@@ -96,7 +96,8 @@ void World::fillBags(Player& player) {
     for (const auto& [id, equip] : EquipConfig::GetInstance()->GetAllEquipConfig())
         if (equip.type != EquipConfig::kPaper && equip.quality <= 3)
             giveEquip(player, id);
-    player.teams[1].members[0].equips.equipIds[0] = player.equips.begin()->first;
+    for (auto& [type, team] : player.teams)
+        team.members[0].equips.equipIds[0] = player.equips.begin()->first;
 }
 
 void World::formTeam(Player& player, std::uint32_t leaderCardId) {

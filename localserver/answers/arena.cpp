@@ -35,8 +35,11 @@ std::vector<Player*> rivalsOf(World& world, const Player& player) {
     return rivals;
 }
 
-Player* anyRival(World& world, const Player& player) {
-    const auto rivals = rivalsOf(world, player);
+// Not the last one again, unless there is nobody else.
+Player* anyRival(World& world, Player& player) {
+    auto rivals = rivalsOf(world, player);
+    if (rivals.size() > 1)
+        std::erase(rivals, world.find(arenaOf(player).rivalId));
     return rivals.empty()
                ? nullptr
                : rivals[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(rivals) - 1))];
@@ -207,6 +210,7 @@ void findOpponent(World& world, Session& session, const Message&) {
     if (arena.hasRival && take(player, {.gold = rules().GetSearchCost(player.info.level)}) != Lack::nothing)
         return session.refuse(refused);
     arena.hasRival = true;
+    arena.rivalId = static_cast<std::uint32_t>(rival->info.playerId);
     session.send(e_command::ackPVPMatch, matchWith(world, player, *rival));
 }
 
@@ -242,8 +246,11 @@ BattleProgress* attack(World& world, Session& session, const StartPvpBattle& req
 }
 
 void startFight(World& world, Session& session, const Message& request) {
+    auto wanted = request.as<StartPvpBattle>();
+    if (wanted.enemyId != arenaOf(*session.player).rivalId)
+        wanted.enemyId = 0;  // nobody chooses whom he meets
     BattleProgress record;
-    if (attack(world, session, request.as<StartPvpBattle>(), record))
+    if (attack(world, session, wanted, record))
         arenaOf(*session.player).hasRival = false;
 }
 

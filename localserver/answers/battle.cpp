@@ -87,7 +87,9 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
         return last.record;
     const S_BattleConfig* battle =
         BattleConfig::GetInstance()->FindBattle(static_cast<int>(request.battleId));
-    if (!battle || request.wave >= battle->waves.size())
+    const bool isNext = request.battleId == last.battleId && request.wave == last.wave + 1 &&
+                        last.record.result.winner_id == static_cast<std::uint32_t>(player.info.playerId);
+    if (!battle || request.wave >= battle->waves.size() || (request.wave > 0 && !isNext))
         return {.error_code = kNoSuchBattle};
     if (request.wave == 0) {
         if (!isOpen(player, *battle))

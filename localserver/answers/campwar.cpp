@@ -2,6 +2,8 @@
 #include "localserver/CampWar.h"
 
 #include <cstdlib>
+#include <numeric>
+#include <tuple>
 
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
@@ -49,9 +51,11 @@ void holdCards(const CampWar& war, Player& player) {
 
 // Everybody who has fought gets his reward by mail.
 void finish(World& world, const CampWar& war) {
-    const auto& [aurel, noxen] = war.camps;
-    const int winner =
-        aurel.fallen() != noxen.fallen() ? aurel.fallen() > noxen.fallen() : noxen.glory > aurel.glory;
+    const auto standing = [](const CampWar::Camp& camp) {
+        return std::tuple(-camp.fallen(), camp.glory,
+                          std::accumulate(camp.towers.begin(), camp.towers.end(), 0));
+    };
+    const int winner = standing(war.camps[1]) > standing(war.camps[0]);
     for (auto& [id, player] : world.players) {
         Warrior& warrior = player.own.of<Warrior>();
         if (warrior.war != war.number)
@@ -216,7 +220,7 @@ void attack(World& world, Session& session, const Message& request) {
     CampWar& war = currentWar(world);
     Player& player = *session.player;
     Warrior& warrior = player.own.of<Warrior>();
-    Team team = fightersOfTeam(player, &wanted.team);
+    Team team = fightersInFormation(player, formationOf(wanted.team), kDefenceTeam);
     const bool isEmpty = std::ranges::all_of(team, [](const Combatant& one) { return one.card.id == 0; });
     AncientRuinsBattleProgress reply{.cooldown = secondsUntil(warrior.attacksAt)};
     const auto hasFallen = [&] {

@@ -6,12 +6,13 @@
 #include "localserver/Trade.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/GlobalConfig.h"
+#include "share/include/UnlockLevels.h"
 #include "share/include/VaskUtility.h"
 
 namespace {
 
 constexpr std::uint32_t kStages = 1, kPlayers = 2;  // whom a team fights
-constexpr std::size_t kMembers = 5, kSlots = 6;
+constexpr std::size_t kMembers = 5;
 
 enum TeamVerdict : std::uint32_t { saved = 0, notPossible = 1, wornTogether = 13 };
 
@@ -25,6 +26,7 @@ bool canStand(Player& player, const OneTeam& team) {
             return false;
     }
     return team.leaderCardId != 0 && team.members.size() <= kMembers &&
+           std::ssize(heroes) <= openTeamPlaces(player.info.level) &&
            std::ranges::find(team.members, team.leaderCardId, &CardEquips::cardId) != team.members.end();
 }
 
@@ -32,6 +34,7 @@ bool canStand(Player& player, const OneTeam& team) {
 TeamVerdict judge(Player& player, const CardEquips& member, std::set<std::uint32_t>& worn) {
     const EquipConfig& table = *EquipConfig::GetInstance();
     std::set<int> groups;  // a hero wears one piece of each
+    int pieces = 0;
     for (const std::uint32_t id : member.equips.equipIds) {
         if (id == 0)
             continue;
@@ -42,8 +45,9 @@ TeamVerdict judge(Player& player, const CardEquips& member, std::set<std::uint32
         const int group = table.GetEquipMutexNum(kind);
         if (!worn.insert(id).second || (group > 0 && !groups.insert(group).second))
             return wornTogether;
+        ++pieces;
     }
-    return member.equips.equipIds.size() <= kSlots ? saved : notPossible;
+    return pieces <= openEquipSlots(player.info.level) ? saved : notPossible;
 }
 
 TeamVerdict judge(Player& player, const OneTeam& team) {

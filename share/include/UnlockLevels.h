@@ -10,3 +10,7 @@ inline int openTeamPlaces(int level) {
     return static_cast<int>(
         std::ranges::count_if(g_unlock_team_slot_level, [level](int opens) { return level >= opens; }));
 }
+inline int openEquipSlots(int level) {
+    return static_cast<int>(
+        std::ranges::count_if(g_unlock_equip_slot_level, [level](int opens) { return level >= opens; }));
+}

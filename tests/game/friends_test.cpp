@@ -39,7 +39,7 @@ protected:
 };
 
 TEST_F(FriendsTest, FriendsGiveEachOtherPowerAndWhatTheyWishFor) {
-    constexpr std::uint32_t kIron = 51;
+    constexpr std::uint32_t kIron = 51, kFeather = 76;
     comeHome();
     meetBea();
     beaAsks<ErrorNo>(e_command::addFriend, AddFriend{.playerId = me()});
@@ -69,6 +69,15 @@ TEST_F(FriendsTest, FriendsGiveEachOtherPowerAndWhatTheyWishFor) {
     tap("Grant");
     ASSERT_TRUE(until([] { return sees(LocalizedText("friend_demand_tip_success")); }));
     EXPECT_EQ(server.world()->find(bea)->mails.front().annex.cells.at(0).configId, kIron);
+
+    beaAsks<SetMyRequestItemsResult>(e_command::setWishes, PlayerRequestItems{.itemIds = {kFeather}});
+    wait();
+    tap("Grant");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("friend_demand_tip_fail_nogift")); }));
+    wait();
+    tap("Grant");  // what she wishes for now
+    EXPECT_TRUE(until(
+        [this] { return server.world()->find(bea)->mails.front().annex.cells.at(0).configId == kFeather; }));
 
     engine::advanceClock(0.4);
     fingers::tap(engine::Point{588, 1078});

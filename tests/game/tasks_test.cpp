@@ -84,6 +84,21 @@ TEST_F(TasksTest, WhatIsDoneIsToldAndRewardedOnce) {
     EXPECT_TRUE(hasTask(1402) && !hasTask(1401));
 }
 
+TEST_F(TasksTest, WhatAnotherDeviceHasTakenIsOfferedNoMore) {
+    comeHomeWithTasks({1401});
+    me().own.of<Deeds>().strengthened = 1;
+    comeAgain();
+    GameSceneManager::taskPopUp();
+    wait(30);
+    tap("Growth");
+    wait(30);
+    me().tasks.clear();
+    const int gems = me().info.gems += 50;
+    fingers::tap(kFirstRow);
+    EXPECT_TRUE(until([gems] { return !hasTask(1401) && g_my_player_info.gems == gems; }));
+    EXPECT_FALSE(sees("Strengthen a hero"));
+}
+
 TEST_F(TasksTest, APictureShowsTheRewardAndTakesNothing) {
     comeHomeWithTasks({1401});
     me().own.of<Deeds>().strengthened = 1;

@@ -26,6 +26,7 @@ struct ArenaServerTest : ServedTest {
     }
     static Player& ann(World& world) { return *world.findAccount("ann"); }
     void attack(std::uint32_t playerId) {
+        arenaOf(ann(*server.world())).rivalId = playerId;
         const auto formation = defenceFormation(ann(*server.world()));
         ask(e_command::startPvpBattle, StartPvpBattle{.enemyId = playerId, .formation = formation});
     }
@@ -44,7 +45,9 @@ TEST_F(ArenaServerTest, OnlyAnotherOpponentCosts) {
     EXPECT_EQ(own.matchGold, 0);
     int gold = server.world()->findAccount("ann")->info.gold;
     for (int i = 0; i < 3; ++i) {
+        const std::uint32_t last = rival.enemyId;
         ask(e_command::findOpponent);
+        EXPECT_NE(rival.enemyId, last);
         EXPECT_FALSE(rival.cards.empty());
         EXPECT_EQ(gold - static_cast<int>(rival.gold), own.matchGold) << "as he was told";
         gold = static_cast<int>(rival.gold);

@@ -77,7 +77,7 @@ TEXTS = [
     }),
     ("Battles and stages", {
         "Normal": "Normal", "Elite": "Elite", "Activity": "Event", "battle_miss": "Dodge", "battle_not_hit": "Miss",
-        "ReviveCard": "Back again!", "battleDataError": "This battle cannot be shown (%d).",
+        "ReviveCard": "Back again!", "battleDataError": "This battle cannot be fought now (%d).",
         "battle_menu_bag_is_full": "Your card bag is full. Make room first.",
         "battle_equip_bag_is_full": "Your gear bag is full. Make room first.",
         "alertview_expand_bag": "Larger bag", "alertview_swallow_card": "Strengthen", "alertview_sell_card": "Sell cards",

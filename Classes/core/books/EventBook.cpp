@@ -11,7 +11,9 @@
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/core/state/TaskState.h"
+#include "Classes/net/Send.h"
 #include "Classes/net/records/CardMessages.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "share/include/LocaleConfig.h"
 
 namespace {
@@ -26,6 +28,14 @@ void tellSuccess(const char* text) {
 void takePower(std::uint32_t power) {
     g_my_player_info.power = static_cast<std::int32_t>(power);
     CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power, true);
+}
+
+// Who is refused has taken it on another device: he has more than he knows, and this list offers less.
+void askForTruth(e_command list) {
+    if (!isAnswer())
+        return;
+    send(e_command::getPlayerInfo, GetMyPlayerInfo());
+    send(list);
 }
 
 class EventBook : public IEventObserver {
@@ -59,11 +69,12 @@ public:
     // --- what they give
     // Its task leaves the list with the reward, so that a reply that comes twice gives once.
     void OnTaskRewardCallback(ResultTaskReward& reply) override {
+        if (!reply.success)
+            return askForTruth(e_command::getTasks);
         if (std::ranges::find(g_taskList, reply.taskId, &TaskData::taskId) == g_taskList.end())
             return;
         EndAcceptAward(reply);
-        if (reply.success)
-            tellSuccess("task_success");
+        tellSuccess("task_success");
     }
     // Who fights in the battle team stays, whatever the reply says.
     void OnExchangeCardCallback(CardExchangeResponse& reply) override {
@@ -77,7 +88,7 @@ public:
     }
     void OnSingleRechargeCallback(AckSingleRechargeReward& reply) override {
         if (reply.result != 0)
-            return;
+            return askForTruth(e_command::getSingleRecharge);
         applyReward(reply);
         activityState().g_singleRechargeRecord.records[reply.rowId] =
             SingleRechargeRecord{.rowId = reply.rowId, .value = reply.rowValue, .flag = reply.flag};
@@ -85,7 +96,7 @@ public:
     }
     void OnRebateGetCallback(AckConsumeTotalReward& reply) override {
         if (reply.result != 0)
-            return;
+            return askForTruth(e_command::getRebates);
         applyReward(reply);
         activityState().g_consumeRecord.records[reply.rowId] =
             ConsumeTotalData{.rowId = reply.rowId, .claimed = reply.claimed != 0};

@@ -73,9 +73,7 @@ void ActivityFirstRechargeLayer::show() {
 }
 
 void ActivityFirstRechargeLayer::OnTaskRewardCallback(ResultTaskReward& reply) {
-    if (!reply.success) {
+    if (!reply.success)
         ShowLightweightNotification(LocalizedText("failed"));
-        ask(*this, e_command::getTasks);  // as it really is
-    }
     show();
 }

@@ -48,8 +48,6 @@ void ActivityRebateLayer::take(std::uint32_t total) {
 
 void ActivityRebateLayer::OnRebateGetCallback(AckConsumeTotalReward& reply) {
     m_list->refresh();
-    if (reply.result == 0)
-        return;
-    ShowLightweightNotification(LocalizedText("failed"));
-    ask(*this, e_command::getRebates);  // as it really is
+    if (reply.result != 0)
+        ShowLightweightNotification(LocalizedText("failed"));
 }

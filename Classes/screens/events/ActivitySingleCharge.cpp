@@ -42,8 +42,6 @@ void ActivitySingleCharge::take(std::uint32_t price) {
 
 void ActivitySingleCharge::OnSingleRechargeCallback(AckSingleRechargeReward& reply) {
     m_list->refresh();
-    if (reply.result == 0)
-        return;
-    ShowLightweightNotification(LocalizedText("failed"));
-    ask(*this, e_command::getSingleRecharge);  // as it really is
+    if (reply.result != 0)
+        ShowLightweightNotification(LocalizedText("failed"));
 }

@@ -216,11 +216,11 @@ void FriendInfoLayer::OnGiveFriendPresentCallback(GiveFriendItemResult& reply) {
         return ShowLightweightNotification(
             formatText("%s%d", LocalizedText("friend_demand_tip_fail_default"), reply.result));
     ShowLightweightNotification(LocalizedText(kTexts[reply.result]));
-    if (reply.result != 0)
-        return;
-    --m_giftsLeft;
-    showGiftsLeft();
-    askForWishes();  // an answer may come twice
+    if (reply.result == 0) {
+        --m_giftsLeft;
+        showGiftsLeft();
+    }
+    askForWishes();  // an answer may come twice, and a friend may have changed his mind
 }
 
 void FriendInfoLayer::OnQuestErrorCallback(ErrorNo&) {

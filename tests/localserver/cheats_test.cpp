@@ -1,0 +1,76 @@
+// What a client may not ask for, however it asks.
+#include <gmock/gmock.h>
+
+#include "localserver/Arena.h"
+#include "localserver/Duel.h"
+#include "tests/support/served.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct CheatsServerTest : ServedTest {
+    void OnBattleInfoCallBack(BattleProgress& reply) override { battle = reply; }
+    void OnPVPBattleInfoCallBack(BattleProgress& reply) override { battle = reply; }
+    void OnSetOneTeamCallback(SetTeamResult& reply) override { team = reply; }
+
+    CheatsServerTest() {
+        server.world()->addVeteran("ann", "Ann");
+        enter();
+    }
+    Player& ann() { return *server.world()->findAccount("ann"); }
+
+    BattleProgress battle;
+    SetTeamResult team;
+};
+
+}  // namespace
+
+TEST_F(CheatsServerTest, OnlyThePlatformTellsWhoHasPaid) {
+    const int gems = ann().info.gems;
+    EXPECT_THAT(ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"}),
+                ElementsAre(e_command::errorNo));
+    EXPECT_EQ(ann().info.gems, gems);
+}
+
+TEST_F(CheatsServerTest, NobodySkipsTheWavesBeforeTheLast) {
+    constexpr std::uint32_t kThreeWaves = 10100105;
+    const auto formation = formationOf(ann().teams.at(kStageTeam));
+    for (const std::uint32_t wave : {2u, 0u, 2u}) {
+        ask(e_command::startBattle,
+            StartBattle{.battleId = kThreeWaves, .wave = wave, .formation = formation});
+        EXPECT_EQ(battle.error_code != 0, wave != 0) << wave;
+    }
+}
+
+TEST_F(CheatsServerTest, NobodyChoosesHisRival) {
+    ask(e_command::getOwnRank);
+    const auto rivals = arenaRanking(*server.world());
+    const auto victim = static_cast<std::uint32_t>(rivals.front()->info.playerId);
+    ask(e_command::startPvpBattle,
+        StartPvpBattle{.enemyId = victim, .formation = formationOf(ann().teams.at(kDefenceTeam))});
+    EXPECT_NE(battle.error_code, 0u);
+}
+
+TEST_F(CheatsServerTest, AHeroFightsOnceAndOnlyInHisTeam) {
+    const OneTeam& own = ann().teams.at(kStageTeam);
+    const std::uint32_t leader = own.leaderCardId;
+    const auto isMember = [&own](const auto& card) {
+        return std::ranges::find(own.members, card.first, &CardEquips::cardId) != own.members.end();
+    };
+    const std::uint32_t other = std::ranges::find_if_not(ann().cards, isMember)->first;
+    const Team fighters = fightersInFormation(ann(), {0, leader, leader, other, leader}, kStageTeam);
+    EXPECT_EQ(std::ranges::count_if(fighters, [](const Combatant& one) { return one.card.id != 0; }), 1);
+    EXPECT_EQ(fighters[1].card.id, leader);
+}
+
+TEST_F(CheatsServerTest, PlacesAndSlotsOpenWithTheLevel) {
+    const OneTeam five = ann().teams.at(kStageTeam);
+    const auto isPossible = [&](int level) {
+        ann().info.level = level;
+        ask(e_command::setTeam, five);
+        return team.result == 0;
+    };
+    EXPECT_TRUE(isPossible(40));
+    EXPECT_FALSE(isPossible(39)) << "the fifth place is closed";
+}
