@@ -22,11 +22,11 @@ protected:
         wait(2);
     }
     // Into a slot of the chosen hero, by the number of the row.
-    static void pick(engine::Point slot, int row) {
+    static void pick(engine::Point slot, int row, float x = 400) {
         fingers::tap(slot);
         ASSERT_TRUE(untilScene(SCENE_EQUIP_RELOAD));
         wait(90);  // the rows slide in
-        fingers::tap(engine::Point{400, 826 - 148.0f * static_cast<float>(row)});
+        fingers::tap(engine::Point{x, 826 - 148.0f * static_cast<float>(row)});
     }
     static void goHome() {
         fingers::tap(kBack);
@@ -61,7 +61,7 @@ TEST_F(DressTest, ASwordMakesTheTeamStronger) {
     comeHome();
     EXPECT_EQ(GetCardProperty::getPlayerFighting(), armed);
     openTeam();
-    pick(kFirstSlot, 0);  // takes it off
+    pick(kFirstSlot, 0, 100);  // takes it off, by the picture of that
     ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
     goHome();
     EXPECT_EQ(GetCardProperty::getPlayerFighting(), bare);

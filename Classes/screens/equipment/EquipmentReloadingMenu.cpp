@@ -24,10 +24,7 @@ bool EquipmentReloadingMenu::init() {
     write(m_cardsCount, formatText("%d/%d", m_equipmentIds.size(), g_my_player_info.equipBagSize));
     auto list = create<PagedList>(equipPickState().page, Point{43, 258}, Size{10, 50});
     list->setSigns(m_signs);
-    const auto look = [](std::uint32_t equip) {
-        if (equip != 0)
-            openDetails(Thing::equipment, equip, From::bag);
-    };
+    const auto look = [](std::uint32_t equip) { openDetails(Thing::equipment, equip, From::bag); };
     list->rows<EquipRow>([this](EquipRow& row, int index) { fill(row, m_equipmentIds[index]); },
                          "select_fit_out_item_ccbi", EquipRow::Buttons{{"headcallback", look}});
     list->touched = [this](int index) { wear(m_equipmentIds[index]); };
@@ -62,7 +59,8 @@ void EquipmentReloadingMenu::listPieces() {
 void EquipmentReloadingMenu::fill(EquipRow& row, std::uint32_t equipId) {
     const EquipData* const equip = equipId == 0 ? nullptr : row.show(equipId);
     row.setVisible(equip || equipId == 0);
-    for (const char* part : {"level", "power", "levellabel", "powerlabel", "descrip"})
+    // Without a piece there is nothing to look at: a tap on the picture belongs to the row.
+    for (const char* part : {"level", "power", "levellabel", "powerlabel", "descrip", "headBtn"})
         row.setShown(part, equip != nullptr);
     const bool isWornByHero = std::ranges::find(m_worn, equipId) != m_worn.end();
     const int mutex =

@@ -46,7 +46,8 @@ void TeamCardChoice::fill(CardRow& row, std::uint32_t cardId) {
         row.show(cardId);
     else
         row.showNone(LocalizedText("equip_get_off_card"));
-    for (const char* part : {"levellabel", "powerlabel", "level", "battleValue"})
+    // Without a hero there is nobody to look at: a tap on the picture belongs to the row.
+    for (const char* part : {"levellabel", "powerlabel", "level", "battleValue", "headBtn"})
         row.setShown(part, isCard);
     for (const char* part : {"exp", "expTitle", "tag", "captainTag", "lock", "nosamehero", "selected"})
         row.setShown(part, false);
