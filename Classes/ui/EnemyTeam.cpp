@@ -42,6 +42,7 @@ int EnemyTeam::show(const std::vector<std::uint32_t>& formation, const std::vect
     for (std::size_t i = 0; i < m_places.size(); ++i)
         if (const CardData* const card = cardAt(kPositions[i], formation, cards)) {
             m_places[i].stage.show(*card);
+            m_places[i].card = *card;
             tellLevel(m_places[i], formatText("%d", card->level));
             power += static_cast<int>(GetCardProperty::getCardFighting(card));
         }
@@ -53,6 +54,7 @@ int EnemyTeam::show(const std::vector<std::uint32_t>& formation, const std::vect
 void EnemyTeam::hide(const std::string& level) {
     for (Place& place : m_places) {
         place.stage.clear();
+        place.card = {};
         if (place.stage.place)
             place.stage.place->setVisible(true);
         tellLevel(place, level);

@@ -16,6 +16,7 @@ class EnemyTeam {
 public:
     struct Place {
         CardStage stage;
+        CardData card;  // whom it shows; none: id 0
         Ref<Label> level;
         Ref<NineSlice> plate;  // below the level
     };
@@ -30,7 +31,7 @@ public:
     // Empty places, as long as the team isn't known.
     void hide(const std::string& level);
 
-    // By place; with `card`, for whoever makes them buttons.
+    // For whoever makes them buttons.
     const std::array<Place, 5>& places() const { return m_places; }
 
 private:

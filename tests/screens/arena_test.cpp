@@ -14,7 +14,9 @@
 
 namespace {
 
-constexpr engine::Point kNewRival{102, 68}, kAttack{320, 68}, kCancel{320, 84}, kBack{52, 1088};
+constexpr engine::Point kNewRival{102, 68}, kAttack{320, 68}, kCancel{320, 84}, kBack{52, 1088},
+    kHisHero{226, 512};
+constexpr std::uint32_t kStranger = 131014;  // the player has no such hero
 
 class ArenaScreenTest : public ScreenTest {
 protected:
@@ -27,7 +29,7 @@ protected:
     void find(const std::string& name, std::uint32_t gold) {
         AckPVPMatch rival{.enemyId = 7, .name = name, .formation = {1}, .gold = gold, .changeSeconds = 30};
         if (!name.empty())
-            rival.cards = {sampleCard(1, 121014, 9)};
+            rival.cards = {sampleCard(1, kStranger, 9, 3)};
         answerPacked(e_command::ackPVPMatch, rival);
     }
     void expectSearch() { EXPECT_EQ(peer.receive().first, e_command::findOpponent); }
@@ -58,6 +60,19 @@ TEST_F(ArenaScreenTest, OnlyTheLastSearchIsShown) {
     fingers::tap(kNewRival);  // costs more than is left
     EXPECT_TRUE(sight::sees(LocalizedText("GoldInsufficient")));
     EXPECT_TRUE(asksNothing());
+}
+
+TEST_F(ArenaScreenTest, ARivalsHeroIsLookedAtAsHeIs) {
+    show(SCENE_PVP_FIND);
+    expectSearch();
+    play(1);
+    find("Right", 400);
+    play(3);
+    fingers::tap(kHisHero);
+    play(0.5);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_CARD_INFO);
+    EXPECT_TRUE(sight::sees("9/50"));
+    EXPECT_TRUE(sight::sees("More stars come by evolving"));
 }
 
 TEST_F(ArenaScreenTest, WhoCallsOffASearchAndLeavesHasPaidForIt) {

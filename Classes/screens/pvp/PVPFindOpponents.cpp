@@ -124,10 +124,9 @@ void PVPFindOpponentsLayer::addCardButtons() {
 }
 
 void PVPFindOpponentsLayer::OnCardInfoClicked(std::size_t place) {
-    const auto& card = m_rival.team().places()[place].stage.card;
-    if (!card)
-        return;
-    openDetails(Thing::card, card->cardConfigId(), From::field);
+    const CardData& card = m_rival.team().places()[place].card;
+    if (card.id != 0)
+        openDetails(card, From::field);
 }
 
 // --- somebody else
