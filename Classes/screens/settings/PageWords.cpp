@@ -12,7 +12,9 @@
 
 namespace {
 
-constexpr float kMargin = 24, kTextSizes[] = {30, 26, 22};
+constexpr float kMargin = 24, kTextSizes[] = {30, 26, 22}, kHeadingSize = 36;
+constexpr std::size_t kLongestHeading = 40;  // a first paragraph of so few characters is one
+constexpr Color kHeadingInk{0x8a, 0x2f, 0x14};
 
 bool isOneOf(std::string_view name, std::initializer_list<std::string_view> names) {
     return std::ranges::find(names, name) != names.end();
@@ -116,16 +118,27 @@ void PageWords::onEnter() {
 }
 
 void PageWords::show(const std::string& text) {
-    const Size room{contentSize().width - 2 * kMargin, contentSize().height - 2 * kMargin};
+    removeAllChildren();
+    Size room{contentSize().width - 2 * kMargin, contentSize().height - 2 * kMargin};
+    const std::size_t end = text.find("\n\n");
+    const bool hasHeading = end != std::string::npos && end <= kLongestHeading;
+    const std::string body = hasHeading ? text.substr(end + 2) : text;
+    if (hasHeading) {
+        const auto heading = TextLabel::make(text.substr(0, end), "Helvetica-Bold", kHeadingSize);
+        heading->setColor(kHeadingInk);
+        heading->setScale(std::min(1.0f, room.width / heading->contentSize().width));
+        heading->setPosition(contentSize().width / 2, contentSize().height - kMargin - kHeadingSize / 2);
+        addChild(heading);
+        room.height -= kHeadingSize * 1.6f;
+    }
     // As large as the sheet allows; what has no room at the smallest size scrolls.
     float size = 0;
     for (const float next : kTextSizes) {
         size = next;
-        if (TextLabel::make(text, "Helvetica", size, {room.width, 0})->contentSize().height <= room.height)
+        if (TextLabel::make(body, "Helvetica", size, {room.width, 0})->contentSize().height <= room.height)
             break;
     }
-    const auto words = create<ScrollLabel>(text, "Helvetica", size, HorizontalAlignment::left, room);
+    const auto words = create<ScrollLabel>(body, "Helvetica", size, HorizontalAlignment::left, room);
     words->setPosition(kMargin, kMargin);
-    removeAllChildren();
     addChild(words);
 }
