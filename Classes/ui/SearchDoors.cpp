@@ -8,19 +8,30 @@
 
 namespace {
 
-// Half of the window; it slides out above or below.
+// Half of the window; it slides out above or below, past the rim of a tall display.
 SlidingDoors::Door makeDoor(Node& parent, const char* key, float side) {
     const auto door = create_sprite(key);
     if (!door)
         return {};
     parent.addChild(door);
+    lengthen(*door, side);
     const Size window = parent.contentSize();
     const Point middle{window.width / 2, window.height / 2};
-    return {door, middle + Point{0, side * window.height / 4},
-            middle + Point{0, side * window.height * 3 / 4}};
+    return {door, middle + Point{0, side * window.height / 4}, middle + Point{0, side * window.height}};
 }
 
 }  // namespace
+
+void lengthen(Sprite& door, float side, bool isFlipped) {
+    const Size size = door.contentSize();
+    const auto more = Sprite::fromTexture(door.texture(), door.pixels());
+    if (!more)
+        return;
+    more->setFlippedX(isFlipped);
+    more->setFlippedY(true);
+    more->setPosition(size.width / 2, size.height * (0.5f + side));
+    door.addChild(more);
+}
 
 bool SearchDoors::init() {
     const Point centre{contentSize().width / 2, contentSize().height / 2};

@@ -9,6 +9,9 @@
 #include "engine/control_button.h"
 #include "engine/node.h"
 
+// A door goes on above (1) or below (-1) the window, as in a mirror: a tall display shows it.
+void lengthen(Sprite& door, float side, bool isFlipped = false);
+
 class SearchDoors : public Layer {
 public:
     explicit SearchDoors(std::function<void()> cancelled = {}) : m_cancelled(std::move(cancelled)) {}

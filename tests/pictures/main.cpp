@@ -45,7 +45,8 @@ constexpr std::int64_t kMoment = 1'400'000'000;
 
 // Some screens are looked at on displays of other shapes too.
 constexpr Size kOtherDisplays[] = {{1080, 2340}, {768, 1024}};
-constexpr const char* kOnAllDisplays[] = {"login_title", "home_team", "home_question", "battle_fight_a"};
+constexpr const char* kOnAllDisplays[] = {"login_title",    "home_team",    "home_question",
+                                          "battle_fight_a", "arena_search", "formation_camp_war_doors"};
 
 struct Film {
     double step = 0;  // seconds; 0 for none

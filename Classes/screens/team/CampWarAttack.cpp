@@ -18,6 +18,8 @@ SlidingDoors::Door makeDoor(Node& parent, float side) {
         return {};
     door->setFlippedX(side < 0);
     parent.addChild(door);
+    for (const float end : {-1.0f, 1.0f})
+        lengthen(*door, end, side < 0);
     const Point shut{window.width / 2 + side * window.width / 4, window.height / 2};
     return {door, shut, shut + Point{side * door->contentSize().width, 0}};
 }
