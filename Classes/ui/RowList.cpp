@@ -1,7 +1,9 @@
 // A list of rows.
 #include "Classes/ui/RowList.h"
 
+#include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
+#include "engine/action.h"
 
 namespace {
 
@@ -9,8 +11,23 @@ constexpr int kRowTag = 100;
 
 }  // namespace
 
+void RowList::await() {
+    if (m_count > 0 || m_wheel)
+        return;
+    m_wheel = create_sprite("Progress_png");
+    if (!m_wheel)
+        return;
+    m_wheel->setPosition(contentSize().width / 2, m_place.centre().y);
+    m_wheel->setOpacity(0);
+    m_wheel->runAction(sequence({delay(1), fadeIn(0.3f)}));
+    m_wheel->runAction(forever(rotateBy(1, 360)));
+    addChild(m_wheel);
+}
+
 void RowList::show(int count) {
     m_count = count;
+    if (m_wheel)
+        std::exchange(m_wheel, nullptr)->removeFromParent();
     if (m_table)
         m_table->removeFromParent();
     m_table = create<Q9_tableView>(this, m_place.size());

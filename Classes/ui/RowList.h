@@ -23,6 +23,8 @@ public:
     }
     std::function<void(int index)> touched;
 
+    // The server has been asked what it shows: a wheel turns in its place if that takes a moment.
+    void await();
     // Builds the list anew; the rows slide in.
     void show(int count);
     // Fills the rows in sight again and leaves them where they are. Another count keeps the place as well.
@@ -56,4 +58,5 @@ private:
     std::function<Ref<Node>()> m_make;
     std::function<void(Node& row, int index)> m_fill;
     Ref<Q9_tableView> m_table;
+    Ref<Node> m_wheel;  // while nothing is known
 };

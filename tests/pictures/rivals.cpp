@@ -139,6 +139,7 @@ const Pictures kRivals{
     {{"reports", SCENE_PVP_LOG, begin, 1, tellReports},
      {"reports_none", SCENE_PVP_LOG, begin, 1, [] { tell({}); }},
      {"rules", SCENE_PVP_RULES, begin},
+     {"ranking_awaited", SCENE_TOP_PLAYERS, begin, 2},
      {"ranking", SCENE_TOP_PLAYERS, begin, 1, tellRanking},
      {"ranked_team", SCENE_TOP_PLAYERS, begin, 1,
       [] {

@@ -55,6 +55,7 @@ bool BabelTowerTopPlayerLayer::init() {
 void BabelTowerTopPlayerLayer::onEnter() {
     Layer::onEnter();
     ask(*this, e_command::getTowerRank);
+    m_list->await();
 }
 
 void BabelTowerTopPlayerLayer::OnGetBabelTowerTop100Callback(AckTowerRank& reply) {

@@ -97,6 +97,7 @@ void ChoosePeopleFighting::onEnter() {
     showHelpers();
     write(m_percentLabel, "0/0");
     ask(*this, e_command::getHelpers);
+    m_list->await();
 }
 
 void ChoosePeopleFighting::OnHelpFreindCallback(PushBattleFriend& reply) {

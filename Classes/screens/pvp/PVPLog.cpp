@@ -61,6 +61,7 @@ bool PVPLogLayer::init() {
 void PVPLogLayer::onEnter() {
     Layer::onEnter();
     ask(*this, e_command::getWarReport);
+    m_list->await();
 }
 
 void PVPLogLayer::OnAckPVPReportCallback(AckPvpWarReport& reply) {

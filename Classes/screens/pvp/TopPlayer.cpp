@@ -57,6 +57,7 @@ void TopPlayerLayer::onEnter() {
     m_players.clear();
     for (std::uint32_t place = 0; place < kAll; place += kPage)
         ask(*this, e_command::getRankList, ReqRankList{.from = place, .to = place + kPage - 1});
+    m_list->await();
 }
 
 void TopPlayerLayer::showOwn() {
