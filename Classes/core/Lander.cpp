@@ -45,8 +45,8 @@ void Lander::Reset() {
     m_loginState = m_isOnTheRoad = m_isCheckingVersion = m_isLoggingIn = false;
     m_quietTries = 0;
     director().timers().stop(this, "keepUp");
-    m_known.stop();
-    m_registered.stop();
+    for (LoginData* const data : {&m_known, &m_registered, &m_truth})
+        data->stop();
 }
 
 void Lander::leadIn(Node& screen, LanderDelegate& delegate) {
@@ -82,11 +82,15 @@ void Lander::comeBack() {
         BeginLogin();
 }
 
-// When the connection goes while nobody waits for anything, it is taken up again without a word. The player
-// is asked only if that is in vain.
+// When the connection goes and nobody's order with it, it is taken up again without a word. The player is
+// asked only if that is in vain.
 void Lander::keepUp() {
     constexpr int kTries = 3;
-    if (!m_loginState || m_delegate || m_askedOver || server().isOpen())
+    if (!keepsConnection())
+        return;
+    if (server().isSilent())
+        server().closeSocket();
+    if (server().isOpen())
         return;
     if (++m_quietTries > kTries)
         return askToConnectAgain();
@@ -206,18 +210,7 @@ void Lander::land(LoginData& data) {
         return data.request();
     ServerRecord::GetInstance()->sendAgain();
     g_team_manager.sendAgain();
-    send(e_command::getPlayerInfo, GetMyPlayerInfo());
-    send(e_command::getMonthCard, AckMonthlyAwardLastDay());
-    send(e_command::getTasks);
-    send(e_command::getMails);
-    // He may have played on another device, friends have come and gone, and a server that fell may have
-    // forgotten the last moments.
-    for (const e_command question : {e_command::getCards, e_command::getItems, e_command::getTeams,
-                                     e_command::getEquips, e_command::getFinishedBattles})
-        send(question);
-    send(e_command::getFriends, FriendsList());
-    send(e_command::getFriendRequests, FriendsList());
-    send(e_command::getPowerCounters, RemainGiveReceiveFriendPowerCount());
+    fetchTruth();
 }
 
 void Lander::arrive() {

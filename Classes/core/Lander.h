@@ -39,6 +39,11 @@ public:
     // waiting, to connect again. They hear the new login's `OnLoginCallBack`.
     void askToConnectAgain();
     bool isAsking() const;
+    // Whether a connection that goes is taken up again without a word, as long as that succeeds.
+    bool keepsConnection() const { return m_loginState && !m_delegate && !m_askedOver; }
+    // What the player owns, anew. Each login within the game asks for it too.
+    void fetchTruth() { m_truth.request(); }
+    bool knowsTruth() const { return m_truth.isComplete(); }
     // Why the server refuses a login.
     static std::string refusal(const LoginResult& reply);
 
@@ -59,7 +64,7 @@ private:
     void dealWithRefusal(LoginResult& reply);
 
     LanderDelegate* m_delegate = nullptr;
-    LoginData m_known, m_registered;
+    LoginData m_known, m_registered, m_truth{LoginData::anew, [] {}};
     Weak<Node> m_askedOver;  // the scene that shows the question, and for a moment after it
     bool m_isAsking = false;
     int m_quietTries = 0;        // to connect without a word

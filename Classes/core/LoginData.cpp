@@ -37,13 +37,23 @@ void LoginData::request() {
         for (const std::uint32_t mode : {4, 5})
             ask(e_command::getLotteryMode, bytesOf(GetLotteryModeInfo{.mode = mode}));
     };
-    ask(e_command::getCards);
-    ask(e_command::getPlayerInfo);
+    if (m_extent != anew) {
+        ask(e_command::getCards);
+        ask(e_command::getPlayerInfo);
+    }
     switch (m_extent) {
-        case possessions:
-            for (const e_command question : {e_command::getItems, e_command::getEquips, e_command::getTeams,
-                                             e_command::getCardRecord, e_command::getFinishedBattles})
+        case anew:
+            ask(e_command::getPlayerInfo);
+            ask(e_command::getMonthCard, bytesOf(AckMonthlyAwardLastDay()), false);
+            ask(e_command::getTasks, {}, false);
+            ask(e_command::getMails, {}, false);
+            for (const e_command question :
+                 {e_command::getCards, e_command::getItems, e_command::getTeams, e_command::getEquips,
+                  e_command::getCardRecord, e_command::getFinishedBattles})
                 ask(question);
+            ask(e_command::getFriends, bytesOf(FriendsList()), false);
+            ask(e_command::getFriendRequests, bytesOf(FriendsList()), false);
+            ask(e_command::getPowerCounters, bytesOf(RemainGiveReceiveFriendPowerCount()), false);
             return;
         case registered:
             ask(e_command::getBattleTeam, {}, false);
@@ -79,7 +89,8 @@ void LoginData::told(e_command) {
     const Answered* const answered = SocketClient::GetInstance()->answered();
     if (!answered || m_awaited.erase(answered->question.ticket) == 0)
         return;
-    if (answered->isRefused) {  // whoever covers the screen sees the connection go and says so
+    if (answered->isRefused &&
+        m_extent != anew) {  // whoever covers the screen sees the connection go and says so
         logWarning("the server refuses the player's state: request %d", answered->question.command);
         stop();
         SocketClient::GetInstance()->closeSocket();

@@ -1,5 +1,4 @@
-// Asks for the player's state in one go: all of it after a login or a registration, his possessions alone
-// when nobody knows whether an order was carried out. The books take the answers.
+// Asks for the player's state in one go. The books take the answers.
 #pragma once
 
 #include <functional>
@@ -12,7 +11,7 @@ public:
     enum Extent {
         known,
         registered,  // has no friends, mails or purchases yet
-        possessions  // the player, his cards, items and equipment, who wears what, and what he has won
+        anew  // what may have changed while he was in the game, without a connection or on another device
     };
     // `complete` is called once for each request, when the last answer that counts has been booked.
     LoginData(Extent extent, std::function<void()> complete);

@@ -16,9 +16,10 @@ bool isWithin(const engine::Node* node, const engine::Node* whole) {
 }
 
 bool concerns(const engine::Node& page) {
-    const Answered* const answered = SocketClient::GetInstance()->answered();
+    const SocketClient& server = *SocketClient::GetInstance();
+    const Answered* const answered = server.answered();
     if (!answered)
-        return true;
+        return comesUnasked(server.told());
     const Question& question = answered->question;
     if (!question.asker)
         return !answered->isRefused;

@@ -17,13 +17,6 @@ struct Answers {
     }
 };
 
-// Answers that the server also tells unasked: they say nothing of what was asked before.
-bool mayComeUnasked(e_command message) {
-    constexpr e_command kTold[] = {e_command::playerInfo, e_command::friendsList, e_command::friendRequests,
-                                   e_command::monthCard, e_command::notifyPvpAttackCD};
-    return std::ranges::find(kTold, message) != std::end(kTold);
-}
-
 // The fight itself follows only when it is allowed.
 bool allowsFight(std::string_view startPvpResult) {
     std::uint32_t result = 0;
@@ -60,6 +53,22 @@ Answers answersTo(e_command request) {
 
 }  // namespace
 
+bool comesUnasked(e_command message) {
+    using enum e_command;
+    constexpr e_command kNews[] = {
+        playerInfo,          friendsList,        friendRequests,   monthCard,
+        notifyPvpAttackCD,  // answers too
+        setBattleTeamResult, orderPaySuccess,    orderPayReceived, changeEquipPosResult,
+        couponResult,        equipPaperComposed, ackEquipSign,     ackSkipBattle};
+    return std::ranges::find(kNews, message) != std::end(kNews);
+}
+
+// What gets no answer can't be refused either.
+void OpenQuestions::add(Question question) {
+    if (answersTo(question.command).last != e_command())
+        m_open.push_back(std::move(question));
+}
+
 std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string_view body) {
     const bool isRefusal = message == e_command::errorNo;  // of the oldest, whatever it was
     const auto found = std::ranges::find_if(
@@ -69,14 +78,9 @@ std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string
     Answered answered{.question = *found,
                       .isRefused = isRefusal,
                       .isLast = message != answersTo(found->command).before || !allowsFight(body)};
-    // What was asked before it gets no answer any more.
-    m_open.erase(mayComeUnasked(message) ? found : m_open.begin(),
-                 answered.isLast ? std::next(found) : found);
+    // What was asked before it gets no answer any more, unless this may be news.
+    m_open.erase(comesUnasked(message) ? found : m_open.begin(), answered.isLast ? std::next(found) : found);
     return answered;
-}
-
-bool OpenQuestions::holds(int ticket) const {
-    return std::ranges::find(m_open, ticket, &Question::ticket) != m_open.end();
 }
 
 std::vector<Question> OpenQuestions::takeAll() {

@@ -23,7 +23,13 @@ struct Question {
     std::shared_ptr<Asker> asker;  // null: the answer is for everybody, a refusal for nobody
     bool isOrder = false;          // costs or gives something: never sent twice
     int ticket = 0;                // which question it is, however often it is sent
+    double sent = 0;               // when, by the steady clock
+    bool isRepeated = false;
 };
+
+// Whether the server also tells this without being asked. Any other answer that no question waits for has
+// come twice.
+bool comesUnasked(e_command message);
 
 struct Answered {
     Question question;
@@ -33,11 +39,11 @@ struct Answered {
 
 class OpenQuestions {
 public:
-    void add(Question question) { m_open.push_back(std::move(question)); }
+    void add(Question question);
     // Which question a message answers; none: it came unasked.
     std::optional<Answered> answeredBy(e_command message, std::string_view body);
     std::size_t size() const { return m_open.size(); }
-    bool holds(int ticket) const;
+    const std::deque<Question>& all() const { return m_open; }
     std::vector<Question> takeAll();
 
 private:

@@ -20,9 +20,22 @@
 namespace {
 
 constexpr double kConnectSeconds = 20;
+constexpr double kSilentSeconds = 25;         // whoever covers the screen has asked the player by then
 constexpr std::size_t kMostUnsent = 1 << 20;  // a server that takes nothing is as good as gone
 constexpr std::size_t kMessageHead = 4;
 constexpr std::size_t kLargestBody = kLargestFrame - kFrameHead - kMessageHead;
+
+// A phone changes its network without a word to either side: the system then asks the other end whether it is
+// still there.
+void noticeDeath(int socket) {
+    constexpr int kAsks = 1, kIdle = 30, kBetween = 10, kTimes = 3;        // seconds
+    constexpr unsigned kUnconfirmed = (kIdle + kTimes * kBetween) * 1000;  // milliseconds
+    ::setsockopt(socket, SOL_SOCKET, SO_KEEPALIVE, &kAsks, sizeof kAsks);
+    ::setsockopt(socket, IPPROTO_TCP, TCP_KEEPIDLE, &kIdle, sizeof kIdle);
+    ::setsockopt(socket, IPPROTO_TCP, TCP_KEEPINTVL, &kBetween, sizeof kBetween);
+    ::setsockopt(socket, IPPROTO_TCP, TCP_KEEPCNT, &kTimes, sizeof kTimes);
+    ::setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &kUnconfirmed, sizeof kUnconfirmed);
+}
 
 }  // namespace
 
@@ -53,14 +66,16 @@ bool SocketClient::connectToServer(const std::string& address, unsigned port) {
     }
     const int atOnce = 1;  // requests are small and wait for their answer
     ::setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
+    noticeDeath(m_socket);
     m_out.start(m_keys->toServer);
     m_in.start(m_keys->toClient);
     m_pending.clear();
     m_handled = 0;
     m_unsent.clear();
     for (Question& question : m_questions.takeAll())
-        if (question.asker && !question.isOrder)
+        if (mayGoOutAgain(question))
             m_unheard.push_back(std::move(question));
+    m_hasStood = false;
     m_connectLimit = engine::steadySeconds() + kConnectSeconds;
     if (::connect(m_socket, reinterpret_cast<const sockaddr*>(&server), sizeof server) != 0 &&
         errno != EINPROGRESS) {
@@ -84,7 +99,8 @@ void SocketClient::finishConnecting() {
         error = errno;
     if (error != 0)
         return errorReport(std::strerror(error));
-    m_isConnectToServer = true;
+    m_isConnectToServer = m_hasStood = true;
+    m_lastHeard = engine::steadySeconds();
     engine::logInfo("connect sucess");
 }
 
@@ -130,21 +146,41 @@ int SocketClient::ask(Question question) {
     return m_lastTicket;
 }
 
+// An order only if no connection has ever taken it.
+bool SocketClient::mayGoOutAgain(const Question& question) const {
+    return question.asker && (!question.isOrder || !m_hasStood);
+}
+
 bool SocketClient::isAwaited(int ticket) const {
-    return m_questions.holds(ticket) ||
-           std::ranges::find(m_unheard, ticket, &Question::ticket) != m_unheard.end();
+    const auto isIt = [ticket](const Question& question) { return question.ticket == ticket; };
+    return std::ranges::any_of(m_unheard, isIt) ||
+           std::ranges::any_of(m_questions.all(), [&](const Question& question) {
+               return isIt(question) && (isOpen() || mayGoOutAgain(question));
+           });
+}
+
+// One that has been repeated in vain is no sign of a silent server: it may be without an answer.
+bool SocketClient::isSilent() const {
+    const double since = engine::steadySeconds() - kSilentSeconds;
+    return m_isConnectToServer && m_lastHeard < since &&
+           std::ranges::any_of(m_questions.all(), [since](const Question& question) {
+               return question.sent < since && !question.isRepeated &&
+                      (question.asker || question.command == e_command::login);
+           });
 }
 
 void SocketClient::askAgain() {
-    for (Question& question : std::exchange(m_unheard, {}))
+    for (Question& question : std::exchange(m_unheard, {})) {
+        question.isRepeated = true;
         if (question.asker->isThere() && !put(question))
             m_unheard.push_back(std::move(question));
+    }
 }
 
 bool SocketClient::put(Question question) {
-    const auto& [command, body, asker, isOrder, ticket] = question;
+    const std::string& body = question.body;
     if (engine::isLogged(engine::LogLevel::info))
-        logcat(engine::formatText("sending type=%u, msgLeng=%lu", command, body.size()));
+        logcat(engine::formatText("sending type=%u, msgLeng=%lu", question.command, body.size()));
     if (!isOpen()) {
         logcat("not connected while sending");
         return false;
@@ -152,11 +188,12 @@ bool SocketClient::put(Question question) {
     if (!engine::report(body.size() <= kLargestBody, "a request fits one frame"))
         return false;
     const std::uint16_t head[] = {static_cast<std::uint16_t>(body.size()),
-                                  static_cast<std::uint16_t>(command)};
+                                  static_cast<std::uint16_t>(question.command)};
     m_out.WriteRawData({reinterpret_cast<const char*>(head), sizeof head});
     m_out.WriteRawData(body);
     m_unsent.append(m_sendBuffer.data(),
                     m_out.ReadCipheredDataToBuffer(m_sendBuffer.data(), m_sendBuffer.size()));
+    question.sent = engine::steadySeconds();
     m_questions.add(std::move(question));
     flush();
     return true;
@@ -183,8 +220,10 @@ void SocketClient::flush() {
 
 std::size_t SocketClient::recvFromServer() {
     const ssize_t count = ::recv(m_socket, m_receiveBuffer.data(), m_receiveBuffer.size(), 0);
-    if (count > 0)
+    if (count > 0) {
+        m_lastHeard = engine::steadySeconds();
         return static_cast<std::size_t>(count);
+    }
     if (count == 0)
         errorReport("the server has closed it");
     else if (errno != EAGAIN && errno != EINTR)
@@ -229,15 +268,15 @@ bool SocketClient::dealwithMessage() {
         return false;
     const std::string_view body = std::string_view(m_pending).substr(m_handled + sizeof head, head[0]);
     m_handled += size;
-    const auto command = static_cast<e_command>(head[1]);
+    const auto command = m_told = static_cast<e_command>(head[1]);
+    std::int32_t result = -1;
+    if (command == e_command::loginResult && body.size() >= sizeof result)
+        std::memcpy(&result, body.data(), sizeof result);
     m_answered = m_questions.answeredBy(command, body);
     const bool wasTold = m_dispatcher.dispatch(command, body);
     const std::optional<Answered> answered = std::exchange(m_answered, std::nullopt);
     if (!wasTold && answered && answered->question.asker && !answered->question.isOrder)
         m_unheard.push_back(answered->question);
-    std::int32_t result = -1;
-    if (command == e_command::loginResult && body.size() >= sizeof result)
-        std::memcpy(&result, body.data(), sizeof result);
     if (result == 0)
         askAgain();
     return true;

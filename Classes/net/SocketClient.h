@@ -28,6 +28,7 @@ public:
     void closeSocket();
     bool isConnectToServer() const { return m_isConnectToServer; }
     bool isOpen() const { return m_socket != SOCKET_ERROR; }  // connected, or about to be
+    bool isSilent() const;  // somebody has waited for long, and nothing at all comes
 
     // --- requests. False when there is no connection to send on.
     bool sendMsgToServer(e_command command, std::string_view body);
@@ -35,9 +36,10 @@ public:
     // next login, if its asker is still there; an order only if it never went out. Tells the question's
     // ticket.
     int ask(Question question);
-    bool isAwaited(int ticket) const;  // its answer may still come
+    bool isAwaited(int ticket) const;  // its answer may still come, perhaps after the next login
     const OpenQuestions& questions() const { return m_questions; }
-    // The question that the message being told answers; null: it came unasked.
+    // The message being told, and the question that it answers; null: none.
+    e_command told() const { return m_told; }
     const Answered* answered() const { return m_answered ? &*m_answered : nullptr; }
 
     // Once a frame: sends what waits, takes what has arrived and tells it. False when nothing had.
@@ -63,6 +65,7 @@ private:
     std::size_t recvFromServer();
     bool dealwithMessage();
     bool put(Question question);
+    bool mayGoOutAgain(const Question& question) const;
     void askAgain();
 
     std::optional<ConnectionKeys> m_keys;
@@ -70,7 +73,9 @@ private:
     unsigned m_port = 0;
     int m_socket = SOCKET_ERROR;
     bool m_isConnectToServer = false;
+    bool m_hasStood = false;  // this connection, however it ended
     int m_connection = 0;
+    double m_lastHeard = 0;
     StreamCipher m_out;
     StreamDeCipher m_in;
     double m_connectLimit = 0;  // when connecting is given up
@@ -81,6 +86,7 @@ private:
     OpenQuestions m_questions;        // that went out on this connection
     std::vector<Question> m_unheard;  // to be asked after the next login
     int m_lastTicket = 0;
+    e_command m_told{};
     std::optional<Answered> m_answered;
     ReplyDispatcher m_dispatcher;
 };

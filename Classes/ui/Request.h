@@ -8,14 +8,16 @@
 //
 //     requestOnce(*this, e_command::buyItem, BuyItem{.itemId = id}, [this] { showGoods(); });
 //
-// A refusal ends the wait too, and comes to `OnQuestErrorCallback`. Nobody leaves the page while an order is
-// open on it, and the second tap of a double tap doesn't order again when the answer is quick.
+// A refusal ends the wait too, and comes to `OnQuestErrorCallback`; where that says nothing, the player hears
+// that something went wrong. Nobody leaves the page while an order is open on it, and the second tap of a
+// double tap doesn't order again when the answer is quick.
 //
-// If the connection goes, or nothing comes for 20 seconds, the player is asked to connect again. After the
-// new login a `request` is repeated. A `requestOnce` is not, since nobody knows whether the server has
-// carried it out: the player, his cards, items and equipment are fetched anew, then the given function is
-// called. It asks for the page's own state, if there is one on the server, and draws the page from what is
-// true now. The callback of the lost answer isn't called.
+// A lost connection is taken up again, and after the new login a `request` is repeated. A `requestOnce` is
+// not, since nobody knows whether the server has carried it out: what the player owns is fetched anew, then
+// the given function is called, as after a refusal that nobody explains. It asks for the page's own state, if
+// there is one on the server, and draws the page from what is true now. The callback of the lost answer isn't
+// called. The player is asked before, and also when nothing comes for 20 seconds or the connection can't be
+// taken up.
 #pragma once
 
 #include "Classes/core/Replies.h"

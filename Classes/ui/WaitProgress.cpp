@@ -11,6 +11,7 @@
 #include "Classes/ui/Boxes.h"
 #include "engine/action.h"
 #include "engine/director.h"
+#include "share/include/LocaleConfig.h"
 
 namespace {
 
@@ -31,8 +32,6 @@ WaitProgress::WaitProgress() {
     setDelayTime(2);
     startUpdates();
 }
-
-WaitProgress::~WaitProgress() = default;
 
 Ref<WaitProgress> WaitProgress::cover(Node& screen, std::function<void()> failed) {
     auto overlay = create<WaitProgress>();
@@ -63,6 +62,8 @@ void WaitProgress::heard(e_command) {
     const Answered* const answered = server().answered();
     if (m_ticket == 0 || !answered || !answered->isLast || answered->question.ticket != m_ticket)
         return;
+    if (answered->isRefused)
+        explainRefusal();
     end();
     if (m_isOrder)  // the second tap of a double tap would hit what lay below
         director().touches().rest(0.3);
@@ -72,26 +73,46 @@ void WaitProgress::OnLoginCallBack(LoginResult& reply) {
     if (reply.result != 0 || m_ticket == 0)
         return;
     m_tickCount = 0;
-    if (!server().isAwaited(m_ticket))  // an order that went out on an older connection
-        fetchTruth();
+    m_awaitsTruth = !server().isAwaited(m_ticket);  // an order that went out on an older connection
 }
 
-void WaitProgress::fetchTruth() {
-    if (!m_truth)
-        m_truth = std::make_unique<LoginData>(LoginData::possessions, [this] {
-            end();
-            if (m_refresh)
-                m_refresh();
-        });
-    m_truth->request();
+// The page says why, if it knows. Else the player hears at least that it was in vain, and a refused order
+// means that the page shows what isn't so any more.
+void WaitProgress::explainRefusal() {
+    if (server().answered()->question.command == e_command::addFriend)  // has no other answer
+        return;
+    const auto explain = [page = parent(), isOrder = m_isOrder, refresh = m_refresh,
+                          told = timesTold()](float) {
+        if (timesTold() != told)
+            return;
+        ShowLightweightNotification(LocalizedText("unknow_error"));
+        if (!isOrder)
+            return;
+        const auto overlay = cover(*page);
+        overlay->m_refresh = refresh;
+        overlay->m_awaitsTruth = true;
+        g_lander.fetchTruth();
+    };
+    parent()->startTimer("refused", {.repeats = 0, .realTime = true}, explain);
 }
 
 // --- no answer
 
+// What can still be answered goes out again with the next login: nobody needs to be asked about that.
+bool WaitProgress::isTakenUp() const {
+    return g_lander.keepsConnection() && (m_awaitsTruth || server().isAwaited(m_ticket));
+}
+
 void WaitProgress::update(float) {
-    const bool awaitsServer = m_failed || m_ticket != 0;
-    if (awaitsServer && !server().isOpen())
+    const bool awaitsServer = m_failed || m_ticket != 0 || m_awaitsTruth;
+    if (awaitsServer && !server().isOpen() && !isTakenUp())
         fail();
+    if (m_awaitsTruth && g_lander.knowsTruth()) {
+        const auto refresh = m_refresh;
+        end();
+        if (refresh)
+            refresh();
+    }
     if (!isOnStage())  // whoever heard of the failure has ended the wait
         return;
     if (m_isDue && !m_spinner && isFirst())
@@ -130,12 +151,6 @@ void WaitProgress::fail() {
 void WaitProgress::setDelayTime(float seconds) {
     startTimer("due", {.interval = seconds, .repeats = 0, .realTime = true},
                [this](float) { m_isDue = true; });
-}
-
-void WaitProgress::onExit() {
-    if (m_truth)
-        m_truth->stop();
-    ColorLayer::onExit();
 }
 
 void WaitProgress::Display() {

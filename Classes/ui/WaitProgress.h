@@ -3,10 +3,8 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 #include <string_view>
 
-#include "Classes/core/LoginData.h"
 #include "Classes/core/names.h"
 #include "Classes/net/IEventObserver.h"
 #include "engine/color_layer.h"
@@ -14,7 +12,6 @@
 class WaitProgress : public ColorLayer, public IEventObserver {
 public:
     WaitProgress();
-    ~WaitProgress() override;
 
     // Covers the screen, asks, and ends with the answer. See `Request.h`.
     static Ref<WaitProgress> ask(Node& screen, e_command command, std::string_view body);
@@ -30,7 +27,6 @@ public:
     // Without the limit of 20 seconds: somebody else's window is open, such as a payment's.
     void setManuallyRemove(bool manually) { m_manuallyRemove = manually; }
 
-    void onExit() override;
     void update(float) override;
     bool isModal() const override { return true; }    // not even a box's buttons are asked below it
     bool coversAll() const override { return true; }  // nor the bars, which are drawn over the page
@@ -39,7 +35,8 @@ public:
     void OnLoginCallBack(LoginResult& reply) override;
 
 private:
-    void fetchTruth();
+    void explainRefusal();
+    bool isTakenUp() const;
     bool isFirst() const;
     void Display();
     void TimeCallBack();
@@ -47,8 +44,8 @@ private:
 
     int m_ticket = 0;  // of the question; 0: waits for something else
     bool m_isOrder = false;
-    std::function<void()> m_refresh;     // shows the page as it is when an order's answer is lost
-    std::unique_ptr<LoginData> m_truth;  // while the player's possessions are fetched
+    std::function<void()> m_refresh;  // shows the page as it is when an order's answer is lost
+    bool m_awaitsTruth = false;       // what became of an order shows in what the player owns
     std::function<void()> m_failed;
     bool m_manuallyRemove = false;
     bool m_isDue = false;  // long enough to be seen

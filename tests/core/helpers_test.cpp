@@ -71,7 +71,7 @@ TEST_F(HelpersTest, TheLoginGoesItsWay) {
          false,
          "",
          {getShieldTime, getPlayerInfo, getMonthCard, getTasks, getMails, getCards, getItems, getTeams,
-          getEquips, getFinishedBattles, getFriends, getFriendRequests, getPowerCounters},
+          getEquips, getCardRecord, getFinishedBattles, getFriends, getFriendRequests, getPowerCounters},
          true},
         {{1}, true, "new ", {}, false},
         {{2, 1, 1}, true, "empty new ", {login}, false},

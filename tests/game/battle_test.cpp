@@ -114,19 +114,13 @@ TEST_F(StageBattleTest, ASkippedBattleEndsWhateverBecomesOfItsWaves) {
     fight(kThreeWaves);
     for (int i = 0; i < 60; ++i)
         frame();
-    server.befall(Mishap::rubbish, e_command::startBattle);
+    for (const Mishap next : {Mishap::rubbish, Mishap::lost, Mishap::cut})
+        server.befall(next, e_command::startBattle);
     dynamic_cast<BattleScene&>(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer())
         .OnSkipBtnClicked();
-    for (const Mishap next : {Mishap::lost, Mishap::cut}) {
-        server.befall(next, e_command::startBattle);
-        confirm("ServerNoAnswer");
-        for (int i = 0; i < 150; ++i)
-            frame();
-    }
+    confirm("ServerNoAnswer");  // to the lost one; the other connections are taken up by themselves
     engine::enterBackground();  // its login comes on top of the one that the player asks for
     engine::enterForeground();
-    if (sees(LocalizedText("ServerNoAnswer")))
-        confirm("ServerNoAnswer");
     ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
     const auto world = server.world();
     const Player& player = *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));

@@ -100,9 +100,10 @@ TEST_F(DrawScreensTest, TheTavernBearsStrangeGuests) {
                                  .pool_items = std::vector<pool_one_item>(guests, {.cardValue = guest})});
             play(0.1);
             for (int times = 0; times < 2; ++times)
-                answer(e_command::lotteryResponse,
-                       LotteryResponse{.success = true, .cards = {{.id = 5'000, .configId = 153048}}});
-            answer(e_command::changeMyLotteryPoolResult, ChangeMyLotteryPoolResult{});
+                askAndAnswer(e_command::drawLottery, e_command::lotteryResponse,
+                             LotteryResponse{.success = true, .cards = {{.id = 5'000, .configId = 153048}}});
+            askAndAnswer(e_command::changeLotteryPool, e_command::changeMyLotteryPoolResult,
+                         ChangeMyLotteryPoolResult{});
             play(6);
             EXPECT_EQ(scene(), SCENE_LOTTERY_RESULT) << guest << ' ' << guests;
         }
@@ -111,8 +112,8 @@ TEST_F(DrawScreensTest, TheTavernBearsStrangeGuests) {
 TEST_F(DrawScreensTest, TheTavernsLightWaitsForWhoReads) {
     show(SCENE_PUB_ACTIVITY);
     answer(e_command::myLotteryPool, MyLotteryPool{.value1 = 8, .pool_items = {{.cardValue = 163'048}}});
-    answer(e_command::lotteryResponse,
-           LotteryResponse{.success = true, .cards = {{.id = 5'000, .configId = 153048}}});
+    askAndAnswer(e_command::drawLottery, e_command::lotteryResponse,
+                 LotteryResponse{.success = true, .cards = {{.id = 5'000, .configId = 153048}}});
     play(0.5);
     showNotice("Somebody wants to tell you something");
     play(8);

@@ -34,7 +34,7 @@ TEST_F(EventsScreenTest, AnEventThatEndsLosesItsTabAndItsPage) {
     EXPECT_FALSE(hasTab("acticity_rebate"));
     EXPECT_NE(activityState().childType, EVENT_REBATE);
     // The server tells it again after a reconnection.
-    answer(e_command::ackConsumeTotalList, AckConsumeTotalList{.value2 = 100});
+    askAndAnswer(e_command::getRebates, e_command::ackConsumeTotalList, AckConsumeTotalList{.value2 = 100});
     play(0.2);
     EXPECT_TRUE(hasTab("acticity_rebate"));
     EXPECT_EQ(sight::count<HeadStrip>(*engine::director().runningScene()), 1);

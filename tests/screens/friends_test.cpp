@@ -92,7 +92,7 @@ TEST_F(FriendsScreenTest, PowerIsTakenOnlyWhenThereIsRoomForIt) {
     ReceivePowerFromFriendResult taken{
         .value2 = 7, .counters = {.giveCount = 5, .receiveCount = 4}, .friend_ = person(1)};
     taken.friend_.powerWaiting = taken.friend_.powerAccepted = 1;
-    answer(e_command::receivePowerFromFriendResult, taken);
+    askAndAnswer(e_command::acceptPower, e_command::receivePowerFromFriendResult, taken);
     EXPECT_EQ(g_my_player_info.power, 7);
     EXPECT_TRUE(sight::button("Give"));
 }
@@ -111,7 +111,7 @@ TEST_F(FriendsScreenTest, OnlyThreeWishesAndOnlyWhatCanBeGiven) {
     answer(e_command::giveFriendItemResult, GiveFriendItemResult{.result = 7});
     EXPECT_TRUE(sight::sees(LocalizedText("friend_demand_tip_fail_default") + "7"));
     EXPECT_TRUE(sight::button("Grant"));
-    answer(e_command::giveFriendItemResult, GiveFriendItemResult{});
+    askAndAnswer(e_command::giveItem, e_command::giveFriendItemResult, GiveFriendItemResult{});
     EXPECT_FALSE(sight::button("Grant")) << "it was the last gift of the day";
 }
 
@@ -122,7 +122,7 @@ TEST_F(FriendsScreenTest, AFriendKnownByNumberAloneCanBeLeft) {
     EXPECT_TRUE(sight::sees("77"));
     EXPECT_FALSE(sight::button("Give"));
     EXPECT_EQ(sent(e_command::getWishes), 0);
-    answer(e_command::friendDeleted, DelFriend{.playerId = 77});
+    askAndAnswer(e_command::deleteFriend, e_command::friendDeleted, DelFriend{.playerId = 77});
     EXPECT_TRUE(sight::sees(LocalizedText("delet_friend_success")));
     play(1);
     EXPECT_TRUE(sight::sees(LocalizedText("delet_friend_success"))) << "over the list";
@@ -137,14 +137,16 @@ TEST_F(FriendsScreenTest, RequestsGoPageByPage) {
     play(1);
     EXPECT_TRUE(sight::sees("2/2"));
     EXPECT_TRUE(sight::sees("P11"));
-    answer(e_command::agreeAddFriendResult, AgreeAddFriendResult{.result = 1, .playerId = 11});
+    askAndAnswer(e_command::acceptFriend, e_command::agreeAddFriendResult,
+                 AgreeAddFriendResult{.result = 1, .playerId = 11});
     EXPECT_TRUE(sight::sees(LocalizedText("self_friends_full")));
     EXPECT_TRUE(sight::sees("P11"));
-    answer(e_command::agreeAddFriendResult, AgreeAddFriendResult{.playerId = 11, .friend_ = person(11)});
+    askAndAnswer(e_command::acceptFriend, e_command::agreeAddFriendResult,
+                 AgreeAddFriendResult{.playerId = 11, .friend_ = person(11)});
     play(1);
     EXPECT_TRUE(sight::sees("1/1")) << "the second page has gone";
     EXPECT_TRUE(findFriend(11));
-    answer(e_command::friendRefused, DenyAddFriend{.playerId = 1});
+    askAndAnswer(e_command::refuseFriend, e_command::friendRefused, DenyAddFriend{.playerId = 1});
     play(1);
     EXPECT_FALSE(sight::sees("P1"));
 }

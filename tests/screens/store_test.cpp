@@ -64,10 +64,10 @@ TEST_F(StoreScreensTest, NobodyBuysWhatHasBeenReplaced) {
     answer(e_command::myRandStoreItems, goods(300));
     play(0.2);
     tap(kFirstOffer);
-    answer(e_command::myRandStoreItems, goods(300));  // the same again, only later
+    askAndAnswer(e_command::getHonorStore, e_command::myRandStoreItems, goods(300));  // the same again
     play(0.2);
     ASSERT_TRUE(sight::button("Buy"));
-    answer(e_command::myRandStoreItems, goods(900));
+    askAndAnswer(e_command::getHonorStore, e_command::myRandStoreItems, goods(900));
     play(0.2);
     EXPECT_FALSE(sight::button("Buy"));
     EXPECT_TRUE(sight::sees("900"));

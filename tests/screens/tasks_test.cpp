@@ -215,7 +215,8 @@ TEST_F(TasksScreenTest, AnExchangeTakesWhatTheServerTookButNobodyWhoFights) {
     EXPECT_TRUE(my_card_data_manager.GetByID(fighter));
     EXPECT_EQ(sight::button("Exchange"), nullptr);
     play(1.5);
-    answer(e_command::cardExchangeResponse, reply);  // while the first hero still shows himself
+    // While the first hero still shows himself.
+    askAndAnswer(e_command::exchangeCards, e_command::cardExchangeResponse, reply);
     play(3.3);
     EXPECT_TRUE(sight::sees(LocalizedText("exchange_sucess")));
     fingers::tapAll();

@@ -158,7 +158,8 @@ protected:
         for (const EquipData& equip : my_equip_data_manager.GetAllItemCopy())
             player.equips[equip.id] = equip;
         for (const ItemData& item : my_item_data_manager.GetAllItemCopy())
-            player.items[item.itemId] = item.count;
+            if (item.count != 0)
+                player.items[item.itemId] = item.count;
         return player;
     }
 

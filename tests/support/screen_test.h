@@ -6,6 +6,7 @@
 #include "Classes/app/SceneTable.h"
 #include "Classes/battle/Battle.h"
 #include "Classes/core/GameSceneManager.h"
+#include "Classes/core/Replies.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/State.h"
@@ -66,6 +67,11 @@ protected:
         WriteStream body;
         record.Store(body);
         tell(Peer::message(command, body.bytes()));
+    }
+    // As if the page had asked, whatever it shows just now.
+    void askAndAnswer(e_command request, e_command reply, const auto& record) {
+        ask(*engine::director().runningScene(), request);
+        answer(reply, record);
     }
     // An error refuses all that is open.
     void tell(std::string_view message) {

@@ -3,6 +3,7 @@
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ResetGamePlay.h"
 #include "Classes/core/books/Books.h"
+#include "Classes/core/hooks/UiHooks.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/ui/PopBox.h"
@@ -63,9 +64,11 @@ protected:
 
     void OnHotSpringStateCallback(AckHotSpringState&) override { ++answers; }
     void OnBuyPowerResultCallback(BuyPowerResult&) override { ++power; }
+    void OnQuestErrorCallback(ErrorNo&) override { ShowLightweightNotification(explanation); }
 
     LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
     int answers = 0, power = 0;
+    std::string explanation;
 };
 
 TEST_F(WaitTest, AQuestionIsRepeatedAnOrderNeverIs) {
@@ -76,17 +79,19 @@ TEST_F(WaitTest, AQuestionIsRepeatedAnOrderNeverIs) {
         server.takeRequests();
         server.befall(mishap, e_command::getHotSpring);
         request(*stage, e_command::getHotSpring);
-        connectAgain();
+        if (mishap == Mishap::lost)  // else the connection goes, and is taken up again
+            connectAgain();
         ASSERT_TRUE(until([&] { return !isCovered(); }));
+        EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
         EXPECT_EQ(answers, 1);
         EXPECT_EQ(asked(e_command::getHotSpring), 2);
 
         server.befall(mishap, e_command::buyPower);
         requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
-        server.befall(mishap, e_command::getCardRecord);  // which no login asks for
+        server.befall(mishap, e_command::getCardRecord);  // a part of the truth
         connectAgain();
-        play(2);
-        connectAgain();
+        if (mishap == Mishap::lost)
+            connectAgain();
         ASSERT_TRUE(until([&] { return !isCovered(); }));
         EXPECT_EQ(power, 0);
         EXPECT_EQ(refreshed, 1);
@@ -98,6 +103,7 @@ TEST_F(WaitTest, AQuestionIsRepeatedAnOrderNeverIs) {
 }
 
 TEST_F(WaitTest, SeveralWaitsAskThePlayerOnce) {
+    server.refuseConnections(true);
     server.hangUp();
     server.takeRequests();
     until([] { return !SocketClient::GetInstance()->isConnectToServer(); });
@@ -107,6 +113,8 @@ TEST_F(WaitTest, SeveralWaitsAskThePlayerOnce) {
     play(2.2);
     EXPECT_GT(first->opacity(), 0);
     EXPECT_EQ(second->opacity(), 0) << "the screen is darkened once";
+    ASSERT_TRUE(until([] { return sight::sees(LocalizedText("ServerNoAnswer")); }));
+    server.refuseConnections(false);
     connectAgain();
     ASSERT_TRUE(until([&] { return !isCovered(); }));
     EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
@@ -133,6 +141,20 @@ TEST_F(WaitTest, AnErrorEndsOneWaitAndTheOtherGoesOn) {
     ASSERT_TRUE(until([&] { return !isCovered(); }));
     EXPECT_EQ(refreshed, 1);
     EXPECT_EQ(asked(e_command::buyPower), 1);
+}
+
+TEST_F(WaitTest, ARefusalThatNobodyExplainsIsTold) {
+    int refreshed = 0;
+    for (const bool isExplained : {true, false}) {
+        explanation = isExplained ? "No." : "";
+        server.befall(Mishap::refused, e_command::buyPower);
+        requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
+        ASSERT_TRUE(until([&] { return refreshed == 1 || (isExplained && !isCovered()); }));
+        play(0.1);
+        EXPECT_EQ(sight::sees(LocalizedText("unknow_error")), !isExplained);
+        EXPECT_EQ(refreshed, isExplained ? 0 : 1) << "the page was out of date";
+    }
+    EXPECT_FALSE(isCovered());
 }
 
 TEST_F(WaitTest, WhoHearsOfAFailureMayEndHisWait) {
@@ -165,6 +187,9 @@ TEST_F(WaitTest, AConnectionThatGoesWhileNobodyWaitsIsTakenUpQuietly) {
     ask(*stage, e_command::getHotSpring);
     EXPECT_TRUE(until([&] { return answers == 1; }));
     EXPECT_EQ(asked(e_command::login), 1);
+    server.befall(Mishap::lost, e_command::getHotSpring);  // nothing tells that it has gone
+    ask(*stage, e_command::getHotSpring);
+    EXPECT_TRUE(until([&] { return answers == 2; }));
     EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
 
     server.refuseConnections(true);
@@ -173,12 +198,12 @@ TEST_F(WaitTest, AConnectionThatGoesWhileNobodyWaitsIsTakenUpQuietly) {
     server.refuseConnections(false);
     ask(*stage, e_command::getHotSpring);
     connectAgain();
-    EXPECT_TRUE(until([&] { return answers == 2; }));
+    EXPECT_TRUE(until([&] { return answers == 3; }));
 }
 
 TEST_F(WaitTest, ABreakSoonAfterAnotherIsAskedAboutOnce) {
     server.hangUp();
-    request(*stage, e_command::getHotSpring);
+    requestOnce(*stage, e_command::buyPower, [] {});
     connectAgain();
     ASSERT_TRUE(until([&] { return !isCovered(); }));
     stage = create<Scene>();

@@ -43,8 +43,15 @@ inline UiHooks& uiHooks() {
     return *hooks;
 }
 
+// How often the player has been told something, in a toast or a box.
+inline int& timesTold() {
+    static int times = 0;
+    return times;
+}
 // A short toast.
 inline void ShowLightweightNotification(const std::string& text, int style = 0) {
-    if (!text.empty())
-        uiHooks().toast(text, style);
+    if (text.empty())
+        return;
+    ++timesTold();
+    uiHooks().toast(text, style);
 }
