@@ -394,14 +394,18 @@ FriendDetail describe(const Player& player, const Friendship& ties) {
                         .exp = static_cast<std::uint32_t>(player.info.exp),
                         .lastLoginTime = static_cast<std::uint32_t>(lastSeen(player)),
                         .name = player.info.name,
-                        .bonusKind = 2,
-                        .bonusValue = 5,
                         .powerWaiting = ties.powerWaiting,
                         .powerAccepted = ties.powerAccepted,
                         .powerGiven = ties.powerGiven};
     const auto team = player.teams.find(1);
     if (team != player.teams.end())
-        if (const auto card = player.cards.find(team->second.leaderCardId); card != player.cards.end())
-            detail.leaderCard = card->second;
+        if (const auto card = player.cards.find(team->second.leaderCardId); card != player.cards.end()) {
+            const CardData& leader = detail.leaderCard = card->second;
+            const S_CardConfig* const kind =
+                CardConfig::GetInstance()->FindCardConfig(static_cast<int>(leader.configId));
+            detail.bonusKind = static_cast<std::uint32_t>(kind ? kind->m_type : 0);
+            detail.bonusValue =
+                1 + leader.level * leader.quality / 8;  // about a twentieth of what such a hero has
+        }
     return detail;
 }

@@ -81,6 +81,14 @@ struct LastWave {
     static bool fields(auto& io, auto& record) { return io(record.battleId, record.wave, record.record); }
 };
 
+// What the helper's leader is best at, all get some of.
+void help(Team& team, const FriendDetail& helper) {
+    constexpr int Backing::*kAttributes[] = {&Backing::strength, &Backing::agile, &Backing::wisdom};
+    if (helper.bonusKind >= 1 && helper.bonusKind <= std::size(kAttributes))
+        for (Combatant& one : team)
+            one.backing.*kAttributes[helper.bonusKind - 1] += static_cast<int>(helper.bonusValue);
+}
+
 BattleProgress stageBattle(World& world, Player& player, const StartBattle& request) {
     LastWave& last = player.own.of<LastWave>();
     if (request.wave > 0 && request.battleId == last.battleId && request.wave == last.wave)
@@ -90,6 +98,10 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     const bool isNext = request.battleId == last.battleId && request.wave == last.wave + 1 &&
                         last.record.result.winner_id == static_cast<std::uint32_t>(player.info.playerId);
     if (!battle || request.wave >= battle->waves.size() || (request.wave > 0 && !isNext))
+        return {.error_code = kNoSuchBattle};
+    const bool isNext = request.battleId == last.battleId && request.wave == last.wave + 1 &&
+                        last.record.result.winner_id == static_cast<std::uint32_t>(player.info.playerId);
+    if (request.wave > 0 && !isNext)
         return {.error_code = kNoSuchBattle};
     if (request.wave == 0) {
         if (!isOpen(player, *battle))
@@ -104,8 +116,7 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
                       .battleId = request.battleId};
     back(player, setup.mine);
     if (const Player* const helper = world.findOwner(request.helperCardId); helper && helper != &player)
-        for (Combatant& one : setup.mine)
-            one.strength += describe(*helper).bonusValue / 100.0;
+        help(setup.mine, describe(*helper));
     meet(setup, *battle, request.wave);
     fillPockets(setup, *battle, request.wave, world.config);
     BattleProgress record = fight(setup, anySeed());
