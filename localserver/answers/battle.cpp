@@ -99,10 +99,6 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
                         last.record.result.winner_id == static_cast<std::uint32_t>(player.info.playerId);
     if (!battle || request.wave >= battle->waves.size() || (request.wave > 0 && !isNext))
         return {.error_code = kNoSuchBattle};
-    const bool isNext = request.battleId == last.battleId && request.wave == last.wave + 1 &&
-                        last.record.result.winner_id == static_cast<std::uint32_t>(player.info.playerId);
-    if (request.wave > 0 && !isNext)
-        return {.error_code = kNoSuchBattle};
     if (request.wave == 0) {
         if (!isOpen(player, *battle))
             return {.error_code = kClosed};
