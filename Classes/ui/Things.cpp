@@ -94,7 +94,7 @@ void openDetails(const CardData& hero, From from) {
                                   .enterMode = kModes[static_cast<std::size_t>(from)],
                                   .level = from == From::bag ? 1 : hero.level,
                                   .star = from == From::bag ? 1 : hero.star,
-                                  .helper = from == From::reward ? hero : CardData()};
+                                  .theirs = from == From::reward || from == From::field ? hero : CardData()};
     GameSceneManager::SharedGameSceneManager()->lookAside(SCENE_CARD_INFO,
                                                           [details] { cardDetailState() = details; });
 }

@@ -29,7 +29,7 @@ enum class From {
 };
 // The details as a page of their own. Gold and the like have none; then nothing happens.
 void openDetails(Thing kind, std::int64_t id, From from);
-// A hero whose level and stars are known. As a reward it is somebody else's, who helps with it.
+// A hero whose level and stars are known. One with an id that doesn't come from the bag is somebody else's.
 void openDetails(const CardData& hero, From from);
 
 // A number on a small round sign; it hides when there is nothing to count.

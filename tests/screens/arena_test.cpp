@@ -16,7 +16,6 @@ namespace {
 
 constexpr engine::Point kNewRival{102, 68}, kAttack{320, 68}, kCancel{320, 84}, kBack{52, 1088},
     kHisHero{226, 512};
-constexpr std::uint32_t kStranger = 131014;  // the player has no such hero
 
 class ArenaScreenTest : public ScreenTest {
 protected:
@@ -29,7 +28,7 @@ protected:
     void find(const std::string& name, std::uint32_t gold) {
         AckPVPMatch rival{.enemyId = 7, .name = name, .formation = {1}, .gold = gold, .changeSeconds = 30};
         if (!name.empty())
-            rival.cards = {sampleCard(1, kStranger, 9, 3)};
+            rival.cards = {sampleCard(1, 121014, 9, 3)};
         answerPacked(e_command::ackPVPMatch, rival);
     }
     void expectSearch() { EXPECT_EQ(peer.receive().first, e_command::findOpponent); }
@@ -62,6 +61,7 @@ TEST_F(ArenaScreenTest, OnlyTheLastSearchIsShown) {
     EXPECT_TRUE(asksNothing());
 }
 
+// Though the player has one of his kind.
 TEST_F(ArenaScreenTest, ARivalsHeroIsLookedAtAsHeIs) {
     show(SCENE_PVP_FIND);
     expectSearch();
@@ -71,8 +71,8 @@ TEST_F(ArenaScreenTest, ARivalsHeroIsLookedAtAsHeIs) {
     fingers::tap(kHisHero);
     play(0.5);
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_CARD_INFO);
-    EXPECT_TRUE(sight::sees("9/50"));
-    EXPECT_TRUE(sight::sees("More stars come by evolving"));
+    EXPECT_TRUE(sight::sees("9/40"));
+    EXPECT_FALSE(sight::sees("Strengthen"));
 }
 
 TEST_F(ArenaScreenTest, WhoCallsOffASearchAndLeavesHasPaidForIt) {

@@ -21,7 +21,7 @@ struct CardDetailState {
     bool exchangeMode = false;  // fragments can be united here
     eEnterMode enterMode = ENTER_MODE_NORMAL;
     std::uint32_t level = 1, star = 1;  // of a card that the player doesn't own
-    CardData helper{};                  // in ENTER_MODE_FRIEND_CARD: the leader himself
+    CardData theirs{};                  // somebody else's very card
 };
 inline CardDetailState& cardDetailState() {
     return state<CardDetailState>();

@@ -92,8 +92,10 @@ bool CardInfoLayer::init() {
 const CardData* CardInfoLayer::findCard() const {
     if (m_panel != Panel::none)
         return nullptr;
+    if (m_state.theirs.id != 0)
+        return &m_state.theirs;
     if (m_state.enterMode == ENTER_MODE_FRIEND_CARD)
-        return m_state.helper.id != 0 ? &m_state.helper : nullptr;
+        return nullptr;
     const CardData* chosen = my_card_data_manager.GetByID(m_state.cardId);
     if (chosen && chosen->configId == m_state.configId)
         return chosen;
@@ -124,7 +126,7 @@ void CardInfoLayer::chooseCard() {
 void CardInfoLayer::showWaysToGrow() {
     const bool isOffered = m_panel == Panel::none && m_state.enterMode != ENTER_MODE_FRIEND_CARD &&
                            m_state.enterMode != ENTER_MODE_CHAT;
-    const bool isOwn = isOffered && m_card.id != 0;
+    const bool isOwn = isOffered && m_card.id != 0 && m_state.theirs.id == 0;
     const int kind = static_cast<int>(m_card.configId);
     for (const auto& part : m_waysToGrow)
         if (part)
