@@ -54,6 +54,13 @@ void putFriend(const FriendDetail& one) {
         g_friendList.friends.push_back(one);
 }
 
+// Who has become a friend since the helpers were told helps too.
+void offerHelp(const FriendDetail& one) {
+    HelperState& helpers = helperState();
+    if (!helpers.isEmpty() && !isFriend(one.playerId) && !helpers.checkIsRandom(one.playerId))
+        helpers.m_friendList.push_back(one);
+}
+
 }  // namespace
 
 void rememberFriends(const std::vector<FriendDetail>& friends) {
@@ -71,6 +78,7 @@ void rememberFriends(const std::vector<FriendDetail>& friends) {
 }
 
 void takeFriends(const FriendsList& list) {
+    std::ranges::for_each(list.friends, offerHelp);
     g_friendList = {.idList = list.idList, .counters = list.counters};
     for (const FriendDetail& one : list.friends)
         if (!findFriend(one.playerId))
@@ -79,6 +87,7 @@ void takeFriends(const FriendsList& list) {
 
 void takeFriend(const FriendDetail& newOne) {
     rememberFriends({newOne});
+    offerHelp(newOne);
     putFriend(newOne);
 }
 

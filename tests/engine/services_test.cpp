@@ -1,4 +1,5 @@
 // Settings, messages by name, HTTP requests, and sounds without a device.
+#include <curl/curl.h>
 #include <httplib.h>
 
 #include <filesystem>
@@ -108,6 +109,49 @@ TEST_F(ServicesTest, AnswersComeInALaterFrameToALivingReceiver) {
     }
     director().frame(0.01);
     EXPECT_FALSE(watch);
+}
+
+// A certificate of nobody, for a server of one test.
+struct Certificate {
+    EVP_PKEY* const key = EVP_EC_gen("P-256");
+    X509* const text = X509_new();
+    Certificate() {
+        X509_gmtime_adj(X509_getm_notBefore(text), 0);
+        X509_gmtime_adj(X509_getm_notAfter(text), 3600);
+        X509_set_pubkey(text, key);
+        X509_sign(text, key, EVP_sha256());
+    }
+    ~Certificate() {
+        X509_free(text);
+        EVP_PKEY_free(key);
+    }
+};
+
+TEST(RedirectTest, LeadsNobodyFromHttpsToHttp) {
+    const Certificate certificate;
+    httplib::SSLServer server(certificate.text, certificate.key);
+    ASSERT_TRUE(server.is_valid());
+    const std::string here = "127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
+    server.Get("/end", [](const httplib::Request&, httplib::Response&) {});
+    for (const std::string scheme : {"http", "https"})
+        server.Get("/to_" + scheme, [target = scheme + "://" + here + "/end"](const httplib::Request&,
+                                                                              httplib::Response& response) {
+            response.set_redirect(target);
+        });
+    std::thread thread([&] { server.listen_after_bind(); });
+    const auto fetch = [&here](const std::string& path) {
+        CURL* const request = curl_easy_init();
+        setAddress(request, "https://" + here + path);
+        curl_easy_setopt(request, CURLOPT_SSL_VERIFYPEER, 0L);
+        curl_easy_setopt(request, CURLOPT_SSL_VERIFYHOST, 0L);
+        const CURLcode result = curl_easy_perform(request);
+        curl_easy_cleanup(request);
+        return result;
+    };
+    EXPECT_EQ(fetch("/to_https"), CURLE_OK);
+    EXPECT_EQ(fetch("/to_http"), CURLE_UNSUPPORTED_PROTOCOL);
+    server.stop();
+    thread.join();
 }
 
 TEST_F(ServicesTest, MissingSoundsAreSilentAndVolumesStayInRange) {

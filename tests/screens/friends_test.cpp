@@ -2,6 +2,7 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/core/Lander.h"
 #include "Classes/core/ServerRecord.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "share/include/LocaleConfig.h"
@@ -72,6 +73,25 @@ TEST_F(FriendsScreenTest, WhoWasHereLastComesFirst) {
     EXPECT_TRUE(sight::button("Take"));
     EXPECT_TRUE(sight::button("Given"));
     EXPECT_TRUE(sight::button("Give"));
+}
+
+TEST_F(FriendsScreenTest, ANewFriendHelpsInTheNextBattle) {
+    helperState().m_randomList = {person(7), person(8)};
+    g_friendList.friends = {person(1)};
+    for (int times = 0; times < 2; ++times)
+        answer(e_command::friendsList, FriendsList{.friends = {person(1), person(2), person(7)}});
+    ASSERT_EQ(helperState().m_friendList.size(), 1u);
+    EXPECT_EQ(helperState().m_friendList[0].playerId, 2u);
+}
+
+TEST_F(FriendsScreenTest, NobodySpeaksOfAVictoryAfterADefeat) {
+    g_battle_friend = person(1);
+    for (const bool won : {true, false}) {
+        battleState().result.result.winner_id = won;
+        show(SCENE_BEFRIEND_HELPER);
+        EXPECT_EQ(sight::sees("Well fought, together!"), won);
+        EXPECT_EQ(sight::sees("Thanks for standing by you"), !won);
+    }
 }
 
 TEST_F(FriendsScreenTest, PowerIsTakenOnlyWhenThereIsRoomForIt) {
