@@ -16,7 +16,7 @@ namespace {
 constexpr float kZoom = 1.08f;  // of a pressed button
 constexpr float kZoomSeconds = 0.06f;
 constexpr float kSwiped = 24;       // points that a finger may travel on a list's button and still press it
-constexpr float kCarried = 10;      // points that the list may move it before the press is off
+constexpr float kCarried = 3;       // points that the list may move it before the press is off
 constexpr float kTitleAir = 0.05f;  // of the width, left free at both sides of a title
 constexpr float kIconHeight = 0.66f, kIconGap = 8;
 constexpr float kBesideMiddle = 6, kCaptionGap = 16;  // points that a caption may be off its button

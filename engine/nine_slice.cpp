@@ -71,6 +71,10 @@ bool NineSlice::setFile(std::string_view file, const Rect& caps, const Rect& sou
     return true;
 }
 
+Size NineSlice::originalSize() const {
+    return pointsOf(texture(), pixels());
+}
+
 void NineSlice::setCaps(const Rect& caps) {
     m_mayStretch = caps.width > 0;
     m_caps = caps;

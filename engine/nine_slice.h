@@ -26,7 +26,7 @@ public:
     // The same as the content size. It may be smaller than the caps, which then shrink.
     Size preferredSize() const { return contentSize(); }
     void setPreferredSize(Size size) { setContentSize(size); }
-    Size originalSize() const { return pixels().size(); }
+    Size originalSize() const;  // the picture's own, in points
 
     void draw(Canvas& canvas) override;
 

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-constexpr float kDeadZone = 3;        // points; a shaky tap stays a tap
+constexpr float kDeadZone = 10;       // points, a millimetre on a phone: a thumb rolls that far as it taps
 constexpr double kRested = 0.05;      // seconds; a finger that stood still before it lifts throws nothing
 constexpr double kRemembered = 0.08;  // seconds of its way that tell how fast it was
 constexpr double kSecondTap =
@@ -234,10 +234,18 @@ void TouchDispatcher::move(int number, Point previous, Point point) {
 // Reports the way since the last report as one move.
 void TouchDispatcher::report(Finger& finger) {
     Touch& touch = *finger.touch;
-    const Point latest = finger.way.back().point, way = latest - touch.m_start;
-    touch.m_moved = touch.m_moved || std::max(std::fabs(way.x), std::fabs(way.y)) >= kDeadZone;
-    if (touch.m_moved && latest != touch.m_point)
-        move(touch.finger(), touch.m_point, latest);
+    const Point latest = finger.way.back().point;
+    Point from = touch.m_point;
+    if (!touch.m_moved) {
+        const Point way = latest - touch.m_start;
+        const float far = std::max(std::fabs(way.x), std::fabs(way.y));
+        if (far <= kDeadZone)
+            return;
+        touch.m_moved = true;
+        from = touch.m_start + way * (kDeadZone / far);  // what follows the finger sets out without a jump
+    }
+    if (latest != from)
+        move(touch.finger(), from, latest);
 }
 
 void TouchDispatcher::fingerUp(int number, Point point, double now) {

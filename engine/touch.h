@@ -43,7 +43,8 @@ public:
     Point step() const { return m_point - m_previous; }
     // How fast the finger was when it lifted, in points a second; nothing when it had come to rest before.
     Point speed() const { return m_speed; }
-    // True once it has left the dead zone of 3 points around its start.
+    // True once it has left the dead zone of 10 points around its start: it is no tap any more. Its moves are
+    // told from there on.
     bool hasMoved() const { return m_moved; }
     // Whether a control with a lower number has taken this touch: a list then scrolls but reports no tap.
     bool wasTakenBelow(int number) const { return m_lowestClaim < number; }

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kSlots = 9, kBackRow = 6;
 constexpr int kDraggedZ = 11;
-constexpr float kTap = 5, kEmbattleScale = 0.4f, kBossStep = 50;
+constexpr float kEmbattleScale = 0.4f, kBossStep = 50;
 
 // Rows count from the bottom of the screen: 1 is the player's back row, 6 the enemy's.
 float rowScale(int slot, bool isUpper) {
@@ -184,7 +184,6 @@ bool CombatFieldManager::onTouchBegan(const Touch& touch, const std::vector<std:
     if (m_touching || !m_canControl)
         return false;
     m_dragSource = slotAt(touch.point());
-    m_touchStart = touch.point();
     m_moved = false;
     m_touching = m_dragSource >= 0;
     return m_touching;
@@ -193,9 +192,9 @@ bool CombatFieldManager::onTouchBegan(const Touch& touch, const std::vector<std:
 void CombatFieldManager::onTouchMove(const Touch& touch, const std::vector<std::uint32_t>&) {
     if (!m_touching)
         return;
-    m_moved = m_moved || distance(touch.point(), m_touchStart) > kTap;
+    m_moved = true;
     const Ref<HeroCard>& card = m_fields[static_cast<std::size_t>(m_dragSource)].card;
-    if (card && m_moved) {
+    if (card) {
         card->setZ(kDraggedZ);
         card->setPosition(card->position() + touch.step());
     }

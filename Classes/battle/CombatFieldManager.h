@@ -75,7 +75,6 @@ private:
 
     std::vector<COMBAT_FIELD> m_fields;
     Weak<Node> m_parent;
-    Point m_touchStart;
     int m_dragSource = -1;
     bool m_canControl = true;
     bool m_touching = false;

@@ -18,8 +18,9 @@
 
 namespace {
 
-constexpr int kSamples = 629, kFront = 157;      // the ring in steps of a hundredth, its front at the bottom
-constexpr int kStep = 5, kTap = 4, kTurns = 20;  // samples a frame; what still is a tap; what turns the ring
+constexpr int kSamples = 629, kFront = 157;  // the ring in steps of a hundredth, its front at the bottom
+constexpr int kTap = 4, kTurns = 20;         // samples that still are a tap; that turn the ring
+constexpr float kSettling = 300;             // samples a second
 constexpr int kSlotLabel = 1002034;
 
 int wrap(int sample) {
@@ -211,11 +212,10 @@ int Carousel::memberAt(Point point) const {
 // --- the finger
 
 bool Carousel::touchBegan(Touch& touch) {
-    const Point point = touch.point(*this);
-    if (m_finger >= 0 || m_members.empty() || m_pending != 0 || !Rect({}, m_view).contains(point))
+    if (m_finger >= 0 || m_members.empty() || m_pending != 0 ||
+        !Rect({}, m_view).contains(touch.point(*this)))
         return false;
     m_finger = touch.finger();
-    m_last = point;
     m_isDrag = false;
     m_dragged = 0;
     m_left = 0;
@@ -230,16 +230,14 @@ bool Carousel::touchBegan(Touch& touch) {
 void Carousel::touchMoved(Touch& touch) {
     if (touch.finger() != m_finger || m_members.empty())
         return;
-    const Point point = touch.point(*this);
-    if (Rect({}, m_view).contains(m_last)) {
+    if (const Point last = touch.previous(*this); Rect({}, m_view).contains(last)) {
         const float pointsAStep = m_radius.x * 6 / kSamples;
-        m_left += point.x - m_last.x;
+        m_left += touch.point(*this).x - last.x;
         const int steps = static_cast<int>(m_left / pointsAStep);
         m_left -= static_cast<float>(steps) * pointsAStep;
         m_dragged += steps;
         updateMemberOffset(steps);
     }
-    m_last = point;
     m_isDrag = m_isDrag || std::abs(m_dragged) > kTap;
     // A neighbour that has come past the front is the middle one from now on.
     const int way = m_dragged > 0 ? 1 : -1, next = neighbour(-way);
@@ -278,14 +276,18 @@ void Carousel::touchCancelled(Touch& touch) {
 void Carousel::settle() {
     m_target = std::abs(m_dragged) > kTurns ? neighbour(m_dragged > 0 ? -1 : 1) : m_middle;
     m_isSettling = true;
+    m_elapsed = 0;
     startUpdates();
 }
 
-void Carousel::autoMove() {
+void Carousel::autoMove(float seconds) {
     const int distance = toFront(m_target);
     if (distance == 0 || !m_isSettling)
         return rest();
-    updateMemberOffset(std::clamp(distance, -kStep, kStep));
+    m_elapsed += seconds;
+    const int steps = static_cast<int>(m_elapsed * kSettling);
+    m_elapsed -= static_cast<float>(steps) / kSettling;
+    updateMemberOffset(std::clamp(distance, -steps, steps));
 }
 
 void Carousel::rest() {
@@ -324,7 +326,7 @@ void Carousel::update(float seconds) {
     if (m_members.empty())
         return stopUpdates();
     if (m_pending == 0)
-        return autoMove();
+        return autoMove(seconds);
     m_elapsed = m_elapsed < 0 ? 0 : m_elapsed + seconds;
     const float whole = static_cast<float>(std::abs(m_pending)) / kSamples;  // a turn a second
     const float part = std::clamp(m_elapsed / whole, 0.0f, 1.0f);

@@ -58,7 +58,7 @@ private:
     int neighbour(int step) const;
     int toFront(int index) const;
     void settle();
-    void autoMove();
+    void autoMove(float seconds);
     void rest();
     int memberAt(Point point) const;
 
@@ -75,7 +75,6 @@ private:
     int m_dragged = 0;  // steps since it came down
     float m_left = 0;   // points that were too few for a step
     bool m_isDrag = false;
-    Point m_last;
     bool m_isSettling = false;
     // --- a turn by itself
     int m_pending = 0;

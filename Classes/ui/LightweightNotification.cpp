@@ -1,6 +1,8 @@
 // The toast.
 #include "Classes/ui/LightweightNotification.h"
 
+#include <algorithm>
+
 #include "Classes/core/Colours.h"
 #include "Classes/core/NodeHelpers.h"
 #include "engine/action.h"
@@ -37,8 +39,11 @@ void LightweightNotification::onEnter() {
          {static_cast<Node*>(this), static_cast<Node*>(m_bg), static_cast<Node*>(m_content)})
         part->setRealTime(true);  // it is read as fast in a quick battle
 
+    // Chinese says in one character, three bytes long, what takes three letters elsewhere.
+    constexpr float kShortest = 0.8f, kLongest = 4, kSecondsPerByte = 0.05f;
+    const float wait = std::clamp(static_cast<float>(m_text.size()) * kSecondsPerByte, kShortest, kLongest);
     runAction(
-        sequence({delay(0.8f), easeOut(moveBy(0.8f, {0, 100}), 3), call([this] { removeAllChildren(); })}));
+        sequence({delay(wait), easeOut(moveBy(0.8f, {0, 100}), 3), call([this] { removeAllChildren(); })}));
     for (Node* part : {static_cast<Node*>(m_bg), static_cast<Node*>(m_content)})
-        part->runAction(sequence({delay(0.8f), easeOut(fadeOut(1.6f), 3)}));
+        part->runAction(sequence({delay(wait), easeOut(fadeOut(1.6f), 3)}));
 }

@@ -74,12 +74,12 @@ bool PagedList::touchBegan(Touch& touch) {
 
 void PagedList::touchMoved(Touch& touch) {
     const Point way = touch.point(*this) - touch.start(*this);
-    if (m_swipe == Swipe::unknown && touch.hasMoved())
+    if (m_swipe == Swipe::unknown)
         m_swipe = std::abs(way.x) > std::abs(way.y) ? Swipe::sideways : Swipe::no;
     if (m_swipe != Swipe::sideways)
         return;
     table()->setTouchEnabled(false);
-    table()->setPosition(place().corner() + Point{way.x, 0});
+    table()->setPositionX(table()->position().x + touch.point(*this).x - touch.previous(*this).x);
 }
 
 void PagedList::touchEnded(Touch&) {

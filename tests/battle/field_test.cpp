@@ -42,7 +42,7 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
         EXPECT_EQ(layer->selfFormation(), before);
     };
     // Onto a place that teams don't use, beside all places, onto the enemy, and only a tap.
-    for (const Point target : {place(4), kOutside, card(kTheirs).position(), place(0) + Point{2, 2}}) {
+    for (const Point target : {place(4), kOutside, card(kTheirs).position(), place(0) + Point{6, 6}}) {
         fingers::drag(place(0), target);
         expectAllAtHome();
     }
@@ -50,7 +50,7 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
     fingers::down(place(0));
     fingers::move(kOutside);
     fingers::frame();
-    EXPECT_EQ(mine(0).position(), kOutside);
+    EXPECT_LT((mine(0).position() - kOutside).length(), 15);
     director().touches().cancelAll();
     expectAllAtHome();
     fingers::down(place(0));

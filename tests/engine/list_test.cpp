@@ -113,7 +113,7 @@ TEST_F(ListTest, OffsetsKeepTheTopThroughReloadsAndFirstLoads) {
 TEST_F(ListTest, AFlingGlidesAndSpringsBackAndTapsAreTaps) {
     make();
     list->reloadData();
-    fingers::tap({300, 450});
+    fingers::drag({300, 450}, {308, 441}, 0.1);  // a thumb rolls as it taps
     EXPECT_EQ(taps, std::vector<int>{0});
     fingers::down({300, 450});
     director().touches().cancelAll();  // a call comes in
@@ -178,7 +178,7 @@ TEST_F(ListTest, EqualFlingsGlideEquallyFar) {
 
 TEST_F(ListTest, PagesSettleOnTheNearestOne) {
     cell = {640, 500};
-    for (const auto& [end, page] : std::map<float, float>{{-770, -1280}, {-700, -640}, {-510, 0}}) {
+    for (const auto& [end, page] : std::map<float, float>{{-785, -1280}, {-700, -640}, {-495, 0}}) {
         make();
         list->setDirection(ScrollDirection::horizontal);
         list->setBounces(false);
@@ -320,7 +320,7 @@ TEST_F(ListTest, AListLeftPastItsEndComesHome) {
     list->reloadData();
     const auto pull = [&] {
         fingers::down({300, 450});
-        fingers::move({300, 400});
+        fingers::move({300, 390});
         fingers::frame();
         EXPECT_EQ(list->offset().y, list->smallestOffset().y - 50);
     };

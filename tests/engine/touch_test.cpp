@@ -428,7 +428,7 @@ TEST_F(TouchTest, HiddenControlsAndRowsBehindAClipAreNotAsked) {
 TEST_F(TouchTest, AFingersWayIsJoinedAndShakyTapsStayTaps) {
     auto layer = add({"layer", 0, true, kWhole});
     fingers::down({100, 100});
-    fingers::move({102, 99});
+    fingers::move({109, 93});
     fingers::frame();
     fingers::up({101, 102});
     EXPECT_TRUE(layer->steps.empty());
@@ -438,7 +438,7 @@ TEST_F(TouchTest, AFingersWayIsJoinedAndShakyTapsStayTaps) {
         fingers::move({100 + 0.3f * static_cast<float>(i), 100});
     fingers::frame();
     ASSERT_EQ(layer->steps.size(), 1u);
-    EXPECT_NEAR(layer->steps[0].x, 12, 0.01);
+    EXPECT_NEAR(layer->steps[0].x, 2, 0.01) << "what follows the finger doesn't jump";
     fingers::move({120, 100});
     fingers::up({130, 100});  // what came since is reported before the end
     ASSERT_EQ(layer->steps.size(), 2u);

@@ -215,9 +215,9 @@ TEST_F(ChatScreenTest, TheButtonCallsForWhatIsUnreadAndCanBeDragged) {
 
 TEST_F(ChatScreenTest, ATrembleOpensTheChatAndADragDoesNot) {
     const engine::Point finger = chatState().buttonPlace + engine::Point{30, 30};
-    fingers::drag(finger, finger + engine::Point{4, 0});
+    fingers::drag(finger, finger + engine::Point{14, 0});
     EXPECT_EQ(sight::find<ChatLayer>(), nullptr);
-    fingers::drag(finger, finger + engine::Point{3, -3});
+    fingers::drag(finger, finger + engine::Point{8, -8});
     EXPECT_NE(sight::find<ChatLayer>(), nullptr);
 }
 

@@ -161,6 +161,9 @@ TEST_F(WidgetsTest, ANewToastReplacesTheOld) {
     EXPECT_EQ(labels[0]->text(), "two");
     play(3);
     EXPECT_TRUE(all<TextLabel>(*stage).empty());
+    LightweightNotification::show("There is time to read a whole sentence before it goes.", 0);
+    play(3);
+    EXPECT_FALSE(all<TextLabel>(*stage).empty());
 }
 
 TEST_F(WidgetsTest, TheWaitingOverlayCountsRealTime) {
@@ -242,6 +245,13 @@ TEST_F(WidgetsTest, ARingFollowsItsFingerAndEndsWithTheNearestMember) {
     EXPECT_EQ(told(0.5), "front 4 ");
     fingers::drag({560, 100}, {200, 100});
     EXPECT_EQ(told(0.5), "front 0 ");
+    // It comes to rest as soon where frames are few.
+    fingers::drag({200, 100}, {280, 100});
+    for (int i = 0; i < 5; ++i)
+        director().frame(0.1);
+    EXPECT_EQ(told(0), "front 4 ");
+    fingers::drag({280, 100}, {200, 100});
+    EXPECT_EQ(told(0.5), "front 0 ");
     // A slow finger moves it as far as a fast one.
     const auto wayOf = [&](double seconds) {
         fingers::down({200, 100});
@@ -257,7 +267,7 @@ TEST_F(WidgetsTest, ARingFollowsItsFingerAndEndsWithTheNearestMember) {
         return way;
     };
     const float fast = wayOf(0.1), slow = wayOf(2);
-    EXPECT_GT(fast, 30);
+    EXPECT_GT(fast, 25);
     EXPECT_NEAR(slow, fast, 4);
     // A second finger is not followed.
     fingers::down({200, 100});

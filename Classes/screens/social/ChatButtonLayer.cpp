@@ -3,7 +3,6 @@
 
 #include <algorithm>
 #include <climits>
-#include <cmath>
 
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
@@ -132,11 +131,7 @@ bool ChatButtonLayer::touchBegan(Touch& touch) {
 }
 
 void ChatButtonLayer::touchMoved(Touch& touch) {
-    constexpr float kTrembling = 3;  // points that a tap's finger may move
-    const Point way = touch.point() - touch.start();
-    m_isDragged = m_isDragged || std::max(std::fabs(way.x), std::fabs(way.y)) > kTrembling;
-    if (!m_isDragged)
-        return;
+    m_isDragged = true;
     const Size size = m_button->contentSize(), window = director().designSize();
     const Point place = m_button->position() + touch.step();
     chatState().isButtonMoved = true;

@@ -205,16 +205,17 @@ function door({ size: [width, height] = [640, 568], tone = 'red', mark = 'crosse
         0,
         light([deep, mix(pale, INK, 0.55), mix(deep, '#000000', 0.5)], 0, 0, 0, height),
     );
-    const upright = side === 'left',
+    const upright = side === 'left' || side === 'right',
+        rail = side === 'left' ? width - 18 : 0,
         length = upright ? height : width;
     for (let i = 1; i < length / 80; ++i)
         drawn += upright
             ? box(0, i * 80, width, 3, 0, '#000', 'opacity=".35"')
             : box(i * 80, 0, 3, height, 0, '#000', 'opacity=".35"');
-    drawn += upright ? box(width - 18, 0, 18, height, 0, shade(GOLD, 1, 0)) : box(0, edge, width, 18, 0, shade(GOLD));
+    drawn += upright ? box(rail, 0, 18, height, 0, shade(GOLD, 1, 0)) : box(0, edge, width, 18, 0, shade(GOLD));
     for (let i = 0; i < length / 80; ++i)
         drawn += upright
-            ? disc(width - 9, i * 80 + 40, 5, shade(['#fff6cf', '#8a5a1c']))
+            ? disc(rail + 9, i * 80 + 40, 5, shade(['#fff6cf', '#8a5a1c']))
             : disc(i * 80 + 40, edge + 9, 5, shade(['#fff6cf', '#8a5a1c']));
     return (
         drawn +
