@@ -57,9 +57,10 @@ void PVPBattleOverLayer::onEnter() {
 }
 
 void PVPBattleOverLayer::showStars(int count) {
+    constexpr float kTitle = 0.25f;  // it has landed then
     for (int star = 0; star < count; ++star)
-        ResultShow::showStar(*this, star, static_cast<float>(star) * pvp_show_interval);
-    after(static_cast<float>(count - 1) * pvp_show_interval, [this] { EnableSkip(); });
+        ResultShow::showStar(*this, star, kTitle + static_cast<float>(star) * pvp_show_interval);
+    after(kTitle + static_cast<float>(count - 1) * pvp_show_interval, [this] { EnableSkip(); });
 }
 
 void PVPBattleOverLayer::EnableSkip() {
