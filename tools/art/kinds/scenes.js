@@ -242,7 +242,21 @@ function wall({ size: [width, height] = [640, 1136], hue = 22, lit = 0.3, mark }
             drawn += `<path d="M${round(at)} ${round(from)}q${round(random(-7, 7))} ${round((to - from) / 2)} 0 ${round(to - from)}" fill="none" stroke="#000" stroke-opacity=".22" stroke-width="1.6"/>`;
         }
     }
-    if (mark) drawn += flat(mark, width / 2, height * 0.47, width * 0.86, `hsl(${hue} 45% 30%)`, 'opacity=".2"');
+    // Its foot fades, since most pages hide all but that.
+    const pale = `hsl(${hue} 45% 30%)`;
+    if (mark)
+        drawn += flat(
+            mark,
+            width / 2,
+            height * 0.47,
+            width * 0.86,
+            shade([
+                [pale, 0, 1],
+                [pale, 0.55, 0.9],
+                [pale, 0.9, 0],
+            ]),
+            'opacity=".26"',
+        );
     return (
         drawn +
         box(
