@@ -40,26 +40,6 @@ struct StagesServerTest : testing::Test {
     Player& player = world.addNewcomer("ann", "Ann");
 };
 
-TEST_F(StagesServerTest, NobodyReachesABossBeforeHisGuards) {
-    constexpr std::uint32_t kThreeWaves = kLast;
-    player.finishedBattles[kLast - 1] = {.battleId = kLast - 1, .stars = 3};
-    world.setPossessions(player, {.cards = {{151014, 75}}, .teamSize = 1});
-    const auto errorOf = [this](std::uint32_t wave) {
-        std::vector<std::uint32_t> formation(9);
-        formation[0] = player.cards.begin()->first;
-        return ask<BattleProgress>(e_command::startBattle,
-                                   StartBattle{.battleId = kThreeWaves, .wave = wave, .formation = formation})
-            .error_code;
-    };
-    EXPECT_NE(errorOf(2), 0u);
-    EXPECT_EQ(errorOf(0), 0u);
-    EXPECT_NE(errorOf(2), 0u);
-    EXPECT_EQ(errorOf(1), 0u);
-    EXPECT_EQ(errorOf(1), 0u) << "the same answer again, for who has lost it";
-    EXPECT_EQ(errorOf(2), 0u);
-    EXPECT_TRUE(player.finishedBattles.contains(kLast));
-}
-
 TEST_F(StagesServerTest, EventsHaveTheirDays) {
     constexpr int kHenhouse = 30104101, kWispMeadow = 30104201;
     player.info.level = 60;

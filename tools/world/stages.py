@@ -155,7 +155,7 @@ def difficulty(battle_id, level, asked):
 
 
 # How strong a team the map asks for at some of its stages; in between it rises evenly.
-WAY = ((0, 4), (5, 8), (14, 17), (28, 32), (48, 47), (83, 82), (STAGES - 1, 260))
+WAY = ((0, 4), (5, 8), (14, 17), (28, 32), (48, 47), (83, 82), (STAGES - 1, 300))
 
 
 def asked_at(step):

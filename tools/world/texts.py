@@ -56,7 +56,7 @@ TEXTS = [
         "TokenRenameTokenNotEnoughErr": "You don't have enough gems for a new name.",
         "TokenRenameSameNameErr": "That is your name already.",
         "EmberGuardDescription": "A shield for every friend. He stands in front, takes the blows and gives them back.",
-        "MartenDescription": "Quick, sly and never where you aim. She strikes first, and where it hurts.",
+        "MartenDescription": "Quick, quiet and sharp-eyed. She strikes first, and where it hurts.",
         "OresaDescription": "She calls wind and water. Her magic reaches all foes at once.",
     }),
     ("What opens when", {
