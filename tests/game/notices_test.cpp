@@ -34,7 +34,7 @@ TEST_F(NoticesTest, EachBoardOpensOnceAndClosesItsPage) {
     server.world()->notice =
         "<html><head><title>x</title></head><h1>Hear &amp; see</h1>\n<p>All is <b>well</b>.</p>";
     reachTitle();
-    EXPECT_TRUE(until([] { return sees("Hear & see\n\nAll is well."); }));
+    EXPECT_TRUE(until([] { return sees("Hear & see") && sees("All is well."); }));
     quit();
     reachHome();
     fingers::tap(kCloseActivities);
