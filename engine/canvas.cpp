@@ -57,9 +57,8 @@ int Canvas::Call::slotFor(std::uint32_t texture) const {
     return static_cast<int>(std::find(textures.begin(), textures.begin() + used, texture) - textures.begin());
 }
 
-bool Canvas::Call::takes(std::uint32_t texture, Blend wanted, bool wantedGrey, int mostWanted) const {
-    return blend == wanted && grey == wantedGrey &&
-           std::max(used, slotFor(texture) + 1) <= std::min(most, mostWanted);
+bool Canvas::Call::takes(std::uint32_t texture, bool wantedGrey, int mostWanted) const {
+    return grey == wantedGrey && std::max(used, slotFor(texture) + 1) <= std::min(most, mostWanted);
 }
 
 bool Canvas::Call::liesUnder(const Rect& place) const {
@@ -69,21 +68,21 @@ bool Canvas::Call::liesUnder(const Rect& place) const {
            std::ranges::any_of(places, [&](const Rect& one) { return one.intersects(place); });
 }
 
-void Canvas::Call::add(const Quad& quad, const Rect& place, int slot) {
+void Canvas::Call::add(const Quad& quad, const Rect& place, float slot) {
     const std::size_t first = vertices.size();
     bounds = first ? bounds.united(place) : place;
     if (first == places.size() * 4 && places.size() < kMostPlaces)
         places.push_back(place);
     vertices.insert(vertices.end(), quad.begin(), quad.end());
     for (std::size_t i = first; i < vertices.size(); ++i)
-        vertices[i].z = static_cast<float>(slot);
+        vertices[i].z = slot;
 }
 
-Canvas::Call& Canvas::callFor(std::uint32_t texture, Blend blend, int most, const Rect& place) {
+Canvas::Call& Canvas::callFor(std::uint32_t texture, int most, const Rect& place) {
     Call* roomy = nullptr;
     for (int i = m_open - 1; i >= 0; --i) {
         Call& call = m_calls[i];
-        if (call.takes(texture, blend, m_grey, most)) {
+        if (call.takes(texture, m_grey, most)) {
             if (call.slotFor(texture) < call.used)
                 return call;
             roomy = roomy ? roomy : &call;
@@ -96,7 +95,6 @@ Canvas::Call& Canvas::callFor(std::uint32_t texture, Blend blend, int most, cons
     if (m_open == kOpen)
         flush();
     Call& call = m_calls[m_open++];
-    call.blend = blend;
     call.grey = m_grey;
     return call;
 }
@@ -116,14 +114,15 @@ void Canvas::add(const Texture& texture, const Quad& original, Blend blend) {
         return;
     const Rect place{left, bottom, right - left, top - bottom};
     const float pixels = place.width * place.height * m_scale * m_scale;
-    const int most = pixels > kHugePixels ? 1 : pixels > kLargePixels ? 2 : kSlots;
-    Call& call = callFor(texture.name(), blend, most, place);
+    const int most = pixels > kHugePixels ? 1 : pixels > kLargePixels ? 2 : kTextureSlots;
+    Call& call = callFor(texture.name(), most, place);
     const int slot = call.slotFor(texture.name());
     if (slot == call.used)
         call.textures[call.used++] = texture.name();
     call.most = std::min(call.most, most);
-    call.tinted = call.tinted || white != 255;
-    call.add(quad, place, slot);
+    const bool isLight = blend == Blend::additive;
+    call.tinted = call.tinted || white != 255 || isLight;
+    call.add(quad, place, static_cast<float>(isLight ? kTextureSlots + slot : slot));
 }
 
 void Canvas::drawQuads(const Texture& texture, const Quad* quads, std::size_t count, Blend blend) {
@@ -154,7 +153,6 @@ void Canvas::flush(std::uint32_t program) {
                        .quads = quads,
                        .textures = call.textures.data(),
                        .textureCount = call.used,
-                       .blend = call.blend,
                        .tinted = call.tinted,
                        .grey = call.grey,
                        .toTarget = {x, 0, 0, y, -1 - m_origin.x * x, -1 - m_origin.y * y},
@@ -164,7 +162,7 @@ void Canvas::flush(std::uint32_t program) {
         call.vertices.clear();
         call.places.clear();
         call.used = 0;
-        call.most = kSlots;
+        call.most = kTextureSlots;
         call.tinted = false;
     }
     m_open = 0;

@@ -14,13 +14,14 @@ namespace engine {
 enum class Blend : std::uint8_t { normal, additive };
 
 // 24 bytes, as the shaders expect them: position, colour, texture coordinates. The canvas keeps the texture's
-// slot in `z`.
+// slot in `z`, and whether it is drawn as light.
 struct Vertex {
     float x = 0, y = 0, z = 0;
     std::uint8_t red = 255, green = 255, blue = 255, alpha = 255;
     float u = 0, v = 0;
 };
 static_assert(sizeof(Vertex) == 24);
+inline constexpr int kTextureSlots = 4;  // textures a draw call may mix; `z` of light is that much higher
 
 // Lower left, lower right, upper left, upper right.
 using Quad = std::array<Vertex, 4>;
@@ -68,24 +69,22 @@ public:
 
 private:
     friend class SharpAtRest;
-    static constexpr int kSlots = 4;  // textures a draw call may mix
     static constexpr int kOpen = 16;  // draw calls that still take quads
     struct Call {
         std::vector<Vertex> vertices;
         std::vector<Rect> places;  // of the first quads
         Rect bounds;
-        std::array<std::uint32_t, kSlots> textures{};
+        std::array<std::uint32_t, kTextureSlots> textures{};
         int used = 0;
-        Blend blend = Blend::normal;
-        int most = kSlots;  // textures that it may mix
+        int most = kTextureSlots;  // textures that it may mix
         bool tinted = false, grey = false;
         int slotFor(std::uint32_t texture) const;
-        bool takes(std::uint32_t texture, Blend blend, bool grey, int most) const;
+        bool takes(std::uint32_t texture, bool grey, int most) const;
         bool liesUnder(const Rect& place) const;
-        void add(const Quad& quad, const Rect& place, int slot);
+        void add(const Quad& quad, const Rect& place, float slot);
     };
     void add(const Texture& texture, const Quad& quad, Blend blend);
-    Call& callFor(std::uint32_t texture, Blend blend, int most, const Rect& place);
+    Call& callFor(std::uint32_t texture, int most, const Rect& place);
     void flush(std::uint32_t program = 0);
     void applyClip();
 

@@ -20,12 +20,11 @@ struct Target {
 
 // Quads that are drawn in one call.
 struct Batch {
-    const Vertex* vertices = nullptr;  // four a quad, in design points; `z` chooses among the textures
+    const Vertex* vertices = nullptr;  // four a quad, in design points; `z` tells texture and light
     std::size_t quads = 0;
     const std::uint32_t* textures = nullptr;
     int textureCount = 0;
-    Blend blend = Blend::normal;
-    bool tinted = true;  // some vertex is not plain white
+    bool tinted = true;  // some vertex is light, or not plain white
     bool grey = false;   // without its colours
     Transform toTarget;
     std::uint32_t program = 0;  // 0: the engine's own

@@ -18,13 +18,14 @@ attribute vec2 a_texCoord;
 uniform mat3 u_matrix;
 varying lowp vec4 v_fragmentColor;
 varying vec2 v_texCoord;
-varying lowp float v_slot;
+varying mediump float v_slot;
 void main() {
     vec3 place = u_matrix * vec3(a_position.xy, 1.0);
     gl_Position = vec4(place.xy, 0.0, 1.0);
-    v_fragmentColor = vec4(a_color.rgb * a_color.a, a_color.a);
+    float light = step(3.5, a_position.z);  // it covers nothing: what lies below shines through whole
+    v_fragmentColor = vec4(a_color.rgb * a_color.a, a_color.a * (1.0 - light));
     v_texCoord = a_texCoord;
-    v_slot = a_position.z;
+    v_slot = a_position.z - 4.0 * light;
 })";
 
 // Texture coordinates need more than the 10 bits of medium precision: characters would shake.
@@ -49,7 +50,7 @@ void main() { gl_FragColor = texture2D(u_texture0, v_texCoord) * v_fragmentColor
 constexpr const char* kTwoTextures = R"(
 varying lowp vec4 v_fragmentColor;
 varying vec2 v_texCoord;
-varying lowp float v_slot;
+varying mediump float v_slot;
 uniform sampler2D u_texture0;
 uniform sampler2D u_texture1;
 void main() {
@@ -63,7 +64,7 @@ void main() {
 constexpr const char* kSeveralTextures = R"(
 varying lowp vec4 v_fragmentColor;
 varying vec2 v_texCoord;
-varying lowp float v_slot;
+varying mediump float v_slot;
 uniform sampler2D u_texture0;
 uniform sampler2D u_texture1;
 uniform sampler2D u_texture2;
@@ -122,6 +123,7 @@ public:
         m_several = makeProgram(kSeveralTextures);
         m_grey = makeProgram(std::string("#define GREY") + kSeveralTextures);
         glEnable(GL_BLEND);
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         glDisable(GL_DEPTH_TEST);
         glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
         const auto told = [](GLenum what) {
@@ -186,7 +188,6 @@ public:
             glActiveTexture(GL_TEXTURE0 + i);
             glBindTexture(GL_TEXTURE_2D, batch.textures[i]);
         }
-        glBlendFunc(GL_ONE, batch.blend == Blend::additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indexes);
         glBindBuffer(GL_ARRAY_BUFFER, m_vertices);
         for (int attribute = 0; attribute < 3; ++attribute)

@@ -84,7 +84,7 @@ std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string
 }
 
 std::vector<Question> OpenQuestions::takeAll() {
-    std::vector<Question> all(m_open.begin(), m_open.end());
+    std::vector<Question> all(std::make_move_iterator(m_open.begin()), std::make_move_iterator(m_open.end()));
     m_open.clear();
     return all;
 }

@@ -2,7 +2,6 @@
 // question.
 #pragma once
 
-#include <deque>
 #include <memory>
 #include <optional>
 #include <string>
@@ -39,13 +38,15 @@ struct Answered {
 
 class OpenQuestions {
 public:
+    OpenQuestions() { m_open.reserve(kMany); }
     void add(Question question);
     // Which question a message answers; none: it came unasked.
     std::optional<Answered> answeredBy(e_command message, std::string_view body);
     std::size_t size() const { return m_open.size(); }
-    const std::deque<Question>& all() const { return m_open; }
+    const std::vector<Question>& all() const { return m_open; }
     std::vector<Question> takeAll();
 
 private:
-    std::deque<Question> m_open;
+    static constexpr std::size_t kMany = 128;  // more hardly ever wait: asking allocates nothing
+    std::vector<Question> m_open;
 };

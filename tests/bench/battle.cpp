@@ -3,8 +3,8 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattlePlayer.h"
+#include "engine/canvas.h"
 #include "engine/director.h"
-#include "engine/window.h"
 #include "tests/bench/figures.h"
 #include "tests/bench/sample_battle.h"
 #include "tests/support/battle_field.h"
@@ -17,8 +17,15 @@ struct Busiest {
     double drawCalls = 0, milliseconds = 0, allocations = 0;
 };
 
-Busiest playBattle(bool drawn) {
-    const auto window = drawn ? openWindow("bench", kDesignSize, true) : nullptr;
+// All is laid out and gathered for drawing; only the pixels are left out.
+Busiest playBattle() {
+    resetDirector();
+    Canvas canvas;
+    director().setDrawer([&canvas](Scene* scene, Transition*) {
+        canvas.begin(kDesignSize, kDesignSize, 1);
+        scene->visit(canvas);
+        canvas.end();
+    });
     const BattleProgress record = sampleBattle();
     EndBattle(record);
     auto layer = create<BattleLayer>();
@@ -41,8 +48,7 @@ Busiest playBattle(bool drawn) {
         times.push_back(
             std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
         allocated += allocations() - before;
-        if (window)
-            busiest.drawCalls = std::max(busiest.drawCalls, static_cast<double>(window->drawCalls()));
+        busiest.drawCalls = std::max(busiest.drawCalls, static_cast<double>(canvas.counters().drawCalls));
     }
     std::ranges::sort(times);
     busiest.milliseconds = times[times.size() * 99 / 100];
@@ -52,10 +58,10 @@ Busiest playBattle(bool drawn) {
 }
 
 const bool registered = [] {
-    figure("a battle: most draw calls a frame", Goal::atMost, 60, [] { return playBattle(true).drawCalls; });
-    figure("a battle: a busy frame without its drawing, ms", Goal::atMost, 100.0 / 60,
-           [] { return playBattle(false).milliseconds; });
-    figure("a battle: allocations a frame", Goal::atMost, 100, [] { return playBattle(false).allocations; });
+    figure("a battle: most draw calls a frame", Goal::atMost, 60, [] { return playBattle().drawCalls; });
+    figure("a battle: a busy frame without its pixels, ms", Goal::atMost, 100.0 / 60,
+           [] { return playBattle().milliseconds; });
+    figure("a battle: allocations a frame", Goal::atMost, 100, [] { return playBattle().allocations; });
     return true;
 }();
 

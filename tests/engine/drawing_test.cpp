@@ -346,6 +346,24 @@ TEST_F(DrawingTest, PicturesShareCallsButKeepTheirOrder) {
     EXPECT_EQ(at(576, 550), 0xFF0000u);
 }
 
+TEST_F(DrawingTest, LightIsAddedToWhatLiesBelowAndSharesItsCall) {
+    const auto put = [&](Image image, float x, float size) {
+        const auto sprite = Sprite::fromTexture(create<Texture>(std::move(image)));
+        sprite->setPosition(x, 500);
+        sprite->setScale(size);
+        stage->addChild(sprite);
+        return sprite;
+    };
+    put({1, 1, {200, 0, 0, 255}}, 100, 60);
+    put({1, 1, {0, 100, 0, 255}}, 100, 40)->setBlend(Blend::additive);
+    put({1, 1, {0, 0, 255, 255}}, 100, 20);  // over both
+    director().frame(0.01);
+    EXPECT_EQ(window->drawCalls(), 1);
+    EXPECT_EQ(at(125, 500), 0xC80000u);
+    EXPECT_EQ(at(115, 500), 0xC86400u);
+    EXPECT_EQ(at(100, 500), 0x0000FFu);
+}
+
 TEST_F(DrawingTest, TheBackgroundCostsNothing) {
     releaseClock();
     director().stopAnimation();
