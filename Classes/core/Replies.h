@@ -1,6 +1,6 @@
 // How a page asks and hears. From the moment it enters the stage until it leaves, it hears the answers to its
-// own questions, and what the server tells unasked. Somebody else's answers and refusals are not for it: what
-// they change has been booked before any page hears anything.
+// own questions, and news that the server tells unasked. Somebody else's answers and refusals are not for it,
+// nor is an answer that comes twice: what they change has been booked before any page hears anything.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -13,8 +13,8 @@ template <class Page>
 void hearReplies(Page& page) {
     hearReplies(page, page);
 }
-// Whether it is this request that is being answered or refused. A reply that comes twice answers nothing the
-// second time.
+// Whether it is this request that is being answered or refused. Of what the page has asked, a refusal may be
+// for anything.
 inline bool isReplyTo(e_command request) {
     const Answered* const answered = SocketClient::GetInstance()->answered();
     return answered && answered->question.command == request;

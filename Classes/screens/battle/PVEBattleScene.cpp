@@ -90,7 +90,7 @@ void PVEBattleScene::OnForwardBtnClicked() {
 }
 
 void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
-    if (isOver() || !isReplyTo(e_command::startBattle))
+    if (isOver())
         return;
     if (!takeWave(record) || !m_isSkipping)
         return;

@@ -175,8 +175,6 @@ void LeagueStatusLayer::OnQuestErrorCallback(ErrorNo&) {
 }
 
 void LeagueStatusLayer::OnLeagueBattleProgressCallBack(AckLeagureBattleProgress& reply) {
-    if (!isReplyTo(e_command::getLeagueReplay))
-        return;
     if (reply.progress.player_team_cards.empty() || reply.progress.enemy_team_cards.empty())
         return ShowLightweightNotification(LocalizedText("league_can_not_replay"));
     showBattle(reply.progress);

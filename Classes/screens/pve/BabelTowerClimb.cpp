@@ -105,7 +105,7 @@ void BabelTowerMainLayer::beginBattle(int floor) {
 }
 
 void BabelTowerMainLayer::OnBattleInfoCallBack(BattleProgress& record) {
-    if (record.error_code != 0 || !isReplyTo(e_command::startBattle))
+    if (record.error_code != 0)
         return;
     m_isReplyReady = true;
     BattleProgress& kept = towerState().m_battleProgress = record;

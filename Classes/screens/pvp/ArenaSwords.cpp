@@ -51,7 +51,7 @@ void ArenaSwords::buy() {
 }
 
 void ArenaSwords::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
-    if (isReplyTo(e_command::refillSwords) && tellPurchase(reply))
+    if (tellPurchase(reply))
         refresh();
 }
 

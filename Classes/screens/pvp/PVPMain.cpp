@@ -157,8 +157,6 @@ void PVPMainLayer::OnQuestErrorCallback(ErrorNo&) {
 }
 
 void PVPMainLayer::OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply) {
-    if (m_seasonEnd && *m_seasonEnd > engine::wallSeconds())
-        return;  // it is told twice
     if (const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp)) {
         box->setAckReceiveSeasonAward(reply);
         addChild(box, kOverPage);

@@ -42,8 +42,6 @@ void BattleStart::fight() const {
 }
 
 void BattleStart::OnBattleInfoCallBack(BattleProgress& record) {
-    if (!isReplyTo(e_command::startBattle))
-        return;
     if (record.error_code != 0 && m_kind.refused)
         return m_kind.refused();
     if (!isPlayable(record))
@@ -53,14 +51,14 @@ void BattleStart::OnBattleInfoCallBack(BattleProgress& record) {
 }
 
 void BattleStart::OnPVPBattleInfoCallBack(BattleProgress& record) {
-    if (!SocketClient::GetInstance()->answered() || !isPlayable(record))
+    if (!isPlayable(record))
         return;
     EndPVPBattle(record);
     fight();
 }
 
 void BattleStart::OnLBSBattleResultCallback(BattleProgress& record) {
-    if (!isReplyTo(e_command::startNearbyBattle) || !isPlayable(record))
+    if (!isPlayable(record))
         return;
     EndLBSBattle(record);
     fight();
@@ -74,7 +72,7 @@ void BattleStart::OnAckStartPvpResultCallback(StartPvpResult& reply) {
 }
 
 void BattleStart::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
-    if (isReplyTo(e_command::refillSwords) && tellPurchase(reply))
+    if (tellPurchase(reply))
         ask();
 }
 

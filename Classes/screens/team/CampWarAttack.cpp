@@ -70,8 +70,6 @@ void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgres
         ShowAlertView(LocalizedText(reason),
                       {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_CAMP_WAR); }}});
     };
-    if (!isReplyTo(e_command::attackInCampWar))
-        return;
     switch (reply.result) {
         case 0:
             break;
@@ -96,8 +94,6 @@ void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgres
 }
 
 void CampWarAttack::OnReqAncientBattleCDCallback(AncientRuinsAttackCD& reply) {
-    if (!isReplyTo(e_command::attackInCampWar))
-        return;
     if (reply.result == 0 && reply.cooldown != 0)
         askIn(static_cast<float>(reply.cooldown));
     else
