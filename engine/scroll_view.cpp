@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/touch.h"
 
@@ -198,7 +199,8 @@ bool ScrollView::touchBegan(Touch& touch) {
 void ScrollView::touchMoved(Touch& touch) {
     if (m_touch != &touch)
         return;
-    m_moved = true;
+    if (!std::exchange(m_moved, true))
+        m_notFollowed = touch.previous(*this).x - touch.start(*this).x;
     stopMotion();
     const Point next = alongDirection(offset() + touch.point(*this) - touch.previous(*this), slack());
     const float onward = m_towardsLargerX ? next.x - m_furthestX : m_furthestX - next.x;
@@ -231,7 +233,7 @@ void ScrollView::release(const Touch& touch) {
     }
     m_moved = false;
     if (m_page > 0) {
-        const float reach = m_bounces ? 0.5f : 0.8f, x = offset().x;
+        const float reach = m_bounces ? 0.5f : 0.8f, x = offset().x + m_notFollowed;
         const float page = m_towardsLargerX ? std::trunc((x + reach * m_page) / m_page - 1)
                                             : std::trunc((x - reach * m_page) / m_page);
         setOffset(withinBounds({page * m_page, offset().y}), kSpringSeconds);

@@ -93,6 +93,7 @@ private:
     // Where the drag goes, and how far it has come that way.
     bool m_towardsLargerX = false;
     float m_furthestX = 0;
+    float m_notFollowed = 0;  // of the finger's way, before it counted as a drag
 };
 
 }  // namespace engine

@@ -82,8 +82,8 @@ void PagedList::touchMoved(Touch& touch) {
     table()->setPositionX(table()->position().x + touch.point(*this).x - touch.previous(*this).x);
 }
 
-void PagedList::touchEnded(Touch&) {
-    const float way = table()->position().x - place().x;
+void PagedList::touchEnded(Touch& touch) {
+    const float way = touch.point(*this).x - touch.start(*this).x;
     const bool isSwiped = m_swipe == Swipe::sideways && std::abs(std::trunc(way)) > rowSize().width / 8;
     settle();
     if (isSwiped)

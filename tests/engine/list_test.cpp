@@ -178,7 +178,7 @@ TEST_F(ListTest, EqualFlingsGlideEquallyFar) {
 
 TEST_F(ListTest, PagesSettleOnTheNearestOne) {
     cell = {640, 500};
-    for (const auto& [end, page] : std::map<float, float>{{-785, -1280}, {-700, -640}, {-495, 0}}) {
+    for (const auto& [end, page] : std::map<float, float>{{-770, -1280}, {-700, -640}, {-510, 0}}) {
         make();
         list->setDirection(ScrollDirection::horizontal);
         list->setBounces(false);
