@@ -275,7 +275,7 @@ void LocalServer::accept() {
 }
 
 void LocalServer::receive(Connection& connection) {
-    char buffer[65536];
+    char buffer[4096];  // whoever sends more waits until the others have had their turn
     const ssize_t count = ::recv(connection.socket, buffer, sizeof buffer, 0);
     if (count <= 0)
         return count < 0 && (errno == EAGAIN || errno == EINTR) ? void() : connection.end();
@@ -285,7 +285,7 @@ void LocalServer::receive(Connection& connection) {
         return connection.end();
     }
     std::size_t handled = 0;
-    for (std::uint16_t head[2]; connection.received.size() - handled >= sizeof head;) {
+    for (std::uint16_t head[2]; !connection.ended && connection.received.size() - handled >= sizeof head;) {
         std::memcpy(head, connection.received.data() + handled, sizeof head);
         if (connection.received.size() - handled < sizeof head + head[0])
             break;

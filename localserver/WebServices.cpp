@@ -9,6 +9,7 @@
 
 #include "Classes/net/GiftCodeService.h"
 #include "engine/base/text_format.h"
+#include "engine/base/utf8.h"
 #include "localserver/LocalServer.h"
 #include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
@@ -134,12 +135,15 @@ std::string WebServices::serverList() const {
         .dump();
 }
 
-// Without a package on offer, what is installed is the newest.
+// Without a package on offer, what is installed is the newest. Where its name is damaged, none is told.
 std::string WebServices::version(const std::string& installed) const {
     const auto world = m_server.world();
     const Package& package = world->package;
+    const bool isReadable = engine::toUtf8(engine::toUtf16(installed)) == installed;
     if (package.version.empty())
-        return json{{"ver", installed}, {"file", ""}, {"crc32", ""}, {"md5", ""}, {"size", "0"}}.dump();
+        return json{
+            {"ver", isReadable ? installed : ""}, {"file", ""}, {"crc32", ""}, {"md5", ""}, {"size", "0"}}
+            .dump();
     const auto crc =
         crc32(0, reinterpret_cast<const Bytef*>(package.zip.data()), static_cast<uInt>(package.zip.size()));
     return json{{"ver", package.version},

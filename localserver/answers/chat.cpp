@@ -17,6 +17,7 @@ enum Result { sent, failed, noCampWar, noCamp, otherCamp };
 constexpr int kFreeCalls = 10;  // a day to the whole world; then each takes a horn
 constexpr int kHornsAtOnce = 5;
 constexpr int kMostCharacters = 160;
+constexpr int kMostAMinute = 30;  // nobody types faster
 
 struct Calls {  // to the whole world
     std::int64_t day = -1;
@@ -24,6 +25,20 @@ struct Calls {  // to the whole world
     static constexpr const char* kName = "calls";
     static bool fields(auto& io, auto& record) { return io(record.day, record.made); }
 };
+
+struct Talk {
+    std::int64_t minute = -1;
+    int said = 0;
+    static constexpr const char* kName = "talk";
+    static bool fields(auto& io, auto& record) { return io(record.minute, record.said); }
+};
+
+bool isOutOfBreath(Player& player) {
+    Talk& talk = player.own.of<Talk>();
+    if (const std::int64_t now = engine::wallSeconds() / 60; std::exchange(talk.minute, now) != now)
+        talk.said = 0;
+    return ++talk.said > kMostAMinute;
+}
 
 int freeCallsOf(Player& player) {
     Calls& calls = player.own.of<Calls>();
@@ -130,7 +145,7 @@ void say(World& all, Session& session, const Message& request) {
                               .senderName = player.info.name,
                               .text = allowed(wanted.text)};
     SendChatResult reply{.result = failed};
-    if (message.text.empty())
+    if (message.text.empty() || isOutOfBreath(player))
         return session.send(e_command::sendChatResult, reply);
     if (wanted.channel == world)
         reply.result = callWorld(all, session, message);

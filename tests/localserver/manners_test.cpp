@@ -59,6 +59,14 @@ TEST_F(MannersServerTest, NobodySpeaksForTheStaff) {
     EXPECT_EQ(heard("a\n\n\x01z"), "a   z");
 }
 
+TEST_F(MannersServerTest, NobodyIsBuriedUnderWhispers) {
+    const SendChat whisper{.channel = 4, .text = "Buy gold!", .receiverId = bea.info.playerId};
+    for (int i = 0; i < 1000; ++i)
+        ask<SendChatResult>(ann, e_command::sendChat, whisper);
+    EXPECT_LE(world.news.size(), 60u);
+    EXPECT_GE(world.news.size(), 10u);
+}
+
 TEST_F(MannersServerTest, ANewcomerHasMissedNoPower) {
     const auto offered = [this](Player& player) {
         Session session{.player = &player};

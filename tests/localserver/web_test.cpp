@@ -38,6 +38,7 @@ TEST_F(WebTest, TheServerListLeadsToTheGame) {
 
 TEST_F(WebTest, AResourcePackageCanBeFetchedInPieces) {
     EXPECT_EQ(ask("/version?p=x&v=7")["ver"], "7");  // nothing newer
+    EXPECT_EQ(ask("/version?p=x&v=%ff")["ver"], "");
     std::string zip(300000, '\0');
     for (std::size_t i = 0; i < zip.size(); ++i)
         zip[i] = static_cast<char>(i * 7 + i / 256);
