@@ -1,4 +1,7 @@
 // Who helps in the battles of stages: friends and travellers, with the friend points that each brings.
+#include <algorithm>
+#include <cstdlib>
+
 #include "Classes/net/records/PveMessages.h"
 #include "localserver/Answers.h"
 
@@ -13,18 +16,23 @@ struct Helped {  // in the battle that goes on
     static bool fields(auto& io, auto& record) { return io(record.points); }
 };
 
+// The travellers on a player's road have come about as far as he has.
 void offerHelpers(World& world, Session& session, const Message&) {
     const Player& me = *session.player;
     PushBattleFriend reply;
+    std::vector<const Player*> travellers;
     for (const auto& [id, player] : world.players) {
-        if (&player == &me)
-            continue;
         const auto ties = me.friends.find(id);
         if (ties != me.friends.end())
             reply.friends.push_back(describe(player, ties->second));
-        else if (player.account.empty() && reply.randomPlayers.size() < kTravellers)
-            reply.randomPlayers.push_back(describe(player));
+        else if (player.account.empty())
+            travellers.push_back(&player);
     }
+    std::ranges::stable_sort(
+        travellers, {}, [&me](const Player* other) { return std::abs(other->info.level - me.info.level); });
+    travellers.resize(std::min(travellers.size(), kTravellers));
+    for (const Player* const other : travellers)
+        reply.randomPlayers.push_back(describe(*other));
     session.send(e_command::pushBattleFriend, reply);
 }
 
