@@ -33,6 +33,12 @@ void gainEquips(const std::vector<EquipData>& equips) {
         my_equip_data_manager.AddByID(equip.id, equip);
 }
 
+void raiseSkill(std::vector<SkillData>& skills, std::uint32_t skillId, std::uint32_t level) {
+    const auto skill = std::ranges::find(skills, skillId, &SkillData::skillId);
+    if (skill != skills.end())
+        skill->skillLevel = level;
+}
+
 void applyAttributes(const PlayerBasicAttributesUpdate& update) {
     MyPlayerInfo& player = g_my_player_info;
     player.exp = update.exp;

@@ -12,6 +12,7 @@ struct CardComposeResult;
 // --- possessions
 void gainCards(const std::vector<CardData>& cards);  // new ones enter the album's record too
 void gainEquips(const std::vector<EquipData>& equips);
+void raiseSkill(std::vector<SkillData>& skills, std::uint32_t skillId, std::uint32_t level);
 // The server's counts replace what is held.
 template <class Item>
 void setItemCounts(const std::vector<Item>& items) {

@@ -7,6 +7,7 @@
 #include "Classes/ui/SCTextField.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
+#include "tests/support/warm_spring.h"
 
 namespace {
 
@@ -118,16 +119,7 @@ TEST_F(EventsTest, MissedPowerComesBackForGems) {
 
 TEST_F(EventsTest, ABathTakenInTimeGivesPowerOnce) {
     comeHomeWith({});
-    std::string always = engine::readFile(std::string(SOURCE_FOLDER) + "assets/config/Activity.xml").value();
-    always.replace(always.find("fir_time_min=\"11\""), 17, "fir_time_min=\"0\"");
-    always.replace(always.find("fir_time_max=\"13\""), 17, "fir_time_max=\"23\"");
-    const std::string path = testing::TempDir() + "warm_spring.xml";
-    engine::writeFile(path, always);
-    {
-        const auto world = server.world();
-        ASSERT_TRUE(CActivity::GetInstance()->LoadActivity(path));
-        EXPECT_EQ(CActivity::GetInstance()->GetNextHotSpringTime(engine::wallSeconds()), 0);
-    }
+    warmTheSpring(server);
     comeHomeTired();
     open(EVENT_HOT_SPRING);
     tap("Take power");

@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <random>
+#include <ranges>
 
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/Lander.h"
@@ -16,9 +17,11 @@
 #include "engine/base/random.h"
 #include "engine/table_view.h"
 #include "engine/window.h"
+#include "localserver/Events.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
+#include "tests/support/warm_spring.h"
 
 extern "C" void __sanitizer_set_death_callback(void (*callback)()) __attribute__((weak));
 
@@ -132,23 +135,21 @@ protected:
         const auto any = [&]() -> const Place& {
             return places[static_cast<std::size_t>(std::max(number(count), number(count)))];
         };
-        // He is curious: of some places he takes the one that he knows least, as far as it leads.
+        // He is curious: of some places he takes the one behind which he expects the most that is new.
+        const auto boredom = [this](const Place& place) { return boredomOf(place); };
+        if (m_tried)
+            *std::exchange(m_tried, nullptr) = 1 + std::ranges::min(places | std::views::transform(boredom));
         const Place* chosen = &any();
-        for (int i = 0; i < 8; ++i)
-            if (const Place& other = any(); boredomOf(memoryOf(other)) < boredomOf(memoryOf(*chosen)))
-                chosen = &other;
-        m_tried = &memoryOf(*chosen);
-        ++m_tried->times;
+        if (number(3) != 0)
+            for (const Place& other : places)
+                if (boredomOf(other) <= boredomOf(*chosen))
+                    chosen = &other;
+        m_tried = &boredomOf(*chosen);
         return *chosen;
     }
-    struct Memory {
-        int times = 0;
-        SCENE_ID ledTo = SCENE_NONE;
-    };
-    Memory& memoryOf(const Place& place) {
-        return m_memory[{scene(), place.name, static_cast<int>(place.point.x + place.point.y) / 50}];
+    int& boredomOf(const Place& place) {
+        return m_boredom[{scene(), place.name, static_cast<int>(place.point.x + place.point.y) / 50}];
     }
-    int boredomOf(const Memory& memory) { return memory.times * 10 + m_stepsOn[memory.ledTo]; }
     engine::Point anywhere() { return {static_cast<float>(number(640)), static_cast<float>(number(1136))}; }
 
     // --- what he does
@@ -234,6 +235,18 @@ protected:
         engine::enterForeground();
     }
 
+    // Some pages lie deep: he opens the one that he knows least.
+    void openSomePage() {
+        static constexpr SCENE_ID kDeep[] = {SCENE_PUB_ACTIVITY,     SCENE_HOT_TODAY,  SCENE_HALLOWEEN,
+                                             SCENE_LOTTERY_GEM,      SCENE_EQUIP_SELL, SCENE_EQUIP_PAPERS,
+                                             SCENE_EQUIP_SKILLS,     SCENE_MAIL,       SCENE_ACTIVITIES,
+                                             SCENE_CAMP_WAR_ENTRANCE};
+        const SCENE_ID page =
+            *std::ranges::min_element(kDeep, {}, [this](SCENE_ID id) { return m_stepsOn[id]; });
+        note(engine::formatText("opens screen %d", page));
+        JumpScene(page);
+    }
+
     void step() {
         ++m_step;
         changeNetwork();
@@ -242,7 +255,9 @@ protected:
         if (m_step == m_networkComes)
             server.refuseConnections(false);
         const int dice = number(100);
-        if (dice < 66)
+        if (scene() == SCENE_HOME && isNothingOpen() && !sight::find<PopBox>() && number(4) == 0)
+            openSomePage();
+        else if (dice < 66)
             tapSomething();
         else if (dice < 72)
             tapTwoThings();
@@ -262,8 +277,6 @@ protected:
             note("waits");
         playOn(dice < 97 ? 5 + number(40) : 300);
         ++m_stepsOn[scene()];
-        if (m_tried)
-            std::exchange(m_tried, nullptr)->ledTo = scene();
     }
     void note(const std::string& what) {
         m_diary.write(engine::formatText("%d. on screen %d he %s", m_step, scene(), what));
@@ -300,6 +313,10 @@ protected:
                     text += equip != 0 ? engine::formatText("+%d", equip) : "";
             }
         }
+        // A line for each thing, so that a failure tells the difference.
+        for (const std::string_view end : {", ", " | "})
+            for (std::size_t at = 0; (at = text.find(end, at)) != std::string::npos; ++at)
+                text.replace(at, end.size(), "\n");
         return text;
     }
     bool isNothingOpen() const {
@@ -346,13 +363,31 @@ protected:
         return isThere && isHome();
     }
 
+    // So that nothing is too expensive for him.
+    void enrich() {
+        {
+            const auto world = server.world();
+            Player& player = *world->find(g_my_player_info.playerId);
+            player.info.gold = 50'000'000;
+            player.info.gems = player.info.honor = player.info.friendPoints = 500'000;
+            player.info.vipExp = 3000;
+            player.info.power = 5;
+            player.own.of<MissedPower>().points = 60;
+        }
+        warmTheSpring(server);
+        quit();
+        start();
+        ASSERT_TRUE(comeHome());
+    }
+
     const int m_seed = setting("SEED", 7);
     std::mt19937 m_random{static_cast<unsigned>(m_seed)};
     Diary m_diary;
     bool m_hasTrouble = false, m_isSlow = false;
     bool m_isQuiet = true;  // the client has asked nothing that isn't answered, and heard everything
-    std::map<std::tuple<SCENE_ID, std::string, int>, Memory> m_memory;
-    Memory* m_tried = nullptr;
+    // Of what may be tapped: how many taps he knows to lie between it and anything new.
+    std::map<std::tuple<SCENE_ID, std::string, int>, int> m_boredom;
+    int* m_tried = nullptr;  // last
     std::map<SCENE_ID, int> m_stepsOn;
     int m_step = 0, m_networkComes = 0, m_silenceEnds = 0, m_covered = 0;
 };
@@ -362,6 +397,7 @@ TEST_F(RestlessTest, NothingBreaksWhateverHeDoes) {
     server.world()->everybodyIsKnown = true;
     start();
     ASSERT_TRUE(comeHome());
+    enrich();
     // First on a sound connection, however slow, then on one that breaks.
     while (m_step < steps / 2 && !HasFailure()) {
         step();

@@ -233,7 +233,11 @@ TEST_F(ArenaScreenTest, AnAnswerCountsOnce) {
     const auto buy = [&] {
         fingers::tap(more);
         fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
-        EXPECT_EQ(peer.receive().first, e_command::refillSwords);
+        e_command asked = peer.receive().first;
+        while (asked != e_command::refillSwords &&
+               asked != e_command{})  // after a refusal also for the truth
+            asked = peer.receive().first;
+        EXPECT_EQ(asked, e_command::refillSwords);
     };
     buy();
     answer(e_command::errorNo, ErrorNo{.code = 3});

@@ -278,6 +278,9 @@ TEST_F(ChatScreenTest, WhoHasPartedCanBeBefriendedAgain) {
     answer(e_command::friendsList, FriendsList{});
     fingers::tap(*sight::button("Befriend"));
     EXPECT_TRUE(sight::sees(LocalizedText("add_friend_tip")));
+    constexpr std::uint32_t kTheirFriendsAreFull = 11;
+    answer(e_command::errorNo, ErrorNo{.code = kTheirFriendsAreFull});
+    EXPECT_TRUE(sight::sees(LocalizedText("target_player_friends_full")));
 }
 
 TEST_F(ChatScreenTest, BoughtHornsAreCounted) {

@@ -5,6 +5,7 @@
 // has been added, the book asks `isAnswer()` first: a reply that comes twice answers nothing the second time.
 #pragma once
 
+#include <optional>
 #include <span>
 
 #include "Classes/net/IEventObserver.h"
@@ -27,6 +28,11 @@ R asked() {
     }
     return record;
 }
+
+// For whoever was refused: he has planned with something that is no longer so, since he may have sold or
+// taken it on another device. `list` offered it to him. Pages show themselves anew with the cards and the
+// gear, which come last.
+void askForTruth(std::optional<e_command> list = {});
 
 // One for each room of the game, in a file of its own.
 IEventObserver& playerBook();

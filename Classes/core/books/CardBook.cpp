@@ -8,7 +8,6 @@
 #include "Classes/core/books/Books.h"
 #include "Classes/core/hooks/UiHooks.h"
 #include "Classes/core/state/CardState.h"
-#include "Classes/net/Send.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "engine/base/text_format.h"
@@ -47,20 +46,11 @@ void tellFragments(const CardDecomposeResult& reply) {
                            CardConfig::GetInstance()->GetName(static_cast<int>(card->configId)), gained));
 }
 
-// Who is refused may have planned with heroes or things that he has used on another device.
-void askForTruth() {
-    if (!isAnswer())
-        return;
-    send(e_command::getPlayerInfo, GetMyPlayerInfo());
-    for (const e_command question : {e_command::getItems, e_command::getCards})
-        send(question);
-}
-
 class CardBook : public IEventObserver {
 public:
     void OnSellCardsMessageCallBack(SellCardResult& reply) override {
         if (!reply.success)
-            return;
+            return askForTruth();
         g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
         for (const std::uint32_t card : reply.soldCardIds)
             my_card_data_manager.RemoveById(card);
@@ -105,14 +95,14 @@ public:
     }
     void OnCardTransformCallback(AckTranslateCardAttr& reply) override {
         if (reply.result != 0)
-            return;
+            return askForTruth();
         applyReward(reply);
         gainCards({reply.hero2, reply.hero1});
     }
     void OnTrainCardCallback(TrainCardResult& reply) override {
         enum Verdict { trained = 0, unlucky = 7 };
         if (reply.result != trained && reply.result != unlucky)
-            return;
+            return askForTruth();
         applyReward(reply);
         setItemCounts(std::vector<ItemData>{
             {.itemId = static_cast<int>(reply.itemId), .count = static_cast<int>(reply.itemCount)}});
@@ -122,23 +112,26 @@ public:
     // --- skills
     void OnSkillUpCallback(SkillUpResult& reply) override {
         if (reply.success == 0)
-            return;
+            return askForTruth();
         applyReward(reply);
         CardData* const card = my_card_data_manager.GetByID(reply.cardId);
         if (!card)
             return;
-        const auto skill = std::ranges::find(card->skills, reply.skillId, &SkillData::skillId);
-        if (skill != card->skills.end())
-            skill->skillLevel = reply.skillLevel;
+        raiseSkill(card->skills, reply.skillId, reply.skillLevel);
     }
 
     // --- fragments
     void OnCardDecomposeResultCallback(CardDecomposeResult& reply) override {
-        if (reply.success)
-            tellFragments(reply);
+        if (!reply.success)
+            return askForTruth();
+        tellFragments(reply);
         EndDecompose(reply);
     }
-    void OnCardComposeResultCallback(CardComposeResult& reply) override { EndCompose(reply); }
+    void OnCardComposeResultCallback(CardComposeResult& reply) override {
+        if (!reply.success)
+            return askForTruth();
+        EndCompose(reply);
+    }
 };
 
 }  // namespace

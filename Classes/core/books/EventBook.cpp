@@ -30,14 +30,6 @@ void takePower(std::uint32_t power) {
     CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power, true);
 }
 
-// Who is refused has taken it on another device: he has more than he knows, and this list offers less.
-void askForTruth(e_command list) {
-    if (!isAnswer())
-        return;
-    send(e_command::getPlayerInfo, GetMyPlayerInfo());
-    send(list);
-}
-
 class EventBook : public IEventObserver {
 public:
     // --- how they stand
@@ -79,7 +71,7 @@ public:
     // Who fights in the battle team stays, whatever the reply says.
     void OnExchangeCardCallback(CardExchangeResponse& reply) override {
         if (reply.success == 0)
-            return;
+            return askForTruth();
         const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVE);
         for (const std::uint32_t id : reply.consumedCardIds)
             if (!team || std::ranges::find(team->members, id, &CardEquips::cardId) == team->members.end())

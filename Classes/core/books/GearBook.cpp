@@ -13,16 +13,6 @@
 
 namespace {
 
-// Who is refused has planned with something that is no longer so: he may have sold it on another device. The
-// gear comes last, and pages show themselves anew with it.
-void askForTruth() {
-    if (!isAnswer())
-        return;
-    send(e_command::getPlayerInfo, GetMyPlayerInfo());
-    for (const e_command question : {e_command::getItems, e_command::getTeams, e_command::getEquips})
-        send(question);
-}
-
 // Until the arena's own team opens, both teams are the same.
 void takeTeam(OneTeam team) {
     g_team_manager.setOneTeam(team);
@@ -105,13 +95,12 @@ public:
         EquipData* const equip = my_equip_data_manager.GetByID(reply.equipId);
         if (!equip)
             return;
-        const auto skill = std::ranges::find(equip->skills, reply.skillId, &SkillData::skillId);
-        if (skill != equip->skills.end())
-            skill->skillLevel = reply.skillLevel;
+        raiseSkill(equip->skills, reply.skillId, reply.skillLevel);
     }
     void OnReqMaterialCallback(AckAddMaterial& reply) override {
-        if (reply.result == 0)
-            applyReward(reply);
+        if (reply.result != 0)
+            return askForTruth();
+        applyReward(reply);
     }
 };
 

@@ -105,6 +105,11 @@ bool CardTrainLayer::init() {
     return true;
 }
 
+// What is really there, after a refusal.
+void CardTrainLayer::OnMyCardsCallBack(MyCards&) {
+    choose(m_strip->showOwned(GetTrainableAllID(), m_cardId));
+}
+
 void CardTrainLayer::choose(std::uint32_t cardId) {
     m_cardId = cardId;
     const CardData* card = my_card_data_manager.GetByID(cardId);

@@ -12,6 +12,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnTrainCardCallback(TrainCardResult& reply) override;
+    void OnMyCardsCallBack(MyCards&) override;
 
 private:
     struct Row {

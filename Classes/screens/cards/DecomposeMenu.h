@@ -10,6 +10,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnCardDecomposeResultCallback(CardDecomposeResult& reply) override;
+    void OnMyCardsCallBack(MyCards&) override { reload_show_cards(); }
 
 private:
     void reload_show_cards();

@@ -10,6 +10,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnCardDecomposeResultCallback(CardDecomposeResult& reply) override;
+    void OnMyCardsCallBack(MyCards&) override { showCards(); }
 
 private:
     void showCards();

@@ -64,8 +64,9 @@ bool SellCardsMenu::init() {
 }
 
 void SellCardsMenu::showCards() {
-    m_selected.clear();
     m_cards = GetSellableAllID();
+    std::erase_if(m_selected,
+                  [this](std::uint32_t id) { return std::ranges::find(m_cards, id) == m_cards.end(); });
     write(m_hasCard, formatText("%d/%d", my_card_data_manager.size(), g_my_player_info.cardBagSize));
     m_list->show(static_cast<int>(m_cards.size()));
     updateCardsCountAndMoney();
@@ -126,11 +127,9 @@ void SellCardsMenu::goBack() {
 }
 
 void SellCardsMenu::OnSellCardsMessageCallBack(SellCardResult& reply) {
-    if (!reply.success) {
-        showNotice(
+    if (!reply.success)
+        return showNotice(
             LocalizedText(reply.result == kInTeam ? "ancientTeamSellErr" : "alertview_sell_card_fail"));
-        return ask(*this, e_command::getCards, GetMyCards());  // some may have been sold elsewhere
-    }
     playSound(kSoldSound);
     showCards();
 }

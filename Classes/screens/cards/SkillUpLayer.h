@@ -7,6 +7,7 @@ class SkillUpLayer : public SkillBench {
 public:
     SkillUpLayer();
     void OnSkillUpCallback(SkillUpResult& reply) override;
+    void OnMyCardsCallBack(MyCards&) override { showLesson(); }
 
 protected:
     SkillLesson lesson() const override;

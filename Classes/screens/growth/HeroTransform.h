@@ -12,6 +12,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnCardTransformCallback(AckTranslateCardAttr& reply) override;
+    void OnMyCardsCallBack(MyCards&) override { showHeroes(); }
 
 private:
     static constexpr std::size_t kSkills = 4, kTrainings = 3;

@@ -16,6 +16,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnStrengResultCallback(StrengthenResult& reply) override;
+    void OnMyCardsCallBack(MyCards&) override { refresh(); }
 
 private:
     // One attribute before and after the meal.

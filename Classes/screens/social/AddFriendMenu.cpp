@@ -138,12 +138,7 @@ void AddFriendMenu::search() {
 }
 
 void AddFriendMenu::OnQuestErrorCallback(ErrorNo& reply) {
-    constexpr std::uint32_t kFirst = 9;
-    constexpr const char* kTexts[] = {
-        "request_has_been_sent", "cannot_find_player",    "target_player_friends_full", "self_friends_full",
-        "can_not_add_self",      "request_has_been_sent", "request_has_been_sent"};
-    const std::uint32_t row = reply.code - kFirst;
-    ShowLightweightNotification(LocalizedText(row < std::size(kTexts) ? kTexts[row] : "failed"));
+    ShowLightweightNotification(newsOf(reply));
 }
 
 // --- answering

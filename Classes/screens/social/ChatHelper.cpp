@@ -98,6 +98,12 @@ void ChatHelper::sendMessage(const SendChat& message) {
     send(e_command::sendChat, message);
 }
 
+// The window tells a refusal, should there be one.
+void ChatHelper::befriend(std::uint32_t playerId) {
+    if (ChatLayer* const shown = window())
+        ask(*shown, e_command::addFriend, AddFriend{.playerId = playerId});
+}
+
 void ChatHelper::receiveSentMessageResult(const SendChatResult& reply) {
     constexpr const char* kRefusals[] = {nullptr, nullptr, "chat_err_ancient_battle", "empty_faction",
                                          "error_faction"};

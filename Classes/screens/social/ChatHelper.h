@@ -13,6 +13,7 @@ struct ChatHelper {
 
     static void addMessage(const ChatMessage& message);
     static void sendMessage(const SendChat& message);
+    static void befriend(std::uint32_t playerId);
     static void receiveSentMessageResult(const SendChatResult& reply);
 
     static void addChatButtonToRunningScene(Node* scene);

@@ -1,6 +1,7 @@
 // The chat's window.
 #include "Classes/screens/social/ChatLayer.h"
 
+#include "Classes/core/Friends.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/ui/Screen.h"
@@ -166,6 +167,13 @@ void ChatLayer::setEnable(bool enabled) {
                                m_tabs[2].button, m_tabs[3].button})
         if (button)
             button->setTouchEnabled(enabled);
+}
+
+// --- friends
+
+void ChatLayer::OnQuestErrorCallback(ErrorNo& reply) {
+    if (isReplyTo(e_command::addFriend) && !isRequestSent(reply))  // that it is on its way has been said
+        ShowLightweightNotification(newsOf(reply));
 }
 
 // --- speakers

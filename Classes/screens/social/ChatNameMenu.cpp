@@ -59,7 +59,7 @@ void ChatNameMenu::addFriend() {
         return ShowLightweightNotification(LocalizedText("already_friend_tip"));
     if (!SocketClient::GetInstance()->isOpen())
         return g_lander.askToConnectAgain();
-    send(e_command::addFriend, AddFriend{.playerId = id});
+    ChatHelper::befriend(id);
     ShowLightweightNotification(LocalizedText("add_friend_tip"));
 }
 
