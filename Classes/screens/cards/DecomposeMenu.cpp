@@ -59,7 +59,7 @@ bool DecomposeMenu::init() {
 void DecomposeMenu::reload_show_cards() {
     m_cards = cardsToSpare();
     write(m_fragments, formatText("%d", heldItems(S_ItemConfig::kAnyPiece)));
-    m_list->show(static_cast<int>(m_cards.size()));
+    m_list->refresh(static_cast<int>(m_cards.size()));
 }
 
 void DecomposeMenu::goBack() {

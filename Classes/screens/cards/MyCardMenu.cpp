@@ -79,7 +79,7 @@ bool MyCardMenu::init() {
 void MyCardMenu::showCards() {
     m_cards = GetHeroSortedAllID(true, true);
     write(m_cardsCount, formatText("%d/%d", my_card_data_manager.size(), g_my_player_info.cardBagSize));
-    m_list->show(static_cast<int>(m_cards.size()));
+    m_list->refresh(static_cast<int>(m_cards.size()));
 }
 
 void MyCardMenu::open(std::uint32_t cardId) {

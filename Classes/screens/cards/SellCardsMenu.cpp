@@ -68,7 +68,7 @@ void SellCardsMenu::showCards() {
     std::erase_if(m_selected,
                   [this](std::uint32_t id) { return std::ranges::find(m_cards, id) == m_cards.end(); });
     write(m_hasCard, formatText("%d/%d", my_card_data_manager.size(), g_my_player_info.cardBagSize));
-    m_list->show(static_cast<int>(m_cards.size()));
+    m_list->refresh(static_cast<int>(m_cards.size()));
     updateCardsCountAndMoney();
 }
 
@@ -131,5 +131,6 @@ void SellCardsMenu::OnSellCardsMessageCallBack(SellCardResult& reply) {
         return showNotice(
             LocalizedText(reply.result == kInTeam ? "ancientTeamSellErr" : "alertview_sell_card_fail"));
     playSound(kSoldSound);
+    m_selected.clear();
     showCards();
 }
