@@ -99,7 +99,7 @@ bool EquipmentDetailLayer::init() {
     if (table.IsCfgIdExist(kind))
         showTexts();
     else  // a link from a stranger, or a table older than the server
-        logWarning("there is no equipment %d of kind %d", m_state.equipId, m_state.configId);
+        logInfo("there is no equipment %d of kind %d", m_state.equipId, m_state.configId);
     const int made = madeFrom(kind);
     if (made != 0)
         showMade(made);
