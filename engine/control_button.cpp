@@ -7,6 +7,7 @@
 #include "engine/canvas.h"
 #include "engine/menu.h"
 #include "engine/nine_slice.h"
+#include "engine/scroll_view.h"
 #include "engine/sprite.h"
 #include "engine/touch.h"
 
@@ -54,6 +55,13 @@ bool isPlate(const Node& node, const Rect& button) {
     const Rect box = node.boundingBox();
     return dynamic_cast<const Sprite*>(&node) && isLittle(box, button) && box.contains(button.corner()) &&
            box.contains({button.right(), button.top()});
+}
+
+bool fliesPast(const Node& button) {
+    for (const Node* node = button.parent(); node; node = node->parent())
+        if (const auto* const list = dynamic_cast<const ScrollView*>(node); list && list->isFlying())
+            return true;
+    return false;
 }
 
 bool liesInList(const Node& button) {
@@ -432,7 +440,7 @@ bool ControlButton::isHit(const Touch& touch) const {
 }
 
 bool ControlButton::touchBegan(Touch& touch) {
-    if (m_touch || !isHit(touch))
+    if (m_touch || !isHit(touch) || fliesPast(*this))
         return false;
     m_touch = &touch;
     m_inside = true;

@@ -13,6 +13,7 @@ namespace {
 constexpr float kSlack = 0.2f;     // of the view that the content may be pulled past its end
 constexpr float kSlowing = 0.95f;  // a glide's speed from one 60th of a second to the next
 constexpr float kSlowest = 60;     // points a second; below, a glide is over
+constexpr float kFlying = 150;     // points a second; what is slower can be aimed at
 constexpr float kTurned = 3;       // points that a finger goes back when it means it
 constexpr float kSpringSeconds = 0.15f;
 
@@ -100,6 +101,10 @@ void ScrollView::setOffset(Point offset, float seconds) {
     m_slideSeconds = std::max(seconds, 0.001f);
     m_slideElapsed = 0;
     startMotion(Motion::slide);
+}
+
+bool ScrollView::isFlying() const {
+    return m_motion == Motion::glide && std::max(std::fabs(m_speed.x), std::fabs(m_speed.y)) > kFlying;
 }
 
 void ScrollView::startMotion(Motion motion) {
@@ -191,7 +196,7 @@ bool ScrollView::touchBegan(Touch& touch) {
         return false;
     m_touch = &touch;
     m_moved = false;
-    m_stopped = m_motion == Motion::glide;
+    m_stopped = isFlying();
     m_furthestX = offset().x;
     return true;
 }
@@ -225,7 +230,7 @@ void ScrollView::release(const Touch& touch) {
     m_touch = nullptr;
     if (!m_moved) {
         // A touch that stopped a glide past the end lets the content home.
-        if (m_stopped) {
+        if (m_motion == Motion::glide) {
             stopMotion();
             goHome();
         }

@@ -40,6 +40,8 @@ public:
 
     bool isDragging() const { return m_touch != nullptr; }
     bool hasMoved() const { return m_moved; }  // the drag, so far
+    // Thrown, and still so fast that a touch means to stop it: it presses nothing then.
+    bool isFlying() const;
     std::function<void(ScrollView&)> onScrolled;
 
     // Off forgets touches, drag and glide, and lets pulled content home; buttons inside stay alive.

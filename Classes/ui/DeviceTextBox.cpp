@@ -53,8 +53,8 @@ void DeviceTextBox::insertText(const std::string& typed) {
             m_return();
         return;
     }
-    if (characterCount() + engine::countCharacters(typed) <= m_look.most)
-        setText(text() + typed);
+    if (const int room = m_look.most - characterCount(); room > 0)
+        setText(text() + std::string(engine::firstCharacters(typed, room)));
 }
 
 void DeviceTextBox::onExit() {

@@ -219,6 +219,12 @@ TEST_F(ListTest, AButtonInARowIsNotPressedByScrolling) {
     play(1);
     fingers::tap(*button);
     EXPECT_EQ(refused, 1);
+    // Nor by the touch that stops the list.
+    fingers::fling({300, 300}, {300, 200});
+    EXPECT_TRUE(list->isFlying());
+    fingers::tapAtOnce(fingers::centreOf(*button));
+    EXPECT_FALSE(list->isFlying());
+    EXPECT_EQ(refused, 1);
     EXPECT_TRUE(taps.empty());
 }
 
