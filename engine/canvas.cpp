@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 // Where several textures share a call every pixel costs as much as all of them: the larger a quad, the fewer.
-constexpr float kLargePixels = 9000, kHugePixels = 27'000;
+constexpr float kLargePixels = 9000, kHugePixels = 36'000;
 constexpr float kSmall = 0.4f;            // of the original area: below it a picture needs its smaller copies
 constexpr std::size_t kMostPlaces = 128;  // that a quad is compared with one by one
 
