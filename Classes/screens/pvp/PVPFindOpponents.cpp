@@ -154,6 +154,8 @@ void PVPFindOpponentsLayer::ask() {
         m_wait->end();
     m_wait = WaitProgress::cover(*this, [] { g_lander.askToConnectAgain(); });
     m_search = ::ask(*this, e_command::findOpponent, {}, true);
+    if (pvpState().m_selfInfo.matchGold == 0)  // this one is free, the next may not be
+        askPrice();
 }
 
 void PVPFindOpponentsLayer::endSearch() {
@@ -163,12 +165,10 @@ void PVPFindOpponentsLayer::endSearch() {
     stopTimer("again");
     paintEnemyCard();  // behind the doors
     m_doors->open(kBeforeOpening, kSliding);
-    if (pvpState().m_selfInfo.matchGold == 0)  // this one was free, the next may not be
-        askPrice();
 }
 
 void PVPFindOpponentsLayer::askPrice() {
-    request(*this, e_command::getOwnRank);
+    ::ask(*this, e_command::getOwnRank);
 }
 
 void PVPFindOpponentsLayer::OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) {
@@ -207,9 +207,7 @@ void PVPFindOpponentsLayer::OnQuestErrorCallback(ErrorNo&) {
 void PVPFindOpponentsLayer::OnLoginCallBack(LoginResult& reply) {
     if (reply.result != 0 || !m_wait || SocketClient::GetInstance()->isAwaited(m_search))
         return;
-    const bool wasFree = pvpState().m_selfInfo.matchGold == 0;  // then its end asks for the price
     cancelButtonCallback();
     request(*this, e_command::getPlayerInfo);
-    if (!wasFree)
-        askPrice();
+    askPrice();
 }
