@@ -10,7 +10,6 @@
 #include <cmath>
 #include <map>
 #include <memory>
-#include <unordered_map>
 
 #include "engine/base/log.h"
 #include "engine/director.h"
@@ -76,14 +75,15 @@ FT_Face openFace(const std::string& path, int index) {
     return known->second;
 }
 
-// The face that has the character: the font's own, else whatever the system has for it.
+// The face that has the character: the font's own, else what the system has for it, as bold.
 FT_Face faceFor(FT_Face own, char32_t character) {
     if (!own || FT_Get_Char_Index(own, character) != 0)
         return own;
-    static auto* others = new std::unordered_map<char32_t, FT_Face>;
-    auto [known, fresh] = others->try_emplace(character, nullptr);
+    const bool bold = own->style_flags & FT_STYLE_FLAG_BOLD;
+    static auto* others = new std::map<std::pair<bool, char32_t>, FT_Face>;
+    auto [known, fresh] = others->try_emplace({bold, character}, nullptr);
     if (fresh) {
-        const FontFile file = matchFont(false, character);
+        const FontFile file = matchFont(bold, character);
         FT_Face face = file.path.empty() ? nullptr : openFace(file.path, file.index);
         known->second = face && FT_IS_SCALABLE(face) && FT_Get_Char_Index(face, character) ? face : own;
     }

@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr Color kBeyond{191, 191, 191};  // as dark as the page's own edges
+
 // Half of the window; it slides out above or below, past the rim of a tall display.
 SlidingDoors::Door makeDoor(Node& parent, const char* key, float side) {
     const auto door = create_sprite(key);
@@ -29,6 +31,7 @@ void lengthen(Sprite& door, float side, bool isFlipped) {
         return;
     more->setFlippedX(isFlipped);
     more->setFlippedY(true);
+    more->setColor(kBeyond);
     more->setPosition(size.width / 2, size.height * (0.5f + side));
     door.addChild(more);
 }

@@ -25,6 +25,13 @@ const S_CardConfig* configOf(int id) {
     return id == -1 ? nullptr : CardConfig::GetInstance()->FindCardConfig(id);
 }
 
+// The plate is made for three; more stand closer.
+Ref<Node> starsOnPlate(int stars) {
+    constexpr int kRoomy = 3;
+    return stars <= kRoomy ? create<StarControls>("card_star_png", stars)
+                           : create<StarControls>("card_star_png", stars, true, -7, 0.7f);
+}
+
 }  // namespace
 
 Ref<SuperCard> SuperCard::CreateCard(int cardConfigId, int stars) {
@@ -71,7 +78,7 @@ void SuperCard::buildCard(const S_CardConfig& card, int stars) {
         setContentSize(figure->contentSize());
     }
     if (stars > 0)
-        addLayer(kStars, create<StarControls>("card_star_png", std::min(stars, kMostStars)), {-22, -265});
+        addLayer(kStars, starsOnPlate(std::min(stars, kMostStars)), {-22, -265});
     else if (auto* const edge = child<Sprite>(kCorner))  // one without a plate for them
         if (edge->setFile(formatText("card_image_plain_Q%d.png", card.m_quality)))
             edge->setPosition(0, 0);

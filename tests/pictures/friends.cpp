@@ -149,14 +149,17 @@ const Pictures kWishes{
       [] {
           haveFriends(3);
           wishState().filter.assign(8, false);
-      }},
+      },
+      1, [] { wish({}); }},
      {"filter", SCENE_FRIEND_WISHES, [] { haveFriends(3); }, 1,
       [] {
+          wish({});
           fingers::tap(engine::Point{588, 1084});
           fingers::tap(engine::Point{460, 698});
       }},
      {"question", SCENE_FRIEND_WISHES, [] { haveFriends(3); }, 1,
       [] {
+          wish({});
           fingers::tap(engine::Point{480, 700});
       }}}};
 

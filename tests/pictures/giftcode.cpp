@@ -15,7 +15,7 @@ void type(const char* code) {
 const Pictures kGiftCode{
     "giftcode",
     {{"empty", SCENE_GIFT_CODE, [] { becomeSamplePlayer(); }},
-     {"typed", SCENE_GIFT_CODE, [] { becomeSamplePlayer(); }, 1, [] { type("LANTERN8"); }},
+     {"typed", SCENE_GIFT_CODE, [] { becomeSamplePlayer(); }, 1, [] { type("LANTERNS"); }},
      {"wrong", SCENE_GIFT_CODE, [] { becomeSamplePlayer(); }, 1,
       [] {
           type("WMWMWMWMWMWM");

@@ -74,7 +74,7 @@ std::vector<BetData> manyBets() {
     std::vector<BetData> bets;
     for (int i = 0; i < 8; ++i)
         bets.push_back({.battleId = i == 3 ? 7 : 500 + i,
-                        .stake = i == 5 ? 1'284'000 : 10 + 170 * i,
+                        .stake = i == 5 ? 1'284'000 : 8 + i,
                         .result = i % 3 != 1,
                         .playerId = leagueState().info.battles[static_cast<std::size_t>(i)].player1Id});
     return bets;
@@ -99,7 +99,7 @@ const Pictures kLeague{
      {"champion", SCENE_LEAGUE, [] { comeToLeague(6); }, 1, tellBets},
      {"none", SCENE_LEAGUE, [] { comeToLeague(-1); }, 1, tellBets},
      {"bet", SCENE_LEAGUE_BET, [] { chooseBattle(34); }},
-     {"bet_placed", SCENE_LEAGUE_BET, [] { chooseBattle(34, {sampleBet(500 + 34, 600, -1, 1)}); }},
+     {"bet_placed", SCENE_LEAGUE_BET, [] { chooseBattle(34, {sampleBet(500 + 34, 15, -1, 1)}); }},
      {"bet_great", SCENE_LEAGUE_BET, betOnGreatOnes},
      {"bet_poor", SCENE_LEAGUE_BET,
       [] {

@@ -20,11 +20,11 @@ void beKnown() {
     ServerRecord::GetInstance()->setIntegerForKey("rookies_guid", 1);
 }
 
-void alert(std::size_t buttons) {
+void alert(std::size_t buttons, const char* question = "The server does not answer. Shall we try again?") {
     std::vector<AlertButton> list;
     for (std::size_t i = 0; i < buttons; ++i)
         list.push_back({i == 0 ? "Yes, please" : i == 1 ? "Not now" : "Perhaps", {}});
-    ShowAlertView("The server does not answer. Shall we try again?", list);
+    ShowAlertView(question, list);
 }
 
 void askAtLength() {
@@ -94,8 +94,8 @@ const Pictures kHome{
           fingers::tap(Point{580, 78});
       }},
      {"question", SCENE_HOME, beKnown, 1, [] { alert(2); }},
-     {"three_ways", SCENE_HOME, beKnown, 1, [] { alert(3); }},
-     {"four_ways", SCENE_HOME, beKnown, 1, [] { alert(4); }},
+     {"three_ways", SCENE_HOME, beKnown, 1, [] { alert(3, "Would you like to hear a story?"); }},
+     {"four_ways", SCENE_HOME, beKnown, 1, [] { alert(4, "Your card bag is full. Make room first."); }},
      {"long_question", SCENE_HOME, beKnown, 1, askAtLength},
      {"toast", SCENE_HOME, beKnown, 1, [] { ShowLightweightNotification("The gate opens at level 30"); }},
      {"rename", SCENE_HOME, beKnown, 1, [] {

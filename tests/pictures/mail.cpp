@@ -103,7 +103,7 @@ const Pictures kMail{
       [] {
           AckMailAnnex reply{.gold = 129'000};
           hear([&reply](IEventObserver& screen) { screen.OnReceiveMailAnnexCallback(reply); });
-          for (int i = 0; i < 60; ++i)
+          for (int i = 0; i < 20; ++i)
               fingers::frame();
       }},
      {"letter_plain", SCENE_MAIL_DETAIL, [] { open(letterWith({})); }}}};

@@ -90,7 +90,7 @@ TEST_F(FriendsScreenTest, NobodySpeaksOfAVictoryAfterADefeat) {
         battleState().result.result.winner_id = won;
         show(SCENE_BEFRIEND_HELPER);
         EXPECT_EQ(sight::sees("Well fought, together!"), won);
-        EXPECT_EQ(sight::sees("Thanks for standing by you"), !won);
+        EXPECT_EQ(sight::sees("You did not fight alone"), !won);
     }
 }
 

@@ -183,7 +183,7 @@ TEXTS = [
         "bet_fail_not_enough_token": "You don't have enough gems.", "bet_fail_token_level": "This stake is too high for your level.",
         "bet_fail_token_num": "This stake is not possible.", "bet_fail_have_betted_reward_info": "%s %{gem|gems} from earlier bets %{is|are} waiting. Take %{it|them} first!",
         "bet_max_stake": "Your stake, up to %s", "bet_placed_stake": "Your stake", "bet_taken": "%s %{gem is|gems are} yours!", "bet_take": "Take",
-        "accept_last_season_reward": "A bet of last season", "none_season_reward": "No prize yet. Good luck!",
+        "accept_last_season_reward": "A bet from last season", "none_season_reward": "No prize yet. Good luck!",
         "this_season_reward": "You came this far",
         **{f"league_reward_title_{n}": title for n, title in enumerate(
             ("Champion", "Finalist", "Last four", "Last eight", "Last sixteen", "Last thirty-two", "Contender"))},
@@ -269,7 +269,7 @@ TEXTS = [
         "activity_recommend_tip2": "You cannot have brought yourself here.", "exchange_sucess": "A new hero joins you!",
     }),
     ("Gift codes and news", {
-        "notice_unreachable": "The news can't be read right now.", "inputExchangeCode": "Your code", "exchange_code_error": "This is no gift code.", "exchange_code_failed": "The code could not be checked. Please try again.",
+        "notice_unreachable": "The news can't be read right now.", "inputExchangeCode": "Your code", "exchange_code_error": "That is not a gift code.", "exchange_code_failed": "The code could not be checked. Please try again.",
         "exchange_code_invalid": "This code is not valid.", "exchange_code_over5times": "Too many wrong codes. Try again tomorrow.",
         "exchange_code_notbegin": "This code is not valid yet.", "exchange_code_limits": "You had such a gift already.",
         "exchange_code_dumplicatecode": "This code was used already.", "exchange_code_othererr": "This code did not work.",

@@ -68,6 +68,7 @@ void EquipmentReloadingMenu::fill(EquipRow& row, std::uint32_t equipId) {
     const bool isExcluded = !isWornByHero && std::ranges::find(m_mutexNum, mutex) != m_mutexNum.end();
     row.setShown("ttflock", isExcluded);
     row.setShown("sptlock", isExcluded);
+    row.setShown("way", !isExcluded);
     if (!equip)
         return row.showNone(LocalizedText("equip_get_off"), "take_off.png");
     row.setText("level", formatText("%d", EquipConfig::GetInstance()->GetLevel(*equip)));

@@ -129,20 +129,20 @@ function bar({ tone, size: [width, height] = [36, 24] }) {
 }
 
 // A dark band that fades out at both sides: toasts, names over pictures.
-const band = ({ size: [width, height] = [300, 60], tone = 'dark' }) => {
+const band = ({ size: [width, height] = [300, 60], tone = 'dark', fade = 0.25, alpha: cover = 0.88 }) => {
     const across = (colour, alpha) =>
         shade(
             [
                 [colour, 0, 0],
-                [colour, 0.25, alpha],
-                [colour, 0.75, alpha],
+                [colour, fade, alpha],
+                [colour, 1 - fade, alpha],
                 [colour, 1, 0],
             ],
             1,
             0,
         );
     return (
-        box(0, 2, width, height - 4, 0, across(TONES[tone][1], 0.88)) +
+        box(0, 2, width, height - 4, 0, across(TONES[tone][1], cover)) +
         box(0, 0, width, 2, 0, across(GOLD[0], 0.9)) +
         box(0, height - 2, width, 2, 0, across(GOLD[1], 0.9))
     );
