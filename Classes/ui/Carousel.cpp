@@ -200,9 +200,9 @@ int Carousel::memberAt(Point point) const {
         const Node& node = *memberNode(i);
         if (found >= 0 && node.z() < memberNode(found)->z())
             continue;
-        // An empty place is as large as its picture.
-        const bool isEmpty = m_members[static_cast<std::size_t>(i)].id == -1 && !node.children().empty();
-        const Size size = (isEmpty ? *node.children().front() : node).contentSize() * node.scale();
+        // A card is as large as its lowest picture, not as the figure on it.
+        const bool isCard = !m_members[static_cast<std::size_t>(i)].isPlain && !node.children().empty();
+        const Size size = (isCard ? *node.children().front() : node).contentSize() * node.scale();
         if (Rect({node.position().x - size.width / 2, node.position().y}, size).contains(point))
             found = i;
     }

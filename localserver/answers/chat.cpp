@@ -129,6 +129,7 @@ Result whisper(World& all, Session& session, ChatMessage message, std::uint32_t 
                      ChatMessage{.channel = inPrivate,
                                  .kind = 2,
                                  .senderId = receiver->info.playerId,
+                                 .senderVip = vipOf(*receiver),
                                  .senderName = receiver->info.name,
                                  .text = "Good to hear from you! See you on the road.",
                                  .receiverName = message.senderName});

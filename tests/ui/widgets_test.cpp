@@ -278,10 +278,9 @@ TEST_F(WidgetsTest, ARingFollowsItsFingerAndEndsWithTheNearestMember) {
     fingers::up({560, 100}, 1);
     fingers::up({200, 100});
     told(1);
-    // The whole front figure can be tapped; one at its side comes to the front.
-    const Size figure = ring->memberNode(0)->contentSize() * ring->memberNode(0)->scale();
-    for (const float side : {-0.45f, 0.45f}) {
-        fingers::tap(Point{320 + side * figure.width, 75 + figure.height / 2});
+    // The whole front card can be tapped, from rim to rim; one at its side comes to the front.
+    for (const Point corner : {Point{175, 20}, Point{465, 440}}) {
+        fingers::tap(corner);
         EXPECT_EQ(told(0.5), "touched 0 ");
     }
     fingers::tap(Point{ring->memberNode(1)->position().x + 20, 160});

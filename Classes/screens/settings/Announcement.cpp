@@ -17,10 +17,11 @@ namespace {
 constexpr int kStripLevel = 1000, kStripTag = 1100100;
 constexpr float kPointsPerSecond = 64;
 constexpr float kMargin = 12;
-// On the lower rim of the player bar, between its numbers and the page's title; without one, in the little
-// room under the title and its buttons.
+// On the lower rim of the player bar, between its numbers and the page's title; without one, on the upper rim
+// of the screen, where no page has anything to read and a thin band lets the edges of buttons through.
 constexpr float kHeight = 24, kBelowTop = 150;
-constexpr float kLowHeight = 20, kBelowTitle = 105;
+constexpr float kLowHeight = 20, kFromRim = 18;
+constexpr int kThin = 110;
 constexpr int kChatChannel = 1, kFromTheGame = 1;
 
 float stripWidth() {
@@ -99,10 +100,12 @@ void Announcement::showStrip() {
     if (const auto band = Sprite::fromFile("toast.png")) {  // it ends softly
         band->setScale(stripWidth() / band->contentSize().width, height / band->contentSize().height);
         band->setPosition(stripWidth() / 2, height / 2);
+        if (!hasBar)
+            band->setOpacity(kThin);
         strip->addChild(band);
     }
     strip->setClip(Rect(Point{}, strip->contentSize()));
-    strip->setPosition(kMargin, director().designSize().height - (hasBar ? kBelowTop : kBelowTitle));
+    strip->setPosition(kMargin, director().designSize().height - (hasBar ? kBelowTop : kFromRim));
     const auto line = makeMarkedLine(m_curShowingText);
     line->setScale(std::min(1.0f, height / line->contentSize().height));
     line->setPosition(m_curPos, (height - line->boundingBox().height) / 2);

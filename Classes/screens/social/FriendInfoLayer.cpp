@@ -48,6 +48,7 @@ void FriendInfoLayer::bind(Bindings& file) {
         file.member(formatText("btnhead%d", i + 1), m_wishes[i].head);
         file.member(formatText("btnpresent%d", i + 1), m_wishes[i].present);
         file.member(formatText("ttftip%d", i + 1), m_wishes[i].tip);
+        file.member(formatText("ttfnone%d", i + 1), m_wishes[i].none);
     }
     file.button("returnCallback", goBack);
     file.button("backCallback", goBack);
@@ -173,8 +174,11 @@ void FriendInfoLayer::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& repl
         return showGiftsLeft();
     }
     const std::vector<std::uint32_t>& ids = reply.wishes.itemIds;
-    for (std::size_t i = 0; i < m_wishes.size(); ++i)
+    for (std::size_t i = 0; i < m_wishes.size(); ++i) {
         show(m_wishes[i], i < ids.size() ? static_cast<int>(ids[i]) : 0);
+        if (m_wishes[i].none)  // nobody says so before the server has
+            m_wishes[i].none->setVisible(m_wishes[i].itemId == 0);
+    }
 }
 
 void FriendInfoLayer::show(Wish& wish, int itemId) {

@@ -26,7 +26,7 @@ public:
 private:
     struct Wish {
         engine::Ref<engine::ControlButton> head, present;
-        engine::Ref<engine::Node> tip, picture;
+        engine::Ref<engine::Node> tip, none, picture;
         int itemId = 0;
     };
 
