@@ -2,25 +2,42 @@
 #include "Classes/ui/RowList.h"
 
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/core/Replies.h"
 #include "Classes/core/Sounds.h"
+#include "Classes/core/hooks/UiHooks.h"
 #include "engine/action.h"
+#include "share/include/LocaleConfig.h"
 
 namespace {
 
 constexpr int kRowTag = 100;
 
+// Turns until the list is there, or the server refuses it.
+class Wheel : public Node, public IEventObserver {
+public:
+    bool init() override {
+        if (const auto picture = create_sprite("Progress_png")) {
+            picture->setOpacity(0);
+            picture->runAction(sequence({delay(1), fadeIn(0.3f)}));
+            picture->runAction(forever(rotateBy(1, 360)));
+            addChild(picture);
+        }
+        hearReplies(*this);
+        return true;
+    }
+    void OnQuestErrorCallback(ErrorNo&) override {
+        removeFromParent();
+        ShowLightweightNotification(LocalizedText("unknow_error"));
+    }
+};
+
 }  // namespace
 
 void RowList::await() {
-    if (m_count > 0 || m_wheel)
+    if (m_count > 0 || (m_wheel && m_wheel->parent()))
         return;
-    m_wheel = create_sprite("Progress_png");
-    if (!m_wheel)
-        return;
+    m_wheel = create<Wheel>();
     m_wheel->setPosition(contentSize().width / 2, m_place.centre().y);
-    m_wheel->setOpacity(0);
-    m_wheel->runAction(sequence({delay(1), fadeIn(0.3f)}));
-    m_wheel->runAction(forever(rotateBy(1, 360)));
     addChild(m_wheel);
 }
 

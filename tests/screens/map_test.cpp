@@ -8,6 +8,7 @@
 #include "Classes/ui/LoseGuide.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/PlayerLevelConfig.h"
+#include "share/include/UnlockLevels.h"
 #include "tests/support/game_tables.h"
 #include "tests/support/screen_test.h"
 
@@ -118,6 +119,16 @@ TEST_F(GuidesTest, AdviceWaitsForTheNewsOfALevelAndLeadsWhereItIsOpen) {
     EXPECT_TRUE(sight::sees("Feed your heroes"));
     fingers::drag(Point{400, 700}, Point{200, 700});
     EXPECT_TRUE(sight::sees("Find new heroes")) << "skills are closed still";
+}
+
+TEST_F(GuidesTest, ANewPlaceInTheTeamIsOfferedWhileItIsFree) {
+    constexpr unsigned kThird = 2;
+    for (const bool isFree : {false, true}) {
+        becomeSamplePlayer(isFree ? kThird : kThird + 1);
+        comeBack(g_unlock_team_slot_level[kThird]);
+        EXPECT_EQ(sight::sees(formatText(LocalizedText("unlock_team_slot_info"), g_my_player_info.level)),
+                  isFree);
+    }
 }
 
 }  // namespace

@@ -4,8 +4,10 @@
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/net/MessageTable.h"
+#include "Classes/ui/RowList.h"
 #include "Classes/ui/TopPlayerInfo.h"
 #include "Classes/ui/WaitProgress.h"
+#include "share/include/LocaleConfig.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/tap_all.h"
 
@@ -126,6 +128,27 @@ TEST_F(RivalsScreenTest, TheEndOfTheWarCoversItsTowers) {
     fingers::tap(*sight::button("To the mail"));
     play(0.5);
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_MAIL);
+}
+
+TEST_F(RivalsScreenTest, ARefusalIsTheEndOfAnAttackAndOfTheWaitForAList) {
+    const AncientRuinsBattleInfo war{
+        .aurelLives = {9, 9, 9}, .noxenLives = {9, 9, 9}, .endSeconds = 600, .fullLife = 9};
+    show(SCENE_CAMP_WAR);
+    answer(e_command::ancientRuinsBattleInfo, war);
+    fingers::tap(*sight::button("Attack"));
+    answer(e_command::errorNo, ErrorNo());
+    play(0.5);
+    askAndAnswer(e_command::getCampBattle, e_command::ancientRuinsBattleInfo, war);
+    play(0.5);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_CAMP_WAR);
+
+    show(SCENE_PVP_LOG);
+    const engine::Node& list = *sight::find<RowList>();
+    EXPECT_FALSE(list.children().empty()) << "a wheel turns";
+    answer(e_command::errorNo, ErrorNo());
+    play(0.1);
+    EXPECT_TRUE(list.children().empty());
+    EXPECT_TRUE(sight::sees(LocalizedText("unknow_error")));
 }
 
 TEST_F(RivalsScreenTest, AnybodyMayBeNear) {

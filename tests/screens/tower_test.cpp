@@ -115,7 +115,7 @@ TEST_F(TowerPageTest, TheQuickClimbTellsItsGainsHoweverLateTheyCome) {
         answerPacked(e_command::battleProgress, record);
         EXPECT_EQ(getBabelTowerNowFloor(), floor + 1);
         play(seconds > 2 ? 0.1 : 1);
-        EXPECT_TRUE(sight::sees(formatText("%s%d%s,%d%s,", LocalizedText("babel_tower_battle_get"),
+        EXPECT_TRUE(sight::sees(formatText("%s%d%s, %d%s,", LocalizedText("babel_tower_battle_get"),
                                            77 + floor, LocalizedText("babel_tower_battle_exp"),
                                            battleGains().gold, LocalizedText("goldText"))))
             << seconds;

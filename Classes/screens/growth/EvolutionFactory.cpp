@@ -314,7 +314,7 @@ void EvolutionFactory::AbsorbAnimation() {
         m_arrows->setVisible(false);
     needNothing(m_evolved);
     write(m_price.price, "0");
-    write(m_price.purse, formatText("%d", g_my_player_info.gold));
+    write(m_price.purse, TransformNumberIntoDigit(g_my_player_info.gold));
     if (m_before.head) {
         m_before.head->RunActionForEvery(fadeOut(kFade));
         pulseOnce(*m_before.head);

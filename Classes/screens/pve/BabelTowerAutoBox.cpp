@@ -94,7 +94,7 @@ void BabelTowerAutoBox::setContent(int floor, const BattleProgress& record) {
                               LocalizedText("babel_tower_auto_ceng")));
     const std::vector<BabelTowerDrop> drops = dropsOf(record.result);
     const PlayerBasicAttributesUpdate& gained = record.result.attr_update;
-    write(m_get, formatText("%s%d%s,%s%s", LocalizedText("babel_tower_battle_get"), gained.exp,
+    write(m_get, formatText("%s%d%s, %s%s", LocalizedText("babel_tower_battle_get"), gained.exp,
                             LocalizedText("babel_tower_battle_exp"), currencyAmount(gained.gold, "goldText"),
                             drops.empty() ? "" : ","));
     showDrops(drops);

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/TeamManager.h"
 #include "Classes/core/hooks/GuideHooks.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/DrawState.h"
@@ -35,6 +36,12 @@ void tellStory(int stage) {
     JumpScene(SCENE_STORY);
 }
 
+// Somebody may have found the new place by himself.
+bool isTaken(std::size_t place) {
+    const OneTeam* const team = g_team_manager.getNowTeam();
+    return team && place < team->members.size() && team->members[place].cardId != 0;
+}
+
 // In the order in which they are told when one level opens several.
 std::vector<Unlock> unlocks() {
     std::vector<Unlock> list = {
@@ -47,11 +54,12 @@ std::vector<Unlock> unlocks() {
          }}};
     constexpr int kFirstToldPlace = 2;  // the others are open from the beginning
     for (int place = kFirstToldPlace; place < static_cast<int>(std::size(g_unlock_team_slot_level)); ++place)
-        list.push_back({formatText("unlock_team_slot_%d", place), g_unlock_team_slot_level[place],
-                        "unlock_team_slot_info", [place] {
-                            equipmentState().selectHeroPlace = place;
-                            JumpScene(SCENE_EQUIP_ARMY);
-                        }});
+        if (!isTaken(static_cast<std::size_t>(place)))
+            list.push_back({formatText("unlock_team_slot_%d", place), g_unlock_team_slot_level[place],
+                            "unlock_team_slot_info", [place] {
+                                equipmentState().selectHeroPlace = place;
+                                JumpScene(SCENE_EQUIP_ARMY);
+                            }});
     for (int slot = 0; slot < static_cast<int>(std::size(g_unlock_equip_slot_level)); ++slot)
         list.push_back({formatText("unlock_equip_slot_%d", slot), g_unlock_equip_slot_level[slot],
                         "unlock_equip_slot_info", [] { JumpScene(SCENE_EQUIP_ARMY); }});

@@ -15,6 +15,7 @@ public:
     void onEnter() override;
     void OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) override;
     void OnReqAncientReviveCallback(ReqAncientRevive& reply) override;
+    void OnQuestErrorCallback(ErrorNo&) override { m_attackPending = false; }
 
 private:
     void refreshPage(const AncientRuinsBattleInfo& war);
