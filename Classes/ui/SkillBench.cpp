@@ -55,6 +55,7 @@ void SkillBench::bind(Bindings& file) {
         take(m_neededLevel, {"levelNeed", "need_level"});
         take(m_neededLevelText, {"levelNeed1", "need_level_label"});
         take(m_lastLevelText, {"no_next_level_tip"});
+        take(m_takes, {"takes"});
         for (std::size_t i = 0; i < m_slots.size(); ++i) {
             take(m_slots[i].button, {formatText("btn_%d", i + 1), formatText("item_%d", i + 1)});
             take(m_slots[i].count, {formatText("needItem%d", i + 1), formatText("item_num_%d", i + 1)});
@@ -127,6 +128,7 @@ void SkillBench::showPanels(const SkillLesson& lesson) {
             m_next.show(*skill, level + 1, lesson.stars);
     }
     setShown(m_lastLevelText, lesson.isLast);
+    setShown(m_takes, !lesson.isLast);
     write(m_neededLevel, formatText("%d", lesson.neededLevel));
     for (const auto& label : {m_neededLevelText, m_neededLevel})
         if (label) {

@@ -64,7 +64,7 @@ private:
     std::vector<ItemData> m_missing;
     std::vector<ItemData> m_materials;  // as shown
     Ref<Sprite> m_icon;
-    Ref<TextLabel> m_name, m_neededLevel, m_neededLevelText, m_lastLevelText;
+    Ref<TextLabel> m_name, m_neededLevel, m_neededLevelText, m_lastLevelText, m_takes;
     Panel m_now, m_next;
     std::array<MaterialSlot, 5> m_slots;
     PriceLine m_price;
