@@ -70,8 +70,8 @@ void details(Layer& page) {
     box->setPlayerName("Emberhand");
     box->setPlayerLevel("28");
     box->setId(1001);
-    box->setCurrentExperience("52000");
-    box->setNeedExperience("8400");
+    box->setCurrentExperience("69000");
+    box->setNeedExperience("1497");
     box->setCurrentPower("96/120");
     box->setRecoverTime("04:31");
     box->setPowerAdd("+12%");

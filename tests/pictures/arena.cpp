@@ -141,6 +141,7 @@ void fightOut(bool won, int spoils, SCENE_ID kind = SCENE_PVP_BATTLE) {
     BattleProgress battle = sampleBattle(won);
     BattleResult& result = battle.result;
     result.attr_update.pvpScore = g_my_player_info.pvpScore + (won ? 24 : -12);
+    result.attr_update.gold = g_my_player_info.gold + (won ? 1800 : 300);
     result.new_cards.clear();
     result.item_update.items.clear();
     if (!won)
@@ -152,6 +153,7 @@ void fightOut(bool won, int spoils, SCENE_ID kind = SCENE_PVP_BATTLE) {
         else
             result.item_update.items.push_back({.itemId = kKinds[i % 5], .count = i + 1});
     }
+    takeDuel(result);
     EndPVPBattle(battle);
 }
 

@@ -76,7 +76,7 @@ const Pictures kCards{
      {"detail_unknown", SCENE_CARD_INFO,
       [] { detailsOf({.configId = 141050, .enterMode = ENTER_MODE_CARD_TYPE}); }},
      {"detail_star", SCENE_CARD_INFO,
-      [] { detailsOf({.configId = 152036, .cardId = 3, .enterMode = ENTER_MODE_MY_CARD, .star = 2}); }},
+      [] { detailsOf({.configId = 141047, .cardId = 2, .enterMode = ENTER_MODE_MY_CARD, .star = 3}); }},
      // A link from the chat.
      {"detail_chat", SCENE_CARD_INFO,
       [] { detailsOf({.configId = 131014, .enterMode = ENTER_MODE_CHAT, .level = 9}); }},

@@ -34,7 +34,7 @@ inline BattleProgress sampleBattle(bool won = true, int battleId = kTwoWaves) {
     result.total_point = 4210;
     result.finish_battle_id = setup.battleId;
     result.attr_update = {.level = 29,
-                          .exp = 54'900,
+                          .exp = 71'900,
                           .gold = 129'950,
                           .gems = 2650,
                           .power = 91,

@@ -29,7 +29,7 @@ inline void becomeSamplePlayer(unsigned members = 5) {
     constexpr std::uint32_t kKinds[] = {153048, 141047, 152036, 143034, 121014, 122051, 141045};
     g_my_player_info = {.playerId = 1001,
                         .level = 28,
-                        .exp = 52'000,
+                        .exp = 69'000,
                         .gold = 128'400,
                         .gems = 2650,
                         .power = 96,

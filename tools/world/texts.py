@@ -77,7 +77,7 @@ TEXTS = [
     }),
     ("Battles and stages", {
         "Normal": "Normal", "Elite": "Elite", "Activity": "Event", "battle_miss": "Dodge", "battle_not_hit": "Miss",
-        "ReviveCard": "Back again!", "battleDataError": "This battle cannot be fought now (%d).",
+        "ReviveCard": "Back again!", "battleDataError": "This battle cannot begin (error %d).",
         "battle_menu_bag_is_full": "Your card bag is full. Make room first.",
         "battle_equip_bag_is_full": "Your gear bag is full. Make room first.",
         "alertview_expand_bag": "Larger bag", "alertview_swallow_card": "Strengthen", "alertview_sell_card": "Sell cards",
@@ -104,7 +104,7 @@ TEXTS = [
         "decompose_confirm_info": "Break %s into up to %d %{fragment|fragments}?",
         "decompose_success_info": "%s %s is gone. You receive %d %{fragment|fragments}.",
         "decompose_in_team": "Heroes in your teams stay whole.", "decompose_nothing": "This card leaves no fragments.",
-        "compose_active": "Met", "compose_inactive": "Never met", "compose_success": "A new hero joins you: %s %s!",
+        "compose_active": "Met", "compose_inactive": "Never met", "compose_success": "A new hero (%s) joins you: %s!",
         "compose_exchangable_universal": "Any fragments will do", "compose_exchangable_special": "Needs this hero's fragments",
         "compose_not_exchangable": "Cannot be put together",
         "alertview_sell_card_fail": "These cards could not be sold.", "sell_card_tip1": "Cards to sell: ", "sell_card_tip2": ". Go on?",

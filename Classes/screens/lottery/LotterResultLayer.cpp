@@ -47,6 +47,14 @@ void LotterResultLayer::Choice::move(float x) {
             part->setPositionX(part->position().x + x);
 }
 
+// The text lies over the button, which can't fade it.
+void LotterResultLayer::Choice::disable() {
+    if (button)
+        button->setEnabled(false);
+    if (text)
+        text->setColor({185, 178, 166});
+}
+
 void LotterResultLayer::bind(Bindings& file) {
     for (auto& [name, choice] :
          {std::pair<const char*, Choice*>{"one", &m_one}, {"ten", &m_ten}, {"close", &m_close}}) {
@@ -110,9 +118,8 @@ void LotterResultLayer::eggLotteryStyle() {
         write(m_one.text, LocalizedText("one_lotter_text"));
         write(m_ten.text, LocalizedText("ten_lotter_text"));
     } else if (m_type == DRAW_FREE_FRIEND || m_type == DRAW_FREE_GEM) {
-        for (const auto& button : {m_one.button, m_ten.button})
-            if (button)
-                button->setEnabled(false);
+        m_one.disable();
+        m_ten.disable();
     }
 }
 

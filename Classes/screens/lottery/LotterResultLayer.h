@@ -26,6 +26,7 @@ private:
         Ref<TextLabel> text, price;
         void setVisible(bool isVisible);
         void move(float x);
+        void disable();
     };
     void eggLotteryStyle();
     int pages() const;

@@ -34,6 +34,7 @@ void PVPMainLayer::bind(Bindings& file) {
     file.member("HeroLevel", m_leaderLevel);
     file.member("treasureBox", m_treasure);
     file.member("Countdown", m_countdown);
+    file.member("seasonRuns", m_seasonRuns);
     file.member("CoinNum", m_seasonGold);
     file.member("rmbNum", m_seasonGems);
     file.member("patchNum", m_seasonPieces);
@@ -118,6 +119,8 @@ void PVPMainLayer::startSeason(std::uint32_t seconds) {
 void PVPMainLayer::seasonCountDown() {
     const std::int64_t left = *m_seasonEnd - engine::wallSeconds();
     lightTreasure(left <= 0);
+    if (m_seasonRuns)
+        m_seasonRuns->setVisible(left > 0);
     if (left <= 0) {
         stopTimer("season");
         return write(m_countdown, LocalizedText("PVPTouchToGetReward"));

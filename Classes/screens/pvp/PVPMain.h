@@ -43,6 +43,7 @@ private:
 
     Ref<ControlButton> m_treasure;
     Ref<Label> m_countdown, m_seasonGold, m_seasonGems, m_seasonPieces, m_seasonBooks;
+    Ref<Sprite> m_seasonRuns;                 // the sign of the time left
     std::optional<std::int64_t> m_seasonEnd;  // unknown before the first answer
     std::optional<bool> m_isReady;
     std::vector<Ref<Node>> m_lights;  // around the chest

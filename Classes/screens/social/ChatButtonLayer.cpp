@@ -29,6 +29,8 @@ Point usualPlace(SCENE_ID scene) {
         return {18, 144};
     if (scene == SCENE_FRIEND_INFO)  // the head line belongs to his name
         return {555, 53};
+    if (scene >= SCENE_DEMO_MENU && scene <= SCENE_DEMO_SOCKET)  // a title stands in the corner
+        return {8, 1020};
     const auto* const frame = dynamic_cast<const MainFrameScene*>(
         GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     const float y = frame && frame->hasPlayerBar() ? 918 : 1052;
