@@ -149,7 +149,7 @@ TEXTS = [
         "ten_draws_chest": "Draw ten three times, and it is yours",
         "PVPTouchToGetReward": "Tap to open", "PVPRewardReceiveFailed": "The chest opens when the season ends.",
         "PVP_Rank_value_change": "Score ", "PVPSowrdBuyError": "The swords could not be bought.",
-        "PVPSowrdHasEnought": "You have all the swords you can carry.", "PVPSowrdNotEnought": "You have no sword left. All swords for ",
+        "PVPSowrdHasEnought": "You have swords for the arena. Shall we go there?", "PVPSowrdNotEnought": "You have no sword left. All swords for ",
         "PVPSowrdRechargeBtn1": "Find some", "PVPSowrdRechargeBtn2": "Buy them", "ReStoreChallengeSword": "Fill up your swords for ",
         "ReStoreChallengeSwordMax": "You have all the swords you can carry.",
         "protect_sheild": "You are safe from attacks. Attacking ends that. Go on?",

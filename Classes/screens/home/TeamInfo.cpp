@@ -78,7 +78,10 @@ void TeamInfo::onEnter() {
         askForSkills();
 
     startTimer("share", {.interval = 2}, [this](float) {
-        if (isBoxOpen())
+        const Node* root = this;
+        while (root->parent())
+            root = root->parent();
+        if (isBoxOpen() || root != director().runningScene())  // a tap has just led on
             return;
         stopTimer("share");
         socialHooks().share(kLoginShare, 0, "");
