@@ -23,7 +23,7 @@ LotteryResponse brings(std::size_t heroes, std::size_t fragments = 0, std::size_
     for (std::uint32_t id = 0; id < heroes; ++id)
         reply.cards.push_back(sampleCard(500 + id, kHeroes[id % std::size(kHeroes)], 1, 1 + id % 3));
     for (std::uint32_t i = 0; i < fragments; ++i)
-        reply.items.push_back({.itemId = i == 0 ? 40 : 141047, .count = 3});
+        reply.items.push_back({.itemId = i + 1 < fragments ? 40 : 141047, .count = 3});
     for (std::uint32_t i = 0; i < pieces; ++i)
         reply.equips.push_back({.id = 700 + i, .configId = i == 0 ? 16u : 11u});
     return reply;
@@ -119,6 +119,8 @@ const Pictures kDraws{
           hear([&reply](IEventObserver& screen) { screen.OnLotterResultCallback(reply); });
       }},
      {"moment_rare", SCENE_LOTTERY_ANIMATION, [] { wish(DRAW_GEM, false); }, 0.02f, answered(1, 0, 0, 3.6)},
+     {"moment_fragment", SCENE_LOTTERY_ANIMATION, [] { wish(DRAW_GEM, false); }, 0.02f,
+      answered(0, 1, 0, 3.6)},
      {"moment_turning", SCENE_LOTTERY_ANIMATION, [] { wish(DRAW_GEM, true); }, 0.02f,
       answered(10, 0, 0, 3.2)},
      {"moment_ten", SCENE_LOTTERY_ANIMATION, [] { wish(DRAW_FRIEND, true); }, 0.02f, answered(7, 2, 1, 5.5)},

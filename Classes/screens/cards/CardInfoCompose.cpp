@@ -41,6 +41,7 @@ private:
 
 void CardInfoLayer::bindCompose(Bindings& file) {
     file.member("compose_ground", m_composeGround);
+    file.member("facts", m_facts);
     file.member("exchange_btn", m_exchange_btn);
     file.member("is_active_label", m_is_active_label);
     file.member("fragment_desc_label", m_fragment_desc_label);
@@ -75,8 +76,11 @@ void CardInfoLayer::updateComposeState() {
             part->setVisible(isEvolved && !isMonster);
     if (m_monster_text)
         m_monster_text->setVisible(isMonster);
+    const bool hasGround = shows || isEvolved || isMonster;
     if (m_composeGround)
-        m_composeGround->setVisible(shows || isEvolved || isMonster);
+        m_composeGround->setVisible(hasGround);
+    if (m_facts)
+        m_facts->setPositionY(hasGround ? 0.0f : 50.0f);  // into the middle of the free place
 
     const Fragments have = fragments();
     const bool isActive = IsActiveCard(kind), canBeMade = have.needed > 0;

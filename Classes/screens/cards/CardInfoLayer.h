@@ -64,6 +64,6 @@ private:
     Ref<TextLabel> m_is_active_label, m_fragment_desc_label, m_fragment_label, m_star2_text1, m_star2_text2,
         m_monster_text;
     Ref<ControlButton> m_exchange_btn, m_transformBtn;
-    Ref<Node> m_composeGround, m_exchangeBack, m_exchangeText;
+    Ref<Node> m_composeGround, m_facts, m_exchangeBack, m_exchangeText;
     std::vector<Ref<Node>> m_waysToGrow, m_wayBack;
 };
