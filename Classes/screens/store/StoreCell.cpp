@@ -65,7 +65,7 @@ void StoreCell::show(STORE_TYPE type) {
     const std::string text = formatText(LocalizedText(banner.text), banner.price, banner.price);
     setText("text1", text);
     setText("text2", text);  // its shadow
-    setText("num", currencyAmount(banner.price, banner.currency));
+    m_price = currencyAmount(banner.price, banner.currency);
     if (auto* const picture = part<Sprite>("ico"))
         picture->setFile(client_res_config::GetInstance()->FindByKey(banner.picture));
     updateTime();
@@ -90,4 +90,8 @@ void StoreCell::showFree(int seconds, const std::string& text) {
         setShown(part, seconds > 0);
     setText("free_times", text);
     setShown("free_times", seconds <= 0);
+    const StoreState& draws = storeState();
+    const bool isFree = seconds <= 0 && (m_type == STORE_GEM_DRAW ||
+                                         (m_type == STORE_FRIEND_DRAW && draws.friendFreeTimes > 0));
+    setText("num", isFree ? LocalizedText("free_draw") : m_price);
 }

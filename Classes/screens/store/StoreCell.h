@@ -28,4 +28,5 @@ private:
     void showFree(int seconds, const std::string& text);
 
     STORE_TYPE m_type = STORE_TAVERN;
+    std::string m_price;
 };
