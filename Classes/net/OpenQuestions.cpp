@@ -55,11 +55,11 @@ Answers answersTo(e_command request) {
 
 bool comesUnasked(e_command message) {
     using enum e_command;
-    constexpr e_command kNews[] = {
-        playerInfo,          friendsList,        friendRequests,   monthCard,
-        notifyPvpAttackCD,  // answers too
-        setBattleTeamResult, orderPaySuccess,    orderPayReceived, changeEquipPosResult,
-        couponResult,        equipPaperComposed, ackEquipSign,     ackSkipBattle};
+    constexpr e_command kNews[] = {playerInfo,           friendsList,  friendRequests,     monthCard,
+                                   notifyPvpAttackCD,  // answers too
+                                   setBattleTeamResult,  storeItems,   orderPaySuccess,    orderPayReceived,
+                                   changeEquipPosResult, couponResult, equipPaperComposed, ackEquipSign,
+                                   ackSkipBattle};
     return std::ranges::find(kNews, message) != std::end(kNews);
 }
 

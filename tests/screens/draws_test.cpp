@@ -131,6 +131,7 @@ TEST_F(DrawScreensTest, StrangeOffersAreShownAsTheyAre) {
                                       {.itemId = 0xffff'ffff, .name = "x", .price = 1, .kind = -5}}});
     answer(e_command::monthCard, AckMonthlyAwardLastDay{.lastDay = 0xffff'ffff});
     play(0.2);
+    EXPECT_TRUE(sight::sees("x"));
     fingers::tapAll();
     show(SCENE_STORE);
     for (int tab = STORE_TAB_CARDS; tab <= STORE_TAB_HONOR; ++tab) {

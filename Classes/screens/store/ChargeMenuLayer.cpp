@@ -48,13 +48,15 @@ bool ChargeMenuLayer::init() {
     RechargeState& offers = rechargeState();
     if (offers.g_storeItemList.empty())
         GetZephProductList(offers.g_storeItemList, offers.g_ZephItemIdentifier);
+    m_offers = offers.g_storeItemList;
     m_list = create<RowList>(kList, kRow);
-    m_list->rows<ListRow>([](ListRow& row, int index) { fill(row, rechargeState().g_storeItemList[index]); },
-                          "recharge_item_ccbi", ListRow::Buttons{{"onCheckBoxButtonClicked", {}}});
-    m_list->touched = [this](int index) { buy(OneStoreItem(rechargeState().g_storeItemList[index])); };
+    m_list->rows<ListRow>(
+        [this](ListRow& row, int index) { fill(row, m_offers[static_cast<std::size_t>(index)]); },
+        "recharge_item_ccbi", ListRow::Buttons{{"onCheckBoxButtonClicked", {}}});
+    m_list->touched = [this](int index) { buy(OneStoreItem(m_offers[static_cast<std::size_t>(index)])); };
     addChild(m_list, -1);
     hearReplies(*this);
-    m_list->show(static_cast<int>(offers.g_storeItemList.size()));
+    m_list->show(static_cast<int>(m_offers.size()));
     m_gifts = create<CountBadge>();
     if (m_giveGiftButton) {
         m_gifts->setPosition(m_giveGiftButton->position() + Point{30, 20});
@@ -113,7 +115,8 @@ void ChargeMenuLayer::OnOrderPaySuccess(OrderPaySuccess&) {
 }
 
 void ChargeMenuLayer::OnCheckStoreItemListCallBack(StoreItems&) {
-    m_list->refresh(static_cast<int>(rechargeState().g_storeItemList.size()));
+    m_offers = rechargeState().g_storeItemList;
+    m_list->refresh(static_cast<int>(m_offers.size()));
 }
 
 void ChargeMenuLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay&) {

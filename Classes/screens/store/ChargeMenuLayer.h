@@ -25,6 +25,7 @@ private:
     void countGifts();
     void buy(const OneStoreItem& offer);
 
+    std::vector<OneStoreItem> m_offers;  // as they are listed
     Ref<RowList> m_list;
     Ref<Node> m_giveGiftButton;
     Ref<CountBadge> m_gifts;
