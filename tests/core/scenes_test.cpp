@@ -27,6 +27,8 @@ const SceneRow kTable[] = {{SCENE_COVER, "A", kMake},
                            {SCENE_MAP, "D", kLater},
                            {SCENE_STORY, "E", kMake},
                            {SCENE_PVE_BATTLE, "G", kMake},
+                           {SCENE_REPLAY, "H", kMake},
+                           {SCENE_LOTTERY_RESULT, "I", kMake},
                            {SCENE_LOADING, "F", [] { return Ref<Layer>(create<LoadingScene>()); }}};
 
 class ScenesTest : public StageTest {
@@ -123,8 +125,10 @@ TEST_F(ScenesTest, AFinishedTaskWaitsForItsListUntilTheBattleIsOver) {
     int lists = 0;
     eventHooks().openTaskList = [&lists](Node*) { ++lists; };
     g_haveDoneTaskId = 1001;
-    go(SCENE_PVE_BATTLE);
-    EXPECT_EQ(lists, 0);
+    for (const SCENE_ID show : {SCENE_PVE_BATTLE, SCENE_REPLAY, SCENE_LOTTERY_RESULT}) {
+        EXPECT_EQ(go(show), show);
+        EXPECT_EQ(lists, 0) << show;
+    }
     go(SCENE_HOME);
     EXPECT_TRUE(dims());
     go(SCENE_COVER);
