@@ -20,6 +20,16 @@ void LightweightNotification::show(const std::string& text, int style) {
         zOrder = kLowest;
 }
 
+void LightweightNotification::giveWay() {
+    constexpr float kOverBox = 230;
+    Scene* const scene = director().runningScene();
+    auto* const toast = scene ? dynamic_cast<LightweightNotification*>(scene->childByTag(kTag)) : nullptr;
+    if (!toast || std::exchange(toast->m_hasGivenWay, true))
+        return;
+    for (const auto& part : toast->children())
+        part->setPositionY(part->position().y + kOverBox);
+}
+
 void LightweightNotification::bind(Bindings& file) {
     file.member("content", m_content);
     file.member("bg", m_bg);

@@ -17,10 +17,13 @@ public:
     void onEnter() override;
     void bind(Bindings& file) override;
     static void show(const std::string& text, int style);
+    // A box opens where the toast lies: it can be read above it as well.
+    static void giveWay();
 
 private:
     const std::string m_text;
     const int m_style;
+    bool m_hasGivenWay = false;
     Ref<TextLabel> m_content;
     Ref<Node> m_bg;
 };

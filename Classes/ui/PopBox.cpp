@@ -5,6 +5,7 @@
 
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
+#include "Classes/ui/LightweightNotification.h"
 #include "engine/director.h"
 #include "share/include/LocaleConfig.h"
 
@@ -67,6 +68,11 @@ bool PopBox::init() {
             setTitle(i, m_titles[i]);
     }
     return true;
+}
+
+void PopBox::onEnter() {
+    LightweightNotification::giveWay();
+    ModalLayer::onEnter();
 }
 
 void PopBox::setTexts(const std::string& text) {

@@ -38,6 +38,7 @@ public:
 
     bool init() override;
     void bind(Bindings& file) override;
+    void onEnter() override;
     void setTexts(const std::string& text);
     void setTitle(std::size_t button, const std::string& title);
     void setHandler(std::size_t button, Handler handler) { m_handlers.at(button) = std::move(handler); }

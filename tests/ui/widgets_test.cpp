@@ -166,6 +166,21 @@ TEST_F(WidgetsTest, ANewToastReplacesTheOld) {
     EXPECT_FALSE(all<TextLabel>(*stage).empty());
 }
 
+TEST_F(WidgetsTest, AToastLeavesTheNextQuestionReadable) {
+    LightweightNotification::show("done", 0);
+    const auto box = create<PopBoxYesOrNo>("Yes", "No");
+    box->setTexts("Once more?");
+    stage->addChild(box);
+    play(0.1);
+    const auto heightOf = [](const std::string& text) {
+        for (const TextLabel* const label : all<TextLabel>(*stage))
+            if (label->text() == text)
+                return label->toWorld(Point{0, label->contentSize().height / 2}).y;
+        return 0.0f;
+    };
+    EXPECT_GT(heightOf("done"), heightOf("Once more?") + 100);
+}
+
 TEST_F(WidgetsTest, TheWaitingOverlayCountsRealTime) {
     registerUiKit();
     const std::string noAnswer = LocalizedText("ServerNoAnswer");
