@@ -78,6 +78,9 @@ void move(CampWar& war) {
         for (CampWar::Camp& camp : war.camps) {
             std::int32_t& tower = camp.towers[static_cast<std::size_t>(engine::randomInteger(0, 2))];
             tower = std::max(0, tower - static_cast<int>(engine::randomInteger(10, 60)));
+            const auto wins = static_cast<std::int32_t>(engine::randomInteger(0, 1));
+            camp.kills += wins;
+            camp.glory += 10 * wins;
         }
 }
 

@@ -172,7 +172,7 @@ TEST_F(WidgetsTest, AToastLeavesTheNextQuestionReadable) {
     box->setTexts("Once more?");
     stage->addChild(box);
     play(0.1);
-    const auto heightOf = [](const std::string& text) {
+    const auto heightOf = [this](const std::string& text) {
         for (const TextLabel* const label : all<TextLabel>(*stage))
             if (label->text() == text)
                 return label->toWorld(Point{0, label->contentSize().height / 2}).y;
