@@ -111,6 +111,7 @@ void SkillBench::showLesson() {
     const bool isPaid = m_price.show(now.gold, g_my_player_info.gold);
     enable(m_raiseBtn, isAllowed && isPaid && m_missing.empty());
     enable(m_buyBtn, isAllowed && !m_missing.empty());
+    setShown(m_buyBtn, !now.isLast);
 }
 
 void SkillBench::showPanels(const SkillLesson& lesson) {

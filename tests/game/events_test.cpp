@@ -59,7 +59,7 @@ TEST_F(EventsTest, AFirstRechargeBringsAHeroAndItsTierOnTop) {
     comeHomeWith({.gems = 10, .cards = {{153048, 30}}, .teamSize = 1});
     open(EVENT_FIRST_RECHARGE);
     EXPECT_EQ(button("Take the hero"), nullptr);
-    tap("Recharge");
+    tap("Get gems");
     ASSERT_TRUE(untilScene(SCENE_RECHARGE));
     for (int i = 0; i < 60; ++i)
         frame();

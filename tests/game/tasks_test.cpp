@@ -153,7 +153,7 @@ TEST_F(TasksTest, ARewardIsGivenOnceWhateverBecomesOfTheAnswer) {
     fingers::tap(engine::Point{400, 830});
     confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return g_my_player_info.gems == 16 && !hasTask(2001); }));
-    EXPECT_TRUE(until([] { return sees("Recharge 300 gems") && !sees("Recharge 60 gems"); }));
+    EXPECT_TRUE(until([] { return sees("Buy 300 gems") && !sees("Buy 60 gems"); }));
 }
 
 TEST_F(TasksTest, TheFirstDaysBringAGiftEach) {

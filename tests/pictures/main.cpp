@@ -170,6 +170,7 @@ int main(int argc, char** argv) {
         film.shoot = [&, name = folder + "/" + state.name + display, next = 0]() mutable {
             writeImage(window->picture(), formatText("%s_film_%04d.png", name, next++));
         };
+        endWaits();  // a page stays for the answer to what costs something
         connectToSilence();
         // Every state begins at the same moment and with the same dice, whatever was shown before it.
         holdClock(steadySeconds(), kMoment);

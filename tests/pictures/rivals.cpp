@@ -40,6 +40,12 @@ void tellReports() {
 
 // --- the ranking
 
+void beginRanked() {
+    begin();
+    g_my_player_info.pvpRank = 411;
+    g_my_player_info.pvpScore = 1640;
+}
+
 // Five pages of it.
 void tellRanking() {
     for (int place = 0; place < 100; place += 20) {
@@ -139,8 +145,8 @@ const Pictures kRivals{
     {{"reports", SCENE_PVP_LOG, begin, 1, tellReports},
      {"reports_none", SCENE_PVP_LOG, begin, 1, [] { tell({}); }},
      {"rules", SCENE_PVP_RULES, begin},
-     {"ranking_awaited", SCENE_TOP_PLAYERS, begin, 2},
-     {"ranking", SCENE_TOP_PLAYERS, begin, 1, tellRanking},
+     {"ranking_awaited", SCENE_TOP_PLAYERS, beginRanked, 2},
+     {"ranking", SCENE_TOP_PLAYERS, beginRanked, 1, tellRanking},
      {"ranked_team", SCENE_TOP_PLAYERS, begin, 1,
       [] {
           lookAtTeam(41, {4, 0, 5, 1, 0, 3, 0, 2, 0}, "Bartholomew the Undaunted");

@@ -18,6 +18,7 @@ void stand(int climbed, const char* name = "Emberhand") {
     becomeSamplePlayer();
     g_my_player_info.name = name;
     towerState() = {};
+    pveState().finishedBattles.clear();
     for (int floor = 0; floor < climbed; ++floor)
         pveState().finishedBattles.insert(TowerState::kFirstBattle + floor);
     constexpr std::uint32_t kGuards[] = {212029, 211011, 212012, 213013, 213024, 221016, 212015};
@@ -102,7 +103,7 @@ const Pictures kTower{
      {"won", SCENE_TOWER, [] { stand(8); }, 1,
       [] { hearBattle(true, someEquips(2), {{.itemId = 58, .count = 1}}); }},
      {"lost", SCENE_TOWER, [] { stand(9); }, 1, [] { hearBattle(false, {}, {}); }},
-     {"won_much", SCENE_TOWER, [] { stand(30); }, 1,
+     {"won_much", SCENE_TOWER, [] { stand(31); }, 1,
       [] {
           hearBattle(true, someEquips(9), {{.itemId = 58, .count = 1}, {.itemId = 40, .count = 3}});
       }},

@@ -75,7 +75,7 @@ TEST_F(TasksScreenTest, ARewardIsAskedForOnceAndStaysUntilItIsGiven) {
     fingers::tap(kSecondRow);
     EXPECT_EQ(claims(), std::vector{2001u});
     give({.success = false, .taskId = 2001});
-    EXPECT_TRUE(sight::sees("Recharge 60 gems"));
+    EXPECT_TRUE(sight::sees("Buy 60 gems"));
     EXPECT_EQ(g_my_player_info.gems, gems);
 
     fingers::tap(kFirstRow);
@@ -86,7 +86,7 @@ TEST_F(TasksScreenTest, ARewardIsAskedForOnceAndStaysUntilItIsGiven) {
                                   .rewardValue = 6,
                                   .nextTask = {.taskId = 2002, .state = 0, .progress = 60}};
     give(reward);
-    EXPECT_FALSE(sight::sees("Recharge 60 gems"));
+    EXPECT_FALSE(sight::sees("Buy 60 gems"));
     EXPECT_TRUE(sight::sees("60/300"));
     show(SCENE_SETTINGS);
     give(reward);  // once more, and late

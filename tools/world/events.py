@@ -25,7 +25,7 @@ def activities(world):
     # A tier has room for three rewards.
     recharge = [element("sinrecharge", {**tier, "price": price, "gold": 100 * price, "count": 1,
                                         "item": pairs((stones[min(4, place)], 3 + place), *([] if card else [(items.HORN, 1)])),
-                                        "card": pairs((card, 1)) if card else "", "desc": f"Recharge {price} gems at once"})
+                                        "card": pairs((card, 1)) if card else "", "desc": f"Buy {price} gems at once"})
                 for place, (price, card) in enumerate(((60, 0), (300, 213104), (980, 223099), (1980, 142078), (3280, 213107), (6480, 553405)))]
     consume = [element("consume", {**tier, "total": total, "gold": 0 if equip else 50 * total, "token": total // 20, "item": pairs((items.INKS[min(6, 3 + place // 2)], 2 + place)),
                                    "equip": pairs((equip, 1)) if equip else "", "desc": f"Spend {total} gems in all"})

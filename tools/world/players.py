@@ -41,8 +41,8 @@ VIP = [
 PRIVILEGE_LINES = {  # {s}: of more than one
     EXPERIENCE: "Your heroes gain {}% more experience", ELITE: "{} more fight{s} on each elite stage", NORMAL: "{} more fight{s} on each stage",
     POWER: "{} more power refill{s} a day", AUTO: "Battles can play by themselves", SPEED: "Battles can play faster",
-    EVENT_RESET: "Event stages can be opened again {} time{s} a day", NORMAL_RESET: "Stages can be opened again {} time{s} a day",
-    ELITE_RESET: "Elite stages can be opened again {} time{s} a day", EVENT_TIMES: "{} more fight{s} on event stages"}
+    EVENT_RESET: "{} reset{s} a day for each event stage", NORMAL_RESET: "{} reset{s} a day for each stage",
+    ELITE_RESET: "{} reset{s} a day for each elite stage", EVENT_TIMES: "{} more fight{s} on event stages"}
 
 ONCE, DAILY = 1, 2  # types of tasks; daily ones begin anew each day
 # Events that tasks count; 6 and 7 are those of the arena.
@@ -73,8 +73,8 @@ def chains():
                                for count, gems in ((1, 20), (5, 50), (20, 100), (50, 200), (100, 300))]
     yield 1401, TASK_LIST, UPGRADE, [(STRENGTHEN, 1, CARD, 213098, "Strengthen a hero"), (DRAW, 1, CARD, 213104, "Draw a hero"),
                                (DRAW, 10, EQUIP, 32, "Draw ten heroes"), (DRAW, 100, CARD, 223099, "Draw a hundred heroes")]
-    yield FIRST_RECHARGE, NO_LIST, 0, [(RECHARGE, 1, CARD, 142078, "Recharge for the first time")]
-    yield 2001, RECHARGE_LIST, 0, [(RECHARGE, gems, GEMS, gems // 10, f"Recharge {gems} gems") for gems in (60, 300, 980, 1980, 3280, 6480)]
+    yield FIRST_RECHARGE, NO_LIST, 0, [(RECHARGE, 1, CARD, 142078, "Buy gems for the first time")]
+    yield 2001, RECHARGE_LIST, 0, [(RECHARGE, gems, GEMS, gems // 10, f"Buy {gems} gems") for gems in (60, 300, 980, 1980, 3280, 6480)]
     yield 2101, RECHARGE_LIST, 0, [(REACH_LEVEL, level, GEMS, 5 * level, f"Reach level {level}") for level in (10, 20, 30, 40, 50, 60, 80, 100)]
     yield 2201, TASK_LIST, LOGIN_TAB, [(LOGIN, days, POWER_REWARD, 20 + days, f"Come back on {days} days") for days in (3, 7, 14, 30)]
     yield 3001, ARENA_LIST, 0, [(ARENA_FIGHTS, count, GOLD, gold, f"Fight {count} rivals" if count > 1 else "Fight a rival")

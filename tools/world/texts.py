@@ -158,7 +158,7 @@ TEXTS = [
     }),
     ("The camp war", {
         "count_down_tip": "Begins in %dh %dm", "camp_war_is_on": "The war is on!", "AncientJoinTimeOutTip": "The gate is shut. It opens with the war, at %d o'clock.",
-        "ancientBattleJionTip": "Join the war? The Lantern chooses your camp.", "ancientBattleFailTip": "The other camp holds the ruins. Tomorrow is another day.",
+        "ancientBattleJionTip": "Join the war? The Lantern chooses your camp.", "ancientBattleFailTip": "The other camp holds the ruins. A reward for your courage is in the mail.",
         "ancientRuinsBattleInterfaceErr": "The war cannot be reached right now.", "ancientRuinsWinRecord": "%d in a row",
         "ancientRuinsGloryRecord": "%d glory", "ancientRuinsWinContinueBtn": "Fight on", "ancientRuinsWinBackToBaseBtn": "To the towers",
         "ancientRuinsLoseBackToBaseBtn": "To the towers", "ancientRuinsBuyResurrection": "Get up at once for %d %{gem|gems}?",
@@ -257,7 +257,7 @@ TEXTS = [
     }),
     ("Activities", {
         "acticity_pve": "Event maps", "acticity_firecracker": "Rockets", "acticity_rebate": "Spend and receive",
-        "acticity_task_reward": "Milestones", "acticity_first_charge": "First recharge", "acticity_single_charge": "Big recharge",
+        "acticity_task_reward": "Milestones", "acticity_first_charge": "First gems", "acticity_single_charge": "Many gems",
         "acticity_month_card": "Month card", "acticity_hot_spring": "Hot spring", "acticity_hotspring": "Ah, that is warm. Your power is back!",
         "acticity_holiday": "Card exchange", "acticity_recommend": "Bring a friend", "acticity_offline_title": "Missed power",
         "activity_jingcaihuodong": "News", "activity_error_time": "Not now. Have a look at the times.",

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr int kEventTasks = 1;
-const Rect kList{20, 138, 594, 626};
+const Rect kList{20, 130, 594, 634};
 
 std::vector<TaskData> tasks() {
     return tasksWhere([](const S_TaskConfig& task) { return task.Task_entrance == kEventTasks; });

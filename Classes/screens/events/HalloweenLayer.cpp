@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/Colours.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/events/EventPages.h"
@@ -96,6 +97,8 @@ void HalloweenLayer::updateCards() {
         const bool isEnough = count >= material.num;
         canExchange = canExchange && isEnough;
         write(slot.number, formatText("%d/%d", count, material.num));
+        if (slot.number)
+            slot.number->setColor(colours::enough(isEnough));
         const auto head = SuperCard::CreateHead(material.configId, 1);
         slot.head = head;
         if (!head || !slot.button)

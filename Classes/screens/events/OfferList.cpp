@@ -5,7 +5,7 @@
 
 namespace {
 
-const Rect kList{40, 138, 584, 702};
+const Rect kList{40, 130, 584, 710};
 constexpr Size kRow{584, 292};
 
 // Shows the head or an offer, as the list needs it.

@@ -57,7 +57,7 @@ void BabelTowerMainLayer::OnAutoFightButtonClicked() {
     m_isIdle = false;
     m_isReplyReady = true;
     m_rest = 0;
-    enable({m_reset, m_autoFight}, false);
+    letAct(false);
     m_stair->hideSign();
     m_box->setVisible(true);
     startTimer("climb", {.interval = 1}, [this](float) { autoClimbSchedule(); });
@@ -66,7 +66,7 @@ void BabelTowerMainLayer::OnAutoFightButtonClicked() {
 void BabelTowerMainLayer::stopAutoFight() {
     stopTimer("climb");
     m_isIdle = true;
-    enable({m_reset, m_autoFight}, true);
+    letAct(true);
 }
 
 void BabelTowerMainLayer::autoClimbSchedule() {

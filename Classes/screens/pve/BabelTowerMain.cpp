@@ -43,7 +43,7 @@ void BabelTowerMainLayer::onEnter() {
     Layer::onEnter();
     if (!towerState().m_floorMonster.empty() && !m_entrance)
         paintTower();
-    enable({m_reset, m_autoFight}, false);  // until it is known what they take
+    letAct(false);  // until it is known what they take
     if (towerState().m_floorMonster.empty() || getBabelTowerNowFloor() == 0)
         AskServerBabelTowerInfo();
     else
@@ -95,7 +95,7 @@ void BabelTowerMainLayer::OnGetBabelMonsterCallBack(AckTowerLeaderCard&) {
 void BabelTowerMainLayer::openTower() {
     leaveEntrance();
     paintTower();
-    enable({m_reset, m_autoFight}, m_isIdle);
+    letAct(m_isIdle);
 }
 
 void BabelTowerMainLayer::showResets(const ResponseDeadModeInfo& info) {
@@ -161,6 +161,12 @@ void BabelTowerMainLayer::enable(std::initializer_list<Ref<ControlButton>> butto
     for (const auto& button : buttons)
         if (button)
             button->setEnabled(enabled);
+}
+
+// Down to the foot, and up: from the top there is no way up.
+void BabelTowerMainLayer::letAct(bool isAllowed) {
+    enable({m_reset}, isAllowed);
+    enable({m_autoFight}, isAllowed && getBabelTowerNowFloor() < TowerState::kFloors);
 }
 
 void BabelTowerMainLayer::OnBackButtonClicked() {

@@ -26,6 +26,7 @@ public:
 private:
     // --- the page (BabelTowerMain.cpp)
     static void enable(std::initializer_list<Ref<ControlButton>> buttons, bool enabled);
+    void letAct(bool isAllowed);
     void showEntrance();
     void leaveEntrance();
     void AskServerBabelTowerInfo();

@@ -59,6 +59,7 @@ void BattleMenuCell::showChances(const BattleConfigStruct& stage) {
     for (const char* part : {"resetText1", "resetNum"})
         setShown(part, chances.isUsedUp());
     setShown("text2", chances.isLimited);
+    setShown("untilTomorrow", chances.isUsedUp() && chances.resets == 0);
     setText("countNum", std::to_string(chances.fights));
     setText("resetNum", std::to_string(chances.resets));
 }

@@ -193,8 +193,9 @@ function mapPlace({ silhouette, hue = 'gold', size: [width, height] = [116, 116]
     );
 }
 
-// Two leaves of a gate; each closes half of the screen.
-function door({ size: [width, height] = [640, 568], tone = 'red', mark = 'crossed-swords', side = 'bottom' }) {
+// Two leaves of a gate; each closes half of the screen. Without a `mark` of its own, a leaf bears half of a shield:
+// the other half is on the other leaf, and what moves before the gate has a place there.
+function door({ size: [width, height] = [640, 568], tone = 'red', mark, side = 'bottom' }) {
     const [pale, deep] = TONES[tone],
         edge = side === 'bottom' ? 0 : height - 18;
     let drawn = box(
@@ -212,6 +213,16 @@ function door({ size: [width, height] = [640, 568], tone = 'red', mark = 'crosse
         drawn += upright
             ? box(0, i * 80, width, 3, 0, '#000', 'opacity=".35"')
             : box(i * 80, 0, 3, height, 0, '#000', 'opacity=".35"');
+    if (!mark) {
+        const seam = (side === 'bottom' ? 0 : height) - 20; // round what moves, a little above the middle
+        drawn +=
+            disc(width / 2, seam + 6, 196, '#000', 'opacity=".35"') +
+            disc(width / 2, seam, 192, INK) +
+            disc(width / 2, seam, 188, shade(GOLD)) +
+            disc(width / 2, seam, 170, INK) +
+            disc(width / 2, seam, 167, shade([deep, mix(deep, INK, 0.7)])) +
+            disc(width / 2, seam, 140, 'none', `stroke="${GOLD[1]}" stroke-width="3" opacity=".5"`);
+    }
     drawn += upright ? box(rail, 0, 18, height, 0, shade(GOLD, 1, 0)) : box(0, edge, width, 18, 0, shade(GOLD));
     for (let i = 0; i < length / 80; ++i)
         drawn += upright
@@ -219,7 +230,7 @@ function door({ size: [width, height] = [640, 568], tone = 'red', mark = 'crosse
             : disc(i * 80 + 40, edge + 9, 5, shade(['#fff6cf', '#8a5a1c']));
     return (
         drawn +
-        figure(mark, 'gold', width / 2, height / 2, Math.min(width, height) * 0.5, { ink: 16 }) +
+        (mark ? figure(mark, 'gold', width / 2, height / 2, Math.min(width, height) * 0.5, { ink: 16 }) : '') +
         vignette(width, height, 0.4)
     );
 }
