@@ -41,6 +41,7 @@
 #include <map>
 #include <vector>
 
+#include "engine/base/log.h"
 #include "localserver/World.h"
 
 // Somebody's connection, as the answers see it.
@@ -48,7 +49,12 @@ struct Session {
     Player* player = nullptr;  // null until the login
     std::vector<Message> replies;
 
-    void send(e_command command, const auto& record) { replies.push_back(message(command, record)); }
+    template <class R>
+    void send(e_command command, const R& record) {
+        engine::require(holdsRecord<R>(Replies(), command),
+                        "the reply's row in MessageTable.h names its record");
+        replies.push_back(message(command, record));
+    }
     void send(e_command command) { replies.push_back(message(command)); }
     void refuse(std::uint32_t code) { send(e_command::errorNo, ErrorNo{.code = code}); }
 };

@@ -26,7 +26,10 @@ void forAllBelow(Node* node, const std::function<void(Node&)>& visit) {
 }  // namespace
 
 std::string designerFileOf(const std::string& key) {
-    return client_res_config::GetInstance()->FindByKey(key);
+    const std::string& file = client_res_config::GetInstance()->FindByKey(key);
+    if (file.empty())
+        logError("client_res_config.xml has no layout \"%s\"", key);
+    return file;
 }
 
 Ref<Node> Load_CCBI_File(const std::string& file, DesignerOwner* owner) {

@@ -306,6 +306,11 @@ void visitRecords(MessageRows<Row...>, auto& visit) {
     };
     (one.template operator()<Row>(), ...);
 }
+// Whether the message's body is such a record.
+template <class R, class... Row>
+constexpr bool holdsRecord(MessageRows<Row...>, e_command command) {
+    return ((std::is_same_v<typename Row::Record, R> && Row::number == command) || ...);
+}
 void visitRequests(auto&& visit) {
     visitRecords(Requests(), visit);
 }

@@ -197,6 +197,8 @@ void ReplyDispatcher::tellBody(e_command command, std::string_view body) {
             }
         if (taken)
             return;
+        if (!reaction)
+            engine::logWarning("message %d stands in no row of MessageTable.h: nobody hears it", command);
     }
     if (reaction && reaction->push)
         reaction->push(stream);
