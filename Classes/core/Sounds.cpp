@@ -7,6 +7,7 @@
 
 #include "engine/audio.h"
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "share/include/SoundConfig.h"
 
 bool g_play_sound = true;
@@ -14,7 +15,12 @@ bool g_play_sound = true;
 namespace {
 
 const S_Sound* soundOf(int id) {
-    return g_play_sound ? SoundConfig::GetInstance()->FindConfig(id) : nullptr;
+    if (!g_play_sound)
+        return nullptr;
+    const S_Sound* sound = SoundConfig::GetInstance()->FindConfig(id);
+    if (!sound && id > 0)  // 0 stands for none
+        engine::logWarning("sound.xml has no sound %d", id);
+    return sound;
 }
 
 // The same sound several times in one frame is only louder.
