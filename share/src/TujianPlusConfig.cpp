@@ -2,7 +2,6 @@
 #include "share/include/TujianPlusConfig.h"
 
 #include "share/include/CardConfig.h"
-
 #include "share/include/TableLoader.h"
 
 bool TujianPlusConfig::LoadTujianPlusConfig(const std::string& path) {

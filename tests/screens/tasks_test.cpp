@@ -204,6 +204,11 @@ TEST_F(TasksScreenTest, AnExchangeTakesWhatTheServerTookButNobodyWhoFights) {
     play(0.2);
     EXPECT_TRUE(sight::sees(LocalizedText("failed")));
     EXPECT_EQ(my_card_data_manager.size(), cards);
+    const std::vector<CardData> owned = my_card_data_manager.GetAllItemCopy();
+    answerPacked(e_command::myCards, MyCards{});
+    EXPECT_EQ(sight::button("Exchange"), nullptr) << "they were used on another device";
+    send(e_command::getCards);
+    answerPacked(e_command::myCards, MyCards{.cards = owned});
 
     fingers::tap(*sight::button("Exchange"));
     const CardExchangeResponse reply{

@@ -22,6 +22,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnCardComposeResultCallback(CardComposeResult& reply) override;
+    void OnMyCardsCallBack(MyCards&) override { updateComposeState(); }
 
 private:
     void bindCompose(Bindings& file);

@@ -18,6 +18,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnExchangeCardCallback(CardExchangeResponse& reply) override;
+    void OnMyCardsCallBack(MyCards&) override { updateCards(); }
 
 private:
     static constexpr std::size_t kSlots = 5;
