@@ -91,7 +91,7 @@ void StoreCell::showFree(int seconds, const std::string& text) {
     setText("free_times", text);
     setShown("free_times", seconds <= 0);
     const StoreState& draws = storeState();
-    const bool isFree = seconds <= 0 && (m_type == STORE_GEM_DRAW ||
-                                         (m_type == STORE_FRIEND_DRAW && draws.friendFreeTimes > 0));
+    const bool isFree = (m_type == STORE_GEM_DRAW && draws.isGemDrawFree()) ||
+                        (m_type == STORE_FRIEND_DRAW && draws.isFriendDrawFree());
     setText("num", isFree ? LocalizedText("free_draw") : m_price);
 }
