@@ -12,6 +12,7 @@
 #include "Classes/screens/cards/SkillLayer.h"
 #include "Classes/screens/cards/SkillUpLayer.h"
 #include "Classes/ui/UiKit.h"
+#include "share/include/LocaleConfig.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
@@ -69,12 +70,14 @@ protected:
         AckAddMaterial bought{};
         CardDecomposeResult brokenUp{.success = true, .cardId = id};
         SellCardResult sold{.success = true, .soldCardIds = {id, 5}};
+        MyCards all{};
         hear([&](IEventObserver& screen) { screen.OnCardComposeResultCallback(composed); });
         hear([&](IEventObserver& screen) { screen.OnTrainCardCallback(trained); });
         hear([&](IEventObserver& screen) { screen.OnSkillUpCallback(taught); });
         hear([&](IEventObserver& screen) { screen.OnReqMaterialCallback(bought); });
         hear([&](IEventObserver& screen) { screen.OnCardDecomposeResultCallback(brokenUp); });
         hear([&](IEventObserver& screen) { screen.OnSellCardsMessageCallBack(sold); });
+        hear([&](IEventObserver& screen) { screen.OnMyCardsCallBack(all); });
     }
     // Each screen twice: for taps, and for replies that nobody has asked for.
     template <class Screen>
@@ -119,6 +122,19 @@ TEST_F(CardScreensTest, EndureWhateverTheServerSays) {
         endure<SellCardsMenu>(id);
         endure<SignCardsLayer>(id);
     }
+}
+
+TEST_F(CardScreensTest, WhoHasNobodyToTrainIsToldOnce) {
+    my_card_data_manager.Clean();
+    stage->addChild(create<CardTrainLayer>());
+    play(0.5);
+    ASSERT_TRUE(sight::sees(LocalizedText("train_error_no_card")));
+    fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
+    play(0.5);
+    MyCards none;
+    hear([&](IEventObserver& screen) { screen.OnMyCardsCallBack(none); });
+    play(0.5);
+    EXPECT_FALSE(sight::sees(LocalizedText("train_error_no_card")));
 }
 
 TEST_F(CardScreensTest, AStrangersHeroIsAsStrongAsHisLevel) {

@@ -105,9 +105,11 @@ bool CardTrainLayer::init() {
     return true;
 }
 
-// What is really there, after a refusal.
+// What is really there, after a refusal. Who has nobody to train has been told when he came.
 void CardTrainLayer::OnMyCardsCallBack(MyCards&) {
-    choose(m_strip->showOwned(GetTrainableAllID(), m_cardId));
+    const std::uint32_t card = m_strip->showOwned(GetTrainableAllID(), m_cardId);
+    if (card != 0 || m_cardId != 0)
+        choose(card);
 }
 
 void CardTrainLayer::choose(std::uint32_t cardId) {
