@@ -47,7 +47,9 @@ TeamVerdict judge(Player& player, const CardEquips& member, std::set<std::uint32
             return wornTogether;
         ++pieces;
     }
-    return pieces <= openEquipSlots(player.info.level) ? saved : notPossible;
+    const bool hasSlots = member.equips.equipIds.size() <= std::size(g_unlock_equip_slot_level) &&
+                          pieces <= openEquipSlots(player.info.level);
+    return hasSlots ? saved : notPossible;
 }
 
 TeamVerdict judge(Player& player, const OneTeam& team) {

@@ -65,7 +65,7 @@ TEST_F(CheatsServerTest, AHeroFightsOnceAndOnlyInHisTeam) {
 }
 
 TEST_F(CheatsServerTest, PlacesAndSlotsOpenWithTheLevel) {
-    const OneTeam five = ann().teams.at(kStageTeam);
+    OneTeam five = ann().teams.at(kStageTeam);
     const auto isPossible = [&](int level) {
         ann().info.level = level;
         ask(e_command::setTeam, five);
@@ -73,4 +73,6 @@ TEST_F(CheatsServerTest, PlacesAndSlotsOpenWithTheLevel) {
     };
     EXPECT_TRUE(isPossible(40));
     EXPECT_FALSE(isPossible(39)) << "the fifth place is closed";
+    five.members[0].equips.equipIds.resize(7);
+    EXPECT_FALSE(isPossible(60)) << "nobody has a seventh slot";
 }

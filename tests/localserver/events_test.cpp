@@ -12,7 +12,7 @@ constexpr double kHour = 3600, kDay = 24 * kHour;
 
 struct EventsServerTest : testing::Test {
     EventsServerTest() {
-        std::tm morning{.tm_hour = 9, .tm_mday = 10, .tm_mon = 4, .tm_year = 114};
+        std::tm morning{.tm_hour = 9, .tm_mday = 10, .tm_mon = 4, .tm_year = 114, .tm_isdst = -1};
         engine::holdClock(0, std::mktime(&morning));
     }
     ~EventsServerTest() override { engine::releaseClock(); }

@@ -13,7 +13,10 @@ constexpr int kFirst = 10100101, kLast = 10100105;
 constexpr std::uint32_t kNotOpen = 4;
 
 struct StagesServerTest : testing::Test {
-    StagesServerTest() { engine::holdClock(0, 1'400'000'000); }
+    StagesServerTest() {
+        std::tm tuesday{.tm_hour = 16, .tm_mday = 13, .tm_mon = 4, .tm_year = 114, .tm_isdst = -1};
+        engine::holdClock(0, std::mktime(&tuesday));
+    }
     ~StagesServerTest() override { engine::releaseClock(); }
 
     template <class Reply>
