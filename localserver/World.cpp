@@ -362,6 +362,11 @@ void refreshPower(Player& player) {
     missed.points = std::min(cap, missed.points + points - taken);
 }
 
+int today() {
+    const std::tm now = engine::localTime();
+    return now.tm_year * 366 + now.tm_yday;
+}
+
 void refreshDay(Player& player) {
     const std::tm now = engine::localTime();
     const Today today{now.tm_year, now.tm_yday};

@@ -174,6 +174,8 @@ private:
     std::uint32_t m_lastId = 1000;
 };
 
+// The number of the day, by the calendar. What is counted by the day begins anew at the same midnight.
+int today();
 // The power as it has grown until now.
 void refreshPower(Player& player);
 // With a new day the player may buy power and fight everywhere again.

@@ -136,8 +136,7 @@ void beVisited(World& world, Player& player) {
 // Every day brings new swords, and visitors.
 void beginDay(World& world, Player& player) {
     ArenaRecord& arena = arenaOf(player);
-    const std::int64_t today = engine::wallSeconds() / 86400;
-    if (std::exchange(arena.day, today) == today)
+    if (const int now = today(); std::exchange(arena.day, now) == now)
         return;
     arena.refills = 0;
     swordsOf(player) = std::max(swordsOf(player), rules().need_item_max_count);

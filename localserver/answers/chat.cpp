@@ -42,7 +42,7 @@ bool isOutOfBreath(Player& player) {
 
 int freeCallsOf(Player& player) {
     Calls& calls = player.own.of<Calls>();
-    if (const std::int64_t today = engine::wallSeconds() / 86400; std::exchange(calls.day, today) != today)
+    if (const int now = today(); std::exchange(calls.day, now) != now)
         calls.made = 0;
     return std::max(0, kFreeCalls - calls.made);
 }

@@ -1,7 +1,6 @@
 // Friendly fights, with friends and with anybody else: some a day, and nobody loses anything.
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "localserver/Arena.h"
 #include "localserver/Duel.h"
 #include "localserver/Trade.h"
@@ -19,7 +18,7 @@ struct FriendlyFights {
 
 int& foughtToday(Player& player) {
     FriendlyFights& fights = player.own.of<FriendlyFights>();
-    if (const std::int64_t today = engine::wallSeconds() / 86400; std::exchange(fights.day, today) != today)
+    if (const int now = today(); std::exchange(fights.day, now) != now)
         fights.fought = 0;
     return fights.fought;
 }

@@ -14,11 +14,6 @@ namespace {
 constexpr int kFreeFriendDraws = 3, kFriendWait = 600, kGemWait = 3 * 24 * 3600;
 constexpr int kStampsForReward = 3;
 
-int today() {
-    const std::tm now = engine::localTime();
-    return now.tm_year * 366 + now.tm_yday;
-}
-
 // What the server remembers of each player's draws.
 struct Draws {
     int day = -1, friendDraws = 0;             // free ones taken today
@@ -32,7 +27,7 @@ struct Draws {
     }
 
     void refresh() {
-        if (std::exchange(day, today()) != today())
+        if (const int now = today(); std::exchange(day, now) != now)
             friendDraws = 0;
     }
     static int secondsTo(std::int64_t time) {

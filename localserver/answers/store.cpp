@@ -50,8 +50,7 @@ struct HonorStore {  // of one player
         offers.resize(std::min(kOffers, offers.size()));
     }
     void refresh(const World& world) {
-        const std::tm now = engine::localTime();
-        if (const int today = now.tm_year * 366 + now.tm_yday; std::exchange(day, today) != today)
+        if (const int now = today(); std::exchange(day, now) != now)
             refreshes = 0;
         if (engine::wallSeconds() < renewsAt)
             return;

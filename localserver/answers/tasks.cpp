@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "localserver/Events.h"
 #include "share/include/TaskConfig.h"
@@ -57,11 +56,6 @@ struct Dawn {
     static constexpr const char* kName = "dawn";
     static bool fields(auto& io, auto& record) { return io(record.day, record.deeds); }
 };
-
-int today() {
-    const std::tm now = engine::localTime();
-    return now.tm_year * 366 + now.tm_yday;
-}
 
 Deeds deedsFor(Player& player, const S_TaskConfig& task) {
     Deeds deeds = player.own.of<Deeds>();

@@ -2,7 +2,6 @@
 // who stand in one.
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
 #include "localserver/Arena.h"
@@ -33,11 +32,8 @@ int climbed(const Player& player) {
 
 Climb& climbOf(Player& player) {
     Climb& climb = player.own.of<Climb>();
-    constexpr std::int64_t kDay = 86'400;
-    if (const std::int64_t today = engine::wallSeconds() / kDay; climb.day != today) {
-        climb.day = today;
+    if (const int now = today(); std::exchange(climb.day, now) != now)
         climb.resets = 0;
-    }
     if (climb.best == 0 && player.account.empty())
         climb.best = static_cast<int>(engine::randomInteger(4, 96));
     climb.best = std::max(climb.best, climbed(player));

@@ -27,7 +27,7 @@ protected:
             for (auto& [id, player] : world->players)
                 if (player.account.empty())
                     world->setPossessions(player, {.cards = {{111001, 1}}, .teamSize = 1});
-            arenaOf(me(*world)).day = engine::wallSeconds() / 86400;
+            arenaOf(me(*world)).day = today();
         }
         goToArena();
     }
