@@ -146,9 +146,11 @@ void say(World& all, Session& session, const Message& request) {
                               .senderName = player.info.name,
                               .text = allowed(wanted.text)};
     SendChatResult reply{.result = failed};
-    if (message.text.empty() || isOutOfBreath(player))
+    if (message.text.empty())
         return session.send(e_command::sendChatResult, reply);
-    if (wanted.channel == world)
+    if (isOutOfBreath(player))
+        explain(session, "You are out of breath. Your voice comes back within a minute.");
+    else if (wanted.channel == world)
         reply.result = callWorld(all, session, message);
     else if (wanted.channel == aurel || wanted.channel == noxen)
         reply.result = callCamp(all, player, message);

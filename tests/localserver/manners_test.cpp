@@ -65,6 +65,7 @@ TEST_F(MannersServerTest, NobodyIsBuriedUnderWhispers) {
         ask<SendChatResult>(ann, e_command::sendChat, whisper);
     EXPECT_LE(world.news.size(), 60u);
     EXPECT_GE(world.news.size(), 10u);
+    EXPECT_FALSE(ask<ChatMessage>(ann, e_command::sendChat, whisper).text.empty()) << "nobody tells her why";
 }
 
 TEST_F(MannersServerTest, ANewcomerHasMissedNoPower) {
