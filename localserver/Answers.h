@@ -51,8 +51,8 @@ struct Session {
 
     template <class R>
     void send(e_command command, const R& record) {
-        engine::require(holdsRecord<R>(Replies(), command),
-                        "the reply's row in MessageTable.h names its record");
+        engine::require(holdsRecord<R>(Replies(), command) || holdsRecord<R>(Requests(), command),
+                        "the message's row in MessageTable.h names its record");
         replies.push_back(message(command, record));
     }
     void send(e_command command) { replies.push_back(message(command)); }
