@@ -6,6 +6,18 @@
 #include "Classes/ui/DownBar.h"
 #include "Classes/ui/PlayerInfoLayer.h"
 #include "Classes/ui/SuperAnimation.h"
+#include "engine/base/clock.h"
+
+namespace {
+
+double latestCame = -1000;  // steady seconds
+
+}  // namespace
+
+bool isStillGoingBack() {
+    constexpr double kNextTap = 0.7;  // seconds
+    return steadySeconds() - latestCame < kNextTap;
+}
 
 void MainFrameScene::onEnter() {
     Layer::onEnter();
@@ -31,6 +43,7 @@ void MainFrameScene::onEnter() {
     }
     if (m_content)
         addChild(m_content);
+    latestCame = steadySeconds();
 }
 
 void MainFrameScene::onExit() {

@@ -4,6 +4,10 @@
 
 #include "Classes/core/hooks/UiHooks.h"
 
+// "Back" stands higher up on some pages than on others. Whoever goes back through several of them taps on
+// where he began, and just after a page has come that must open nothing else which stands there.
+bool isStillGoingBack();
+
 class MainFrameScene : public Layer {
 public:
     static constexpr int kPlayerBar = 8193, kDownBar = 8194;

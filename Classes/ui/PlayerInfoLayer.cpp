@@ -6,6 +6,7 @@
 #include "Classes/core/CountDown.h"
 #include "Classes/core/hooks/LoginHooks.h"
 #include "Classes/core/state/StoreState.h"
+#include "Classes/ui/MainFrameScene.h"
 #include "Classes/ui/Screen.h"
 #include "engine/touch.h"
 #include "share/include/GlobalConfig.h"
@@ -16,6 +17,7 @@
 namespace {
 
 const Rect kTouched{0, 931, 505, 205};
+const Rect kBackElsewhere{0, 1036, 104, 100};  // on pages without this bar
 
 // A bar over a range that may be empty.
 void fill(const Ref<Sprite>& bar, float part, float whole) {
@@ -142,6 +144,8 @@ void PlayerInfoLayer::updatePopInfo() {
 
 bool PlayerInfoLayer::touchBegan(Touch& touch) {
     if (!m_details || !kTouched.contains(touch.point(*this)))
+        return false;
+    if (isStillGoingBack() && kBackElsewhere.contains(touch.point(*this)))
         return false;
     updatePopInfo();
     m_details->setIsShowing(true);

@@ -79,7 +79,8 @@ TEST_F(TrailTest, BackLeadsToThePageFromWhichOneCame) {
         {{SCENE_LOTTERY_GOLD, SCENE_EQUIP_SELL, SCENE_EQUIP_DETAIL},
          {SCENE_EQUIP_SELL, SCENE_LOTTERY_GOLD, SCENE_HOME}},
         {{SCENE_LOTTERY_GOLD, SCENE_LOTTERY_RESULT, SCENE_EQUIP_SELL}, {SCENE_LOTTERY_GOLD, SCENE_HOME}},
-        {{SCENE_EQUIPMENT, SCENE_EQUIP_BAG, SCENE_EQUIP_SELL}, {SCENE_EQUIP_BAG, SCENE_EQUIPMENT, SCENE_HOME}},
+        {{SCENE_EQUIPMENT, SCENE_EQUIP_BAG, SCENE_EQUIP_SELL},
+         {SCENE_EQUIP_BAG, SCENE_EQUIPMENT, SCENE_HOME}},
         {{SCENE_PVP, SCENE_PVP_MISSIONS, SCENE_CARD_INFO}, {SCENE_PVP_MISSIONS, SCENE_PVP, SCENE_HOME}},
         {{SCENE_MAP, SCENE_TOWER, SCENE_TOWER_RANKING}, {SCENE_TOWER, SCENE_MAP, SCENE_HOME}},
         {{SCENE_MAP, SCENE_BATTLE_MENU, SCENE_REWARD, SCENE_BATTLE_MENU}, {SCENE_MAP, SCENE_HOME}},
@@ -114,6 +115,23 @@ TEST_F(TrailTest, NoWayBackGoesRoundInACircle) {
             }
         }
     EXPECT_GT(ways, 500);
+}
+
+// On a page with the player's bar his card opens where "back" was.
+TEST_F(TrailTest, WhoTapsOnToComeFurtherBackOpensNothingElse) {
+    const auto opensHisCard = [this](double pause) {
+        comeHome();
+        go(SCENE_EQUIPMENT);
+        go(SCENE_EQUIP_UPGRADE);
+        const engine::Point place = fingers::centreOf(*backButton());
+        fingers::tapAtOnce(place);
+        play(pause);
+        fingers::tapAtOnce(place);
+        EXPECT_EQ(here(), SCENE_EQUIPMENT);
+        return sight::sees("Rename");
+    };
+    EXPECT_FALSE(opensHisCard(0.5));
+    EXPECT_TRUE(opensHisCard(1));
 }
 
 // Whose the hero is decides: "Strengthen" would open the workshop with another one.

@@ -15,6 +15,7 @@
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/Send.h"
+#include "Classes/ui/MainFrameScene.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SuperAnimation.h"
@@ -204,7 +205,10 @@ void TeamInfo::addInviteButton() {
     auto button = ControlButton::make(nullptr, picture);
     button->setPreferredSize({100, 100});
     button->setPosition(m_baoxiang->position().x - 124, m_baoxiang->position().y);
-    button->onClick([] { zeph_eng_open_web(GlobalConfig::GetInstance()->FindByKey("community_page")); });
+    button->onClick([] {
+        if (!isStillGoingBack())  // it leads out of the game
+            zeph_eng_open_web(GlobalConfig::GetInstance()->FindByKey("community_page"));
+    });
     m_baoxiang->parent()->addChild(button);  // beside its caption
 }
 
