@@ -93,13 +93,16 @@ TEST_F(EventsTest, WhatIsSpentComesBackOnceWhateverBecomesOfTheAnswer) {
     expectTheSameAfterALogin();
 }
 
-TEST_F(EventsTest, ATapOnAPictureShowsTheThingAndTakesNothing) {
+TEST_F(EventsTest, ATapOnAPictureTakesNothingAndShowsGear) {
     comeHomeWith({.gems = 100});
     me().own.of<SpentGems>().count = 600;
     open(EVENT_REBATE);
     sent(e_command::claimRebate);
-    fingers::tap(engine::Point{382, 428});  // the first tier's third reward
-    ASSERT_TRUE(untilScene(SCENE_ITEM_DETAIL));
+    fingers::tap(engine::Point{382, 428});  // the first tier's ink
+    frame();
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_ACTIVITIES);
+    fingers::tap(engine::Point{260, 178});  // the second one's staff
+    ASSERT_TRUE(untilScene(SCENE_EQUIP_DETAIL));
     EXPECT_EQ(sent(e_command::claimRebate), 0);
     EXPECT_EQ(g_my_player_info.gold, 0);
 }

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/ui/Screen.h"
+#include "share/include/ItemConfig.h"
 
 namespace {
 
@@ -13,6 +14,13 @@ std::string named(const char* part, std::size_t place) {
 
 bool isKnown(const Reward& reward) {
     return reward.count > 0 && !nameOf(reward.kind, reward.id).empty();
+}
+
+// Heroes, with their fragments, and gear.
+bool hasDetails(const Reward& reward) {
+    const S_ItemConfig* const item =
+        reward.kind == Thing::item ? CItemConfig::GetInstance()->FindItemConfigByID(reward.id) : nullptr;
+    return reward.kind == Thing::card || reward.kind == Thing::equipment || (item && item->isCardPiece());
 }
 
 }  // namespace
@@ -80,7 +88,7 @@ void RewardRow::showReward(std::size_t place) {
     if (isUsed)
         setText(named("name", place), textOf(m_rewards[place]));
     if (auto* const button = part<ControlButton>(named("btn", place)))
-        button->setEnabled(isUsed && m_rewards[place].id != 0);
+        button->setEnabled(isUsed && hasDetails(m_rewards[place]));
 }
 
 void RewardRow::showProgress(const RewardOffer& offer) {

@@ -29,11 +29,9 @@ std::string withQuality(int quality, const std::string& name) {
     return LocalizedText(kColours[quality - 1]) + " " + name;
 }
 
-// What a tap on the picture shows; gold and the like have nothing to tell.
+// What a tap on the picture shows; gold, items and the like have nothing to tell.
 Reward detailsOf(const S_TaskConfig& task) {
     switch (task.Reward_Type) {
-        case kTaskItem:
-            return {Thing::item, task.Reward, 1};
         case kTaskCard:
             return {Thing::card, task.Reward, 1};
         case kTaskEquip:
