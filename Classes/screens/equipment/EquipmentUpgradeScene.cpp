@@ -112,7 +112,7 @@ void EquipmentUpgradeScene::showNumbers() {
     const int kind = equip ? static_cast<int>(equip->configId) : 0;
     const int experience = equip ? static_cast<int>(equip->exp) : 0;
     m_experience = experience;
-    const int level = table.GetLevel(experience, kind), gained = experienceOf(m_materials);
+    const int level = table.GetLevel(experience, kind), gained = equip ? experienceOf(m_materials) : 0;
     for (const auto& [part, isShown] : {std::pair<Ref<Node>, bool>(m_headPic, equip), {m_empty, !equip}})
         if (part)
             part->setVisible(isShown);
