@@ -3,6 +3,7 @@
 #include "Classes/core/CountDown.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/CardState.h"
+#include "Classes/core/state/EquipmentState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/Send.h"
 #include "engine/base/clock.h"
@@ -80,6 +81,7 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
                     .teamSize = 1};
     for (const int kind : {531401, 532402, 541404, 543403, 131014, 131014, 211028, 213098})
         his.cards.insert(his.cards.end(), 40, {kind});
+    his.equips.assign(40, {11});
     for (int item = 11; item < 30; ++item)
         his.items[item] = 500;
     const Gains owned = comeHomeWith(his);
@@ -115,6 +117,15 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
          [&] {
              strengthenState() = {.selectCardId = hero};
              open(SCENE_STRENGTHEN);
+         },
+         [&] {
+             tap("Fill for me");
+             press("Strengthen");
+         }},
+        {"feed a knife", e_command::upgradeEquip,
+         [&] {
+             equipUpgradeState() = {};
+             open(SCENE_EQUIP_UPGRADE);
          },
          [&] {
              tap("Fill for me");
@@ -202,6 +213,13 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
              open(EVENT_MISSED_POWER);
          },
          [&] { press("Take power"); }},
+        {"spent gems", e_command::claimRebate,
+         [&] {
+             forget("season");
+             server.world()->find(g_my_player_info.playerId)->own.of<SpentGems>().count = 600;
+             open(EVENT_REBATE);
+         },
+         [&] { press("Take"); }},
         {"a bath", e_command::takeHotSpring,
          [&] {
              tire();
