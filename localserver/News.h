@@ -7,5 +7,6 @@ enum NewsKind : std::uint8_t { newsCard = 1, newsEquip, newsEvolved, newsWords, 
 
 // To everybody who is logged in. Greater things are shown first.
 void announce(World& world, const OneBroadcast& news);
-// Something that one of the made-up players has just done.
+// Something that one of the made-up players may have done, as rare as what real ones are told for.
+OneBroadcast anyNews(const World& world);
 void announceAnything(World& world);

@@ -5,11 +5,13 @@
 #include "localserver/Answers.h"
 #include "localserver/News.h"
 #include "share/include/BattleConfig.h"
+#include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
 
 namespace {
 
 constexpr std::uint32_t kRareCard = 5, kRareEquip = 4;
+constexpr std::uint32_t kDrawnWithGems = 2;
 constexpr int kFloorsBetween = 5;
 
 template <class Reply>
@@ -20,8 +22,8 @@ std::optional<Reply> replyOf(const Session& session, e_command command) {
 
 // The texts that tell how something was drawn have numbers of their own.
 std::uint32_t wayOfCardDraw(std::uint32_t type) {
-    constexpr std::uint32_t kFriendPoints = 1, kGems = 2, kSpecial = 3;
-    return type == 1 || type == 8 ? kFriendPoints : type == 4 || type == 10 ? kSpecial : kGems;
+    constexpr std::uint32_t kFriendPoints = 1, kSpecial = 3;
+    return type == 1 || type == 8 ? kFriendPoints : type == 4 || type == 10 ? kSpecial : kDrawnWithGems;
 }
 std::uint32_t wayOfEquipDraw(const LotteryRequest& request) {
     constexpr std::uint32_t kGems = 1, kTen = 2, kSpecial = 3, kGold = 4;
@@ -76,33 +78,41 @@ void tellFloor(World& world, Session& session, const Message& request) {
                          .value = static_cast<std::uint32_t>(number)});
 }
 
+// A hero is drawn in his first quality; the others are reached from it.
+bool isEvolved(const CardData& card) {
+    return CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId) - 10'000) != nullptr;
+}
+
 }  // namespace
 
 void announce(World& world, const OneBroadcast& news) {
     world.tellAll(message(e_command::broadcasts, Broadcasts{.broadcasts = {news}}));
 }
 
-void announceAnything(World& world) {
-    std::vector<const Player*> others;
+OneBroadcast anyNews(const World& world) {
+    std::vector<OneBroadcast> rare;
     for (const auto& [id, player] : world.players)
-        if (player.account.empty() && !player.cards.empty())
-            others.push_back(&player);
-    if (others.empty())
-        return;
-    const Player& one = *others[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(others) - 1))];
-    const CardData& best =
-        std::ranges::max_element(one.cards, {}, [](const auto& card) { return card.second.quality; })->second;
-    if (engine::randomInteger(0, 2) == 0)
-        return announce(world, {.text = one.info.name,
+        for (const auto& [number, card] : player.cards)
+            if (player.account.empty() && card.quality >= kRareCard)
+                rare.push_back({.text = player.info.name,
                                 .priority = 1,
-                                .kind = newsTower,
-                                .value = static_cast<std::uint32_t>(engine::randomInteger(2, 19) * 5)});
-    const bool isDrawn = engine::randomInteger(0, 1) == 0;
-    announce(world, {.text = one.info.name,
-                     .priority = 1,
-                     .kind = isDrawn ? newsCard : newsEvolved,
-                     .configId = best.configId,
-                     .value = 2});
+                                .kind = isEvolved(card) ? newsEvolved : newsCard,
+                                .configId = card.configId,
+                                .value = kDrawnWithGems});
+    if (rare.empty())
+        return {};
+    OneBroadcast news = rare[static_cast<std::size_t>(engine::randomInteger(0, std::ssize(rare) - 1))];
+    if (engine::randomInteger(0, 2) == 0)
+        news = {.text = news.text,
+                .priority = 1,
+                .kind = newsTower,
+                .value = static_cast<std::uint32_t>(engine::randomInteger(2, 19) * kFloorsBetween)};
+    return news;
+}
+
+void announceAnything(World& world) {
+    if (const OneBroadcast news = anyNews(world); !news.text.empty())
+        announce(world, news);
 }
 
 void broadcastsAnswers(Answers& on) {

@@ -7,8 +7,10 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
+#include "engine/base/text_format.h"
 #include "localserver/Answers.h"
 #include "localserver/Duel.h"
+#include "localserver/News.h"
 #include "localserver/Trade.h"
 #include "share/include/AncientRuinsConfig.h"
 
@@ -217,6 +219,15 @@ int settle(CampWar& war, Warrior& warrior, Player& player, std::size_t lane, boo
     return honor;
 }
 
+// The world hears of long rows of victories.
+void tellOfRow(World& world, const Player& player, int inARow) {
+    const auto text = rules().texts.find("broadcast_win" + std::to_string(inARow));
+    if (text != rules().texts.end())
+        announce(
+            world,
+            {.text = engine::formatText(text->second, player.info.name), .priority = 2, .kind = newsWords});
+}
+
 void attack(World& world, Session& session, const Message& request) {
     enum { kFought, kDead, kMustWait, kBadTeam, kIsOver, kTowerFallen };
     const auto wanted = request.as<AncientAttack>();
@@ -240,6 +251,7 @@ void attack(World& world, Session& session, const Message& request) {
         reply.progress = playerBattle(player, std::move(team), anyDefender(world, player));
         const bool won = reply.progress.result.winner_id == static_cast<std::uint32_t>(player.info.playerId);
         reply.value7 = settle(war, warrior, player, wanted.targetId, won);
+        tellOfRow(world, player, warrior.inARow);
         reply.progress.result.attr_update = attributesOf(player);
     }
     reply.value2 = warrior.glory;

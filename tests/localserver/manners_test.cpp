@@ -1,8 +1,10 @@
-// What players may call themselves, and what they may say.
+// What players may call themselves, what they may say, and what is told of them.
 #include <gtest/gtest.h>
 
 #include "localserver/Answers.h"
 #include "localserver/Events.h"
+#include "localserver/News.h"
+#include "share/include/CardConfig.h"
 #include "tests/support/peer.h"
 
 namespace {
@@ -77,4 +79,20 @@ TEST_F(MannersServerTest, ANewcomerHasMissedNoPower) {
     EXPECT_EQ(offered(bea), 0);
     bea.info.powerTimeBase -= 3600;
     EXPECT_GT(offered(bea), 0) << "it came back while she had no room for it";
+}
+
+TEST_F(MannersServerTest, StrangersAreSaidToDrawOnlyWhatDrawsBring) {
+    int told = 0;
+    for (int i = 0; i < 200; ++i) {
+        const OneBroadcast news = anyNews(world);
+        const S_CardConfig* const hero =
+            CardConfig::GetInstance()->FindCardConfig(static_cast<int>(news.configId));
+        if (news.kind == newsTower)
+            continue;
+        ASSERT_NE(hero, nullptr);
+        EXPECT_EQ(hero->m_quality, 5) << "nobody tells of less";
+        EXPECT_EQ(hero->m_comefrom.starts_with("Gem draws"), news.kind == newsCard) << hero->m_comefrom;
+        ++told;
+    }
+    EXPECT_GT(told, 50);
 }

@@ -76,7 +76,7 @@ def chains():
     yield FIRST_RECHARGE, NO_LIST, 0, [(RECHARGE, 1, CARD, 142078, "Buy gems for the first time")]
     yield 2001, RECHARGE_LIST, 0, [(RECHARGE, gems, GEMS, gems // 10, f"Buy {gems} gems") for gems in (60, 300, 980, 1980, 3280, 6480)]
     yield 2101, RECHARGE_LIST, 0, [(REACH_LEVEL, level, GEMS, 5 * level, f"Reach level {level}") for level in (10, 20, 30, 40, 50, 60, 80, 100)]
-    yield 2201, TASK_LIST, LOGIN_TAB, [(LOGIN, days, POWER_REWARD, 20 + days, f"Come back on {days} days") for days in (3, 7, 14, 30)]
+    yield 2201, TASK_LIST, LOGIN_TAB, [(LOGIN, days, POWER_REWARD, 20 + days, f"Play on {days} days") for days in (3, 7, 14, 30)]
     yield 3001, ARENA_LIST, 0, [(ARENA_FIGHTS, count, GOLD, gold, f"Fight {count} rivals" if count > 1 else "Fight a rival")
                                 for count, gold in ((1, 1000), (5, 3000), (20, 8000), (100, 25000))]
     yield 3101, ARENA_LIST, 0, [(ARENA_WINS, count, GEMS, gems, f"Beat {count} rivals" if count > 1 else "Beat a rival")
@@ -85,7 +85,7 @@ def chains():
 
 
 # Event, how often, reward kind, reward, text, and the level at which it begins.
-DAILY_TASKS = [(WIN_STAGES, 10, GEMS, 15, "Win 10 battles today", 1), (STRENGTHEN, 2, CARD, 213098, "Strengthen heroes twice today", 1),
+DAILY_TASKS = [(WIN_STAGES, 10, GEMS, 15, "Win 10 stages today", 1), (STRENGTHEN, 2, CARD, 213098, "Strengthen heroes twice today", 1),
                (DRAW, 1, GOLD, 3000, "Draw a hero today", 1), (ARENA_FIGHTS, 5, GEMS, 15, "Fight 5 rivals today", 16)]
 
 
