@@ -6,6 +6,7 @@
 
 #include "engine/base/clock.h"
 #include "share/include/CardAttributeFormula.h"
+#include "share/include/InitialPlayerConfig.h"
 #include "share/include/Numbers.h"
 
 namespace {
@@ -75,6 +76,13 @@ Lack take(Player& player, const Cost& cost) {
         undress(player, id);
     }
     return Lack::nothing;
+}
+
+int gainPower(Player& player, int points) {
+    const int room = std::max(0, InitialPlayerConfig::GetInstance()->GetPower() - player.info.power);
+    const int gained = std::clamp(points, 0, room);
+    player.info.power += gained;
+    return gained;
 }
 
 std::vector<ItemData> countsOf(const Player& player, const std::vector<ItemData>& kinds) {

@@ -45,6 +45,8 @@ enum class Lack { nothing, gold, gems, honor, friendPoints, power, items, cards,
 Lack lackOf(const Player& player, const Cost& cost);
 // Takes all of it, or nothing when something is lacking. What is used up leaves the teams.
 Lack take(Player& player, const Cost& cost);
+// Nobody has more power than fits. Tells how much of it did.
+int gainPower(Player& player, int points);
 inline ErrorCode codeFor(Lack lack) {
     return lack == Lack::gems ? tooFewGems : refused;
 }

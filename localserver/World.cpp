@@ -212,7 +212,11 @@ Player* World::findName(std::string_view name) {
     return nullptr;
 }
 
-Player& World::addNewcomer(const std::string& account, const std::string& name) {
+Player& World::addNewcomer(const std::string& account, const std::string& wantedName) {
+    constexpr int kMostDraws = 100;
+    std::string name = wantedName;
+    for (int i = 0; i < kMostDraws && account.empty() && findName(name); ++i)  // he isn't asked for another
+        name = NameConfig::GetInstance()->GetCfgName();
     const InitialPlayerConfig& start = *InitialPlayerConfig::GetInstance();
     const std::uint32_t id = newId();
     Player& player = players[id];
@@ -230,7 +234,9 @@ Player& World::addNewcomer(const std::string& account, const std::string& name) 
                    .equipBagSize = EquipConfig::GetInstance()->GetEquipBagSize(),
                    .honor = start.GetHonor()};
     for (const S_InitCard& card : start.GetCards())
-        giveCard(player, card.id, card.level, card.star);
+        if (CardData* const given = giveCard(player, card.id, card.level, card.star))
+            for (std::size_t i = 0; i < std::min(given->skills.size(), card.skillLevels.size()); ++i)
+                given->skills[i].skillLevel = static_cast<std::uint32_t>(std::max(1, card.skillLevels[i]));
     for (const S_InitItem& item : start.GetItems())
         player.items[item.id] += item.count;
     for (const S_InitEquip& equip : start.GetEquips())

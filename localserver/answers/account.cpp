@@ -3,6 +3,7 @@
 
 #include "engine/base/utf8.h"
 #include "localserver/Answers.h"
+#include "localserver/Trade.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
 
@@ -53,9 +54,11 @@ int registerPlayer(World& world, Session& session, const Register& request) {
         return verdict;
     session.player = &world.addNewcomer(request.account, name);
     const int hero = static_cast<int>(request.heroChoice);
-    if (InitialPlayerConfig::GetInstance()->GetSelectCardConfig(hero))
-        if (const CardData* card = world.giveCard(*session.player, hero))
+    if (const S_SelectCard* const start = InitialPlayerConfig::GetInstance()->GetSelectCardConfig(hero))
+        if (CardData* const card = world.giveCard(*session.player, hero, 1, std::max(1, start->star))) {
+            grow(*card, static_cast<std::uint32_t>(std::max(0, start->exp)));
             world.formTeam(*session.player, card->id);
+        }
     return 0;
 }
 

@@ -174,7 +174,7 @@ void bathe(World&, Session& session, const Message&) {
         reply.result = kPowerIsFull;
     } else {
         last = bathNow();
-        info.power = std::min(cap, info.power + events.GetHotSpringConfig().add_power_max);
+        gainPower(*session.player, events.GetHotSpringConfig().add_power_max);
     }
     reply.power = static_cast<std::uint32_t>(info.power);
     session.send(e_command::ackHotSpring, reply);
@@ -201,7 +201,7 @@ void buyMissedPower(World&, Session& session, const Message&) {
     else if (take(player, {.gems = missedPowerOf(player).value3}) != Lack::nothing)
         reply.result = kTooFewGems;
     else {
-        player.info.power += std::exchange(missed.points, 0);
+        missed.points -= gainPower(player, missed.points);
         ++missed.boughtToday;
     }
     book(reply, player);

@@ -167,8 +167,7 @@ void acceptPower(World& world, Session& session, const Message& request) {
     ReceivePowerFromFriendResult reply{.result = 1};
     if (other && ties != me.friends.end() && ties->second.powerWaiting && !ties->second.powerAccepted &&
         me.powerGifts.receiveCount > 0 && me.info.power < most) {
-        const int gift = GlobalConfig::GetInstance()->GetFriendConfigs().givePowerCount;
-        me.info.power = std::min(most, me.info.power + gift);
+        gainPower(me, GlobalConfig::GetInstance()->GetFriendConfigs().givePowerCount);
         ties->second = {.powerAccepted = true, .powerGiven = ties->second.powerGiven};
         reply.result = 0;
         reply.friend_ = describe(*other, ties->second);

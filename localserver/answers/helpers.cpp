@@ -4,11 +4,11 @@
 
 #include "Classes/net/records/PveMessages.h"
 #include "localserver/Answers.h"
+#include "share/include/GlobalConfig.h"
 
 namespace {
 
 constexpr std::size_t kTravellers = 8;
-constexpr int kPointsOfFriend = 10, kPointsOfTraveller = 5;
 
 struct Helped {  // in the battle that goes on
     int points = 0;
@@ -36,6 +36,11 @@ void offerHelpers(World& world, Session& session, const Message&) {
     session.send(e_command::pushBattleFriend, reply);
 }
 
+int pointsFor(bool isFriend) {
+    const S_FriendPushConfig& rules = GlobalConfig::GetInstance()->GetFriendPushConfig();
+    return rules.friendPointAwardWithRandomFriend * (isFriend ? rules.friendPointMultiplyWithFriend : 1);
+}
+
 // The points come with the first wave, and every record of the battle tells them.
 void thankForHelp(World& world, Session& session, const Message& request) {
     const auto battle = request.as<StartBattle>();
@@ -51,7 +56,7 @@ void thankForHelp(World& world, Session& session, const Message& request) {
             const Player* const helper = world.findOwner(battle.helperCardId);
             const bool isFriend =
                 helper && me.friends.contains(static_cast<std::uint32_t>(helper->info.playerId));
-            points = !helper || helper == &me ? 0 : isFriend ? kPointsOfFriend : kPointsOfTraveller;
+            points = !helper || helper == &me ? 0 : pointsFor(isFriend);
             me.info.friendPoints += points;
         }
         record.attr_add.add_point = static_cast<std::int16_t>(points);

@@ -5,7 +5,6 @@
 #include "localserver/Arena.h"
 #include "localserver/Trade.h"
 #include "share/include/GlobalConfig.h"
-#include "share/include/InitialPlayerConfig.h"
 #include "share/include/UnlockLevels.h"
 #include "share/include/VIPConfig.h"
 
@@ -22,8 +21,7 @@ void buyPower(World&, Session& session, const Message&) {
     if (player.info.gems < price)
         return session.refuse(tooFewGems);
     player.info.gems -= price;
-    player.info.power =
-        std::min(player.info.power + rules.add, InitialPlayerConfig::GetInstance()->GetPower());
+    gainPower(player, rules.add);
     ++player.powerBought.boughtToday;
     session.send(e_command::buyPowerResult,
                  BuyPowerResult{.success = true,

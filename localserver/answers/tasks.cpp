@@ -4,6 +4,7 @@
 
 #include "localserver/Answers.h"
 #include "localserver/Events.h"
+#include "localserver/Trade.h"
 #include "share/include/TaskConfig.h"
 
 namespace {
@@ -193,7 +194,7 @@ void claim(World& world, Session& session, const Message& request) {
         return session.send(e_command::resultTaskReward, reply);
     const Gains gains = world.give(player, thingsOf(*task));
     if (task->Reward_Type == kPower)
-        player.info.power += task->Reward;
+        gainPower(player, task->Reward);
     if (task->Reward_Type == kVipExperience) {
         player.info.vipExp += task->Reward;
         session.send(e_command::notifyVipExp,

@@ -176,12 +176,12 @@ CardStats cardStatsAt(const S_CardConfig& config, int level, int star) {
     stats.defence = ShareGetCardDefend(config, level, stats.agile);
     const S_CardAttribute& base = config.m_attribute;
     stats.magicDefence =
-        base.magic_defend + ShareGetWisdomToMDefend(stats.wisdom) +
-        static_cast<int>(calc_card_attribute(base.magic_defend, base.magic_defend_growth, level));
+        toInt(0LL + base.magic_defend + ShareGetWisdomToMDefend(stats.wisdom) +
+              toInt(calc_card_attribute(base.magic_defend, base.magic_defend_growth, level)));
     const S_CardStarAward& award = config.GetStarAward(star);
-    stats.strengthGrowth = static_cast<int>(base.strength_growth + award.strength);
-    stats.agileGrowth = static_cast<int>(base.agile_growth + award.agile);
-    stats.wisdomGrowth = static_cast<int>(base.wisdom_growth + award.wisdom);
+    stats.strengthGrowth = toInt(base.strength_growth + award.strength);
+    stats.agileGrowth = toInt(base.agile_growth + award.agile);
+    stats.wisdomGrowth = toInt(base.wisdom_growth + award.wisdom);
     return stats;
 }
 

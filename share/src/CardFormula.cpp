@@ -54,7 +54,7 @@ int compute_card_max_star(int quality) {
 int compute_card_level(int experience, int quality, int star) {
     const CardUpgradeConfig& levels = *CardUpgradeConfig::GetInstance();
     const int cap = compute_card_max_level(quality, star);
-    int rest = experience;
+    long long rest = experience;
     for (int level = 1; level < cap; ++level) {
         const int step = levels.GetUpgradeExpBase(level);
         if (rest < step)
@@ -131,6 +131,6 @@ void next_configid_star(int& newConfigId, int& newStar, int quality, int star, i
     if (!report(star <= top, "the card's star is at most its quality's highest"))
         return;
     const bool risesInQuality = star == top && quality < ECQ_ORANGE;
-    newConfigId = risesInQuality ? configId + 10000 : configId;
+    newConfigId = risesInQuality ? toInt(configId + 10000LL) : configId;
     newStar = star < top ? star + 1 : risesInQuality ? 1 : top;
 }

@@ -36,6 +36,10 @@ HeroWorth sumOf(const std::vector<EquipData>& worn, const Backing& backing) {
     return sum;
 }
 
+int together(std::integral auto... parts) {
+    return toInt((0LL + ... + parts));
+}
+
 }  // namespace
 
 HeroWorth worthOf(const CardData& hero, const std::vector<EquipData>& worn, const Backing& backing) {
@@ -51,23 +55,24 @@ HeroWorth worthOf(const CardData& hero, const std::vector<EquipData>& worn, cons
         return TrainConfig::GetInstance()->GetFinalAttr(value, attribute, static_cast<int>(trainLevel));
     };
     const int magicAttack =
-        ShareGetWisdomToMAttack(own.wisdom) + album.fashang_plus +
-        static_cast<int>(calc_card_attribute(base.magic_attack, base.magic_attack_growth, level));
+        together(ShareGetWisdomToMAttack(own.wisdom), album.fashang_plus,
+                 toInt(calc_card_attribute(base.magic_attack, base.magic_attack_growth, level)));
 
-    return {.strength = more.strength + own.strength,
-            .agile = more.agile + own.agile,
-            .wisdom = more.wisdom + own.wisdom,
-            .advance = more.advance + config->m_advance,
-            .attackSpeed =
-                ShareGetAgileToAttackPerRound(own.agile + more.agile) + album.gongsu_plus + more.attackSpeed,
-            .life = trained(own.life + album.life_plus, TRAIN_LIFE, hero.trainLevel1) +
-                    ShareGetStrengthToLife(more.strength) + more.life,
-            .attack = trained(own.attack, TRAIN_ATTACK, hero.trainLevel2) +
-                      ShareGetBaseAttToAttack(config->m_type, more.strength, more.agile, more.wisdom) +
-                      more.attack,
-            .defence = own.defence + ShareGetAgileToDefend(more.agile) + more.defence,
-            .magicAttack = trained(magicAttack, TRAIN_MAGIC_ATTACK, hero.trainLevel3) +
-                           ShareGetWisdomToMAttack(more.wisdom) + more.magicAttack,
-            .magicDefence = own.magicDefence + ShareGetWisdomToMDefend(more.wisdom) + more.magicDefence,
-            .lifeRecover = more.lifeRecover};
+    return {
+        .strength = together(more.strength, own.strength),
+        .agile = together(more.agile, own.agile),
+        .wisdom = together(more.wisdom, own.wisdom),
+        .advance = together(more.advance, config->m_advance),
+        .attackSpeed = together(ShareGetAgileToAttackPerRound(together(own.agile, more.agile)),
+                                album.gongsu_plus, more.attackSpeed),
+        .life = together(trained(together(own.life, album.life_plus), TRAIN_LIFE, hero.trainLevel1),
+                         ShareGetStrengthToLife(more.strength), more.life),
+        .attack = together(trained(own.attack, TRAIN_ATTACK, hero.trainLevel2),
+                           ShareGetBaseAttToAttack(config->m_type, more.strength, more.agile, more.wisdom),
+                           more.attack),
+        .defence = together(own.defence, ShareGetAgileToDefend(more.agile), more.defence),
+        .magicAttack = together(trained(magicAttack, TRAIN_MAGIC_ATTACK, hero.trainLevel3),
+                                ShareGetWisdomToMAttack(more.wisdom), more.magicAttack),
+        .magicDefence = together(own.magicDefence, ShareGetWisdomToMDefend(more.wisdom), more.magicDefence),
+        .lifeRecover = more.lifeRecover};
 }

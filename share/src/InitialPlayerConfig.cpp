@@ -1,6 +1,7 @@
 // What a new player starts with.
 #include "share/include/InitialPlayerConfig.h"
 
+#include "engine/base/log.h"
 #include "share/include/TableLoader.h"
 
 bool InitialPlayerConfig::LoadInitialPlayerConfig(const std::string& path) {
@@ -30,8 +31,10 @@ bool InitialPlayerConfig::LoadInitialPlayerConfig(const std::string& path) {
         });
         root.children("item", [&fresh](const XmlRow& row) {
             const S_InitItem item{row.integer("id"), row.integer("count", 1)};
-            if (row.check(item.count >= 1, "an item's count is at least 1"))
+            if (item.count >= 1)
                 fresh.m_items.push_back(item);
+            else
+                engine::logError("initial player config error: item [%d] count [%d]!", item.id, item.count);
         });
         root.children("task", [&fresh](const XmlRow& row) { fresh.m_tasks.push_back(row.integer("id")); });
         root.children("init_battle", [&fresh](const XmlRow& row) {

@@ -80,6 +80,14 @@ TEST_F(EventsServerTest, TheSpringIsWarmTwiceADay) {
     EXPECT_EQ(bathe(), kTaken);
 }
 
+TEST_F(EventsServerTest, MissedPowerIsSoldAsFarAsItFits) {
+    player.info.power = 100;
+    player.own.of<MissedPower>().points = 60;
+    const auto bought = askFor<BuyOfflinePowerResult>(e_command::buyOfflinePower);
+    EXPECT_EQ(bought.power, 120u);
+    EXPECT_EQ(bought.state.value2, 40) << "the rest is still on offer";
+}
+
 TEST_F(EventsServerTest, AMonthCardPaysOnThirtyDays) {
     const std::size_t mails = player.mails.size();
     ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "month_card"});

@@ -48,6 +48,13 @@ TEST_F(MannersServerTest, ANameIsMoreThanBlanksAndChangedForNothingOnce) {
     EXPECT_EQ(again.newName, "Anna B.");
 }
 
+TEST_F(MannersServerTest, StrangersShareNoName) {
+    world.addNewcomer("", "Ann");
+    std::set<std::string> names;
+    for (const auto& [id, player] : world.players)
+        EXPECT_TRUE(names.insert(player.info.name).second) << player.info.name;
+}
+
 TEST_F(MannersServerTest, NobodySpeaksForTheStaff) {
     const auto heard = [this](const char* text) {
         world.news.clear();

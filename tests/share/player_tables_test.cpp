@@ -1,4 +1,5 @@
 // Levels, VIP, equipment, items and tasks: worked values.
+#include "engine/base/log.h"
 #include "engine/base/text_format.h"
 #include "share/include/AncientRuinsConfig.h"
 #include "share/include/EquipConfig.h"
@@ -92,9 +93,13 @@ TEST(PlayerTables, BadRowsLeaveTheOldOnes) {
     EXPECT_FALSE(items.FindItemConfigByID(8));
     InitialPlayerConfig player;
     const std::string root = R"(level="1" power="100" gold="5" bag="40" leader="10" rmb="3")";
+    std::string complaint;
+    engine::setLogSink([&](engine::LogLevel, std::string_view line) { complaint = line; });
     for (int load = 0; load < 2; ++load)
         EXPECT_TRUE(player.LoadInitialPlayerConfig(tableFile(
             R"(<item id="4" count="0"/><item id="5"/><card id="9" level="2" skill_levels="1,1,2"/>)", root)));
+    engine::setLogSink({});
+    EXPECT_EQ(complaint, "initial player config error: item [4] count [0]!");
     EXPECT_EQ(player.GetItems().size(), 1u);
     EXPECT_EQ(player.GetCards()[0].skillLevels.size(), 3u);
     EXPECT_FALSE(

@@ -175,7 +175,7 @@ GLOBAL = [
         ("give_friend_power_count", 2, "string"), ("give_friend_power_award_token", 0, "string"),
         ("give_friend_power_award_friend_point", 10, "string"),
         ("receive_gift_times", 10, "int"), ("give_gift_times", 10, "int"),
-        ("friend_point_award_with_random_friend", 10, "int"), ("friend_point_award_when_assist", 5, "int"),
+        ("friend_point_award_with_random_friend", 5, "int"), ("friend_point_award_when_assist", 5, "int"),
         ("friend_point_multiply_with_friend", 2, "int"), ("friend_point_multiply_times_one_day", 20, "int"),
         ("friend_using_cd_in_hour", 4, "int"),
         ("pool_max_login_time", 72, "int"), ("pool_refresh_time", 30, "int"), ("push_num", 5, "int"),
