@@ -15,7 +15,7 @@ double latestCame = -1000;  // steady seconds
 }  // namespace
 
 bool isStillGoingBack() {
-    constexpr double kNextTap = 0.7;  // seconds
+    constexpr double kNextTap = 1;  // seconds
     return steadySeconds() - latestCame < kNextTap;
 }
 

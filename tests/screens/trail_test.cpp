@@ -130,8 +130,8 @@ TEST_F(TrailTest, WhoTapsOnToComeFurtherBackOpensNothingElse) {
         EXPECT_EQ(here(), SCENE_EQUIPMENT);
         return sight::sees("Rename");
     };
-    EXPECT_FALSE(opensHisCard(0.5));
-    EXPECT_TRUE(opensHisCard(1));
+    EXPECT_FALSE(opensHisCard(0.8));
+    EXPECT_TRUE(opensHisCard(1.2));
 }
 
 // Whose the hero is decides: "Strengthen" would open the workshop with another one.
