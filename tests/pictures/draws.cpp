@@ -119,6 +119,7 @@ const Pictures kDraws{
           hear([&reply](IEventObserver& screen) { screen.OnLotterResultCallback(reply); });
       }},
      {"moment_rare", SCENE_LOTTERY_ANIMATION, [] { wish(DRAW_GEM, false); }, 0.02f, answered(1, 0, 0, 3.6)},
+     {"moment_late", SCENE_LOTTERY_ANIMATION, [] { wish(DRAW_GEM, false); }, 5, answered(1, 0, 0, 1.3)},
      {"moment_fragment", SCENE_LOTTERY_ANIMATION, [] { wish(DRAW_GEM, false); }, 0.02f,
       answered(0, 1, 0, 3.6)},
      {"moment_turning", SCENE_LOTTERY_ANIMATION, [] { wish(DRAW_GEM, true); }, 0.02f,

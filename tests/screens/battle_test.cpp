@@ -355,4 +355,28 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
     EXPECT_EQ(ended, 1);
 }
 
+TEST_F(BattleScreensTest, NobodyLeavesALevelUpBeforeHeHasSeenWhatItBrings) {
+    g_selected_battle_id = kTwoWaves;
+    battleState().levelUpFinished = [this] { ++ended; };
+    for (const double tapAfter :
+         {0.05, 0.6, 1.2}) {  // the bar fills, the title stands large, the rows follow
+        SCOPED_TRACE(tapAfter);
+        becomeSamplePlayer();
+        const BattleProgress won = sampleBattle();
+        EndBattle(won);
+        takeBattle(won.result);
+        ended = 0;
+        show(SCENE_LEVEL_UP);
+        play(tapAfter);
+        EXPECT_FALSE(sight::sees("Tap to go on"));
+        fingers::tap(Point{320, 70});
+        EXPECT_EQ(ended, 0);
+        EXPECT_TRUE(sight::sees("Level up!"));
+        EXPECT_TRUE(sight::sees("Tap to go on"));
+        play(0.1);
+        fingers::tap(Point{320, 70});
+        EXPECT_EQ(ended, 1);
+    }
+}
+
 }  // namespace

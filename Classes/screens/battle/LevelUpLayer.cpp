@@ -19,6 +19,7 @@
 namespace {
 
 constexpr int kShareLevel = 1, kLevelSound = 114, kOverLight = 3;
+constexpr float kFirstRow = 0.8f, kNextRow = 0.1f, kRow = 0.3f;  // when each shows its new value
 
 const PlayerBasicAttributesUpdate& gained() {
     return g_battle_info.result.attr_update;
@@ -56,6 +57,16 @@ void LevelUpLayer::Row::reveal(float wait) const {
             {delay(wait + 0.05f), fadeIn(0), scaleTo(0, 0.4f), scaleTo(0.12f, 1.35f), scaleTo(0.1f, 1)}));
 }
 
+void LevelUpLayer::Row::revealNow() const {
+    for (Node* const part : std::initializer_list<Node*>{now, arrow})
+        if (part) {
+            part->stopAllActions();
+            part->setOpacity(255);
+        }
+    if (now)
+        now->setScale(1);
+}
+
 void LevelUpLayer::bind(Bindings& file) {
     constexpr struct {
         const char *before, *now, *arrow;
@@ -80,6 +91,7 @@ void LevelUpLayer::bind(Bindings& file) {
     file.member("attrribute_num", m_attributeNum);
     file.member("battleName", m_battleName);
     file.member("battleType", m_battleType);
+    file.member("skip_tip", m_skipTip);
 }
 
 bool LevelUpLayer::init() {
@@ -89,8 +101,12 @@ bool LevelUpLayer::init() {
     showRows();
     for (const Row& row : m_rows)
         row.hide();
-    if (m_title)
+    if (m_title) {
+        m_titleHome = m_title->position();
+        m_title->removeFromParent(false);  // as part of the page it would lie under the light and the card
         m_title->setVisible(false);
+        addChild(m_title, kOverLight);
+    }
     writeBattleName(m_battleName, m_battleType);
     const int stars = starsOf(g_battle_info.result);
     write(m_goldNum, goldText(battleGains().gold, stars));
@@ -145,23 +161,47 @@ void LevelUpLayer::celebrate() {
     playSound(kLevelSound);
     if (m_title) {
         // Large in the middle, then to its place.
-        const float size = m_title->scale();
-        const Point home = m_title->position(), middle{320, 620};
+        constexpr Point middle{320, 620};
         showAnimation(*this, "level_up", middle);
-        m_title->removeFromParent(false);  // it was part of the page: the card would cover it
-        addChild(m_title, kOverLight);
         m_title->setVisible(true);
         m_title->setPosition(middle);
-        m_title->setScale(0.4f * size);
+        m_title->setScale(0.4f);
         m_title->runAction(
-            sequence({scaleTo(0.12f, 2.6f * size), scaleTo(0.1f, 2.2f * size), delay(0.4f),
-                      together({easeOut(moveTo(0.25f, home), 2), easeOut(scaleTo(0.25f, size), 2)})}));
+            sequence({scaleTo(0.12f, 2.6f), scaleTo(0.1f, 2.2f), delay(0.4f),
+                      together({easeOut(moveTo(0.25f, m_titleHome), 2), easeOut(scaleTo(0.25f, 1), 2)})}));
     }
-    float wait = 0.8f;
+    float wait = kFirstRow;
     for (const Row& row : m_rows) {
         row.reveal(wait);
-        wait += 0.1f;
+        wait += kNextRow;
     }
+    after(wait + kRow, [this] {
+        m_isCelebrated = true;
+        inviteToGoOn();
+    });
+}
+
+// For the impatient: the title in its place, all new values, the bar where it ends.
+void LevelUpLayer::showEnd() {
+    if (!std::exchange(m_hasRisen, true)) {
+        playSound(kLevelSound);
+        showAnimation(*this, "level_up", m_titleHome);
+    }
+    if (m_title) {
+        m_title->stopAllActions();
+        m_title->setVisible(true);
+        m_title->setPosition(m_titleHome);
+        m_title->setScale(1);
+    }
+    for (const Row& row : m_rows)
+        row.revealNow();
+    m_isCelebrated = true;
+    finishFilling();
+}
+
+void LevelUpLayer::inviteToGoOn() {
+    if (m_isFilled && m_isCelebrated && m_skipTip)
+        m_skipTip->setVisible(true);
 }
 
 // Fills the bar to the end of the level or to the new experience, whichever comes first.
@@ -188,12 +228,13 @@ void LevelUpLayer::finishFilling() {
                        static_cast<unsigned>(std::max(0, levels().GetLevelCurExp(gained().exp))));
     showLevel(now);
     celebrate();
-    m_mayLeave = true;
+    m_isFilled = true;
+    inviteToGoOn();
 }
 
 void LevelUpLayer::touchEnded(Touch&) {
-    if (!m_mayLeave)
-        return finishFilling();
+    if (!m_isFilled || !m_isCelebrated)
+        return showEnd();
     if (!m_hasAskedToShare && socialHooks().share(kShareLevel, battleGains().before.level + 1, ""))
         m_hasAskedToShare = true;
     else if (const auto finished = battleState().levelUpFinished)

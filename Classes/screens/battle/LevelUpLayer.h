@@ -1,5 +1,5 @@
 // A new level: the bar fills level by level, and when it has reached the first one, what that changes. A
-// touch shows the end at once, the next one goes on.
+// touch before all is there shows the end at once, the next one goes on.
 #pragma once
 
 #include <array>
@@ -26,6 +26,7 @@ private:
         void show(int old, int fresh) const;
         void hide() const;
         void reveal(float wait) const;
+        void revealNow() const;
     };
     enum { level, power, friends, bag, strength, agile, wisdom, rows };
 
@@ -34,13 +35,16 @@ private:
     void showLevel(int reached);
     void celebrate();
     void finishFilling();
+    void showEnd();
+    void inviteToGoOn();
 
     std::array<Row, rows> m_rows;
-    Ref<TextLabel> m_levelNum, m_rewardAdd, m_goldNum, m_attributeNum, m_battleName, m_battleType;
+    Ref<TextLabel> m_levelNum, m_rewardAdd, m_goldNum, m_attributeNum, m_battleName, m_battleType, m_skipTip;
     Ref<Sprite> m_background, m_bossIco;
     Ref<BitmapLabel> m_title;
     Ref<LevelProgressBar> m_bar;
     int m_exp = 0;  // that the bar has reached
     int m_shownLevel = 0;
-    bool m_hasRisen = false, m_mayLeave = false, m_hasAskedToShare = false;
+    Point m_titleHome;
+    bool m_hasRisen = false, m_isCelebrated = false, m_isFilled = false, m_hasAskedToShare = false;
 };

@@ -103,6 +103,7 @@ bool LotterAnimationLayer::init() {
 void LotterAnimationLayer::bind(Bindings& file) {
     file.member("stage", m_stage);
     file.member("crystal", m_crystal);
+    file.member("skip_tip", m_skipTip);
     for (std::size_t i = 0; i < m_places.size(); ++i) {
         const std::string number = m_isTen ? std::to_string(i) : "";
         file.member(m_isTen ? "tenLotteryCard" + number : "SingleLotteryCard", m_places[i].back);
@@ -112,6 +113,8 @@ void LotterAnimationLayer::bind(Bindings& file) {
 
 void LotterAnimationLayer::onEnter() {
     Layer::onEnter();
+    if (m_crystal)
+        m_crystal->runAction(forever(sequence({moveBy(0.8f, {0, 16}), moveBy(0.8f, {0, -16})})));
     // A way back may lead here too; nobody pays for that.
     if (!std::exchange(drawState().isWanted, false))
         return after(0, [this] { goOn(pageOfDraw(m_type)); });
@@ -166,6 +169,7 @@ void LotterAnimationLayer::playAnimal() {
         return lightRocket();
     showAnimation(*m_before, "gem_lottery_particle", kCentre + Point{0, 115});
     if (!stageOf(m_type)) {
+        growCrystal();
         for (const float side : {-160.0f, 160.0f})
             if (const auto sparks = Particles::fromFile("UI_Effects_0020.plist")) {
                 sparks->setPosition(kCentre + Point{side, -30});
@@ -176,7 +180,15 @@ void LotterAnimationLayer::playAnimal() {
         coins->setPosition(kCentre);
         addChild(coins, 113);
     }
-    after(1, [this] { flash(5); });
+    after(stageOf(m_type) ? 1.1f : 1, [this] { flash(5); });
+}
+
+void LotterAnimationLayer::growCrystal() {
+    if (!m_crystal)
+        return;
+    m_crystal->stopAllActions();
+    m_crystal->runAction(together(
+        {moveTo(1.1f, kCentre + Point{0, 92}), sequence({scaleTo(1.1f, 1.1f), scaleTo(0.6f, 1.8f)})}));
 }
 
 // Two cups meet in the middle.
@@ -218,6 +230,8 @@ void LotterAnimationLayer::flash(float shownFor) {
 
 void LotterAnimationLayer::showCard(float shownFor) {
     m_before->removeFromParent();
+    if (m_crystal)
+        m_crystal->setVisible(false);
     const std::vector<DrawnThing> things = drawnThings();
     float wait = kLight;
     for (std::size_t i = std::min(things.size(), m_places.size()); i-- > 0;) {
@@ -226,6 +240,10 @@ void LotterAnimationLayer::showCard(float shownFor) {
         reveal(m_places[i], things[i], wait);
         wait += kNextCard;
     }
+    // Not before all is seen, and not before a tap does what it says.
+    const auto untilTap = static_cast<float>(m_arrivedAt + kTapAfter - steadySeconds());
+    if (m_skipTip)
+        m_skipTip->runAction(sequence({delay(std::max(wait, untilTap)), fadeIn(0.4f)}));
     after(std::max(kLight + shownFor, wait + (m_isTen ? kLookAtTen : kLook)),
           [this] { leaveDrawUncovered(*this, SCENE_LOTTERY_RESULT); });
 }

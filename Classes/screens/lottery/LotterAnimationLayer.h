@@ -32,6 +32,7 @@ private:
 
     // --- what is seen, in this order
     void playAnimal();
+    void growCrystal();
     void clinkCups();
     void lightRocket();
     void flash(float shownFor);
@@ -43,7 +44,8 @@ private:
     const bool m_isTen = drawState().tenAtOnce;
     std::vector<Place> m_places{m_isTen ? 10u : 1u};
     Ref<Sprite> m_stage;
-    Ref<Node> m_crystal;
+    Ref<Node> m_crystal;  // waits for the answer, and grows when it is there
+    Ref<TextLabel> m_skipTip;
     Ref<Node> m_before;      // all that goes when the cards come
     double m_arrivedAt = 0;  // 0: nothing is there yet
     bool m_isLeaving = false;
