@@ -2,7 +2,6 @@
 #include "Classes/ui/BagRoom.h"
 
 #include "Classes/core/GameHelpers.h"
-#include "Classes/core/Prices.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/ItemMessages.h"

@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "Classes/core/CountDown.h"
-#include "Classes/core/Prices.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/ui/Boxes.h"

@@ -13,10 +13,10 @@ namespace {
 constexpr std::size_t kCardBagPurchases = 5;
 
 // The client tells the price by the room that was added, and it stays from the fifth extension on.
-std::size_t priceStep(int addedRoom) {
+int priceStep(int addedRoom) {
     constexpr int kRoomATime = 5, kLast = 4;
     const int times = addedRoom / kRoomATime;
-    return times < 0 || times > kLast ? kLast : static_cast<std::size_t>(times);
+    return times < 0 || times > kLast ? kLast : times;
 }
 
 void buyCardBag(World&, Session& session, const Message&) {
@@ -26,7 +26,7 @@ void buyCardBag(World&, Session& session, const Message&) {
         return session.refuse(bagPurchasesUsedUp);
     const int added = player.info.cardBagSize - InitialPlayerConfig::GetInstance()->GetBag() -
                       PlayerLevelConfig::GetInstance()->GetLevelUpBag(player.info.level);
-    const int price = rules.expendRmb[std::min(priceStep(added), rules.expendRmb.size() - 1)];
+    const int price = priceAfter(rules.expendRmb, priceStep(added));
     if (player.info.gems < price)
         return session.refuse(tooFewGems);
     player.info.gems -= price;
@@ -46,7 +46,7 @@ void buyEquipBag(World&, Session& session, const Message&) {
     if (times >= rules.GetEquipBagBuyMaxTime()) {
         reply.result = 1;
     } else if (const int price = rules.GetBuyEquipBagNeedToken(
-                   static_cast<int>(priceStep(player.info.equipBagSize - rules.GetEquipBagSize())));
+                   priceStep(player.info.equipBagSize - rules.GetEquipBagSize()));
                player.info.gems < price) {
         return session.refuse(tooFewGems);
     } else {

@@ -1,6 +1,4 @@
 // The player's profile: balances, power, protection.
-#include <algorithm>
-
 #include "localserver/Answers.h"
 #include "localserver/Arena.h"
 #include "localserver/Trade.h"
@@ -17,7 +15,7 @@ void buyPower(World&, Session& session, const Message&) {
     const int most = rules.maxBuyCount + VIPConfig::GetInstance()->GetVipAddBuyPowerCount(player.info.vipExp);
     if (bought >= most || rules.expendRmb.empty())
         return session.refuse(powerPurchasesUsedUp);
-    const int price = rules.expendRmb[std::min<std::size_t>(bought, rules.expendRmb.size() - 1)];
+    const int price = priceAfter(rules.expendRmb, bought);
     if (player.info.gems < price)
         return session.refuse(tooFewGems);
     player.info.gems -= price;

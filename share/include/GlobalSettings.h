@@ -3,17 +3,18 @@
 
 #include <algorithm>
 #include <array>
-#include <cstdint>
 #include <set>
 #include <vector>
 
 // The highest level that the tables by level reach.
 inline constexpr int kHighestTableLevel = 120;
 
-// The price of the next purchase when `bought` were made. The server tells that number: beyond the list its
-// last price holds. -1 without any price.
-inline int nextPurchasePrice(const std::vector<int>& prices, std::uint32_t bought) {
-    return prices.empty() ? -1 : prices[std::min<std::size_t>(bought, prices.size() - 1)];
+// The price of the next purchase after so many. Past the end of the list its last price stays; without a list
+// nothing is asked for.
+inline int priceAfter(const std::vector<int>& prices, int purchases) {
+    if (prices.empty())
+        return 0;
+    return prices[std::min(static_cast<std::size_t>(std::max(0, purchases)), prices.size() - 1)];
 }
 
 // Bag expansion.

@@ -92,8 +92,8 @@ TEST_F(GlobalConfigTest, PlayersBelongToTheLastPoolOfTheirLevel) {
 
 TEST(GlobalConfig, PurchasesBeyondThePriceListCostItsLastPrice) {
     const std::vector<int> prices = {20, 40, 60};
-    EXPECT_EQ(nextPurchasePrice(prices, 0), 20);
-    EXPECT_EQ(nextPurchasePrice(prices, 2), 60);
-    EXPECT_EQ(nextPurchasePrice(prices, 0xFFFFFFFF), 60);
-    EXPECT_EQ(nextPurchasePrice({}, 0), -1);
+    EXPECT_EQ(priceAfter(prices, 0), 20);
+    EXPECT_EQ(priceAfter(prices, 2), 60);
+    EXPECT_EQ(priceAfter(prices, 2'000'000'000), 60);
+    EXPECT_EQ(priceAfter({}, 0), 0);
 }
