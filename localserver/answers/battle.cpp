@@ -6,9 +6,8 @@
 #include "localserver/Duel.h"
 #include "localserver/Events.h"
 #include "localserver/Monsters.h"
-#include "share/include/BattleConfig.h"
+#include "localserver/Stages.h"
 #include "share/include/PlayerLevelConfig.h"
-#include "share/include/VIPConfig.h"
 
 namespace {
 
@@ -63,14 +62,8 @@ bool isOpen(const Player& player, const S_BattleConfig& battle) {
     const auto& finished = player.finishedBattles;
     const bool isReached = std::ranges::all_of(
         battle.prev_battles, [&](int before) { return before == 0 || finished.contains(before); });
-    const auto done = finished.find(battle.id);
-    const int limit = battle.challengeLimit +
-                      VIPConfig::GetInstance()->GetExtraBattles(player.info.vipExp, battle.battle_type);
-    constexpr int kTowerFloor = 3;  // is climbed once
-    const bool isUsedUp =
-        done != finished.end() && (battle.battle_type == kTowerFloor ||
-                                   (battle.challengeLimit > 0 && done->second.battleCount >= limit));
-    return isItsTime(battle) && isReached && !isUsedUp && player.info.level >= battle.need_level;
+    return isItsTime(battle) && isReached && !isUsedUp(player, battle) &&
+           player.info.level >= battle.need_level;
 }
 
 // The wave that a player has fought last. Who lost the answer with his connection asks for it again.

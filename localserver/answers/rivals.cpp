@@ -5,8 +5,8 @@
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
 #include "localserver/Duel.h"
+#include "localserver/Stages.h"
 #include "localserver/Trade.h"
-#include "share/include/BattleConfig.h"
 #include "share/include/PvpConfig.h"
 
 namespace {
@@ -70,7 +70,7 @@ std::vector<const S_BattleConfig*> sitesFor(const Player& player) {
     for (const auto& [id, done] : player.finishedBattles) {
         const S_BattleConfig* const battle = BattleConfig::GetInstance()->FindBattle(id);
         if (battle && battle->battle_type == 0 && battle->waves.size() == 1 && !battle->waves[0].empty() &&
-            (battle->challengeLimit == 0 || done.battleCount < battle->challengeLimit))
+            !isUsedUp(player, *battle))
             sites.push_back(battle);
     }
     return sites;

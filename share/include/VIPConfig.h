@@ -2,6 +2,7 @@
 // experience.
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 #include <set>
@@ -58,9 +59,10 @@ public:
     float GetVipGiveExpTime(int vipExp) const {
         return static_cast<float>(param(vipExp, kVipExpFactor, 100)) / 100;
     }
-    // What a hero gains by a meal of so much experience.
+    // What a hero gains by a meal of so much experience; never less, even where the table names no number.
     int RaiseExperience(int vipExp, int experience) const {
-        return static_cast<int>(std::lround(static_cast<double>(experience) * GetVipGiveExpTime(vipExp)));
+        const double factor = std::max(1.0f, GetVipGiveExpTime(vipExp));
+        return static_cast<int>(std::lround(experience * factor));
     }
     // Resets of a stage's count, by battle type (0 normal, 1 elite, 2 activity); -1 without the privilege.
     int GetFieldResetCount(int vipExp, int battleType) const;

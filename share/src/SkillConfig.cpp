@@ -6,6 +6,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/base/text_format.h"
 #include "share/include/TableLoader.h"
 #include "share/include/VaskUtility.h"
 
@@ -94,7 +95,8 @@ S_SkillConfig readSkill(const XmlRow& row) {
     });
     const auto opens = [](const S_Buff& buff) { return buff == BUFF_OPENING; };
     if (std::ranges::any_of(skill.buffs, opens) || std::ranges::any_of(skill.debuffs, opens))
-        row.check(skill.start_at >= 1, "a skill with buff 189 starts at round 1 or later");
+        row.check(skill.start_at >= 1,
+                  engine::formatText("skill [%d] m_start_at=[%d] error!", skill.id, skill.start_at));
     return skill;
 }
 

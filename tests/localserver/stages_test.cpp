@@ -20,9 +20,9 @@ struct StagesServerTest : testing::Test {
     ~StagesServerTest() override { engine::releaseClock(); }
 
     template <class Reply>
-    Reply ask(e_command command, const auto& request) {
+    Reply ask(e_command command, const auto&... request) {
         Session session{.player = &player};
-        answers.give(world, session, message(command, request));
+        answers.give(world, session, message(command, request...));
         return session.replies.back().as<Reply>();
     }
     std::uint32_t refusalOf(int battle) {
@@ -63,6 +63,10 @@ TEST_F(StagesServerTest, StagesAreFoughtInOrderAndSoOftenADay) {
     };
     EXPECT_FALSE(reset()) << "not without a VIP level";
     player.info.vipExp = 1'000'000;
+    const auto nearby = ask<AckLBSList>(e_command::findNearby).players;
+    EXPECT_EQ(std::ranges::count(nearby, kFirst, &LBSPlayerInfoData::targetId), 1)
+        << "he may fight more often";
+    EXPECT_EQ(refusalOf(kFirst), 0u);
     player.finishedBattles[kFirst].battleCount = 99;
     EXPECT_TRUE(reset());
     EXPECT_EQ(refusalOf(kFirst), 0u);

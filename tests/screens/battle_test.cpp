@@ -10,6 +10,7 @@
 #include "Classes/screens/battle/BattleScene.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/PlayerLevelConfig.h"
+#include "share/include/VIPConfig.h"
 #include "tests/support/sample_battle.h"
 #include "tests/support/screen_test.h"
 
@@ -226,6 +227,24 @@ TEST_F(BattleScreensTest, TheSpeedIsLeftBehindOnEveryRoad) {
         director().run(create<Scene>());  // as when the connection has gone
         play(0.1);
         EXPECT_EQ(director().timeScale(), 1) << id;
+    }
+}
+
+TEST_F(BattleScreensTest, WhoMayNotPlayFasterLearnsWhichVipLevelMay) {
+    g_my_player_info.level = 10;
+    g_my_player_info.vipExp = 0;
+    for (const SCENE_ID id : {SCENE_PVE_BATTLE, SCENE_PVP_BATTLE}) {
+        open(id, shortBattle());
+        g_battle_speedup_ratio = 2;
+        battle().OnSpeedupBtnClicked();
+        EXPECT_EQ(g_battle_speedup_ratio, 1);
+        const int level = VIPConfig::GetInstance()->GetPrivilegeNeedVipLevel(kVipBattleSpeed);
+        EXPECT_TRUE(sight::sees(formatText("VIP %d opens this.", level)));
+        g_my_player_info.vipExp = VIPConfig::GetInstance()->GetExpNeed(level);
+        g_battle_speedup_ratio = 2;
+        battle().OnSpeedupBtnClicked();
+        EXPECT_EQ(g_battle_speedup_ratio, 3);
+        g_my_player_info.vipExp = 0;
     }
 }
 

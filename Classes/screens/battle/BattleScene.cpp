@@ -16,6 +16,7 @@
 #include "share/include/BattleConfigClient.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/VIPConfig.h"
 
 namespace {
 
@@ -289,6 +290,17 @@ void BattleScene::OnFinishWholeBattle() {
 
 void BattleScene::OnSkipBtnClicked() {
     OnFinishWholeBattle();
+}
+
+int BattleScene::nextSpeed(int ratio) {
+    constexpr int kLevelForSpeed = 40;
+    const VIPConfig& vip = *VIPConfig::GetInstance();
+    if (ratio != 2 || g_my_player_info.level >= kLevelForSpeed ||
+        vip.HasPrivilege(g_my_player_info.vipExp, kVipBattleSpeed))
+        return ratio % 3 + 1;
+    ShowLightweightNotification(
+        formatText(LocalizedText("vip1_open"), vip.GetPrivilegeNeedVipLevel(kVipBattleSpeed)));
+    return 1;
 }
 
 void BattleScene::OnSpeedupBtnClicked() {

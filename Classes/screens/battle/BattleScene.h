@@ -35,7 +35,7 @@ protected:
     virtual void recordStarts() {}
     virtual int waveCount() const { return 1; }
     virtual bool canPlay(const BattleProgress& record) const;
-    virtual int nextSpeed(int ratio) { return ratio % 3 + 1; }
+    virtual int nextSpeed(int ratio);
     virtual void betweenWaves() {}
     virtual void leave() = 0;  // to what follows
 

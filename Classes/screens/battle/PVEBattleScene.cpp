@@ -18,11 +18,10 @@
 
 namespace {
 
-constexpr int kLevelForSpeed = 40, kLevelForAuto = 70;
-
-bool may(EVIPPrevilege privilege, int level) {
-    return VIPConfig::GetInstance()->HasPrivilege(g_my_player_info.vipExp, privilege) ||
-           g_my_player_info.level >= level;
+bool mayPlayByItself() {
+    constexpr int kLevelForAuto = 70;
+    return VIPConfig::GetInstance()->HasPrivilege(g_my_player_info.vipExp, kVipAutoBattle) ||
+           g_my_player_info.level >= kLevelForAuto;
 }
 
 void tellVipLevel(const char* key) {
@@ -125,15 +124,8 @@ void PVEBattleScene::OnSkipBattleCallback(AckSkipBattle& reply) {
     m_isSkipLimited = reply.result == 0;
 }
 
-int PVEBattleScene::nextSpeed(int ratio) {
-    if (ratio != 2 || may(kVipBattleSpeed, kLevelForSpeed))
-        return ratio % 3 + 1;
-    ShowLightweightNotification(LocalizedText("vip1_open"));
-    return 1;
-}
-
 void PVEBattleScene::OnAutoBtnClicked() {
-    if (!g_battle_auto_forward && !may(kVipAutoBattle, kLevelForAuto))
+    if (!g_battle_auto_forward && !mayPlayByItself())
         tellVipLevel("vip_level_limit");
     else
         g_battle_auto_forward = !g_battle_auto_forward;

@@ -19,7 +19,6 @@ private:
     int announcementId() const override;
     void recordStarts() override;
     int waveCount() const override;
-    int nextSpeed(int ratio) override;
     void betweenWaves() override;
     void leave() override;
     void showAuto();

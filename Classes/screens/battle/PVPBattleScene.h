@@ -12,6 +12,5 @@ private:
     void prepareButtons() override;
     March enemyMarch() const override { return March::fromAbove; }
     const char* announcement() const override { return "duijue"; }
-    int nextSpeed(int ratio) override;
     void leave() override;
 };
