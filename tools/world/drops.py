@@ -68,8 +68,8 @@ def elite(land, chapter, leader, number):
             listed((ITEM, rules.EVOLVE_STONES[3], 1, 30), (ITEM, rules.EVOLVE_STONES[4], 1, 4 + 14 * later)),
             listed(*evenly(ITEM, rare, 35)),
             listed(*evenly(ITEM, materials(land, 0), 60, 2)),
-            listed(*evenly(ITEM, materials(land, 1), 20),
-                   *evenly(ITEM, items.SCRAPS, 16), (ITEM, items.INKS[3], 1, 14), (ITEM, items.INKS[4], 1, 3 + 5 * later)),
+            listed(*evenly(ITEM, materials(land, 1), 36),
+                   *evenly(ITEM, items.SCRAPS, 28), (ITEM, items.INKS[3], 1, 14), (ITEM, items.INKS[4], 1, 3 + 5 * later)),
             listed((ITEM, RELIC_OF[leader], 1, 6))]
 
 
@@ -80,7 +80,8 @@ def tower(floor):
               for number, people, kind, first, *_ in group if people == "elder"]
     return [listed((ITEM, rules.EVOLVE_STONES[4], 1, 8 + 12 * high), (ITEM, rules.EVOLVE_STONES[5], 1, 12 * high)),
             listed(*evenly(ITEM, elders, 100 if is_tenth else 8, 2 if is_tenth else 1)),
-            listed((ITEM, items.INKS[4], 1, 8), (ITEM, items.INKS[5], 1, 6 * high), (ITEM, items.INKS[6], 1, 12 if floor > 90 else 0))]
+            listed(*evenly(ITEM, items.SCRAPS, 12)),
+            listed((ITEM, items.INKS[3], 1, 8 - 8 * high), (ITEM, items.INKS[4], 1, 8 * high), (ITEM, items.INKS[5], 1, 6 * high), (ITEM, items.INKS[6], 1, 12 if floor > 80 else 0))]
 
 
 def event(name, level):

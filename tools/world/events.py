@@ -57,9 +57,9 @@ def league(world):
 
 # Draws by type: 3 friend points, 4 gems, 5 gold, 6 today's card, 7 today's piece, 9 gems for equipment, 10 rockets, 11 and 12
 # the free ones. Their pools: weights of the qualities, of wisps and hens, and of guests.
-CARD_DRAWS = {3: (500, 300, 50, 0, 0, 150), 4: (0, 300, 500, 180, 20), 6: (0, 0, 0, 800, 200), 10: (0, 300, 300, 180, 20, 0, 200),
+CARD_DRAWS = {3: (500, 300, 50, 0, 0, 150), 4: (0, 300, 500, 180, 20), 6: (0, 300, 500, 180, 20), 10: (0, 300, 300, 180, 20, 0, 200),
               11: (500, 300, 50, 0, 0, 150), 12: (0, 300, 500, 180, 20)}
-GEAR_DRAWS = {5: (500, 400, 100, 0, 0), 7: (0, 0, 0, 800, 200), 9: (0, 300, 500, 180, 20)}
+GEAR_DRAWS = {5: (500, 400, 100, 0, 0), 7: (0, 300, 500, 180, 20), 9: (0, 300, 500, 180, 20)}
 
 
 def draws(world):

@@ -35,7 +35,7 @@ enum BattleKind { kNormal, kElite, kEvent, kTower };
 // What a day's line tells, summed over the players.
 struct Day {
     double stages = 0, elite = 0, tower = 0, level = 0, heroLevel = 0, quality = 0, gold = 0, gems = 0,
-           fights = 0, wins = 0, war = 0, warWins = 0, evolved = 0, might = 0;
+           fights = 0, wins = 0, war = 0, warWins = 0, evolved = 0, might = 0, gear = 0;
 };
 
 class Wanderer {
@@ -477,6 +477,12 @@ void Wanderer::tellInto(Day& day) {
     day.evolved += deeds.evolved;
     const std::vector<CardData> team = defenceCards(me());
     day.might += defencePower(me());
+    int best = 0;  // the quality of the finest piece
+    for (const auto& [id, equip] : me().equips)
+        if (const int kind = static_cast<int>(equip.configId);
+            EquipConfig::GetInstance()->GetEquipType(kind) != EquipConfig::kPaper)
+            best = std::max(best, EquipConfig::GetInstance()->GetQuality(kind));
+    day.gear += best;
     for (const CardData& card : team) {
         day.heroLevel += static_cast<double>(card.level) / static_cast<double>(team.size());
         day.quality += static_cast<double>(card.quality) / static_cast<double>(team.size());
@@ -504,16 +510,16 @@ int main(int count, char** words) {
     std::printf("The mean of %d players\n", players);
     std::puts(
         "day  stages  elite  tower  level  heroes  quality     gold   gems  arena won  war won  evolved  "
-        "might");
+        "might  gear");
     for (std::size_t day = 0; day < days.size(); ++day) {
         const Day& sum = days[day];
         const auto mean = [players](double value) { return value / players; };
         std::printf(
             "%3zu  %6.0f  %5.0f  %5.0f  %5.1f  %6.1f  %7.1f  %7.0f  %5.0f  %4.0f/%-4.0f  %3.0f/%-3.0f  %7.1f "
-            " %5.0f\n",
+            " %5.0f  %4.1f\n",
             day + 1, mean(sum.stages), mean(sum.elite), mean(sum.tower), mean(sum.level), mean(sum.heroLevel),
             mean(sum.quality), mean(sum.gold), mean(sum.gems), mean(sum.wins), mean(sum.fights),
-            mean(sum.warWins), mean(sum.war), mean(sum.evolved), mean(sum.might));
+            mean(sum.warWins), mean(sum.war), mean(sum.evolved), mean(sum.might), mean(sum.gear));
     }
     return 0;
 }

@@ -71,11 +71,11 @@ ITEMS = [
     (166, "Grey Feather", "two-feathers", 190, 2, "The Pearl Isles", "Boots get lighter with it."),
     (167, "Small Pearl", "oyster-pearl", 320, 2, "The Pearl Isles", "Charms are made of it."),
     (168, "Fish Scale", "fish-scales", 210, 2, "The Pearl Isles", "Shields are covered with them."),
-    *((scrap, f"Torn {what} Plan", "scroll-unfurled", hue, 2, "Stages and elite stages", PLAN.format(many))
+    *((scrap, f"Torn {what} Plan", "scroll-unfurled", hue, 2, "Stages, elite stages and the tower", PLAN.format(many))
       for scrap, what, many, hue in zip(SCRAPS, "Sword Bow Staff Armour Cloak Boot Charm Shield".split(),
                                         "swords bows staffs armour cloaks boots charms shields".split(),
                                         (12, 95, 262, 30, 335, 190, 320, 210))),
-    (181, "Blue Ink", "round-potion", 210, 3, "Elite stages", INK.format("blue")),
+    (181, "Blue Ink", "round-potion", 210, 3, "Elite stages and the tower", INK.format("blue")),
     (182, "Purple Ink", "round-potion", 280, 4, "Elite stages and the tower", INK.format("purple")),
     (183, "Orange Ink", "round-potion", 30, 5, "The tower and the league", INK.format("orange")),
     (184, "Red Ink", "round-potion", 0, 6, "The top of the tower", INK.format("red")),
