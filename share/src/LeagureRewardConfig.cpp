@@ -1,6 +1,7 @@
 // What a league season pays, and when its rounds are played.
 #include "share/include/LeagureRewardConfig.h"
 
+#include "share/include/Numbers.h"
 #include "share/include/RewardList.h"
 #include "share/include/TableLoader.h"
 #include "share/include/VaskUtility.h"
@@ -60,5 +61,5 @@ bool CLeagureRewardConfig::LoadLeagureTime(const std::string& path) {
 
 int CLeagureRewardConfig::GetLeagureTimeByRound(int round) const {
     const auto hour = m_hours.find(round);
-    return hour == m_hours.end() ? 0 : hour->second * 3600;
+    return hour == m_hours.end() ? 0 : toInt(hour->second * 3600LL);
 }

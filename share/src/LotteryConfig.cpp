@@ -1,6 +1,7 @@
 // What the server draws from, and the draw.
 #include "share/include/LotteryConfig.h"
 
+#include "share/include/Numbers.h"
 #include "share/include/TableLoader.h"
 #include "share/include/VaskUtility.h"
 
@@ -10,6 +11,10 @@ template <class Rows>
 auto findIn(const Rows& rows, int key) {
     const auto row = rows.find(key);
     return row == rows.end() ? nullptr : &row->second;
+}
+
+int sum(long long total, int rate) {
+    return toInt(total + rate);
 }
 
 }  // namespace
@@ -23,7 +28,7 @@ bool CLotteryConfig::LoadLotteryDate(const std::string& path) {
     const bool loaded = loadRows(path, [&lotteries](const XmlRow& row) {
         S_LotteryData& lottery = lotteries[row.integer("lottery_type")];
         const int rate = row.integer("rate");
-        lottery.total += rate;
+        lottery.total = sum(lottery.total, rate);
         lottery.poolRates[row.integer("lottery_pool_id")] = rate;
     });
     if (loaded)
@@ -37,7 +42,7 @@ bool CLotteryConfig::LoadLotteryPools(const std::string& path) {
         const int id = row.integer("pools_id"), rate = row.integer("rate");
         S_LotteryPools& pool = pools[id];
         pool.id = id;
-        pool.total += rate;
+        pool.total = sum(pool.total, rate);
         pool.entries.push_back({row.integer("itemtype"), row.integer("itemid"), rate});
     });
     if (loaded)
@@ -62,7 +67,7 @@ const S_LotteryPools* CLotteryConfig::GetDefaultLotteryByType(int type) const {
 }
 
 int CLotteryConfig::RandomPool(const S_LotteryData& lottery) {
-    int left = RandValueBetween(1, lottery.total);
+    long long left = RandValueBetween(1, lottery.total);
     for (const auto& [pool, rate] : lottery.poolRates) {
         if (rate == S_LotteryData::kDefaultPool)
             continue;
@@ -76,7 +81,7 @@ int CLotteryConfig::RandomPool(const S_LotteryData& lottery) {
 int LotteryFromPool(const S_LotteryPools* pool, int& id) {
     if (!pool || pool->total <= 0)
         return -1;
-    int left = RandValueBetween(1, pool->total);
+    long long left = RandValueBetween(1, pool->total);
     for (const S_LotteryItem& entry : pool->entries) {
         if (left <= entry.rate) {
             id = entry.itemid;

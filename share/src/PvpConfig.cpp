@@ -145,7 +145,7 @@ int PvpConfig::GetGiveGold(int x, bool win, int y) const {
 }
 
 int PvpConfig::GetSearchCost(int level) const {
-    return toInt(static_cast<long long>(search_gold_level_multiply) * level * search_gold_base);
+    return toInt(static_cast<double>(search_gold_level_multiply) * level * search_gold_base);
 }
 
 int PvpConfig::GetRankValueAdjust(int own, int other, bool win, float factor) const {
