@@ -347,7 +347,9 @@ MyLotteryPool World::drawPool() {
                        .value3 = static_cast<std::uint32_t>(rules.get_change_lottery_need(0).second),
                        .value5 = static_cast<std::uint32_t>(rules.needToken)};
     for (const int quality : {3, 3, 3, 3, 4}) {
-        const int card = anyOf(heroesOf(quality));
+        std::vector<int> kinds = heroesOf(quality);
+        std::erase_if(kinds, [&rules](int kind) { return rules.notLotteryCard.contains(kind); });
+        const int card = anyOf(kinds);
         pool.pool_items.push_back({.value1 = 1, .cardValue = static_cast<std::uint32_t>(card + 10000)});
     }
     return pool;

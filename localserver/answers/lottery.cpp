@@ -20,10 +20,11 @@ struct Draws {
     std::int64_t nextFriend = 0, nextGem = 0;  // when the next one is free
     int stamps = 0;                            // for ten at once
     int guestsDay = -1;                        // that the tavern's guests came
+    unsigned guestChanges = 0;                 // asked for today; each costs more
     static constexpr const char* kName = "draws";
     static bool fields(auto& io, auto& record) {
         return io(record.day, record.friendDraws, record.nextFriend, record.nextGem, record.stamps,
-                  record.guestsDay);
+                  record.guestsDay, record.guestChanges);
     }
 
     void refresh() {
@@ -112,14 +113,19 @@ void seatNewGuests(World& world, Player& player) {
     const std::uint32_t last = player.lotteryPool.value1;
     player.lotteryPool = world.drawPool();
     player.lotteryPool.value1 = last + 1;
+    const S_LotteryLevel& rules = GlobalConfig::GetInstance()->GetLotteryLevel();
+    player.lotteryPool.value3 =
+        static_cast<std::uint32_t>(rules.get_change_lottery_need(player.own.of<Draws>().guestChanges).second);
 }
 
 // New ones every midnight.
 void tellGuests(World& world, Session& session, const Message&) {
     Player& player = *session.player;
-    int& day = player.own.of<Draws>().guestsDay;
-    if (const int last = std::exchange(day, today()); last != -1 && last != day)
+    Draws& draws = player.own.of<Draws>();
+    if (const int last = std::exchange(draws.guestsDay, today()); last != -1 && last != draws.guestsDay) {
+        draws.guestChanges = 0;
         seatNewGuests(world, player);
+    }
     session.send(e_command::myLotteryPool, player.lotteryPool);
 }
 
@@ -127,6 +133,7 @@ void changeGuests(World& world, Session& session, const Message&) {
     Player& player = *session.player;
     if (const Lack lack = take(player, {.gems = player.lotteryPool.value3}); lack != Lack::nothing)
         return session.refuse(codeFor(lack));
+    ++player.own.of<Draws>().guestChanges;
     seatNewGuests(world, player);
     session.send(e_command::changeMyLotteryPoolResult,
                  ChangeMyLotteryPoolResult{.gems = static_cast<std::uint32_t>(player.info.gems),

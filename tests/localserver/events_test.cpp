@@ -109,6 +109,18 @@ TEST_F(EventsServerTest, TheTavernHasNewGuestsEveryMidnight) {
     EXPECT_NE(guests(), first);
 }
 
+TEST_F(EventsServerTest, OtherGuestsCostMoreEachTimeUntilMidnight) {
+    player.info.gems = 1'000;
+    const auto price = [this] { return askFor<MyLotteryPool>(e_command::getLotteryPool).changePrice(); };
+    for (const std::uint32_t expected : {100u, 200u, 300u, 300u}) {
+        EXPECT_EQ(price(), expected);
+        ask(e_command::changeLotteryPool);
+    }
+    EXPECT_EQ(player.info.gems, 100);
+    engine::advanceClock(kDay);
+    EXPECT_EQ(price(), 100u);
+}
+
 TEST_F(EventsServerTest, DailyTasksBeginAnew) {
     static constexpr std::uint32_t kWinTen = 4001;
     const auto progress = [this] {
