@@ -184,10 +184,14 @@ def write_skills():
     write_rows("SkillLevelMaterial.xml", "level", rows)
 
 
+# Many, so that the name that a newcomer is offered is hardly ever taken.
 NAME_PARTS = (
-    "Swift Bold Merry Quiet Amber Frosty Lucky Wild Silver Stormy Little Grim Sunny Clever Rusty Velvet".split(),
-    "Fox Oak Star Wolf Ember River Moon Hawk Thorn Otter Raven Stone Fern Bear Lark Pine".split(),
-    "heart song walker blade wind crown leaf paw shade whisper forge dancer light tail foot spark".split())
+    "Swift Bold Merry Quiet Amber Frosty Lucky Wild Silver Stormy Little Grim Sunny Clever Rusty Velvet Brave Copper Dusty Early "
+    "Foggy Gentle Golden Hazel Honest Icy Jolly Keen Mossy Misty Noble Proud Rainy Sleepy Spry Tidy Windy Winter Snowy Tawny".split(),
+    "Fox Oak Star Wolf Ember River Moon Hawk Thorn Otter Raven Stone Fern Bear Lark Pine Ash Birch Brook Cloud "
+    "Crane Dawn Elm Finch Heron Hare Ivy Lynx Maple Marsh Owl Reed Robin Rowan Wren Mole Swan Bee Toad Trout".split(),
+    "heart song walker blade wind crown leaf paw shade whisper forge dancer light tail foot spark bell bridge cloak dream "
+    "feather field flame gate glow grove hollow lantern mantle path quill rain ridge shield step stride thread water wing wood".split())
 
 
 def main():
