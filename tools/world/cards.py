@@ -38,7 +38,8 @@ HEAD_START = 10
 def growth_numbers(quality, kind, role, strength=1.0):
     """The attributes of card.xml that decide how strong a card is."""
     step = rules.quality_strength(quality) * strength
-    grown = [round(value * step, 2) for value in ATTRIBUTES[kind]]
+    least = 1 if strength == 1 else 0  # the workshop shows whole numbers, and of a hero everything grows
+    grown = [max(least, round(value * step, 2)) for value in ATTRIBUTES[kind]]
     power, agile, wisdom = grown
     from_attributes = {
         "life": power * rules.RATIOS["power_to_life"],
