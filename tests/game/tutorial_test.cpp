@@ -104,6 +104,7 @@ TEST_F(TutorialTest, ClosedAtAnyStageItGoesOnThere) {
     for (const FRESHER_STAGE next :
          {FRESHER_4_7, FRESHER_4_8, FRESHER_EVOLUTION, FRESHER_4_9, FRESHER_4_10, FRESHER_TASK}) {
         ASSERT_TRUE(goOnUntil([next] { return stage() == next; }));
+        const int gold = fresherState().money;
         newcomer::goesOn();
         engine::enterBackground();  // somebody calls
         engine::enterForeground();
@@ -113,6 +114,7 @@ TEST_F(TutorialTest, ClosedAtAnyStageItGoesOnThere) {
         quit();
         enter();
         EXPECT_EQ(stage(), next);
+        EXPECT_EQ(fresherState().money, gold);
     }
     ASSERT_TRUE(goOnUntil([] { return scene() == SCENE_MAP; }));
     expectHome();

@@ -87,10 +87,10 @@ int main() {
     // The first stage that a newcomer's hero leads.
     for (const int leader : {121014, 121200, 122036, 122201, 123076}) {
         const BattleSetup stage{
-            .mine = team(kMine, {{0, leader, 5, 3}, {2, 122036, 3}}),
+            .mine = team(kMine, {{3, leader, 5, 3}, {2, 122036, 3}}),
             .theirs = team(kTheirs, {{0, 211028, 1, 1, 0.4}, {2, 212029, 1, 1, 0.4}, {7, 211028, 2, 1, 0.5}}),
             .drops = {{.drop_card_id = kTheirs + 7,
-                       .card_drops = {{.drop_type = 2, .drop_count = 200},
+                       .card_drops = {{.drop_type = 2, .drop_count = 60},
                                       {.drop_type = 0, .drop_item = 211028, .drop_count = 1}}}},
             .battleId = 10100101};
         good &= write("tutorial_" + std::to_string(leader) + "_4_10_1.wv", stage,

@@ -33,10 +33,6 @@ void fight(Lesson& lesson, const std::function<void()>& done) {
 void showVictory(LessonPage& page) {
     fresherState().money += kWonGold;
     playMusic(kTitleMusic);
-    for (const Starter& leader : kStarters)
-        for (int i = 0; i < 4 && leader.green == baseLeader(); ++i)
-            page.setPicture(formatText("spt%d", 6 + i),
-                            CItemConfig::GetInstance()->GetItemIconByID(leader.firstStone + i));
     page.put(SuperCard::CreateCard(kFoe, 1), "spt2", 0.8f, {50, 430});
 }
 

@@ -5,6 +5,7 @@
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "engine/base/text_format.h"
+#include "engine/control_button.h"
 #include "engine/director.h"
 #include "share/include/LocaleConfig.h"
 
@@ -60,6 +61,8 @@ void showChest(LessonPage& page) {
 void showReward(LessonPage& page) {
     page.hide({"spt1"});
     page.show({"spt2"});
+    if (auto* const button = page.part<ControlButton>("btn1"))
+        button->setTitle(LocalizedText("event_reward_taken"));
     ShowLightweightNotification(LocalizedText("task_success"));
 }
 

@@ -1,5 +1,7 @@
 // The newcomer's leader evolves from green to blue.
+
 #include <algorithm>
+
 #include "Classes/screens/tutorial/FresherStages.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/Workshop.h"
@@ -67,7 +69,10 @@ std::vector<LessonStep> evolution() {
                  [](LessonPage& page) {
                      page.writeOn("name", CardConfig::GetInstance()->GetName(fresherState().selectedHeroId));
                      page.writeOn("money", std::to_string(fresherState().money));
-                     page.show({"mask"});
+                     page.hide({"before", "next"});
+                     page.show({"mask", "now"});
+                     if (Node* const newForm = page.part("after"))
+                         newForm->runAction(moveTo(0.3f, {-171, 0}));
                  },
              .tap = {.button = {"btn2_1", "btn2_2"}, .frame = 2}}};
 }

@@ -32,6 +32,7 @@ enum FRESHER_STAGE : int {
 struct FresherStage {
     FRESHER_STAGE stage;
     std::vector<LessonStep> (*steps)();
+    int gold;  // of the example when it begins, for who comes back to it
     // --- at its end
     FRESHER_STAGE saved;      // FRESHER_NONE: nothing new is saved
     FRESHER_STAGE next;       // FRESHER_NONE: a scene follows

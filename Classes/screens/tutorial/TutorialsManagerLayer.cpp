@@ -15,19 +15,19 @@ constexpr const char* kRecord = "tutorialsScene";
 
 // clang-format off
 constexpr FresherStage kStages[] = {
-    // stage           steps           saved                 next               who skips it
-    {FRESHER_MOVIE,     openingMovie,  FRESHER_NONE,         FRESHER_4_3,       FRESHER_4_4},
-    {FRESHER_4_3,       firstTale,     FRESHER_4_4,          FRESHER_4_4,       FRESHER_NONE},
-    {FRESHER_4_4,       firstTeam,     FRESHER_4_5,          FRESHER_4_5,       FRESHER_NONE},
-    {FRESHER_4_5,       theNightAfter, FRESHER_NONE,         FRESHER_NONE,      FRESHER_NONE, SCENE_CHOOSE_ROLE},
-    {FRESHER_4_7,       strengthening, FRESHER_4_8,          FRESHER_4_8,       FRESHER_LAST},
-    {FRESHER_4_8,       secondBattle,  FRESHER_EVOLUTION,    FRESHER_EVOLUTION, FRESHER_LAST},
-    {FRESHER_EVOLUTION, evolution,     FRESHER_4_9,          FRESHER_4_9,       FRESHER_LAST},
-    {FRESHER_4_9,       tenDraws,      FRESHER_4_10,         FRESHER_4_10,      FRESHER_LAST},
-    {FRESHER_4_10,      tasks,         FRESHER_TASK,         FRESHER_TASK,      FRESHER_LAST},
-    {FRESHER_TASK,      taskReward,    FRESHER_NONE,         FRESHER_LAST,      FRESHER_LAST},
-    {FRESHER_LAST,      farewell,      FRESHER_DONE,         FRESHER_NONE,      FRESHER_NONE, SCENE_MAP},
-    {FRESHER_COMPOSE,   composing,     FRESHER_COMPOSE_DONE, FRESHER_NONE,      FRESHER_NONE, SCENE_CARD_ALBUM, true},
+    // stage           steps           gold   saved                 next               who skips it
+    {FRESHER_MOVIE,     openingMovie,  30065, FRESHER_NONE,         FRESHER_4_3,       FRESHER_4_4},
+    {FRESHER_4_3,       firstTale,     30065, FRESHER_4_4,          FRESHER_4_4,       FRESHER_NONE},
+    {FRESHER_4_4,       firstTeam,     30065, FRESHER_4_5,          FRESHER_4_5,       FRESHER_NONE},
+    {FRESHER_4_5,       theNightAfter, 30065, FRESHER_NONE,         FRESHER_NONE,      FRESHER_NONE, SCENE_CHOOSE_ROLE},
+    {FRESHER_4_7,       strengthening, 30065, FRESHER_4_8,          FRESHER_4_8,       FRESHER_LAST},
+    {FRESHER_4_8,       secondBattle,  29940, FRESHER_EVOLUTION,    FRESHER_EVOLUTION, FRESHER_LAST},
+    {FRESHER_EVOLUTION, evolution,     30000, FRESHER_4_9,          FRESHER_4_9,       FRESHER_LAST},
+    {FRESHER_4_9,       tenDraws,      10000, FRESHER_4_10,         FRESHER_4_10,      FRESHER_LAST},
+    {FRESHER_4_10,      tasks,         10000, FRESHER_TASK,         FRESHER_TASK,      FRESHER_LAST},
+    {FRESHER_TASK,      taskReward,    10000, FRESHER_NONE,         FRESHER_LAST,      FRESHER_LAST},
+    {FRESHER_LAST,      farewell,      10000, FRESHER_DONE,         FRESHER_NONE,      FRESHER_NONE, SCENE_MAP},
+    {FRESHER_COMPOSE,   composing,     0,     FRESHER_COMPOSE_DONE, FRESHER_NONE,      FRESHER_NONE, SCENE_CARD_ALBUM, true},
 };
 // clang-format on
 
@@ -56,6 +56,10 @@ bool TutorialsManagerLayer::init() {
     if (const int leader = leaderKind())
         fresherState().selectedHeroId = getTutorialLeaderConfig(leader);
     const int saved = ServerRecord::GetInstance()->getIntegerForKey(kRecord);
+    if (const FresherStage* const stage = findFresherStage(saved)) {
+        fresherState().money = stage->gold;
+        fresherState().rmb = 0;
+    }
     runFresherScene(saved == FRESHER_DONE ? FRESHER_COMPOSE : static_cast<FRESHER_STAGE>(saved));
     return true;
 }
