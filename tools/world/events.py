@@ -137,7 +137,7 @@ def news(world):
             "ebt_lottery_equip_template@" + f"{name} drew a piece of gear %s: %s {gold}!", "ebt_lottery_equip_text@%s drew a piece of gear %s: %s %s!",
             "ebt_evolve_etmplate@" + f"{name} evolved a hero: %s {gold}!", "ebt_evolve_text@%s evolved a hero: %s %s!",
             "ebt_broadcast_template@" + name, "ebt_broadcast_text@%s",
-            "ebt_babel_tower_template@" + f'{name} stands on floor <font color="#ffd24a">%d</font>!', "ebt_babel_tower_text@%s stands on floor %d of the tower!"]
+            "ebt_babel_tower_template@" + f'{name} climbed the Endless Stair: floor <font color="#ffd24a">%d</font>!', "ebt_babel_tower_text@%s climbed the Endless Stair: floor %d!"]
     (world.ASSETS / "config/announce.xml").write_text("\n".join([world.ORIGIN] + text) + "\n")
 
 
