@@ -94,7 +94,7 @@ int pay(Session& session, std::uint32_t type, std::uint32_t count) {
         cost.*kind->currency = rules.FindByKeyAsInt(price);
         lottery = kind->lottery;
     }
-    if (lottery == 0)
+    if (!CLotteryConfig::GetInstance()->FindLotteryByType(lottery))  // nobody pays for nothing
         return refuse(refused);
     if (const Lack lack = take(player, cost); lack != Lack::nothing)
         return refuse(codeFor(lack));

@@ -43,6 +43,8 @@ PRIVILEGE_LINES = {  # {s}: of more than one
     POWER: "{} more power refill{s} a day", AUTO: "Battles can play by themselves", SPEED: "Battles can play faster",
     EVENT_RESET: "{} reset{s} a day for each event stage", NORMAL_RESET: "{} reset{s} a day for each stage",
     ELITE_RESET: "{} reset{s} a day for each elite stage", EVENT_TIMES: "{} more fight{s} on event stages"}
+# What no privilege stands for: the VIP level, and its line.
+MORE_LINES = ((1, "Battles can be skipped"), (rules.QUICK_CLIMB_VIP, "A quick climb up the tower"))
 
 ONCE, DAILY = 1, 2  # types of tasks; daily ones begin anew each day
 # Events that tasks count; 6 and 7 are those of the arena.
@@ -115,7 +117,8 @@ def vip(world):
     for level, _, adds in VIP:
         held.update(adds)
         described.append(element("level", {}, [element("line", {"key": PRIVILEGE_LINES[privilege].format(
-            value - 100 if privilege == EXPERIENCE else value, s="" if value == 1 else "s")}) for privilege, value in sorted(held.items())]))
+            value - 100 if privilege == EXPERIENCE else value, s="" if value == 1 else "s")}) for privilege, value in sorted(held.items())]
+                                 + [element("line", {"key": line}) for first, line in MORE_LINES if level >= first]))
     gifts = [element("gift", {"need_level": level, "need_token": 50 * level, "give_gold": 20000 * level,
                               "give_item": f"{rules.EVOLVE_STONES[min(5, 1 + level // 2)]},{level};{items.HORN},{level}",
                               "give_equip": f"{20 + min(5, 1 + level // 2)},1" if level % 2 == 0 else "",

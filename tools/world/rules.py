@@ -26,6 +26,7 @@ PIECE_POWER = ((10, 15, 15, 20, 30, 40), (3, 3, 4, 5, 6, 7))
 EVOLVE_STONES = {1: 11, 2: 12, 3: 13, 4: 14, 5: 15}  # one kind for each quality
 TRAIN_BOOKS = {"life": 21, "attack": 22, "magic_attack": 23}
 FIRECRACKER = 126
+QUICK_CLIMB_VIP = 3  # who climbs the tower without watching each fight
 # Skill materials, four for levels 1 to 14 and four for the levels above: strength, agile, wisdom, equipment.
 SKILL_MATERIALS = {1: 51, 2: 76, 3: 101, 5: 141}
 
@@ -147,7 +148,7 @@ GLOBAL = [
         *[(f"pvp_battle_ground_boss_{n}", f"pvp_ground_boss_{n}.png", "string") for n in (1, 2, 3)],
         *battle_resets(),
         ("reset_battle_shilianzhita", ints([2, 5]), "string"),
-        ("auto_deadmode_needlevel", 3, "int"),
+        ("auto_deadmode_needlevel", QUICK_CLIMB_VIP, "int"),
     ]),
     ("Power", [
         ("power_max", 120, "int"), ("power_add", 60, "int"), ("power_add_time", 300, "int"),
