@@ -7,6 +7,7 @@
 #include "Classes/screens/tutorial/FresherStages.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/SkillRow.h"
+#include "Classes/ui/SuperAnimation.h"
 #include "engine/director.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/ItemConfig.h"
@@ -82,7 +83,7 @@ std::vector<LessonStep> skillStory() {
 
 // --- a first piece of gear: drawn, worn and strengthened
 
-constexpr int kStick = 31, kSceptre = 35;
+constexpr int kStick = 31, kSceptre = 35, kCoinsOrder = 113;
 const LessonTap kGoOnUnframed{.button = {"done_btn"}, .frame = 0};
 
 void showGear(LessonPage& page, std::string_view place, int kind) {
@@ -106,7 +107,11 @@ void drawStick(Lesson& lesson, const std::function<void()>& done) {
     const Size window = director().designSize();
     const Point middle{window.width / 2, window.height / 2};
     showAnimation(page, "gem_lottery_particle", middle + Point{0, 115});
-    page.after(0.8f, [&page, middle] { showAnimation(page, "dropMoneyEffect", middle); });
+    if (const auto coins = CreateAnimation(LookupAnimationConfigByName("dropMoneyEffect"), 0, 0.8f)) {
+        coins->setScale(1.5f);
+        coins->setPosition(middle);
+        page.addChild(coins, kCoinsOrder);
+    }
     page.after(1.1f, [&page, done] {
         page.flash([&page] { page.show({"spt1"}); });
         page.after(6, done);
