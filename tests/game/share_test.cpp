@@ -5,6 +5,7 @@
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/ChatState.h"
 #include "engine/window.h"
+#include "share/include/PlayerLevelConfig.h"
 #include "share/include/SocialConfig.h"
 #include "tests/support/game_test.h"
 
@@ -69,8 +70,10 @@ TEST_F(GameTest, AnOfferHoldsNobodyUp) {
     };
     battleState().rewardFinished = [] { JumpScene(SCENE_MAP); };
     goesOn(SCENE_REWARD, SCENE_MAP);
-    g_my_player_info.level = 19;
-    g_battle_info.result.attr_update.exp = g_my_player_info.exp;
+    const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
+    g_my_player_info.level = 18;
+    g_my_player_info.exp = levels.LevelToExp(18);
+    g_battle_info.result.attr_update.exp = levels.LevelToExp(20);  // two at once
     battleGains() = {.before = g_my_player_info};
     battleState().levelUpFinished = [] { JumpScene(SCENE_HOME); };
     goesOn(SCENE_LEVEL_UP, SCENE_HOME);

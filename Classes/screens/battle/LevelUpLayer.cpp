@@ -235,7 +235,7 @@ void LevelUpLayer::finishFilling() {
 void LevelUpLayer::touchEnded(Touch&) {
     if (!m_isFilled || !m_isCelebrated)
         return showEnd();
-    if (!m_hasAskedToShare && socialHooks().share(kShareLevel, battleGains().before.level + 1, ""))
+    if (!m_hasAskedToShare && socialHooks().share(kShareLevel, m_shownLevel, ""))
         m_hasAskedToShare = true;
     else if (const auto finished = battleState().levelUpFinished)
         finished();

@@ -46,7 +46,11 @@ bool EquipmentUpgradeScene::init() {
     loadDesignerFile(*this, "fit_out_up_ccbi");
     m_slots.start();
     m_bar.start(
-        kBarShift, [this](int level) { showLevel(level); }, [this] { showNumbers(); });
+        kBarShift, [this](int level) { showLevel(level); },
+        [this] {
+            finishMeal();
+            showNumbers();
+        });
     if (m_headPic) {
         addSparks(*this, m_headPic->position());
         m_headPic->setZ(kHeadOrder);
@@ -100,7 +104,7 @@ void EquipmentUpgradeScene::showMaterials() {
 
 void EquipmentUpgradeScene::choose(std::uint32_t equipId) {
     equipUpgradeState().selectEquipId = equipId;
-    m_isEating = false;
+    finishMeal();
     if (const EquipData* equip = piece())
         growBar(static_cast<int>(equip->exp), 0);
     showNumbers();
@@ -204,10 +208,8 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
     playSound(kSuccessSound);
     m_isEating = true;
     swallow(EquipConfig::GetInstance()->GetLevel(after, kind) > level, [this, before, after] {
-        if (!std::exchange(m_isEating, false))
-            return;                       // another piece has been chosen
-        growBar(before, after - before);  // the numbers follow when it has arrived
-        m_strip->reloadData();
+        if (m_isEating)                       // else another piece has been chosen
+            growBar(before, after - before);  // the numbers follow when it has arrived
     });
     if (m_strengthenBtn)
         m_strengthenBtn->setEnabled(false);
@@ -216,6 +218,11 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
 
 void EquipmentUpgradeScene::OnMyEquipListCallback(AckMyEquip&) {
     refresh();
+}
+
+void EquipmentUpgradeScene::finishMeal() {
+    if (std::exchange(m_isEating, false))
+        m_strip->reloadData();
 }
 
 void EquipmentUpgradeScene::swallow(bool levelRose, std::function<void()> grow) {

@@ -24,6 +24,7 @@ private:
     void showNumbers();
     void showLevel(int level);
     void growBar(int from, int gained);
+    void finishMeal();
     void swallow(bool levelRose, std::function<void()> grow);
 
     // --- what the buttons do
@@ -36,7 +37,7 @@ private:
 
     std::set<std::uint32_t> m_materials;
     int m_experience = 0;     // of the piece, as shown
-    bool m_isEating = false;  // the food is on its way
+    bool m_isEating = false;  // the food is on its way, or the bar grows
     Ref<EquipStrip> m_strip;
     PriceLine m_price;
     FeedingSlots m_slots;

@@ -66,7 +66,11 @@ bool StrengLayer::init() {
     strengthenState().marks.reset();
     m_slots.start();
     m_bar.start(
-        {}, [this](int level) { reachLevel(level); }, [this] { showNumbers(); });
+        {}, [this](int level) { reachLevel(level); },
+        [this] {
+            finishMeal();
+            showNumbers();
+        });
     if (m_levelText)
         m_levelText->setZ(kOverBar);
     m_strip = create<CardStrip>(
@@ -99,7 +103,7 @@ void StrengLayer::refresh() {
 void StrengLayer::choose(std::uint32_t cardId) {
     strengthenState().selectCardId = cardId;
     m_bar.stop();
-    m_isEating = false;
+    finishMeal();
     if (const CardData* chosen = card()) {
         m_stage.show(*chosen);
         growBar(static_cast<int>(chosen->exp), 0);
@@ -277,6 +281,12 @@ void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
         m_strengthenBtn->setEnabled(false);
 }
 
+// Only now the strip of heroes tells the new level too.
+void StrengLayer::finishMeal() {
+    if (std::exchange(m_isEating, false))
+        m_strip->reloadData();
+}
+
 // When the light has reached the hero, his bar grows.
 void StrengLayer::swallow(const CardData& before, const CardData& after) {
     const int from = static_cast<int>(before.exp), gained = static_cast<int>(after.exp) - from;
@@ -286,9 +296,7 @@ void StrengLayer::swallow(const CardData& before, const CardData& after) {
                      .shine = after.level > before.level ? "strengthen_up" : "strengthen_no_up",
                      .onFlight = {},
                      .onArrival = [this, from, gained] {
-                         if (!std::exchange(m_isEating, false))
-                             return;  // another hero has been chosen
-                         growBar(from, gained);
-                         m_strip->reloadData();
+                         if (m_isEating)  // else another hero has been chosen
+                             growBar(from, gained);
                      }});
 }

@@ -43,6 +43,7 @@ private:
     void showLevel(int level);
     void reachLevel(int level);
     void growBar(int from, int gained);
+    void finishMeal();
     void swallow(const CardData& before, const CardData& after);
 
     // --- what the buttons do
@@ -74,5 +75,5 @@ private:
     Ref<Label> m_level;
     Ref<TextLabel> m_name, m_levelText, m_gained, m_missing, m_empty;
     Ref<ControlButton> m_strengthenBtn;
-    bool m_isEating = false;  // the food is on its way
+    bool m_isEating = false;  // the food is on its way, or the bar grows
 };
