@@ -59,6 +59,7 @@ TEST_F(AccountsTest, NothingOfTheFirstOneRemains) {
         Player& other = world->addVeteran("second", "Second");
         second = other.info.playerId;
         world->setPossessions(other, {.level = 40, .gold = 7, .cards = {{121014, 20}}, .teamSize = 1});
+        other.info.pvpScore = 9'000;  // whoever else enters the arena stays behind him
         other.mails.clear();
         other.friends.clear();
     }

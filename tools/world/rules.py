@@ -22,6 +22,11 @@ RATIOS = {
 # to about half of what the hero is worth who wears them.
 PIECE_POWER = ((10, 15, 15, 20, 30, 40), (3, 3, 4, 5, 6, 7))
 
+# Numbers that texts tell too.
+MEAL = 60  # power that is bought at once
+BAG_ROOM = 5  # places that are bought at once
+FIRST_TRAINING = 15  # a card's level
+
 # Items that other tables have to hold.
 EVOLVE_STONES = {1: 11, 2: 12, 3: 13, 4: 14, 5: 15}  # one kind for each quality
 TRAIN_BOOKS = {"life": 21, "attack": 22, "magic_attack": 23}
@@ -101,7 +106,7 @@ GLOBAL = [
         *by_quality("card_sell_price_Q%d_multi", [10, 20, 50, 150, 400, 800]),
     ]),
     ("Training: books of life, attack and magic", [
-        ("min_train_level", 15, "int"),
+        ("min_train_level", FIRST_TRAINING, "int"),
         ("train_life_item", TRAIN_BOOKS["life"], "int"),
         ("train_attack_item", TRAIN_BOOKS["attack"], "int"),
         ("train_magic_attack_item", TRAIN_BOOKS["magic_attack"], "int"),
@@ -151,13 +156,13 @@ GLOBAL = [
         ("auto_deadmode_needlevel", QUICK_CLIMB_VIP, "int"),
     ]),
     ("Power", [
-        ("power_max", 120, "int"), ("power_add", 60, "int"), ("power_add_time", 300, "int"),
+        ("power_max", 120, "int"), ("power_add", MEAL, "int"), ("power_add_time", 300, "int"),
         ("power_max_buy_count", 3, "int"),
         ("power_expend_rmb", ints([20, 40, 60, 80, 100, 150, 200, 250, 300, 400, 500, 600, 700, 800, 900]), "int[]"),
         ("max_offline_power_buy_times", 5, "string"), ("give_times_per_day", 3, "string"), ("per_buy_token", 20, "string"),
     ]),
     ("Bags", [
-        ("vip_bag_add_size", 5, "int"), ("vip_bag_max_size", 200, "int"),
+        ("vip_bag_add_size", BAG_ROOM, "int"), ("vip_bag_max_size", 200, "int"),
         ("vip_bag_expend_rmb", ints(range(20, 320, 10)), "int[]"),
     ]),
     ("Lotteries", [

@@ -3,6 +3,8 @@
 Places such as %d and %s are filled in the order in which they stand; "%{gem|gems}" follows the number before it.
 """
 
+import rules
+
 TEXTS = [
     ("Buttons and plain words", {
         "alertview_confirm": "OK", "alertview_cancel": "Cancel", "goToBuy": "Get gems", "failed": "That did not work.",
@@ -121,7 +123,7 @@ TEXTS = [
     ("Training", {
         "noramal_train_text": "Normal training", "especial_train_text": "Special training", "train_cost_gold": "Gold needed",
         "train_have_gold": "Your gold", "train_cost_gem": "Gems needed", "train_have_gem": "Your gems",
-        "train_error_limit": "This hero must reach level 15 first.", "train_error_max": "More is not possible at this level.",
+        "train_error_limit": f"This hero must reach level {rules.FIRST_TRAINING} first.", "train_error_max": "More is not possible at this level.",
         "train_error_gold": "You don't have enough gold.", "train_error_gem": "You don't have enough gems.",
         "train_error_material": "You don't have enough books.", "train_bad_luck": "Bad luck! %d %{lesson|lessons} from the %s taught nothing.",
         "train_sucess": "%d %{lesson|lessons} from the %s: +%.1f%% %s!",
@@ -201,9 +203,9 @@ TEXTS = [
     }),
     ("Store, VIP and recharge", {
         "store_lottery_text": "A draw with a chance of something rare", "store_activity_text": "Today's special draw",
-        "buy_bag_descript": "Room for 5 more cards for %d %{gem|gems}",
+        "buy_bag_descript": f"Room for {rules.BAG_ROOM} more cards for %d %{{gem|gems}}",
         "buy_equip_bag_descript": "Room for 5 more pieces for %d %{gem|gems}",
-        "buy_power_descript": "A good meal for %d %{gem|gems} gives 60 power", "expand_bag_tip": "Pay %d %{gem|gems} for room for %d more %{card|cards}?",
+        "buy_power_descript": f"A good meal for %d %{{gem|gems}} gives {rules.MEAL} power", "expand_bag_tip": "Pay %d %{gem|gems} for room for %d more %{card|cards}?",
         "expand_equip_bag_tip": "Pay %d %{gem|gems} for room for %d more %{piece|pieces}?", "buy_bag_success": "Your bag is larger now.",
         "buy_bag_max_count": "Your bag cannot grow any more.", "buy_power_success": "That was good! You have new power.",
         "buy_power_confirm_info": "Refill your power for %d %{gem|gems}? ", "buy_power_refuse_info": "You are full of power already.",
