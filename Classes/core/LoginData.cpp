@@ -21,7 +21,12 @@ void LoginData::stop() {
     SocketClient::GetInstance()->removeObserver(this);
 }
 
-void LoginData::ask(e_command command, std::string_view body, bool counts) {
+template <class R>
+void LoginData::ask(e_command command, const R& record, bool counts) {
+    askWith(command, bytesOf(command, record), counts);
+}
+
+void LoginData::askWith(e_command command, std::string_view body, bool counts) {
     const int ticket = SocketClient::GetInstance()->ask({.command = command, .body = std::string(body)});
     if (counts)
         m_awaited.insert(ticket);
@@ -35,7 +40,7 @@ void LoginData::request() {
         ask(e_command::getLotteryPool);
         ask(e_command::getServerRecords);
         for (const std::uint32_t mode : {4, 5})
-            ask(e_command::getLotteryMode, bytesOf(GetLotteryModeInfo{.mode = mode}));
+            ask(e_command::getLotteryMode, GetLotteryModeInfo{.mode = mode});
     };
     if (m_extent != anew) {
         ask(e_command::getCards);
@@ -44,19 +49,19 @@ void LoginData::request() {
     switch (m_extent) {
         case anew:
             ask(e_command::getPlayerInfo);
-            ask(e_command::getMonthCard, bytesOf(AckMonthlyAwardLastDay()), false);
-            ask(e_command::getTasks, {}, false);
-            ask(e_command::getMails, {}, false);
+            ask(e_command::getMonthCard, AckMonthlyAwardLastDay(), false);
+            ask(e_command::getTasks, false);
+            ask(e_command::getMails, false);
             for (const e_command question :
                  {e_command::getCards, e_command::getItems, e_command::getTeams, e_command::getEquips,
                   e_command::getCardRecord, e_command::getFinishedBattles})
                 ask(question);
-            ask(e_command::getFriends, bytesOf(FriendsList()), false);
-            ask(e_command::getFriendRequests, bytesOf(FriendsList()), false);
-            ask(e_command::getPowerCounters, bytesOf(RemainGiveReceiveFriendPowerCount()), false);
+            ask(e_command::getFriends, FriendsList(), false);
+            ask(e_command::getFriendRequests, FriendsList(), false);
+            ask(e_command::getPowerCounters, RemainGiveReceiveFriendPowerCount(), false);
             return;
         case registered:
-            ask(e_command::getBattleTeam, {}, false);
+            ask(e_command::getBattleTeam, false);
             for (const e_command question :
                  {e_command::getItems, e_command::getCardRecord, e_command::getTasks, e_command::getEquips,
                   e_command::getTeams, e_command::getFinishedBattles})
@@ -66,22 +71,22 @@ void LoginData::request() {
         case known:
             ask(e_command::getItems);
             ask(e_command::getCardRecord);
-            ask(e_command::getFriends, bytesOf(FriendsList()));
-            ask(e_command::getFriendRequests, bytesOf(FriendsList()));
+            ask(e_command::getFriends, FriendsList());
+            ask(e_command::getFriendRequests, FriendsList());
             ask(e_command::getEquips);
             askDraws();
             ask(e_command::getTasks);
             ask(e_command::getFieldsWithReward);
             ask(e_command::getFinishedBattles);
-            ask(e_command::getBattleTeam, {}, false);
-            ask(e_command::getPowerBuyCount, bytesOf(PowerBuyCount()));
-            ask(e_command::getPowerCounters, bytesOf(RemainGiveReceiveFriendPowerCount()), false);
-            ask(e_command::getMonthCard, bytesOf(AckMonthlyAwardLastDay()));
+            ask(e_command::getBattleTeam, false);
+            ask(e_command::getPowerBuyCount, PowerBuyCount());
+            ask(e_command::getPowerCounters, RemainGiveReceiveFriendPowerCount(), false);
+            ask(e_command::getMonthCard, AckMonthlyAwardLastDay());
             ask(e_command::getMails);
             ask(e_command::getTeams);
             break;
     }
-    ask(e_command::getChatInfo, {}, false);
+    ask(e_command::getChatInfo, false);
 }
 
 // After the books.

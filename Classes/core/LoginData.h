@@ -24,7 +24,10 @@ public:
     void told(e_command message) override;
 
 private:
-    void ask(e_command command, std::string_view body = {}, bool counts = true);
+    void ask(e_command command, bool counts = true) { askWith(command, {}, counts); }
+    template <class R>
+    void ask(e_command command, const R& record, bool counts = true);
+    void askWith(e_command command, std::string_view body, bool counts);
 
     const Extent m_extent;
     std::function<void()> m_complete;

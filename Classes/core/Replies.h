@@ -29,5 +29,5 @@ void hearEverything(engine::Node& node, IEventObserver& ear);
 int ask(engine::Node& page, e_command command, std::string_view body = {}, bool isOrder = false);
 template <class R>
 void ask(engine::Node& page, e_command command, const R& record) {
-    ask(page, command, bytesOf(record));
+    ask(page, command, bytesOf(command, record));
 }

@@ -1,12 +1,18 @@
 // The one line that every request is: `send(e_command::evolve, Evolve{.cardId = id})`.
 #pragma once
 
+#include <typeinfo>
+
 #include "Classes/net/SocketClient.h"
 #include "share/include/Record.h"
 
-// Until the next record is written.
+// Stops developer builds unless the message table names this record for the request; `void` for no body.
+void requireRecord(e_command request, const std::type_info& record);
+
+// The request's body, until the next one is written.
 template <class R>
-std::string_view bytesOf(const R& record) {
+std::string_view bytesOf(e_command request, const R& record) {
+    requireRecord(request, typeid(R));
     static WriteStream stream;  // keeps its memory from request to request
     stream.clear();
     record.Store(stream);
@@ -15,7 +21,7 @@ std::string_view bytesOf(const R& record) {
 
 template <class R>
 void send(e_command command, const R& record) {
-    SocketClient::GetInstance()->sendMsgToServer(command, bytesOf(record));
+    SocketClient::GetInstance()->sendMsgToServer(command, bytesOf(command, record));
 }
 
 inline void send(e_command command) {

@@ -13,6 +13,7 @@
 #include <cerrno>
 #include <cstring>
 
+#include "Classes/net/Send.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "share/include/LocalLog.h"
@@ -140,6 +141,8 @@ bool SocketClient::sendMsgToServer(e_command command, std::string_view body) {
 }
 
 int SocketClient::ask(Question question) {
+    if (question.body.empty())
+        requireRecord(question.command, typeid(void));
     question.ticket = ++m_lastTicket;
     if (!put(question) && question.asker)
         m_unheard.push_back(std::move(question));

@@ -27,7 +27,7 @@
 
 template <class R>
 Ref<WaitProgress> request(Node& screen, e_command command, const R& record) {
-    return WaitProgress::ask(screen, command, bytesOf(record));
+    return WaitProgress::ask(screen, command, bytesOf(command, record));
 }
 inline Ref<WaitProgress> request(Node& screen, e_command command) {
     return WaitProgress::ask(screen, command, {});
@@ -38,7 +38,7 @@ inline Ref<WaitProgress> request(Node& screen, e_command command) {
 template <class R>
 Ref<WaitProgress> requestOnce(Node& screen, e_command command, const R& record,
                               std::function<void()> refresh) {
-    return WaitProgress::order(screen, command, bytesOf(record), std::move(refresh));
+    return WaitProgress::order(screen, command, bytesOf(command, record), std::move(refresh));
 }
 inline Ref<WaitProgress> requestOnce(Node& screen, e_command command, std::function<void()> refresh) {
     return WaitProgress::order(screen, command, {}, std::move(refresh));

@@ -14,6 +14,7 @@
 #include "Classes/ui/UiKit.h"
 #include "tests/support/fingers.h"
 #include "tests/support/game_tables.h"
+#include "tests/support/own_files.h"
 #include "tests/support/peer.h"
 #include "tests/support/sample_player.h"
 #include "tests/support/sight.h"
@@ -70,7 +71,7 @@ protected:
     }
     // As if the page had asked, whatever it shows just now.
     void askAndAnswer(e_command request, e_command reply, const auto& record) {
-        ask(*engine::director().runningScene(), request);
+        ask(*engine::director().runningScene(), request, std::string_view("?"));
         answer(reply, record);
     }
     // An error refuses all that is open.

@@ -78,7 +78,7 @@ void RegisterName::registerPlayer() {
                           .name = m_name.name(),
                           .heroChoice = static_cast<std::uint32_t>(login.selectRoleId - 10000),
                           .serverId = std::to_string(login.CurrentServerId)};
-    ask(*this, e_command::registerPlayer, bytesOf(player), true);
+    ask(*this, e_command::registerPlayer, bytesOf(e_command::registerPlayer, player), true);
 }
 
 // The player's data follows by itself after a registration.

@@ -11,7 +11,7 @@ namespace {
 // Without a connection the player is asked for a new one; then the request goes out.
 void order(Node& screen, e_command command, const auto& record) {
     if (SocketClient::GetInstance()->isOpen())
-        ask(screen, command, bytesOf(record), true);
+        ask(screen, command, bytesOf(command, record), true);
     else
         request(screen, command, record);
 }
