@@ -93,7 +93,7 @@ TEST_F(ArtTest, SheetsParticlesAndFontsCanBeRead) {
 
 TEST_F(ArtTest, PackedPixelsAreThePictureAndDamagedOnesGiveWayToIt) {
     constexpr std::string_view kChunks[] = {"lzPX", "lzFX"};
-    const std::string damaged = std::string(BUILD_FOLDER) + "damaged.png";
+    const std::string damaged = testing::TempDir() + "damaged.png";
     Image packed;
     for (const char* folder : {"UI", "BattleGround", "Card/image", "Animation/BattleSequence"}) {
         const std::vector<std::string> pictures = files(folder, ".png");

@@ -13,6 +13,7 @@
 #include "Classes/net/SocketClient.h"
 #include "Classes/net/records/PveMessages.h"
 #include "share/include/LocalLog.h"
+#include "tests/support/own_files.h"
 #include "tests/support/peer.h"
 
 namespace {
@@ -134,7 +135,7 @@ TEST_F(BattleTest, ARecordFillsTheFieldAndTheLookUps) {
 }
 
 TEST_F(BattleTest, StageBattlesAreLoggedWhereTheFolderExists) {
-    const std::string path = std::string(BUILD_FOLDER) + "battle_tests_files/Documents/q9_battle_info.txt";
+    const std::string path = testing::TempDir() + "Documents/q9_battle_info.txt";
     flushLocalLogs();  // an earlier battle's record may still be on its way
     std::filesystem::remove(path);
     const OneAttackTarget target{.to_card_id = 20, .life_changes = {{.card_id = 20, .current_life = 5}}};

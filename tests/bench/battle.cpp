@@ -3,13 +3,11 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattlePlayer.h"
-#include "engine/canvas.h"
-#include "engine/director.h"
+#include "Classes/core/names.h"
 #include "tests/bench/figures.h"
+#include "tests/bench/pixelless.h"
 #include "tests/bench/sample_battle.h"
 #include "tests/support/battle_field.h"
-
-#include "Classes/core/names.h"
 
 namespace {
 
@@ -17,15 +15,8 @@ struct Busiest {
     double drawCalls = 0, milliseconds = 0, allocations = 0;
 };
 
-// All is laid out and gathered for drawing; only the pixels are left out.
 Busiest playBattle() {
-    resetDirector();
-    Canvas canvas;
-    director().setDrawer([&canvas](Scene* scene, Transition*) {
-        canvas.begin(kDesignSize, kDesignSize, 1);
-        scene->visit(canvas);
-        canvas.end();
-    });
+    PixellessStage stage;
     const BattleProgress record = sampleBattle();
     EndBattle(record);
     auto layer = create<BattleLayer>();
@@ -48,12 +39,12 @@ Busiest playBattle() {
         times.push_back(
             std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
         allocated += allocations() - before;
-        busiest.drawCalls = std::max(busiest.drawCalls, static_cast<double>(canvas.counters().drawCalls));
+        busiest.drawCalls =
+            std::max(busiest.drawCalls, static_cast<double>(stage.canvas.counters().drawCalls));
     }
     std::ranges::sort(times);
     busiest.milliseconds = times[times.size() * 99 / 100];
     busiest.allocations = static_cast<double>(allocated) / kFrames;
-    resetDirector();
     return busiest;
 }
 

@@ -12,6 +12,7 @@
 #include "engine/table_view.h"
 #include "engine/window.h"
 #include "tests/bench/figures.h"
+#include "tests/bench/pixelless.h"
 
 using namespace engine;
 
@@ -127,16 +128,9 @@ struct Rows : Object, TableDataSource {
     int built = 0;
 };
 
-// The longest frame, in milliseconds, while a list flies from end to end. All is laid out and gathered for
-// drawing; only the pixels are left out.
+// The longest frame, in milliseconds, while a list flies from end to end.
 double flungList() {
-    resetDirector();
-    Canvas canvas;
-    director().setDrawer([&canvas](Scene* scene, Transition*) {
-        canvas.begin(kDesignSize, kDesignSize, 1);
-        scene->visit(canvas);
-        canvas.end();
-    });
+    const PixellessStage stage;
     auto rows = create<Rows>();
     auto scene = create<Scene>();
     auto list = create<TableView>(rows.get(), Size{600, 900});
@@ -153,7 +147,6 @@ double flungList() {
             longest,
             std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
     }
-    resetDirector();
     return rows->built < 1000 ? std::numeric_limits<double>::infinity() : longest;
 }
 

@@ -14,10 +14,10 @@
 #include "Classes/core/state/LoginState.h"
 #include "engine/application.h"
 #include "engine/base/files.h"
-#include "engine/canvas.h"
 #include "engine/texture.h"
 #include "localserver/LocalServer.h"
 #include "tests/bench/figures.h"
+#include "tests/bench/pixelless.h"
 #include "tests/bench/sample_battle.h"
 #include "tests/support/fingers.h"
 #include "tests/support/sight.h"
@@ -56,20 +56,13 @@ public:
             session.player = &world.addVeteran("bench", "Wanderer");
             session.send(e_command::loginResult, LoginResult{.result = 0});
         });
-        engine::resetDirector();
         loginState().noticeShown = loginState().activitiesShown = true;  // boards would lie over the title
-        engine::director().setDrawer([this](Scene* scene, Transition*) {
-            m_canvas.begin(engine::kDesignSize, engine::kDesignSize, 1);
-            scene->visit(m_canvas);
-            m_canvas.end();
-        });
         engine::startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
     }
     ~Game() {
         engine::director().end();
         while (engine::runFrame()) {
         }
-        engine::resetDirector();
         setGameFolders();
         engine::setSearchPaths({std::begin(kResourceFolders), std::end(kResourceFolders)});
     }
@@ -97,7 +90,7 @@ public:
     }
 
 private:
-    engine::Canvas m_canvas;
+    PixellessStage m_stage;
     LocalServer m_server;
 };
 

@@ -7,7 +7,6 @@
 #include "Classes/core/Lander.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/TextHelpers.h"
-#include "Classes/core/state/CardState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/Send.h"
@@ -17,6 +16,7 @@
 #include "share/include/EvolveConfig.h"
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/TaskConfig.h"
+#include "tests/support/own_files.h"
 #include "tests/support/own_tables.h"
 #include "tests/support/peer.h"
 

@@ -137,7 +137,7 @@ TEST_F(ScenesTest, AFinishedTaskWaitsForItsListUntilTheBattleIsOver) {
 }
 
 TEST(FileHelpers, NothingLeavesItsFolder) {
-    const std::string home = testing::TempDir() + "files_" + std::to_string(getpid());
+    const std::string home = testing::TempDir() + "files";
     std::filesystem::remove_all(home);
     ASSERT_TRUE(createFolder(home) && createFolder(home));
     EXPECT_FALSE(createFolder(home + "/a/b"));

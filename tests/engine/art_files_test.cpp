@@ -16,7 +16,7 @@ using namespace engine;
 struct ArtFilesTest : StageTest {};
 
 TEST_F(ArtFilesTest, FramesPlayAsAnAnimationAndTheLastOneStays) {
-    const std::string folder = std::string(BUILD_FOLDER) + "frames/";
+    const std::string folder = testing::TempDir() + "frames/";
     std::filesystem::create_directories(folder);
     ASSERT_TRUE(writeImage({8, 4, std::vector<std::uint8_t>(128, 200)}, folder + "walk.png"));
     std::string frames;
@@ -74,7 +74,7 @@ TEST_F(ArtFilesTest, AShortBurstOfParticlesIsSeenAndEnds) {
 }
 
 TEST_F(ArtFilesTest, DamagedFilesGiveNothingAndALine) {
-    const std::string folder = std::string(BUILD_FOLDER) + "damaged/";
+    const std::string folder = testing::TempDir() + "damaged/";
     std::filesystem::create_directories(folder);
     ASSERT_TRUE(writeImage({4, 4, std::vector<std::uint8_t>(64, 200)}, folder + "good.png"));
     const std::map<std::string, std::string> good = {
@@ -127,7 +127,7 @@ TEST_F(ArtFilesTest, DamagedFilesGiveNothingAndALine) {
 TEST_F(ArtFilesTest, ADamagedPackedPictureIsWholeOrNothingAndOneLine) {
     const std::string good =
         *readFile(std::string(SOURCE_FOLDER) + "build/art/Animation/BattleParticle/fx_blade_area.png");
-    const std::string path = std::string(BUILD_FOLDER) + "packed.png";
+    const std::string path = testing::TempDir() + "packed.png";
     Image whole, image;
     ASSERT_TRUE(writeFile(path, good) && readMultiplied(path, whole));
     int lines = 0, healed = 0;

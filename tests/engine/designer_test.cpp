@@ -1,7 +1,6 @@
 // Layout files: what they build, what they bind, and how they take nonsense.
 #include "engine/designer.h"
 
-#include <filesystem>
 #include <random>
 
 #include "engine/base/files.h"
@@ -40,7 +39,7 @@ struct Row : DesignerOwner {
 
 struct DesignerTest : StageTest {
     std::vector<std::string> log;
-    std::string file = std::string(BUILD_FOLDER) + "row.xml";
+    std::string file = testing::TempDir() + "row.xml";
     DesignerTest() {
         setLogSink([this](LogLevel, std::string_view line) { log.emplace_back(line); });
         forgetDesignerFiles();
@@ -72,14 +71,14 @@ TEST_F(DesignerTest, BuildsBindsAndActs) {
 
 TEST_F(DesignerTest, BlocksAreRepeatedAndLayoutsIncluded) {
     writeFile(
-        std::string(BUILD_FOLDER) + "fact.xml",
+        testing::TempDir() + "fact.xml",
         "<Node at='1 1'><TextLabel name='{key}' text='{caption}'/><Include file='nowhere.xml'/></Node>");
     writeFile(file, formatText(R"(<Layer>
       <Repeat count="5" columns="2" step="100 -50"><Node name="slot{i}" at="10 200"/></Repeat>
       <Repeat from="0" step="0 -30" word="Attack; Life">
         <Include file="%s" at="20 90" key="fact{i}" caption="{word}:"/>
       </Repeat></Layer>)",
-                               std::string(BUILD_FOLDER) + "fact.xml"));
+                               testing::TempDir() + "fact.xml"));
     struct : DesignerOwner {
         std::map<std::string, Ref<Node>> nodes;
         void bind(Bindings& file) override {

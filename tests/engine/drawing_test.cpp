@@ -63,7 +63,7 @@ TEST_F(DrawingTest, OpacityAndColourStayWithTheirOwnNode) {
 }
 
 TEST_F(DrawingTest, ABadgeStaysWhenItsButtonFades) {
-    const std::string file = std::string(BUILD_FOLDER) + "green.png";
+    const std::string file = testing::TempDir() + "green.png";
     ASSERT_TRUE(writeImage({1, 1, {0, 255, 0, 255}}, file));
     auto button = ControlButton::make(TextLabel::make("I", "Arial", 100), NineSlice::fromFile(file));
     button->setPreferredSize({200, 200});
@@ -84,7 +84,7 @@ TEST_F(DrawingTest, ABadgeStaysWhenItsButtonFades) {
 }
 
 TEST_F(DrawingTest, SpritesOutliveTheTextureCache) {
-    const std::string file = std::string(BUILD_FOLDER) + "red.png";
+    const std::string file = testing::TempDir() + "red.png";
     ASSERT_TRUE(writeImage({1, 1, {255, 0, 0, 255}}, file));
     auto sprite = Sprite::fromFile(file);
     sprite->setScale(100);
@@ -98,7 +98,7 @@ TEST_F(DrawingTest, SpritesOutliveTheTextureCache) {
 }
 
 TEST_F(DrawingTest, ALostContextComesBackAsItWas) {
-    const std::string file = std::string(BUILD_FOLDER) + "blue.png";
+    const std::string file = testing::TempDir() + "blue.png";
     ASSERT_TRUE(writeImage({1, 1, {0, 0, 255, 255}}, file));
     auto fromFile = Sprite::fromFile(file);
     fromFile->setScale(90);
@@ -129,7 +129,7 @@ TEST_F(DrawingTest, PanelsKeepTheirCornersAndHaveNoSeams) {
         image.pixels.insert(image.pixels.end(),
                             {std::uint8_t(middle ? 0 : 255), std::uint8_t(middle ? 255 : 0), 0, 255});
     }
-    const std::string file = std::string(BUILD_FOLDER) + "panel.png";
+    const std::string file = testing::TempDir() + "panel.png";
     ASSERT_TRUE(writeImage(image, file));
     auto panel = NineSlice::fromFile(file, {3, 3, 3, 3});
     panel->setPreferredSize({180, 180});
@@ -157,7 +157,7 @@ TEST_F(DrawingTest, ABarKeepsItsRoundEndsWhereverASpriteIsExpected) {
     for (int i = 0; i < 81; ++i)
         image.pixels.insert(image.pixels.end(), {std::uint8_t(i % 9 / 3 == 1 ? 0 : 255),
                                                  std::uint8_t(i % 9 / 3 == 1 ? 255 : 0), 0, 255});
-    const std::string file = std::string(BUILD_FOLDER) + "bar.png";
+    const std::string file = testing::TempDir() + "bar.png";
     ASSERT_TRUE(writeImage(image, file));
     const Ref<Sprite> bar = NineSlice::fromFile(file, {3, 3, 3, 3}).get();
     bar->setContentSize({300, 9});
@@ -175,7 +175,7 @@ TEST_F(DrawingTest, ABarKeepsItsRoundEndsWhereverASpriteIsExpected) {
 }
 
 TEST_F(DrawingTest, WhatLiesOnADisabledButtonGreysWithIt) {
-    const std::string file = std::string(BUILD_FOLDER) + "green.png";
+    const std::string file = testing::TempDir() + "green.png";
     ASSERT_TRUE(writeImage({1, 1, {0, 255, 0, 255}}, file));
     auto button = ControlButton::make(nullptr, Sprite::fromFile(file));
     button->setPreferredSize({200, 100});  // the picture stays square

@@ -19,16 +19,16 @@ struct Owner : DesignerOwner {
 struct ScreenCheckTest : DrawnStageTest {
     ScreenCheck check{*window};
     ScreenCheckTest() {
-        writeImage(Image{3, 3, std::vector<std::uint8_t>(36, 255)}, BUILD_FOLDER "ground.png");
-        setAssetFolders({BUILD_FOLDER});
+        writeImage(Image{3, 3, std::vector<std::uint8_t>(36, 255)}, testing::TempDir() + "ground.png");
+        setAssetFolders({testing::TempDir()});
         forgetDesignerFiles();
     }
     ~ScreenCheckTest() override { setAssetFolders({}); }
 
     std::vector<std::string> findingsOf(const std::string& content, const std::string& rootAttributes = "") {
         const std::string file = "checked.xml";
-        writeFile(BUILD_FOLDER + file, "<Layer size=\"640 1136\" " + rootAttributes +
-                                           "><Node name=\"place\"/>" + content + "</Layer>");
+        writeFile(testing::TempDir() + file, "<Layer size=\"640 1136\" " + rootAttributes +
+                                                 "><Node name=\"place\"/>" + content + "</Layer>");
         forgetDesignerFiles();
         stage->removeAllChildren();
         Owner owner;
@@ -80,8 +80,8 @@ TEST_F(ScreenCheckTest, TellsWhatLayoutsAndTablesLack) {
         Ref<Node> other;
         void bind(Bindings& file) override { file.member("other", other); }
     } owner;
-    writeFile(BUILD_FOLDER "lacking.xml", R"(<Layer size="640 1136"/>)");
-    writeFile(BUILD_FOLDER "allowed.xml", R"(<Layer size="640 1136" allows="idle other"/>)");
+    writeFile(testing::TempDir() + "lacking.xml", R"(<Layer size="640 1136"/>)");
+    writeFile(testing::TempDir() + "allowed.xml", R"(<Layer size="640 1136" allows="idle other"/>)");
     readDesignerFile("lacking.xml", &owner);
     readDesignerFile("allowed.xml", &owner);
     check.hearLog("find locale key title fail");

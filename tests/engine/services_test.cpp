@@ -19,7 +19,7 @@ using namespace engine;
 namespace {
 
 struct ServicesTest : StageTest {
-    std::string folder = std::string(BUILD_FOLDER) + "services_test/";
+    std::string folder = testing::TempDir() + "services_test/";
     ServicesTest() {
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(folder);

@@ -135,7 +135,7 @@ TEST_F(TextTest, TextIsCutAtTheEdgesOfItsBox) {
 }
 
 TEST_F(TextTest, BitmapLabelsBreakOnlyAtBlanks) {
-    const std::string folder = BUILD_FOLDER;
+    const std::string folder = testing::TempDir();
     ASSERT_TRUE(writeImage({4, 4, std::vector<std::uint8_t>(64, 255)}, folder + "digits.png"));
     ASSERT_TRUE(
         writeFile(folder + "digits.fnt",

@@ -41,7 +41,7 @@ struct TexturesTest : StageTest {
     // What an update does when its files are there.
     static void filesChanged() { setSearchPaths(searchPaths()); }
 
-    const std::string folder = std::string(BUILD_FOLDER) + "textures/";
+    const std::string folder = testing::TempDir() + "textures/";
 };
 
 TEST_F(TexturesTest, UnusedPicturesStayWithinTheBudgetAndTheLongestUnusedGoFirst) {

@@ -2,7 +2,6 @@
 #include "engine/touch.h"
 #include "engine/control_button.h"
 #include "engine/sprite.h"
-#include "engine/table_view.h"
 #include "tests/support/fingers.h"
 #include "tests/support/stage.h"
 

@@ -21,7 +21,7 @@ constexpr const char *kLauncher = "platform/Launcher", *kGame = "q_nine/GameUtil
 class StartTest : public GameTest {
 protected:
     StartTest() {
-        const std::string home = std::string(BUILD_FOLDER) + "game_test", source = SOURCE_FOLDER;
+        const std::string home = testing::TempDir() + "game_test", source = SOURCE_FOLDER;
         ::setenv("GAME_HOME", (home + "/home").c_str(), 1);
         ::setenv("GAME_ASSETS", (home + "/assets:" + source + "assets:" + source + "build/art").c_str(), 1);
         offer(kLauncher, "startRenderer", "(II)V", Java_platform_Launcher_startRenderer);

@@ -14,7 +14,7 @@ namespace {
 class JavaTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
-        const std::string home = std::string(BUILD_FOLDER) + "java_test";
+        const std::string home = testing::TempDir() + "java_test";
         std::filesystem::remove_all(home);
         std::filesystem::create_directories(home);
         std::ofstream(home + "/store.properties") << "a=\\u12";  // damaged: as good as none

@@ -5,7 +5,6 @@
 #include "localserver/Arena.h"
 #include "localserver/Duel.h"
 #include "share/include/CardAttributeFormula.h"
-#include "share/include/PvpConfig.h"
 #include "tests/support/served.h"
 
 using testing::ElementsAre;

@@ -6,7 +6,6 @@
 #include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "localserver/News.h"
-#include "tests/support/peer.h"
 
 namespace {
 

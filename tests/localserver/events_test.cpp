@@ -4,7 +4,6 @@
 #include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "localserver/Events.h"
-#include "tests/support/peer.h"
 
 namespace {
 

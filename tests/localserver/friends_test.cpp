@@ -8,7 +8,6 @@
 #include "share/include/FriendGift.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/PlayerLevelConfig.h"
-#include "tests/support/peer.h"
 
 using testing::ElementsAre;
 

@@ -5,7 +5,6 @@
 #include "localserver/Answers.h"
 #include "localserver/League.h"
 #include "share/include/BetDataConfig.h"
-#include "tests/support/peer.h"
 
 namespace {
 

@@ -2,10 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "localserver/Answers.h"
-#include "localserver/Events.h"
 #include "localserver/News.h"
 #include "share/include/CardConfig.h"
-#include "tests/support/peer.h"
 
 namespace {
 

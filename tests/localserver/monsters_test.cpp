@@ -3,12 +3,10 @@
 
 #include <gtest/gtest.h>
 
-#include <functional>
 #include <set>
 
 #include "localserver/World.h"
 #include "share/include/CardConfig.h"
-#include "tests/support/peer.h"
 
 TEST(MonstersTest, APlaceGivesWhatItPromises) {
     constexpr int kCard = 0, kItem = 1, kEquip = 3, kThornCrown = 211, kDrownedCrown = 213;

@@ -8,7 +8,6 @@
 #include "localserver/Trade.h"
 #include "share/include/EquipComposeConfig.h"
 #include "share/include/TaskConfig.h"
-#include "tests/support/peer.h"
 #include "tests/support/possessions.h"
 
 namespace {

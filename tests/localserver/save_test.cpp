@@ -13,11 +13,10 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
-#include "localserver/Arena.h"
 #include "localserver/League.h"
 #include "localserver/LocalServer.h"
 #include "tests/support/any_record.h"
-#include "tests/support/peer.h"
+#include "tests/support/own_files.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

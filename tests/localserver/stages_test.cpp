@@ -4,8 +4,6 @@
 #include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "share/include/BattleConfigClient.h"
-#include "share/include/VIPConfig.h"
-#include "tests/support/peer.h"
 
 namespace {
 

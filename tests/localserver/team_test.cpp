@@ -3,7 +3,6 @@
 
 #include "localserver/Answers.h"
 #include "localserver/Trade.h"
-#include "tests/support/peer.h"
 
 TEST(TeamAnswersTest, ATeamIsDressedByTheRules) {
     World world{std::string(SOURCE_FOLDER) + "assets/config/"};

@@ -3,8 +3,6 @@
 
 #include <gmock/gmock.h>
 
-#include "tests/support/peer.h"
-
 using testing::ElementsAre;
 
 namespace {

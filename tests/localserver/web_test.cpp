@@ -1,5 +1,4 @@
 // The web services beside the game.
-#include <gmock/gmock.h>
 #include <httplib.h>
 
 #include <nlohmann/json.hpp>

@@ -12,9 +12,8 @@
 #include "share/include/MaterialPrice.h"
 #include "share/include/SkillConfig.h"
 #include "share/include/TrainConfig.h"
-#include "share/include/VIPConfig.h"
 #include "share/include/TransformCost.h"
-#include "tests/support/peer.h"
+#include "share/include/VIPConfig.h"
 #include "tests/support/possessions.h"
 
 namespace {
@@ -295,9 +294,9 @@ TEST_F(WorkshopTest, VipLevelsRaiseWhatHeroesGainByAMeal) {
     for (const int level : {0, 5, 10}) {
         const Owned his(world.setPossessions(player, {.gold = 900, .cards = {{111014}, {213098}}}));
         player.info.vipExp = rules.GetExpNeed(level);
-        const auto reply = ask(e_command::strengthen,
-                               Strengthen{.cardId = his.cards[0], .materialCardIds = {his.cards[1]}})
-                               .as<StrengthenResult>();
+        const auto reply =
+            ask(e_command::strengthen, Strengthen{.cardId = his.cards[0], .materialCardIds = {his.cards[1]}})
+                .as<StrengthenResult>();
         const int wisp = CardConfig::GetInstance()->FindCardConfig(213098)->m_extra_exp;
         EXPECT_EQ(static_cast<int>(reply.card.exp),
                   wisp * (level == 0 ? 100 : rules.GetPrivilegeParam(1, level)) / 100);

@@ -1,7 +1,6 @@
 // Which question a message answers.
 #include <gtest/gtest.h>
 
-#include <algorithm>
 #include <vector>
 
 #include "Classes/net/OpenQuestions.h"

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 #include <random>
 
 #include "Classes/net/IEventObserver.h"
@@ -13,6 +12,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "share/include/LocalLog.h"
+#include "tests/support/own_files.h"
 #include "tests/support/patience.h"
 #include "tests/support/peer.h"
 
@@ -132,7 +132,7 @@ TEST(Cipher, AgreesWithOpenssl) {
         return text;
     };
     const auto openssl = [&](const std::string& way, const std::string& bytes) {
-        const std::string folder = BUILD_FOLDER;
+        const std::string folder = testing::TempDir();
         engine::writeFile(folder + "cipher.in", bytes);
         const std::string command = "openssl enc " + way + " -aes-128-cbc -nopad -K " +
                                     hex(kKeys.toServer.key) + " -iv " + hex(kKeys.toServer.salt) + " -in " +

@@ -15,9 +15,10 @@
 #include "Classes/app/AppDelegate.h"
 #include "Classes/app/GameWindow.h"
 #include "Classes/core/GameSceneManager.h"
-#include "Classes/core/PlayerState.h"
+#include "Classes/core/ResetGamePlay.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/state/LoginState.h"
+#include "Classes/core/state/State.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/login/CoverScene.h"
 #include "Classes/screens/login/ServerListConfig.h"
@@ -28,8 +29,7 @@
 #include "engine/base/random.h"
 #include "engine/device.h"
 #include "engine/director.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/settings.h"
 #include "engine/window.h"
 #include "share/include/AllTables.h"
 #include "tests/support/pictures.h"
@@ -80,6 +80,19 @@ double millisecondsOf(const std::function<void()>& work) {
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
+// A player's who has just installed the game.
+class NewSettings : public SettingsStore {
+public:
+    std::optional<std::string> read(const std::string& key) override {
+        const auto value = m_values.find(key);
+        return value == m_values.end() ? std::nullopt : std::optional(value->second);
+    }
+    void write(const std::string& key, const std::string& value) override { m_values[key] = value; }
+
+private:
+    std::map<std::string, std::string> m_values;
+};
+
 // The list of a service that no picture asks.
 void haveServers() {
     ServerListConfig::GetInstance()->setServerList(
@@ -89,6 +102,24 @@ void haveServers() {
          {4, "Windmere", "127.0.0.1", "", 8026, SERVER_BUSY},
          {5, "Low Gate", "127.0.0.1", "", 8026, SERVER_MAINTENANCE}});
     CoverScene::setServer(ServerListConfig::GetInstance()->servers()[0]);
+}
+
+// What opens by itself once a run or a day has pictures of its own.
+void openNothingUnasked() {
+    loginState().noticeShown = loginState().activitiesShown = loginState().gotServerList = true;
+}
+
+// Nothing is left of the picture before: a state looks the same in every run, whichever others are in it.
+void beginAnew() {
+    director().replace(create<Scene>());
+    director().frame(0);
+    GameSceneManager::CleanSharedOne();
+    ResetGamePlay();
+    resetStates();
+    settings().setStore(std::make_unique<NewSettings>());
+    openNothingUnasked();
+    ServerRecord::GetInstance()->init({.settings = {{.key = "ZEPH_Last_Login_Time", .value = "1400000000"}}});
+    haveServers();
 }
 
 // All pictures in rows, a third of their size.
@@ -142,6 +173,8 @@ int main(int argc, char** argv) {
             std::fprintf(stderr, "%s: %s: %.*s\n", level == LogLevel::error ? "ERROR" : "warning",
                          stateName.load(), static_cast<int>(line.size()), line.data());
     });
+    const std::string home = std::getenv("TEST_TMPDIR");  // not the player's
+    ::setenv("GAME_HOME", home.c_str(), 1);
     setGameFolders();
     std::vector<std::string> assets = assetFolders();
     assets.emplace_back("tests/pictures/");
@@ -150,13 +183,10 @@ int main(int argc, char** argv) {
     auto window = openWindow("pictures", kDesignSize, true);
     if (!window)
         return 1;
-    // What opens by itself once a run or a day has pictures of its own.
-    loginState().noticeShown = loginState().activitiesShown = loginState().gotServerList = true;
-    ServerRecord::GetInstance()->init({.settings = {{.key = "ZEPH_Last_Login_Time", .value = "1400000000"}}});
+    openNothingUnasked();
     startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
     director().frame(kFrame);
     loadAllTables();  // as after a login
-    haveServers();
     check.emplace(*window);
 
     std::set<std::string> findings;
@@ -170,7 +200,7 @@ int main(int argc, char** argv) {
         film.shoot = [&, name = folder + "/" + state.name + display, next = 0]() mutable {
             writeImage(window->picture(), formatText("%s_film_%04d.png", name, next++));
         };
-        endWaits();  // a page stays for the answer to what costs something
+        beginAnew();
         connectToSilence();
         // Every state begins at the same moment and with the same dice, whatever was shown before it.
         holdClock(steadySeconds(), kMoment);
@@ -227,5 +257,6 @@ int main(int argc, char** argv) {
     director().end();
     runFrame();
     std::fflush(stdout);
+    std::filesystem::remove_all(home);
     std::_Exit(errors > 0 || !findings.empty());
 }

@@ -18,7 +18,7 @@ namespace {
 class DamagedLayouts {
 public:
     explicit DamagedLayouts(std::function<std::string(std::string)> damage) {
-        const std::string folder = BUILD_FOLDER "damaged_layouts/";
+        const std::string folder = testing::TempDir() + "damaged_layouts/";
         std::filesystem::create_directories(folder + "UI");
         for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "assets/UI"))
             std::ofstream(folder + "UI/" + file.path().filename().string())

@@ -47,7 +47,7 @@ protected:
     }
     // The tables with these tasks as well.
     void add(const std::string& rows) {
-        const std::string path = std::string(BUILD_FOLDER) + "screens_odd_tasks.xml";
+        const std::string path = testing::TempDir() + "screens_odd_tasks.xml";
         std::ofstream(path) << "<tasks>" << rows << "</tasks>";
         ASSERT_TRUE(CTaskConfig::GetInstance()->LoadTaskConfig(path));
     }

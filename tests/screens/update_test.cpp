@@ -88,7 +88,7 @@ protected:
         server.world()->package = {.version = std::move(version), .zip = std::move(zip)};
     }
 
-    const std::string home = testing::TempDir() + "update_" + std::to_string(getpid());
+    const std::string home = testing::TempDir() + "update";
     const std::vector<std::string> before = {"deep/changed.txt=old", "kept.txt=old"};
     const std::vector<std::string> after = {"Res_Version.q9=7", "deep/changed.txt=new", "kept.txt=old",
                                             "more/added.txt=new"};

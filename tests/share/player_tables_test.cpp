@@ -6,7 +6,6 @@
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/ItemConfig.h"
 #include "share/include/PlayerLevelConfig.h"
-#include "share/include/TaskConfig.h"
 #include "share/include/VIPConfig.h"
 #include "tests/support/table_file.h"
 

@@ -18,7 +18,6 @@
 #include "share/include/SoundConfig.h"
 #include "share/include/TableLoader.h"
 #include "share/include/TrainConfig.h"
-#include "share/include/VaskUtility.h"
 #include "tests/support/world.h"
 
 namespace {

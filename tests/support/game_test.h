@@ -190,5 +190,5 @@ protected:
     LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
 
 private:
-    static std::string folder() { return std::string(BUILD_FOLDER) + "game_test"; }
+    static std::string folder() { return testing::TempDir() + "game_test"; }
 };

@@ -11,6 +11,7 @@
 #include "Classes/net/MessageTable.h"
 #include "Classes/net/SocketClient.h"
 #include "tests/support/any_record.h"
+#include "tests/support/own_files.h"
 #include "tests/support/peer.h"
 
 class HostileServer {

@@ -9,22 +9,12 @@
 #include <cerrno>
 
 #include <cstring>
-#include <filesystem>
 #include <string>
 
 #include "Classes/net/Command.h"
 #include "Classes/net/StreamCipher.h"
-#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "share/include/ByteStreams.h"
-
-// Where the connection's local logs go.
-// Each test program has its own, since they run side by side.
-inline void useTestFolders() {
-    const std::string folder = std::string(BUILD_FOLDER) + program_invocation_short_name + "_files/";
-    engine::setWritablePath(folder + "data/files/");
-    std::filesystem::create_directories(folder + "Documents");
-}
 
 inline const ConnectionKeys kKeys =
     *loadConnectionKeys(std::string(SOURCE_FOLDER) + "assets/config/connection.xml");

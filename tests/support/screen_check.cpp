@@ -4,11 +4,10 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "engine/base/log.h"
+#include "engine/base/text_format.h"
 #include "engine/base/utf8.h"
 #include "engine/color_layer.h"
 #include "engine/nine_slice.h"
-#include "engine/scroll_view.h"
 #include "engine/sprite.h"
 
 using namespace engine;

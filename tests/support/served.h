@@ -9,6 +9,7 @@
 #include "Classes/net/IEventObserver.h"
 #include "Classes/net/Send.h"
 #include "localserver/LocalServer.h"
+#include "tests/support/own_files.h"
 #include "tests/support/peer.h"
 
 class ServedTest : public testing::Test, public IEventObserver {

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <string>
 #include <string_view>
@@ -12,8 +11,7 @@
 // Writes a table file that holds `rows` and answers its path.
 inline std::string tableFile(std::string_view rows, std::string_view rootAttributes = "") {
     static int number = 0;
-    const std::string path =
-        testing::TempDir() + "table_" + std::to_string(getpid()) + "_" + std::to_string(++number) + ".xml";
+    const std::string path = testing::TempDir() + "table_" + std::to_string(++number) + ".xml";
     std::string content = "<rows ";
     content.append(rootAttributes).append(">").append(rows).append("</rows>");
     EXPECT_TRUE(engine::writeFile(path, content));

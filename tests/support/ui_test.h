@@ -7,7 +7,7 @@
 
 class UiTest : public StageTest {
 protected:
-    UiTest() { engine::setWritablePath(BUILD_FOLDER); }  // some widgets keep settings
+    UiTest() { engine::setWritablePath(testing::TempDir()); }  // some widgets keep settings
 
 private:
     TableSet::Use m_use{gameTables()};

@@ -1,6 +1,7 @@
 // Archives for tests: names and contents as they are given, sound or not.
 #pragma once
 
+#include <gtest/gtest.h>
 #include <minizip/zip.h>
 #include <unistd.h>
 
@@ -11,7 +12,7 @@
 #include "engine/base/files.h"
 
 inline std::string zipOf(const std::vector<std::pair<std::string, std::string>>& files) {
-    const std::string path = "/tmp/package_" + std::to_string(getpid()) + ".zip";
+    const std::string path = testing::TempDir() + "package.zip";
     const zipFile zip = zipOpen64(path.c_str(), APPEND_STATUS_CREATE);
     for (const auto& [name, content] : files) {
         const zip_fileinfo info{};

@@ -3,7 +3,6 @@
 #include "Classes/ui/ExperienceSteps.h"
 #include "Classes/ui/HeadStrip.h"
 #include "Classes/ui/PagedList.h"
-#include "Classes/ui/Request.h"
 #include "tests/support/fingers.h"
 #include "tests/support/ui_test.h"
 

@@ -12,6 +12,7 @@
 #include "localserver/LocalServer.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/fingers.h"
+#include "tests/support/own_files.h"
 #include "tests/support/peer.h"
 #include "tests/support/sight.h"
 #include "tests/support/ui_test.h"

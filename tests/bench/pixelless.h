@@ -1,0 +1,20 @@
+// A stage on which all is laid out and gathered for drawing; only the pixels are left out.
+#pragma once
+
+#include "engine/canvas.h"
+#include "engine/director.h"
+
+struct PixellessStage {
+    PixellessStage() {
+        engine::resetDirector();
+        engine::director().setDrawer([this](engine::Scene* scene, engine::Transition*) {
+            canvas.begin(engine::kDesignSize, engine::kDesignSize, 1);
+            scene->visit(canvas);
+            canvas.end();
+        });
+    }
+    ~PixellessStage() { engine::resetDirector(); }
+    PixellessStage(const PixellessStage&) = delete;
+
+    engine::Canvas canvas;
+};
