@@ -7,14 +7,13 @@
 #include <cstdlib>
 #include <vector>
 
-#include "engine/base/log.h"
+#include "engine/base/text_format.h"
 #include "engine/color_layer.h"
 #include "engine/control_button.h"
 #include "engine/designer.h"
 #include "engine/label.h"
 #include "engine/menu.h"
 #include "engine/nine_slice.h"
-#include "engine/particles.h"
 #include "engine/row.h"
 #include "engine/sprite.h"
 

@@ -7,7 +7,6 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
-#include "engine/control_button.h"
 #include "engine/designer_plan.h"
 #include "engine/frames.h"
 

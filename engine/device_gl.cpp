@@ -1,8 +1,6 @@
 // The graphics device on OpenGL ES 2.
 #include <GLES2/gl2.h>
 
-#include <numeric>
-
 #include "engine/base/log.h"
 #include "engine/device.h"
 

@@ -5,7 +5,6 @@
 #include <numbers>
 #include <string>
 
-#include "engine/action.h"
 #include "engine/base/log.h"
 #include "engine/canvas.h"
 #include "engine/director.h"

@@ -1,6 +1,6 @@
+// Who waits on a stage, and what they leave behind.
 #include "localserver/Monsters.h"
 
-#include <algorithm>
 #include <map>
 
 #include "engine/base/log.h"

@@ -9,7 +9,6 @@
 #include "Classes/app/JavaView.h"
 #include "engine/application.h"
 #include "engine/base/files.h"
-#include "engine/director.h"
 #include "engine/window.h"
 #include "share/include/VaskUtility.h"
 

@@ -1,3 +1,4 @@
+// Asks for battles of every kind, and takes over the record that comes back.
 #include "Classes/battle/Battle.h"
 
 #include "Classes/battle/BattleRecordText.h"

@@ -1,3 +1,4 @@
+// A battle record as text.
 #include "Classes/battle/BattleRecordText.h"
 
 #include <type_traits>

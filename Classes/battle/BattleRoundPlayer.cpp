@@ -1,3 +1,4 @@
+// One round of a battle.
 #include "Classes/battle/BattleRoundPlayer.h"
 
 #include <algorithm>

@@ -1,3 +1,4 @@
+// Buffs that come and go.
 #include "Classes/battle/BuffEffectsPlayer.h"
 
 #include <algorithm>

@@ -5,7 +5,6 @@
 #include <cmath>
 
 #include "Classes/core/GameHelpers.h"
-#include "Classes/core/PlayerState.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/action.h"
 #include "engine/director.h"

@@ -1,3 +1,4 @@
+// Life changes on the field.
 #include "Classes/battle/LifeChangesPlayer.h"
 
 #include <map>

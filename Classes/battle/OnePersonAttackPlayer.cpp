@@ -1,3 +1,4 @@
+// The attacks that one card makes in a row.
 #include "Classes/battle/OnePersonAttackPlayer.h"
 
 #include "Classes/battle/SkillEffectPlayer.h"

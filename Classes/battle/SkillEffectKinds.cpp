@@ -4,7 +4,6 @@
 #include "Classes/battle/SkillEffectPlayer.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
-#include "Classes/ui/SuperAnimation.h"
 #include "engine/action.h"
 #include "engine/director.h"
 #include "share/include/GlobalConfig.h"

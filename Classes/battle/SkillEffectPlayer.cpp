@@ -1,3 +1,4 @@
+// One attack, from the gesture to the hit.
 #include "Classes/battle/SkillEffectPlayer.h"
 
 #include <set>

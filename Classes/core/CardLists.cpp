@@ -9,7 +9,6 @@
 #include <iterator>
 #include <tuple>
 
-#include "Classes/core/GetCardProperty.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/net/records/TaskMessages.h"

@@ -1,8 +1,6 @@
 // Folders and files of the device.
 #include "Classes/core/FileHelpers.h"
 
-#include <sys/stat.h>
-
 #include <filesystem>
 #include <fstream>
 #include <system_error>

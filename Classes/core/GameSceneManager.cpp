@@ -2,7 +2,6 @@
 #include "Classes/core/GameSceneManager.h"
 
 #include <algorithm>
-#include <array>
 #include <memory>
 
 #include "Classes/core/MailManager.h"
@@ -14,7 +13,6 @@
 #include "Classes/core/hooks/NoticeHooks.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/TaskState.h"
-#include "engine/application.h"
 #include "engine/color_layer.h"
 #include "engine/director.h"
 #include "engine/render_texture.h"

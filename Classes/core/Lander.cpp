@@ -1,24 +1,17 @@
 // The road into the game.
 #include "Classes/core/Lander.h"
 
-#include <algorithm>
-
 #include "Classes/core/GameHelpers.h"
-#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
-#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/LoginState.h"
-#include "Classes/core/state/StoreState.h"
 #include "Classes/net/Send.h"
 #include "Classes/net/records/PlayerRecords.h"
-#include "Classes/net/records/SocialRecords.h"
 #include "engine/base/log.h"
 #include "engine/director.h"
 #include "share/include/LocaleConfig.h"
-#include "share/include/Numbers.h"
 
 // Lives as long as the process, like the connection it listens to.
 Lander& g_lander = *new Lander;

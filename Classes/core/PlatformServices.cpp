@@ -11,7 +11,6 @@
 #include "Classes/net/records/StoreMessages.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
-#include "share/include/LocaleConfig.h"
 
 std::string accessToken;
 ThirdPartyUserInfo third_party_user_info;

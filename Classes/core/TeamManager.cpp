@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "Classes/core/PlayerState.h"
 #include "Classes/core/Replies.h"
 
 TeamManager g_team_manager;
@@ -147,4 +148,8 @@ void TeamManager::removeCard(std::uint32_t cardId) {
     m_nowTeamDirty = true;
     for (auto& [type, team] : m_teams)
         removeFromTeam(team, cardId);
+}
+
+const CardData* leaderOf(const OneTeam* team) {
+    return team ? my_card_data_manager.GetByID(team->leaderCardId) : nullptr;
 }

@@ -6,6 +6,8 @@
 
 #include "Classes/net/records/TeamRecords.h"
 
+struct CardData;
+
 enum e_TeamType : std::uint32_t { TEAM_PVE = 1, TEAM_PVP = 2 };
 
 class TeamManager {
@@ -50,3 +52,6 @@ private:
 };
 
 extern TeamManager g_team_manager;
+
+// Null without a team, or when he has gone.
+const CardData* leaderOf(const OneTeam* team);

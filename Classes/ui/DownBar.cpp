@@ -10,7 +10,6 @@
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/StoreState.h"
-#include "Classes/net/Send.h"
 #include "Classes/ui/DownBarCell.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "engine/action.h"

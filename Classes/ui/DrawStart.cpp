@@ -1,9 +1,9 @@
 // The way into a draw: its price, the bags, and what is said when something is missing.
 #include "Classes/ui/DrawStart.h"
 
-#include "Classes/core/Friends.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/ItemMessages.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/MaterialSlot.h"

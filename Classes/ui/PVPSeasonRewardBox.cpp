@@ -1,7 +1,6 @@
 // A list of rewards.
 #include "Classes/ui/PVPSeasonRewardBox.h"
 
-#include <algorithm>
 #include <map>
 
 #include "Classes/core/state/PvpState.h"

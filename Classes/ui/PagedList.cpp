@@ -4,8 +4,6 @@
 #include <cmath>
 
 #include "Classes/core/NodeHelpers.h"
-#include "Classes/core/Sounds.h"
-#include "Classes/ui/Effects.h"
 #include "engine/base/text_format.h"
 #include "engine/touch.h"
 

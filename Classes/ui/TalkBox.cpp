@@ -42,8 +42,7 @@ Ref<Node> putCard(Node& box, const Ref<Sprite>& marker, int kind, float rise) {
 }  // namespace
 
 int leaderKind() {
-    const OneTeam* const team = g_team_manager.getNowTeam();
-    const CardData* const leader = team ? my_card_data_manager.GetByID(team->leaderCardId) : nullptr;
+    const CardData* const leader = leaderOf(g_team_manager.getNowTeam());
     return leader ? static_cast<int>(leader->configId) : 0;
 }
 

@@ -1,8 +1,6 @@
 // The waiting overlay.
 #include "Classes/ui/WaitProgress.h"
 
-#include <algorithm>
-
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/Lander.h"
 #include "Classes/core/NodeHelpers.h"

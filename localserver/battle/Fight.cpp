@@ -1,3 +1,4 @@
+// A whole battle, computed round by round.
 #include "localserver/battle/Fight.h"
 
 #include <algorithm>

@@ -1,3 +1,4 @@
+// A card in a fight.
 #include "localserver/battle/Fighter.h"
 
 #include <algorithm>

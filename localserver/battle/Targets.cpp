@@ -1,3 +1,4 @@
+// Whom a skill reaches.
 #include "localserver/battle/Targets.h"
 
 #include <algorithm>

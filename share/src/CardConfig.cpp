@@ -7,7 +7,6 @@
 #include "engine/base/random.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/TableLoader.h"
-#include "share/include/VaskUtility.h"
 
 namespace {
 

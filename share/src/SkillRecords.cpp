@@ -1,8 +1,6 @@
 // What a skill answers about its levels, and its description.
 #include "share/include/SkillRecords.h"
 
-#include <algorithm>
-
 #include "engine/base/text_format.h"
 
 namespace {

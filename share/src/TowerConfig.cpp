@@ -1,7 +1,6 @@
 // The enemy teams of the tower, and named folders.
 #include "share/include/TowerConfig.h"
 
-#include <algorithm>
 #include <cstdio>
 
 #include "engine/base/text_format.h"

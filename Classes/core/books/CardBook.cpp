@@ -1,5 +1,4 @@
 // What becomes of the player's cards: they are sold, fed, trained, traded, broken up and put together.
-#include <algorithm>
 
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/Rewards.h"
@@ -9,7 +8,6 @@
 #include "Classes/core/hooks/UiHooks.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/net/records/CardMessages.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "engine/base/text_format.h"
 #include "share/include/CardConfig.h"
 #include "share/include/LocaleConfig.h"

@@ -11,9 +11,7 @@
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/core/state/TaskState.h"
-#include "Classes/net/Send.h"
 #include "Classes/net/records/CardMessages.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "share/include/LocaleConfig.h"
 
 namespace {

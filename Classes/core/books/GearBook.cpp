@@ -5,7 +5,6 @@
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/EquipmentState.h"
-#include "Classes/net/Send.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/net/records/PlayerRecords.h"

@@ -9,7 +9,6 @@
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/StoreState.h"
-#include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/Numbers.h"

@@ -1,5 +1,4 @@
 // Friends, letters, gift codes, the chat, and the player's own name.
-#include <algorithm>
 
 #include "Classes/core/Friends.h"
 #include "Classes/core/MailManager.h"

@@ -7,7 +7,6 @@
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/NodeHelpers.h"
-#include "Classes/core/Replies.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/net/records/PveMessages.h"

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRewards.h"
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/NodeHelpers.h"

@@ -3,8 +3,6 @@
 
 #include "Classes/core/CardLists.h"
 #include "Classes/core/GameSceneManager.h"
-#include "Classes/core/PlatformServices.h"
-#include "Classes/core/PlayerState.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/ui/Things.h"

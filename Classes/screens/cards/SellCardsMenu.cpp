@@ -1,7 +1,6 @@
 // Cards to be sold.
 #include "Classes/screens/cards/SellCardsMenu.h"
 
-#include "Classes/core/GetCardProperty.h"
 #include "Classes/core/Precious.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DrawState.h"

@@ -4,7 +4,6 @@
 #include "Classes/core/Colours.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/state/CardState.h"
-#include "Classes/ui/Effects.h"
 #include "Classes/ui/MaterialSlot.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SuperCard.h"

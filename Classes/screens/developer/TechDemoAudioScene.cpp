@@ -1,8 +1,6 @@
 // A test of music and sounds.
 #include "Classes/screens/developer/TechDemoAudioScene.h"
 
-#include <algorithm>
-
 #include "engine/audio.h"
 #include "engine/director.h"
 #include "engine/settings.h"

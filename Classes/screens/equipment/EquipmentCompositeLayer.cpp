@@ -7,9 +7,7 @@
 
 namespace {
 
-constexpr Point kStrip{35, 778}, kBarShift{2, 0};
-constexpr Size kStripSize{570, 154};
-constexpr int kHeadOrder = 100;
+constexpr Point kBarShift{2, 0};
 constexpr float kBeat = 0.2f, kLook = 1;  // seconds
 
 }  // namespace
@@ -20,17 +18,7 @@ void EquipmentCompositeLayer::bind(Bindings& file) {
         file.member(formatText("itemNum%d", i), m_slots[i].material.count);
         file.member(formatText("changePic%d", i), m_slots[i].change);
     }
-    m_bar.bind(file);
-    m_attributes.bind(file, AttributeRows::now);
-    file.member("headPic", m_headPic);
-    file.member("levelText", m_levelText);
-    file.member("expAdd", m_experience);
-    file.member("name", m_name);
-    file.member("emptyTip", m_empty);
-    file.member("left", m_left);
-    file.member("right", m_right);
-    file.member("goldCost", m_price.price);
-    file.member("goldNow", m_price.purse);
+    m_piece.bind(file, AttributeRows::now);
     file.member("composeButton", m_composeButton);
     file.button("composeButtonCallBack", [this] { make(); });
     file.button("useCardCallback", [this](ControlButton& slot, int) { openPart(slot); });
@@ -39,12 +27,8 @@ void EquipmentCompositeLayer::bind(Bindings& file) {
 
 bool EquipmentCompositeLayer::init() {
     loadDesignerFile(*this, "fit_out_compose_ccbi");
-    m_bar.start(kBarShift);
-    if (m_headPic) {
-        addSparks(*this, m_headPic->position());
-        m_headPic->setZ(kHeadOrder);
-        floatBetween(*m_headPic, -10, 10);
-    }
+    m_piece.bar.start(kBarShift);
+    m_piece.start(*this, -10, 10);
     for (Slot& slot : m_slots) {
         slot.material.fill = 0.88f;
         if (slot.change)
@@ -78,8 +62,8 @@ void EquipmentCompositeLayer::listRecipes() {
             m_recipes.push_back(static_cast<std::uint32_t>(id));
     SortSpecifiedEquipmentId(m_recipes, true, true);
 
-    m_strip = create<HeadStrip>(kStripSize);
-    m_strip->setPosition(kStrip);
+    m_strip = create<HeadStrip>(SmithyPiece::kStripSize);
+    m_strip->setPosition(SmithyPiece::kStrip);
     m_strip->dress = [this](Node& head, int index) {
         HeadStrip::dressWith(head, pictureOf(Thing::equipment, static_cast<int>(m_recipes[index])), "1");
     };
@@ -87,7 +71,7 @@ void EquipmentCompositeLayer::listRecipes() {
         equipComposeState().chosen.clear();
         choose(static_cast<int>(m_recipes[index]));
     };
-    m_strip->setArrows(m_left, m_right);
+    m_strip->setArrows(m_piece.left, m_piece.right);
     addChild(m_strip, 1);
     const auto found = std::ranges::find(m_recipes, static_cast<std::uint32_t>(wanted));
     const int choice = found == m_recipes.end() ? 0 : static_cast<int>(found - m_recipes.begin());
@@ -101,7 +85,7 @@ void EquipmentCompositeLayer::choose(int configId) {
     m_isUsedUp = false;
     showParts();
     showPiece();
-    m_price.show(m_recipe.price, g_my_player_info.gold);
+    m_piece.price.show(m_recipe.price, g_my_player_info.gold);
     if (m_composeButton)
         m_composeButton->setEnabled(m_recipe.canBeMade());
 }
@@ -125,19 +109,13 @@ void EquipmentCompositeLayer::showPiece() {
     const EquipConfig& table = *EquipConfig::GetInstance();
     const int kind = m_recipe.configId, experience = m_recipe.canBeMade() ? m_recipe.experience() : 0;
     const int level = table.GetLevel(experience, kind);
-    for (const auto& [part, isShown] :
-         {std::pair<Ref<Node>, bool>(m_headPic, kind != 0), {m_empty, kind == 0}})
-        if (part)
-            part->setVisible(isShown);
-    if (m_headPic && kind != 0)
-        m_headPic->setFile(table.GetIconPath(kind));
-    write(m_name, table.GetName(kind));
-    write(m_levelText, kind == 0 ? "0" : formatText("%d/%d", level, table.GetLevelMax(kind)));
-    write(m_experience, formatText("%d", experience));
-    m_attributes.show(attributesOf(kind, level, level));
-    m_bar.stop();
+    m_piece.show(kind);
+    write(m_piece.level, kind == 0 ? "0" : formatText("%d/%d", level, table.GetLevelMax(kind)));
+    write(m_piece.experience, formatText("%d", experience));
+    m_piece.attributes.show(attributesOf(kind, level, level));
+    m_piece.bar.stop();
     if (kind != 0)
-        m_bar.grow(experienceScale(kind), experience);
+        m_piece.bar.grow(experienceScale(kind), experience);
 }
 
 // --- what the buttons do
@@ -186,9 +164,9 @@ void EquipmentCompositeLayer::playMaking() {
     for (std::size_t i = 0; i < std::min(m_slots.size(), m_recipe.parts.size()); ++i)
         if (const auto& button = m_slots[i].material.button)
             places.push_back(button->position());
-    if (!m_headPic)
+    if (!m_piece.picture)
         return choose(m_recipe.configId);
-    takeIn(*this, places, m_headPic->position(),
+    takeIn(*this, places, m_piece.picture->position(),
            {.swallow = "equip_swallow",
             .flight = "equip_swallow_to",
             .shine = "equipment_compose_effect",
@@ -201,7 +179,7 @@ void EquipmentCompositeLayer::playMaking() {
                 },
             .onArrival =
                 [this] {
-                    m_headPic->runAction(sequence({scaleBy(kBeat, 1.1f), scaleBy(kBeat, 1 / 1.1f)}));
+                    m_piece.picture->runAction(sequence({scaleBy(kBeat, 1.1f), scaleBy(kBeat, 1 / 1.1f)}));
                     after(kLook, [this] { choose(equipComposeState().selectEquipId); });
                 }});
 }

@@ -37,10 +37,6 @@ private:
     bool m_isUsedUp = false;  // its parts have just gone into a piece
     Ref<HeadStrip> m_strip;
     std::array<Slot, 5> m_slots;
-    PriceLine m_price;
-    ExperienceBar m_bar;
-    AttributeRows m_attributes;
-    Ref<Sprite> m_headPic, m_left, m_right;
-    Ref<TextLabel> m_name, m_levelText, m_experience, m_empty;
+    SmithyPiece m_piece;
     Ref<ControlButton> m_composeButton;
 };

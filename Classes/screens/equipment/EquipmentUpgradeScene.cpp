@@ -12,28 +12,16 @@
 
 namespace {
 
-constexpr Point kStrip{35, 778}, kBarShift{2, 0}, kWornSign{100, 20};
-constexpr Size kStripSize{570, 154};
+constexpr Point kBarShift{2, 0}, kWornSign{100, 20};
 constexpr int kSuccessSound = 75, kEquipShare = 4;
-constexpr int kHeadOrder = 100;
 constexpr float kBeat = 0.2f, kUntilSeen = 3;  // what the feeding has brought
 
 }  // namespace
 
 void EquipmentUpgradeScene::bind(Bindings& file) {
     m_slots.bind(file);
-    m_bar.bind(file);
-    m_attributes.bind(file, AttributeRows::nowAndNext);
-    file.member("headPic", m_headPic);
-    file.member("levelText", m_levelText);
-    file.member("expAdd", m_gained);
+    m_piece.bind(file, AttributeRows::nowAndNext);
     file.member("expNeed", m_missing);
-    file.member("name", m_name);
-    file.member("emptyTip", m_empty);
-    file.member("left", m_left);
-    file.member("right", m_right);
-    file.member("goldCost", m_price.price);
-    file.member("goldNow", m_price.purse);
     file.member("levelUpBtn", m_strengthenBtn);
     file.button("useCardCallback", [this] { pickMaterials(); });
     file.button("autoFillMaterialCallback", [this] { fill(); });
@@ -45,19 +33,15 @@ void EquipmentUpgradeScene::bind(Bindings& file) {
 bool EquipmentUpgradeScene::init() {
     loadDesignerFile(*this, "fit_out_up_ccbi");
     m_slots.start();
-    m_bar.start(
+    m_piece.bar.start(
         kBarShift, [this](int level) { showLevel(level); },
         [this] {
             finishMeal();
             showNumbers();
         });
-    if (m_headPic) {
-        addSparks(*this, m_headPic->position());
-        m_headPic->setZ(kHeadOrder);
-        floatBetween(*m_headPic, 35, 55);
-    }
+    m_piece.start(*this, 35, 55);
     m_strip = create<EquipStrip>(
-        kStrip, [this](std::uint32_t equipId) { choose(equipId); }, kStripSize);
+        SmithyPiece::kStrip, [this](std::uint32_t equipId) { choose(equipId); }, SmithyPiece::kStripSize);
     m_strip->dress = [this, usual = m_strip->dress](Node& head, int index) {
         usual(head, index);
         const auto sign = isEquipmentArmed(m_strip->owned()[static_cast<std::size_t>(index)])
@@ -68,7 +52,7 @@ bool EquipmentUpgradeScene::init() {
             head.children().back()->addChild(sign);  // the picture, which came last
         }
     };
-    m_strip->setArrows(m_left, m_right);
+    m_strip->setArrows(m_piece.left, m_piece.right);
     addChild(m_strip, 1);
     hearReplies(*this);
     m_materials = equipSwallowState().takeSelected(EquipSwallowState::strengthen).value_or(Pieces());
@@ -117,37 +101,32 @@ void EquipmentUpgradeScene::showNumbers() {
     const int experience = equip ? static_cast<int>(equip->exp) : 0;
     m_experience = experience;
     const int level = table.GetLevel(experience, kind), gained = equip ? experienceOf(m_materials) : 0;
-    for (const auto& [part, isShown] : {std::pair<Ref<Node>, bool>(m_headPic, equip), {m_empty, !equip}})
-        if (part)
-            part->setVisible(isShown);
-    if (equip && m_headPic)
-        m_headPic->setFile(table.GetIconPath(kind));
-    write(m_name, table.GetName(kind));
-    write(m_gained, formatText("%d", gained));
+    m_piece.show(kind);
+    write(m_piece.experience, formatText("%d", gained));
     write(m_missing, formatText("%d", std::max(0, equip ? table.GetLevelMaxNeedExp(kind) - experience : 0)));
-    m_price.show(priceOfFeeding(equipUpgradeState().selectEquipId, m_materials.size()),
-                 g_my_player_info.gold);
+    m_piece.price.show(priceOfFeeding(equipUpgradeState().selectEquipId, m_materials.size()),
+                       g_my_player_info.gold);
     if (m_strengthenBtn)
         m_strengthenBtn->setEnabled(equip && !m_materials.empty() && level < table.GetLevelMax(kind));
-    m_attributes.show(equip ? attributesOf(kind, level, table.GetLevel(experience + gained, kind))
-                            : std::vector<EquipAttribute>());
+    m_piece.attributes.show(equip ? attributesOf(kind, level, table.GetLevel(experience + gained, kind))
+                                  : std::vector<EquipAttribute>());
     if (equip)
         showLevel(level);
     else
-        write(m_levelText, "0");
+        write(m_piece.level, "0");
 }
 
 void EquipmentUpgradeScene::showLevel(int level) {
     if (const EquipData* equip = piece())
-        write(m_levelText,
+        write(m_piece.level,
               formatText("%d/%d", level,
                          EquipConfig::GetInstance()->GetLevelMax(static_cast<int>(equip->configId))));
 }
 
 void EquipmentUpgradeScene::growBar(int from, int gained) {
-    m_bar.stop();
+    m_piece.bar.stop();
     if (const EquipData* equip = piece())
-        m_bar.grow(experienceScale(static_cast<int>(equip->configId)), from, gained);
+        m_piece.bar.grow(experienceScale(static_cast<int>(equip->configId)), from, gained);
 }
 
 // --- what the buttons do
@@ -226,15 +205,15 @@ void EquipmentUpgradeScene::finishMeal() {
 }
 
 void EquipmentUpgradeScene::swallow(bool levelRose, std::function<void()> grow) {
-    if (!m_headPic)
+    if (!m_piece.picture)
         return grow();
-    m_slots.swallow(*this, m_headPic->position(),
+    m_slots.swallow(*this, m_piece.picture->position(),
                     {.swallow = "equip_swallow",
                      .flight = "equip_swallow_to",
                      .shine = levelRose ? "equip_up" : "equip_no_up",
                      .onFlight = {},
                      .onArrival = [this, grow = std::move(grow)] {
-                         m_headPic->runAction(sequence({scaleTo(kBeat, 2.1f), scaleTo(kBeat, 1)}));
+                         m_piece.picture->runAction(sequence({scaleTo(kBeat, 2.1f), scaleTo(kBeat, 1)}));
                          grow();
                      }});
 }

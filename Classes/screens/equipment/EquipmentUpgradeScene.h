@@ -39,11 +39,8 @@ private:
     int m_experience = 0;     // of the piece, as shown
     bool m_isEating = false;  // the food is on its way, or the bar grows
     Ref<EquipStrip> m_strip;
-    PriceLine m_price;
     FeedingSlots m_slots;
-    ExperienceBar m_bar;
-    AttributeRows m_attributes;
-    Ref<Sprite> m_headPic, m_left, m_right;
-    Ref<TextLabel> m_name, m_levelText, m_gained, m_missing, m_empty;
+    SmithyPiece m_piece;
+    Ref<TextLabel> m_missing;
     Ref<ControlButton> m_strengthenBtn;
 };

@@ -4,10 +4,8 @@
 #include <algorithm>
 
 #include "Classes/core/Colours.h"
+#include "Classes/core/PlayerState.h"
 #include "Classes/core/Precious.h"
-#include "Classes/core/Rewards.h"
-#include "Classes/core/TeamManager.h"
-#include "Classes/core/state/EquipmentState.h"
 #include "Classes/ui/Boxes.h"
 #include "engine/base/text_format.h"
 #include "share/include/EquipConfig.h"

@@ -13,6 +13,7 @@
 namespace {
 
 constexpr float kSparksBelow = 40;
+constexpr int kPictureOrder = 100;
 
 void setShown(const Ref<Node>& node, bool isShown) {
     if (node)
@@ -86,4 +87,35 @@ void AttributeRows::show(const std::vector<EquipAttribute>& attributes) {
         if (row.next)
             row.next->setColor(grows ? colours::good : colours::text);
     }
+}
+
+void SmithyPiece::bind(Bindings& file, AttributeRows::Columns columns) {
+    bar.bind(file);
+    attributes.bind(file, columns);
+    file.member("headPic", picture);
+    file.member("levelText", level);
+    file.member("expAdd", experience);
+    file.member("name", name);
+    file.member("emptyTip", empty);
+    file.member("left", left);
+    file.member("right", right);
+    file.member("goldCost", price.price);
+    file.member("goldNow", price.purse);
+}
+
+void SmithyPiece::start(Node& screen, float low, float high) {
+    if (!picture)
+        return;
+    addSparks(screen, picture->position());
+    picture->setZ(kPictureOrder);
+    floatBetween(*picture, low, high);
+}
+
+void SmithyPiece::show(int configId) {
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    setShown(picture, configId != 0);
+    setShown(empty, configId == 0);
+    if (picture && configId != 0)
+        picture->setFile(table.GetIconPath(configId));
+    write(name, table.GetName(configId));
 }

@@ -1,12 +1,12 @@
-// What the benches of the smithy share: a piece that floats over its light, and what it is worth.
+// What the benches of the smithy share: the piece that floats over its light, and what it is worth.
 #pragma once
 
 #include <array>
 #include <string>
 #include <vector>
 
-#include "Classes/core/names.h"
-#include "Classes/ui/ExperienceSteps.h"
+#include "Classes/ui/FeedingBench.h"
+#include "Classes/ui/Workshop.h"
 #include "engine/designer.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
@@ -39,4 +39,21 @@ private:
         Ref<Sprite> arrow, greyArrow;
     };
     std::array<Row, 6> m_rows;
+};
+
+// The piece itself, and the strip that it was chosen from.
+struct SmithyPiece {
+    static constexpr Point kStrip{35, 778};
+    static constexpr Size kStripSize{570, 154};
+
+    ExperienceBar bar;
+    AttributeRows attributes;
+    PriceLine price;
+    Ref<Sprite> picture, left, right;
+    Ref<TextLabel> name, level, experience, empty;
+
+    void bind(Bindings& file, AttributeRows::Columns columns);
+    // It floats up and down for ever, so far from where it stands.
+    void start(Node& screen, float low, float high);
+    void show(int configId);  // 0 for none
 };

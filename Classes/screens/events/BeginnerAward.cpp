@@ -1,8 +1,6 @@
 // A newcomer's first seven days.
 #include "Classes/screens/events/BeginnerAward.h"
 
-#include <algorithm>
-
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/TaskMessages.h"

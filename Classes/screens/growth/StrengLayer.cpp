@@ -2,13 +2,11 @@
 #include "Classes/screens/growth/StrengLayer.h"
 
 #include "Classes/core/Colours.h"
-#include "Classes/core/GameHelpers.h"
 #include "Classes/core/Precious.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/ui/Boxes.h"
-#include "Classes/ui/Effects.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SkillRow.h"
 #include "share/include/CardConfig.h"

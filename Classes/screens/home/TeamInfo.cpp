@@ -1,8 +1,6 @@
 // The home page.
 #include "Classes/screens/home/TeamInfo.h"
 
-#include <algorithm>
-
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/Gifts.h"
@@ -14,7 +12,6 @@
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/core/state/LoginState.h"
-#include "Classes/net/Send.h"
 #include "Classes/ui/MainFrameScene.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"

@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "Classes/core/TeamManager.h"
-#include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/LeagueState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/BagRoom.h"
@@ -136,8 +135,7 @@ bool LeagueRewardLayer::init() {
     list->rows<LeagueRewardItem>([](LeagueRewardItem& row, int index) { row.show(index); });
     addChild(list);
     list->show(kTiers);
-    const OneTeam* const team = g_team_manager.getNowTeam();
-    if (const CardData* const leader = team ? my_card_data_manager.GetByID(team->leaderCardId) : nullptr)
+    if (const CardData* const leader = leaderOf(g_team_manager.getNowTeam()))
         addHead(m_rewardIcon, static_cast<int>(leader->configId), static_cast<int>(leader->star));
     hearReplies(*this);
     return true;

@@ -1,8 +1,6 @@
 // What a draw has brought.
 #include "Classes/screens/lottery/DrawnThings.h"
 
-#include <algorithm>
-
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/ui/SuperCard.h"

@@ -11,7 +11,6 @@
 #include "Classes/ui/SuperAnimation.h"
 #include "engine/base/clock.h"
 #include "engine/color_layer.h"
-#include "engine/nine_slice.h"
 #include "engine/particles.h"
 
 namespace {

@@ -1,9 +1,7 @@
 // The tower's page: what the server knows of it, the way back to its foot, and the ways on.
 #include "Classes/screens/pve/BabelTowerMain.h"
 
-#include "Classes/core/Friends.h"
 #include "Classes/core/hooks/SocialHooks.h"
-#include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/TowerState.h"
 #include "Classes/screens/pve/MapLayer.h"
 #include "Classes/ui/Boxes.h"

@@ -71,8 +71,7 @@ void BabelTowerTopPlayerLayer::paintSelfInfo() {
     write(m_myBest, formatText("%d", m_topInfo.bestFloor));
     write(m_myLevel, formatText("%d", g_my_player_info.level));
     write(m_myName, g_my_player_info.name);
-    const OneTeam* const team = g_team_manager.getNowTeam();
-    const CardData* const leader = team ? my_card_data_manager.GetByID(team->leaderCardId) : nullptr;
+    const CardData* const leader = leaderOf(g_team_manager.getNowTeam());
     if (!leader)
         return;
     if (m_head.show(*this, m_headPlace, static_cast<int>(leader->configId), static_cast<int>(leader->star)))

@@ -5,9 +5,8 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/core/CountDown.h"
-#include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/BattleState.h"
-#include "Classes/core/state/StoreState.h"
+#include "Classes/net/records/ItemMessages.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/pve/MapLayer.h"
 #include "Classes/screens/pve/StageChances.h"

@@ -35,8 +35,7 @@ Point standingAt(int floor) {
 }
 
 std::string pictureOfLeader() {
-    const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVE);
-    const CardData* const card = team ? my_card_data_manager.GetByID(team->leaderCardId) : nullptr;
+    const CardData* const card = leaderOf(g_team_manager.getTeamByType(TEAM_PVE));
     const S_CardConfig* const kind =
         card ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId)) : nullptr;
     return kind ? kind->m_image : "";

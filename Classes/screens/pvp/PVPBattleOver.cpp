@@ -5,7 +5,6 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRewards.h"
-#include "Classes/battle/BattleRoad.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/screens/pvp/WorldWarMainPage.h"

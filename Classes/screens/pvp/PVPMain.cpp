@@ -84,8 +84,7 @@ void PVPMainLayer::initPaintInterface() {
     write(m_countdown, " ");
     lightTreasure(false);
 
-    const OneTeam* const team = g_team_manager.getNowTeam();
-    const CardData* const leader = team ? my_card_data_manager.GetByID(team->leaderCardId) : nullptr;
+    const CardData* const leader = leaderOf(g_team_manager.getNowTeam());
     if (!leader)
         return;
     CardStage{.place = m_leaderPlace, .scale = 0.7f}.show(*leader);

@@ -72,8 +72,7 @@ bool PVPWinLayer::init() {
     if (const auto root = readDesignerFile("clearing_the_ battle_pvp.xml", this))
         addChild(root);
 
-    const OneTeam* const team = g_team_manager.getNowTeam();
-    const CardData* const leader = team ? my_card_data_manager.GetByID(team->leaderCardId) : nullptr;
+    const CardData* const leader = leaderOf(g_team_manager.getNowTeam());
     m_own.show(g_my_player_info.name, g_my_player_info.level, leader ? static_cast<int>(leader->configId) : 0,
                leader ? static_cast<int>(leader->star) : 0);
     showEnemy();

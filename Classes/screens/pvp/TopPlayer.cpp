@@ -66,8 +66,7 @@ void TopPlayerLayer::showOwn() {
     write(m_myPower, formatText("%d", GetCardProperty::getPlayerFighting()));
     write(m_myLevel, formatText("%d", g_my_player_info.level));
     write(m_myName, g_my_player_info.name);
-    const OneTeam* const team = g_team_manager.getNowTeam();
-    const CardData* const leader = team ? my_card_data_manager.GetByID(team->leaderCardId) : nullptr;
+    const CardData* const leader = leaderOf(g_team_manager.getNowTeam());
     if (leader &&
         m_leader.show(*this, m_headPlace, static_cast<int>(leader->configId), static_cast<int>(leader->star)))
         m_headPlace->setVisible(false);

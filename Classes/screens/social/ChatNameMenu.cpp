@@ -6,7 +6,6 @@
 #include "Classes/core/Friends.h"
 #include "Classes/core/Lander.h"
 #include "Classes/core/state/FriendState.h"
-#include "Classes/core/state/PvpState.h"
 #include "Classes/screens/social/ChatHelper.h"
 #include "Classes/ui/Screen.h"
 #include "engine/touch.h"

@@ -6,7 +6,6 @@
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/FriendState.h"
-#include "Classes/core/state/PvpState.h"
 #include "Classes/ui/Screen.h"
 
 namespace {

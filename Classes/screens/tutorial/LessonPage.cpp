@@ -1,8 +1,6 @@
 // Pages of lessons.
 #include "Classes/screens/tutorial/LessonPage.h"
 
-#include <algorithm>
-
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/ui/Effects.h"
