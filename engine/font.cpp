@@ -12,6 +12,7 @@
 #include <memory>
 
 #include "engine/base/log.h"
+#include "engine/base/utf8.h"
 #include "engine/director.h"
 
 namespace engine {
@@ -149,10 +150,7 @@ constexpr char32_t kNothing = 0x200B;
 char32_t shownFor(char32_t c) {
     if (c < ' ' || (c >= 0x7F && c < 0xA0))
         return ' ';
-    const bool steers = c == 0xAD || c == 0x61C || (c >= 0x200B && c <= 0x200F) ||
-                        (c >= 0x2028 && c <= 0x202E) || (c >= 0x2060 && c <= 0x206F) ||
-                        (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF || (c >= 0xE0000 && c <= 0xE0FFF);
-    return steers ? kNothing : c;
+    return steersLayout(c) ? kNothing : c;
 }
 
 }  // namespace

@@ -99,12 +99,21 @@ std::string toUtf8(std::u16string_view text) {
 }
 
 std::string trimmed(std::string_view text) {
-    constexpr std::u16string_view kBlanks = u" \t\r\n\u00a0\u2003\u3000";
-    const std::u16string whole = toUtf16(text);
-    const std::size_t first = whole.find_first_not_of(kBlanks);
-    return first == std::u16string::npos ? std::string()
-                                         : toUtf8(std::u16string_view(whole).substr(
-                                               first, whole.find_last_not_of(kBlanks) + 1 - first));
+    const auto isSeen = [](char32_t c) {
+        constexpr std::u32string_view kBlanks =
+            U" \u00a0\u115f\u1160\u1680\u180e\u202f\u205f\u2800\u3000\u3164\uffa0";
+        const bool isBlank = c < ' ' || (c >= 0x7F && c < 0xA0) || (c >= 0x2000 && c <= 0x200A);
+        return !isBlank && !steersLayout(c) && kBlanks.find(c) == kBlanks.npos;
+    };
+    const char *first = nullptr, *end = nullptr;
+    for (std::string_view left = text; !left.empty();) {
+        const char* const start = left.data();
+        if (!isSeen(takeCharacter(left)))
+            continue;
+        first = first ? first : start;
+        end = left.data();
+    }
+    return {first, end};
 }
 
 }  // namespace engine

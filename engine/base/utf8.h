@@ -14,7 +14,13 @@ int countCharacters(std::string_view text);
 // The first `count` characters.
 std::string_view firstCharacters(std::string_view text, int count);
 
-// Without the blanks at both ends, whatever their width.
+// Joiners, marks of direction and the like: they have neither a picture nor a width.
+constexpr bool steersLayout(char32_t c) {
+    return c == 0xAD || c == 0x34F || c == 0x61C || (c >= 0x200B && c <= 0x200F) ||
+           (c >= 0x2028 && c <= 0x202E) || (c >= 0x2060 && c <= 0x206F) || (c >= 0xFE00 && c <= 0xFE0F) ||
+           c == 0xFEFF || (c >= 0xE0000 && c <= 0xE0FFF);
+}
+// Without what nobody sees at both ends: blanks of any width, letters without a picture, and the marks above.
 std::string trimmed(std::string_view text);
 
 std::u16string toUtf16(std::string_view text);

@@ -19,8 +19,7 @@ bool isReadable(std::string_view name) {
     while (!name.empty()) {
         const char32_t one = engine::takeCharacter(name);
         const bool isControl = one < 0x20 || (one >= 0x7F && one < 0xA0);
-        const bool hides = (one >= 0x200B && one <= 0x200F) || (one >= 0x2028 && one <= 0x202E) ||
-                           (one >= 0x2060 && one <= 0x206F) || one == 0xFEFF;
+        const bool hides = engine::steersLayout(one) && one != 0xFE0F;  // which colours the sign before it
         if (isControl || hides || one == 0xFFFD)
             return false;
     }

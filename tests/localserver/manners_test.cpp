@@ -32,13 +32,15 @@ TEST_F(MannersServerTest, ANameIsMoreThanBlanksAndChangedForNothingOnce) {
         return ask<RenameByTokenResult>(ann, e_command::renameForGems, RenameByToken{.newName = name}).result;
     };
     const int gems = ann.info.gems;
-    EXPECT_EQ(rename(" \u3000 ").result, 3u);
-    EXPECT_EQ(rename("Bea ").result, 1u);
+    for (const char* const unseen : {" \u3000 ", "\u3164\u3164", "\u2800", "\u2002\u200b", "\u00ad"})
+        EXPECT_EQ(rename(unseen).result, 3u) << unseen;
+    for (const char* const taken : {"Bea ", "\u3164 Bea\u200b"})
+        EXPECT_EQ(rename(taken).result, 1u) << taken;
     EXPECT_EQ(buyName("   "), 3);
     EXPECT_EQ(buyName(" Ann"), 4);
     EXPECT_EQ(ann.info.gems, gems);
     for (const char* const unreadable :
-         {"Be\na", "Bea\u200b", "\u202eaeB", "\xff\xfe", "Keeper of the Last Lantern of Emberhold"})
+         {"Be\na", "Be\u200ba", "a\u202eeB", "\xff\xfe", "Keeper of the Last Lantern of Emberhold"})
         EXPECT_EQ(rename(unreadable).result, 3u) << unreadable;
     EXPECT_EQ(rename(" Anna B. ").newName, "Anna B.");
     const ResponseRename again = rename("Annabel");

@@ -108,7 +108,7 @@ TUTORIAL = {
     "4_7_1": (1, "Before we go, let's practise. That wisp offers me its light: feed it to me, and I grow!"),
     "4_7_2": (1, "This is where heroes grow. See the empty place? Choose what I eat. No raisins, please."),
     "4_10_1": (1, "I feel strong! Now let's practise a battle."),
-    "4_20_1": (1, "With stones of change I can evolve. New colour, new strength, same charming me."),
+    "4_20_1": (1, "With stones of change I can evolve. Let's practise: new colour, new strength, same charming me."),
     "4_12_1": (1, "New heroes come when you draw their cards. Let's practise first. Your first real draw is free!"),
     "4_13_1": (1, "Whoever finishes a task gets a reward. Let's practise how to fetch it."),
     "4_21_1": (1, "This chest is only for practice. Go on, it doesn't bite. I think."),

@@ -26,9 +26,8 @@ bool isBlank(char32_t c) {
 
 // Steers the layout, has no picture, or is none of the characters that there are.
 bool isInvisible(char32_t c) {
-    return c < ' ' || (c >= 0x7F && c < 0xA0) || c == 0xAD || (c >= 0x200B && c <= 0x200F) ||
-           (c >= 0x202A && c <= 0x202E) || (c >= 0x2060 && c <= 0x206F) || (c >= 0xFE00 && c <= 0xFE0F) ||
-           c == 0xFEFF || (c >= 0xFFF0 && c <= 0xFFFF) || c >= 0xE0000;
+    return c < ' ' || (c >= 0x7F && c < 0xA0) || engine::steersLayout(c) || (c >= 0xFFF0 && c <= 0xFFFF) ||
+           c >= 0xE0000;
 }
 
 // Accents that are put over the character before.
