@@ -4,13 +4,13 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/clock.h"
-#include "localserver/Answers.h"
 #include "localserver/News.h"
+#include "tests/support/asked_world.h"
 
 namespace {
 
 // A war with nobody in it who could fight.
-struct CampWarServerTest : testing::Test {
+struct CampWarServerTest : AskedWorldTest {
     CampWarServerTest() {
         for (auto& [id, player] : world.players)
             world.setPossessions(player, {});
@@ -20,15 +20,10 @@ struct CampWarServerTest : testing::Test {
     }
     bool canFight(Player& player) {
         player.own.of<Warrior>().attacksAt = player.own.of<Warrior>().revivesAt = 0;
-        Session session{.player = &player};
-        answers.give(world, session,
-                     message(e_command::attackInCampWar, AncientAttack{.team = player.teams.at(2)}));
-        return session.replies.at(0).as<AncientRuinsBattleProgress>().progress.error_code == 0;
+        return ask<AncientRuinsBattleProgress>(player, e_command::attackInCampWar,
+                                               AncientAttack{.team = player.teams.at(2)})
+                   .progress.error_code == 0;
     }
-
-    World world{std::string(SOURCE_FOLDER) + "assets/config/"};
-    TableSet::Use tables{world.tables};
-    Answers answers;
 };
 
 TEST_F(CampWarServerTest, ComradesDontFightEachOther) {

@@ -2,29 +2,23 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/clock.h"
-#include "localserver/Answers.h"
 #include "localserver/Friends.h"
 #include "localserver/Trade.h"
 #include "share/include/FriendGift.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/PlayerLevelConfig.h"
+#include "tests/support/asked_world.h"
 
 using testing::ElementsAre;
 
 namespace {
 
-struct FriendsServerTest : testing::Test {
+struct FriendsServerTest : AskedWorldTest {
     static constexpr double kDay = 24 * 3600;
 
     FriendsServerTest() { engine::holdClock(0, 1'800'000'000); }
     ~FriendsServerTest() override { engine::releaseClock(); }
 
-    template <class Reply>
-    Reply ask(Player& player, e_command command, const auto& record) {
-        Session session{.player = &player};
-        answers.give(world, session, message(command, record));
-        return session.replies.at(0).as<Reply>();
-    }
     std::uint32_t askToBeFriends(Player& player, std::uint32_t id) {
         return ask<ErrorNo>(player, e_command::addFriend, AddFriend{.playerId = id}).code;
     }
@@ -60,9 +54,6 @@ struct FriendsServerTest : testing::Test {
         return ask<FriendsList>(player, e_command::getFriends, FriendsList{}).friends.size();
     }
 
-    World world{std::string(SOURCE_FOLDER) + "assets/config/"};
-    TableSet::Use tables{world.tables};
-    Answers answers;
     Player& ann = world.addNewcomer("ann", "Ann");
     Player& bea = world.addNewcomer("bea", "Bea");
 };

@@ -2,15 +2,15 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/clock.h"
-#include "localserver/Answers.h"
 #include "localserver/League.h"
 #include "share/include/BetDataConfig.h"
+#include "tests/support/asked_world.h"
 
 namespace {
 
 constexpr int kHour = 3600;
 
-struct LeagueServerTest : testing::Test {
+struct LeagueServerTest : AskedWorldTest {
     LeagueServerTest() {
         engine::holdClock(0, 1'400'000'000 / (7 * kHour) * (7 * kHour) + 60);
         player.info.pvpScore = 9999;  // the first of group A
@@ -20,9 +20,7 @@ struct LeagueServerTest : testing::Test {
 
     template <class Reply>
     Reply ask(e_command command, const auto& request) {
-        Session session{.player = &player};
-        answers.give(world, session, message(command, request));
-        return session.replies.back().as<Reply>();
+        return AskedWorldTest::ask<Reply>(player, command, request);
     }
     LeagureInfo league() { return ask<LeagureInfo>(e_command::getLeague, ErrorNo()); }
     int bet(int battleId, int playerId, int amount) {
@@ -32,9 +30,6 @@ struct LeagueServerTest : testing::Test {
             .result;
     }
 
-    World world{std::string(SOURCE_FOLDER) + "assets/config/"};
-    TableSet::Use tables{world.tables};
-    Answers answers;
     Player& player = world.addVeteran("ann", "Ann");
 };
 

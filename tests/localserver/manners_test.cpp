@@ -1,23 +1,13 @@
 // What players may call themselves, what they may say, and what is told of them.
 #include <gtest/gtest.h>
 
-#include "localserver/Answers.h"
 #include "localserver/News.h"
 #include "share/include/CardConfig.h"
+#include "tests/support/asked_world.h"
 
 namespace {
 
-struct MannersServerTest : testing::Test {
-    template <class Reply>
-    Reply ask(Player& player, e_command command, const auto& record) {
-        Session session{.player = &player};
-        answers.give(world, session, message(command, record));
-        return session.replies.at(0).as<Reply>();
-    }
-
-    World world{std::string(SOURCE_FOLDER) + "assets/config/"};
-    TableSet::Use tables{world.tables};
-    Answers answers;
+struct MannersServerTest : AskedWorldTest {
     Player& ann = world.addVeteran("ann", "Ann");
     Player& bea = world.addNewcomer("bea", "Bea");
 };

@@ -2,15 +2,15 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/clock.h"
-#include "localserver/Answers.h"
 #include "share/include/BattleConfigClient.h"
+#include "tests/support/asked_world.h"
 
 namespace {
 
 constexpr int kFirst = 10100101, kLast = 10100105;
 constexpr std::uint32_t kNotOpen = 4;
 
-struct StagesServerTest : testing::Test {
+struct StagesServerTest : AskedWorldTest {
     StagesServerTest() {
         std::tm tuesday{.tm_hour = 16, .tm_mday = 13, .tm_mon = 4, .tm_year = 114, .tm_isdst = -1};
         engine::holdClock(0, std::mktime(&tuesday));
@@ -19,9 +19,7 @@ struct StagesServerTest : testing::Test {
 
     template <class Reply>
     Reply ask(e_command command, const auto&... request) {
-        Session session{.player = &player};
-        answers.give(world, session, message(command, request...));
-        return session.replies.back().as<Reply>();
+        return AskedWorldTest::ask<Reply>(player, command, request...);
     }
     std::uint32_t refusalOf(int battle) {
         return ask<BattleProgress>(e_command::startBattle,
@@ -35,9 +33,6 @@ struct StagesServerTest : testing::Test {
             .success;
     }
 
-    World world{std::string(SOURCE_FOLDER) + "assets/config/"};
-    TableSet::Use tables{world.tables};
-    Answers answers;
     Player& player = world.addNewcomer("ann", "Ann");
 };
 

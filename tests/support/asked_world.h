@@ -1,0 +1,21 @@
+// The local server's answers, without a connection.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+#include "localserver/Answers.h"
+
+struct AskedWorldTest : testing::Test {
+    template <class Reply>
+    Reply ask(Player& player, e_command command, const auto&... record) {
+        Session session{.player = &player};
+        answers.give(world, session, message(command, record...));
+        return session.replies.at(0).as<Reply>();
+    }
+
+    World world{std::string(SOURCE_FOLDER) + "assets/config/"};
+    TableSet::Use tables{world.tables};
+    Answers answers;
+};
