@@ -14,6 +14,7 @@
 #include "engine/label.h"
 #include "engine/touch.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/Numbers.h"
 #include "share/include/UnlockLevels.h"
 
 namespace {
@@ -43,7 +44,7 @@ Ref<Carousel> Carousel::create(Size view, Point centre, float horizontalRadius, 
 Carousel::Carousel(Size view, Point centre, float horizontalRadius, float verticalRadius, unsigned places)
     : m_centre(centre), m_radius{horizontalRadius, verticalRadius}, m_view(view), m_places(places) {
     setContentSize(view);
-    m_locked = std::max(0, static_cast<int>(places) - g_my_player_info.extra);
+    m_locked = std::max(0, toInt(static_cast<long long>(places) - g_my_player_info.extra));
     for (int i = 0; i < kSamples; ++i) {
         const double angle = -std::numbers::pi + i * 0.01;
         m_samples.push_back({centre.x + horizontalRadius * static_cast<float>(std::cos(angle)),

@@ -125,9 +125,10 @@ void PlayerInfoLayer::updatePopInfo() {
     const MyPlayerInfo& player = g_my_player_info;
     const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
     const int gained = levels.GetLevelCurExp(player.exp);
-    const auto number = [](int value) { return formatText("%d", value); };
+    const auto number = [](long long value) { return formatText("%d", value); };
     m_details->setCurrentExperience(number(gained));
-    m_details->setNeedExperience(number(std::max(0, levels.GetLevelMaxExp(player.level) - gained)));
+    m_details->setNeedExperience(
+        number(std::max(0LL, static_cast<long long>(levels.GetLevelMaxExp(player.level)) - gained)));
     m_details->setCurrentPower(number(player.power));
     if (const S_PlayerLevelUp* const row = levels.GetPlayerLevelConfig(player.level)) {
         m_details->setPowerAdd(number(row->add_strength));

@@ -7,10 +7,16 @@ import java.nio.charset.StandardCharsets;
 import java.nio.file.Files;
 import java.nio.file.Path;
 import java.nio.file.StandardCopyOption;
+import java.nio.file.attribute.FileAttribute;
+import java.nio.file.attribute.PosixFilePermissions;
 import java.util.Properties;
 
 /** The device's key-value store: one file in the game's own folder, replaced whole at each write. */
 final class Store {
+    // The device's id is the login of whoever has bound no account.
+    private static final FileAttribute<?> FOR_ITS_OWNER =
+            PosixFilePermissions.asFileAttribute(PosixFilePermissions.fromString("rw-------"));
+
     private final Path file;
     private final Properties values = new Properties();
     private boolean exists;
@@ -40,6 +46,8 @@ final class Store {
         Path fresh = file.resolveSibling(file.getFileName() + ".new");
         try {
             Files.createDirectories(file.getParent());
+            Files.deleteIfExists(fresh);
+            Files.createFile(fresh, FOR_ITS_OWNER);
             try (Writer writer = Files.newBufferedWriter(fresh, StandardCharsets.UTF_8)) {
                 values.store(writer, null);
             }

@@ -129,10 +129,13 @@ std::function<std::uint64_t()> ResourceUpdater::freeBytes = [] {
     return error ? std::numeric_limits<std::uint64_t>::max() : space.available;
 };
 
+// A damaged version may be longer than any server reads. Without one the newest package is on offer.
 std::string ResourceUpdater::versionAddress() {
+    constexpr std::size_t kLongestVersion = 256;
+    const std::string& version = ResVersion::GetInstance()->getResVersion();
     return GlobalConfig::GetInstance()->FindByKey("dynamic_res_url_8") + "p=tollvane" +
            formatText("&p1=%d&v=%s&cg=%s&cv=%s", Get_Q9_STORE(),
-                      engine::escapedForAddress(ResVersion::GetInstance()->getResVersion()),
+                      version.size() > kLongestVersion ? "" : engine::escapedForAddress(version),
                       Get_Q9_Resource_Group(), kClientVersion);
 }
 

@@ -8,6 +8,7 @@
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"
 #include "share/include/GlobalConfig.h"
+#include "share/include/Numbers.h"
 #include "share/include/SocialConfig.h"
 
 void BabelTowerMainLayer::bind(Bindings& file) {
@@ -117,8 +118,10 @@ void BabelTowerMainLayer::OnResetButtonClicked() {
         return ShowLightweightNotification(LocalizedText("babel_tower_at_foot"));
     if (g_my_player_info.gems < m_info.resetPrice)
         return ShowLightweightNotification(LocalizedText("buy_gift_failed_2"));
-    const int used = m_info.resetsAllowed - m_info.resetsLeft;  // the first one is free
-    const int price = std::max(0, GlobalConfig::GetInstance()->getDeadModeResetExpend(used - 1) * floor);
+    const int used =
+        toInt(static_cast<long long>(m_info.resetsAllowed) - m_info.resetsLeft);  // the first one is free
+    const int price =
+        std::max(0, GlobalConfig::GetInstance()->getDeadModeResetExpend(std::max(0, used) - 1) * floor);
     m_info.resetPrice = price;
     m_isIdle = true;  // whoever was on his way up stays
     paintTower();

@@ -79,7 +79,7 @@ void ChargeMenuLayer::showVip() {
     const int next = std::min(now + 1, vip.GetMaxVipLevel());
     write(m_vipNow, formatText("%d", now));
     write(m_vipNext, formatText("%d", next));
-    write(m_needGem, formatText("%d", vip.GetExpNeed(next) - experience));
+    write(m_needGem, formatText("%d", static_cast<long long>(vip.GetExpNeed(next)) - experience));
     for (const auto& part : {m_needGem, m_vipNext, m_text1, m_text2, m_text3})
         if (part)
             part->setVisible(now < vip.GetMaxVipLevel());
