@@ -28,6 +28,7 @@ protected:
         g_protectSheild = 0;
     }
     ~FormationScreenTest() override {
+        g_battle_friend = {};
         g_ancient_battle_info = nullptr;
         g_ancient_attack_tower = 3;
     }
@@ -79,9 +80,12 @@ TEST_F(FormationScreenTest, EachKindOfBattleHasItsTeamAndItsRequest) {
         {SCENE_FRIEND_BATTLE, 0, 2, e_command::startFriendBattle},
         {SCENE_FROM_CHAT_CHALLENGE, 1, 1, e_command::startStrangerBattle},
     };
+    g_battle_friend = {.playerId = 7, .name = "Bea", .leaderCard = {.configId = 152036}};
     for (const auto& [from, type, firstCard, request] : kinds) {
         SCOPED_TRACE(from);
         open(from, type);
+        EXPECT_EQ(sight::sees("Bea:" + formatText(LocalizedText("AddProperty"), "", 0)),
+                  from == SCENE_PVE_BATTLE);
         EXPECT_EQ(g_my_battle_array[0], firstCard);
         fingers::tap(kStart);
         EXPECT_TRUE(isAsked(e_command::setTeam));

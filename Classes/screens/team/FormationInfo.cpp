@@ -115,7 +115,8 @@ void FormationInfo::showTeam() {
 
 void FormationInfo::showHelper() {
     Label* const text = part<Label>("friend_extern");
-    if (g_battle_friend.playerId == 0)
+    // Whoever has helped on a stage is still known, but helps in no other battle.
+    if (g_battle_friend.playerId == 0 || m_kind.from != SCENE_PVE_BATTLE)
         return write(text, LocalizedText("NoExternProperty"));
     const CardData& leader = g_battle_friend.leaderCard;
     const auto head = SuperCard::CreateHead(static_cast<int>(leader.configId), static_cast<int>(leader.star));
