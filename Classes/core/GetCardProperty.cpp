@@ -18,16 +18,20 @@ int GetCardProperty::getEquipmentFighting(int equipId) {
     return equip ? ShareGetEquipFighting(*equip) : 0;
 }
 
-int GetCardProperty::getPlayerFighting() {
+int GetCardProperty::getTeamFighting(const OneTeam& team) {
     long long equipment = 0;
     double cards = 0;
-    for (const CardEquips& member : g_team_manager.getZeroRejectNowTeam().members) {
+    for (const CardEquips& member : team.members) {
         for (const std::uint32_t id : member.equips.equipIds)
             equipment += getEquipmentFighting(static_cast<int>(id));
         if (const CardData* card = my_card_data_manager.GetByID(member.cardId))
             cards += getCardFighting(card);
     }
     return toInt(toInt(cards) + equipment);
+}
+
+int GetCardProperty::getPlayerFighting() {
+    return getTeamFighting(g_team_manager.getZeroRejectNowTeam());
 }
 
 int GetCardProperty::getCardLevel(const CardData* card, const S_CardConfig* config) {

@@ -5,10 +5,13 @@
 #include "share/include/CardAttributeFormula.h"
 #include "share/include/SingleInstance.h"
 
+struct OneTeam;
+
 struct GetCardProperty : SingleInstance<GetCardProperty> {
     static double getCardFighting(const CardData* card);
-    static int getEquipmentFighting(int equipId);  // 0 when it is not held
-    static int getPlayerFighting();                // of the current team, with what it wears
+    static int getEquipmentFighting(int equipId);     // 0 when it is not held
+    static int getTeamFighting(const OneTeam& team);  // with what it wears
+    static int getPlayerFighting();                   // of the current team
 
     static int getCardLevel(const CardData* card, const S_CardConfig* config);
     static int getCardStrength(const S_CardConfig* config, int level, int star);

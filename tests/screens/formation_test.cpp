@@ -1,4 +1,5 @@
 // What the formation asks of the server for each kind of battle, and what it does with the answers.
+#include "Classes/core/GetCardProperty.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/FormationState.h"
@@ -96,6 +97,15 @@ TEST_F(FormationScreenTest, EachKindOfBattleHasItsTeamAndItsRequest) {
     fingers::tap(kStart);
     EXPECT_FALSE(isWaiting());
     EXPECT_TRUE(tells("alertview_system_not_open"));
+}
+
+// The current team is the other one.
+TEST_F(FormationScreenTest, TheMightIsThatOfTheTeamShown) {
+    OneTeam alone = *g_team_manager.getTeamByType(TEAM_PVP);
+    std::fill(alone.members.begin() + 1, alone.members.end(), CardEquips());
+    g_team_manager.setOneTeam(alone);
+    open(SCENE_PVP_BATTLE);
+    EXPECT_TRUE(sight::sees(formatText("%d", GetCardProperty::getTeamFighting(alone))));
 }
 
 TEST_F(FormationScreenTest, ARecordThatCannotBePlayedIsNotTakenOver) {

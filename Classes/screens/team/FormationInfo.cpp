@@ -109,7 +109,8 @@ void FormationInfo::showTeam() {
             field.card->hideLifeBar();
 
     const int power = m_isCampWar && g_ancient_battle_info ? std::max(0, g_ancient_battle_info->power)
-                                                           : GetCardProperty::getPlayerFighting();
+                      : team                               ? GetCardProperty::getTeamFighting(*team)
+                                                           : 0;
     write(part<Label>("battle_power"), formatText("%d", power));
 }
 
