@@ -23,11 +23,12 @@ struct ArenaRecord {
     // How he stood when the last season ended: that is what it pays.
     int endScore = 0, endPlace = 0;
     std::uint32_t rivalId = 0;  // whom the last search has found
+    bool isRivalMet = false;    // and fought: once, however it ended
     static constexpr const char* kName = "arena";
     static bool fields(auto& io, auto& record) {
         return io(record.reports, record.shieldUntil, record.hasRival, record.toldPrice, record.wasAttacked,
                   record.rewardedSeason, record.day, record.refills, record.endScore, record.endPlace,
-                  record.rivalId);
+                  record.rivalId, record.isRivalMet);
     }
 };
 inline ArenaRecord& arenaOf(Player& player) {

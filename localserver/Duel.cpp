@@ -86,8 +86,7 @@ void back(const Player& player, Team& team) {
 }
 
 BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy) {
-    constexpr std::uint32_t kNobodyToFight = 2;
-    if (!enemy)
+    if (!enemy || enemy == &player)
         return {.error_code = kNobodyToFight};
     BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
                       .enemyId = static_cast<std::uint32_t>(enemy->info.playerId),

@@ -87,7 +87,8 @@ struct LocalServer::Connection {
     StreamCipher out;
     std::string received;
     std::deque<Piece> pieces;
-    std::size_t unread = 0;  // the bytes of all pieces
+    std::size_t unread = 0;   // the bytes of all pieces
+    bool isReplaced = false;  // the player has gone to another device
     bool ended = false;
 };
 
@@ -108,6 +109,11 @@ LocalServer::LocalServer(LocalServerSettings settings) : m_settings(std::move(se
         engine::seedRandom(20);
         m_world = std::make_unique<World>(m_settings.config, m_file ? m_file->load() : SavedWorld());
     }).join();
+    m_world->isHere = [this](std::uint32_t playerId) {
+        return std::ranges::any_of(m_connections, [playerId](const auto& connection) {
+            return !connection->ended && connection->playerId == playerId;
+        });
+    };
     m_wakeHandle = ::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
     m_web = std::make_unique<WebServices>(*this, m_settings.webPort, m_settings.config);
     m_thread = std::thread([this] { run(); });
@@ -297,6 +303,8 @@ void LocalServer::receive(Connection& connection) {
 }
 
 void LocalServer::carryOut(Connection& connection, const Message& request) {
+    if (connection.isReplaced)
+        return;
     engine::logDebug("request %d, %d bytes", request.command, request.body.size());
     m_requests.push_back(request);
     if (m_requests.size() > kRememberedRequests)
@@ -312,6 +320,7 @@ void LocalServer::carryOut(Connection& connection, const Message& request) {
     else
         m_answers.give(*m_world, session, request);
     connection.playerId = session.player ? static_cast<std::uint32_t>(session.player->info.playerId) : 0;
+    endOlderThan(connection);
 
     std::optional<Mishap> mishap;
     if (!session.replies.empty() && awaited != m_mishaps.end()) {
@@ -323,6 +332,21 @@ void LocalServer::carryOut(Connection& connection, const Message& request) {
     for (int times = mishap == Mishap::twice ? 2 : 1; times > 0; --times)
         for (const Message& reply : session.replies)
             queue(connection, reply, mishap);
+}
+
+// A player plays on one device. The older one hears why its connection ends, or it would come back at once
+// and drive out the new one.
+void LocalServer::endOlderThan(const Connection& connection) {
+    constexpr std::int32_t kOnAnotherDevice = 6;
+    for (const auto& other : m_connections) {
+        if (other.get() == &connection || other->playerId == 0 || other->playerId != connection.playerId)
+            continue;
+        queue(*other, message(e_command::loginResult, LoginResult{.result = kOnAnotherDevice}));
+        if (!other->pieces.empty())
+            other->pieces.back().isLast = true;
+        other->isReplaced = true;
+        other->playerId = 0;
+    }
 }
 
 void LocalServer::spreadNews() {

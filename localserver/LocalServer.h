@@ -92,6 +92,7 @@ private:
     void accept();
     void receive(Connection& connection);
     void carryOut(Connection& connection, const Message& request);
+    void endOlderThan(const Connection& connection);
     void spreadNews();
     void queue(Connection& connection, const Message& message, std::optional<Mishap> mishap = {});
     void wake();

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <map>
 #include <optional>
 #include <set>
@@ -151,6 +152,8 @@ struct World {
     void tell(std::uint32_t playerId, Message what) { news.push_back({playerId, std::move(what)}); }
     void tellAll(Message what) { tell(0, std::move(what)); }
     std::deque<std::pair<std::uint32_t, Message>> news;  // not yet sent
+    // Whether his game is connected: else he hears nothing of what he is told.
+    std::function<bool(std::uint32_t playerId)> isHere = [](std::uint32_t) { return true; };
 
     OwnStates own;
 

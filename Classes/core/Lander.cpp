@@ -71,7 +71,7 @@ void Lander::comeBack() {
     if (!m_loginState)
         return;
     server().processAll();  // the answers that came meanwhile
-    if (server().reconnect())
+    if (m_loginState && server().reconnect())
         BeginLogin();
 }
 
@@ -223,10 +223,11 @@ void Lander::dealWithoutPlayer(LoginResult& reply) {
 }
 
 std::string Lander::refusal(const LoginResult& reply) {
-    constexpr int kAddressRefused = 4, kFull = 5;
-    return LocalizedText(reply.result == kAddressRefused ? "ipRefuse"
-                         : reply.result == kFull         ? "ServerIsFULL"
-                                                         : "networkDisconnect");
+    constexpr int kAddressRefused = 4, kFull = 5, kOnAnotherDevice = 6;
+    return LocalizedText(reply.result == kAddressRefused    ? "ipRefuse"
+                         : reply.result == kFull            ? "ServerIsFULL"
+                         : reply.result == kOnAnotherDevice ? "playsOnAnotherDevice"
+                                                            : "networkDisconnect");
 }
 
 // In the game there is no way on without a login but the one over the title.

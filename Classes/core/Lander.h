@@ -44,7 +44,7 @@ public:
     // What the player owns, anew. Each login within the game asks for it too.
     void fetchTruth() { m_truth.request(); }
     bool knowsTruth() const { return m_truth.isComplete(); }
-    // Why the server refuses a login.
+    // Why the server refuses a login, or ends it.
     static std::string refusal(const LoginResult& reply);
 
     void OnQuestErrorCallback(ErrorNo& reply) override;

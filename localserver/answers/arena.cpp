@@ -210,47 +210,49 @@ void findOpponent(World& world, Session& session, const Message&) {
         return session.refuse(refused);
     arena.hasRival = true;
     arena.rivalId = static_cast<std::uint32_t>(rival->info.playerId);
+    arena.isRivalMet = false;
     session.send(e_command::ackPVPMatch, matchWith(world, player, *rival));
 }
 
-// Null when nobody fights: he has no sword, or the other one is safe. He is told so.
-BattleProgress* attack(World& world, Session& session, const StartPvpBattle& request,
-                       BattleProgress& record) {
+constexpr std::uint32_t kShielded = 6;
+
+// False when nobody fights: he has no sword, the other one is safe, or there is none. He is told so, and only
+// a fight costs a sword.
+bool attack(World& world, Session& session, const StartPvpBattle& request, BattleProgress& record) {
     Player& player = *session.player;
     Player* const enemy = world.find(request.enemyId);
-    if (!enemy || enemy == &player) {
-        session.send(e_command::pvpBattleProgress, playerBattle(player, {}, nullptr));
-        return nullptr;
-    }
-    const bool isSafe = arenaOf(*enemy).shieldUntil > engine::wallSeconds();
+    record.error_code = !enemy || enemy == &player                            ? kNobodyToFight
+                        : arenaOf(*enemy).shieldUntil > engine::wallSeconds() ? kShielded
+                                                                              : 0;
     int& swords = swordsOf(player);
     StartPvpResult start{.result = swords < 1,
                          .swordItemId = static_cast<std::uint32_t>(rules().need_item_id)};
-    if (start.result == 0 && !isSafe)
+    if (start.result == 0 && record.error_code == 0)
         --swords;
     start.swordCount = static_cast<std::uint32_t>(swords);
     session.send(e_command::startPvpResult, start);
     if (start.result != 0)
-        return nullptr;
-    if (isSafe) {  // somebody else was faster; the next search is free
-        constexpr std::uint32_t kShielded = 6;
-        arenaOf(player).hasRival = false;
-        session.send(e_command::pvpBattleProgress, BattleProgress{.error_code = kShielded});
-        return nullptr;
+        return false;
+    const bool isFought = record.error_code == 0;
+    if (isFought) {
+        tellPoints(session);
+        record = fightInArena(world, player, request.formation, *enemy);
     }
-    tellPoints(session);
-    record = fightInArena(world, player, request.formation, *enemy);
     session.send(e_command::pvpBattleProgress, record);
-    return &record;
+    return isFought;
 }
 
+// Nobody chooses whom he meets, and each rival is fought once.
 void startFight(World& world, Session& session, const Message& request) {
     auto wanted = request.as<StartPvpBattle>();
-    if (wanted.enemyId != arenaOf(*session.player).rivalId)
-        wanted.enemyId = 0;  // nobody chooses whom he meets
+    ArenaRecord& arena = arenaOf(*session.player);
+    if (wanted.enemyId != arena.rivalId || arena.isRivalMet)
+        wanted.enemyId = 0;
     BattleProgress record;
-    if (attack(world, session, wanted, record))
-        arenaOf(*session.player).hasRival = false;
+    const bool isFought = attack(world, session, wanted, record);
+    arena.isRivalMet = arena.isRivalMet || isFought;
+    if (isFought || record.error_code == kShielded)  // or somebody else was faster
+        arena.hasRival = false;
 }
 
 // --- reports and revenge

@@ -11,7 +11,7 @@
 
 namespace {
 
-enum Refusal : std::uint32_t { kNoSuchBattle = 1, kNobodyToFight, kNoPower, kClosed };
+enum Refusal : std::uint32_t { kNoSuchBattle = 1, kNoPower = 3, kClosed };
 
 // What the beaten have dropped belongs to the player at once; the last wave's result tells all of it.
 void collect(World& world, Player& player, BattleProgress& record) {

@@ -66,6 +66,9 @@ void tellEvolution(World& world, Session& session, const Message&) {
 }
 
 void tellFloor(World& world, Session& session, const Message& request) {
+    const auto fought = replyOf<BattleProgress>(session, e_command::battleProgress);
+    if (!fought || fought->error_code != 0)
+        return;
     const std::vector<int>& floors = BattleConfig::GetInstance()->GetTowerBattles();
     const int battle = static_cast<int>(request.as<StartBattle>().battleId);
     const auto floor = std::ranges::find(floors, battle);

@@ -33,6 +33,12 @@ struct Talk {
     static bool fields(auto& io, auto& record) { return io(record.minute, record.said); }
 };
 
+struct Whispers {  // that he hasn't heard, since he was away
+    std::vector<ChatMessage> waiting;
+    static constexpr const char* kName = "whispers";
+    static bool fields(auto& io, auto& record) { return io(record.waiting); }
+};
+
 bool isOutOfBreath(Player& player) {
     Talk& talk = player.own.of<Talk>();
     if (const std::int64_t now = engine::wallSeconds() / 60; std::exchange(talk.minute, now) != now)
@@ -115,15 +121,26 @@ Result callCamp(World& all, const Player& player, const ChatMessage& message) {
     return sent;
 }
 
-// Both read it.
+void keepFor(Player& receiver, const ChatMessage& message) {
+    constexpr std::size_t kMost = 20;
+    auto& waiting = receiver.own.of<Whispers>().waiting;
+    waiting.push_back(message);
+    if (waiting.size() > kMost)
+        waiting.erase(waiting.begin());
+}
+
+// Both read it, the other one perhaps when he comes back.
 Result whisper(World& all, Session& session, ChatMessage message, std::uint32_t receiverId) {
-    const Player* const receiver = all.find(receiverId);
+    Player* const receiver = all.find(receiverId);
     if (!receiver || receiver == session.player)
         return failed;
     message.receiverName = receiver->info.name;
     message.receiverVip = vipOf(*receiver);
     session.send(e_command::chatMessage, message);
-    all.tell(receiverId, ::message(e_command::chatMessage, message));
+    if (!receiver->account.empty() && !all.isHere(receiverId))
+        keepFor(*receiver, message);
+    else
+        all.tell(receiverId, ::message(e_command::chatMessage, message));
     if (receiver->account.empty())
         session.send(e_command::chatMessage,
                      ChatMessage{.channel = inPrivate,
@@ -167,4 +184,8 @@ void chatAnswers(Answers& on) {
         session.send(e_command::myChatInfo, infoOf(*session.player));
     });
     on(e_command::sendChat, say);
+    on.after(e_command::getPlayerInfo, [](World&, Session& session, const Message&) {
+        for (const ChatMessage& whisper : std::exchange(session.player->own.of<Whispers>().waiting, {}))
+            session.send(e_command::chatMessage, whisper);
+    });
 }

@@ -53,10 +53,12 @@ protected:
         for (int i = 0; i < frames; ++i)
             frame();
     }
-    void forgetShields() {
+    void forgetFights() {
         const auto world = server.world();
-        for (auto& [id, player] : world->players)
+        for (auto& [id, player] : world->players) {
             arenaOf(player).shieldUntil = 0;
+            arenaOf(player).isRivalMet = false;
+        }
     }
     static void waitForDoors() {
         ASSERT_TRUE(until([] { return pvpState().rivalUntil != 0; }));
@@ -249,7 +251,7 @@ TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverBecomesOfTheAnswer) {
     for (const Mishap mishap : {Mishap::refused, Mishap::cut, Mishap::hangUp, Mishap::twice}) {
         server.befall(mishap, e_command::startPvpBattle);
         ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
-        forgetShields();  // whom he has beaten unseen is safe for a while
+        forgetFights();  // whom he has fought unseen isn't there any more
         fingers::tap(kStart);
         if (mishap == Mishap::refused)
             tap(LocalizedText("alertview_confirm"));

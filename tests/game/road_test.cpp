@@ -5,6 +5,7 @@
 #include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/core/state/StoreState.h"
+#include "Classes/net/Send.h"
 #include "Classes/net/records/TaskMessages.h"
 #include "Classes/ui/SCTextField.h"
 #include "engine/application.h"
@@ -98,6 +99,28 @@ TEST_F(RoadTest, AfterALostConnectionTheClientKnowsWhatIsTrue) {
     server.hangUp();
     EXPECT_TRUE(until([friends] { return g_friendList.friends.size() == friends - 1; }));
     EXPECT_EQ(textOf(asTheClientKnows()), textOf(*server.world()->find(me)));
+}
+
+TEST_F(RoadTest, WhoPlaysOnOnAnotherDeviceIsToldOnTheFirst) {
+    for (const bool wasAway : {false, true}) {
+        comeHome();
+        if (wasAway)
+            engine::enterBackground();
+        SocketClient other;
+        other.setKeys(*loadConnectionKeys(SOURCE_FOLDER + std::string("assets/config/connection.xml")));
+        ASSERT_TRUE(other.changeTo("127.0.0.1", server.port()));
+        const std::string account = server.world()->find(g_my_player_info.playerId)->account;
+        other.sendMsgToServer(e_command::login, bytesOf(e_command::login, Login{.account = account}));
+        other.processAll();
+        server.settle();
+        if (wasAway)
+            engine::enterForeground();
+        confirm("playsOnAnotherDevice");
+        EXPECT_TRUE(untilScene(SCENE_COVER));
+        other.processAll();
+        EXPECT_TRUE(other.isOpen()) << "the first one doesn't drive it out";
+        quit();
+    }
 }
 
 TEST_F(RoadTest, EveryFailureIsToldAndTryingAgainWorks) {

@@ -3,6 +3,7 @@
 
 #include "localserver/Arena.h"
 #include "localserver/Duel.h"
+#include "share/include/BattleConfig.h"
 #include "tests/support/served.h"
 
 using testing::ElementsAre;
@@ -49,6 +50,29 @@ TEST_F(CheatsServerTest, NobodyChoosesHisRival) {
     const auto victim = static_cast<std::uint32_t>(rivals.front()->info.playerId);
     ask(e_command::startPvpBattle,
         StartPvpBattle{.enemyId = victim, .formation = formationOf(ann().teams.at(kDefenceTeam))});
+    EXPECT_NE(battle.error_code, 0u);
+}
+
+TEST_F(CheatsServerTest, EachRivalIsFoughtOnceThoughHeHasWon) {
+    ask(e_command::getOwnRank);
+    ask(e_command::findOpponent);
+    for (const bool isFirst : {true, false}) {
+        const int points = ann().info.pvpScore;
+        ask(e_command::startPvpBattle, StartPvpBattle{.enemyId = arenaOf(ann()).rivalId});  // with nobody
+        EXPECT_EQ(battle.error_code == 0, isFirst);
+        EXPECT_EQ(ann().info.pvpScore < points, isFirst);
+    }
+}
+
+TEST_F(CheatsServerTest, AFloorIsNewsOnce) {
+    int fifth = 0;
+    {
+        const auto world = server.world();  // and its tables
+        fifth = BattleConfig::GetInstance()->GetTowerBattles().at(4);
+        ann().finishedBattles[fifth] = {.battleId = fifth};
+    }
+    EXPECT_THAT(ask(e_command::startBattle, StartBattle{.battleId = static_cast<std::uint32_t>(fifth)}),
+                ElementsAre(e_command::battleProgress));
     EXPECT_NE(battle.error_code, 0u);
 }
 

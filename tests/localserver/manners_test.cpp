@@ -67,6 +67,17 @@ TEST_F(MannersServerTest, NobodyIsBuriedUnderWhispers) {
     EXPECT_FALSE(ask<ChatMessage>(ann, e_command::sendChat, whisper).text.empty()) << "nobody tells her why";
 }
 
+TEST_F(MannersServerTest, WhispersWaitForWhoIsAway) {
+    world.isHere = [](std::uint32_t) { return false; };
+    ask<SendChatResult>(ann, e_command::sendChat,
+                        SendChat{.channel = 4, .text = "Hello?", .receiverId = bea.info.playerId});
+    for (const std::size_t waiting : {1u, 0u}) {
+        Session session{.player = &bea};
+        answers.give(world, session, message(e_command::getPlayerInfo));
+        EXPECT_EQ(std::ranges::count(session.replies, e_command::chatMessage, &Message::command), waiting);
+    }
+}
+
 TEST_F(MannersServerTest, ANewcomerHasMissedNoPower) {
     const auto offered = [this](Player& player) {
         Session session{.player = &player};

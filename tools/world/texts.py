@@ -41,6 +41,7 @@ TEXTS = [
         "alterview_switch_list_fail": "The list of features could not be read.",
         "server_safeguard": "Closed", "server_smooth": "Calm", "server_busy": "Busy", "server_hot": "Hot", "server_full": "Full",
         "ServerIsFULL": "This server is full. Please choose another one.", "ipRefuse": "This address may not log in.",
+        "playsOnAnotherDevice": "Your game now continues on another device, so it ends here. Nothing is lost.",
         "BindingTip_empty": "Please enter an account first.", "loginText": "Logging in...", "enterGame": "Entering the game...",
         "networkDisconnect": "The server cannot be reached. Please check your connection and try again.",
         "networkSwitch": "An update of %.1f MB is waiting, and you are on a mobile network. Download it now?",
@@ -79,7 +80,7 @@ TEXTS = [
     }),
     ("Battles and stages", {
         "Normal": "Normal", "Elite": "Elite", "Activity": "Event", "battle_miss": "Dodge", "battle_not_hit": "Miss",
-        "ReviveCard": "Back again!", "battleDataError": "This battle cannot begin (error %d).",
+        "ReviveCard": "Back again!", "battleDataError": "This fight is no longer possible. Please choose another one. (%d)",
         "battle_menu_bag_is_full": "Your card bag is full. Make room first.",
         "battle_equip_bag_is_full": "Your gear bag is full. Make room first.",
         "alertview_expand_bag": "Larger bag", "alertview_swallow_card": "Strengthen", "alertview_sell_card": "Sell cards",

@@ -82,7 +82,9 @@ struct RenameByToken : Record<RenameByToken> {
 };
 
 struct LoginResult : Record<LoginResult> {
-    std::int32_t result = 0;  // 0 logged in, 1 not registered, 2 again with the device id, 4 refused, 5 full
+    // 0 logged in, 1 not registered, 2 again with the device id, 4 refused, 5 full; unasked, 6: the player has
+    // just logged in on another device
+    std::int32_t result = 0;
     std::int32_t value2 = 0;
     std::string text3;
     std::uint32_t canRename = 0;
