@@ -22,10 +22,12 @@ int GetCardProperty::getTeamFighting(const OneTeam& team) {
     long long equipment = 0;
     double cards = 0;
     for (const CardEquips& member : team.members) {
+        const CardData* const card = my_card_data_manager.GetByID(member.cardId);
+        if (!card)  // what waits for him at an empty place fights no one
+            continue;
         for (const std::uint32_t id : member.equips.equipIds)
             equipment += getEquipmentFighting(static_cast<int>(id));
-        if (const CardData* card = my_card_data_manager.GetByID(member.cardId))
-            cards += getCardFighting(card);
+        cards += getCardFighting(card);
     }
     return toInt(toInt(cards) + equipment);
 }

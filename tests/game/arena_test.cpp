@@ -114,6 +114,21 @@ protected:
     }
 };
 
+TEST_F(ArenaTest, HeSeesTheMightThatHisRivalsSee) {
+    enterArena({});
+    OneTeam alone = *g_team_manager.getTeamByType(TEAM_PVP);
+    alone.members.resize(1);
+    g_team_manager.setOneTeam(alone);
+    g_team_manager.send(TEAM_PVP);
+    server.settle();
+    const std::string might = std::to_string(defencePower(mine()));
+    for (const SCENE_ID page : {SCENE_PVP, SCENE_TOP_PLAYERS}) {
+        JumpScene(page);
+        ASSERT_TRUE(untilScene(page));
+        EXPECT_TRUE(sees(might)) << page;
+    }
+}
+
 TEST_F(ArenaTest, AVictoryBringsPointsAndTheSeasonItsReward) {
     enterArena({.gold = 5000, .items = {{kSword, 1}}});
     const int score = g_my_player_info.pvpScore;

@@ -78,13 +78,14 @@ void PVPMainLayer::initPaintInterface() {
     const MyPlayerInfo& player = g_my_player_info;
     write(m_name, player.name);
     write(m_level, std::to_string(player.level));
-    write(m_power, std::to_string(GetCardProperty::getPlayerFighting()));
+    const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVP);  // whom his rivals meet
+    write(m_power, std::to_string(team ? GetCardProperty::getTeamFighting(*team) : 0));
     write(m_score, std::to_string(player.pvpScore));
     write(m_gold, TransformNumberIntoDigit(player.gold));
     write(m_countdown, " ");
     lightTreasure(false);
 
-    const CardData* const leader = leaderOf(g_team_manager.getNowTeam());
+    const CardData* const leader = leaderOf(team);
     if (!leader)
         return;
     CardStage{.place = m_leaderPlace, .scale = 0.7f}.show(*leader);

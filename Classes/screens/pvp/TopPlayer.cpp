@@ -63,10 +63,11 @@ void TopPlayerLayer::onEnter() {
 void TopPlayerLayer::showOwn() {
     write(m_myRank, formatText("%d", g_my_player_info.pvpRank + 1LL));
     write(m_myScore, formatText("%d", g_my_player_info.pvpScore));
-    write(m_myPower, formatText("%d", GetCardProperty::getPlayerFighting()));
+    const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVP);  // as in his row of the list
+    write(m_myPower, formatText("%d", team ? GetCardProperty::getTeamFighting(*team) : 0));
     write(m_myLevel, formatText("%d", g_my_player_info.level));
     write(m_myName, g_my_player_info.name);
-    const CardData* const leader = leaderOf(g_team_manager.getNowTeam());
+    const CardData* const leader = leaderOf(team);
     if (leader &&
         m_leader.show(*this, m_headPlace, static_cast<int>(leader->configId), static_cast<int>(leader->star)))
         m_headPlace->setVisible(false);
