@@ -49,9 +49,11 @@ void LightweightNotification::onEnter() {
          {static_cast<Node*>(this), static_cast<Node*>(m_bg), static_cast<Node*>(m_content)})
         part->setRealTime(true);  // it is read as fast in a quick battle
 
-    // Chinese says in one character, three bytes long, what takes three letters elsewhere.
-    constexpr float kShortest = 0.8f, kLongest = 4, kSecondsPerByte = 0.05f;
-    const float wait = std::clamp(static_cast<float>(m_text.size()) * kSecondsPerByte, kShortest, kLongest);
+    // The eye is still where the finger was. Chinese says in one character, three bytes long, what takes
+    // three letters elsewhere.
+    constexpr float kShortest = 0.8f, kLongest = 4, kUntilSeen = 0.4f, kSecondsPerByte = 0.05f;
+    const float wait =
+        std::clamp(kUntilSeen + static_cast<float>(m_text.size()) * kSecondsPerByte, kShortest, kLongest);
     runAction(
         sequence({delay(wait), easeOut(moveBy(0.8f, {0, 100}), 3), call([this] { removeAllChildren(); })}));
     for (Node* part : {static_cast<Node*>(m_bg), static_cast<Node*>(m_content)})
