@@ -108,6 +108,11 @@ void TouchDispatcher::rest(double seconds) {
     m_restsUntil = std::max(m_restsUntil, steadySeconds() + seconds);
 }
 
+void TouchDispatcher::somethingComes(bool byTouch) {
+    if (!byTouch)
+        rest(kSecondTap);
+}
+
 bool TouchDispatcher::restsAt(Point point, double now, const Node* cover) const {
     const auto isSecondTap = [&](Point first, double since) {
         return now - since < kSecondTap && (point - first).length() < kSamePlace;
@@ -131,7 +136,15 @@ void TouchDispatcher::fingerDown(int finger, Point point, double now) {
     offer(m_fingers.back());
 }
 
+// Handlers may cause further touches.
+struct TouchDispatcher::Telling {
+    explicit Telling(TouchDispatcher& teller) : touches(teller) { ++touches.m_telling; }
+    ~Telling() { --touches.m_telling; }
+    TouchDispatcher& touches;
+};
+
 void TouchDispatcher::offer(Finger& down) {
+    const Telling telling(*this);
     const Ref<Touch> touch = down.touch;
     std::vector<Node*> swallowers;
     for (const Ref<Node>& handler : askInOrder(touch->point())) {
@@ -163,6 +176,7 @@ void TouchDispatcher::offer(Finger& down) {
 }
 
 void TouchDispatcher::deliver(int number, void (Node::*call)(Touch&)) {
+    const Telling telling(*this);
     const Finger* finger = find(number);
     if (!finger)
         return;
@@ -294,7 +308,8 @@ void TouchDispatcher::cancelAll() {
     }
 }
 
-void TouchDispatcher::beginScene(double now) {
+void TouchDispatcher::beginScene(double now, bool byTouch) {
+    somethingComes(byTouch);
     m_fingers.clear();
     m_sceneBegan = now;
     m_lastScenesStart = m_latestStart;

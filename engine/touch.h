@@ -16,7 +16,9 @@
 //
 // Touches rest at times: what begins then does nothing until it is lifted. The place of a tap rests for a
 // moment when something else has come into reach there: another scene, a box that has opened, or what lay
-// below one that has closed. So the second of two quick taps presses nothing that nobody has looked at.
+// below one that has closed. So the second of two quick taps presses nothing that nobody has looked at. All
+// places rest when a scene or a box has come by itself, since a tap may be on its way to what lay there
+// before.
 #pragma once
 
 #include <climits>
@@ -67,13 +69,18 @@ public:
     void fingerUp(int finger, Point point, double now);
     // Background, lost focus: every touch is cancelled.
     void cancelAll();
-    // A scene swap: touches still held belong to nobody.
-    void beginScene(double now);
+    // A scene swap: touches still held belong to nobody. One that comes by itself is like a box that does.
+    void beginScene(double now, bool byTouch);
     // Touches that begin now are dropped (transitions).
     void setDeaf(bool deaf) { m_deaf = deaf; }
     // Nor does any that begins within so many real seconds from now do anything: what the player sees has
     // just changed. Fingers already down go on.
     void rest(double seconds);
+    // Something opens over the screen. Unless a touch has opened it, a tap that comes now was meant for what
+    // lay there before, and does nothing.
+    void somethingOpens() { somethingComes(isTelling()); }
+    // Whether what happens just now is a touch's doing.
+    bool isTelling() const { return m_telling > 0; }
 
     // Delivers what came since the last frame.
     void deliverMoves();
@@ -106,10 +113,12 @@ private:
         Weak<Node> cover;
         bool wasCovered = false;
     };
+    struct Telling;
     struct Listener {
         Weak<Node> owner;
         AllTouches call;
     };
+    void somethingComes(bool byTouch);
     Finger* find(int finger);
     bool restsAt(Point point, double now, const Node* cover) const;
     std::vector<Ref<Node>> askInOrder(Point point) const;
@@ -129,6 +138,7 @@ private:
     double m_sceneBegan = -1000, m_restsUntil = -1000;
     Tap m_latestTap;  // that somebody took
     bool m_deaf = false;
+    int m_telling = 0;  // touches, to those who may have them
 };
 
 }  // namespace engine

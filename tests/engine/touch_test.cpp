@@ -370,6 +370,37 @@ TEST_F(TouchTest, WhileTouchesRestNoneBegins) {
     EXPECT_EQ(heard.size(), 2u);
 }
 
+// Nobody has looked yet at what opens by itself. What a tap has opened takes the next one at once.
+TEST_F(TouchTest, ATapMeantForWhatLayThereIsNotCaughtByWhatOpensByItself) {
+    const auto layer = add({"layer", 0, true, kWhole});
+    director().touches().somethingOpens();
+    play(0.2);
+    fingers::tapAtOnce({500, 900});
+    EXPECT_TRUE(heard.empty());
+    play(0.2);
+    fingers::tapAtOnce({500, 900});
+    EXPECT_EQ(heard.size(), 1u);
+
+    auto button = ControlButton::make("Go", "Arial", 20);
+    button->setPosition({100, 100});
+    button->onClick([] { director().touches().somethingOpens(); });
+    layer->addChild(button);
+    fingers::tap({100, 100});
+    heard.clear();
+    fingers::tapAtOnce({500, 900});
+    EXPECT_EQ(heard.size(), 1u);
+
+    const auto next = create<Scene>();
+    next->addChild(create<Claimer>(heard, "next", 0, true, kWhole));
+    director().replace(next);
+    fingers::frame();
+    heard.clear();
+    fingers::tapAtOnce({500, 900});
+    EXPECT_TRUE(heard.empty());
+    fingers::tap({500, 900});
+    EXPECT_EQ(heard.size(), 1u);
+}
+
 // A phone is longer than the game, a tablet wider: it shows the game whole, and beside it a tap counts for
 // what fills the window.
 TEST_F(TouchTest, EveryDisplayReachesTheWholeGame) {

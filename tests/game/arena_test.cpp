@@ -94,6 +94,7 @@ protected:
         pvpState().revengeTime = report.time;
     }
     static void tapBoth(engine::Point first, engine::Point second) {
+        engine::advanceClock(0.4);  // the player looks first
         fingers::down(first);
         fingers::down(second, 1);
         frame();

@@ -61,6 +61,7 @@ TEST_F(FormationTest, AnOrderThatGotLostWithItsConnectionIsToldAgain) {
     frame();
     frame();
     const auto before = order();
+    engine::advanceClock(0.4);  // the player looks first
     server.befall(Mishap::refused, e_command::setTeam);
     fingers::drag(kFrontLeft, kBackMiddle);
     fingers::tap(kSave);

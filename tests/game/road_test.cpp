@@ -48,14 +48,14 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     tap("Begin");
     confirm("unknow_error");
     frame();
-    // Once the connection has gone before the registration, once before its answer.
-    // And once more while his first data load.
+    // The connection has gone before the registration: nobody is asked. Then it goes before the answer, and once
+    // more while his first data load.
     testing::internal::CaptureStderr();
     server.befall(Mishap::cut, e_command::registerPlayer);
     server.befall(Mishap::hangUp, e_command::getCardRecord);
     server.hangUp();
     tap("Begin");
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < 2; ++i) {
         confirm("ServerNoAnswer");
         for (int rest = 0; rest < 180; ++rest)
             frame();

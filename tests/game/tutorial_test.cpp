@@ -144,7 +144,6 @@ TEST_F(TutorialTest, ImpatientFingersAndLostConnectionsLeadNobodyAstray) {
     ASSERT_TRUE(untilScene(SCENE_REGISTER_NAME));
     server.hangUp();
     tap("Begin");
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(untilScene(SCENE_TUTORIAL));
     frame();
     const std::string given = textOf(asTheClientKnows());

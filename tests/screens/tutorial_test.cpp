@@ -75,6 +75,7 @@ TEST_F(LessonTest, NothingGoesOnAfterTheWayOut) {
 TEST_F(LessonTest, TwoFingersTurnOnePage) {
     start({{.page = "boot_4.10_5", .tap = {.anywhere = true}},
            {.page = "boot_4.10_4", .tap = {.anywhere = true}}});
+    play(0.4);  // the player looks first
     for (const int finger : {0, 1})
         fingers::down(Point{40, 600}, finger);
     for (const int finger : {0, 1})

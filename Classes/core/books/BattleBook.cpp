@@ -39,8 +39,12 @@ public:
         const int battle = static_cast<int>(fought.battleId);
         takeBattle(record.result, fought.wave == 0);
         const BattleConfigStruct* const row = BattleConfigClient::GetInstance()->FindBattle(battle);
-        if (isWon(record) && (!row || static_cast<int>(fought.wave) + 1 >= row->waveCount))
+        if (isWon(record) && (!row || static_cast<int>(fought.wave) + 1 >= row->waveCount)) {
             finishStage(battle, record.result);
+            // Its first answer may have been lost: then it has been counted before.
+            if (SocketClient::GetInstance()->answered()->question.isRepeated)
+                send(e_command::getFinishedBattles);
+        }
     }
     void OnPVPBattleInfoCallBack(BattleProgress& record) override {
         if (isAnswer() && wasFought(record))

@@ -65,6 +65,10 @@ void RegisterName::nextStepCallback() {
     JNIProxy::setUserName(m_name.name());
     m_name.field().closeIME();
     m_mayExist = true;
+    // Lost unnoticed while he was reading or choosing, the connection is taken up again without a word.
+    SocketClient& server = *SocketClient::GetInstance();
+    if (!server.isOpen() && server.reconnect())
+        g_lander.BeginLogin();
     m_wait = WaitProgress::cover(*this, [] { g_lander.askToConnectAgain(); });
     registerPlayer();
 }

@@ -6,6 +6,7 @@
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/PvpState.h"
+#include "Classes/ui/WaitProgress.h"
 #include "engine/action.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -28,8 +29,10 @@ void UpdateResourceLayer::bind(Bindings& file) {
 }
 
 bool UpdateResourceLayer::init() {
-    addChild(create<ColorLayer>(Color{0, 0, 0}, 200));
-    loadDesignerFile(*this, "select_the_server_slip_ccbi");
+    m_panel = create<ColorLayer>(Color{0, 0, 0}, 200);
+    addChild(m_panel);
+    if (const Ref<Node> file = Load_CCBI_File(designerFileOf("select_the_server_slip_ccbi"), this))
+        m_panel->addChild(file);
     setResourceUpTip(" ");
     if (m_progressBar)
         m_progressBar->setScaleX(0);
@@ -38,7 +41,12 @@ bool UpdateResourceLayer::init() {
 
 void UpdateResourceLayer::checkUpdate() {
     setVisible(true);
-    m_updater.checkUpdate([this](bool answered) {
+    m_panel->setVisible(false);  // there is nothing to tell yet
+    const auto wait = WaitProgress::cover(*this);
+    wait->setDelayTime(0.3f);       // the player has waited before
+    wait->setManuallyRemove(true);  // the updater has a limit of its own
+    m_updater.checkUpdate([this, wait](bool answered) {
+        wait->end();
         if (!answered) {
             onError(ErrorCode::VersionCheckFailed);
         } else if (m_updater.needUpdateResource()) {
@@ -77,7 +85,7 @@ void UpdateResourceLayer::updateResource() {
     setResourceUpTip("");
     if (m_progressText)
         m_progressText->setColor({255, 255, 0});
-    setVisible(true);
+    m_panel->setVisible(true);
     m_updater.update();
 }
 
@@ -131,6 +139,7 @@ void UpdateResourceLayer::reloadConfigAndPictures() {
     if (m_reload.joinable())
         return;
     setVisible(true);
+    m_panel->setVisible(true);
     setResourceUpTip(LocalizedText("reloadResources"));
     showLoadingAnimate();
     // The copy is made here: nobody may change the live tables meanwhile.

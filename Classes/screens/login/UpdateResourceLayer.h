@@ -45,6 +45,7 @@ private:
     void tablesLoaded(TableSetPointer tables);
 
     UpdateResourceDelegate& m_delegate;
+    Ref<Node> m_panel;
     Ref<TextLabel> m_progressText;
     Ref<Sprite> m_progressBar;
     ResourceUpdater m_updater;

@@ -2,6 +2,7 @@
 #include "Classes/screens/social/AddFriendLayer.h"
 
 #include "Classes/battle/Battle.h"
+#include "Classes/core/Friends.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/ui/Screen.h"
@@ -74,6 +75,7 @@ bool AddFriendLayer::init() {
 }
 
 // The server answers a request of friendship with a number, whatever comes of it.
-void AddFriendLayer::OnQuestErrorCallback(ErrorNo&) {
+void AddFriendLayer::OnQuestErrorCallback(ErrorNo& reply) {
+    ShowLightweightNotification(newsOf(reply));
     goOn();
 }
