@@ -7,7 +7,9 @@
 #include "Classes/core/Replies.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Boxes.h"
+#include "Classes/ui/MainFrameScene.h"
 #include "engine/action.h"
+#include "engine/base/clock.h"
 #include "engine/director.h"
 #include "share/include/LocaleConfig.h"
 
@@ -20,9 +22,15 @@ SocketClient& server() {
     return *SocketClient::GetInstance();
 }
 
+// The bars are darkened too: nobody gets on before the answer.
+Node& withBars(Node& screen) {
+    Node* const frame = dynamic_cast<MainFrameScene*>(screen.parent());
+    return frame ? *frame : screen;
+}
+
 }  // namespace
 
-WaitProgress::WaitProgress() {
+WaitProgress::WaitProgress() : m_began(engine::steadySeconds()) {
     setRealTime(true);  // whatever speed a battle runs at
     listenToTouches(kTouchNumber, true);
     hearEverything(*this, *this);
@@ -39,14 +47,14 @@ Ref<WaitProgress> WaitProgress::cover(Node& screen, std::function<void()> failed
 }
 
 Ref<WaitProgress> WaitProgress::ask(Node& screen, e_command command, std::string_view body) {
-    auto overlay = cover(screen);
+    auto overlay = cover(withBars(screen));
     overlay->m_ticket = ::ask(screen, command, body);
     return overlay;
 }
 
 Ref<WaitProgress> WaitProgress::order(Node& screen, e_command command, std::string_view body,
                                       std::function<void()> refresh) {
-    auto overlay = cover(screen);
+    auto overlay = cover(withBars(screen));
     overlay->m_isOrder = true;
     overlay->m_refresh = std::move(refresh);
     overlay->m_ticket = ::ask(screen, command, body, true);
@@ -149,6 +157,13 @@ void WaitProgress::fail() {
 void WaitProgress::setDelayTime(float seconds) {
     startTimer("due", {.interval = seconds, .repeats = 0, .realTime = true},
                [this](float) { m_isDue = true; });
+}
+
+// Who taps in vain sees at once why; the second tap of a double tap is none of them.
+bool WaitProgress::touchBegan(Touch&) {
+    constexpr double kSecondTap = 0.35;  // seconds
+    m_isDue = m_isDue || engine::steadySeconds() - m_began > kSecondTap;
+    return true;
 }
 
 void WaitProgress::Display() {

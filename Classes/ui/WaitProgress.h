@@ -30,7 +30,7 @@ public:
     void update(float) override;
     bool isModal() const override { return true; }    // not even a box's buttons are asked below it
     bool coversAll() const override { return true; }  // nor the bars, which are drawn over the page
-    bool touchBegan(Touch&) override { return true; }
+    bool touchBegan(Touch&) override;
     void heard(e_command message) override;
     void OnLoginCallBack(LoginResult& reply) override;
 
@@ -48,6 +48,7 @@ private:
     bool m_awaitsTruth = false;       // what became of an order shows in what the player owns
     std::function<void()> m_failed;
     bool m_manuallyRemove = false;
+    const double m_began;
     bool m_isDue = false;  // long enough to be seen
     int m_tickCount = 0;
     Ref<Node> m_spinner;

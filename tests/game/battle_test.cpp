@@ -125,7 +125,7 @@ TEST_F(StageBattleTest, ASkippedBattleEndsWhateverBecomesOfItsWaves) {
     const auto world = server.world();
     const Player& player = *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
     EXPECT_EQ(player.finishedBattles.at(kThreeWaves).battleCount, 1);
-    EXPECT_TRUE(until([] { return pveState().battleCounts[kThreeWaves] == 1; }));
+    EXPECT_TRUE(until([kThreeWaves] { return pveState().battleCounts[kThreeWaves] == 1; }));
 }
 
 }  // namespace

@@ -144,6 +144,17 @@ TEST_F(WaitTest, AnErrorEndsOneWaitAndTheOtherGoesOn) {
     EXPECT_EQ(asked(e_command::buyPower), 1);
 }
 
+TEST_F(WaitTest, WhoTapsInVainSeesWhy) {
+    const auto wait = WaitProgress::cover(*stage);
+    const auto isSeen = [&] { return !wait->children().empty(); };
+    fingers::tapAtOnce({320, 300});  // the second tap of a double tap
+    play(0.5);
+    EXPECT_FALSE(isSeen());
+    fingers::tapAtOnce({320, 300});
+    play(0.1);
+    EXPECT_TRUE(isSeen());
+}
+
 TEST_F(WaitTest, ARefusalThatNobodyExplainsIsTold) {
     int refreshed = 0;
     for (const bool isExplained : {true, false}) {

@@ -5,6 +5,7 @@
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/TowerState.h"
+#include "Classes/net/Send.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/Numbers.h"
 

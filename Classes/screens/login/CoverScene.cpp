@@ -292,10 +292,8 @@ void CoverScene::reloadResourceCompleteCallback() {
 }
 
 void CoverScene::loginGame() {
-    constexpr float kNever = 3600;
     wait(&CoverScene::loginGameFail);
-    if (m_update)  // tells already that the game is being entered
-        m_wait->setDelayTime(kNever);
+    m_wait->setVisible(!m_update);  // which tells already that the game is being entered
     if (login().m_enterBackGround || !SocketClient::GetInstance()->isOpen())
         g_lander.connect();
     g_lander.BeginLogin();

@@ -65,19 +65,18 @@ void RegisterName::nextStepCallback() {
     JNIProxy::setUserName(m_name.name());
     m_name.field().closeIME();
     m_mayExist = true;
-    // Lost unnoticed while he was reading or choosing, the connection is taken up again without a word.
-    SocketClient& server = *SocketClient::GetInstance();
-    if (!server.isOpen() && server.reconnect())
-        g_lander.BeginLogin();
     m_wait = WaitProgress::cover(*this, [] { g_lander.askToConnectAgain(); });
-    registerPlayer();
+    // Lost while he was reading and choosing, the connection is taken up again without a word.
+    SocketClient& server = *SocketClient::GetInstance();
+    if (server.isOpen())
+        registerPlayer();
+    else if (server.reconnect())
+        g_lander.BeginLogin();  // leads here again
 }
 
 void RegisterName::registerPlayer() {
     const LoginState& login = loginState();
     const std::string account = GetThirdPartyPlatformUserUin(true);
-    if (!SocketClient::GetInstance()->isOpen())
-        return;  // the next login leads here again
     const Register player{.account = account.empty() ? getMacAdr() : account,
                           .name = m_name.name(),
                           .heroChoice = static_cast<std::uint32_t>(login.selectRoleId - 10000),
