@@ -29,8 +29,12 @@ struct CheatsServerTest : ServedTest {
 
 TEST_F(CheatsServerTest, OnlyThePlatformTellsWhoHasPaid) {
     const int gems = ann().info.gems;
-    EXPECT_THAT(ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"}),
-                ElementsAre(e_command::errorNo));
+    WriteStream forged;  // the game itself never sends it
+    OrderPaySuccess{.orderId = "gems_60"}.Store(forged);
+    heard.clear();
+    client.sendMsgToServer(e_command::orderPaySuccess, forged.bytes());
+    exchange();
+    EXPECT_THAT(heard, ElementsAre(e_command::errorNo));
     EXPECT_EQ(ann().info.gems, gems);
 }
 
