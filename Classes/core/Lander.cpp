@@ -35,6 +35,7 @@ Lander::Lander()
 
 void Lander::Reset() {
     m_askedOver = nullptr;
+    m_farewell.clear();
     m_loginState = m_isOnTheRoad = m_isCheckingVersion = m_isLoggingIn = false;
     m_quietTries = 0;
     director().timers().stop(this, "keepUp");
@@ -79,6 +80,8 @@ void Lander::comeBack() {
 // asked only if that is in vain.
 void Lander::keepUp() {
     constexpr int kTries = 3;
+    if (!m_farewell.empty() && m_askedOver != director().runningScene())
+        leadOut();  // the page that told it has gone by itself, as a battle does
     if (!keepsConnection())
         return;
     if (server().isSilent())
@@ -99,7 +102,7 @@ void Lander::hold(Node* scene) {
 
 void Lander::askToConnectAgain() {
     Node* const scene = director().runningScene();
-    if (!scene || m_askedOver == scene)
+    if (!scene || m_askedOver == scene || !m_farewell.empty())
         return;
     hold(scene);
     m_isAsking = true;
@@ -237,9 +240,14 @@ void Lander::dealWithRefusal(LoginResult& reply) {
     if (!m_loginState)
         return;
     m_loginState = false;
+    m_farewell = refusal(reply);
+    leadOut();
+}
+
+void Lander::leadOut() {
     hold(director().runningScene());
     ShowAlertView(
-        {.text = refusal(reply), .z = kOverAll, .buttons = {{LocalizedText("alertview_confirm"), Logout}}});
+        {.text = m_farewell, .z = kOverAll, .buttons = {{LocalizedText("alertview_confirm"), Logout}}});
 }
 
 void Lander::OnAccountBindingCallBack(AccountBindingResult& reply) {

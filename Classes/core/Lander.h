@@ -62,11 +62,13 @@ private:
     void arrive();
     void dealWithoutPlayer(LoginResult& reply);
     void dealWithRefusal(LoginResult& reply);
+    void leadOut();
 
     LanderDelegate* m_delegate = nullptr;
     LoginData m_known, m_registered, m_truth{LoginData::anew, [] {}};
     Weak<Node> m_askedOver;  // the scene that shows the question, and for a moment after it
     bool m_isAsking = false;
+    std::string m_farewell;      // why the game can't go on; empty: it can
     int m_quietTries = 0;        // to connect without a word
     bool m_isOnTheRoad = false;  // connected by the title, and not yet past it
     bool m_isCheckingVersion = false;

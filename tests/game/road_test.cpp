@@ -115,6 +115,8 @@ TEST_F(RoadTest, WhoPlaysOnOnAnotherDeviceIsToldOnTheFirst) {
         server.settle();
         if (wasAway)
             engine::enterForeground();
+        ASSERT_TRUE(until([] { return sees(LocalizedText("playsOnAnotherDevice")); }));
+        JumpScene(SCENE_MAP);  // as a battle ends by itself
         confirm("playsOnAnotherDevice");
         EXPECT_TRUE(untilScene(SCENE_COVER));
         other.processAll();
