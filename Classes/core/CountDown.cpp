@@ -39,7 +39,7 @@ void CountDown::count_time_down() {
 void CountDown::up_server_time(int start, int now, int power, bool resetTicks) {
     if (resetTicks)
         m_ticks = 0;
-    m_power = std::min(power, highestPower());
+    m_power = std::min(std::max(0, power), highestPower());
     constexpr std::int64_t kLongest = 1'000'000'000;  // whatever the server's clock says
     m_offset = static_cast<int>(std::clamp(std::int64_t{now} - start, -kLongest, kLongest));
 }

@@ -19,6 +19,7 @@
 #include "share/include/EquipConfig.h"
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/Numbers.h"
 #include "share/include/PlayerLevelConfig.h"
 #include "share/include/TaskConfig.h"
 
@@ -112,13 +113,13 @@ std::string helperBonusName(std::uint32_t kind) {
 
 int getBagAndEquipmentBagsTimes(int kind) {
     constexpr int kRoomATime = 5, kMostTimes = 4;
-    int room = 0;
+    std::int64_t room = 0;
     if (kind == 0)
-        room = g_my_player_info.cardBagSize - InitialPlayerConfig::GetInstance()->GetBag() -
+        room = std::int64_t{g_my_player_info.cardBagSize} - InitialPlayerConfig::GetInstance()->GetBag() -
                PlayerLevelConfig::GetInstance()->GetLevelUpBag(g_my_player_info.level);
     else if (kind == 1)
-        room = g_my_player_info.equipBagSize - EquipConfig::GetInstance()->GetEquipBagSize();
-    const int times = room / kRoomATime;
+        room = std::int64_t{g_my_player_info.equipBagSize} - EquipConfig::GetInstance()->GetEquipBagSize();
+    const int times = toInt(room / kRoomATime);
     return times < 0 || times > kMostTimes ? kMostTimes : times;
 }
 

@@ -86,7 +86,8 @@ void EndAcceptAward(const ResultTaskReward& reply) {
             break;
         case kOneItem: {
             const ItemData* held = my_item_data_manager.GetByID(reply.rewardValue);
-            setItemCounts(std::vector{ItemData{.itemId = value, .count = held ? held->count + 1 : 1}});
+            setItemCounts(
+                std::vector{ItemData{.itemId = value, .count = held ? toInt(held->count + 1LL) : 1}});
             break;
         }
         case kGems:

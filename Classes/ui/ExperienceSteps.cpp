@@ -11,8 +11,9 @@ ExperienceSteps::ExperienceSteps(LevelProgressBar& bar, std::function<void(int l
 
 void ExperienceSteps::start(ExperienceScale scale, int experience, int gained) {
     m_scale = std::move(scale);
-    m_experience = experience;
-    m_gain = std::clamp(gained, 0, std::max(0, m_scale.startOf(m_scale.lastLevel) - experience));
+    const int most = std::max(0, m_scale.startOf(m_scale.lastLevel));
+    m_experience = std::clamp(experience, 0, most);
+    m_gain = std::clamp(gained, 0, most - m_experience);
     m_done = false;
     step();
 }

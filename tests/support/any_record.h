@@ -2,6 +2,8 @@
 #pragma once
 
 #include <concepts>
+#include <cstdint>
+#include <limits>
 #include <random>
 #include <string>
 #include <vector>
@@ -29,10 +31,15 @@ public:
 
 private:
     void fill(WireNumber auto& value, int) {
-        constexpr double kWild[] = {0, 0, 1, 2, 3, 7, 60, 1401, 121014, 1e6, -1, -1e6};
         if (m_isWild) {
             using Number = std::decay_t<decltype(value)>;
-            value = static_cast<Number>(static_cast<long long>(kWild[m_random() % std::size(kWild)]));
+            using Limits = std::numeric_limits<Number>;
+            constexpr long long kWild[] = {0,      1,       2,  3,        7,         60,       1401,
+                                           121014, 1000000, -1, -1000000, INT32_MAX, INT32_MIN};
+            const auto pick = m_random() % (std::size(kWild) + 2);
+            value = pick < std::size(kWild)    ? static_cast<Number>(kWild[pick])
+                    : pick == std::size(kWild) ? Limits::max()
+                                               : Limits::lowest();
             return;
         }
         value = static_cast<std::decay_t<decltype(value)>>(m_random() % 100000);

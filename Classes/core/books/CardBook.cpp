@@ -11,6 +11,7 @@
 #include "engine/base/text_format.h"
 #include "share/include/CardConfig.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/Numbers.h"
 #include "share/include/SkillTutorialConfig.h"
 
 namespace {
@@ -37,7 +38,7 @@ void tellFragments(const CardDecomposeResult& reply) {
     int gained = 0;
     for (const ItemData& item : reply.gained.items)
         if (item.itemId == kFragments)
-            gained = item.count - (before ? before->count : 0);
+            gained = toInt(std::int64_t{item.count} - (before ? before->count : 0));
     ShowLightweightNotification(
         engine::formatText(LocalizedText("decompose_success_info"),
                            LocalizedText(engine::formatText("quality%d", card->quality)),

@@ -13,6 +13,7 @@
 #include "Classes/screens/battle/BattleResultParts.h"
 #include "Classes/ui/Effects.h"
 #include "share/include/BattleConfigClient.h"
+#include "share/include/Numbers.h"
 #include "share/include/PlayerLevelConfig.h"
 #include "share/include/client_res_config.h"
 
@@ -119,7 +120,7 @@ bool LevelUpLayer::init() {
     m_bar->setPosition(m_background ? m_background->position() + Point{4, -1} : Point{104, 560});
     m_bar->setBarCallBack([this] { levelIncreaseCallBack(); });
     addChild(m_bar, 1);
-    m_exp = battleGains().before.exp;
+    m_exp = std::max(0, battleGains().before.exp);
     levelIncreaseCallBack();
     return true;
 }
@@ -135,7 +136,7 @@ void LevelUpLayer::showRows() {
     const BattleConfigStruct* const battle =
         BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
     m_rows[level].show(before, now);
-    m_rows[power].show(player.power - (battle ? battle->need_power : 0), gained().power);
+    m_rows[power].show(toInt(std::int64_t{player.power} - (battle ? battle->need_power : 0)), gained().power);
     m_rows[friends].show(levels().GetLevelFriendMaxCount(before), levels().GetLevelFriendMaxCount(now));
     m_rows[bag].show(player.cardBagSize, gained().cardBagSize);
     const S_PlayerLevelUp none, *old = levels().GetPlayerLevelConfig(before),
@@ -206,7 +207,7 @@ void LevelUpLayer::inviteToGoOn() {
 
 // Fills the bar to the end of the level or to the new experience, whichever comes first.
 void LevelUpLayer::levelIncreaseCallBack() {
-    const int now = levels().GetPlayerLevel(m_exp), left = gained().exp - m_exp;
+    const int now = levels().GetPlayerLevel(m_exp), left = toInt(std::int64_t{gained().exp} - m_exp);
     const int inside = levels().GetLevelCurExp(m_exp), span = levels().GetLevelMaxExp(now);
     if (now > m_shownLevel) {
         showLevel(now);

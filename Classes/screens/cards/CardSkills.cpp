@@ -3,6 +3,7 @@
 
 #include "share/include/CardConfig.h"
 #include "share/include/CardUpgradeConfig.h"
+#include "share/include/Numbers.h"
 #include "share/include/SkillConfig.h"
 #include "share/include/SkillMaxLevelConfig.h"
 
@@ -34,9 +35,9 @@ SkillLesson lessonOf(const CardData& card, std::size_t skill) {
     const S_CardConfig* owner = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId));
     if (!kind || !owner)
         return lesson;
-    const int level = static_cast<int>(lesson.skill.skillLevel);
+    const int level = toInt(lesson.skill.skillLevel);
     const S_SkillLevelUpMaterial* cost = table.FindSkillUpMaterialConfig(level, kind->quality, owner->m_type);
-    const S_SkillLevelUpConfig* next = table.FindSkillUpConfig(level + 1);
+    const S_SkillLevelUpConfig* next = table.FindSkillUpConfig(toInt(level + 1LL));
     if (!cost || !next || level >= highestLevel(skill))
         return lesson;
     lesson.isLast = false;

@@ -6,6 +6,7 @@
 #include "Classes/ui/MaterialSlot.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/GlobalConfig.h"
+#include "share/include/Numbers.h"
 
 namespace {
 
@@ -17,15 +18,15 @@ constexpr int kBadNews = 1, kGoodNews = 2;  // colours of a toast
 
 TrainingStep nextTraining(const CardData& card, const TrainedAttribute& attribute, e_TrainType type) {
     const TrainConfig& table = *TrainConfig::GetInstance();
-    const int level = static_cast<int>(card.*attribute.level);
+    const int level = toInt(card.*attribute.level), following = toInt(level + 1LL);
     TrainingStep step{.bonus = table.GetTrainScale(attribute.id, level),
                       .cap = table.GetTrainScale(attribute.id, static_cast<int>(card.level)),
                       .book = GlobalConfig::GetInstance()->FindByKeyAsInt(attribute.book)};
     step.booksHeld = heldItems(step.book);
-    if (const S_TrainLevelConfig* next = table.FindTrainLevelConfig(level + 1)) {
+    if (const S_TrainLevelConfig* next = table.FindTrainLevelConfig(following)) {
         const bool isNormal = type == TRAIN_NORMAL;
         step.isLast = false;
-        step.gain = step.isAtCap() ? 0 : table.GetTrainScale(attribute.id, level + 1) - step.bonus;
+        step.gain = step.isAtCap() ? 0 : table.GetTrainScale(attribute.id, following) - step.bonus;
         step.booksNeeded = next->*attribute.books;
         step.chance = isNormal ? next->normal_rate : next->special_rate;
         step.price = isNormal ? next->normal_need_gold : next->special_need_token;

@@ -34,7 +34,7 @@ SkillLesson lessonOf(const EquipData& equip, std::uint32_t skillId) {
     const int level = static_cast<int>(skill->skillLevel);
     const S_SkillLevelUpMaterial* cost = table.FindSkillUpMaterialConfig(level, kind->quality, kGearLessons);
     const S_SkillLevelUpConfig* next =
-        table.FindEquipSkillupConfig(std::min(level + 1, table.GetMaxDefinedEquipSkillLevel()));
+        table.FindEquipSkillupConfig(std::min(level, table.GetMaxDefinedEquipSkillLevel() - 1) + 1);
     // Here the plainest skills are of quality 0, and the table ends with 3.
     const int neededLevel = next ? next->ofQuality(kind->quality + 1) : 0;
     if (!cost || neededLevel == 0 ||

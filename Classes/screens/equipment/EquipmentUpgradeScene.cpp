@@ -9,6 +9,7 @@
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
 #include "share/include/EquipConfig.h"
+#include "share/include/Numbers.h"
 
 namespace {
 
@@ -98,7 +99,7 @@ void EquipmentUpgradeScene::showNumbers() {
     const EquipData* equip = piece();
     const EquipConfig& table = *EquipConfig::GetInstance();
     const int kind = equip ? static_cast<int>(equip->configId) : 0;
-    const int experience = equip ? static_cast<int>(equip->exp) : 0;
+    const int experience = equip ? toInt(equip->exp) : 0;
     m_experience = experience;
     const int level = table.GetLevel(experience, kind), gained = equip ? experienceOf(m_materials) : 0;
     m_piece.show(kind);
@@ -108,8 +109,9 @@ void EquipmentUpgradeScene::showNumbers() {
                        g_my_player_info.gold);
     if (m_strengthenBtn)
         m_strengthenBtn->setEnabled(equip && !m_materials.empty() && level < table.GetLevelMax(kind));
-    m_piece.attributes.show(equip ? attributesOf(kind, level, table.GetLevel(experience + gained, kind))
-                                  : std::vector<EquipAttribute>());
+    m_piece.attributes.show(
+        equip ? attributesOf(kind, level, table.GetLevel(toInt(std::int64_t{experience} + gained), kind))
+              : std::vector<EquipAttribute>());
     if (equip)
         showLevel(level);
     else

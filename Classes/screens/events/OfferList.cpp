@@ -8,7 +8,7 @@ namespace {
 const Rect kList{40, 130, 584, 710};
 constexpr Size kRow{584, 292};
 
-// Shows the head or an offer, as the list needs it.
+// Shows the head or an offer, as the list needs it, and nothing where its layout is damaged.
 class OfferRow : public Layer {
 public:
     explicit OfferRow(const OfferSource& source) : m_source(source) {}
@@ -17,7 +17,7 @@ public:
         if (!m_head)
             addChild(m_head = create<ListRow>(m_source.headKey));
         turnTo(true);
-        if (m_source.dressHead)
+        if (m_head && m_source.dressHead)
             m_source.dressHead(*m_head);
         showTime();
     }
@@ -25,9 +25,12 @@ public:
         if (!m_offer)
             addChild(m_offer = create<RewardRow>(m_source.take));
         turnTo(false);
-        m_offer->show(offer);
+        if (m_offer)
+            m_offer->show(offer);
     }
     void showTime() {
+        if (!m_head)
+            return;
         constexpr std::uint32_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
         const std::uint32_t left = m_source.secondsLeft();
         m_head->setText("day", formatText("%d", left / kDay));

@@ -11,6 +11,7 @@
 #include "Classes/ui/SkillRow.h"
 #include "share/include/CardConfig.h"
 #include "share/include/CardFormula.h"
+#include "share/include/Numbers.h"
 
 namespace {
 
@@ -104,7 +105,7 @@ void StrengLayer::choose(std::uint32_t cardId) {
     finishMeal();
     if (const CardData* chosen = card()) {
         m_stage.show(*chosen);
-        growBar(static_cast<int>(chosen->exp), 0);
+        growBar(toInt(chosen->exp), 0);
     }
     showNumbers();
 }
@@ -135,7 +136,7 @@ void StrengLayer::showNumbers() {
     write(m_level, formatText("%d", level));
     showLevel(static_cast<int>(chosen->level));
     write(m_missing, formatText("%d", std::max(0, compute_card_upgrade_deduction(config->m_quality, last) -
-                                                      static_cast<int>(chosen->exp))));
+                                                      toInt(chosen->exp))));
     showSkillIcons(m_skills, *chosen, kSkillScale);
     showCosts();
     if (m_strengthenBtn)
@@ -287,7 +288,7 @@ void StrengLayer::finishMeal() {
 
 // When the light has reached the hero, his bar grows.
 void StrengLayer::swallow(const CardData& before, const CardData& after) {
-    const int from = static_cast<int>(before.exp), gained = static_cast<int>(after.exp) - from;
+    const int from = toInt(before.exp), gained = toInt(after.exp) - from;
     m_slots.swallow(*this, m_stage.place ? m_stage.place->position() : Point{},
                     {.swallow = "strengthen_swallow",
                      .flight = "strengthen_swallow_to",

@@ -7,6 +7,7 @@
 #include "Classes/ui/Things.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/ItemConfig.h"
+#include "share/include/Numbers.h"
 
 namespace {
 
@@ -46,7 +47,9 @@ bool findDraw(const Belongings& before) {
     std::vector<ItemData> items;
     for (const ItemData& item : my_item_data_manager.GetAllItemCopy()) {
         const auto held = before.items.find(item.itemId);
-        if (const int more = item.count - (held == before.items.end() ? 0 : held->second); more > 0)
+        if (const int more =
+                toInt(std::int64_t{item.count} - (held == before.items.end() ? 0 : held->second));
+            more > 0)
             items.push_back({.itemId = item.itemId, .count = more});
     }
     DrawState& draw = drawState();

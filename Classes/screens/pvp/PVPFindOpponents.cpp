@@ -58,7 +58,7 @@ void PVPFindOpponentsLayer::bind(Bindings& file) {
         OnChangeButtonCallback();
     });
     button("OnAtkButtonClicked", [this] { m_swords->attack(pvpState().rival.enemyId, SCENE_PVP_BATTLE); });
-    file.button("OnSlashingAtkButtonClicked", [] { showNotice(LocalizedText("alertview_system_not_open")); });
+    button("OnSlashingAtkButtonClicked", [] { showNotice(LocalizedText("alertview_system_not_open")); });
 }
 
 bool PVPFindOpponentsLayer::init() {
