@@ -1,6 +1,8 @@
-// How often a stage can be fought in a day.
+// How often a stage can be fought in a day, and which one a player is in.
 #pragma once
 
+#include "Classes/net/records/PveMessages.h"
+#include "engine/base/clock.h"
 #include "localserver/World.h"
 #include "share/include/BattleConfig.h"
 #include "share/include/VIPConfig.h"
@@ -15,3 +17,27 @@ inline bool isUsedUp(const Player& player, const S_BattleConfig& battle) {
     return battle.battle_type == kTowerFloor ||
            (battle.challengeLimit > 0 && done->second.battleCount >= battle.challengeLimit + more);
 }
+
+// The wave that a player has fought last. Who lost the answer with his connection asks for it again.
+struct LastWave {
+    std::uint32_t battleId = 0, wave = 0;
+    BattleProgress record;
+    std::vector<std::uint32_t> formation;
+    std::int64_t foughtAt = 0;
+    bool leadsOn = false;     // it was won, and another one follows
+    std::uint32_t begun = 0;  // stages so far, each paid with power
+    static constexpr const char* kName = "last wave";
+    static bool fields(auto& io, auto& record) {
+        return io(record.battleId, record.wave, record.record, record.formation, record.foughtAt,
+                  record.leadsOn, record.begun);
+    }
+
+    // A first wave that is asked for again may be a new fight, which costs power again. It isn't while the
+    // same heroes have just won it and would be in the next one by now.
+    bool isToldAgain(const StartBattle& request) const {
+        constexpr int kSoon = 180;  // seconds
+        return request.battleId == battleId && request.wave == wave &&
+               (wave > 0 ||
+                (leadsOn && request.formation == formation && engine::wallSeconds() - foughtAt < kSoon));
+    }
+};

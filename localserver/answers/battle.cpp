@@ -66,14 +66,6 @@ bool isOpen(const Player& player, const S_BattleConfig& battle) {
            player.info.level >= battle.need_level;
 }
 
-// The wave that a player has fought last. Who lost the answer with his connection asks for it again.
-struct LastWave {
-    std::uint32_t battleId = 0, wave = 0;
-    BattleProgress record;
-    static constexpr const char* kName = "last wave";
-    static bool fields(auto& io, auto& record) { return io(record.battleId, record.wave, record.record); }
-};
-
 // What the helper's leader is best at, all get some of.
 void help(Team& team, const FriendDetail& helper) {
     constexpr int Backing::*kAttributes[] = {&Backing::strength, &Backing::agile, &Backing::wisdom};
@@ -84,7 +76,7 @@ void help(Team& team, const FriendDetail& helper) {
 
 BattleProgress stageBattle(World& world, Player& player, const StartBattle& request) {
     LastWave& last = player.own.of<LastWave>();
-    if (request.wave > 0 && request.battleId == last.battleId && request.wave == last.wave)
+    if (last.isToldAgain(request))
         return last.record;
     const S_BattleConfig* battle =
         BattleConfig::GetInstance()->FindBattle(static_cast<int>(request.battleId));
@@ -99,6 +91,7 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
             return {.error_code = kNoPower};
         player.info.power -= battle->need_power;
         player.spoils = {};
+        ++last.begun;
     }
     BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
                       .mine = fightersInFormation(player, request.formation, kStageTeam),
@@ -111,10 +104,17 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     BattleProgress record = fight(setup, anySeed());
     collect(world, player, record);
     const bool won = record.result.winner_id == setup.playerId;
-    if (won && request.wave + 1 == battle->waves.size())
+    const bool isLast = request.wave + 1 == battle->waves.size();
+    if (won && isLast)
         finish(player, *battle, record.result);
     record.result.attr_update = attributesOf(player);
-    last = {request.battleId, request.wave, record};
+    last = {.battleId = request.battleId,
+            .wave = request.wave,
+            .record = record,
+            .formation = request.formation,
+            .foughtAt = engine::wallSeconds(),
+            .leadsOn = won && !isLast,
+            .begun = last.begun};
     return record;
 }
 

@@ -4,6 +4,7 @@
 
 #include "Classes/net/records/PveMessages.h"
 #include "localserver/Answers.h"
+#include "localserver/Stages.h"
 #include "share/include/GlobalConfig.h"
 
 namespace {
@@ -12,8 +13,9 @@ constexpr std::size_t kTravellers = 8;
 
 struct Helped {  // in the battle that goes on
     int points = 0;
+    std::uint32_t battle = 0;  // the number of it among all that the player has begun
     static constexpr const char* kName = "helped";
-    static bool fields(auto& io, auto& record) { return io(record.points); }
+    static bool fields(auto& io, auto& record) { return io(record.points, record.battle); }
 };
 
 // The travellers on a player's road have come about as far as he has.
@@ -45,14 +47,15 @@ int pointsFor(bool isFriend) {
 void thankForHelp(World& world, Session& session, const Message& request) {
     const auto battle = request.as<StartBattle>();
     Player& me = *session.player;
-    int& points = me.own.of<Helped>().points;
+    auto& [points, thankedIn] = me.own.of<Helped>();
     for (Message& reply : session.replies) {
         if (reply.command != e_command::battleProgress)
             continue;
         auto record = reply.as<BattleProgress>();
         if (record.error_code != 0)
             continue;
-        if (battle.wave == 0) {
+        if (const std::uint32_t begun = me.own.of<LastWave>().begun; thankedIn != begun) {
+            thankedIn = begun;
             const Player* const helper = world.findOwner(battle.helperCardId);
             const bool isFriend =
                 helper && me.friends.contains(static_cast<std::uint32_t>(helper->info.playerId));

@@ -30,7 +30,7 @@ TEST_F(BattleServerTest, AStageIsWonWaveByWaveAndBookedOnce) {
     enter();
     const MyPlayerInfo before = server.world()->findAccount("ann")->info;
     const auto team = formation("ann");
-    for (std::uint32_t wave = 0; wave < 3; ++wave) {
+    for (const std::uint32_t wave : {0, 0, 1, 1, 2, 2}) {  // a lost answer is asked for again
         ask(e_command::startBattle, StartBattle{.battleId = kThreeWaves, .wave = wave, .formation = team});
         ASSERT_EQ(battle.error_code, 0u);
         ASSERT_TRUE(won()) << "a veteran on the first map";
