@@ -88,6 +88,7 @@ void WorldWarMainPage::refreshPage(const AncientRuinsBattleInfo& war) {
         m_ccb->setBmlabelString("aurrel_score", formatText("%d", std::ranges::count(war.noxenLives, 0)));
         m_ccb->setBmlabelString("noxen_score", formatText("%d", std::ranges::count(war.aurelLives, 0)));
     }
+    showTowers(war);
     if (!goesOn)
         return;
     for (const auto& [label, value] : {std::pair("aurrel_kill_record_label", war.aurelKills),
@@ -95,7 +96,6 @@ void WorldWarMainPage::refreshPage(const AncientRuinsBattleInfo& war) {
                                        {"noxen_kill_record_label", war.noxenKills},
                                        {"noxen_glory_value_label", war.noxenGlory}})
         m_ccb->setLabelString(label, formatText("%d", value));
-    showTowers(war);
 }
 
 void WorldWarMainPage::showTowers(const AncientRuinsBattleInfo& war) {
