@@ -43,13 +43,16 @@ inline void becomeSamplePlayer(unsigned members = 5) {
     CountDown::GetInstance()->up_server_time(0, 60, 96, true);
     my_card_data_manager.Clean();
     ResetActiveCards({std::begin(kKinds), std::end(kKinds)});
-    OneTeam team{.teamType = TEAM_PVE, .leaderCardId = 1};
+    OneTeam team{.leaderCardId = 1};
     for (std::uint32_t id = 1; id <= std::size(kKinds); ++id) {
         my_card_data_manager.AddByID(id, sampleCard(id, kKinds[id - 1], 30 - id, 1 + id % 3));
         if (id <= members)
             team.members.push_back({.cardId = id, .equips = {.equipIds = std::vector<std::uint32_t>(6)}});
     }
-    g_team_manager.setOneTeam(team);
+    for (const e_TeamType type : {TEAM_PVE, TEAM_PVP}) {
+        team.teamType = type;
+        g_team_manager.setOneTeam(team);
+    }
 }
 
 // So many of each item.
