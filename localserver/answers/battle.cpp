@@ -7,14 +7,15 @@
 #include "localserver/Events.h"
 #include "localserver/Monsters.h"
 #include "localserver/Stages.h"
+#include "localserver/Trade.h"
 #include "share/include/PlayerLevelConfig.h"
 
 namespace {
 
 enum Refusal : std::uint32_t { kNoSuchBattle = 1, kNoPower = 3, kClosed };
 
-// What the beaten have dropped belongs to the player at once; the last wave's result tells all of it.
-void collect(World& world, Player& player, BattleProgress& record) {
+// What the beaten have dropped belongs to the player at once.
+void collect(World& world, Player& player, const BattleProgress& record) {
     std::vector<MailAccessoryCell> things;
     for (const DeadDrop& drop : record.drops) {
         for (const CardDrop& each : drop.card_drops) {
@@ -30,9 +31,25 @@ void collect(World& world, Player& player, BattleProgress& record) {
         std::erase_if(spoils.items, [&](const ItemData& old) { return old.itemId == item.itemId; });
         spoils.items.push_back(item);
     }
-    record.result.new_cards = spoils.cards;
-    record.result.new_equips = spoils.equips;
-    record.result.item_update.items = spoils.items;
+}
+
+// Every wave's result tells all that the stage has brought so far, as it is by now: who comes back to a stage
+// may have used some of it.
+void tellSpoils(Player& player, BattleResult& result) {
+    Gains& spoils = player.spoils;
+    const auto refresh = [](auto& things, const auto& owned) {
+        std::erase_if(things, [&owned](const auto& thing) { return !owned.contains(thing.id); });
+        for (auto& thing : things)
+            thing = owned.at(thing.id);
+    };
+    refresh(spoils.cards, player.cards);
+    refresh(spoils.equips, player.equips);
+    for (ItemData& item : spoils.items)
+        item.count = countOf(player, item.itemId);
+    result.new_cards = spoils.cards;
+    result.new_equips = spoils.equips;
+    result.item_update.items = spoils.items;
+    result.attr_update = attributesOf(player);
 }
 
 void finish(Player& player, const S_BattleConfig& battle, const BattleResult& result) {
@@ -76,8 +93,10 @@ void help(Team& team, const FriendDetail& helper) {
 
 BattleProgress stageBattle(World& world, Player& player, const StartBattle& request) {
     LastWave& last = player.own.of<LastWave>();
-    if (last.isToldAgain(request))
+    if (last.isToldAgain(request)) {
+        tellSpoils(player, last.record.result);
         return last.record;
+    }
     const S_BattleConfig* battle =
         BattleConfig::GetInstance()->FindBattle(static_cast<int>(request.battleId));
     const bool isNext = request.battleId == last.battleId && request.wave == last.wave + 1 &&
@@ -107,7 +126,7 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     const bool isLast = request.wave + 1 == battle->waves.size();
     if (won && isLast)
         finish(player, *battle, record.result);
-    record.result.attr_update = attributesOf(player);
+    tellSpoils(player, record.result);
     last = {.battleId = request.battleId,
             .wave = request.wave,
             .record = record,

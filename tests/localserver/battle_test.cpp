@@ -49,6 +49,15 @@ TEST_F(BattleServerTest, AStageIsWonWaveByWaveAndBookedOnce) {
         EXPECT_EQ(battle.result.attr_update.gold, ann.info.gold);
         EXPECT_FALSE(battle.result.item_update.items.empty());
     }
+    {
+        const auto world = server.world();
+        world->setPossessions(*world->findAccount("ann"), {.gold = 7});
+    }
+    ask(e_command::startBattle, StartBattle{.battleId = kThreeWaves, .wave = 2, .formation = team});
+    EXPECT_EQ(battle.result.attr_update.gold, 7) << "what she has spent since then doesn't come back";
+    EXPECT_TRUE(battle.result.new_cards.empty());
+    for (const ItemData& item : battle.result.item_update.items)
+        EXPECT_EQ(item.count, 0) << item.itemId;
     ask(e_command::startBattle, StartBattle{.battleId = kThreeWaves, .wave = 3, .formation = team});
     EXPECT_NE(battle.error_code, 0u) << "there is no fourth wave";
 }
