@@ -31,6 +31,13 @@ struct Draws {
         if (const int now = today(); std::exchange(day, now) != now)
             friendDraws = 0;
     }
+    // New guests come every midnight, and then others cost least again. False at the first visit ever.
+    bool bringGuests() {
+        const int last = std::exchange(guestsDay, today());
+        if (last != guestsDay)
+            guestChanges = 0;
+        return last != -1 && last != guestsDay;
+    }
     static int secondsTo(std::int64_t time) {
         return static_cast<int>(std::max<std::int64_t>(0, time - engine::wallSeconds()));
     }
@@ -118,14 +125,10 @@ void seatNewGuests(World& world, Player& player) {
         static_cast<std::uint32_t>(rules.get_change_lottery_need(player.own.of<Draws>().guestChanges).second);
 }
 
-// New ones every midnight.
 void tellGuests(World& world, Session& session, const Message&) {
     Player& player = *session.player;
-    Draws& draws = player.own.of<Draws>();
-    if (const int last = std::exchange(draws.guestsDay, today()); last != -1 && last != draws.guestsDay) {
-        draws.guestChanges = 0;
+    if (player.own.of<Draws>().bringGuests())
         seatNewGuests(world, player);
-    }
     session.send(e_command::myLotteryPool, player.lotteryPool);
 }
 
@@ -133,7 +136,9 @@ void changeGuests(World& world, Session& session, const Message&) {
     Player& player = *session.player;
     if (const Lack lack = take(player, {.gems = player.lotteryPool.value3}); lack != Lack::nothing)
         return session.refuse(codeFor(lack));
-    ++player.own.of<Draws>().guestChanges;
+    Draws& draws = player.own.of<Draws>();
+    draws.bringGuests();  // whom he pays for after midnight stay until the next one
+    ++draws.guestChanges;
     seatNewGuests(world, player);
     session.send(e_command::changeMyLotteryPoolResult,
                  ChangeMyLotteryPoolResult{.gems = static_cast<std::uint32_t>(player.info.gems),

@@ -118,6 +118,10 @@ TEST_F(EventsServerTest, OtherGuestsCostMoreEachTimeUntilMidnight) {
     EXPECT_EQ(player.info.gems, 100);
     engine::advanceClock(kDay);
     EXPECT_EQ(price(), 100u);
+    engine::advanceClock(kDay);
+    ask(e_command::changeLotteryPool);  // on a page that midnight found open
+    const std::uint32_t paidFor = player.lotteryPool.value1;
+    EXPECT_EQ(askFor<MyLotteryPool>(e_command::getLotteryPool).value1, paidFor);
 }
 
 TEST_F(EventsServerTest, DailyTasksBeginAnew) {
