@@ -43,7 +43,7 @@ TEST_F(JavaTest, TextsOfAnyKindComeThrough) {
     EXPECT_FALSE(JNIProxy::isDBExist());
     EXPECT_TRUE(JNIProxy::saveDatasToSqlite({"a", "b"}, {"1", name}));
     EXPECT_TRUE(JNIProxy::isDBExist());
-    EXPECT_EQ(std::filesystem::status(std::string(BUILD_FOLDER) + "java_test/store.properties").permissions(),
+    EXPECT_EQ(std::filesystem::status(testing::TempDir() + "java_test/store.properties").permissions(),
               std::filesystem::perms::owner_read | std::filesystem::perms::owner_write)
         << "the login lies there";
     EXPECT_EQ(JNIProxy::readDataFromSqlite("b"), name);

@@ -173,7 +173,7 @@ int main(int argc, char** argv) {
             std::fprintf(stderr, "%s: %s: %.*s\n", level == LogLevel::error ? "ERROR" : "warning",
                          stateName.load(), static_cast<int>(line.size()), line.data());
     });
-    const std::string home = std::getenv("TEST_TMPDIR");  // not the player's
+    const std::string home = std::string(std::getenv("TEST_TMPDIR")) + "/pictures";  // not the player's
     ::setenv("GAME_HOME", home.c_str(), 1);
     setGameFolders();
     std::vector<std::string> assets = assetFolders();
