@@ -164,6 +164,7 @@ TEST_F(StagesTest, ADefeatBringsAdviceOnce) {
     ASSERT_TRUE(battleState().isLosed);
     tapBackToStages();
     ASSERT_TRUE(until([] { return button("Later") != nullptr; }));
+    engine::advanceClock(0.4);  // the player looks first
     // No stage of the road has three stars, so there are four pieces of advice.
     for (int i = 0; i < 4; ++i)
         fingers::drag({200, 700}, {400, 700});
