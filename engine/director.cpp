@@ -35,11 +35,11 @@ void resetDirector() {
 
 // --- scenes
 
-void Director::replace(Ref<Scene> scene, Ref<Transition> transition) {
+void Director::replace(Ref<Scene> scene, Ref<Transition> transition, bool looksTheSame) {
     if (!report(scene != nullptr, "scene != nullptr"))
         return;
     m_next = std::move(scene);
-    m_isNextByTouch = m_touches.isTelling();
+    m_isNextExpected = looksTheSame || m_touches.isTelling();
     m_nextTransition = std::move(transition);
 }
 
@@ -50,7 +50,7 @@ void Director::swapScenes() {
         m_transition = leaving ? std::exchange(m_nextTransition, nullptr) : nullptr;
         if (m_transition)
             m_transition->begin(*leaving);
-        m_touches.beginScene(steadySeconds(), !leaving || m_isNextByTouch);
+        m_touches.beginScene(steadySeconds(), !leaving || m_isNextExpected);
         m_touches.setDeaf(m_transition != nullptr);
         if (leaving) {
             // While the old scene leaves, the new one is the running one already.

@@ -108,8 +108,8 @@ void TouchDispatcher::rest(double seconds) {
     m_restsUntil = std::max(m_restsUntil, steadySeconds() + seconds);
 }
 
-void TouchDispatcher::somethingComes(bool byTouch) {
-    if (!byTouch)
+void TouchDispatcher::somethingComes(bool isExpected) {
+    if (!isExpected)
         rest(kSecondTap);
 }
 
@@ -308,8 +308,8 @@ void TouchDispatcher::cancelAll() {
     }
 }
 
-void TouchDispatcher::beginScene(double now, bool byTouch) {
-    somethingComes(byTouch);
+void TouchDispatcher::beginScene(double now, bool isExpected) {
+    somethingComes(isExpected);
     m_fingers.clear();
     m_sceneBegan = now;
     m_lastScenesStart = m_latestStart;

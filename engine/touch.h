@@ -69,8 +69,9 @@ public:
     void fingerUp(int finger, Point point, double now);
     // Background, lost focus: every touch is cancelled.
     void cancelAll();
-    // A scene swap: touches still held belong to nobody. One that comes by itself is like a box that does.
-    void beginScene(double now, bool byTouch);
+    // A scene swap: touches still held belong to nobody. One that nobody expects is like a box that opens by
+    // itself.
+    void beginScene(double now, bool isExpected);
     // Touches that begin now are dropped (transitions).
     void setDeaf(bool deaf) { m_deaf = deaf; }
     // Nor does any that begins within so many real seconds from now do anything: what the player sees has
@@ -118,7 +119,7 @@ private:
         Weak<Node> owner;
         AllTouches call;
     };
-    void somethingComes(bool byTouch);
+    void somethingComes(bool isExpected);
     Finger* find(int finger);
     bool restsAt(Point point, double now, const Node* cover) const;
     std::vector<Ref<Node>> askInOrder(Point point) const;

@@ -246,6 +246,7 @@ void Lander::dealWithRefusal(LoginResult& reply) {
 
 void Lander::leadOut() {
     hold(director().runningScene());
+    m_isAsking = true;
     ShowAlertView(
         {.text = m_farewell, .z = kOverAll, .buttons = {{LocalizedText("alertview_confirm"), Logout}}});
 }

@@ -1,6 +1,7 @@
 // The frame around a screen.
 #include "Classes/ui/MainFrameScene.h"
 
+#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/MailManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/ui/DownBar.h"
@@ -10,13 +11,23 @@
 
 namespace {
 
-double latestCame = -1000;  // steady seconds
+struct Arrival {
+    SCENE_ID page = SCENE_NONE;
+    double at = -1000;  // steady seconds
+    bool isBack = false;
+} latest;
+
+// Who goes on comes from the page before; who goes back, from one that lay further on.
+void noteArrival() {
+    const GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
+    latest = {scenes.GetCurrentSceneID(), steadySeconds(), latest.page != scenes.pageBefore()};
+}
 
 }  // namespace
 
 bool isStillGoingBack() {
     constexpr double kNextTap = 1;  // seconds
-    return steadySeconds() - latestCame < kNextTap;
+    return latest.isBack && steadySeconds() - latest.at < kNextTap;
 }
 
 void MainFrameScene::onEnter() {
@@ -43,7 +54,7 @@ void MainFrameScene::onEnter() {
     }
     if (m_content)
         addChild(m_content);
-    latestCame = steadySeconds();
+    noteArrival();
 }
 
 void MainFrameScene::onExit() {

@@ -5,7 +5,7 @@
 #include "Classes/core/hooks/UiHooks.h"
 
 // "Back" stands higher up on some pages than on others. Whoever goes back through several of them taps on
-// where he began, and just after a page has come that must open nothing else which stands there.
+// where he began, and just after he has come back that must open nothing else which stands there.
 bool isStillGoingBack();
 
 class MainFrameScene : public Layer {
@@ -16,6 +16,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool hasPlayerBar() const { return m_parts.playerBar; }
+    bool surrounds(const Node& screen) const { return m_content.get() == &screen; }
 
 private:
     Ref<Layer> m_content;

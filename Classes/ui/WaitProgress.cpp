@@ -22,10 +22,11 @@ SocketClient& server() {
     return *SocketClient::GetInstance();
 }
 
-// The bars are darkened too: nobody gets on before the answer.
+// The bars are darkened too: nobody gets on before the answer. A box in the frame has darkened them already;
+// when it goes, its wait must go with it.
 Node& withBars(Node& screen) {
-    Node* const frame = dynamic_cast<MainFrameScene*>(screen.parent());
-    return frame ? *frame : screen;
+    auto* const frame = dynamic_cast<MainFrameScene*>(screen.parent());
+    return frame && frame->surrounds(screen) ? *frame : screen;
 }
 
 }  // namespace

@@ -390,15 +390,17 @@ TEST_F(TouchTest, ATapMeantForWhatLayThereIsNotCaughtByWhatOpensByItself) {
     fingers::tapAtOnce({500, 900});
     EXPECT_EQ(heard.size(), 1u);
 
-    const auto next = create<Scene>();
-    next->addChild(create<Claimer>(heard, "next", 0, true, kWhole));
-    director().replace(next);
-    fingers::frame();
-    heard.clear();
-    fingers::tapAtOnce({500, 900});
-    EXPECT_TRUE(heard.empty());
-    fingers::tap({500, 900});
-    EXPECT_EQ(heard.size(), 1u);
+    for (const bool looksTheSame : {false, true}) {
+        const auto next = create<Scene>();
+        next->addChild(create<Claimer>(heard, "next", 0, true, kWhole));
+        director().replace(next, nullptr, looksTheSame);
+        fingers::frame();
+        heard.clear();
+        fingers::tapAtOnce({100, 500});
+        EXPECT_EQ(heard.size(), looksTheSame ? 1u : 0u);
+        fingers::tap({500, 900});
+        EXPECT_EQ(heard.size(), looksTheSame ? 2u : 1u);
+    }
 }
 
 // A phone is longer than the game, a tablet wider: it shows the game whole, and beside it a tap counts for

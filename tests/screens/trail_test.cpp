@@ -132,6 +132,11 @@ TEST_F(TrailTest, WhoTapsOnToComeFurtherBackOpensNothingElse) {
     };
     EXPECT_FALSE(opensHisCard(0.8));
     EXPECT_TRUE(opensHisCard(1.2));
+
+    comeHome();
+    go(SCENE_EQUIPMENT);  // whoever goes on is served at once
+    fingers::tapAtOnce({52, 1088});
+    EXPECT_TRUE(sight::sees("Rename"));
 }
 
 // Whose the hero is decides: "Strengthen" would open the workshop with another one.

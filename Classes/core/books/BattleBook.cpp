@@ -28,6 +28,9 @@ void finishStage(int battle, const BattleResult& result) {
         ++map.battleCounts[battle];
         map.resetCounts.try_emplace(battle, 0);
     }
+    // Its first answer may have been lost: then it has been counted before.
+    if (SocketClient::GetInstance()->answered()->question.isRepeated)
+        send(e_command::getFinishedBattles);
 }
 
 class BattleBook : public IEventObserver {
@@ -40,12 +43,8 @@ public:
         const int battle = static_cast<int>(fought.battleId);
         takeBattle(record.result, fought.wave == 0);
         const BattleConfigStruct* const row = BattleConfigClient::GetInstance()->FindBattle(battle);
-        if (isWon(record) && (!row || static_cast<int>(fought.wave) + 1 >= row->waveCount)) {
+        if (isWon(record) && (!row || static_cast<int>(fought.wave) + 1 >= row->waveCount))
             finishStage(battle, record.result);
-            // Its first answer may have been lost: then it has been counted before.
-            if (SocketClient::GetInstance()->answered()->question.isRepeated)
-                send(e_command::getFinishedBattles);
-        }
     }
     void OnPVPBattleInfoCallBack(BattleProgress& record) override {
         if (isAnswer() && wasFought(record))
