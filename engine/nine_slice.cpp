@@ -18,11 +18,17 @@ Size pointsOf(const Texture* texture, const Rect& pixels) {
     return texture ? pixels.size() * (1 / texture->pixelsPerPoint()) : Size();
 }
 
-// One axis: low cap, middle, high cap. Caps that don't fit shrink alike.
-std::array<Part, 3> cutAxis(float size, float source, float first, float last) {
+// One axis: low cap, middle, high cap. Caps that don't fit shrink alike. A middle that is part of a larger
+// one shows part of the source: squeezed, it would lose its shading across as well.
+std::array<Part, 3> cutAxis(float size, float source, float first, float last, float whole) {
     const float factor = first + last > size ? size / (first + last) : 1;
     const float low = first * factor, high = last * factor;
     Part middle{low, size - low - high, first, source - first - last};
+    if (const float larger = whole - first - last; larger > middle.length) {
+        const float kept = middle.pixelLength * middle.length / larger;
+        middle.pixel += (middle.pixelLength - kept) / 2;
+        middle.pixelLength = kept;
+    }
     if (middle.length > middle.pixelLength) {
         // Stretched, it would draw the caps' colours far into itself.
         const float own = std::max(0.0f, middle.pixelLength - 1);
@@ -100,9 +106,12 @@ void NineSlice::draw(Canvas& canvas) {
     const float x = larger / across, y = larger / along;
     const float fine = texture()->pixelsPerPoint();
     const Size source = pointsOf(texture(), pixels());
-    const auto columns = cutAxis(size.width / x, source.width, m_caps.x, source.width - m_caps.right());
+    // A bar fills by its scale across.
+    const auto columns =
+        cutAxis(size.width / x, source.width, m_caps.x, source.width - m_caps.right(), size.width);
     // Pixels count from the top, places from the bottom.
-    const auto rows = cutAxis(size.height / y, source.height, source.height - m_caps.top(), m_caps.y);
+    const auto rows =
+        cutAxis(size.height / y, source.height, source.height - m_caps.top(), m_caps.y, size.height / y);
     for (const Part& row : rows)
         for (const Part& column : columns)
             if (column.length > 0 && row.length > 0)

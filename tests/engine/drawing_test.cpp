@@ -174,6 +174,23 @@ TEST_F(DrawingTest, ABarKeepsItsRoundEndsWhereverASpriteIsExpected) {
     EXPECT_EQ(bar->contentSize(), (Size{300, 9}));
 }
 
+TEST_F(DrawingTest, ABarThatHasHardlyBegunIsShadedLikeAFullOne) {
+    Image image{256, 16, {}};  // red over blue
+    for (int i = 0; i < 256 * 16; ++i)
+        image.pixels.insert(image.pixels.end(), {std::uint8_t(i < 256 * 8 ? 255 : 0), 0,
+                                                 std::uint8_t(i < 256 * 8 ? 0 : 255), 255});
+    const std::string file = testing::TempDir() + "shaded.png";
+    ASSERT_TRUE(writeImage(image, file));
+    const auto bar = NineSlice::fromFile(file, {4, 4, 248, 8});
+    bar->setAnchor({0, 0});
+    bar->setPosition(100, 100);
+    bar->setScaleX(0.1f);
+    stage->addChild(bar);
+    director().frame(0.01);
+    EXPECT_EQ(at(112, 113), 0xFF0000u);
+    EXPECT_EQ(at(112, 102), 0x0000FFu);
+}
+
 TEST_F(DrawingTest, WhatLiesOnADisabledButtonGreysWithIt) {
     const std::string file = testing::TempDir() + "green.png";
     ASSERT_TRUE(writeImage({1, 1, {0, 255, 0, 255}}, file));
