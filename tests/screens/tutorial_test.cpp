@@ -54,6 +54,17 @@ TEST_F(LessonTest, OneTapLeadsOnAndWhatItStartedCountsOnce) {
     EXPECT_EQ(heard, "ended ");
 }
 
+TEST_F(LessonTest, AllThatTheFrameSurroundsCanBeTapped) {
+    start({{.page = "boot_4.10_3", .tap = {.button = {"btn1"}}}, {.page = "boot_4.10_5"}});
+    play(0.4);
+    fingers::tap(Point{320, 600});
+    play(0.1);
+    EXPECT_EQ(lesson->step(), 0);
+    fingers::tap(Point{120, 820});  // the row's picture
+    play(0.1);
+    EXPECT_EQ(heard, "ended ");
+}
+
 TEST_F(LessonTest, NothingGoesOnAfterTheWayOut) {
     start({{.page = "boot_4.10_5",
             .tap = {.anywhere = true},

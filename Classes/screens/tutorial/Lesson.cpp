@@ -93,8 +93,13 @@ void Lesson::act() {
         done();
 }
 
-void Lesson::touchEnded(Touch&) {
-    if (m_isAnywhere && m_touchedStep == m_step)  // a second finger turns no second page
+// All that the frame surrounds, not only the button in it.
+bool Lesson::isPlaceToTap(Touch& touch) const {
+    return m_isAnywhere || (m_isAsking && m_page->isFramed(touch));
+}
+
+void Lesson::touchEnded(Touch& touch) {
+    if (m_touchedStep == m_step && isPlaceToTap(touch))  // a second finger turns no second page
         press();
 }
 

@@ -34,9 +34,9 @@ class Lesson : public Layer {
 public:
     explicit Lesson(std::vector<LessonStep> steps) : m_steps(std::move(steps)) {}
     void onEnter() override;
-    bool touchBegan(Touch&) override {
+    bool touchBegan(Touch& touch) override {
         m_touchedStep = m_step;
-        return m_isAnywhere;
+        return isPlaceToTap(touch);
     }
     void touchEnded(Touch& touch) override;
 
@@ -54,6 +54,7 @@ private:
     void ask();
     void press();
     void act();
+    bool isPlaceToTap(Touch& touch) const;
     void stop(const std::function<void()>& then);
 
     const std::vector<LessonStep> m_steps;

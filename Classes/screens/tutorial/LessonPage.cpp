@@ -6,6 +6,7 @@
 #include "Classes/ui/Effects.h"
 #include "engine/color_layer.h"
 #include "engine/control_button.h"
+#include "engine/touch.h"
 #include "share/include/BootPagesConfig.h"
 
 namespace {
@@ -93,6 +94,14 @@ void LessonPage::light(int frame) {
             if (i == frame)
                 pulse(*node);
         }
+}
+
+bool LessonPage::isFramed(Touch& touch) const {
+    for (int i = 1; i <= 3; ++i)
+        if (const Node* const node = part(frameName(i));
+            node && node->isVisible() && Rect({}, node->contentSize()).contains(touch.point(*node)))
+            return true;
+    return false;
 }
 
 void LessonPage::showPlayer(const MockPlayer& player) {

@@ -52,6 +52,7 @@ public:
     // No button but the way out, no finger and no frame: somebody speaks, or something happens.
     void rest();
     void light(int frame);  // the other two go out
+    bool isFramed(Touch& touch) const;
     void showPlayer(const MockPlayer& player);
 
     // --- what single lessons draw; names that the layout lacks are passed over
