@@ -13,9 +13,7 @@ namespace {
 constexpr float kDeadZone = 10;       // points, a millimetre on a phone: a thumb rolls that far as it taps
 constexpr double kRested = 0.05;      // seconds; a finger that stood still before it lifts throws nothing
 constexpr double kRemembered = 0.08;  // seconds of its way that tell how fast it was
-constexpr double kSecondTap =
-    0.35;                         // seconds after a scene's first frame in which nobody can have looked at it
-constexpr float kSamePlace = 40;  // points between two taps of one finger
+constexpr float kSamePlace = 40;      // points between two taps of one finger
 
 // Collects the handlers of a tree in the order in which they are drawn, without the covered ones or, for a
 // touch at a point, those behind a clip.

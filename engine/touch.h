@@ -63,6 +63,9 @@ private:
 // frame.
 class TouchDispatcher {
 public:
+    // Seconds after something has come into sight in which nobody can have looked at it.
+    static constexpr double kSecondTap = 0.35;
+
     // --- raw events, in window points, with the steady time at which they came
     void fingerDown(int finger, Point point, double now);
     void fingerMove(int finger, Point point, double now);

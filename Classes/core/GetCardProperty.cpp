@@ -18,10 +18,12 @@ int GetCardProperty::getEquipmentFighting(int equipId) {
     return equip ? ShareGetEquipFighting(*equip) : 0;
 }
 
-int GetCardProperty::getTeamFighting(const OneTeam& team) {
+int GetCardProperty::getTeamFighting(const OneTeam* team) {
+    if (!team)
+        return 0;
     long long equipment = 0;
     double cards = 0;
-    for (const CardEquips& member : team.members) {
+    for (const CardEquips& member : team->members) {
         const CardData* const card = my_card_data_manager.GetByID(member.cardId);
         if (!card)  // what waits for him at an empty place fights no one
             continue;
@@ -33,7 +35,7 @@ int GetCardProperty::getTeamFighting(const OneTeam& team) {
 }
 
 int GetCardProperty::getPlayerFighting() {
-    return getTeamFighting(g_team_manager.getZeroRejectNowTeam());
+    return getTeamFighting(&g_team_manager.getZeroRejectNowTeam());
 }
 
 int GetCardProperty::getCardLevel(const CardData* card, const S_CardConfig* config) {

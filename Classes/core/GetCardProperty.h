@@ -10,7 +10,7 @@ struct OneTeam;
 struct GetCardProperty : SingleInstance<GetCardProperty> {
     static double getCardFighting(const CardData* card);
     static int getEquipmentFighting(int equipId);     // 0 when it is not held
-    static int getTeamFighting(const OneTeam& team);  // with what it wears
+    static int getTeamFighting(const OneTeam* team);  // with what it wears; 0 without a team
     static int getPlayerFighting();                   // of the current team
 
     static int getCardLevel(const CardData* card, const S_CardConfig* config);

@@ -162,8 +162,7 @@ void WaitProgress::setDelayTime(float seconds) {
 
 // Who taps in vain sees at once why; the second tap of a double tap is none of them.
 bool WaitProgress::touchBegan(Touch&) {
-    constexpr double kSecondTap = 0.35;  // seconds
-    m_isDue = m_isDue || engine::steadySeconds() - m_began > kSecondTap;
+    m_isDue = m_isDue || engine::steadySeconds() - m_began > engine::TouchDispatcher::kSecondTap;
     return true;
 }
 

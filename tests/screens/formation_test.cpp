@@ -105,7 +105,7 @@ TEST_F(FormationScreenTest, TheMightIsThatOfTheTeamShown) {
     std::fill(alone.members.begin() + 1, alone.members.end(), CardEquips());
     g_team_manager.setOneTeam(alone);
     open(SCENE_PVP_BATTLE);
-    EXPECT_TRUE(sight::sees(formatText("%d", GetCardProperty::getTeamFighting(alone))));
+    EXPECT_TRUE(sight::sees(formatText("%d", GetCardProperty::getTeamFighting(&alone))));
 }
 
 TEST_F(FormationScreenTest, ARecordThatCannotBePlayedIsNotTakenOver) {

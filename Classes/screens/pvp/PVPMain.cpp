@@ -79,7 +79,7 @@ void PVPMainLayer::initPaintInterface() {
     write(m_name, player.name);
     write(m_level, std::to_string(player.level));
     const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVP);  // whom his rivals meet
-    write(m_power, std::to_string(team ? GetCardProperty::getTeamFighting(*team) : 0));
+    write(m_power, std::to_string(GetCardProperty::getTeamFighting(team)));
     write(m_score, std::to_string(player.pvpScore));
     write(m_gold, TransformNumberIntoDigit(player.gold));
     write(m_countdown, " ");

@@ -64,7 +64,7 @@ void TopPlayerLayer::showOwn() {
     write(m_myRank, formatText("%d", g_my_player_info.pvpRank + 1LL));
     write(m_myScore, formatText("%d", g_my_player_info.pvpScore));
     const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVP);  // as in his row of the list
-    write(m_myPower, formatText("%d", team ? GetCardProperty::getTeamFighting(*team) : 0));
+    write(m_myPower, formatText("%d", GetCardProperty::getTeamFighting(team)));
     write(m_myLevel, formatText("%d", g_my_player_info.level));
     write(m_myName, g_my_player_info.name);
     const CardData* const leader = leaderOf(team);

@@ -109,8 +109,7 @@ void FormationInfo::showTeam() {
             field.card->hideLifeBar();
 
     const int power = m_isCampWar && g_ancient_battle_info ? std::max(0, g_ancient_battle_info->power)
-                      : team                               ? GetCardProperty::getTeamFighting(*team)
-                                                           : 0;
+                                                           : GetCardProperty::getTeamFighting(team);
     write(part<Label>("battle_power"), formatText("%d", power));
 }
 
