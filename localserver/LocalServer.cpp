@@ -64,6 +64,11 @@ struct LocalServer::Connection {
         ended = true;
         ::shutdown(socket, SHUT_RDWR);
     }
+    void die() {
+        isDead = true;
+        pieces.clear();
+        unread = 0;
+    }
     // Sends what is due, as far as the socket takes it.
     void write() {
         while (!ended && !pieces.empty() && pieces.front().due <= engine::steadySeconds()) {
@@ -87,7 +92,9 @@ struct LocalServer::Connection {
     StreamCipher out;
     std::string received;
     std::deque<Piece> pieces;
+    std::vector<Message> overtaken;
     std::size_t unread = 0;   // the bytes of all pieces
+    bool isDead = false;      // nothing comes through, and nobody is told
     bool isReplaced = false;  // the player has gone to another device
     bool ended = false;
 };
@@ -303,17 +310,21 @@ void LocalServer::receive(Connection& connection) {
 }
 
 void LocalServer::carryOut(Connection& connection, const Message& request) {
-    if (connection.isReplaced)
+    if (connection.isReplaced || connection.isDead)
         return;
+    const auto awaited = std::ranges::find_if(m_mishaps, [&request](const Awaited& mishap) {
+        return !mishap.request || *mishap.request == request.command;
+    });
+    if (awaited != m_mishaps.end() && awaited->mishap == Mishap::unheard) {
+        m_mishaps.erase(awaited);
+        return connection.end();
+    }
     engine::logDebug("request %d, %d bytes", request.command, request.body.size());
     m_requests.push_back(request);
     if (m_requests.size() > kRememberedRequests)
         m_requests.pop_front();
     changed();
     Session session{.player = m_world->find(connection.playerId)};
-    const auto awaited = std::ranges::find_if(m_mishaps, [&request](const Awaited& mishap) {
-        return !mishap.request || *mishap.request == request.command;
-    });
     const bool isRefused = awaited != m_mishaps.end() && awaited->mishap == Mishap::refused;
     if (isRefused || request.command == e_command::orderPaySuccess)  // only the platform tells who has paid
         session.refuse(1);
@@ -322,16 +333,25 @@ void LocalServer::carryOut(Connection& connection, const Message& request) {
     connection.playerId = session.player ? static_cast<std::uint32_t>(session.player->info.playerId) : 0;
     endOlderThan(connection);
 
+    if (session.replies.empty())
+        return;
     std::optional<Mishap> mishap;
-    if (!session.replies.empty() && awaited != m_mishaps.end()) {
+    if (awaited != m_mishaps.end()) {
         mishap = awaited->mishap;
         m_mishaps.erase(awaited);
     }
-    if (mishap == Mishap::lost)
-        session.replies.clear();
-    for (int times = mishap == Mishap::twice ? 2 : 1; times > 0; --times)
-        for (const Message& reply : session.replies)
-            queue(connection, reply, mishap);
+    if (mishap == Mishap::silence || mishap == Mishap::phoneCall)
+        connection.die();
+    m_isCalled = m_isCalled || mishap == Mishap::phoneCall;
+    const std::vector<Message> late = std::exchange(connection.overtaken, {});
+    if (mishap == Mishap::overtaken)
+        connection.overtaken = session.replies;
+    else if (mishap != Mishap::lost)
+        for (int times = mishap == Mishap::twice ? 2 : 1; times > 0; --times)
+            for (const Message& reply : session.replies)
+                queue(connection, reply, mishap);
+    for (const Message& reply : late)
+        queue(connection, reply);
 }
 
 // A player plays on one device. The older one hears why its connection ends, or it would come back at once
@@ -357,7 +377,8 @@ void LocalServer::spreadNews() {
 }
 
 void LocalServer::queue(Connection& connection, const Message& message, std::optional<Mishap> mishap) {
-    if (connection.ended || (!connection.pieces.empty() && connection.pieces.back().isLast))
+    if (connection.ended || connection.isDead ||
+        (!connection.pieces.empty() && connection.pieces.back().isLast))
         return;
     const std::string body = IsMessageCompressed(message.command) ? deflated(message.body) : message.body;
     if (!engine::report(body.size() <= 0xFFFF, "a message fits its head"))
@@ -430,6 +451,11 @@ void LocalServer::hangUp() {
     for (const auto& connection : m_connections)
         connection->end();
     wake();
+}
+
+bool LocalServer::takePhoneCall() {
+    std::lock_guard guard(m_lock);
+    return std::exchange(m_isCalled, false);
 }
 
 void LocalServer::refuseConnections(bool refuse) {

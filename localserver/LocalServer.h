@@ -19,14 +19,18 @@
 class SaveFile;
 class WebServices;
 
-// What becomes of an answer. The request itself is carried out in any case.
+// What becomes of an answer. The request itself is carried out, unless it says something else.
 enum class Mishap {
-    lost,     // it never comes
-    cut,      // half of its frame comes, then the connection ends
-    rubbish,  // random bytes come instead
-    hangUp,   // the connection ends instead
-    refused,  // an error comes, and nothing is done
-    twice,    // it comes a second time
+    lost,       // it never comes
+    cut,        // half of its frame comes, then the connection ends
+    rubbish,    // random bytes come instead
+    hangUp,     // the connection ends instead
+    refused,    // an error comes, and nothing is done
+    twice,      // it comes a second time
+    unheard,    // the connection ends before the request has arrived, and nothing is done
+    silence,    // the line dies without a word: nothing comes through any more, either way
+    overtaken,  // the answer to the next request comes first
+    phoneCall,  // the player is called away before it comes, and his connection dies meanwhile
 };
 
 struct LocalServerSettings {
@@ -81,6 +85,7 @@ public:
     void befall(Mishap mishap, std::optional<e_command> request = {});
     void hangUp();                        // on everybody
     void refuseConnections(bool refuse);  // from now on, or no longer
+    bool takePhoneCall();                 // whether one has come; the game goes to the background and returns
 
 private:
     struct Connection;
@@ -122,6 +127,7 @@ private:
         std::optional<e_command> request;
     };
     std::vector<Awaited> m_mishaps;
+    bool m_isCalled = false;
 
     std::unique_ptr<WebServices> m_web;
     std::unique_ptr<SaveFile> m_file;

@@ -257,6 +257,24 @@ TEST_F(GameServerTest, MishapsBefallTheClient) {
     server.befall(Mishap::hangUp);
     EXPECT_THAT(ask(e_command::getTeams), IsEmpty());
     EXPECT_FALSE(client.isConnectToServer());
+    enter();
+    server.befall(Mishap::unheard, e_command::getTeams);
+    server.takeRequests();
+    EXPECT_THAT(ask(e_command::getTeams), IsEmpty());
+    EXPECT_THAT(server.takeRequests(), IsEmpty());
+    EXPECT_FALSE(client.isConnectToServer());
+    enter();
+    server.befall(Mishap::overtaken, e_command::getTeams);
+    EXPECT_THAT(ask(e_command::getTeams), IsEmpty());
+    EXPECT_THAT(ask(e_command::getCards), ElementsAre(e_command::myCards, e_command::myTeams));
+    for (const Mishap death : {Mishap::silence, Mishap::phoneCall}) {
+        server.befall(death);
+        EXPECT_THAT(ask(e_command::getTeams), IsEmpty());
+        EXPECT_THAT(ask(e_command::getTeams), IsEmpty());
+        EXPECT_TRUE(client.isConnectToServer()) << "nobody tells";
+        EXPECT_EQ(server.takePhoneCall(), death == Mishap::phoneCall);
+        enter();
+    }
     server.refuseConnections(true);
     EXPECT_FALSE(client.reconnect());
     server.refuseConnections(false);

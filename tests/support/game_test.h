@@ -72,7 +72,13 @@ protected:
         if (engine::director().hasEnded())
             engine::resetDirector();
         // Its time goes on when the server has answered everything: on a busy machine too.
-        engine::director().setInput([this] { server.settle(); });
+        engine::director().setInput([this] {
+            server.settle();
+            if (!server.takePhoneCall())
+                return;
+            engine::enterBackground();
+            engine::enterForeground();
+        });
         loginState().noticeShown = loginState().activitiesShown = !readsNotices;
         engine::startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
         frame();
