@@ -1,11 +1,11 @@
 // Texts with characters from a picture.
 #include <algorithm>
-#include <cstdlib>
 #include <sstream>
 #include <unordered_map>
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/label.h"
 #include "engine/text_lines.h"
@@ -54,8 +54,8 @@ using Values = std::unordered_map<std::string, std::string>;
 
 float numberIn(const Values& values, const char* key) {
     const auto value = values.find(key);
-    const float number = value == values.end() ? 0 : std::strtof(value->second.c_str(), nullptr);
-    return number > -10000 && number < 2000000 ? number : 0;
+    const double number = value == values.end() ? 0 : leadingReal(value->second);
+    return number > -10000 && number < 2000000 ? static_cast<float>(number) : 0;
 }
 
 Ref<BitmapFont> readFont(const std::string& path) {

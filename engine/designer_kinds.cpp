@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <vector>
 
+#include "engine/base/numbers.h"
 #include "engine/base/text_format.h"
 #include "engine/color_layer.h"
 #include "engine/control_button.h"
@@ -25,19 +26,17 @@ constexpr std::array kStateNames = {"", "Highlighted", "Disabled"};
 
 // Up to four numbers, divided by blanks.
 std::array<float, 4> numbers(const std::string& text, int wanted, std::string& problem) {
-    constexpr float kLargest = 1e8f;
+    constexpr double kLargest = 1e8;
     std::array<float, 4> values{};
-    const char* at = text.c_str();
+    std::string_view rest = text;
     int found = 0;
-    for (char* end = nullptr; found < 4; ++found, at = end) {
-        const float value = std::strtof(at, &end);
-        if (end == at || !(std::abs(value) <= kLargest))
+    for (; found < 4; ++found) {
+        const std::optional<double> value = takeNumber(rest);
+        if (!value || std::abs(*value) > kLargest)
             break;
-        values[found] = value;
+        values[found] = static_cast<float>(*value);
     }
-    while (*at == ' ')
-        ++at;
-    if (found != wanted || *at)
+    if (found != wanted || rest.find_first_not_of(' ') != std::string_view::npos)
         problem = formatText("\"%s\" should be %d number(s)", text, wanted);
     return values;
 }

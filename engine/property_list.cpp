@@ -4,11 +4,10 @@
 #include <tinyxml2.h>
 
 #include <algorithm>
-#include <cmath>
-#include <cstdlib>
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/numbers.h"
 
 namespace engine {
 
@@ -55,16 +54,12 @@ const Property& Property::operator[](std::string_view key) const {
 }
 
 float Property::number(float otherwise) const {
-    const float value = m_text.empty() ? otherwise : std::strtof(m_text.c_str(), nullptr);
-    return std::isfinite(value) ? std::clamp(value, -1e8f, 1e8f) : otherwise;
+    return m_text.empty() ? otherwise : static_cast<float>(std::clamp(leadingReal(m_text), -1e8, 1e8));
 }
 
 int Property::integer(int otherwise) const {
-    if (m_text.empty())
-        return otherwise;
-    const double value = std::strtod(m_text.c_str(), nullptr);
-    return std::isfinite(value) ? static_cast<int>(std::clamp(value, -2147483648.0, 2147483647.0))
-                                : otherwise;
+    return m_text.empty() ? otherwise
+                          : static_cast<int>(std::clamp(leadingReal(m_text), -2147483648.0, 2147483647.0));
 }
 
 std::optional<Property> readPropertyList(std::string_view file) {

@@ -7,6 +7,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/numbers.h"
 
 namespace engine {
 namespace {
@@ -83,7 +84,7 @@ float Settings::getFloat(const std::string& key, float otherwise) const {
 
 double Settings::getDouble(const std::string& key, double otherwise) const {
     const auto text = m_store->read(key);
-    return text ? std::strtod(text->c_str(), nullptr) : otherwise;
+    return text ? leadingReal(*text) : otherwise;
 }
 
 std::string Settings::getText(const std::string& key, std::string_view otherwise) const {

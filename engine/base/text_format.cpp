@@ -1,6 +1,8 @@
 // Fills texts that come as data with values.
 #include "engine/base/text_format.h"
 
+#include <locale.h>
+
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -48,6 +50,19 @@ Place readPlace(std::string_view format) {
     return place;
 }
 
+// The C library writes "0.5" while this lives, whatever the user's country does.
+class PlainNumbers {
+public:
+    ~PlainNumbers() { ::uselocale(m_before); }
+
+private:
+    static locale_t plain() {
+        static const locale_t locale = ::newlocale(LC_NUMERIC_MASK, "C", nullptr);
+        return locale;
+    }
+    const locale_t m_before = ::uselocale(plain());
+};
+
 // Lets the C library lay out one value of a type that we chose ourselves.
 template <class T>
 void appendPrinted(std::string& out, const Place& place, const char* lengthAndKind, T value) {
@@ -58,6 +73,7 @@ void appendPrinted(std::string& out, const Place& place, const char* lengthAndKi
         pattern += "." + std::to_string(place.precision);
     pattern += lengthAndKind;
     char buffer[64];
+    const PlainNumbers plain;
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wformat-nonliteral"
     const int size = std::snprintf(buffer, sizeof buffer, pattern.c_str(), value);

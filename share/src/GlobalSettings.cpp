@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "engine/base/log.h"
+#include "engine/base/numbers.h"
 #include "share/include/CardFormula.h"
 #include "share/include/CardUpgradeConfig.h"
 #include "share/include/GlobalConfig.h"
@@ -11,7 +12,7 @@
 #include "share/include/VaskUtility.h"
 
 double GlobalConfig::real(std::string_view textKey) const {
-    return std::strtod(FindByKey(textKey).c_str(), nullptr);
+    return engine::leadingReal(FindByKey(textKey));
 }
 
 int GlobalConfig::integer(std::string_view textKey) const {

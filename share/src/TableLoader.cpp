@@ -3,12 +3,12 @@
 
 #include <tinyxml2.h>
 
-#include <cmath>
 #include <cstdlib>
 #include <cstring>
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/numbers.h"
 #include "share/include/Numbers.h"
 #include "share/include/VaskUtility.h"
 
@@ -62,8 +62,7 @@ int XmlRow::integer(const char* attribute) const {
 }
 
 double XmlRow::real(const char* attribute) const {
-    const double value = std::strtod(required(attribute), nullptr);
-    return std::isfinite(value) ? value : 0;
+    return engine::leadingReal(required(attribute));
 }
 
 std::string XmlRow::text(const char* attribute) const {

@@ -4,9 +4,9 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <cstdlib>
 #include <string>
 
+#include "engine/base/numbers.h"
 #include "share/include/CardConfig.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/Numbers.h"
@@ -23,7 +23,7 @@ std::array<double, 10> coefficients() {
     std::array<double, 10> values;
     values.fill(1.0);
     for (std::size_t i = 0; i < std::min(pieces.size(), values.size()); ++i)
-        values[i] = std::strtod(pieces[i].c_str(), nullptr);
+        values[i] = engine::leadingReal(pieces[i]);
     return values;
 }
 

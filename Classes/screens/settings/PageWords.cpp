@@ -23,7 +23,8 @@ bool isOneOf(std::string_view name, std::initializer_list<std::string_view> name
 // "h1" of "<H1 class='x'>", "/p" of "</p>".
 std::string nameOfTag(std::string_view tag) {
     std::string name(tag.substr(0, tag.find_first_of(" \t\r\n>", 1)));
-    std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
+    for (char& c : name)  // `tolower` knows another small I in Turkey
+        c = c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c;
     return name;
 }
 
