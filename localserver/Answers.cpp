@@ -17,13 +17,22 @@ void Answers::operator()(e_command request, Answer answer) {
     m_answers[request] = std::move(answer);
 }
 
+void Answers::refreshDay(World& world, Player& player) const {
+    if (std::exchange(player.day, today()) == today())
+        return;
+    for (const NewDay& begin : m_newDays)
+        begin(world, player);
+}
+
 void Answers::give(World& world, Session& session, const Message& request) const {
+    bool isEntering = false;
     switch (request.command) {
         case e_command::checkVersion:
         case e_command::login:
         case e_command::loginBound:
         case e_command::registerPlayer:
         case e_command::getPlatformUser:
+            isEntering = true;
             break;
         default:
             if (!session.player) {
@@ -31,7 +40,7 @@ void Answers::give(World& world, Session& session, const Message& request) const
                 return session.refuse(1);
             }
             refreshPower(*session.player);
-            refreshDay(*session.player);
+            refreshDay(world, *session.player);
     }
     const Player* const asking = session.player;
     const int gems = asking ? asking->info.gems : 0;
@@ -40,6 +49,8 @@ void Answers::give(World& world, Session& session, const Message& request) const
         answer->second(world, session, request);
     else
         answerPlainly(session, request);
+    if (isEntering && session.player)  // only now it is known who
+        refreshDay(world, *session.player);
     if (asking && asking == session.player)
         session.player->own.of<SpentGems>().count += std::max(0, gems - asking->info.gems);
     const auto [first, last] = m_reactions.equal_range(request.command);

@@ -60,6 +60,7 @@ struct Session {
 };
 
 using Answer = std::function<void(World&, Session&, const Message& request)>;
+using NewDay = std::function<void(World&, Player&)>;
 
 class Answers {
 public:
@@ -70,11 +71,16 @@ public:
     // Runs after each answer to the request, whoever gives it, with its replies in the session: so tasks
     // count what other features do.
     void after(e_command request, Answer reaction) { m_reactions.emplace(request, std::move(reaction)); }
+    // A player's day begins with his first request after midnight, whatever he asks, before it is answered.
+    void eachDay(NewDay begin) { m_newDays.push_back(std::move(begin)); }
     void give(World& world, Session& session, const Message& request) const;
 
 private:
+    void refreshDay(World& world, Player& player) const;
+
     std::map<e_command, Answer> m_answers;
     std::multimap<e_command, Answer> m_reactions;
+    std::vector<NewDay> m_newDays;
     bool m_isComplete = false;
 };
 

@@ -18,8 +18,8 @@ struct ArenaRecord {
     int toldPrice = 0;         // of the next one
     bool wasAttacked = false;  // and hasn't heard of his new points
     int rewardedSeason = -1;   // the last one that he has been paid for; -1: he has never been here
-    std::int64_t day = -1;     // of his last visit: everybody gets new swords once a day
-    int refills = 0;           // since then
+    std::int64_t day = -1;     // of his last visit
+    int refills = 0;           // of his swords today
     // How he stood when the last season ended: that is what it pays.
     int endScore = 0, endPlace = 0;
     std::uint32_t rivalId = 0;  // whom the last search has found

@@ -19,11 +19,11 @@ struct LastRecharge {
 struct Deeds {
     int wonStages = 0, draws = 0, strengthened = 0, evolved = 0, arenaFights = 0, arenaWins = 0;
     int rechargedGems = 0;
-    int days = 0, lastDay = -1;  // on which he was here
+    int days = 0;  // on which he was here
     static constexpr const char* kName = "deeds";
     static bool fields(auto& io, auto& record) {
         return io(record.wonStages, record.draws, record.strengthened, record.evolved, record.arenaFights,
-                  record.arenaWins, record.rechargedGems, record.days, record.lastDay);
+                  record.arenaWins, record.rechargedGems, record.days);
     }
 };
 

@@ -6,6 +6,3 @@
 inline std::uint32_t idOf(const Player& player) {
     return static_cast<std::uint32_t>(player.info.playerId);
 }
-
-// True once a day, for counts that begin anew; remembers the day in `lastDay`.
-bool isNewDay(int& lastDay);

@@ -111,13 +111,6 @@ struct Basics {
 };
 constexpr int kUsedUp = 7;  // a gift code's verdict
 
-struct Today {  // when somebody was here last
-    int year = -1, day = -1;
-    bool operator==(const Today&) const = default;
-    static constexpr const char* kName = "today";
-    static bool fields(auto& io, auto& record) { return io(record.year, record.day); }
-};
-
 // Those behind whom nobody sits were here some hours or days ago.
 std::int64_t lastSeen(const Player& player) {
     if (!player.account.empty())
@@ -371,19 +364,9 @@ void refreshPower(Player& player) {
 }
 
 int today() {
-    const std::tm now = engine::localTime();
-    return now.tm_year * 366 + now.tm_yday;
-}
-
-void refreshDay(Player& player) {
-    const std::tm now = engine::localTime();
-    const Today today{now.tm_year, now.tm_yday};
-    if (std::exchange(player.own.of<Today>(), today) == today)
-        return;
-    player.powerBought = {};
-    player.own.of<MissedPower>().boughtToday = 0;
-    for (auto& [id, battle] : player.finishedBattles)
-        battle.battleCount = battle.resetCount = 0;
+    constexpr std::int64_t kDay = 86'400;
+    const std::int64_t now = engine::wallSeconds();
+    return toInt((now + engine::localTime(now).tm_gmtoff) / kDay);
 }
 
 PlayerBasicAttributesUpdate attributesOf(const Player& player) {

@@ -67,12 +67,14 @@ struct Player {
     bool canRename = false;
     Gains spoils;  // of the stage battle that goes on
     OwnStates own;
+    int day = -1;  // of his last request
     static bool fields(auto& io, auto& record) {
         return io(record.account, record.info, record.cards, record.equips, record.items, record.cardRecord,
                   record.battleTeam, record.teams, record.finishedBattles, record.fieldRewards, record.tasks,
                   record.mails, record.friends, record.friendRequests, record.settings, record.lotteryPool,
                   record.chat, record.powerBought, record.powerGifts, record.cardBagBought,
-                  record.equipBagBought, record.monthCardDays, record.canRename, record.spoils, record.own);
+                  record.equipBagBought, record.monthCardDays, record.canRename, record.spoils, record.own,
+                  record.day);
     }
 };
 
@@ -177,12 +179,10 @@ private:
     std::uint32_t m_lastId = 1000;
 };
 
-// The number of the day, by the calendar. What is counted by the day begins anew at the same midnight.
+// The number of the day, by the calendar: one more each midnight.
 int today();
 // The power as it has grown until now.
 void refreshPower(Player& player);
-// With a new day the player may buy power and fight everywhere again.
-void refreshDay(Player& player);
 // The part of the profile that battles and gifts change.
 PlayerBasicAttributesUpdate attributesOf(const Player& player);
 // Sets what a reply carries under the usual names: the player's balances, and what is new.

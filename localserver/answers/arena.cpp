@@ -133,13 +133,16 @@ void beVisited(World& world, Player& player) {
     }
 }
 
-// Every day brings new swords, and visitors.
-void beginDay(World& world, Player& player) {
+void bringSwords(World&, Player& player) {
+    arenaOf(player).refills = 0;
+    swordsOf(player) = std::max(swordsOf(player), rules().need_item_max_count);
+}
+
+// Each day's first visit finds that others have been here.
+void beginVisits(World& world, Player& player) {
     ArenaRecord& arena = arenaOf(player);
     if (const int now = today(); std::exchange(arena.day, now) == now)
         return;
-    arena.refills = 0;
-    swordsOf(player) = std::max(swordsOf(player), rules().need_item_max_count);
     if (arena.rewardedSeason < 0) {
         const bool isNew = player.info.pvpScore == 0;
         arena.rewardedSeason = std::max(0, rules().GetNowSeason() - (isNew ? 1 : 2));
@@ -154,7 +157,7 @@ void beginDay(World& world, Player& player) {
 void tellOwnRank(World& world, Session& session, const Message&) {
     Player& player = *session.player;
     closeSeason(world);
-    beginDay(world, player);
+    beginVisits(world, player);
     ArenaRecord& arena = arenaOf(player);
     // A visit begins, unless he has had its free search and asks what another one costs.
     arena.hasRival = arena.hasRival && arena.toldPrice == 0;
@@ -323,6 +326,7 @@ void tellRanking(World& world, Session& session, const Message& request) {
 }  // namespace
 
 void arenaAnswers(Answers& on) {
+    on.eachDay(bringSwords);
     on(e_command::getOwnRank, tellOwnRank);
     on(e_command::refillSwords, fillSwords);
     on(e_command::claimSeasonAward, claimSeason);

@@ -20,10 +20,9 @@ constexpr int kMostCharacters = 160;
 constexpr int kMostAMinute = 30;  // nobody types faster
 
 struct Calls {  // to the whole world
-    std::int64_t day = -1;
     int made = 0;
     static constexpr const char* kName = "calls";
-    static bool fields(auto& io, auto& record) { return io(record.day, record.made); }
+    static bool fields(auto& io, auto& record) { return io(record.made); }
 };
 
 struct Talk {
@@ -47,10 +46,7 @@ bool isOutOfBreath(Player& player) {
 }
 
 int freeCallsOf(Player& player) {
-    Calls& calls = player.own.of<Calls>();
-    if (const int now = today(); std::exchange(calls.day, now) != now)
-        calls.made = 0;
-    return std::max(0, kFreeCalls - calls.made);
+    return std::max(0, kFreeCalls - player.own.of<Calls>().made);
 }
 
 MyChatInfo infoOf(Player& player) {
@@ -180,6 +176,7 @@ void say(World& all, Session& session, const Message& request) {
 }  // namespace
 
 void chatAnswers(Answers& on) {
+    on.eachDay([](World&, Player& player) { player.own.of<Calls>() = {}; });
     on(e_command::getChatInfo, [](World&, Session& session, const Message&) {
         session.send(e_command::myChatInfo, infoOf(*session.player));
     });

@@ -10,17 +10,13 @@ namespace {
 constexpr int kFightsADay = 10;
 
 struct FriendlyFights {
-    std::int64_t day = -1;
     int fought = 0;
     static constexpr const char* kName = "friendly fights";
-    static bool fields(auto& io, auto& record) { return io(record.day, record.fought); }
+    static bool fields(auto& io, auto& record) { return io(record.fought); }
 };
 
 int& foughtToday(Player& player) {
-    FriendlyFights& fights = player.own.of<FriendlyFights>();
-    if (const int now = today(); std::exchange(fights.day, now) != now)
-        fights.fought = 0;
-    return fights.fought;
+    return player.own.of<FriendlyFights>().fought;
 }
 
 Answer tellTeam(e_command reply) {
@@ -60,6 +56,7 @@ void fightFriendly(World& world, Session& session, const Message& request) {
 }  // namespace
 
 void duelsAnswers(Answers& on) {
+    on.eachDay([](World&, Player& player) { foughtToday(player) = 0; });
     on(e_command::getFriendFormation, tellTeam(e_command::friendFormation));
     on(e_command::getStrangerFormation, tellTeam(e_command::strangerFormation));
     on(e_command::startFriendBattle, fightFriendly);

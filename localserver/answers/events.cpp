@@ -10,6 +10,7 @@
 #include "share/include/Activity.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
+#include "share/include/Numbers.h"
 
 namespace {
 
@@ -140,23 +141,22 @@ void countRecharge(World&, Session& session, const Message&) {
 
 // --- the hot spring
 
-struct Bath {  // the last one
-    int day = -1;
-    bool wasEvening = false;
-    bool operator==(const Bath&) const = default;
-    static constexpr const char* kName = "bath";
-    static bool fields(auto& io, auto& record) { return io(record.day, record.wasEvening); }
+struct Baths {  // taken today
+    bool atNoon = false, inTheEvening = false;
+    static constexpr const char* kName = "baths";
+    static bool fields(auto& io, auto& record) { return io(record.atNoon, record.inTheEvening); }
 };
 
-Bath bathNow() {
-    const std::tm now = engine::localTime();
-    return {now.tm_year * 366 + now.tm_yday,
-            now.tm_hour > CActivity::GetInstance()->GetHotSpringConfig().fir_time_max};
+bool& bathNow(Player& player) {
+    Baths& baths = player.own.of<Baths>();
+    const bool isEvening =
+        engine::localTime().tm_hour > CActivity::GetInstance()->GetHotSpringConfig().fir_time_max;
+    return isEvening ? baths.inTheEvening : baths.atNoon;
 }
 
 void tellHotSpring(World&, Session& session, const Message&) {
     const int wait = CActivity::GetInstance()->GetNextHotSpringTime(engine::wallSeconds());
-    const bool isTaken = wait == 0 && session.player->own.of<Bath>() == bathNow();
+    const bool isTaken = wait == 0 && bathNow(*session.player);
     session.send(e_command::ackHotSpringState,
                  AckHotSpringState{.state = static_cast<std::uint32_t>(wait), .taken = isTaken});
 }
@@ -164,16 +164,16 @@ void tellHotSpring(World&, Session& session, const Message&) {
 void bathe(World&, Session& session, const Message&) {
     constexpr std::uint32_t kNotNow = 10, kPowerIsFull = 12;
     MyPlayerInfo& info = session.player->info;
-    Bath& last = session.player->own.of<Bath>();
+    bool& isTaken = bathNow(*session.player);
     const CActivity& events = *CActivity::GetInstance();
     const int cap = InitialPlayerConfig::GetInstance()->GetPower();
     AckHotSpring reply;
-    if (events.GetNextHotSpringTime(engine::wallSeconds()) > 0 || last == bathNow()) {
+    if (events.GetNextHotSpringTime(engine::wallSeconds()) > 0 || isTaken) {
         reply.result = kNotNow;
     } else if (info.power >= cap) {
         reply.result = kPowerIsFull;
     } else {
-        last = bathNow();
+        isTaken = true;
         gainPower(*session.player, events.GetHotSpringConfig().add_power_max);
     }
     reply.power = static_cast<std::uint32_t>(info.power);
@@ -210,32 +210,32 @@ void buyMissedPower(World&, Session& session, const Message&) {
     session.send(e_command::buyOfflinePowerResult, reply);
 }
 
-// --- the month card's gems come with each day's first login
+// --- the month card's gems: each day's come with it, and those of the days that he was away
 
 struct MonthCard {
-    std::int64_t paidDay = 0;  // 0: never
+    int paidDay = 0;  // the last one; 0: never
     static constexpr const char* kName = "month card";
     static bool fields(auto& io, auto& record) { return io(record.paidDay); }
 };
 
-void payMonthCard(World& world, Session& session, const Message&) {
+void payMonthCard(World& world, Player& player) {
     constexpr std::uint32_t kGems = 100;
-    constexpr std::int64_t kDay = 86'400;
-    if (!session.player || session.player->monthCardDays == 0)
+    const std::uint32_t left = player.monthCardDays;  // with the last one that was paid
+    if (left == 0)
         return;
-    Player& player = *session.player;
-    const std::int64_t now = engine::wallSeconds(), today = (now + engine::localTime(now).tm_gmtoff) / kDay;
-    const std::int64_t last = std::exchange(player.own.of<MonthCard>().paidDay, today);
-    if (last == today)
-        return;
+    int& paidDay = player.own.of<MonthCard>().paidDay;
+    const int last = std::exchange(paidDay, today());
+    const auto passed = static_cast<std::uint32_t>(std::clamp(today() - last, 0, toInt(left)));
+    const std::uint32_t due = last == 0 ? 1 : std::min(passed, left - 1);
     if (last != 0)
-        player.monthCardDays -=
-            static_cast<std::uint32_t>(std::clamp<std::int64_t>(today - last, 0, player.monthCardDays));
+        player.monthCardDays -= passed;
     if (player.monthCardDays == 0)
-        player.own.of<MonthCard>() = {};
-    else
-        world.sendMail(player, "Your month card", "Today's gems, with thanks.",
-                       {{.kind = giftGems, .count = kGems}});
+        paidDay = 0;
+    if (due > 0)
+        world.sendMail(player, "Your month card",
+                       due == 1 ? "Today's gems, with thanks."
+                                : engine::formatText("The gems of %d days, with thanks.", due),
+                       {{.kind = giftGems, .count = due * kGems}});
 }
 
 // --- who brought him here
@@ -294,8 +294,13 @@ void eventsAnswers(Answers& on) {
     on(e_command::getSingleRecharge, tellRecharges);
     on(e_command::claimSingleRecharge, giveRecharge);
     on.after(e_command::orderPaySuccess, countRecharge);
-    on.after(e_command::orderPaySuccess, payMonthCard);
-    on.after(e_command::login, payMonthCard);
+    on.after(e_command::orderPaySuccess,
+             [](World& world, Session& session, const Message&) { payMonthCard(world, *session.player); });
+    on.eachDay(payMonthCard);
+    on.eachDay([](World&, Player& player) {
+        player.own.of<Baths>() = {};
+        player.own.of<MissedPower>().boughtToday = 0;
+    });
     on(e_command::getHotSpring, tellHotSpring);
     on(e_command::takeHotSpring, bathe);
     on(e_command::getOfflinePower, [](World&, Session& session, const Message&) {

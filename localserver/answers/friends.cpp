@@ -2,7 +2,6 @@
 // every request, and half of them give power each day.
 #include "localserver/Friends.h"
 
-#include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "localserver/Trade.h"
 #include "share/include/GlobalConfig.h"
@@ -18,16 +17,8 @@ bool isFull(const Player& player) {
     return std::ssize(player.friends) >= most;
 }
 
-struct GiftDay {
-    int last = 0;
-    static constexpr const char* kName = "gift day";
-    static bool fields(auto& io, auto& record) { return io(record.last); }
-};
-
 // Gifts wait until they are taken.
 void beginDay(World& world, Player& player) {
-    if (!isNewDay(player.own.of<GiftDay>().last))
-        return;
     const S_FriendConfigs& rules = GlobalConfig::GetInstance()->GetFriendConfigs();
     player.powerGifts = {.giveCount = static_cast<std::uint32_t>(rules.maxGivePowerTimes),
                          .receiveCount = static_cast<std::uint32_t>(rules.maxReceivePowerTimes)};
@@ -38,8 +29,7 @@ void beginDay(World& world, Player& player) {
     }
 }
 
-FriendsList friendsOf(World& world, Player& player) {
-    beginDay(world, player);
+FriendsList friendsOf(World& world, const Player& player) {
     FriendsList list{.counters = player.powerGifts};
     for (const auto& [id, ties] : player.friends)
         if (const Player* other = world.find(id))
@@ -56,7 +46,7 @@ FriendsList requestsTo(World& world, const Player& player) {
 }
 
 // Whoever has a list of friends or requests open sees what others do.
-void tellFriends(World& world, Player& player) {
+void tellFriends(World& world, const Player& player) {
     world.tell(idOf(player), message(e_command::friendsList, friendsOf(world, player)));
 }
 
@@ -135,7 +125,6 @@ void deleteFriend(World& world, Session& session, const Message& request) {
 void givePower(World& world, Session& session, const Message& request) {
     const std::uint32_t id = request.as<GivePowerToFriend>().playerId;
     Player& me = *session.player;
-    beginDay(world, me);
     Player* const other = world.find(id);
     const auto ties = me.friends.find(id);
     GivePowerToFriendResult reply{.result = 1};
@@ -147,7 +136,6 @@ void givePower(World& world, Session& session, const Message& request) {
         reply.result = 0;
         reply.friend_ = describe(*other, ties->second);
         me.powerGifts.value3 = --me.powerGifts.giveCount;
-        beginDay(world, *other);
         other->friends[idOf(me)].powerWaiting = true;
         world.tell(id,
                    message(e_command::notifyFriendGivePower, NotifyFriendGivePower{.playerId = idOf(me)}));
@@ -160,7 +148,6 @@ void givePower(World& world, Session& session, const Message& request) {
 void acceptPower(World& world, Session& session, const Message& request) {
     const std::uint32_t id = request.as<ReceivePowerFromFriend>().playerId;
     Player& me = *session.player;
-    beginDay(world, me);
     const int most = InitialPlayerConfig::GetInstance()->GetPower();
     const Player* const other = world.find(id);
     const auto ties = me.friends.find(id);
@@ -180,13 +167,8 @@ void acceptPower(World& world, Session& session, const Message& request) {
 
 }  // namespace
 
-bool isNewDay(int& lastDay) {
-    const std::tm now = engine::localTime();
-    const int today = now.tm_year * 1000 + now.tm_yday;
-    return std::exchange(lastDay, today) != today;
-}
-
 void friendsAnswers(Answers& on) {
+    on.eachDay(beginDay);
     on(e_command::getFriends, [](World& world, Session& session, const Message&) {
         session.send(e_command::friendsList, friendsOf(world, *session.player));
     });
@@ -201,8 +183,7 @@ void friendsAnswers(Answers& on) {
         session.send(e_command::friendRefused, refused);
     });
     on(e_command::deleteFriend, deleteFriend);
-    on(e_command::getPowerCounters, [](World& world, Session& session, const Message&) {
-        beginDay(world, *session.player);
+    on(e_command::getPowerCounters, [](World&, Session& session, const Message&) {
         session.send(e_command::powerCounters, session.player->powerGifts);
     });
     on(e_command::givePower, givePower);

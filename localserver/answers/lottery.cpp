@@ -16,33 +16,19 @@ constexpr int kStampsForReward = 3;
 
 // What the server remembers of each player's draws.
 struct Draws {
-    int day = -1, friendDraws = 0;             // free ones taken today
+    int friendDraws = 0;                       // free ones taken today
+    unsigned guestChanges = 0;                 // asked for today; each costs more
     std::int64_t nextFriend = 0, nextGem = 0;  // when the next one is free
     int stamps = 0;                            // for ten at once
-    int guestsDay = -1;                        // that the tavern's guests came
-    unsigned guestChanges = 0;                 // asked for today; each costs more
     static constexpr const char* kName = "draws";
     static bool fields(auto& io, auto& record) {
-        return io(record.day, record.friendDraws, record.nextFriend, record.nextGem, record.stamps,
-                  record.guestsDay, record.guestChanges);
+        return io(record.friendDraws, record.guestChanges, record.nextFriend, record.nextGem, record.stamps);
     }
 
-    void refresh() {
-        if (const int now = today(); std::exchange(day, now) != now)
-            friendDraws = 0;
-    }
-    // New guests come every midnight, and then others cost least again. False at the first visit ever.
-    bool bringGuests() {
-        const int last = std::exchange(guestsDay, today());
-        if (last != guestsDay)
-            guestChanges = 0;
-        return last != -1 && last != guestsDay;
-    }
     static int secondsTo(std::int64_t time) {
         return static_cast<int>(std::max<std::int64_t>(0, time - engine::wallSeconds()));
     }
     bool takeFreeFriendDraw() {
-        refresh();
         if (friendDraws >= kFreeFriendDraws || secondsTo(nextFriend) > 0)
             return false;
         ++friendDraws;
@@ -125,20 +111,19 @@ void seatNewGuests(World& world, Player& player) {
         static_cast<std::uint32_t>(rules.get_change_lottery_need(player.own.of<Draws>().guestChanges).second);
 }
 
-void tellGuests(World& world, Session& session, const Message&) {
-    Player& player = *session.player;
-    if (player.own.of<Draws>().bringGuests())
-        seatNewGuests(world, player);
-    session.send(e_command::myLotteryPool, player.lotteryPool);
+// New guests come every midnight, and then others cost least again.
+void beginDay(World& world, Player& player) {
+    Draws& draws = player.own.of<Draws>();
+    draws.friendDraws = 0;
+    draws.guestChanges = 0;
+    seatNewGuests(world, player);
 }
 
 void changeGuests(World& world, Session& session, const Message&) {
     Player& player = *session.player;
     if (const Lack lack = take(player, {.gems = player.lotteryPool.value3}); lack != Lack::nothing)
         return session.refuse(codeFor(lack));
-    Draws& draws = player.own.of<Draws>();
-    draws.bringGuests();  // whom he pays for after midnight stay until the next one
-    ++draws.guestChanges;
+    ++player.own.of<Draws>().guestChanges;
     seatNewGuests(world, player);
     session.send(e_command::changeMyLotteryPoolResult,
                  ChangeMyLotteryPoolResult{.gems = static_cast<std::uint32_t>(player.info.gems),
@@ -229,10 +214,10 @@ void tellMode(World&, Session& session, const Message& request) {
 }  // namespace
 
 void lotteryAnswers(Answers& on) {
+    on.eachDay(beginDay);
     on(e_command::drawLottery, draw);
     on(e_command::getFreeFriendDraws, [](World&, Session& session, const Message&) {
-        Draws& draws = session.player->own.of<Draws>();
-        draws.refresh();
+        const Draws& draws = session.player->own.of<Draws>();
         session.send(e_command::friendFreeLotteryInfo,
                      FriendFreeLotteryInfo{
                          .freeTimes = static_cast<std::uint32_t>(kFreeFriendDraws - draws.friendDraws),
@@ -250,7 +235,9 @@ void lotteryAnswers(Answers& on) {
                          .count = static_cast<std::uint32_t>(session.player->own.of<Draws>().stamps)});
     });
     on(e_command::claimTenDraws, claimReward);
-    on(e_command::getLotteryPool, tellGuests);
+    on(e_command::getLotteryPool, [](World&, Session& session, const Message&) {
+        session.send(e_command::myLotteryPool, session.player->lotteryPool);
+    });
     on(e_command::changeLotteryPool, changeGuests);
     on(e_command::getLotteryMode, tellMode);
 }

@@ -39,6 +39,7 @@ void playerAnswers(Answers& on) {
     on(e_command::developerPlayerInfo, [](World&, Session& session, const Message&) {
         session.send(e_command::developerPlayerInfo, session.player->info);
     });
+    on.eachDay([](World&, Player& player) { player.powerBought = {}; });
     on(e_command::buyPower, buyPower);
     on(e_command::getPowerBuyCount, [](World&, Session& session, const Message&) {
         session.send(e_command::powerBuyCount, session.player->powerBought);

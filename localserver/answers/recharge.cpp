@@ -72,8 +72,8 @@ void deliver(World& world, Session& session, const Message& notice) {
     session.send(e_command::notifyVipExp,
                  NotifyVipExp{.vipExp = static_cast<std::uint32_t>(player.info.vipExp)});
     if (product->isMonthCard) {
-        player.monthCardDays = kMonth;
-        session.send(e_command::monthCard, AckMonthlyAwardLastDay{.lastDay = kMonth});
+        player.monthCardDays += kMonth;
+        session.send(e_command::monthCard, AckMonthlyAwardLastDay{.lastDay = player.monthCardDays});
     }
     session.send(
         e_command::orderPaySuccess,

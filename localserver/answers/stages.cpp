@@ -65,6 +65,10 @@ void reset(World&, Session& session, const Message& request) {
 }  // namespace
 
 void stagesAnswers(Answers& on) {
+    on.eachDay([](World&, Player& player) {
+        for (auto& [id, battle] : player.finishedBattles)
+            battle.battleCount = battle.resetCount = 0;
+    });
     on(e_command::claimFieldReward, reward);
     on(e_command::resetBattle, reset);
 }

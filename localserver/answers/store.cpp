@@ -34,10 +34,10 @@ struct HonorStore {  // of one player
     std::vector<RandStoreItem> offers;
     std::int64_t renewsAt = 0;
     std::int32_t lastOffer = 0;  // every offer has a number of its own, so nobody buys what has gone
-    int day = -1, refreshes = 0;
+    int refreshes = 0;           // today, asked for
     static constexpr const char* kName = "honor store";
     static bool fields(auto& io, auto& record) {
-        return io(record.offers, record.renewsAt, record.lastOffer, record.day, record.refreshes);
+        return io(record.offers, record.renewsAt, record.lastOffer, record.refreshes);
     }
 
     void change(const World& world) {
@@ -50,8 +50,6 @@ struct HonorStore {  // of one player
         offers.resize(std::min(kOffers, offers.size()));
     }
     void refresh(const World& world) {
-        if (const int now = today(); std::exchange(day, now) != now)
-            refreshes = 0;
         if (engine::wallSeconds() < renewsAt)
             return;
         renewsAt = (engine::wallSeconds() / kRenewal + 1) * kRenewal;
@@ -146,6 +144,7 @@ void refresh(World& world, Session& session, const Message&) {
 }  // namespace
 
 void storeAnswers(Answers& on) {
+    on.eachDay([](World&, Player& player) { player.own.of<HonorStore>().refreshes = 0; });
     on(e_command::getHonorStore, [](World& world, Session& session, const Message&) {
         session.send(e_command::myRandStoreItems, storeOf(world, *session.player).told());
     });

@@ -50,19 +50,18 @@ std::vector<MailAccessoryCell> thingsOf(const S_TaskConfig& task) {
 
 constexpr int kDaily = 2;  // a type of task: it begins anew with each day
 
-// What he had done when the day's tasks began.
-struct Dawn {
-    int day = -1;
-    Deeds deeds;
-    static constexpr const char* kName = "dawn";
-    static bool fields(auto& io, auto& record) { return io(record.day, record.deeds); }
+struct TaskList {
+    bool isTold = false;  // he has asked for it, whenever that was
+    Deeds before;         // what he had done when the day began
+    static constexpr const char* kName = "task list";
+    static bool fields(auto& io, auto& record) { return io(record.isTold, record.before); }
 };
 
 Deeds deedsFor(Player& player, const S_TaskConfig& task) {
     Deeds deeds = player.own.of<Deeds>();
     if (task.Task_Type != kDaily)
         return deeds;
-    const Deeds& before = player.own.of<Dawn>().deeds;
+    const Deeds& before = player.own.of<TaskList>().before;
     for (int Deeds::*const count : {&Deeds::wonStages, &Deeds::draws, &Deeds::strengthened, &Deeds::evolved,
                                     &Deeds::arenaFights, &Deeds::arenaWins, &Deeds::rechargedGems})
         deeds.*count -= before.*count;
@@ -114,14 +113,10 @@ bool bringOn(Player& player, TaskData& task) {
     return true;
 }
 
-void beginDay(Player& player) {
+void beginDay(World&, Player& player) {
     Deeds& deeds = player.own.of<Deeds>();
-    if (std::exchange(deeds.lastDay, today()) != today())
-        ++deeds.days;
-    Dawn& dawn = player.own.of<Dawn>();
-    if (dawn.day == today())
-        return;
-    dawn = {today(), deeds};
+    ++deeds.days;
+    player.own.of<TaskList>().before = deeds;
     std::map<int, S_TaskConfig> all;
     for (const auto& [id, task] : CTaskConfig::GetInstance()->GetAllTaskConfigPtr())
         if (task.Task_Type == kDaily)
@@ -135,7 +130,7 @@ void beginDay(Player& player) {
 
 void tellTasks(World&, Session& session, const Message&) {
     Player& player = *session.player;
-    beginDay(player);
+    player.own.of<TaskList>().isTold = true;
     for (TaskData& task : player.tasks)
         bringOn(player, task);
     session.send(e_command::resultMyTask, ResultMyTask{.tasks = player.tasks});
@@ -144,7 +139,7 @@ void tellTasks(World&, Session& session, const Message&) {
 // Tells him what he has come on with or finished just now. Who hasn't asked for his tasks yet will see it
 // there.
 void tellProgress(Session& session) {
-    if (session.player->own.of<Deeds>().days == 0)
+    if (!session.player->own.of<TaskList>().isTold)
         return;
     for (TaskData& task : session.player->tasks) {
         if (!bringOn(*session.player, task))
@@ -221,6 +216,7 @@ void claim(World& world, Session& session, const Message& request) {
 }  // namespace
 
 void tasksAnswers(Answers& on) {
+    on.eachDay(beginDay);
     on(e_command::getTasks, tellTasks);
     on(e_command::claimTaskReward, claim);
     counting<BattleProgress>(on, e_command::startBattle, e_command::battleProgress,

@@ -16,10 +16,9 @@ constexpr std::size_t kRanked = 100;
 
 struct Climb {
     int best = 0;  // the highest floor ever
-    int resets = 0;
-    std::int64_t day = 0;  // of those resets
+    int resets = 0;  // today
     static constexpr const char* kName = "climb";
-    static bool fields(auto& io, auto& record) { return io(record.best, record.resets, record.day); }
+    static bool fields(auto& io, auto& record) { return io(record.best, record.resets); }
 };
 
 // Floors count from the foot up to the first one that is still guarded.
@@ -32,8 +31,6 @@ int climbed(const Player& player) {
 
 Climb& climbOf(Player& player) {
     Climb& climb = player.own.of<Climb>();
-    if (const int now = today(); std::exchange(climb.day, now) != now)
-        climb.resets = 0;
     if (climb.best == 0 && player.account.empty())
         climb.best = static_cast<int>(engine::randomInteger(4, 96));
     climb.best = std::max(climb.best, climbed(player));
@@ -133,6 +130,7 @@ ResPVPFormat formationOf(World& world, const Player& player) {
 }  // namespace
 
 void towerAnswers(Answers& on) {
+    on.eachDay([](World&, Player& player) { player.own.of<Climb>().resets = 0; });
     on(e_command::getTower, [](World&, Session& session, const Message&) {
         session.send(e_command::towerInfo, infoOf(*session.player));
     });

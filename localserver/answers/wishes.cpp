@@ -16,8 +16,8 @@ enum Verdict { granted = 0, noFriend = 1, friendHasEnough = 3, notWishedFor = 4,
 
 struct Wishes {
     std::vector<std::uint32_t> ids = std::vector<std::uint32_t>(kPlaces);
-    std::uint32_t given = 0, received = 0;  // today
-    int day = 0;
+    std::uint32_t given = 0, received = 0;  // on this day:
+    int day = 0;                            // friends may come before he does
     static constexpr const char* kName = "wishes";
     static bool fields(auto& io, auto& record) {
         return io(record.ids, record.given, record.received, record.day);
@@ -44,7 +44,7 @@ Wishes& wishesOf(Player& player) {
     Wishes& wishes = player.own.of<Wishes>();
     if (player.account.empty() && wishes.day == 0)
         wishes.ids = someWishes(player);
-    if (isNewDay(wishes.day))
+    if (const int now = today(); std::exchange(wishes.day, now) != now)
         wishes.given = wishes.received = 0;
     return wishes;
 }

@@ -159,6 +159,7 @@ TEST_F(TasksTest, ARewardIsGivenOnceWhateverBecomesOfTheAnswer) {
 TEST_F(TasksTest, TheFirstDaysBringAGiftEach) {
     comeHomeWithTasks({}, {.gems = 10});
     me().own.of<Deeds>() = {};
+    me().day = -1;  // he comes for the first time
     me().tasks = {{.taskId = 5001}};
     engine::holdClock(engine::steadySeconds(), engine::wallSeconds());
     int gems = 10;

@@ -2,8 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/clock.h"
-#include "localserver/Answers.h"
+#include "localserver/Arena.h"
 #include "localserver/Events.h"
+#include "share/include/PvpConfig.h"
 
 namespace {
 
@@ -87,16 +88,62 @@ TEST_F(EventsServerTest, MissedPowerIsSoldAsFarAsItFits) {
     EXPECT_EQ(bought.state.value2, 40) << "the rest is still on offer";
 }
 
-TEST_F(EventsServerTest, AMonthCardPaysOnThirtyDays) {
-    const std::size_t mails = player.mails.size();
-    ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "month_card"});
-    for (int day = 0; day < 40; ++day) {
-        ask(e_command::login, Login{.account = "ann"});
-        ask(e_command::login, Login{.account = "ann"});
-        engine::advanceClock(kDay);
+TEST_F(EventsServerTest, AMonthCardPaysThirtyDaysWhoeverIsAway) {
+    const auto visit = [this](e_command request) {
+        player.mails.clear();
+        ask(request);
+        std::uint32_t gems = 0;
+        for (const MailStruct& mail : player.mails)
+            gems += mail.annex.cells[0].count;
+        EXPECT_LE(player.mails.size(), 1u);
+        return gems;
+    };
+    for (const int daysAway : {1, 7, 29, 50}) {
+        SCOPED_TRACE(daysAway);
+        player.mails.clear();
+        ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "month_card"});
+        ASSERT_EQ(player.mails.size(), 1u) << "the first day's gems come at once";
+        std::uint32_t gems = player.mails[0].annex.cells[0].count;
+        for (int day = 0; day < 60; day += daysAway) {
+            engine::advanceClock(daysAway * kDay);
+            gems += visit(e_command::getFriends);
+            EXPECT_EQ(visit(e_command::getMails), 0u) << "once a day";
+        }
+        EXPECT_EQ(gems, 3'000u);
+        EXPECT_EQ(player.monthCardDays, 0u);
     }
-    EXPECT_EQ(player.mails.size(), mails + 30);
-    EXPECT_EQ(player.monthCardDays, 0u);
+}
+
+TEST_F(EventsServerTest, ADayBeginsWithWhateverIsAskedFirst) {
+    const auto spend = [this] {
+        player.items[PvpConfig::GetInstance()->need_item_id] = 0;
+        ask(e_command::refillSwords);
+        ask(e_command::resetTower);
+        ask(e_command::buyPower);
+        ask(e_command::refreshHonorStore);
+        ask(e_command::drawLottery, LotteryRequest{.lotteryType = 8, .count = 1});
+        player.items[PvpConfig::GetInstance()->need_item_id] = 0;
+        player.finishedBattles[1001] = {.battleId = 1001, .battleCount = 3, .resetCount = 1};
+    };
+    // What the next ones cost and how many are left.
+    const auto offers = [this] {
+        const auto draws = askFor<FriendFreeLotteryInfo>(e_command::getFreeFriendDraws);
+        const BattleData& stage = player.finishedBattles[1001];
+        return std::tuple(player.items[PvpConfig::GetInstance()->need_item_id], arenaOf(player).refills,
+                          askFor<ResponseDeadModeInfo>(e_command::getTower).resetsLeft,
+                          askFor<PowerBuyCount>(e_command::getPowerBuyCount).boughtToday,
+                          askFor<MyRandStoreItems>(e_command::getHonorStore).value3, draws.freeTimes,
+                          stage.battleCount, stage.resetCount);
+    };
+    player.info.gems = 10'000;
+    player.finishedBattles[1001] = {.battleId = 1001};
+    const auto atFirst = offers();
+    spend();
+    EXPECT_NE(offers(), atFirst);
+    engine::advanceClock(15 * kHour - 1);
+    EXPECT_NE(offers(), atFirst) << "a second before midnight";
+    engine::advanceClock(1);
+    EXPECT_EQ(offers(), atFirst);
 }
 
 TEST_F(EventsServerTest, TheTavernHasNewGuestsEveryMidnight) {
@@ -138,8 +185,8 @@ TEST_F(EventsServerTest, DailyTasksBeginAnew) {
         askFor<ResultTaskReward>(e_command::claimTaskReward, ReqGetTaskReward{.taskId = kWinTen}).success);
     EXPECT_EQ(progress(), -1) << "done for today";
     engine::advanceClock(kDay);
-    EXPECT_EQ(progress(), 0);
-    player.own.of<Deeds>().wonStages = 13;
+    ask(e_command::getFriends);
+    player.own.of<Deeds>().wonStages = 13;  // before he asks for his tasks
     EXPECT_EQ(progress(), 3);
 }
 

@@ -19,6 +19,7 @@
 namespace {
 
 struct WorkshopTest : testing::Test {
+    WorkshopTest() { player.day = today(); }  // which has brought its swords
     Message ask(e_command command, const auto& record) {
         Session session{.player = &player};
         answers.give(world, session, message(command, record));

@@ -445,7 +445,6 @@ void Wanderer::joinWar() {
 void Wanderer::visit(bool isEvening) {
     ask(e_command::login, Login{.account = "ann"});
     refreshPower(me());
-    refreshDay(me());
     takeGifts();
     draw();
     grow();
