@@ -7,7 +7,6 @@
 #include <sys/eventfd.h>
 #include <sys/socket.h>
 #include <unistd.h>
-#include <zlib.h>
 
 #include <algorithm>
 #include <cmath>
@@ -28,20 +27,15 @@ constexpr std::size_t kRememberedRequests = 1000;
 constexpr std::size_t kMostUnread = 4 << 20;  // bytes that a client may leave waiting
 constexpr std::size_t kLargestPayload = kLargestFrame - kFrameHead;
 
-std::string deflated(std::string_view body) {
-    std::string packed(compressBound(body.size()), '\0');
-    uLongf size = packed.size();
-    compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(body.data()),
-             body.size());
-    packed.resize(size);
-    return packed;
-}
-
 std::string randomBytes(std::size_t count) {
     std::string bytes(count, '\0');
     std::ranges::generate(bytes, [] { return static_cast<char>(engine::randomInteger(0, 255)); });
     return bytes;
 }
+
+struct RequestHead {
+    std::uint16_t bodySize = 0, command = 0;
+};
 
 }  // namespace
 
@@ -60,6 +54,15 @@ struct LocalServer::Connection {
     Connection(const Connection&) = delete;
     Connection& operator=(const Connection&) = delete;
 
+    // How many bytes the request has that begins there; 0 when it hasn't come whole.
+    std::size_t requestAt(std::size_t start) const {
+        RequestHead head;
+        if (ended || received.size() - start < sizeof head)
+            return 0;
+        std::memcpy(&head, received.data() + start, sizeof head);
+        const std::size_t size = sizeof head + head.bodySize;
+        return received.size() - start < size ? 0 : size;
+    }
     void end() {
         ended = true;
         ::shutdown(socket, SHUT_RDWR);
@@ -128,23 +131,26 @@ LocalServer::LocalServer(LocalServerSettings settings) : m_settings(std::move(se
         m_saver = std::thread([this] { save(); });
 }
 
+// The next server may wait for ports and file: they are free before the last slow web request has ended.
 LocalServer::~LocalServer() {
-    m_web = nullptr;
+    m_web->stop();
     {
         std::lock_guard guard(m_lock);
         m_stops = true;
     }
     wake();
     m_thread.join();
+    for (const int handle : {m_listener, m_reserved})
+        if (handle >= 0)
+            ::close(handle);
     if (m_file) {
         m_change.notify_all();
         m_saver.join();
         m_file->write(m_world->saved());
+        m_file = nullptr;
     }
+    m_web = nullptr;
     ::close(m_wakeHandle);
-    for (const int handle : {m_listener, m_reserved})
-        if (handle >= 0)
-            ::close(handle);
 }
 
 std::string LocalServer::webAddress() const {
@@ -182,7 +188,10 @@ void LocalServer::wake() {
 }
 
 LocalServer::HeldWorld::HeldWorld(LocalServer& server)
-    : m_server(server), m_guard(server.m_lock), m_tables(server.m_world->tables) {}
+    : m_server(server), m_guard(server.m_lock), m_tables(server.m_world->tables) {
+    if (server.m_stops)  // a web request is late: what it changed would be forgotten
+        throw std::runtime_error("the server has ended");
+}
 
 LocalServer::HeldWorld::~HeldWorld() {
     m_server.changed();
@@ -240,11 +249,16 @@ void LocalServer::run() {
         std::uint64_t wakes = 0;
         [[maybe_unused]] const ssize_t taken = ::read(m_wakeHandle, &wakes, sizeof wakes);
         bool isQuiet = handles[1].revents == 0;
-        for (std::size_t i = 2; i < handles.size(); ++i)
-            if ((handles[i].revents & ~POLLOUT) != 0) {
-                receive(*m_connections[i - 2]);
-                isQuiet = false;
-            }
+        for (std::size_t i = 2; i < handles.size(); ++i) {
+            Connection& connection = *m_connections[i - 2];
+            const bool isWaiting = connection.requestAt(0) > 0;
+            if (!isWaiting && (handles[i].revents & ~POLLOUT) == 0)
+                continue;
+            if (!isWaiting)
+                receive(connection);
+            carryOutSome(connection);
+            isQuiet = false;
+        }
         if (handles[1].revents != 0)
             accept();
         spreadNews();
@@ -265,6 +279,10 @@ int LocalServer::waitForWork(std::vector<pollfd>& handles) {
     handles.assign({{m_wakeHandle, POLLIN, 0}, {m_listener, POLLIN, 0}});
     for (const auto& connection : m_connections) {
         short events = POLLIN;
+        if (connection->requestAt(0) > 0) {
+            events = 0;
+            patience = patience == 0 ? 0 : 1;  // the web services get their turn too
+        }
         if (!connection->pieces.empty()) {
             const double wait = connection->pieces.front().due - engine::steadySeconds();
             const int milliseconds = static_cast<int>(std::ceil(std::max(0.0, wait) * 1000));
@@ -288,7 +306,7 @@ void LocalServer::accept() {
 }
 
 void LocalServer::receive(Connection& connection) {
-    char buffer[4096];  // whoever sends more waits until the others have had their turn
+    char buffer[4096];
     const ssize_t count = ::recv(connection.socket, buffer, sizeof buffer, 0);
     if (count <= 0)
         return count < 0 && (errno == EAGAIN || errno == EINTR) ? void() : connection.end();
@@ -297,14 +315,21 @@ void LocalServer::receive(Connection& connection) {
         engine::logWarning("a client sends what is no frame");
         return connection.end();
     }
+}
+
+// Whoever has sent more waits until the others have had their turn.
+void LocalServer::carryOutSome(Connection& connection) {
+    constexpr int kMost = 20;
     std::size_t handled = 0;
-    for (std::uint16_t head[2]; !connection.ended && connection.received.size() - handled >= sizeof head;) {
-        std::memcpy(head, connection.received.data() + handled, sizeof head);
-        if (connection.received.size() - handled < sizeof head + head[0])
+    for (int i = 0; i < kMost; ++i) {
+        const std::size_t size = connection.requestAt(handled);
+        if (size == 0)
             break;
-        carryOut(connection, {static_cast<e_command>(head[1]),
-                              connection.received.substr(handled + sizeof head, head[0])});
-        handled += sizeof head + head[0];
+        RequestHead head;
+        std::memcpy(&head, connection.received.data() + handled, sizeof head);
+        carryOut(connection, {static_cast<e_command>(head.command),
+                              connection.received.substr(handled + sizeof head, head.bodySize)});
+        handled += size;
     }
     connection.received.erase(0, handled);
 }
@@ -380,13 +405,13 @@ void LocalServer::queue(Connection& connection, const Message& message, std::opt
     if (connection.ended || connection.isDead ||
         (!connection.pieces.empty() && connection.pieces.back().isLast))
         return;
-    const std::string body = IsMessageCompressed(message.command) ? deflated(message.body) : message.body;
-    if (!engine::report(body.size() <= 0xFFFF, "a message fits its head"))
-        return;
+    const std::optional<std::string> body = wireBody(message);
+    if (!body)  // whoever waits for it hears at least that it won't come
+        return queue(connection, ::message(e_command::errorNo, ErrorNo{.code = 1}), mishap);
     WriteStream head;
-    head.Write(static_cast<std::uint16_t>(body.size()));
+    head.Write(static_cast<std::uint16_t>(body->size()));
     head.Write(static_cast<std::uint16_t>(message.command));
-    const std::string payload = std::string(head.bytes()) + body;
+    const std::string payload = std::string(head.bytes()) + *body;
 
     Connection::Piece piece{.due = engine::steadySeconds() + m_delay};
     for (std::size_t from = 0; from < payload.size(); from += kLargestPayload) {
@@ -420,7 +445,8 @@ void LocalServer::answer(e_command request, Answer answer) {
 bool LocalServer::settle() {
     std::unique_lock guard(m_lock);
     std::vector<pollfd> handles;
-    if (waitForWork(handles) == 0 || ::poll(handles.data(), handles.size(), 0) != 0) {
+    const int patience = waitForWork(handles);
+    if (patience == 0 || patience == 1 || ::poll(handles.data(), handles.size(), 0) != 0) {
         const std::uint64_t asked = ++m_settleAsked;
         wake();
         m_settled.wait(guard, [&] { return m_settleDone >= asked; });

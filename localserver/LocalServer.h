@@ -96,6 +96,7 @@ private:
     int waitForWork(std::vector<struct pollfd>& handles);
     void accept();
     void receive(Connection& connection);
+    void carryOutSome(Connection& connection);
     void carryOut(Connection& connection, const Message& request);
     void endOlderThan(const Connection& connection);
     void spreadNews();

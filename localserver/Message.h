@@ -1,6 +1,7 @@
 // One message of the protocol as it travels: a command and the bytes of its record.
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "Classes/net/Command.h"
@@ -29,3 +30,7 @@ Message message(e_command command, const R& record) {
     record.Store(stream);
     return {command, std::string(stream.bytes())};
 }
+
+// Its body as it goes over the wire. A list that is too long for one message loses its last rows; nothing
+// comes of any other that is.
+std::optional<std::string> wireBody(Message message);

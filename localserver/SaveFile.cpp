@@ -1,9 +1,13 @@
 // The file in which a world outlives its server.
 #include "localserver/SaveFile.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <sys/stat.h>
+#include <unistd.h>
 #include <zlib.h>
 
+#include <algorithm>
 #include <filesystem>
 
 #include "engine/base/clock.h"
@@ -42,26 +46,56 @@ std::string_view bytesOf(sqlite3_stmt* row, int column) {
     return {static_cast<const char*>(bytes), static_cast<std::size_t>(sqlite3_column_bytes(row, column))};
 }
 
+// A row that isn't what was written any more is damage too, but doesn't hide the others.
+int read(sqlite3* database, SavedWorld& found, const char* order = "") {
+    const auto count = prepare(database, "select count(*) from sqlite_master where name='saved'");
+    if (!count || sqlite3_step(count.get()) != SQLITE_ROW)
+        return sqlite3_errcode(database);
+    if (sqlite3_column_int(count.get(), 0) == 0)
+        return SQLITE_OK;  // it is new
+    const std::string text = std::string("select name, bytes, checksum from saved order by name ") + order;
+    const auto rows = prepare(database, text.c_str());
+    if (!rows)
+        return sqlite3_errcode(database);
+    bool isWhole = true;
+    int result = SQLITE_OK;
+    while ((result = sqlite3_step(rows.get())) == SQLITE_ROW) {
+        const std::string_view name = bytesOf(rows.get(), 0), bytes = bytesOf(rows.get(), 1);
+        if (checksum(name, bytes) == sqlite3_column_int64(rows.get(), 2))
+            found[std::string(name)] = bytes;
+        else
+            isWhole = false;
+    }
+    return result != SQLITE_DONE ? result : isWhole ? SQLITE_OK : SQLITE_CORRUPT;
+}
+
 }  // namespace
 
 void SaveFile::Close::operator()(sqlite3* database) const {
     sqlite3_close(database);
 }
 
-SaveFile::SaveFile(const std::string& folder) : m_path(folder + "/world.db") {}
-SaveFile::~SaveFile() = default;
+SaveFile::SaveFile(const std::string& folder) : m_path(folder + "/world.db"), m_copyPath(m_path + ".copy") {}
+
+SaveFile::~SaveFile() {
+    if (m_database && !m_isCopied)
+        copy();
+}
 
 SavedWorld SaveFile::load() {
     SavedWorld found;
     int result = open();
     if (result == SQLITE_OK)
-        result = read(found, "");
+        result = read(m_database.get(), found);
     if (isDamage(result)) {
         if (m_database)
-            read(found, "desc");  // from the other end, up to the damage
+            read(m_database.get(), found, "desc");  // from the other end, up to the damage
+        addCopied(found);
         result = putAside();
     } else if (result == SQLITE_OK) {
         m_written = found;
+        if (found.empty() && addCopied(found))
+            engine::logError("%s: lost; the game goes on from its copy", m_path);
     }
     if (result == SQLITE_OK)
         return found;
@@ -74,40 +108,63 @@ SavedWorld SaveFile::load() {
     return {};
 }
 
+// Players' accounts lie there: nobody else may read it.
+int SaveFile::open(const std::string& path, Database& database) {
+    constexpr mode_t kMineAlone = S_IRUSR | S_IWUSR;
+    if (const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, kMineAlone); file >= 0) {
+        ::fchmod(file, kMineAlone);
+        ::close(file);
+    }
+    sqlite3* opened = nullptr;
+    const int result = sqlite3_open(path.c_str(), &opened);
+    database.reset(opened);
+    return result;
+}
+
 // Waits a moment for a server that is just ending.
 int SaveFile::open() {
     std::error_code ignored;  // the file can't be opened then
     std::filesystem::create_directories(std::filesystem::path(m_path).parent_path(), ignored);
-    sqlite3* database = nullptr;
-    const int result = sqlite3_open(m_path.c_str(), &database);
-    m_database.reset(database);
-    if (result != SQLITE_OK)
+    if (const int result = open(m_path, m_database); result != SQLITE_OK)
         return result;
-    sqlite3_busy_timeout(database, 3000);
-    return run(database, "pragma locking_mode=exclusive; begin exclusive; commit");
+    sqlite3_busy_timeout(m_database.get(), 3000);
+    return run(m_database.get(), "pragma locking_mode=exclusive; begin exclusive; commit");
 }
 
-// A row that isn't what was written any more is damage too, but doesn't hide the others.
-int SaveFile::read(SavedWorld& found, const char* order) const {
-    const auto count = prepare(m_database.get(), "select count(*) from sqlite_master where name='saved'");
-    if (!count || sqlite3_step(count.get()) != SQLITE_ROW)
-        return sqlite3_errcode(m_database.get());
-    if (sqlite3_column_int(count.get(), 0) == 0)
-        return SQLITE_OK;  // it is new
-    const std::string text = std::string("select name, bytes, checksum from saved order by name ") + order;
-    const auto rows = prepare(m_database.get(), text.c_str());
-    if (!rows)
-        return sqlite3_errcode(m_database.get());
-    bool isWhole = true;
-    int result = SQLITE_OK;
-    while ((result = sqlite3_step(rows.get())) == SQLITE_ROW) {
-        const std::string_view name = bytesOf(rows.get(), 0), bytes = bytesOf(rows.get(), 1);
-        if (checksum(name, bytes) == sqlite3_column_int64(rows.get(), 2))
-            found[std::string(name)] = bytes;
-        else
-            isWhole = false;
+// Rows that are there already stay as they are. False when nothing has come.
+bool SaveFile::addCopied(SavedWorld& found) const {
+    const std::size_t before = found.size();
+    Database database;
+    if (std::filesystem::exists(m_copyPath) && open(m_copyPath, database) == SQLITE_OK) {
+        SavedWorld copied;
+        read(database.get(), copied);
+        found.merge(copied);
     }
-    return result != SQLITE_DONE ? result : isWhole ? SQLITE_OK : SQLITE_CORRUPT;
+    return found.size() > before;
+}
+
+// Only a copy that can be read takes the place of the last one.
+void SaveFile::copy() {
+    const std::string fresh = m_copyPath + "-new";
+    std::error_code error;  // it is tried again
+    std::filesystem::remove(fresh, error);
+    Database database;
+    SavedWorld copied;
+    if (open(fresh, database) == SQLITE_OK) {
+        if (sqlite3_backup* const backup =
+                sqlite3_backup_init(database.get(), "main", m_database.get(), "main")) {
+            sqlite3_backup_step(backup, -1);
+            sqlite3_backup_finish(backup);
+        }
+        m_isCopied = read(database.get(), copied) == SQLITE_OK && std::ranges::includes(copied, m_written);
+    }
+    database = nullptr;
+    m_copiedAt = engine::steadySeconds();
+    if (m_isCopied)
+        std::filesystem::rename(fresh, m_copyPath, error);
+    else
+        std::filesystem::remove(fresh, error);
+    m_isCopied = m_isCopied && !error;
 }
 
 int SaveFile::putAside() {
@@ -137,8 +194,13 @@ bool SaveFile::write(const SavedWorld& world) {
             engine::logError("%s: can't be written, and is tried again until it can (%s)", m_path,
                              sqlite3_errstr(result));
     }
-    if (isWritten)
+    if (isWritten && m_written != world) {
         m_written = world;
+        m_isCopied = false;
+    }
+    constexpr double kPause = 60;
+    if (isWritten && !m_isCopied && engine::steadySeconds() - m_copiedAt >= kPause)
+        copy();
     return isWritten;
 }
 
@@ -152,9 +214,13 @@ int SaveFile::writeChanges(const SavedWorld& world) {
         const auto before = m_written.find(name);
         if (result != SQLITE_OK || (before != m_written.end() && before->second == bytes))
             continue;
-        sqlite3_bind_text(insert.get(), 1, name.data(), static_cast<int>(name.size()), SQLITE_STATIC);
-        sqlite3_bind_blob(insert.get(), 2, bytes.data(), static_cast<int>(bytes.size()), SQLITE_STATIC);
-        sqlite3_bind_int64(insert.get(), 3, checksum(name, bytes));
+        result = sqlite3_bind_text64(insert.get(), 1, name.data(), name.size(), SQLITE_STATIC, SQLITE_UTF8);
+        if (result == SQLITE_OK)
+            result = sqlite3_bind_blob64(insert.get(), 2, bytes.data(), bytes.size(), SQLITE_STATIC);
+        if (result == SQLITE_OK)
+            result = sqlite3_bind_int64(insert.get(), 3, checksum(name, bytes));
+        if (result != SQLITE_OK)
+            break;
         sqlite3_step(insert.get());
         result = sqlite3_reset(insert.get());
     }

@@ -46,6 +46,36 @@ std::string nameOf(const MailAccessoryCell& gift) {
     }
 }
 
+// A thread for each request, so that nobody waits for a slow one.
+class RequestThreads : public httplib::TaskQueue {
+public:
+    void enqueue(std::function<void()> request) override {
+        constexpr int kMost = 200;
+        waitUntil([this] { return m_count < kMost; });
+        const std::lock_guard guard(m_lock);
+        ++m_count;
+        std::thread([this, request = std::move(request)] {
+            request();
+            const std::lock_guard ending(m_lock);
+            --m_count;
+            m_ended.notify_all();
+        }).detach();
+    }
+    void shutdown() override {
+        waitUntil([this] { return m_count == 0; });
+    }
+
+private:
+    void waitUntil(auto&& isTrue) {
+        std::unique_lock guard(m_lock);
+        m_ended.wait(guard, isTrue);
+    }
+
+    std::mutex m_lock;
+    std::condition_variable m_ended;
+    int m_count = 0;
+};
+
 std::string greetingFor(const std::vector<MailAccessoryCell>& gifts) {
     std::string list;
     for (const MailAccessoryCell& gift : gifts)
@@ -59,7 +89,9 @@ WebServices::WebServices(LocalServer& server, unsigned port, const std::string& 
     : m_server(server), m_web(std::make_unique<httplib::Server>()) {
     const auto giftCodes = loadGiftCodeService(config + "connection.xml");
     const std::string salt = giftCodes ? giftCodes->salt : "";
-    m_web->new_task_queue = [] { return new httplib::ThreadPool(2); };
+    constexpr std::size_t kLargestBody = 64 << 10;
+    m_web->new_task_queue = [] { return new RequestThreads; };
+    m_web->set_payload_max_length(kLargestBody);
     m_web->set_keep_alive_max_count(1);  // nobody holds up the end
     m_web->set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& response) {
         const auto world = m_server.world();
@@ -112,8 +144,13 @@ WebServices::WebServices(LocalServer& server, unsigned port, const std::string& 
 }
 
 WebServices::~WebServices() {
-    m_web->stop();
+    stop();
     m_thread.join();
+}
+
+void WebServices::stop() {
+    if (!std::exchange(m_isStopped, true))
+        m_web->stop();
 }
 
 std::string WebServices::serverList() const {

@@ -15,7 +15,8 @@ class LocalServer;
 class WebServices {
 public:
     WebServices(LocalServer& server, unsigned port, const std::string& config);
-    ~WebServices();
+    ~WebServices();  // waits for the slowest request
+    void stop();     // from now on nobody can connect
     unsigned port() const { return m_port; }
 
 private:
@@ -27,5 +28,6 @@ private:
     LocalServer& m_server;
     std::unique_ptr<httplib::Server> m_web;
     unsigned m_port = 0;
+    bool m_isStopped = false;
     std::thread m_thread;
 };

@@ -1,10 +1,15 @@
 // The client against the local server: every message, and what the server remembers.
 #include <gmock/gmock.h>
 
+#include <atomic>
+#include <thread>
+
 #include "engine/base/clock.h"
+#include "engine/base/random.h"
 #include "share/include/CardFormula.h"
 #include "tests/support/any_record.h"
 #include "tests/support/served.h"
+#include "tests/support/silent_peer.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -139,6 +144,57 @@ TEST_F(GameServerTest, AClientThatDoesNotReadIsLeft) {
         server.settle();
     }
     EXPECT_THAT(complaints, ElementsAre("a client doesn't read its answers"));
+}
+
+TEST_F(GameServerTest, NoAnswerVanishesBecauseItIsTooLong) {
+    enter();
+    std::string newest;
+    {
+        const auto world = server.world();
+        Player& ann = *world->findAccount("ann");
+        for (int i = 0; i < 1000; ++i) {
+            std::string text(100, '\0');  // that can't be compressed
+            std::ranges::generate(text, [] { return static_cast<char>(engine::randomInteger(1, 127)); });
+            newest = world->sendMail(ann, text, "", {{.kind = giftGold, .count = 1}}).mailId;
+        }
+    }
+    server.answer(e_command::getFriends, e_command::friendsList,
+                  FriendsList{.friends = std::vector<FriendDetail>(5'000)});
+    ask(e_command::getMails);
+    ASSERT_GT(mails.size(), 400u);
+    EXPECT_EQ(mails.front().mailId, newest);
+    EXPECT_EQ(error, 0u);
+    EXPECT_THAT(ask(e_command::getFriends, FriendsList()), ElementsAre(e_command::errorNo));
+    EXPECT_EQ(error, 1u);
+}
+
+TEST_F(GameServerTest, NobodyWaitsForAFloodOfRequests) {
+    constexpr int kMany = 16'000;
+    std::atomic<int> searches = 0;
+    server.world()->addVeteran("bob", "Bob");
+    server.answer(e_command::findOpponent, [&searches](World&, Session&, const Message&) { ++searches; });
+    enter();
+    const SilentPeer bob(server.port());  // but for this
+    WriteStream login;
+    login.Write(Login{.account = "bob", .serverId = "1"});
+    std::string flood = Peer::message(e_command::login, login.bytes());
+    for (int i = 0; i < kMany; ++i)
+        flood += Peer::message(e_command::findOpponent, "");
+    StreamCipher cipher;
+    cipher.start(kKeys.toServer);
+    cipher.WriteRawData(flood);
+    std::string frame(kLargestFrame, '\0');
+    frame.resize(cipher.ReadCipheredDataToBuffer(frame.data(), frame.size()));
+    ASSERT_EQ(::send(bob.socket, frame.data(), frame.size(), 0), std::ssize(frame));
+    while (searches == 0)
+        std::this_thread::yield();
+    heard.clear();
+    send(e_command::getMails);
+    while (heard.empty())
+        client.processMsg();
+    EXPECT_LT(searches, kMany);
+    server.settle();
+    EXPECT_EQ(searches, kMany) << "all are carried out";
 }
 
 TEST_F(GameServerTest, ANewcomerRegistersAndIsRemembered) {

@@ -2,6 +2,7 @@
 #include "localserver/SaveFile.h"
 
 #include <gmock/gmock.h>
+#include <httplib.h>
 #include <sys/resource.h>
 
 #include <chrono>
@@ -17,6 +18,7 @@
 #include "localserver/LocalServer.h"
 #include "tests/support/any_record.h"
 #include "tests/support/own_files.h"
+#include "tests/support/silent_peer.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -176,6 +178,10 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndLocksNobodyOut) {
         std::filesystem::resize_file(folder + "/world.db",
                                      std::filesystem::file_size(folder + "/world.db") / 2);
     };
+    const auto cut = [this](std::size_t, std::size_t) {
+        std::filesystem::resize_file(folder + "/world.db",
+                                     std::filesystem::file_size(folder + "/world.db") - 4096);
+    };
     const struct {
         const char* what;
         std::function<void(std::size_t, std::size_t)> harm;
@@ -183,7 +189,8 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndLocksNobodyOut) {
     } cases[] = {{"its head", overwrite, 0, 200},
                  {"one letter", misspell, 0, 1},
                  {"a whole part", overwrite, 20'000, 30'000},
-                 {"its end", halve, 0, 0}};
+                 {"its end", halve, 0, 0},
+                 {"its last page", cut, 0, 0}};
     for (const auto& [what, harm, at, count] : cases) {
         SCOPED_TRACE(what);
         std::filesystem::remove_all(folder);
@@ -197,10 +204,32 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndLocksNobodyOut) {
             currentLeague(*world);
             world->addVeteran("dora", "Dora").info.gems = 55;
         }
-        EXPECT_EQ(gemsOf("dora"), 55);
-        EXPECT_EQ(files(), 2) << "the damaged one and the new one";
+        for (const auto& [account, gems] : {std::pair("ann", 77), {"bob", 77}, {"cleo", 77}, {"dora", 55}})
+            EXPECT_EQ(gemsOf(account), gems) << account;
+        EXPECT_EQ(files(), 3) << "the damaged one, the new one and its copy";
         EXPECT_EQ(complaints.size(), 1u);
     }
+}
+
+TEST_F(SaveTest, AWorldIsForItsUserAlone) {
+    leave({"ann"});
+    std::filesystem::permissions(folder + "/world.db", std::filesystem::perms(0644));  // by an older server
+    leave({"bob"});
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        EXPECT_EQ(file.status().permissions(), std::filesystem::perms(0600)) << file.path();
+}
+
+TEST_F(SaveTest, ASlowWebRequestHoldsUpNoServer) {
+    auto first = std::make_unique<LocalServer>(LocalServerSettings{.config = kConfig, .data = folder});
+    first->world()->addVeteran("ann", "Ann").info.gems = 77;
+    std::optional<SilentPeer> idle(first->webAddress());
+    EXPECT_TRUE(httplib::Client(first->webAddress()).Get("/servers"));  // so the other one has been let in
+    std::thread ending([&first] { first = nullptr; });
+    LocalServer second({.config = kConfig, .data = folder});
+    EXPECT_EQ(second.world()->findAccount("ann")->info.gems, 77);
+    EXPECT_THAT(complaints, IsEmpty());
+    idle.reset();
+    ending.join();
 }
 
 TEST_F(SaveTest, AFullDiskIsToldOnceAndTriedAgain) {

@@ -1,10 +1,12 @@
 // The web services beside the game.
 #include <httplib.h>
 
+#include <list>
 #include <nlohmann/json.hpp>
 
 #include "Classes/net/GiftCodeService.h"
 #include "tests/support/served.h"
+#include "tests/support/silent_peer.h"
 
 using nlohmann::json;
 
@@ -33,6 +35,16 @@ TEST_F(WebTest, TheServerListLeadsToTheGame) {
     EXPECT_TRUE(client.changeTo(first["ip"], static_cast<unsigned>(std::stoi(std::string(first["port"])))));
     server.world()->webFailures["/servers"] = 503;
     EXPECT_EQ(web.Get("/servers")->status, 503);
+}
+
+TEST_F(WebTest, NobodyWaitsForWhoIsSlow) {
+    std::list<SilentPeer> slow;
+    for (int i = 0; i < 4; ++i)
+        slow.emplace_back(server.webAddress());
+    web.set_read_timeout(std::chrono::seconds(2));
+    EXPECT_EQ(ask("/servers")["status"], "200");
+    const auto answer = web.Post("/servers", std::string(100'000, 'x'), "text/plain");
+    EXPECT_TRUE(!answer || answer->status == 413) << "nobody reads that much";
 }
 
 TEST_F(WebTest, AResourcePackageCanBeFetchedInPieces) {
