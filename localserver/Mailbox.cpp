@@ -5,6 +5,7 @@
 
 #include "engine/base/clock.h"
 #include "localserver/World.h"
+#include "share/include/GlobalConfig.h"
 #include "share/include/ItemConfig.h"
 #include "share/include/TableLoader.h"
 
@@ -124,14 +125,15 @@ MailStruct& World::sendMail(Player& player, std::string title, std::string conte
 // The newest lies on top.
 MailStruct& World::addMail(Player& player, std::string title, std::string content,
                            std::vector<MailAccessoryCell> annex) {
-    return *player.mails.insert(player.mails.begin(),
-                                {.mailId = std::to_string(newId()),
-                                 .type = asWritten,
-                                 .date = static_cast<std::uint32_t>(engine::wallSeconds()),
-                                 .sender = "The postmaster",
-                                 .title = std::move(title),
-                                 .content = std::move(content),
-                                 .annex = {.cells = std::move(annex)}});
+    player.mails.insert(player.mails.begin(), {.mailId = std::to_string(newId()),
+                                               .type = asWritten,
+                                               .date = static_cast<std::uint32_t>(engine::wallSeconds()),
+                                               .sender = "The postmaster",
+                                               .title = std::move(title),
+                                               .content = std::move(content),
+                                               .annex = {.cells = std::move(annex)}});
+    clearOut(player.mails);
+    return player.mails.front();
 }
 
 // A newcomer finds the means to try the workshops.
@@ -146,6 +148,18 @@ void World::sendParcels(Player& player) {
         });
         addMail(player, parcel.text("title"), parcel.text("text"), std::move(things));
     });
+}
+
+void clearOut(std::vector<MailStruct>& mails) {
+    constexpr std::int64_t kDay = 86400;
+    const GlobalConfig& rules = *GlobalConfig::GetInstance();
+    const std::int64_t days = rules.FindByKeyAsInt("max_mail_days"), now = engine::wallSeconds();
+    if (days > 0)
+        std::erase_if(mails, [&](const MailStruct& mail) { return now - mail.date >= days * kDay; });
+    const auto most = static_cast<std::size_t>(std::max(1, rules.FindByKeyAsInt("max_mail_counts")));
+    for (std::size_t i = mails.size(); mails.size() > most && --i > 0;)  // the newest has just come
+        if (!holdsGift(mails[i]))
+            mails.erase(mails.begin() + static_cast<std::ptrdiff_t>(i));
 }
 
 std::vector<MailStruct> oldLetters() {

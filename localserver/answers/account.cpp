@@ -128,8 +128,13 @@ void accountAnswers(Answers& on) {
         session.send(e_command::userDefineSets, reply);
     });
     on(e_command::setServerRecord, [](World&, Session& session, const Message& request) {
+        constexpr std::size_t kMost = 200, kLongest = 250;  // all of them fit a message
         const auto setting = request.as<UserDefine>();
-        session.player->settings[setting.key] = setting.value;
+        auto& settings = session.player->settings;
+        if (setting.key.size() + setting.value.size() > kLongest ||
+            (settings.size() >= kMost && !settings.contains(setting.key)))
+            return session.refuse(refused);
+        settings[setting.key] = setting.value;
         session.send(e_command::serverRecordSet);
     });
 }

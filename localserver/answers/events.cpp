@@ -242,9 +242,12 @@ void payMonthCard(World& world, Player& player) {
 
 struct Referrer {
     std::uint32_t playerId = 0;  // 0: nobody yet
+    int thanked = 0;             // for others whom he has brought himself
     static constexpr const char* kName = "referrer";
-    static bool fields(auto& io, auto& record) { return io(record.playerId); }
+    static bool fields(auto& io, auto& record) { return io(record.playerId, record.thanked); }
 };
+
+constexpr int kMostThanks = 20;
 
 constexpr int kRocket = 126;
 const std::vector<MailAccessoryCell> kThanks{{.kind = giftGems, .count = 100},
@@ -282,8 +285,11 @@ void setReferrer(World& world, Session& session, const Message& request) {
     session.send(e_command::ackReferrer, describeReferrer<AckReferrer>(player, world));
     world.sendMail(player, "Welcome!", referrer->info.name + " showed you the way. This is for you.",
                    kThanks);
-    world.sendMail(*referrer, "A friend you brought along",
-                   player.info.name + " says you showed the way. Thank you!", kThanks);
+    if (int& thanked = referrer->own.of<Referrer>().thanked; thanked < kMostThanks) {
+        ++thanked;
+        world.sendMail(*referrer, "A friend you brought along",
+                       player.info.name + " says you showed the way. Thank you!", kThanks);
+    }
 }
 
 }  // namespace

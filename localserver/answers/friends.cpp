@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr std::size_t kMostRequests = 50;  // that wait for somebody's answer
+
 enum Verdict { added = 0, myListIsFull = 1, theirListIsFull = 2, nobodyThere = 3 };
 
 bool isFull(const Player& player) {
@@ -82,8 +84,12 @@ void addFriend(World& world, Session& session, const Message& request) {
         session.refuse(friendRequestSent);
         return tellFriends(world, me);
     }
-    const bool isNew = other->friendRequests.insert(idOf(me)).second;
-    session.refuse(isNew ? friendRequestSent : friendRequestAlreadySent);
+    if (other->friendRequests.contains(idOf(me)))
+        return session.refuse(friendRequestAlreadySent);
+    if (other->friendRequests.size() >= kMostRequests)
+        return session.refuse(theirFriendsAreFull);
+    other->friendRequests.insert(idOf(me));
+    session.refuse(friendRequestSent);
     tellRequests(world, *other);
 }
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "localserver/Answers.h"
+#include "localserver/Mailbox.h"
 #include "localserver/Trade.h"
 
 namespace {
@@ -11,10 +12,6 @@ constexpr std::int32_t kHoldsGift = 19;
 MailStruct* findMail(Player& player, const std::string& id) {
     const auto mail = std::ranges::find(player.mails, id, &MailStruct::mailId);
     return mail == player.mails.end() ? nullptr : &*mail;
-}
-
-bool holdsGift(const MailStruct& mail) {
-    return !mail.annexTaken && !mail.annex.cells.empty();
 }
 
 std::size_t attached(const MailStruct& mail, GiftKind kind) {
@@ -82,6 +79,7 @@ void deleteReadMails(World&, Session& session, const Message&) {
 }  // namespace
 
 void mailAnswers(Answers& on) {
+    on.eachDay([](World&, Player& player) { clearOut(player.mails); });
     on(e_command::getMails, [](World&, Session& session, const Message&) {
         session.send(e_command::ackMailList, AckMailList{.mails = session.player->mails});
     });

@@ -171,6 +171,48 @@ TEST_F(EventsServerTest, OtherGuestsCostMoreEachTimeUntilMidnight) {
     EXPECT_EQ(askFor<MyLotteryPool>(e_command::getLotteryPool).value1, paidFor);
 }
 
+TEST_F(EventsServerTest, WhoBringsManyIsThankedTwentyTimes) {
+    const std::size_t mails = player.mails.size();
+    for (int i = 0; i < 25; ++i) {
+        Session session{.player = &world.addNewcomer("many" + std::to_string(i), "Many")};
+        answers.give(world, session,
+                     message(e_command::setReferrer, ReqAddReferrer{.referrerId = player.info.playerId}));
+        EXPECT_EQ(session.replies.front().as<AckReferrer>().result, 0);
+        EXPECT_EQ(session.player->mails.front().title, "Welcome!");
+    }
+    EXPECT_EQ(player.mails.size(), mails + 20);
+}
+
+TEST_F(EventsServerTest, LettersLeaveWhenTheyAreOldOrTooMany) {
+    const auto titles = [this] {
+        ask(e_command::getFriends);
+        std::map<std::string, int> all;
+        for (const MailStruct& mail : player.mails)
+            ++all[mail.title];
+        return all;
+    };
+    const auto write = [this](const char* title, int count,
+                              const std::vector<MailAccessoryCell>& gifts = {}) {
+        for (int i = 0; i < count; ++i)
+            world.sendMail(player, title, "", gifts);
+    };
+    using All = std::map<std::string, int>;
+    player.mails.clear();
+    write("gift", 70, {{.kind = giftGold, .count = 1}});
+    write("old", 20);
+    engine::advanceClock(10 * kDay);
+    write("new", 20);
+    EXPECT_EQ(titles(), (All{{"gift", 70}, {"old", 10}, {"new", 20}}));
+    write("gift", 50, {{.kind = giftGold, .count = 1}});
+    EXPECT_EQ(titles(), (All{{"gift", 120}}));
+    write("last", 2);
+    EXPECT_EQ(titles(), (All{{"gift", 120}, {"last", 1}})) << "the latest can be read in any case";
+    engine::advanceClock(20 * kDay);
+    EXPECT_EQ(titles(), (All{{"gift", 50}, {"last", 1}}));
+    engine::advanceClock(10 * kDay);
+    EXPECT_EQ(titles(), All());
+}
+
 TEST_F(EventsServerTest, DailyTasksBeginAnew) {
     static constexpr std::uint32_t kWinTen = 4001;
     const auto progress = [this] {

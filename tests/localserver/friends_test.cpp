@@ -103,6 +103,15 @@ TEST_F(FriendsServerTest, AFullListTakesNobody) {
     EXPECT_EQ(accept(bea, ann), 0u);
 }
 
+TEST_F(FriendsServerTest, OnlySoManyRequestsWait) {
+    std::uint32_t answer = friendRequestSent;
+    for (int i = 0; i < 60; ++i)
+        answer = askToBeFriends(world.addNewcomer("many" + std::to_string(i), "Many" + std::to_string(i)),
+                                idOf(bea));
+    EXPECT_EQ(answer, theirFriendsAreFull);
+    EXPECT_EQ(bea.friendRequests.size(), 50u);
+}
+
 TEST_F(FriendsServerTest, PowerIsGivenAndTakenOnceADay) {
     EXPECT_FALSE(gives(ann, bea)) << "no friends yet";
     befriend();
