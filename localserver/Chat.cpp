@@ -17,7 +17,7 @@ constexpr const char* kSaid[] = {
     "Good night, all. Leave a lantern on.",
     "Who keeps shouting into a Town Horn at six in the morning?",
     "First orange hero! 终于等到了！",
-    "Trade you a Lucky Clover for a good story.",
+    "Trade you a Golden Hen for a good story.",
     "Does anybody ever win against Madam Mirror?",
     "My hedgehog just beat a dragon. I have no further questions.",
     "Thank you for the power, whoever you are.",

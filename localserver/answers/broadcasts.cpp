@@ -22,8 +22,11 @@ std::optional<Reply> replyOf(const Session& session, e_command command) {
 
 // The texts that tell how something was drawn have numbers of their own.
 std::uint32_t wayOfCardDraw(std::uint32_t type) {
-    constexpr std::uint32_t kFriendPoints = 1, kSpecial = 3;
-    return type == 1 || type == 8 ? kFriendPoints : type == 4 || type == 10 ? kSpecial : kDrawnWithGems;
+    constexpr std::uint32_t kFriendPoints = 1, kSpecial = 3, kRocket = 4;
+    return type == 1 || type == 8 ? kFriendPoints
+           : type == 4            ? kSpecial
+           : type == 10           ? kRocket
+                                  : kDrawnWithGems;
 }
 std::uint32_t wayOfEquipDraw(const LotteryRequest& request) {
     constexpr std::uint32_t kGems = 1, kTen = 2, kSpecial = 3, kGold = 4;

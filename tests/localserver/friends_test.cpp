@@ -155,14 +155,14 @@ TEST_F(FriendsServerTest, TheCountsOfTheDayBeginAnewAtMidnight) {
 }
 
 TEST_F(FriendsServerTest, AGrantedWishComesByMail) {
-    constexpr std::uint32_t kIron = 51, kCake = 221;
+    constexpr std::uint32_t kIron = 51, kHorn = 127;
     befriend();
     const auto wishFor = [this](std::vector<std::uint32_t> ids) {
         return ask<SetMyRequestItemsResult>(bea, e_command::setWishes,
                                             PlayerRequestItems{.itemIds = std::move(ids)});
     };
     EXPECT_EQ(wishFor({7'777'777, 0, 0}).result, 1u);
-    EXPECT_THAT(wishFor({kIron, 0, kCake}).wishes.itemIds, ElementsAre(kIron, 0, kCake));
+    EXPECT_THAT(wishFor({kIron, 0, kHorn}).wishes.itemIds, ElementsAre(kIron, 0, kHorn));
     EXPECT_EQ(sends(ann, bea, 76), 4u) << "not wished for";
     EXPECT_EQ(sends(ann, *world.findOwner(world.players.begin()->second.cards.begin()->first), kIron), 1u);
     const std::size_t mails = bea.mails.size();
@@ -174,10 +174,10 @@ TEST_F(FriendsServerTest, AGrantedWishComesByMail) {
     EXPECT_EQ(bea.items[kIron], before + FriendGift::GetInstance()->FindFriendGift(kIron)->count);
 
     for (int i = 1; i < GlobalConfig::GetInstance()->FindByKeyAsInt("receive_gift_times"); ++i)
-        EXPECT_EQ(sends(ann, bea, kCake), 0u);
-    EXPECT_EQ(sends(ann, bea, kCake), 3u);
+        EXPECT_EQ(sends(ann, bea, kHorn), 0u);
+    EXPECT_EQ(sends(ann, bea, kHorn), 3u);
     engine::advanceClock(kDay);
-    EXPECT_EQ(sends(ann, bea, kCake), 0u);
+    EXPECT_EQ(sends(ann, bea, kHorn), 0u);
 }
 
 TEST_F(FriendsServerTest, WhoIsNobodyBehindAcceptsAndWishes) {

@@ -34,7 +34,7 @@ void busy() {
           ChatMessage{.channel = 1, .kind = 1, .text = "Emberhand drew Crimson Wyrm with gems!"},
           said("Night Queen", 0,
                "Look what I found: [Corva's Answer] on my second try@quality3@type0@id131014"),
-          said("Old Harbour", 1, "I'm still missing [Aurel] for my front row.@quality4@type0@id141047"),
+          said("Old Harbour", 1, "I'm still missing [Goldbeak] for my front row.@quality4@type0@id141047"),
           said("The Lantern", 0, "The camp war opens at eight. Good luck to both fires!@gm"),
           said("Emberhand", 2, "[Sun Priest] wants to meet you all@quality5@type0@id153048"),
           said("Mossbeard", 0, "Does anyone trade a [Tin Whistle] for a copper pot?@quality1@type1@id000013"),

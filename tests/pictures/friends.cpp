@@ -110,7 +110,7 @@ const Pictures kFriends{
      {"requests_none", SCENE_ADD_FRIEND, [] { beAsked(0); }},
      {"page", SCENE_FRIEND_INFO, [] { lookAt(0); }, 1,
       [] {
-          tellWishes({141047, 143065, 221}, 7);
+          tellWishes({141047, 143065, 127}, 7);
       }},
      {"page_wishless", SCENE_FRIEND_INFO, [] { lookAt(4); }, 1, [] { tellWishes({51}, 0); }},
      {"page_used_up", SCENE_FRIEND_INFO,
@@ -121,7 +121,7 @@ const Pictures kFriends{
       },
       1,
       [] {
-          tellWishes({141047, 143065, 221, 51}, 10);
+          tellWishes({141047, 143065, 127, 51}, 10);
       }},
      {"page_unknown", SCENE_FRIEND_INFO, [] { lookAt(77); }},
      {"part", SCENE_FRIEND_INFO, [] { lookAt(0); }, 1,
@@ -133,7 +133,7 @@ const Pictures kWishes{
     "friendwishes",
     {{"usual", SCENE_FRIEND_WISHES, [] { haveFriends(3); }, 1,
       [] {
-          wish({141047, 221});
+          wish({141047, 127});
       }},
      {"fragments", SCENE_FRIEND_WISHES,
       [] {

@@ -239,7 +239,7 @@ TEST_F(BattleScreensTest, WhoMayNotPlayFasterLearnsWhichVipLevelMay) {
         battle().OnSpeedupBtnClicked();
         EXPECT_EQ(g_battle_speedup_ratio, 1);
         const int level = VIPConfig::GetInstance()->GetPrivilegeNeedVipLevel(kVipBattleSpeed);
-        EXPECT_TRUE(sight::sees(formatText("VIP %d opens this.", level)));
+        EXPECT_TRUE(sight::sees(formatText(LocalizedText("vip1_open"), level)));
         g_my_player_info.vipExp = VIPConfig::GetInstance()->GetExpNeed(level);
         g_battle_speedup_ratio = 2;
         battle().OnSpeedupBtnClicked();

@@ -67,7 +67,7 @@ TEST_F(ChatScreenTest, MessagesAreReadWithoutTheirTags) {
         decltype(Target::kind) kind;
         int id;
     } cases[] = {
-        {"Look: [Aurel]!@quality4@type0@id153048", "Pellv3:Look: [Aurel]!", Target::card, 153048},
+        {"Look: [Goldbeak]!@quality4@type0@id153048", "Pellv3:Look: [Goldbeak]!", Target::card, 153048},
         {"[Sword]@quality4@type1@id000013@remember07", "Pellv3:[Sword]", Target::equipment, 13},
         {"[Nobody]@quality4@type0@id999999", "Pellv3:[Nobody]", Target::nothing, 0},
         {"[by hand]", "Pellv3:[by hand]", Target::nothing, 0},

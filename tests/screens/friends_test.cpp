@@ -123,7 +123,7 @@ TEST_F(FriendsScreenTest, OnlyThreeWishesAndOnlyWhatCanBeGiven) {
     show(SCENE_FRIEND_INFO);
     answer(e_command::ackPlayerRequestItems,
            AckPlayerRequestItems{.playerId = 1001, .value5 = 9, .value6 = 10});
-    AckPlayerRequestItems his{.playerId = 1, .wishes = {.itemIds = {9'999'999, kPiece, 51, 221, 222}}};
+    AckPlayerRequestItems his{.playerId = 1, .wishes = {.itemIds = {9'999'999, kPiece, 51, 127, 21}}};
     answer(e_command::ackPlayerRequestItems, his);
     EXPECT_TRUE(sight::sees("Not met yet"));
     fingers::tap(*sight::button("Grant"));
@@ -229,11 +229,11 @@ TEST_F(FriendsScreenTest, AnEarlyWishKeepsTheOthers) {
     JumpScene(SCENE_FRIEND_WISHES);
     play(1);
     answer(e_command::ackPlayerRequestItems, wishes(1001, {}));  // late, for the friend's page
-    answer(e_command::ackPlayerRequestItems, wishes(1, {222}));
+    answer(e_command::ackPlayerRequestItems, wishes(1, {21}));
     fingers::tap(engine::Point{400, 780});
     fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
     EXPECT_EQ(sent(e_command::setWishes), 0);
-    answer(e_command::ackPlayerRequestItems, wishes(1001, {51, 221, 76}));
+    answer(e_command::ackPlayerRequestItems, wishes(1001, {51, 127, 76}));
     const auto [command, body] = peer.receive();
     ASSERT_EQ(command, e_command::setWishes);
     ReadStream stream{body};
@@ -241,7 +241,7 @@ TEST_F(FriendsScreenTest, AnEarlyWishKeepsTheOthers) {
     told.Restore(stream);
     ASSERT_EQ(told.itemIds.size(), 3u);
     EXPECT_NE(told.itemIds[0], 51u);
-    EXPECT_EQ(told.itemIds[1], 221u);
+    EXPECT_EQ(told.itemIds[1], 127u);
     EXPECT_EQ(told.itemIds[2], 76u);
 }
 

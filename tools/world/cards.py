@@ -2,6 +2,7 @@
 
 import drops
 import heroes
+import items
 import monsters
 import rules
 import skills
@@ -26,9 +27,9 @@ ATTRIBUTES = {1: (2.0, 1.2, 0.9), 2: (1.2, 2.0, 0.9), 3: (0.9, 1.2, 2.0)}
 COMPOSE = {1: 10, 2: 20, 3: 40, 4: 80, 5: 160}
 RARE_COMPOSE = {3: 60, 4: 120, 5: 240}
 QUALITY_NAMES = {1: "white", 2: "green", 3: "blue", 4: "purple", 5: "orange"}
-# By first quality; {} is where the hero's people live.
-SOURCES = {1: "Friend draws, and stages {}", 2: "Friend draws, and stages {}", 3: "Gem draws, and elite stages {}",
-           4: "Gem draws, and elite stages {}", 5: "Gem draws, and elite stages in the Long Night"}
+# By first quality. Those of the map leave fragments.
+SOURCES = {1: "Friend draws, and stages {}", 2: "Friend draws, and stages {}", 3: "Gem draws, and elite stages {}, in its first four places",
+           4: "Gem draws, and elite stages {}, in its last two places", 5: "Gem draws, and elite stages in the Long Night"}
 RARE_SOURCES = {"elder": "Fragments from the Endless Stair", "guest": "Rockets, and fragments from Festival Night"}
 RECOMMENDED = {48, 53, 57, 74, 121, 304, 305}
 # Points of the base are worth ten levels of growth, so a card grows evenly from its first level on.
@@ -97,7 +98,7 @@ def all_cards():
             if grown_up:
                 pictures_.append(art(picture + "b", grown_up, people, max(first, 4), name))
             for quality in range(first, 6):
-                source = RARE_SOURCES[people] if rare else SOURCES[first].format(drops.LANDS[people][0])
+                source = RARE_SOURCES[people] if rare else SOURCES[first].format(items.LANDS[people][0])
                 if quality > first:
                     source = f"Evolve {name} from {QUALITY_NAMES[quality - 1]}"
                 shown = picture + ("b" if grown_up and quality >= 4 else "")
@@ -106,8 +107,9 @@ def all_cards():
     for card_id, role, attack, name, silhouette, schools, tale in monsters.MONSTERS:
         quality, kind, picture = card_id // 10000 % 10, card_id // 1000 % 10, f"m{card_id % 1000:03}"
         pictures_.append(art(picture, silhouette, "gloom", quality, name))
-        rows.append(card(card_id, name, quality, kind, role, attack, schools, tale, "Beat some of its kind", picture,
+        rows.append(card(card_id, name, quality, kind, role, attack, schools, tale, "Stages" if card_id < 900000 else "It joins nobody", picture,
                          "gloom", strength=.9 if card_id < 900000 else 1.1))
+    wild = {**dict.fromkeys(drops.ON_STAGES, ", stages"), drops.STAR: ", elite stages"}
     for kind_of_food, people in ((monsters.WISPS, "star"), (monsters.HENS, "hearth")):
         for card_id, name, silhouette, worth, tale in kind_of_food:
             quality, kind, picture = card_id // 10000 % 10, card_id // 1000 % 10, f"m{card_id % 1000:03}"
@@ -115,6 +117,6 @@ def all_cards():
             wisp = kind_of_food is monsters.WISPS
             rows.append(card(card_id, name, quality, kind, "fighter", "light" if wisp else "claw",
                              "light light light light" if wisp else "wild wild shield wild", tale,
-                             f"Friend draws{', stages' if card_id in drops.ON_STAGES else ''} and {'Wisp Meadow' if wisp else 'the Henhouse'}", picture, people, strength=.3, experience=worth if wisp else 0,
+                             f"Friend draws{wild.get(card_id, '')} and {'Wisp Meadow' if wisp else 'the Henhouse'}", picture, people, strength=.3, experience=worth if wisp else 0,
                              gold=0 if wisp else worth, use="Hides behind everybody. Feed it to a hero." if wisp else "Lays an egg. Sell it."))
     return rows, pictures_, compose

@@ -12,11 +12,6 @@ LATER = 40  # from this level on, half of the materials are those for the highes
 # Chances of the four materials of each kind, in per cent, and of the four later ones.
 MATERIALS = {NORMAL: ((4, 2.5, 1, 0), (3, 1.5, 0, 0)), ELITE: ((1, 3, 3, 2.5), (1.5, 1.5, 2.5, 0)), TOWER: ((0, 1, 2, 2), (0, 0, 1, 2))}
 
-# Where a people's heroes leave fragments, and what lies about there.
-LANDS = {
-    "wild": ("in the Greenwood", ("wood", "leather")), "hearth": ("around Emberhold", ("ore",)), "tide": ("on the Pearl Isles", ("feather", "pearl", "scale")),
-    "star": ("on the road to Nimbel", ("crystal",)), "dusk": ("in the Hollow Court", ("cloth",)), "gloom": ("in the Long Night", ()),
-}
 RELIC_OF = {931501: 211, 932502: 212, 941503: 213, 943504: 214, 942505: 215, 951506: 216}
 GLOW, BRIGHT, OLD, STAR, SUN = (card for card, *_ in monsters.WISPS)
 HENS = [card for card, *_ in monsters.HENS]
@@ -42,7 +37,7 @@ def fragments_of(people, *qualities):
 
 def materials(land, fine):
     """What lies about there, plain or fine; the Long Night has swallowed something of everything."""
-    return [items.MATERIALS[one][fine] for one in LANDS[land][1] or items.MATERIALS]
+    return [items.MATERIALS[one][fine] for one in items.LANDS[land][1] or items.MATERIALS]
 
 
 def normal(land, chapter, leader, is_last):
@@ -97,7 +92,7 @@ def event(name, level):
     if name == "Plans in the Wind":
         return [listed(*evenly(ITEM, items.SCRAPS, 80, 1 + level)), listed((ITEM, items.INKS[3 + level], 1, 20))]
     guests = [heroes.card_id(5, first, kind, number) for number, _, kind, first, *_ in heroes.GUESTS]
-    return [listed((ITEM, rules.FIRECRACKER, 1, 40 + 15 * level), (ITEM, 224, 1, 30)), listed(*evenly(ITEM, guests, 100, 2 ** (1 + level)))]
+    return [listed((ITEM, rules.FIRECRACKER, 1, 50 + 15 * level)), listed(*evenly(ITEM, guests, 100, 2 ** (1 + level)))]
 
 
 def pairs(*lots):

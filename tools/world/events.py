@@ -116,7 +116,7 @@ def small_tables(world):
     # The mark of a fragment is there for blue and purple heroes.
     gifts += [(fragments, heroes.card_id(1, first, kind, number), 1, first) for number, people, kind, first, *_ in heroes.HEROES
               if first in (3, 4) and people != "elder"]
-    gifts += [(others, item, 1, quality) for item, quality in ((221, 2), (222, 2), (223, 2), (224, 3), (items.SWORD, 3))]
+    gifts += [(others, item, 1, quality) for item, quality in (*((book, 2) for book in rules.TRAIN_BOOKS.values()), (items.HORN, 3), (items.SWORD, 3))]
     world.write_rows("friend_gift.xml", "gift", [{"id": thing, "type": kind, "count": count, "quality": quality} for kind, thing, count, quality in gifts])
     # Bonuses of the album by quality and type: strength cards bring life, agile ones speed, wise ones magic.
     world.write_rows("tujian_plus.xml", "bonus", [

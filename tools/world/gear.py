@@ -84,8 +84,8 @@ WHETSTONES = [(201, "Whetstone", "stone-block", 2, 500, "Feed it to a blade, a b
 LEVELS = {1: 20, 2: 30, 3: 40, 4: 50, 5: 60, 6: 80}
 PER_LEVEL = {"strength": 2, "agile": 2, "wisdom": 2, "attack": 20, "advance": 1, "attackspeed": 1, "life": 160,
              "defend": 10, "magic_attack": 20, "magic_defend": 10, "hp_recover": 20}
-SOURCES = {1: "Early stages", 2: "Stages", 3: "Elite stages and the gear draw", 4: "The gear draw, or made from a plan",
-           5: "Made from a plan, or drawn with luck", 6: "Made from a plan"}
+SOURCES = {1: "Early stages", 2: "Stages", 3: "Elite stages and gear draws", 4: "Draws of fine gear, or made from a plan",
+           5: "Made from a plan, or with luck from draws of fine gear", 6: "Made from a plan"}
 PLAN = 10000  # a plan's id is that of its piece and this
 
 
@@ -126,7 +126,7 @@ def all_gear():
         for quality in range(3, 7):
             name = PIECES[family][quality - 1][0]
             add(piece_id(number, quality) + PLAN, "tied-scroll", hue, quality, f"Plan: {name}",
-                f"Tells how to make {name}. The last page is a recipe for soup.", "Put together from scraps of plans", kind=2)
+                f"Tells how to make {name}. The last page is a recipe for soup.", "Put together from torn plans", kind=2)
     for piece, name, silhouette, quality, experience, tale in WHETSTONES:
         add(piece, silhouette, 200, quality, name, tale, "Stages" if quality < 4 else "Elite stages", experience=experience)
     return rows, pictures

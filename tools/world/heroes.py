@@ -63,7 +63,7 @@ HEROES = [
     (71, "star", 3, 3, "mage", "magic", "Vela Nightpost", "witch-flight", "", "star storm star frost", "Delivers comets. Somebody has to sign for them."),
     (72, "star", 2, 4, "archer", "bolt", "Skylark", "pegasus", "", "storm storm hunt storm", "Afraid of one thing only: low ceilings."),
     (79, "star", 3, 4, "healer", "magic", "Azim the Granted", "djinn", "", "light star revel light", "Three wishes a customer. No wishing for more customers."),
-    (75, "star", 2, 4, "guard", "claw", "Aurel", "griffin-symbol", "", "wild shield star storm", "Guards the telescope. Nobody has told him what it does."),
+    (75, "star", 2, 4, "guard", "claw", "Goldbeak", "griffin-symbol", "", "wild shield star storm", "Guards the telescope. Nobody has told him what it does."),
     (74, "star", 3, 5, "mage", "magic", "Riddle", "greek-sphinx", "egyptian-sphinx", "star grave star star", "Asks three questions. You have already failed the first."),
     # Dusk
     (85, "dusk", 1, 1, "fighter", "sword", "Rattles", "skeleton", "", "grave shield blade grave", "Died once. Did not care for it."),

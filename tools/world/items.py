@@ -11,11 +11,23 @@ SCRAPS = range(171, 179)  # torn plans, one kind for each family of equipment
 INKS = {3: 181, 4: 182, 5: 183, 6: 184}  # by quality
 RELICS = range(211, 217)  # one from the end of each chapter
 
+# The map's lands, as texts place a thing there, and what lies about there.
+LANDS = {
+    "wild": ("in the Greenwood", ("wood", "leather")), "hearth": ("in Embers and Ashes", ("ore",)), "tide": ("on the Pearl Isles", ("feather", "pearl", "scale")),
+    "star": ("on the Road to Nimbel", ("crystal",)), "dusk": ("in the Hollow Court", ("cloth",)), "gloom": ("in the Long Night", ()),
+}
+
+
+def found(material):
+    """The land where it lies about."""
+    return next(place for place, lying in LANDS.values() if material in lying)
+
+
 STONES = "Evolves {} heroes."
 TOME = "Training a hero's {} takes these."
 SKILL = "A hero's {} skills grow with it."
 GEAR_SKILL = "The skills of gear grow with it."
-PLAN = "Enough scraps make a plan for {}."
+PLAN = "Enough torn plans make a whole one for {}."
 INK = "Makes torn {} plans readable."
 
 # Id, name, silhouette, hue, quality, where it is found, what it is for.
@@ -23,8 +35,8 @@ ITEMS = [
     (rules.EVOLVE_STONES[1], "Pebble of Change", "rock", 0, 1, "Stages", STONES.format("white")),
     (rules.EVOLVE_STONES[2], "Mossy Stone of Change", "stone-pile", 95, 2, "Stages", STONES.format("green")),
     (rules.EVOLVE_STONES[3], "Tide Stone of Change", "floating-crystal", 200, 3, "Elite stages", STONES.format("blue")),
-    (rules.EVOLVE_STONES[4], "Dusk Stone of Change", "crystal-cluster", 285, 4, "Elite stages and the tower", STONES.format("purple")),
-    (rules.EVOLVE_STONES[5], "Sun Stone of Change", "crystal-shine", 35, 5, "The tower and the league", STONES.format("orange")),
+    (rules.EVOLVE_STONES[4], "Dusk Stone of Change", "crystal-cluster", 285, 4, "Elite stages and the Endless Stair", STONES.format("purple")),
+    (rules.EVOLVE_STONES[5], "Sun Stone of Change", "crystal-shine", 35, 5, "The Endless Stair and the league", STONES.format("orange")),
     (rules.TRAIN_BOOKS["life"], "Book of Long Breakfasts", "book-cover", 5, 2, "The Book Hunt", TOME.format("life")),
     (rules.TRAIN_BOOKS["attack"], "Book of Short Answers", "book-aura", 30, 2, "The Book Hunt", TOME.format("attack")),
     (rules.TRAIN_BOOKS["magic_attack"], "Book of Loud Whispers", "spell-book", 262, 2, "The Book Hunt", TOME.format("magic")),
@@ -35,7 +47,7 @@ ITEMS = [
     (55, "Steel Heart", "metal-scales", 15, 2, "Later stages", SKILL.format("highest strength")),
     (56, "Giant's Tooth", "fangs", 28, 3, "Later stages", SKILL.format("highest strength")),
     (57, "Forge Flame", "fire-bowl", 14, 4, "Later elite stages", SKILL.format("highest strength")),
-    (58, "Mountain's Word", "mountaintop", 22, 5, "The tower", SKILL.format("highest strength")),
+    (58, "Mountain's Word", "mountaintop", 22, 5, "The Endless Stair", SKILL.format("highest strength")),
     (76, "Soft Feather", "feather", 95, 1, "Stages", SKILL.format("agile")),
     (77, "Fox Whisker", "fox-tail", 80, 2, "Stages", SKILL.format("agile")),
     (78, "Wind Seed", "dandelion-flower", 110, 3, "Stages", SKILL.format("agile")),
@@ -43,7 +55,7 @@ ITEMS = [
     (80, "Falcon Plume", "spear-feather", 90, 2, "Later stages", SKILL.format("highest agile")),
     (81, "Cat's Ninth Life", "cat", 120, 3, "Later stages", SKILL.format("highest agile")),
     (82, "Bottled Storm", "bubbling-flask", 170, 4, "Later elite stages", SKILL.format("highest agile")),
-    (83, "Shadow's Step", "footsteps", 130, 5, "The tower", SKILL.format("highest agile")),
+    (83, "Shadow's Step", "footsteps", 130, 5, "The Endless Stair", SKILL.format("highest agile")),
     (101, "Ink Drop", "drop", 262, 1, "Stages", SKILL.format("wisdom")),
     (102, "Owl Quill", "quill-ink", 255, 2, "Stages", SKILL.format("wisdom")),
     (103, "Moon Water", "round-bottom-flask", 230, 3, "Stages", SKILL.format("wisdom")),
@@ -51,10 +63,10 @@ ITEMS = [
     (105, "Glowing Ink", "potion-ball", 250, 2, "Later stages", SKILL.format("highest wisdom")),
     (106, "Comet Tail", "comet-spark", 240, 3, "Later stages", SKILL.format("highest wisdom")),
     (107, "Third Eye Glass", "crystal-eye", 280, 4, "Later elite stages", SKILL.format("highest wisdom")),
-    (108, "Last Page", "secret-book", 290, 5, "The tower", SKILL.format("highest wisdom")),
+    (108, "Last Page", "secret-book", 290, 5, "The Endless Stair", SKILL.format("highest wisdom")),
     (SWORD, "Arena Sword", "crossed-swords", "steel", 3, "Stages, or the arena itself", "One fight in the arena takes one."),
     (rules.FIRECRACKER, "Rocket", "firework-rocket", 350, 3, "Festival Night", "Light it and see who comes to look."),
-    (HORN, "Town Horn", "hunting-horn", 42, 3, "The store", "Everybody hears you, wherever they are."),
+    (HORN, "Town Horn", "hunting-horn", 42, 3, "Where you chat, and honour's shelves in the store", "Everybody hears you, wherever they are."),
     (141, "Small Gear", "cog", 200, 1, "Stages", GEAR_SKILL),
     (142, "Oil of Ease", "drink-me", 190, 2, "Stages", GEAR_SKILL),
     (143, "Bright Rivet", "hammer-nails", 205, 3, "Stages", GEAR_SKILL),
@@ -62,41 +74,37 @@ ITEMS = [
     (145, "Golden Gear", "gears", 45, 2, "Later stages", GEAR_SKILL),
     (146, "Singing Wire", "sewing-string", 50, 3, "Later stages", GEAR_SKILL),
     (147, "Spark in a Jar", "mason-jar", 55, 4, "Later elite stages", GEAR_SKILL),
-    (148, "Missing Instructions", "scroll-unfurled", 40, 5, "The tower", GEAR_SKILL),
-    (161, "Iron Ore", "ore", 20, 2, "Emberhold", "Swords are made of it."),
-    (162, "Good Stick", "wood-pile", 95, 2, "The Greenwood", "Bows are made of it."),
-    (163, "Cloudy Crystal", "crystal-growth", 262, 2, "Nimbel", "Staffs need one at the top."),
-    (164, "Thick Leather", "animal-hide", 30, 2, "The Greenwood", "Armour is made of it."),
-    (165, "Plain Cloth", "rolled-cloth", 335, 2, "The Hollow Court", "Cloaks are made of it."),
-    (166, "Grey Feather", "two-feathers", 190, 2, "The Pearl Isles", "Boots get lighter with it."),
-    (167, "Small Pearl", "oyster-pearl", 320, 2, "The Pearl Isles", "Charms are made of it."),
-    (168, "Fish Scale", "fish-scales", 210, 2, "The Pearl Isles", "Shields are covered with them."),
-    *((scrap, f"Torn {what} Plan", "scroll-unfurled", hue, 2, "Stages, elite stages and the tower", PLAN.format(many))
+    (148, "Missing Instructions", "scroll-unfurled", 40, 5, "The Endless Stair", GEAR_SKILL),
+    (161, "Iron Ore", "ore", 20, 2, "Stages " + found("ore"), "Swords are made of it."),
+    (162, "Good Stick", "wood-pile", 95, 2, "Stages " + found("wood"), "Bows are made of it."),
+    (163, "Cloudy Crystal", "crystal-growth", 262, 2, "Stages " + found("crystal"), "Staffs need one at the top."),
+    (164, "Thick Leather", "animal-hide", 30, 2, "Stages " + found("leather"), "Armour is made of it."),
+    (165, "Plain Cloth", "rolled-cloth", 335, 2, "Stages " + found("cloth"), "Cloaks are made of it."),
+    (166, "Grey Feather", "two-feathers", 190, 2, "Stages " + found("feather"), "Boots get lighter with it."),
+    (167, "Small Pearl", "oyster-pearl", 320, 2, "Stages " + found("pearl"), "Charms are made of it."),
+    (168, "Fish Scale", "fish-scales", 210, 2, "Stages " + found("scale"), "Shields are covered with them."),
+    *((scrap, f"Torn {what} Plan", "scroll-unfurled", hue, 2, "Stages, elite stages and the Endless Stair", PLAN.format(many))
       for scrap, what, many, hue in zip(SCRAPS, "Sword Bow Staff Armour Cloak Boot Charm Shield".split(),
                                         "swords bows staffs armour cloaks boots charms shields".split(),
                                         (12, 95, 262, 30, 335, 190, 320, 210))),
-    (181, "Blue Ink", "round-potion", 210, 3, "Elite stages and the tower", INK.format("blue")),
-    (182, "Purple Ink", "round-potion", 280, 4, "Elite stages and the tower", INK.format("purple")),
-    (183, "Orange Ink", "round-potion", 30, 5, "The tower and the league", INK.format("orange")),
-    (184, "Red Ink", "round-potion", 0, 6, "The top of the tower", INK.format("red")),
-    (191, "Star Iron", "melting-metal", 20, 4, "Elite stages", "Purple swords and better ones are made of it."),
-    (192, "Talking Wood", "tree-branch", 95, 4, "Elite stages", "Purple bows and better ones are made of it."),
-    (193, "Clear Crystal", "cut-diamond", 262, 4, "Elite stages", "Purple staffs and better ones need it."),
-    (194, "Dragon Leather", "animal-hide", 10, 4, "Elite stages", "Purple armour and better is made of it."),
-    (195, "Moon Silk", "swirl-string", 335, 4, "Elite stages", "Purple cloaks and better ones are made of it."),
-    (196, "Phoenix Feather", "feathered-wing", 190, 4, "Elite stages", "Purple boots and better ones are made of it."),
-    (197, "Black Pearl", "mineral-pearls", 320, 4, "Elite stages", "Purple charms and better ones are made of it."),
-    (198, "Dragon Scale", "dorsal-scales", 210, 4, "Elite stages", "Purple shields and better ones are covered with them."),
+    (181, "Blue Ink", "round-potion", 210, 3, "Elite stages and the Endless Stair", INK.format("blue")),
+    (182, "Purple Ink", "round-potion", 280, 4, "Elite stages and the Endless Stair", INK.format("purple")),
+    (183, "Orange Ink", "round-potion", 30, 5, "The Endless Stair and the league", INK.format("orange")),
+    (184, "Red Ink", "round-potion", 0, 6, "The top of the Endless Stair", INK.format("red")),
+    (191, "Star Iron", "melting-metal", 20, 4, "Elite stages " + found("ore"), "Purple swords and better ones are made of it."),
+    (192, "Talking Wood", "tree-branch", 95, 4, "Elite stages " + found("wood"), "Purple bows and better ones are made of it."),
+    (193, "Clear Crystal", "cut-diamond", 262, 4, "Elite stages " + found("crystal"), "Purple staffs and better ones need it."),
+    (194, "Dragon Leather", "animal-hide", 10, 4, "Elite stages " + found("leather"), "Purple armour and better is made of it."),
+    (195, "Moon Silk", "swirl-string", 335, 4, "Elite stages " + found("cloth"), "Purple cloaks and better ones are made of it."),
+    (196, "Phoenix Feather", "feathered-wing", 190, 4, "Elite stages " + found("feather"), "Purple boots and better ones are made of it."),
+    (197, "Black Pearl", "mineral-pearls", 320, 4, "Elite stages " + found("pearl"), "Purple charms and better ones are made of it."),
+    (198, "Dragon Scale", "dorsal-scales", 210, 4, "Elite stages " + found("scale"), "Purple shields and better ones are covered with them."),
     (211, "Thorn Crown", "crown-of-thorns", 105, 6, "The Thorn King", "Red gear needs a relic."),
     (212, "Szil's Last Thread", "spider-web", 280, 6, "Mother Szil", "Red gear needs a relic."),
     (213, "Drowned Crown", "crenel-crown", 190, 6, "The Drowned King", "Red gear needs a relic."),
     (214, "Cracked Mirror", "mirror-mirror", 262, 6, "Madam Mirror", "Red gear needs a relic."),
     (215, "Third Head's Tooth", "bestial-fangs", 10, 6, "Triple Ruin", "Red gear needs a relic."),
     (216, "Splinter of the Long Night", "shard-sword", 225, 6, "Nocthar", "Red gear needs a relic."),
-    (221, "Honey Cake", "cake-slice", 40, 2, "Friends", "Friends ask for it. Friends get it."),
-    (222, "Pot of Tea", "teapot", 100, 2, "Friends", "Solves most things, and delays the rest."),
-    (223, "Lucky Clover", "clover", 110, 2, "Friends", "Found while looking for something else."),
-    (224, "Festival Lantern", "asian-lantern", 5, 3, "Festivals", "Hang it where somebody may need it."),
 ]
 
 PRICES = {SWORD: 20, HORN: 10, rules.FIRECRACKER: 50}

@@ -205,8 +205,8 @@ def main():
         part.write(sys.modules[__name__])
     write_rows("random_name.xml", "part", [{"type": place, "value": part} for place, parts in enumerate(NAME_PARTS)
                                            for part in parts])
-    for kind, thing in sources.missing(ASSETS / "config"):
-        print(f"Nothing gives the {kind} {thing}.")
+    for fault in sources.missing(ASSETS / "config"):
+        print(fault)
 
 
 if __name__ == "__main__":

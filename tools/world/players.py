@@ -40,11 +40,11 @@ VIP = [
 ]
 PRIVILEGE_LINES = {  # {s}: of more than one
     EXPERIENCE: "Your heroes gain {}% more experience", ELITE: "{} more fight{s} on each elite stage", NORMAL: "{} more fight{s} on each stage",
-    POWER: "{} more power refill{s} a day", AUTO: "Battles can play by themselves", SPEED: "Battles can play faster",
+    POWER: "{} more power refill{s} a day", AUTO: "Battles play by themselves, at any level", SPEED: "Triple speed in battle, at any level",
     EVENT_RESET: "{} reset{s} a day for each event stage", NORMAL_RESET: "{} reset{s} a day for each stage",
     ELITE_RESET: "{} reset{s} a day for each elite stage", EVENT_TIMES: "{} more fight{s} on event stages"}
 # What no privilege stands for: the VIP level, and its line.
-MORE_LINES = ((1, "Battles can be skipped"), (rules.QUICK_CLIMB_VIP, "A quick climb up the tower"))
+MORE_LINES = ((1, "Battles can be skipped"), (rules.QUICK_CLIMB_VIP, "A quick climb up the Endless Stair"))
 
 ONCE, DAILY = 1, 2  # types of tasks; daily ones begin anew each day
 # Events that tasks count; 6 and 7 are those of the arena.

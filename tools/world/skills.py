@@ -83,7 +83,7 @@ SKILLS = {
     ],
     "blade": [
         Skill("Clean Cut", "saber-slash", "One good stroke for <attack>% damage.", attack=(130, 4), enemy=NEAREST),
-        Skill("Battle Cry", "sonic-shout", "The whole team strikes <buff_1_param> harder for <buff_1_rounds> rounds.",
+        Skill("Battle Cry", "sonic-shout", "The whole team's plain blows land <buff_1_param> harder for <buff_1_rounds> rounds.",
               start=1, every=5, hits=NO_ATTACK, own=ALL, buffs=[("might", 2, 12, .5, 100)]),
         Skill("Whirlwind", "spinning-sword", "Spins through the nearest foe and all beside it for <attack>%.",
               start=2, every=4, attack=(95, 3), shape="(0,0)(0,-1)(0,1)(-1,0)(1,0)"),
@@ -206,7 +206,7 @@ SKILLS = {
     "revel": [
         Skill("Pie in the Face", "pie-slice", "<attack>% damage, and the foe misses <debuff_1_param> more often.",
               attack=(95, 3), enemy=RANDOM, count=1, debuffs=[("blind", 2, 20, .7, 100)]),
-        Skill("Merry Tune", "musical-notes", "Four friends hit <buff_1_param> harder and dance around blows for <buff_1_rounds> rounds.",
+        Skill("Merry Tune", "musical-notes", "Four friends' plain blows land <buff_1_param> harder, and they dance around others' for <buff_1_rounds> rounds.",
               start=1, every=5, hits=NO_ATTACK, own=RANDOM, own_count=4, buffs=[("might", 2, 10, .4, 100), ("nimble", 2, 8, .4, 100)]),
         Skill("Frog Kiss", "frog", "The strongest foe spends <debuff_1_rounds> rounds as a frog (<debuff_1_trigger>).",
               start=2, every=6, hits=MAGIC, attack=(50, 2), enemy=STRONGEST, debuffs=[("frog", 2, 0, 0, 65)]),

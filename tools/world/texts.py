@@ -58,15 +58,15 @@ TEXTS = [
         "Err_device_id_exist": "This device already has a player.", "RenameTokenSuccess": "You have a new name!",
         "TokenRenameTokenNotEnoughErr": "You don't have enough gems for a new name.",
         "TokenRenameSameNameErr": "That is your name already.",
-        "EmberGuardDescription": "A shield for every friend. He stands in front, takes the blows and gives them back.",
+        "EmberGuardDescription": "A shield for every friend. He stands in front, where the blows land.",
         "MartenDescription": "Quick, quiet and sharp-eyed. She strikes first, and where it hurts.",
-        "OresaDescription": "She calls wind and water. Her magic reaches all foes at once.",
+        "OresaDescription": "She calls wind and water. From level 30 on, her waves reach all foes at once.",
     }),
     ("What opens when", {
         "levelnotreachfifteen": "The arena opens at level 16.", "evolution_limit_tip": "Evolution opens at level 1.",
         "lotterGold_limit_tip": "The gold draw opens at level 10.", "skill_up_limit_tip": "Skills open at level 8.",
         "sign_card_limit_tip": "The album opens at level 22.", "equipment_limit_tip": "Gear opens at level 28.",
-        "EquipmentLevelLimit": "Gear opens at level 28.", "babel_tower_limit_tip": "The tower opens at level 28.",
+        "EquipmentLevelLimit": "Gear opens at level 28.", "babel_tower_limit_tip": "The Endless Stair opens at level 28.",
         "map_activity_limit_tip": "Event maps open at level 18.", "ancientRuinsClosedTip": "The camp war opens at level %d.",
         "unlock_skill_up": "You reached level %d! Your heroes can now learn to use their skills better. Have a look?",
         "unlock_equipment": "You reached level %d! Your heroes can now wear gear. Have a look?",
@@ -75,7 +75,7 @@ TEXTS = [
         "unlock_team_slot_info": "You reached level %d! One more hero can join your team. Choose one?",
         "unlock_equip_slot_info": "You reached level %d! Your heroes can wear one more piece of gear. Choose one?",
         "Until_X_Level_open": "Opens at\nlevel %d", "tap_to_chose_member": "Choose a hero", "jikaiqi": "",
-        "vip1_open": "VIP %d opens this.", "vip_level_limit": "VIP %d opens this.",
+        "vip1_open": "VIP %d or level 40 opens this.", "vip_level_limit": "VIP %d or level 70 opens this.",
         "star_level_limit": "Three stars on this stage or VIP %d open this.",
     }),
     ("Battles and stages", {
@@ -191,7 +191,7 @@ TEXTS = [
         **{f"league_reward_title_{n}": title for n, title in enumerate(
             ("Champion", "Finalist", "Last four", "Last eight", "Last sixteen", "Last thirty-two", "Contender"))},
         **{f"league_reward_rank_{n}": rank for n, rank in enumerate(
-            ("1st place", "2nd place", "Places 3-4", "Places 5-8", "Places 9-16", "Places 17-32", "All others"))},
+            ("1st place", "2nd place", "Places 3-4", "Places 5-8", "Places 9-16", "Places 17-32", "Places 33-64"))},
     }),
     ("Draws", {
         "one_lotter_text": "One rocket", "ten_lotter_text": "Ten rockets", "todayFreeTimes": "Free draws today: %d", "free_draw": "Draw free",
@@ -255,14 +255,14 @@ TEXTS = [
     }),
     ("Marquee: where a card or piece was drawn", {
         "ebt_lottery_card_1": "with friend points", "ebt_lottery_card_2": "with gems", "ebt_lottery_card_3": "in today's special draw",
-        "ebt_lottery_card_4": "with gold", "ebt_lottery_equip_1": "with gems", "ebt_lottery_equip_2": "in ten draws",
+        "ebt_lottery_card_4": "with a rocket", "ebt_lottery_equip_1": "with gems", "ebt_lottery_equip_2": "in ten draws",
         "ebt_lottery_equip_3": "in today's special draw", "ebt_lottery_equip_4": "with gold",
     }),
     ("Activities", {
         "acticity_pve": "Event maps", "acticity_firecracker": "Rockets", "acticity_rebate": "Spend and receive",
-        "acticity_task_reward": "Milestones", "acticity_first_charge": "First gems", "acticity_single_charge": "Many gems",
+        "acticity_task_reward": "Gifts", "acticity_first_charge": "First gems", "acticity_single_charge": "Many gems",
         "acticity_month_card": "Month card", "acticity_hot_spring": "Hot spring", "acticity_hotspring": "Ah, that is warm. Your power is back!",
-        "acticity_holiday": "Card exchange", "acticity_recommend": "Bring a friend", "acticity_offline_title": "Missed power",
+        "acticity_holiday": "Card exchange", "acticity_recommend": "Who invited you?", "acticity_offline_title": "Missed power",
         "activity_jingcaihuodong": "News", "activity_error_time": "Not now. Have a look at the times.",
         "acticity_offline_buy_count_err": "You bought all of it today.", "acticity_offline_diamond_not_enough": "You don't have enough gems.",
         "acticity_offline_power_fail": "You missed no power.", "month_card_day": "Days left: %d", "powerHasMax": "You have all the power you can hold.",

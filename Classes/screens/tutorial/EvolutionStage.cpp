@@ -10,7 +10,8 @@ namespace {
 
 constexpr int kCost = 20000, kMaterials = 5, kTopLevel = 60;
 constexpr std::string_view kStones[kMaterials] = {"spt1", "spt2", "spt3", "spt4", "spt5"},
-                           kCounts[kMaterials] = {"ttf1", "ttf2", "ttf3", "ttf4", "ttf5"};
+                           kCounts[kMaterials] = {"ttf1", "ttf2", "ttf3", "ttf4", "ttf5"},
+                           kTwin = "spt2";
 
 // The list holds a row for each leader; any other leader sees them all.
 void showOwnRow(LessonPage& page) {
@@ -28,24 +29,22 @@ void showBoth(LessonPage& page) {
     page.put(SuperCard::CreateCard(before, 3), "headPic", 0.65f);
     page.put(SuperCard::CreateHead(before, 3), "spt6");
     page.put(SuperCard::CreateHead(after, 1), "spt7");
+    page.put(SuperCard::CreateHead(before, 1), kTwin, 0.8f);
 }
 
 void evolve(Lesson& lesson, const std::function<void()>& done) {
     LessonPage& page = *lesson.page();
     fresherState().money = std::max(0, fresherState().money - kCost);
     page.writeOn("money", std::to_string(fresherState().money));
-    page.hide({"mask", "ttf6"});
+    page.hide({"mask", "ttf6", kTwin});
     CardStage stage{.card = SuperCard::CreateCard(fresherState().selectedHeroId, 1)};
     page.put(stage.card, "headPic", stage.scale);
     stage.veil();
-    std::vector<Point> from;
-    for (int i = 0; i < kMaterials; ++i) {
-        from.push_back(page.placeOf(kStones[i]));
+    for (int i = 0; i < kMaterials; ++i)
         for (const std::string_view name : {kStones[i], kCounts[i]})
             if (Node* const node = page.part(name))
                 node->runAction(fadeOut(0.5f));
-    }
-    takeIn(page, from, page.placeOf("spt6"),
+    takeIn(page, page.placesOf(kStones), page.placeOf("spt6"),
            {.swallow = "evo_swallow",
             .flight = "evo_swallow_to",
             .shine = "evo_before",

@@ -41,10 +41,7 @@ void trainSkill(Lesson& lesson, const std::function<void()>& done) {
     LessonPage& page = *lesson.page();
     page.hide({"mask"});
     fadeMaterials(page, false);
-    std::vector<Point> from;
-    for (const std::string_view place : kMaterials)
-        from.push_back(page.placeOf(place));
-    takeIn(page, from, page.placeOf("spt1"),
+    takeIn(page, page.placesOf(kMaterials), page.placeOf("spt1"),
            {.swallow = "skill_swallow",
             .flight = "skill_swallow_to",
             .shine = "skill_upgrade",

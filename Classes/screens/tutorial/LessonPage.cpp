@@ -122,6 +122,14 @@ Point LessonPage::placeOf(std::string_view name) const {
     return node ? node->position() : Point{320, 568};
 }
 
+std::vector<Point> LessonPage::placesOf(std::span<const std::string_view> names) const {
+    std::vector<Point> places;
+    for (const std::string_view name : names)
+        if (part(name))
+            places.push_back(placeOf(name));
+    return places;
+}
+
 void LessonPage::show(std::initializer_list<std::string_view> names, bool visible) {
     for (const std::string_view name : names)
         if (Node* const node = part(name))

@@ -8,6 +8,7 @@
 
 #include <functional>
 #include <map>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -62,6 +63,7 @@ public:
         return found == m_parts.end() ? nullptr : dynamic_cast<T*>(found->second.get());
     }
     Point placeOf(std::string_view name) const;  // the middle of the page without it
+    std::vector<Point> placesOf(std::span<const std::string_view> names) const;  // of those that are there
     void show(std::initializer_list<std::string_view> names, bool visible = true);
     void hide(std::initializer_list<std::string_view> names) { show(names, false); }
     void writeOn(std::string_view label, const std::string& text);
