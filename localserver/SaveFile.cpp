@@ -108,13 +108,14 @@ SavedWorld SaveFile::load() {
     return {};
 }
 
-// Players' accounts lie there: nobody else may read it.
+// Players' accounts lie there: nobody else may read it. An old file isn't opened for that: closing it would
+// end the database's lock.
 int SaveFile::open(const std::string& path, Database& database) {
     constexpr mode_t kMineAlone = S_IRUSR | S_IWUSR;
-    if (const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, kMineAlone); file >= 0) {
-        ::fchmod(file, kMineAlone);
-        ::close(file);
-    }
+    if (const int made = ::open(path.c_str(), O_RDWR | O_CREAT | O_EXCL | O_CLOEXEC, kMineAlone); made >= 0)
+        ::close(made);
+    else
+        ::chmod(path.c_str(), kMineAlone);
     sqlite3* opened = nullptr;
     const int result = sqlite3_open(path.c_str(), &opened);
     database.reset(opened);
@@ -145,6 +146,8 @@ bool SaveFile::addCopied(SavedWorld& found) const {
 
 // Only a copy that can be read takes the place of the last one.
 void SaveFile::copy() {
+    if (m_written.empty())  // the last copy may be all that is left
+        return;
     const std::string fresh = m_copyPath + "-new";
     std::error_code error;  // it is tried again
     std::filesystem::remove(fresh, error);

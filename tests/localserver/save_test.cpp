@@ -211,6 +211,13 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndLocksNobodyOut) {
     }
 }
 
+TEST_F(SaveTest, TheCopyStaysUntilThereIsANewOne) {
+    leave({"ann"});
+    std::filesystem::remove(folder + "/world.db");
+    for (int start = 0; start < 2; ++start)  // each ends before it has written anything
+        EXPECT_EQ(gemsOf("ann"), 77);
+}
+
 TEST_F(SaveTest, AWorldIsForItsUserAlone) {
     leave({"ann"});
     std::filesystem::permissions(folder + "/world.db", std::filesystem::perms(0644));  // by an older server
