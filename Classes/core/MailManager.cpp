@@ -89,6 +89,8 @@ void MailManager::getNewMail() {
     if (m_badge)
         m_badge();
     m_hasNewMail = m_isOutdated = true;
+    if (m_list)
+        m_list();
 }
 
 void MailManager::updatePlayerData(const AckMailAnnex& reply) {
@@ -125,5 +127,5 @@ void MailManager::clearMailManager() {
     m_mails.clear();
     m_readingId.clear();
     m_hasNewMail = m_isOutdated = false;
-    m_badge = nullptr;
+    m_badge = m_list = nullptr;
 }

@@ -41,6 +41,8 @@ public:
     void getNewMail();  // the server says that some has come
     void registerWithTarget(std::function<void()> badge) { m_badge = std::move(badge); }
     void unRegister() { m_badge = nullptr; }
+    // For an open list of letters.
+    void whenMailComes(std::function<void()> ask) { m_list = std::move(ask); }
 
     // Takes over what an annex gave and tells it in a toast.
     void updatePlayerData(const AckMailAnnex& reply);
@@ -55,7 +57,7 @@ private:
     std::string m_readingId;
     bool m_hasNewMail = false;
     bool m_isOutdated = false;  // some has come since the list
-    std::function<void()> m_badge;
+    std::function<void()> m_badge, m_list;
 };
 
 // Part of the fixed interface, though nothing here calls them: `sortMailList`, `getAnnexName`.

@@ -65,6 +65,15 @@ TEST_F(MailTest, EveryKindOfGiftIsTheirsAfterTheNextLogin) {
     EXPECT_FALSE(MailManager::GetInstance()->getHasNewMail());
 }
 
+TEST_F(MailTest, AnOpenListShowsTheLetterThatComes) {
+    comeWithLetter({}, {});
+    {
+        const auto world = server.world();
+        world->sendMail(me(*world), "News", "");
+    }
+    EXPECT_TRUE(until([] { return sees("About: News") && sees("2/100"); }));
+}
+
 TEST_F(MailTest, WhatHasNoRoomWaitsInTheLetter) {
     Possessions full{.gold = 100, .gems = 1000};
     full.cards.resize(60, {111014});

@@ -7,6 +7,7 @@
 #include "Classes/core/MailManager.h"
 #include "Classes/ui/Screen.h"
 #include "engine/base/clock.h"
+#include "engine/director.h"
 #include "share/include/GlobalConfig.h"
 
 namespace {
@@ -85,6 +86,10 @@ bool MailSys::init() {
 void MailSys::onEnter() {
     Layer::onEnter();
     askForMails();
+    mailbox().whenMailComes([page = Weak(this)] {
+        if (page)
+            ask(*page, e_command::getMails);
+    });
 }
 
 void MailSys::askForMails() {
@@ -122,7 +127,8 @@ void MailSys::delMail(std::uint32_t index) {
 // --- replies
 
 void MailSys::OnMailListCallback(AckMailList&) {
-    m_page = 1;
+    if (!m_mails.empty())  // another one has come, and the rows move
+        director().touches().rest(0.3);
     showMails();
 }
 
