@@ -67,6 +67,21 @@ TEST_F(MannersServerTest, NobodyIsBuriedUnderWhispers) {
     EXPECT_FALSE(ask<ChatMessage>(ann, e_command::sendChat, whisper).text.empty()) << "nobody tells her why";
 }
 
+TEST_F(MannersServerTest, NobodyFillsTheServerWithSettings) {
+    const auto set = [this](const std::string& key, const std::string& value) {
+        Session session{.player = &ann};
+        answers.give(world, session,
+                     message(e_command::setServerRecord, UserDefine{.key = key, .value = value}));
+        return session.replies.at(0).command == e_command::serverRecordSet;
+    };
+    EXPECT_FALSE(set("story", std::string(1'000, 'x')));
+    EXPECT_TRUE(set("story", "1"));
+    for (int i = 0; i < 300; ++i)
+        set(std::to_string(i), "1");
+    EXPECT_EQ(ann.settings.size(), 200u);
+    EXPECT_TRUE(set("story", "2")) << "what is there can change";
+}
+
 TEST_F(MannersServerTest, WhispersWaitForWhoIsAway) {
     world.isHere = [](std::uint32_t) { return false; };
     ask<SendChatResult>(ann, e_command::sendChat,

@@ -229,13 +229,17 @@ TEST_F(SaveTest, AWorldIsForItsUserAlone) {
 TEST_F(SaveTest, ASlowWebRequestHoldsUpNoServer) {
     auto first = std::make_unique<LocalServer>(LocalServerSettings{.config = kConfig, .data = folder});
     first->world()->addVeteran("ann", "Ann").info.gems = 77;
-    std::optional<SilentPeer> idle(first->webAddress());
+    const SilentPeer idle(first->webAddress());
     EXPECT_TRUE(httplib::Client(first->webAddress()).Get("/servers"));  // so the other one has been let in
     std::thread ending([&first] { first = nullptr; });
     LocalServer second({.config = kConfig, .data = folder});
     EXPECT_EQ(second.world()->findAccount("ann")->info.gems, 77);
     EXPECT_THAT(complaints, IsEmpty());
-    idle.reset();
+    constexpr std::string_view kLate = "GET /servers HTTP/1.0\r\n\r\n";
+    ::send(idle.socket, kLate.data(), kLate.size(), 0);
+    char answer[12];
+    EXPECT_EQ(::recv(idle.socket, answer, sizeof answer, MSG_WAITALL), std::ssize(answer));
+    EXPECT_EQ(std::string_view(answer, sizeof answer), "HTTP/1.1 500");
     ending.join();
 }
 
