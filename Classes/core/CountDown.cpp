@@ -4,8 +4,8 @@
 #include <algorithm>
 
 #include "Classes/core/PlayerState.h"
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/state/PvpState.h"
-#include "engine/base/clock.h"
 #include "engine/director.h"
 #include "share/include/InitialPlayerConfig.h"
 
@@ -37,6 +37,7 @@ void CountDown::count_time_down() {
 }
 
 void CountDown::up_server_time(int start, int now, int power, bool resetTicks) {
+    takeServerTime(now);
     if (resetTicks)
         m_ticks = 0;
     m_power = std::min(std::max(0, power), highestPower());
@@ -61,12 +62,12 @@ int CountDown::getTheTimeRequiredToRecoverFullPower() {
 }
 
 void CountDown::pausePowerCountDown() {
-    m_pauseTime = engine::wallSeconds();
+    m_pauseTime = serverNow();
 }
 
 void CountDown::resumePowerCountDown() {
     const int elapsed =
-        static_cast<int>(std::clamp<std::int64_t>(engine::wallSeconds() - m_pauseTime, 0, INT32_MAX / 2));
+        static_cast<int>(std::clamp<std::int64_t>(serverNow() - m_pauseTime, 0, INT32_MAX / 2));
     const int rest = m_offset + elapsed % m_upInterval;
     m_offset = rest % m_upInterval;
     m_power = std::min(m_power + elapsed / m_upInterval + rest / m_upInterval, highestPower());

@@ -2,6 +2,7 @@
 #include "Classes/core/Lander.h"
 
 #include "Classes/core/GameHelpers.h"
+#include "Classes/core/NewDay.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
@@ -87,7 +88,7 @@ void Lander::keepUp() {
     if (server().isSilent())
         server().closeSocket();
     if (server().isOpen())
-        return;
+        return lookForNewDay();
     if (++m_quietTries > kTries)
         return askToConnectAgain();
     if (server().reconnect())
@@ -202,11 +203,14 @@ void Lander::land(LoginData& data) {
     m_quietTries = 0;
     director().timers().start(this, "keepUp", {.interval = 1, .realTime = true}, [this](float) { keepUp(); });
     send(e_command::getShieldTime);
-    if (m_delegate)
-        return data.request();
-    ServerRecord::GetInstance()->sendAgain();
-    g_team_manager.sendAgain();
-    fetchTruth();
+    if (m_delegate) {
+        data.request();
+    } else {
+        ServerRecord::GetInstance()->sendAgain();
+        g_team_manager.sendAgain();
+        fetchTruth();
+    }
+    tellRenewal();
 }
 
 void Lander::arrive() {

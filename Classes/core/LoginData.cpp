@@ -10,6 +10,38 @@
 #include "Classes/net/records/StoreMessages.h"
 #include "engine/base/log.h"
 
+namespace {
+
+// What a day renews, in the order in which pages need it: they are drawn anew with the places' rewards, and
+// with the friends.
+std::vector<Question> todaysQuestions() {
+    using enum e_command;
+    const auto with = [](e_command question, const auto& record) {
+        return Question{.command = question, .body = std::string(bytesOf(question, record))};
+    };
+    return {{.command = getItems},  // swords are among them
+            {.command = getFinishedBattles},
+            {.command = getFieldsWithReward},
+            with(getPowerBuyCount, PowerBuyCount()),
+            {.command = getTower},
+            with(getMonthCard, AckMonthlyAwardLastDay()),
+            {.command = getTasks},
+            {.command = getMails},
+            with(getPowerCounters, RemainGiveReceiveFriendPowerCount()),
+            with(getFriends, FriendsList()),
+            with(getFriendRequests, FriendsList()),
+            {.command = getFreeFriendDraws},
+            {.command = getFreeGemDraws},
+            {.command = getLotteryPool}};
+}
+
+}  // namespace
+
+void askForToday() {
+    for (Question& question : todaysQuestions())
+        SocketClient::GetInstance()->ask(std::move(question));
+}
+
 LoginData::LoginData(Extent extent, std::function<void()> complete)
     : m_extent(extent), m_complete(std::move(complete)) {}
 
@@ -48,17 +80,12 @@ void LoginData::request() {
     }
     switch (m_extent) {
         case anew:
-            ask(e_command::getPlayerInfo);
-            ask(e_command::getMonthCard, AckMonthlyAwardLastDay(), false);
-            ask(e_command::getTasks, false);
-            ask(e_command::getMails, false);
             for (const e_command question :
-                 {e_command::getCards, e_command::getItems, e_command::getTeams, e_command::getEquips,
-                  e_command::getCardRecord, e_command::getFinishedBattles})
+                 {e_command::getPlayerInfo, e_command::getCards, e_command::getTeams, e_command::getEquips,
+                  e_command::getCardRecord})
                 ask(question);
-            ask(e_command::getFriends, FriendsList(), false);
-            ask(e_command::getFriendRequests, FriendsList(), false);
-            ask(e_command::getPowerCounters, RemainGiveReceiveFriendPowerCount(), false);
+            for (const Question& question : todaysQuestions())
+                askWith(question.command, question.body, true);
             return;
         case registered:
             ask(e_command::getBattleTeam, false);

@@ -35,6 +35,9 @@ private:
     std::set<int> m_awaited;  // the questions that count, by ticket
 };
 
+// What a day renews. The answers are for everybody.
+void askForToday();
+
 // The player as the server has just told him; his power goes on counting from there.
 void takePlayerInfo(const MyPlayerInfo& info);
 

@@ -5,6 +5,7 @@
 #include <array>
 #include <chrono>
 
+#include "Classes/core/ServerClock.h"
 #include "engine/base/clock.h"
 #include "engine/base/text_format.h"
 #include "share/include/CardConfig.h"
@@ -202,7 +203,7 @@ std::string RemainTimeString(int seconds) {
 }
 
 std::string lastLoginText(std::uint32_t time) {
-    const std::int64_t hours = (engine::wallSeconds() - time) / 3600;
+    const std::int64_t hours = (serverNow() - time) / 3600;
     if (hours <= 0)
         return LocalizedText("inOneHour");
     if (hours <= 24)

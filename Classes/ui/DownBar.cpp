@@ -105,7 +105,6 @@ void DownBar::showGuideArrow() {
 }
 
 void DownBar::timeCountDownForFreeLottery() {
-    storeState().countDownToFreeDraws();
     if (m_storeBadge)
         m_storeBadge->setVisible(storeState().haveChanceToFreeLottery());
 }

@@ -5,11 +5,11 @@
 #include "Classes/core/MailManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Replies.h"
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/ui/DownBar.h"
 #include "Classes/ui/Request.h"
-#include "engine/base/clock.h"
 #include "engine/settings.h"
 #include "engine/touch.h"
 #include "share/include/AncientRuinsConfig.h"
@@ -67,7 +67,7 @@ void DownBarCell::enterCampWar(Node& screen) {
         return ShowLightweightNotification(
             formatText(LocalizedText("ancientRuinsClosedTip"), unlock_level(SCENE_CAMP_WAR_ENTRANCE)));
     if (shouldShowAncientTip()) {
-        settings().setInteger(kNoticed, static_cast<int>(wallSeconds()));
+        settings().setInteger(kNoticed, static_cast<int>(serverNow()));
         settings().flush();
     }
     request(screen, e_command::getCampWar);
@@ -86,14 +86,14 @@ void DownBarCell::openCampWar(const AncientRuinsInitCamp& reply) {
 }
 
 bool DownBarCell::ancientBattleOpen() {
-    const int hour = localTime().tm_hour;
+    const int hour = localTime(serverNow()).tm_hour;
     const AncientRuinsConfig& config = *AncientRuinsConfig::GetInstance();
     return hour >= config.start_time && hour < config.ending_time;
 }
 
 bool DownBarCell::shouldShowAncientTip() {
     return !should_be_locked(SCENE_CAMP_WAR_ENTRANCE) && ancientBattleOpen() &&
-           !IsSameDay(wallSeconds(), settings().getInteger(kNoticed, 1));
+           !IsSameDay(serverNow(), settings().getInteger(kNoticed, 1));
 }
 
 bool DownBarCell::shouldShowMailTip() {

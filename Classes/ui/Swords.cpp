@@ -6,15 +6,6 @@
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 
-int swordsHeld() {
-    constexpr std::uint32_t kUsualSword = 125;
-    const ItemData* swords =
-        my_item_data_manager.GetByID(static_cast<std::uint32_t>(pvpState().m_selfInfo.swordItemId));
-    if (!swords)
-        swords = my_item_data_manager.GetByID(kUsualSword);
-    return swords ? swords->count : 0;
-}
-
 void tellSwordsShort(std::function<void()> buy) {
     ShowAlertView(
         LocalizedText("PVPSowrdNotEnought") + currencyAmount(pvpState().m_selfInfo.refillPrice, "rmbText"),

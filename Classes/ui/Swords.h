@@ -9,7 +9,6 @@
 #include "Classes/ui/WaitProgress.h"
 #include "engine/label.h"
 
-int swordsHeld();
 // No sword is left: the map has some, and gems buy all of them (`buySwords`).
 void tellSwordsShort(std::function<void()> buy);
 // `lost`: nobody knows whether they were bought; what the player owns has been fetched anew.

@@ -1,7 +1,6 @@
 // Time, real or held still.
 #include "engine/base/clock.h"
 
-#include <chrono>
 #include <mutex>
 
 namespace engine {
@@ -21,8 +20,9 @@ double steadySeconds() {
     std::lock_guard guard(heldClock.lock);
     if (heldClock.held)
         return heldClock.steady;
-    using namespace std::chrono;
-    return duration<double>(steady_clock::now().time_since_epoch()).count();
+    std::timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);  // the one that goes on while the device sleeps
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 
 std::int64_t wallSeconds() {

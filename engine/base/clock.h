@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Seconds that only ever grow, from an unknown start.
+// Seconds that only ever grow, from an unknown start, also while the device sleeps.
 double steadySeconds();
 
 // Seconds since 1970.

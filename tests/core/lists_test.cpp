@@ -8,8 +8,10 @@
 #include "Classes/core/MailManager.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Rewards.h"
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
+#include "Classes/core/state/State.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "engine/base/clock.h"
 #include "share/include/InitialPlayerConfig.h"
@@ -118,6 +120,21 @@ TEST_F(PlayerTest, PowerGrowsByThePointAlsoInTheBackground) {
     engine::advanceClock(1e7);
     power.resumePowerCountDown();
     EXPECT_EQ(power.get_player_power(), cap);
+}
+
+TEST_F(PlayerTest, TheServersClockGoesOnFromItsLastWord) {
+    resetStates();
+    EXPECT_EQ(serverNow(), engine::wallSeconds());
+    takeServerTime(500'000);
+    engine::advanceClock(60);
+    EXPECT_EQ(serverNow(), 500'060);
+    takeServerTime(0);        // is no word
+    takeServerTime(500'059);  // was on its way
+    EXPECT_EQ(serverNow(), 500'060);
+    takeServerTime(600'000);
+    EXPECT_EQ(serverNow(), 600'000);
+    resetStates();
+    EXPECT_EQ(serverNow(), engine::wallSeconds());
 }
 
 TEST_F(PlayerTest, MailsAreSortedReadAndRemoved) {

@@ -51,7 +51,8 @@ TEST_F(DrawsTest, AFreeHeroThenTenForFriendPoints) {
     draw("Draw free");
     EXPECT_EQ(drawn().size(), 1u);
     EXPECT_EQ(g_my_player_info.friendPoints, 2'100);
-    ASSERT_TRUE(until([] { return storeState().friendFreeCount > 0; }));  // the next one takes its time
+    ASSERT_TRUE(
+        until([] { return storeState().friendFreeCount.seconds() > 0; }));  // the next one takes its time
 
     open(SCENE_LOTTERY_FRIEND);
     draw("Draw ten");

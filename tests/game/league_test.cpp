@@ -23,9 +23,9 @@ protected:
     Player mine() { return me(*server.world()); }
     // A minute after a season has begun. The player is the best of all, so he stands first in group A.
     void enterLeague(const Possessions& his) {
-        comeHomeWith(his);
         const std::int64_t season = engine::wallSeconds() / (7 * kHour) + 1;
         engine::holdClock(engine::steadySeconds(), season * 7 * kHour + 60);
+        comeHomeWith(his);
         {
             const auto world = server.world();
             me(*world).info.pvpScore = 9999;

@@ -139,7 +139,7 @@ const Pictures kStageLists{"stages",
                              [] {
                                  reach(1, 4, 2);
                                  openPlace(1, 4);
-                                 CountDown::GetInstance()->up_server_time(0, 60, 2, true);
+                                 CountDown::GetInstance()->up_server_time(0, 0, 2, true);
                              },
                              1, [] { tapRow(0); }},
                             {"story", SCENE_BATTLE_MENU,

@@ -145,7 +145,7 @@ TEST_F(DrawScreensTest, StrangeOffersAreShownAsTheyAre) {
         answer(e_command::friendFreeLotteryInfo,
                FriendFreeLotteryInfo{.freeTimes = 0xffff'ffff, .freeCount = 0xffff'ffff});
         play(0.2);
-        EXPECT_GT(honorStoreState().secondsLeft, 0);
+        EXPECT_GT(honorStoreState().timeLeft.seconds(), 0);
         fingers::tapAll();
     }
     show(SCENE_VIP);

@@ -1,6 +1,7 @@
 // The friends' screens, whatever the server says.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/Lander.h"
+#include "Classes/core/NewDay.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FriendState.h"
@@ -34,9 +35,9 @@ protected:
     }
     // The requests since the last look, by command.
     int sent(e_command command) {
-        send(e_command::getMails);  // the last one
+        send(e_command::getChatInfo);  // the last one
         int count = 0;
-        for (auto [next, body] = peer.receive(); next != e_command::getMails && next != e_command{};
+        for (auto [next, body] = peer.receive(); next != e_command::getChatInfo && next != e_command{};
              std::tie(next, body) = peer.receive())
             count += next == command;
         return count;
@@ -281,11 +282,12 @@ TEST_F(FriendsScreenTest, WhoStaysThroughMidnightSeesTheNewDay) {
                                           {SCENE_FRIEND_WISHES, e_command::getWishes}}) {
         SCOPED_TRACE(scene);
         show(scene);
+        tellRenewal();
         sent(question);
-        play(11);
+        lookForNewDay();
         EXPECT_EQ(sent(question), 0);
         engine::advanceClock(24 * 3600);
-        play(11);
+        lookForNewDay();
         EXPECT_EQ(sent(question), 1);
     }
 }

@@ -1,4 +1,5 @@
 // The league's pages at every stage, the limits of a bet, and replies that are odd.
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/net/PushHandlers.h"
 #include "Classes/net/records/PlayerRecords.h"
@@ -75,6 +76,22 @@ TEST_F(LeagueScreenTest, ItOpensWhereThePlayerHasSomethingToSee) {
     fingers::tap(kPageBefore);
     play(0.5f);
     EXPECT_TRUE(sight::sees(title(6)));
+}
+
+TEST_F(LeagueScreenTest, ARoundIsOverByTheServersClock) {
+    const std::int64_t server = engine::wallSeconds() - 7200;  // the device is fast
+    takeServerTime(server);
+    LeagureInfo info = sampleLeague(2);
+    info.nextRoundTime = static_cast<std::int32_t>(server + 60);
+    tellLeague(info);
+    show(SCENE_LEAGUE);
+    const auto isAsked = [this] {
+        return std::ranges::count(client.questions().all(), e_command::getLeague, &Question::command) > 0;
+    };
+    play(50);
+    EXPECT_FALSE(isAsked());
+    play(20);
+    EXPECT_TRUE(isAsked());
 }
 
 TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {

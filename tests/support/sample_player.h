@@ -7,9 +7,11 @@
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/net/records/PlayerRecords.h"
+#include "engine/base/clock.h"
 #include "share/include/CardConfig.h"
 #include "share/include/CardUpgradeConfig.h"
 #include "share/include/EquipConfig.h"
+#include "share/include/Numbers.h"
 
 inline CardData sampleCard(std::uint32_t id, std::uint32_t kind, std::uint32_t level,
                            std::uint32_t star = 1) {
@@ -40,7 +42,8 @@ inline void becomeSamplePlayer(unsigned members = 5) {
                         .equipBagSize = 60};
     ServerRecord::GetInstance()->init(
         {.settings = {{.key = "unlock_skill_up", .value = "1"}, {.key = "unlock_equipment", .value = "1"}}});
-    CountDown::GetInstance()->up_server_time(0, 60, 96, true);
+    const int now = toInt(engine::wallSeconds());
+    CountDown::GetInstance()->up_server_time(now - 60, now, 96, true);
     my_card_data_manager.Clean();
     ResetActiveCards({std::begin(kKinds), std::end(kKinds)});
     OneTeam team{.leaderCardId = 1};

@@ -51,10 +51,7 @@ public:
         activityState().hotSpring = {TimeLeft(reply.state), true, reply.taken != 0};
     }
 
-    void OnMyTaskListCallback(ResultMyTask& reply) override {
-        g_taskList = reply.tasks;
-        activityState().tasksToldAt = engine::wallSeconds();
-    }
+    void OnMyTaskListCallback(ResultMyTask& reply) override { g_taskList = reply.tasks; }
 
     // --- what they give
     // Its task leaves the list with the reward, so that a reply that comes twice gives once.

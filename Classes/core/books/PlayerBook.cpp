@@ -8,10 +8,12 @@
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/PveState.h"
+#include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/Numbers.h"
+#include "share/include/PvpConfig.h"
 
 namespace {
 
@@ -25,8 +27,11 @@ public:
     }
     void OnPlayInfoCallBack(MyPlayerInfo& reply) override { takePlayerInfo(reply); }
     void OnMyItemsCallback(MyItems& reply) override {
+        const int swords = swordsHeld();
         my_item_data_manager.Clean();
         setItemCounts(reply.items);
+        if (swordsHeld() > swords)  // a new day has brought them, and buying some begins anew
+            pvpState().m_selfInfo.refillPrice = PvpConfig::GetInstance()->GetFillSwordNeedToken(1);
     }
     void OnMySignCardsCallback(MyCardRecordResult& reply) override { ResetActiveCards(reply.cardConfigIds); }
     void OnMyEquipListCallback(AckMyEquip& reply) override {

@@ -1,15 +1,14 @@
 // The events: which of their pages opens, and how each of them stands as far as the server has told.
 #pragma once
 
-#include <cmath>
 #include <cstdint>
 #include <map>
 
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/state/State.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/net/records/StoreMessages.h"
 #include "Classes/net/records/TaskMessages.h"
-#include "engine/base/clock.h"
 #include "share/include/Activity.h"
 #include "share/include/Numbers.h"
 
@@ -26,19 +25,6 @@ enum ActivityType {
     EVENT_RECOMMEND,
     EVENT_MISSED_POWER,
     EVENT_NEWS,
-};
-
-// What the server gives in seconds runs down by itself.
-class TimeLeft {
-public:
-    TimeLeft() = default;
-    explicit TimeLeft(std::uint32_t seconds) : m_end(engine::steadySeconds() + seconds) {}
-    std::uint32_t seconds() const {
-        return static_cast<std::uint32_t>(std::max(0.0, std::ceil(m_end - engine::steadySeconds())));
-    }
-
-private:
-    double m_end = 0;
 };
 
 struct SingleRechargeInfo {
@@ -82,7 +68,6 @@ struct ActivityState {
     ConsumeInfo g_consumeRecord;
     HotSpringInfo hotSpring;
     OfflineReward offline;
-    std::int64_t tasksToldAt = 0;  // wall clock; 0: not yet
 };
 inline ActivityState& activityState() {
     return state<ActivityState>();

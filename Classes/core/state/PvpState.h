@@ -29,6 +29,8 @@ inline PvpState& pvpState() {
     return state<PvpState>();
 }
 
+int swordsHeld();  // each attack costs one
+
 inline unsigned& g_protectSheild = state<unsigned, struct ProtectSheild>();  // seconds of protection left
 std::string getProtectSheildTimeStr();
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Classes/core/SceneId.h"
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/state/State.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/net/records/StoreMessages.h"
@@ -16,25 +17,23 @@ enum STORE_TAB_TYPE { STORE_TAB_CARDS = 1, STORE_TAB_EQUIPS, STORE_TAB_ITEMS, ST
 
 struct StoreState {
     int tabType = STORE_TAB_CARDS;
-    // Free draws: how many are left of the friend draw, and the seconds until each kind is free.
-    int friendFreeTimes = 0, friendFreeCount = 0, gemFreeCount = 259200;
-    bool isFriendDrawFree() const { return friendFreeTimes != 0 && friendFreeCount == 0; }
-    bool isGemDrawFree() const { return gemFreeCount == 0; }
+    // Free draws: how many are left of the friend draw, and how long until each kind is free.
+    int friendFreeTimes = 0;
+    TimeLeft friendFreeCount, gemFreeCount{kGemWait};
+    bool isFriendDrawFree() const { return friendFreeTimes != 0 && friendFreeCount.seconds() == 0; }
+    bool isGemDrawFree() const { return gemFreeCount.seconds() == 0; }
     bool haveChanceToFreeLottery() const { return isFriendDrawFree() || isGemDrawFree(); }
-    // Once a second, by the one screen that keeps the time.
-    void countDownToFreeDraws() {
-        for (int* const seconds : {&friendFreeCount, &gemFreeCount})
-            if (*seconds > 0)
-                --*seconds;
-    }
     void take(const FriendFreeLotteryInfo& reply) {
         friendFreeTimes = toInt(reply.freeTimes);
-        friendFreeCount = toInt(reply.freeCount);
+        friendFreeCount = TimeLeft(reply.freeCount);
     }
-    void take(const TokenFreeLotteryInfo& reply) { gemFreeCount = toInt(reply.freeCount); }
+    void take(const TokenFreeLotteryInfo& reply) { gemFreeCount = TimeLeft(reply.freeCount); }
     // Until the server tells when there is another one.
     void endFriendDraw() { friendFreeTimes = 0; }
-    void endGemDraw() { gemFreeCount = StoreState().gemFreeCount; }
+    void endGemDraw() { gemFreeCount = TimeLeft(kGemWait); }
+
+private:
+    static constexpr std::uint32_t kGemWait = 259'200;
 };
 inline StoreState& storeState() {
     return state<StoreState>();
@@ -46,12 +45,12 @@ inline int& g_monthBuyLastDay = state<int, struct MonthBuyLastDay>();
 // The honor store. An offer's `slot` is its number.
 struct HonorStoreState {
     std::vector<RandStoreItem> items;
-    int secondsLeft = 0;   // until there are new ones
+    TimeLeft timeLeft;     // until there are new ones
     int refreshPrice = 0;  // in gems, for new ones at once
     int refreshCount = 0;  // of today
     void take(const MyRandStoreItems& reply) {
         *this = {.items = reply.items,
-                 .secondsLeft = toInt(reply.secondsLeft()),
+                 .timeLeft = TimeLeft(reply.secondsLeft()),
                  .refreshPrice = reply.refreshPrice(),
                  .refreshCount = reply.refreshCount()};
     }

@@ -36,7 +36,7 @@ void ActivityHotSpringLayer::onEnter() {
 
 void ActivityHotSpringLayer::show() {
     const HotSpringInfo& spring = activityState().hotSpring;
-    const std::uint32_t wait = spring.wait.seconds();
+    const int wait = spring.wait.seconds();
     if (m_rewardBtn)
         m_rewardBtn->setEnabled(spring.canTake());
     if (m_timeLabel)

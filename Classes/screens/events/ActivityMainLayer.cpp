@@ -1,10 +1,10 @@
 // The events.
 #include "Classes/screens/events/ActivityMainLayer.h"
 
+#include "Classes/core/NewDay.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
-#include "engine/base/clock.h"
 
 namespace {
 
@@ -35,6 +35,7 @@ bool ActivityMainLayer::init() {
     if (m_pic2)
         m_pic2->setVisible(false);
     hearReplies(*this);
+    hearRenewal(*this, [this] { askAgain(); });
     return true;
 }
 
@@ -47,12 +48,6 @@ void ActivityMainLayer::askAgain() {
     for (const e_command question : states())
         ask(*this, question);
     ask(*this, e_command::getHotSpring);  // its tab tells when the water is warm
-}
-
-// Somebody was away, maybe for long.
-void ActivityMainLayer::OnLoginCallBack(LoginResult& reply) {
-    if (reply.result == 0 && m_strip)
-        askAgain();
 }
 
 // The page opens without what the server refuses to tell.
@@ -79,13 +74,7 @@ void ActivityMainLayer::initialize() {
     m_strip->setPosition(kStrip.corner());
     m_strip->setArrows(m_left, m_right);
     addChild(m_strip, 1);
-    m_hour = localTime().tm_hour;
-    startTimer("time", {.interval = 1}, [this](float) {
-        updateTime();
-        // Events begin on the hour, most of them at midnight.
-        if (const int hour = localTime().tm_hour; std::exchange(m_hour, hour) != hour)
-            askAgain();
-    });
+    startTimer("time", {.interval = 1}, [this](float) { updateTime(); });
 }
 
 // --- the tabs

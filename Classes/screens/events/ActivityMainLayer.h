@@ -14,7 +14,6 @@ public:
     void onEnter() override;
     void bind(Bindings& file) override;
 
-    void OnLoginCallBack(LoginResult& reply) override;
     void OnOrderPaySuccess(OrderPaySuccess&) override { askAgain(); }
     void OnSingleRechargeRecordCallback(AckSingleRechargeRecord&) override { arrive(kBigRecharge); }
     void OnFirstRechargeStatusCallback(AckDoubleRechargeStatus&) override { arrive(kFirstRecharge); }
@@ -46,7 +45,7 @@ private:
     void createChildLayer(const EventPage& page);
     void openAny();
 
-    int m_arrived = 0, m_hour = -1;
+    int m_arrived = 0;
     std::vector<Tab> m_tabs;
     Ref<HeadStrip> m_strip;
     const EventPage* m_shown = nullptr;

@@ -38,6 +38,8 @@ bool ActivityMonthCardLayer::init() {
         if (m_buyBtn)
             m_buyBtn->setTitle(formatText(LocalizedText("month_card_price"), priceOf(*card)));
     }
+    if (m_status && m_descript)
+        m_withoutCard = {m_descript->text(), m_status->text(), m_status->color()};
     hearReplies(*this);
     show();
     return true;
@@ -52,14 +54,14 @@ void ActivityMonthCardLayer::onEnter() {
 
 // The counter's last day is 1.
 void ActivityMonthCardLayer::show() {
-    if (g_monthBuyLastDay == 0)
-        return;
-    write(m_descript, formatText(LocalizedText("month_card_day"), g_monthBuyLastDay - 1));
-    write(m_status, LocalizedText("vip_gift_already_buy"));
+    const bool hasCard = g_monthBuyLastDay != 0;
+    write(m_descript,
+          hasCard ? formatText(LocalizedText("month_card_day"), g_monthBuyLastDay - 1) : m_withoutCard.days);
+    write(m_status, hasCard ? LocalizedText("vip_gift_already_buy") : m_withoutCard.status);
     if (m_status)
-        m_status->setColor(colours::good);
+        m_status->setColor(hasCard ? colours::good : m_withoutCard.colour);
     if (m_buyBtn)
-        m_buyBtn->setEnabled(false);
+        m_buyBtn->setEnabled(!hasCard);
 }
 
 // The server hears of the purchase from the platform.

@@ -18,6 +18,11 @@ public:
 private:
     void show();
     void buyCallback();
+
+    struct {
+        std::string days, status;
+        Color colour;
+    } m_withoutCard;  // as the layout says it
     Ref<ControlButton> m_buyBtn;
     Ref<TextLabel> m_status, m_descript, m_text;
 };

@@ -31,8 +31,8 @@ public:
     void showTime() {
         if (!m_head)
             return;
-        constexpr std::uint32_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
-        const std::uint32_t left = m_source.secondsLeft();
+        constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
+        const int left = m_source.secondsLeft();
         m_head->setText("day", formatText("%d", left / kDay));
         m_head->setText("hour", formatText("%d", left % kDay / kHour));
         m_head->setText("minute", formatText("%d", left % kHour / kMinute));

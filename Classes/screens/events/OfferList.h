@@ -8,7 +8,7 @@
 struct OfferSource {
     std::string headKey;  // the first row's layout
     std::function<std::vector<RewardOffer>()> offers;
-    std::function<std::uint32_t()> secondsLeft;
+    std::function<int()> secondsLeft;
     std::function<void(std::uint32_t id)> take;
     std::function<void(ListRow& head)> dressHead = {};  // with what only this event tells
 };

@@ -61,8 +61,6 @@ void TeamInfo::onEnter() {
     m_activity = makeCounter("huodong", m_dailyActivity);
     countTasks();
     startUpdates();
-    startTimer("tasks", {.interval = 5}, [this](float) { askForNewTasks(); });
-    askForNewTasks();
 
     buildRing();
     write(m_powerNum, formatText("%d", GetCardProperty::getPlayerFighting()));
@@ -126,15 +124,6 @@ void TeamInfo::countTasks() {
     }
     if (m_activity.badge)
         m_activity.badge->setCount(events);
-}
-
-// A new day brings tasks on, and a newcomer's next gift. Wherever the server's midnight is, it falls on a
-// half hour.
-void TeamInfo::askForNewTasks() {
-    constexpr int kHalfHour = 1800;
-    const std::int64_t told = activityState().tasksToldAt;
-    if (told != 0 && told / kHalfHour != wallSeconds() / kHalfHour)
-        ask(*this, e_command::getTasks);
 }
 
 // --- the team

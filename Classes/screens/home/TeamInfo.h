@@ -34,7 +34,6 @@ private:
     };
     Counter makeCounter(const char* animation, const Node* place);
     void countTasks();
-    void askForNewTasks();
     bool showTodaysGift();
     void buildRing();
     void showWebview();

@@ -3,11 +3,11 @@
 
 #include <algorithm>
 
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/TextHelpers.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/HeadPlace.h"
 #include "Classes/ui/Screen.h"
-#include "engine/base/clock.h"
 
 namespace {
 
@@ -184,7 +184,7 @@ void LeagueStatusItem::updateNextRoundTime() {
     const int next = leagueState().nextTime();
     if (next < 1)
         return stopTimer("round");
-    const std::int64_t left = next - engine::wallSeconds();
+    const std::int64_t left = next - serverNow();
     if (left < 0)
         stopTimer("round");
     setText("nextRoundTime", RemainTimeString(static_cast<int>(std::max<std::int64_t>(0, left))));

@@ -2,10 +2,10 @@
 #include "Classes/screens/league/LeagueStatusLayer.h"
 
 #include "Classes/battle/BattleRoad.h"
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/state/LeagueState.h"
 #include "Classes/screens/league/LeagueStatusItem.h"
 #include "Classes/ui/Screen.h"
-#include "engine/base/clock.h"
 #include "share/include/CardConfig.h"
 
 namespace {
@@ -143,7 +143,7 @@ void LeagueStatusLayer::OnLeagueBettedListCallBack(AckBetLeagureList&) {
 // The battles are fought while he looks on.
 void LeagueStatusLayer::askWhenRoundIsOver() {
     constexpr int kPause = 15;
-    const std::int64_t now = engine::wallSeconds();
+    const std::int64_t now = serverNow();
     const int next = leagueState().nextTime();
     if (next == 0 || now <= next || now < m_nextAsked)
         return;

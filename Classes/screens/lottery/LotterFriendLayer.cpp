@@ -16,5 +16,6 @@ void LotterFriendLayer::updateFreeDisplay() {
     const StoreState& draws = storeState();
     if (draws.friendFreeTimes == 0)
         return showFree(0, LocalizedText("TodayFreeFriendLotteryOver"));
-    showFree(draws.friendFreeCount, formatText(LocalizedText("todayFreeTimes"), draws.friendFreeTimes));
+    showFree(draws.friendFreeCount.seconds(),
+             formatText(LocalizedText("todayFreeTimes"), draws.friendFreeTimes));
 }

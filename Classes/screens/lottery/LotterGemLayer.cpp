@@ -1,6 +1,7 @@
 // Heroes or equipment are drawn for gems.
 #include "Classes/screens/lottery/LotterGemLayer.h"
 
+#include "Classes/core/NewDay.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/ui/PVPSeasonRewardBox.h"
 #include "Classes/ui/Screen.h"
@@ -16,6 +17,11 @@ LotterGemLayer::LotterGemLayer()
                    ? Names{"money_lottery_equipment_ccbi", "gemNow", "gemCostNum", "miniNum"}
                    : Names{"money_lottery_ccbi", "gemNow", "gemCostNum", "miniNum", true}) {}
 
+bool LotterGemLayer::init() {
+    hearRenewal(*this, [this] { askForStamps(); });
+    return DrawPage::init();
+}
+
 void LotterGemLayer::bind(Bindings& file) {
     DrawPage::bind(file);
     if (m_isEquipment)
@@ -26,8 +32,7 @@ void LotterGemLayer::bind(Bindings& file) {
 
 void LotterGemLayer::onEnter() {
     DrawPage::onEnter();
-    if (!m_isEquipment)
-        ask(*this, e_command::getTenDraws);
+    askForStamps();
 }
 
 LotterType LotterGemLayer::drawType(bool ten) const {
@@ -41,13 +46,12 @@ int LotterGemLayer::purse() const {
 }
 
 void LotterGemLayer::updateFreeDisplay() {
-    showFree(storeState().gemFreeCount, formatText(LocalizedText("todayFreeTimes"), 1));
+    showFree(storeState().gemFreeCount.seconds(), formatText(LocalizedText("todayFreeTimes"), 1));
 }
 
 // --- the chest
 
-// After a break nobody knows whether it was opened.
-void LotterGemLayer::OnLoginCallBack(LoginResult&) {
+void LotterGemLayer::askForStamps() {
     if (!m_isEquipment)
         ask(*this, e_command::getTenDraws);
 }

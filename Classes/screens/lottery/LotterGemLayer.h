@@ -7,15 +7,16 @@
 class LotterGemLayer : public DrawPage {
 public:
     LotterGemLayer();
+    bool init() override;
     void bind(Bindings& file) override;
     void onEnter() override;
-    void OnLoginCallBack(LoginResult& reply) override;
     void OnReqTenLotteryCallback(TokenFreeLottery10Times& reply) override;
 
 private:
     LotterType drawType(bool ten) const override;
     int purse() const override;
     void updateFreeDisplay() override;
+    void askForStamps();
     void claimCallback();
     void showStamps(int stamps);
 

@@ -83,7 +83,6 @@ bool LotterResultLayer::init() {
     turnTo(0);
     listenToTouches(0, false);
     hearReplies(*this);
-    startTimer("free draws", {.interval = 1}, [](float) { storeState().countDownToFreeDraws(); });
     return true;
 }
 

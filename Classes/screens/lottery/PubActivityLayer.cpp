@@ -29,7 +29,6 @@ bool PubActivityLayer::init() {
         return false;
     root->setZ(-2);
     showGuests();
-    m_day = localTime().tm_yday;
     updateTime();
     startTimer("time", {.interval = 1}, [this](float) { updateTime(); });
     hearReplies(*this);
@@ -55,12 +54,10 @@ void PubActivityLayer::onEnter() {
     ask(*this, e_command::getLotteryPool);
 }
 
-// Until midnight. The guests change with the date, however late the clock's tick comes.
+// Until midnight.
 void PubActivityLayer::updateTime() {
     constexpr int kDay = 24 * 60 * 60;
     const std::tm now = localTime();
-    if (std::exchange(m_day, now.tm_yday) != now.tm_yday)
-        ask(*this, e_command::getLotteryPool);
     const int left = kDay - (now.tm_hour * 60 + now.tm_min) * 60 - now.tm_sec;
     write(m_time, formatText("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));
 }

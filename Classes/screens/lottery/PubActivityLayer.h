@@ -37,6 +37,5 @@ private:
     std::array<Seat, 5> m_seats;
     MyLotteryPool m_pool;  // whose guests sit there
     Ref<TextLabel> m_nextCost, m_lotterCost, m_time;
-    int m_day = -1;         // that the guests were asked for
     bool m_isBusy = false;  // the light runs
 };

@@ -95,11 +95,21 @@ void BattleMenuLayer::showKind(int battleType) {
         show(node, battleType == kNormalStages);
     m_list->rows<BattleMenuCell>([this](BattleMenuCell& row, int index) { fill(row, index); },
                                  battleType == kEliteStages ? "pve_elite_tiem_ccbi" : "pve_normal_tiem_ccbi");
-    listStages();
+    findStages();
+    m_list->show(countRows());
+}
+
+int BattleMenuLayer::countRows() const {
+    return static_cast<int>(m_showBattles.size()) + m_hasReward;
+}
+
+void BattleMenuLayer::listStages() {
+    findStages();
+    m_list->refresh(countRows());
 }
 
 // The open stages, and the reward once all of the kind are won.
-void BattleMenuLayer::listStages() {
+void BattleMenuLayer::findStages() {
     const PveState& pve = pveState();
     m_showBattles.clear();
     m_hasReward = false;
@@ -113,7 +123,6 @@ void BattleMenuLayer::listStages() {
         m_hasReward = pve.battleType != kActivityStages && progress.isWon && !pve.hasRewardOf(chosenReward());
     }
     show(m_emptyTip, m_showBattles.empty());
-    m_list->show(static_cast<int>(m_showBattles.size()) + m_hasReward);
 }
 
 void BattleMenuLayer::fill(BattleMenuCell& row, int index) {

@@ -19,8 +19,10 @@ public:
     void OnGetHasRewardField(GetHasFieldsRewardResult& reply) override;
 
 private:
-    void listStages();
     void showKind(int battleType);
+    void findStages();
+    int countRows() const;
+    void listStages();
     void fill(BattleMenuCell& row, int index);
 
     void touched(int index);

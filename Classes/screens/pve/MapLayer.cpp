@@ -3,6 +3,8 @@
 
 #include <algorithm>
 
+#include "Classes/core/NewDay.h"
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/screens/pve/MapScrollViewCell.h"
@@ -28,6 +30,10 @@ std::vector<int> openMaps(int type) {
         return !map || !ifMapCanOpen(*map);
     });
     return maps;
+}
+
+int hourNow() {
+    return engine::localTime(serverNow()).tm_hour;
 }
 
 void openMap(MapType type) {
@@ -74,6 +80,11 @@ bool MapLayer::init() {
     for (Node* const node : std::initializer_list<Node*>{m_activityBtn, m_activityText})
         show(node, m_mapType == kOrdinaryMaps);
     createTableView();
+    if (m_mapType == kActivityMaps)
+        hearRenewal(*this, [this, hour = hourNow()]() mutable {
+            if (std::exchange(hour, hourNow()) != hour)  // its places open by the hour
+                m_table->reloadData();
+        });
     return true;
 }
 

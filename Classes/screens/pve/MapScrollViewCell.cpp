@@ -3,10 +3,10 @@
 
 #include <algorithm>
 
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/screens/pve/ActivityHours.h"
 #include "Classes/ui/Screen.h"
-#include "engine/base/clock.h"
 #include "share/include/client_res_config.h"
 
 namespace {
@@ -92,7 +92,7 @@ void MapScrollViewCell::showActivity(const MapConfig& map) {
         ControlButton* const button = numbered<ControlButton>(id);
         if (!button)
             continue;
-        if (const auto wait = checkTimeInActivity(field, localTime())) {
+        if (const auto wait = checkTimeInActivity(field, localTime(serverNow()))) {
             showWait(id, *button, *wait);
             continue;
         }

@@ -20,6 +20,7 @@ public:
     void attack(std::uint32_t playerId, SCENE_ID from);
 
     void OnAckSelfRankInfoCallback(AckSelfRankInfo&) override { refresh(); }
+    void OnMyItemsCallback(MyItems&) override { refresh(); }
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override;
     void OnQuestErrorCallback(ErrorNo& error) override;
 

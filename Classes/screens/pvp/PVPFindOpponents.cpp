@@ -5,14 +5,13 @@
 
 #include "Classes/core/Colours.h"
 #include "Classes/core/Lander.h"
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
-#include "Classes/ui/Things.h"
-#include "engine/base/clock.h"
 #include "engine/nine_slice.h"
 #include "share/include/TaskConfig.h"
 
@@ -67,9 +66,8 @@ bool PVPFindOpponentsLayer::init() {
     addChild(m_swords);
     addCardButtons();
     if (m_tasks) {
-        const auto badge = create<CountBadge>(numberOfPerfomTask());
-        badge->setPosition(56, 50);  // clear of the chat
-        m_tasks->addChild(badge, 100);
+        m_finishedTasks->setPosition(56, 50);  // clear of the chat
+        m_tasks->addChild(m_finishedTasks, 100);
     }
     m_doors = create<SearchDoors>([this] { cancelButtonCallback(); });
     m_doors->setUsualDoors();
@@ -86,6 +84,7 @@ bool PVPFindOpponentsLayer::init() {
 
 void PVPFindOpponentsLayer::onEnter() {
     Layer::onEnter();
+    m_finishedTasks->setCount(numberOfPerfomTask());
     write(m_price, std::to_string(pvpState().m_selfInfo.matchGold));
     if (pvpState().rivalUntil == 0)
         search();
@@ -100,7 +99,7 @@ void PVPFindOpponentsLayer::paintEnemyCard() {
 }
 
 void PVPFindOpponentsLayer::countDownTimerCB() {
-    const std::int64_t left = pvpState().rivalUntil - engine::wallSeconds();
+    const std::int64_t left = pvpState().rivalUntil - serverNow();
     write(m_countDown, std::to_string(std::max<std::int64_t>(0, left)));
     if (m_countDown)
         m_countDown->setColor(colours::enough(left >= kFewSeconds));
@@ -167,6 +166,10 @@ void PVPFindOpponentsLayer::endSearch() {
     m_doors->open(kBeforeOpening, kSliding);
 }
 
+void PVPFindOpponentsLayer::OnMyTaskListCallback(ResultMyTask&) {
+    m_finishedTasks->setCount(numberOfPerfomTask());
+}
+
 void PVPFindOpponentsLayer::askPrice() {
     ::ask(*this, e_command::getOwnRank);
 }
@@ -193,7 +196,7 @@ void PVPFindOpponentsLayer::OnAckPVPMatchCallback(AckPVPMatch& reply) {
     if (reply.cards.empty())
         return startTimer("again", {.interval = 3, .repeats = 0}, [this](float) { ask(); });
     pvpState().rival = reply;
-    pvpState().rivalUntil = engine::wallSeconds() + reply.changeSeconds;
+    pvpState().rivalUntil = serverNow() + reply.changeSeconds;
     m_isCalledOff = false;
     endSearch();
 }

@@ -6,6 +6,7 @@
 #include "Classes/screens/pvp/ArenaSwords.h"
 #include "Classes/screens/pvp/RivalView.h"
 #include "Classes/ui/SearchDoors.h"
+#include "Classes/ui/Things.h"
 #include "Classes/ui/WaitProgress.h"
 #include "engine/accelerometer.h"
 #include "engine/control_button.h"
@@ -20,6 +21,7 @@ public:
     void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override;
     void OnQuestErrorCallback(ErrorNo& error) override;
     void OnLoginCallBack(LoginResult& reply) override;
+    void OnMyTaskListCallback(ResultMyTask&) override;
 
 private:
     void OnChangeButtonCallback();
@@ -41,6 +43,7 @@ private:
     RivalView m_rival;
     Ref<Label> m_countDown, m_price;
     Ref<ControlButton> m_attack, m_quickAttack, m_tasks;
+    Ref<CountBadge> m_finishedTasks = create<CountBadge>();
     Ref<SearchDoors> m_doors;
     bool m_isCalledOff = false;  // whoever is shown then is no longer there
 

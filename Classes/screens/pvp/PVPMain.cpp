@@ -2,6 +2,7 @@
 #include "Classes/screens/pvp/PVPMain.h"
 
 #include "Classes/core/GetCardProperty.h"
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/LeagueState.h"
@@ -11,7 +12,6 @@
 #include "Classes/ui/PVPSeasonRewardBox.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Workshop.h"
-#include "engine/base/clock.h"
 #include "engine/particles.h"
 #include "share/include/client_res_config.h"
 
@@ -66,7 +66,7 @@ bool PVPMainLayer::init() {
 
 void PVPMainLayer::onEnter() {
     Layer::onEnter();
-    if (pvpState().rivalUntil < engine::wallSeconds())
+    if (pvpState().rivalUntil < serverNow())
         pvpState().rivalUntil = 0;  // who has got away is looked for no longer
     for (const auto question :
          {e_command::getBets, e_command::getLeague, e_command::getLeagueAwards, e_command::getOwnRank})
@@ -111,13 +111,13 @@ void PVPMainLayer::OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) {
 // --- the season's reward
 
 void PVPMainLayer::startSeason(std::uint32_t seconds) {
-    m_seasonEnd = engine::wallSeconds() + seconds;
+    m_seasonEnd = serverNow() + seconds;
     startTimer("season", {.interval = 1}, [this](float) { seasonCountDown(); });
     seasonCountDown();
 }
 
 void PVPMainLayer::seasonCountDown() {
-    const std::int64_t left = *m_seasonEnd - engine::wallSeconds();
+    const std::int64_t left = *m_seasonEnd - serverNow();
     lightTreasure(left <= 0);
     if (m_seasonRuns)
         m_seasonRuns->setVisible(left > 0);
@@ -147,7 +147,7 @@ void PVPMainLayer::lightTreasure(bool isReady) {
 
 void PVPMainLayer::OnSeasonRewardButtonCallback() {
     playClick();
-    if (!m_seasonEnd || *m_seasonEnd > engine::wallSeconds())
+    if (!m_seasonEnd || *m_seasonEnd > serverNow())
         return showNotice(LocalizedText("PVPRewardReceiveFailed"));
     requestOnce(*this, e_command::claimSeasonAward, [this] { request(*this, e_command::getOwnRank); });
 }
@@ -188,7 +188,7 @@ void PVPMainLayer::leagueButtonCallBack() {
     const LeagureInfo& league = leagueState().info;
     if (league.stage >= 0)
         return JumpScene(SCENE_LEAGUE);
-    if (league.openTime > engine::wallSeconds())
+    if (league.openTime > serverNow())
         return ShowLightweightNotification(LocalizedText("season_open_tip1") +
                                            secondConvertTimeString(league.openTime) +
                                            LocalizedText("season_open_tip2"));

@@ -1,10 +1,11 @@
 // The gate of the camp war, and its rules.
 #include "Classes/screens/pvp/WorldWarEntrance.h"
 
+#include "Classes/core/NewDay.h"
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/screens/battle/WinTheAncientBattle.h"
 #include "Classes/ui/Screen.h"
-#include "engine/base/clock.h"
 #include "share/include/AncientRuinsConfig.h"
 
 namespace {
@@ -23,6 +24,7 @@ bool WorldWarEntrance::init() {
         m_ccb->setSelector(button, [this] { request(*this, e_command::getCampBattle); });
     addChild(m_ccb);
     hearReplies(*this);
+    hearRenewal(*this, [this] { ask(*this, e_command::getCampWar); });
     if (g_ancient_ruins_info)
         setInterfaceState(*g_ancient_ruins_info);
     return true;
@@ -34,7 +36,7 @@ void WorldWarEntrance::onEnter() {
 }
 
 std::int64_t WorldWarEntrance::secondsLeft() const {
-    return std::max<std::int64_t>(0, m_start - engine::wallSeconds());
+    return std::max<std::int64_t>(0, m_start - serverNow());
 }
 
 // Before the war everybody waits; then each camp has a gate of its own, and who has no camp may still join.
@@ -50,7 +52,7 @@ void WorldWarEntrance::setInterfaceState(const AncientRuinsInitCamp& war) {
     m_ccb->setButtonEnable("velan_startWar_Btn", isAurel);
     m_ccb->setButtonEnable("morro_startWar_Btn", isNoxen);
     m_ccb->setButtonEnable("join_ancient_battle_btn", mayJoin);
-    m_start = waits ? engine::wallSeconds() + war.secondsToStart : 0;
+    m_start = waits ? serverNow() + war.secondsToStart : 0;
     if (!waits) {
         m_ccb->setLabelString("jion_count_down", LocalizedText("camp_war_is_on"));
         return stopTimer("start");

@@ -5,12 +5,12 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/screens/battle/WinTheAncientBattle.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"
-#include "engine/base/clock.h"
 #include "share/include/AncientRuinsConfig.h"
 #include "share/include/client_res_config.h"
 
@@ -54,7 +54,10 @@ bool WorldWarMainPage::init() {
     m_ccb->setSelector("refersh_btn", [this] { request(*this, e_command::getCampBattle); });
     addChild(m_ccb);
     hearReplies(*this);
-    startTimer("clocks", {.interval = 1}, [this](float) { showClocks(); });
+    startTimer("clocks", {.interval = 1}, [this](float) {
+        showClocks();
+        askWhenWarIsOver();
+    });
     if (g_ancient_battle_info)
         refreshPage(*g_ancient_battle_info);
     return true;
@@ -79,8 +82,9 @@ void WorldWarMainPage::refreshPage(const AncientRuinsBattleInfo& war) {
             m_ccb->setLabelVisible(life, goesOn);
             m_ccb->setSpriteVisible(life + "_mask", goesOn);
         }
-    const std::int64_t now = engine::wallSeconds();
+    const std::int64_t now = serverNow();
     m_camp = war.camp;
+    m_goesOn = goesOn;
     m_revival = goesOn ? now + war.reviveSeconds : 0;
     m_end = now + war.endSeconds;
     showClocks();
@@ -108,11 +112,11 @@ void WorldWarMainPage::showTowers(const AncientRuinsBattleInfo& war) {
         for (std::size_t camp = 0; camp < std::size(kSides); ++camp)
             m_ccb->setSpritePic(formatText("%s_%s_tower", kSides[camp], kLanes[lane]),
                                 ((camp == 0 ? aurel : noxen) > 0 ? kTowers : kRuins)[camp]);
-        const bool stands = isStanding(war, lane);
+        const bool stands = isStanding(war, lane), canAttack = stands && war.state == 0;
         for (const char* const attack : kAttacks) {
             const std::string button = formatText(attack, kLanes[lane]);
-            m_ccb->setButtonEnable(button, stands);
-            m_ccb->setButtonVisible(button, stands);
+            m_ccb->setButtonEnable(button, canAttack);
+            m_ccb->setButtonVisible(button, canAttack);
         }
         const std::string sign = formatText("%s_tower_spr", kLanes[lane]);
         Node* const clash = m_ccb->sprite(sign);
@@ -130,11 +134,11 @@ void WorldWarMainPage::showTowers(const AncientRuinsBattleInfo& war) {
 }
 
 bool WorldWarMainPage::isAlive() const {
-    return m_revival <= engine::wallSeconds();
+    return m_revival <= serverNow();
 }
 
 void WorldWarMainPage::showClocks() {
-    const std::int64_t now = engine::wallSeconds(), left = std::max<std::int64_t>(0, m_end - now);
+    const std::int64_t now = serverNow(), left = std::max<std::int64_t>(0, m_end - now);
     m_ccb->setLabelString("ancient_deadline_miu", formatText("%02d", left / 60));
     m_ccb->setLabelString("ancient_deadline_sec", formatText("%02d", left % 60));
     for (std::uint32_t camp = 0; camp < std::size(kSides); ++camp) {
@@ -146,6 +150,16 @@ void WorldWarMainPage::showClocks() {
             m_ccb->setBmlabelString(
                 time, formatText(LocalizedText("ancientRuinsResurrectionTip"), m_revival - now));
     }
+}
+
+// Its end comes while he looks on.
+void WorldWarMainPage::askWhenWarIsOver() {
+    constexpr int kPause = 15;
+    const std::int64_t now = serverNow();
+    if (!m_goesOn || now <= m_end || now < m_nextAsked)
+        return;
+    m_nextAsked = now + kPause;
+    ask(*this, e_command::getCampBattle);
 }
 
 // --- an attack

@@ -21,12 +21,14 @@ private:
     void refreshPage(const AncientRuinsBattleInfo& war);
     void showTowers(const AncientRuinsBattleInfo& war);
     void showClocks();
+    void askWhenWarIsOver();
     void attack(int lane);
     void resurrectionPlayer();
     bool isAlive() const;
 
     Ref<Q9CCB> m_ccb;
     bool m_attackPending = false;           // the next answer opens the formation
-    std::int64_t m_revival = 0, m_end = 0;  // by the clock
+    bool m_goesOn = false;
+    std::int64_t m_revival = 0, m_end = 0, m_nextAsked = 0;  // by the server's clock
     std::uint32_t m_camp = 0;
 };

@@ -1,10 +1,10 @@
 // What the player wishes for.
 #include "Classes/screens/social/FirendDemandMenu.h"
 
+#include "Classes/core/NewDay.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/social/FriendDemandOption.h"
-#include "Classes/screens/social/FriendPower.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/ListRow.h"
 #include "Classes/ui/Screen.h"
@@ -105,14 +105,17 @@ bool FirendDemandMenu::init() {
     addChild(m_list, -1);
     showGifts();
     hearReplies(*this);
+    hearRenewal(*this, [this] { askForWishes(); });
     return true;
 }
 
 void FirendDemandMenu::onEnter() {
     Layer::onEnter();
-    const auto askForWishes = [this] { ask(*this, e_command::getWishes, myself()); };
     askForWishes();
-    onNewDay(*this, askForWishes);
+}
+
+void FirendDemandMenu::askForWishes() {
+    ask(*this, e_command::getWishes, myself());
 }
 
 // --- the gifts

@@ -24,6 +24,7 @@ private:
         std::uint32_t wish = 0;
     };
 
+    void askForWishes();
     void showGifts();
     void showWishes();
     void select(std::size_t place);

@@ -3,6 +3,7 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
+#include "Classes/core/NewDay.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/FriendState.h"
@@ -14,6 +15,14 @@ constexpr const char* kUnknown = "????";
 
 bool isFriend() {
     return friendState().battleType != DUEL_STRANGER;
+}
+
+e_command questionFor() {
+    return isFriend() ? e_command::getFriendFormation : e_command::getStrangerFormation;
+}
+
+ReqFriendBattleInfo rival() {
+    return {.playerId = static_cast<std::uint32_t>(friendState().battlePlayerId)};
 }
 
 }  // namespace
@@ -38,13 +47,13 @@ bool FriendBattle::init() {
     write(m_name, kUnknown);
     write(m_power, kUnknown);
     hearReplies(*this);
+    hearRenewal(*this, [this] { ask(*this, questionFor(), rival()); });
     return true;
 }
 
 void FriendBattle::onEnter() {
     Layer::onEnter();
-    request(*this, isFriend() ? e_command::getFriendFormation : e_command::getStrangerFormation,
-            ReqFriendBattleInfo{.playerId = static_cast<std::uint32_t>(friendState().battlePlayerId)});
+    request(*this, questionFor(), rival());
 }
 
 void FriendBattle::OnGetFriendArmyCallback(ResFriendBattleInfo& reply) {

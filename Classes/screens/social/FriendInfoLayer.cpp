@@ -2,6 +2,7 @@
 #include "Classes/screens/social/FriendInfoLayer.h"
 
 #include "Classes/core/Friends.h"
+#include "Classes/core/NewDay.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/screens/social/FriendPower.h"
@@ -77,6 +78,7 @@ bool FriendInfoLayer::init() {
     addBackground(*this);
     loadDesignerFile(*this, "myfriend_control_ccbi");
     hearReplies(*this);
+    hearRenewal(*this, [this] { askForWishes(); });
     for (Wish& wish : m_wishes) {
         show(wish, 0);
         if (wish.head)
@@ -107,13 +109,7 @@ void FriendInfoLayer::onEnter() {
         if (page)
             page->showPower();
     };
-    if (m_isKnown)
-        askForWishes();
-    onNewDay(*this, [this] {
-        askForFriends(*this);
-        if (m_isKnown)
-            askForWishes();
-    });
+    askForWishes();
 }
 
 void FriendInfoLayer::showFriend(const FriendDetail& one) {
@@ -162,6 +158,8 @@ void FriendInfoLayer::tell(const std::string& news) {
 
 // The player's own answer tells how many gifts he may still make.
 void FriendInfoLayer::askForWishes() {
+    if (!m_isKnown)
+        return;
     for (const std::uint32_t id : {static_cast<std::uint32_t>(g_my_player_info.playerId), m_friendId})
         ask(*this, e_command::getWishes, ReqPlayerRequestItems{.playerId = id});
 }

@@ -4,7 +4,6 @@
 #include "Classes/core/Friends.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/ui/Request.h"
-#include "engine/base/clock.h"
 
 namespace {
 
@@ -27,15 +26,6 @@ void receivePower(Node& screen, std::uint32_t friendId) {
 }
 
 void askForFriends(Node& page) {
-    ask(page, e_command::getFriends, FriendsList{});
     ask(page, e_command::getPowerCounters, RemainGiveReceiveFriendPowerCount{});
-}
-
-// Some seconds late, since the server's clock may be.
-void onNewDay(Node& screen, std::function<void()> ask) {
-    const auto today = [] { return engine::localTime().tm_yday; };
-    screen.startTimer("day", {.interval = 10}, [today, day = today(), ask = std::move(ask)](float) mutable {
-        if (SocketClient::GetInstance()->isOpen() && std::exchange(day, today()) != today())
-            ask();
-    });
+    ask(page, e_command::getFriends, FriendsList{});
 }

@@ -4,13 +4,9 @@
 #include "Classes/core/names.h"
 #include "engine/node.h"
 
-#include <functional>
-
 // Nothing covers the screen meanwhile: one tap follows another down the list.
 void sendPower(Node& screen, std::uint32_t friendId);
 void receivePower(Node& screen, std::uint32_t friendId);
 
-// What others did since the login, and what a new day allows.
+// What others did since the login.
 void askForFriends(Node& page);
-// Counts of the day begin anew while a page shows them.
-void onNewDay(Node& screen, std::function<void()> ask);

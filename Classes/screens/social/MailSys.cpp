@@ -5,8 +5,8 @@
 
 #include "Classes/core/Colours.h"
 #include "Classes/core/MailManager.h"
+#include "Classes/core/ServerClock.h"
 #include "Classes/ui/Screen.h"
-#include "engine/base/clock.h"
 #include "engine/director.h"
 #include "share/include/GlobalConfig.h"
 
@@ -46,7 +46,7 @@ void MailCell::show(const MailStruct& mail, int index) {
     setText("mailDate", formatText(LocalizedText("mail_date"), at.tm_year + 1900, at.tm_mon + 1, at.tm_mday,
                                    at.tm_hour, at.tm_min, at.tm_sec));
     const int days = GlobalConfig::GetInstance()->FindByKeyAsInt("max_mail_days");
-    const int left = std::clamp(days - daysSub(mail.date, wallSeconds()), 0, kMostDays);
+    const int left = std::clamp(days - daysSub(mail.date, serverNow()), 0, kMostDays);
     setText("mailTimeLeft", formatText(LocalizedText("mail_deadline"), left),
             left <= kLastDays ? colours::bad : colours::text);
     setShown("ReadMark", mail.isRead);
@@ -107,7 +107,7 @@ void MailSys::showMails() {
                                   GlobalConfig::GetInstance()->FindByKeyAsInt("max_mail_counts")));
     if (m_delAllReaded)
         m_delAllReaded->setEnabled(std::ranges::any_of(m_mails, &MailStruct::isRead));
-    m_list->show(static_cast<int>(m_mails.size()));
+    m_list->refresh(static_cast<int>(m_mails.size()));
 }
 
 void MailSys::openMail(int index) {
@@ -127,7 +127,7 @@ void MailSys::delMail(std::uint32_t index) {
 // --- replies
 
 void MailSys::OnMailListCallback(AckMailList&) {
-    if (!m_mails.empty())  // another one has come, and the rows move
+    if (!m_mails.empty() && m_mails.size() != mailbox().getMails().size())  // the rows move
         director().touches().rest(0.3);
     showMails();
 }

@@ -97,7 +97,6 @@ void MyFriendMenu::onEnter() {
             menu->m_list->refresh();
     };
     askForFriends(*this);
-    onNewDay(*this, [this] { askForFriends(*this); });
     ServerRecord* const records = ServerRecord::GetInstance();
     if (records->getIntegerForKey("friend_gift_tutorial_played") == 0) {
         records->setIntegerForKey("friend_gift_tutorial_played", 1);

@@ -74,12 +74,13 @@ void StoreCell::show(STORE_TYPE type) {
 void StoreCell::updateTime() {
     const StoreState& draws = storeState();
     if (m_type == STORE_GEM_DRAW)
-        return showFree(draws.gemFreeCount, formatText(LocalizedText("todayFreeTimes"), 1));
+        return showFree(draws.gemFreeCount.seconds(), formatText(LocalizedText("todayFreeTimes"), 1));
     if (m_type != STORE_FRIEND_DRAW)
         return showFree(0, "");
     if (draws.friendFreeTimes == 0)
         return showFree(0, LocalizedText("TodayFreeFriendLotteryOver"));
-    showFree(draws.friendFreeCount, formatText(LocalizedText("todayFreeTimes"), draws.friendFreeTimes));
+    showFree(draws.friendFreeCount.seconds(),
+             formatText(LocalizedText("todayFreeTimes"), draws.friendFreeTimes));
 }
 
 void StoreCell::showFree(int seconds, const std::string& text) {

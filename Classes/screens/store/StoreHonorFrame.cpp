@@ -1,6 +1,7 @@
 // The honor store.
 #include "Classes/screens/store/StoreHonorFrame.h"
 
+#include "Classes/core/NewDay.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/screens/store/HonorStoreBox.h"
 #include "Classes/ui/BagRoom.h"
@@ -73,6 +74,7 @@ bool StoreHonorFrame::init() {
     loadDesignerFile(*this, "shop_honor_ccbi");
     showOffers();
     hearReplies(*this);
+    hearRenewal(*this, [this] { askForOffers(); });
     startTimer("countdown", {.interval = 1, .realTime = true}, [this](float) { updateTime(); });
     return true;
 }
@@ -95,7 +97,7 @@ void StoreHonorFrame::showOffers() {
 }
 
 void StoreHonorFrame::showNumbers() {
-    const int seconds = store().secondsLeft;
+    const int seconds = store().timeLeft.seconds();
     write(m_hour, formatText("%02d", seconds / 3600));
     write(m_minute, formatText("%02d", seconds / 60 % 60));
     write(m_second, formatText("%02d", seconds % 60));
@@ -103,9 +105,7 @@ void StoreHonorFrame::showNumbers() {
 }
 
 void StoreHonorFrame::updateTime() {
-    if (store().secondsLeft > 0)
-        --store().secondsLeft;
-    else if (isVisible() && !SocketClient::GetInstance()->isAwaited(m_question))
+    if (store().timeLeft.seconds() == 0 && isVisible() && !SocketClient::GetInstance()->isAwaited(m_question))
         askForOffers();
     showNumbers();
 }
@@ -184,8 +184,4 @@ void StoreHonorFrame::OnReqRandomItemCallback(MyRandStoreItems&) {
     if (m_box)
         m_box->removeFromParent();
     showOffers();
-}
-
-void StoreHonorFrame::OnLoginCallBack(LoginResult&) {
-    askForOffers();
 }

@@ -26,7 +26,6 @@ public:
     void onEnter() override;
     void bind(Bindings& file) override;
 
-    void OnLoginCallBack(LoginResult& reply) override;
     void OnReqRandomItemCallback(MyRandStoreItems& reply) override;
     void OnBuyRandomItemCallback(BuyRandStoreItemResult& reply) override;
     void OnRandomStoreCallback(RandMyStoreResult& reply) override;

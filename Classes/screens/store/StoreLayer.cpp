@@ -52,7 +52,6 @@ bool StoreLayer::init() {
     addChild(m_honor);
     hearReplies(*this);
     showTab();
-    // The bar below keeps the time of the free draws.
     startTimer("free draws", {.interval = 1, .realTime = true}, [this](float) {
         m_list->forEachInSight<StoreCell>([](StoreCell& row, int) { row.updateTime(); });
     });
