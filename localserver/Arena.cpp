@@ -124,7 +124,7 @@ BattleProgress fightInArena(World& world, Player& attacker, const std::vector<st
                             Player& defender) {
     closeSeason(world);
     BattleProgress record =
-        playerBattle(attacker, fightersInFormation(attacker, formation, kDefenceTeam), &defender);
+        playerBattle(attacker, fightersInFormation(attacker, formation, TEAM_PVP), &defender);
     BattleResult& result = record.result;
     const bool won = result.winner_id == idOf(attacker);
     const int gained = scoreChange(attacker, defender, won), lost = scoreChange(defender, attacker, !won);

@@ -87,11 +87,11 @@ void back(const Player& player, Team& team) {
 
 BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy) {
     if (!enemy || enemy == &player)
-        return {.error_code = kNobodyToFight};
+        return {.error_code = BattleProgress::nobodyToFight};
     BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
                       .enemyId = static_cast<std::uint32_t>(enemy->info.playerId),
                       .mine = std::move(mine),
-                      .theirs = fightersOfTeam(*enemy, teamOf(*enemy, kDefenceTeam))};
+                      .theirs = fightersOfTeam(*enemy, teamOf(*enemy, TEAM_PVP))};
     back(player, setup.mine);
     back(*enemy, setup.theirs);
     BattleProgress record = fight(setup, anySeed());
@@ -103,13 +103,13 @@ BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy
 
 std::vector<std::uint32_t> defenceFormation(const Player& player) {
     std::vector<std::uint32_t> ids;
-    for (const Combatant& one : fightersOfTeam(player, teamOf(player, kDefenceTeam)))
+    for (const Combatant& one : fightersOfTeam(player, teamOf(player, TEAM_PVP)))
         ids.push_back(one.card.id);
     return ids;
 }
 
 std::vector<CardData> defenceCards(const Player& player) {
-    const OneTeam* const team = teamOf(player, kDefenceTeam);
+    const OneTeam* const team = teamOf(player, TEAM_PVP);
     std::vector<CardData> cards;
     for (const Combatant& one : fightersOfTeam(player, team))
         if (one.card.id != 0)
@@ -120,7 +120,7 @@ std::vector<CardData> defenceCards(const Player& player) {
 std::uint32_t defencePower(const Player& player) {
     double cards = 0;
     int equipment = 0;
-    for (const Combatant& one : fightersOfTeam(player, teamOf(player, kDefenceTeam))) {
+    for (const Combatant& one : fightersOfTeam(player, teamOf(player, TEAM_PVP))) {
         cards += ShareGetCardFighting(&one.card, kindOf(one.card), *SkillConfig::GetInstance());
         for (const EquipData& equip : one.equips)
             equipment += ShareGetEquipFighting(equip);

@@ -7,8 +7,6 @@
 using Team = std::vector<Combatant>;  // by slot
 
 inline constexpr std::size_t kSlots = 9;
-inline constexpr std::uint32_t kNobodyToFight = 2;                // a record's error code
-inline constexpr std::uint32_t kStageTeam = 1, kDefenceTeam = 2;  // fights other players, and waits for them
 
 std::uint64_t anySeed();
 // Another one of the player's when he has none of this type; null when he has none at all.

@@ -61,7 +61,7 @@ void begin(World& world, League& league, std::int64_t season) {
 BattleProgress fight(World& world, const LeagureBattle& battle) {
     const Player& left = *world.find(static_cast<std::uint32_t>(battle.player1Id));
     const Player& right = *world.find(static_cast<std::uint32_t>(battle.player2Id));
-    BattleProgress record = playerBattle(left, fightersOfTeam(left, teamOf(left, kDefenceTeam)), &right);
+    BattleProgress record = playerBattle(left, fightersOfTeam(left, teamOf(left, TEAM_PVP)), &right);
     const auto face = [](const Player& player) {
         const std::vector<CardData> team = defenceCards(player);
         return team.empty() ? 0 : team.front().configId;

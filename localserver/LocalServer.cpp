@@ -382,11 +382,10 @@ void LocalServer::carryOut(Connection& connection, const Message& request) {
 // A player plays on one device. The older one hears why its connection ends, or it would come back at once
 // and drive out the new one.
 void LocalServer::endOlderThan(const Connection& connection) {
-    constexpr std::int32_t kOnAnotherDevice = 6;
     for (const auto& other : m_connections) {
         if (other.get() == &connection || other->playerId == 0 || other->playerId != connection.playerId)
             continue;
-        queue(*other, message(e_command::loginResult, LoginResult{.result = kOnAnotherDevice}));
+        queue(*other, message(e_command::loginResult, LoginResult{.result = LoginResult::onAnotherDevice}));
         if (!other->pieces.empty())
             other->pieces.back().isLast = true;
         other->isReplaced = true;

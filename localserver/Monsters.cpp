@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::uint32_t kFirstMonster = 900'000'000;
 constexpr std::size_t kSlots = 9;
-enum DropType : std::uint8_t { kCard, kItem, kGold, kEquip };
+using enum CardDrop::Type;
 
 std::uint32_t idOf(std::uint32_t wave, const S_BattleCard& monster) {
     return kFirstMonster + 100 * wave + static_cast<std::uint32_t>(monster.position - 1);
@@ -42,8 +42,8 @@ bool happens(int rate) {  // in ten-thousandths
 std::vector<CardDrop> pocketsOf(const S_BattleConfig& stage, const S_BattleCard& monster, int kind,
                                 const DropTables& tables) {
     std::vector<CardDrop> drops;
-    const auto add = [&drops](DropType type, int id, int count) {
-        if (count > 0 && (id > 0 || type == kGold))
+    const auto add = [&drops](CardDrop::Type type, int id, int count) {
+        if (count > 0 && (id > 0 || type == gold))
             drops.push_back({.drop_type = type,
                              .drop_item = static_cast<std::uint32_t>(id),
                              .drop_count = static_cast<std::uint32_t>(count)});
@@ -51,20 +51,20 @@ std::vector<CardDrop> pocketsOf(const S_BattleConfig& stage, const S_BattleCard&
     if (const S_CardDrop* usual =
             tables.byLevel.FindCardDrop(static_cast<std::uint32_t>(stage.battle_type),
                                         static_cast<std::uint32_t>(monster.level), monster.boss != 0)) {
-        add(kGold, 0, happens(usual->gold_rate) ? usual->gold_count : 0);
-        add(kItem, usual->GetDroppedItem(), usual->item_count);
-        add(kEquip, usual->GetDroppedEquip(), 1);
-        add(kCard, kind, happens(usual->card_rate));
+        add(gold, 0, happens(usual->gold_rate) ? usual->gold_count : 0);
+        add(item, usual->GetDroppedItem(), usual->item_count);
+        add(equip, usual->GetDroppedEquip(), 1);
+        add(card, kind, happens(usual->card_rate));
         const bool hasFragments = CItemConfig::GetInstance()->FindItemConfigByID(kind);
-        add(kItem, kind, hasFragments && happens(usual->patch_rate));
+        add(item, kind, hasFragments && happens(usual->patch_rate));
         constexpr int kSword = 125;
-        add(kItem, kSword, happens(usual->sward_rate) ? usual->sward_count : 0);
+        add(item, kSword, happens(usual->sward_rate) ? usual->sward_count : 0);
     }
     std::vector<stDropData> special;
     for (const int list : monster.drop_ids)
         tables.lists.GetDropInfoByID(list, special);
     for (const stDropData& drop : special)
-        add(static_cast<DropType>(drop.type), drop.item, drop.count);
+        add(static_cast<CardDrop::Type>(drop.type), drop.item, drop.count);
     return drops;
 }
 

@@ -3,8 +3,6 @@
 
 #include "localserver/World.h"
 
-enum NewsKind : std::uint8_t { newsCard = 1, newsEquip, newsEvolved, newsWords, newsTower };
-
 // To everybody who is logged in. Greater things are shown first.
 void announce(World& world, const OneBroadcast& news);
 // Something that one of the made-up players may have done, as rare as what real ones are told for.

@@ -15,23 +15,7 @@
 #include "localserver/World.h"
 #include "share/include/CardConfig.h"
 
-// What the client tells the player about an error; any other code is an unknown error to it.
-enum ErrorCode : std::uint32_t {
-    refused = 1,
-    tooFewGems = 2,
-    leadershipExceeded = 5,
-    powerPurchasesUsedUp = 6,
-    bagIsFull = 8,
-    bagPurchasesUsedUp = 8,
-    friendRequestSent = 9,
-    noSuchPlayer = 10,
-    theirFriendsAreFull = 11,
-    ownFriendsAreFull = 12,
-    notOneself = 13,
-    friendRequestAlreadySent = 14,
-    friendFailed = 15,
-    freeDrawFailed = 16,
-};
+using enum ErrorNo::Code;
 
 struct Cost {
     long long gold = 0, gems = 0, honor = 0, friendPoints = 0, power = 0;
@@ -47,7 +31,7 @@ Lack lackOf(const Player& player, const Cost& cost);
 Lack take(Player& player, const Cost& cost);
 // Nobody has more power than fits. Tells how much of it did.
 int gainPower(Player& player, int points);
-inline ErrorCode codeFor(Lack lack) {
+inline ErrorNo::Code codeFor(Lack lack) {
     return lack == Lack::gems ? tooFewGems : refused;
 }
 

@@ -24,16 +24,6 @@ struct Friendship {
     }
 };
 
-// What a player can be given, by mail and otherwise.
-enum GiftKind : std::uint32_t {
-    giftGems = 1,
-    giftItems = 2,
-    giftGold = 3,
-    giftEquips = 4,
-    giftCards = 5,
-    giftHonor = 6
-};
-
 // New possessions; items with their new counts.
 struct Gains {
     std::vector<CardData> cards;

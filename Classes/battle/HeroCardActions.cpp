@@ -18,8 +18,7 @@ namespace {
 constexpr Color kRed{255, 0, 0}, kWhite{255, 255, 255};
 constexpr int kLowestQuality = 3, kMostPieces = 12;
 enum Sound { kCoins = 76, kFlash = 78, kDeath = 97 };
-enum Status { kAlive, kDead, kDown };
-enum Drop { kCard, kItem, kGold, kEquipment };
+using enum LifeChange::Status;
 
 // Out and back.
 Ref<Action> shake(float seconds, Point way) {
@@ -51,11 +50,11 @@ int equipmentType(std::uint32_t id) {
 
 const char* pictureOf(const CardDrop& drop) {
     switch (drop.drop_type) {
-        case kCard:
+        case CardDrop::card:
             return "diaoluokapian_png";
-        case kItem:
+        case CardDrop::item:
             return isItemOfType(drop.drop_item, 1) ? "diaoluowupin_png" : "diaoluosuipian_png";
-        case kEquipment: {
+        case CardDrop::equip: {
             const int type = equipmentType(drop.drop_item);
             return type == 1 ? "diaoluozhuangbei_png" : type == 2 ? "diaoluotuzhi_png" : nullptr;
         }
@@ -164,18 +163,18 @@ void HeroCard::Flash() {
 
 float HeroCard::setLifeStatus(unsigned status, bool isOwnCard) {
     constexpr float kSeconds = 1;
-    if (status == m_lifeStatus || m_lifeStatus == kDead)
+    if (status == m_lifeStatus || m_lifeStatus == dead)
         return 0;
-    if (m_lifeStatus == kDown && status == kAlive) {
+    if (m_lifeStatus == down && status == alive) {
         showOtherTip(LocalizedText("ReviveCard"));
         const int life = m_currentLife;  // as the record has told it
         reviveCard();
         if (life > 0)
             modifLifeBar(life);
-    } else if (status == kDown) {
+    } else if (status == down) {
         m_superCard->setVisible(false);
         deadAnimate(isOwnCard, false);
-    } else if (status == kDead) {
+    } else if (status == dead) {
         deadAnimate(isOwnCard, true);
         m_hasDead = true;
         playSound(kDeath);
@@ -209,7 +208,7 @@ void HeroCard::deadAnimate(bool isOwnCard, bool final) {
 
 void HeroCard::reviveCard() {
     m_hasDead = false;
-    m_lifeStatus = kAlive;
+    m_lifeStatus = alive;
     addAnimation(*m_character, "revieEffect", centreOf(*m_character), 10);
     m_superCard->setVisible(true);
     m_superCard->setOpacityForEvery(255);
@@ -218,7 +217,7 @@ void HeroCard::reviveCard() {
 }
 
 void HeroCard::regainLife() {
-    if (m_lifeStatus != kAlive || !m_lifeBarFront)
+    if (m_lifeStatus != alive || !m_lifeBarFront)
         return;
     m_currentLife = static_cast<int>(m_card.life);
     m_lifeBarFront->setScaleX(m_superCard->GetRealFrameSize().width /
@@ -243,19 +242,19 @@ void HeroCard::startDrop(const DeadDrop* drop, float wait) {
 void HeroCard::countDrops(BattleLayer& stage, float wait) const {
     for (const CardDrop& drop : m_drop.card_drops)
         switch (drop.drop_type) {
-            case kCard:
+            case CardDrop::card:
                 stage.upCardCount(drop.drop_count, wait + 1.5f);
                 break;
-            case kItem:
+            case CardDrop::item:
                 if (isItemOfType(drop.drop_item, 1))
                     stage.upItem(drop.drop_count, wait + 1.5f);
                 else if (isItemOfType(drop.drop_item, 2))
                     stage.upCardCount(drop.drop_count, wait + 1.5f);
                 break;
-            case kGold:
+            case CardDrop::gold:
                 stage.upGoldCount(drop.drop_count, wait + 1);
                 break;
-            case kEquipment:
+            case CardDrop::equip:
                 if (equipmentType(drop.drop_item) == 1 || equipmentType(drop.drop_item) == 2)
                     stage.upEquipmentCount(drop.drop_count, wait + 1.5f);
                 break;
@@ -270,7 +269,7 @@ void HeroCard::dropItem() {
         return;
     std::vector<const char*> pieces;
     for (const CardDrop& drop : m_drop.card_drops)
-        if (drop.drop_type == kGold) {
+        if (drop.drop_type == CardDrop::gold) {
             addAnimation(*m_parentLayer, "dropMoneyEffect", position(), 113);
             playSound(kCoins);
         } else {

@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr unsigned kDead = 1;
-
 template <class T>
 const T* entryOf(const std::map<std::uint32_t, T>& entries, std::uint32_t cardId) {
     const auto found = entries.find(cardId);
@@ -33,7 +31,7 @@ float ChangeLifeHelper::playChangeLifeArray(const std::vector<LifeChange>& chang
         if (HeroCard* card = layer.GetHeroCard(change.card_id)) {
             card->ChangeLifeForAttack(static_cast<int>(change.current_life), change.change_value);
             changeStatus(*card, change, layer);
-            if (change.life_status == kDead)
+            if (change.life_status == change.dead)
                 seconds = 0.6f;
         }
     }
@@ -43,7 +41,7 @@ float ChangeLifeHelper::playChangeLifeArray(const std::vector<LifeChange>& chang
 void ChangeLifeHelper::changeStatus(HeroCard& card, const LifeChange& change, BattleLayer& layer) {
     const std::uint32_t cardId = card.getCardData().id;
     const float delay = card.setLifeStatus(change.life_status, layer.isSelfCard(cardId));
-    if (change.life_status != kDead || card.getHasDrop())
+    if (change.life_status != change.dead || card.getHasDrop())
         return;
     card.startDrop(entryOf(g_battle_dead_drops, cardId), delay);
     if (const KillRecord* kill = entryOf(g_kill_record_array, cardId))

@@ -140,23 +140,23 @@ void SkillEffectPlayer::bulletMoveCallBack(std::size_t index) {
 
 void SkillEffectPlayer::showHit(HeroCard& card, const CritOrDodge& hit) {
     switch (hit.kind) {
-        case 0:
+        case CritOrDodge::ordinary:
             if (getEffectConfig().effect_type == kLaser)
                 card.laserBeAttackAct(m_manner.speed);
             else
                 card.normalBeHurtAct(m_manner.speed);
             break;
-        case 1:
+        case CritOrDodge::critical:
             card.critAct(m_manner.speed);
             playSound(kCritSound);
             card.showCirt(static_cast<int>(hit.life_change.current_life), hit.life_change.change_value);
             ChangeLifeHelper::changeStatus(card, hit.life_change, *m_layer);
             break;
-        case 2:
-        case 3:
+        case CritOrDodge::dodged:
+        case CritOrDodge::missed:
             card.dodgeAct(m_manner.speed);
             playSound(kDodgeSound);
-            if (hit.kind == 2)
+            if (hit.kind == hit.dodged)
                 card.showDodge();
             else
                 card.showNotHit();

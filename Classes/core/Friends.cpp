@@ -118,17 +118,16 @@ FriendDetail rememberedFriend(std::uint32_t playerId) {
 // --- requests
 
 bool isRequestSent(const ErrorNo& answer) {
-    constexpr std::uint32_t kSent = 9, kSentBefore = 14, kFriends = 15;
-    return answer.code == kSent || answer.code == kSentBefore || answer.code == kFriends;
+    return answer.code == answer.friendRequestSent || answer.code == answer.friendRequestAlreadySent ||
+           answer.code == answer.friendFailed;
 }
 
 std::string newsOf(const ErrorNo& answer) {
-    constexpr std::uint32_t kFirst = 10;
     constexpr const char* kRefusals[] = {"cannot_find_player", "target_player_friends_full",
                                          "self_friends_full", "can_not_add_self"};
     if (isRequestSent(answer))
         return LocalizedText("request_has_been_sent");
-    const std::uint32_t row = answer.code - kFirst;
+    const std::uint32_t row = answer.code - answer.noSuchPlayer;
     return LocalizedText(row < std::size(kRefusals) ? kRefusals[row] : "failed");
 }
 

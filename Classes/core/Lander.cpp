@@ -176,16 +176,15 @@ void Lander::BeginLogin() {
 }
 
 void Lander::OnLoginCallBack(LoginResult& reply) {
-    constexpr int kLoggedIn = 0, kNoPlayer = 1, kUseDeviceAccount = 2;
     m_isLoggingIn = false;
     g_canChangeName = reply.canRename != 0;
     switch (reply.result) {
-        case kLoggedIn:
+        case LoginResult::loggedIn:
             logInfo("login success");
             return land(m_known);
-        case kNoPlayer:
+        case LoginResult::noPlayer:
             return dealWithoutPlayer(reply);
-        case kUseDeviceAccount:
+        case LoginResult::useDeviceAccount:
             m_deviceAccountRetry = true;
             return sendLogin(getMacAdr());
         default:
@@ -230,11 +229,10 @@ void Lander::dealWithoutPlayer(LoginResult& reply) {
 }
 
 std::string Lander::refusal(const LoginResult& reply) {
-    constexpr int kAddressRefused = 4, kFull = 5, kOnAnotherDevice = 6;
-    return LocalizedText(reply.result == kAddressRefused    ? "ipRefuse"
-                         : reply.result == kFull            ? "ServerIsFULL"
-                         : reply.result == kOnAnotherDevice ? "playsOnAnotherDevice"
-                                                            : "networkDisconnect");
+    return LocalizedText(reply.result == reply.addressRefused    ? "ipRefuse"
+                         : reply.result == reply.serverIsFull    ? "ServerIsFULL"
+                         : reply.result == reply.onAnotherDevice ? "playsOnAnotherDevice"
+                                                                 : "networkDisconnect");
 }
 
 // In the game there is no way on without a login but the one over the title.

@@ -103,20 +103,20 @@ std::string MailManager::getAnnexName(const MailStruct& mail) {
     const MailAccessoryCell& cell = mail.annex.cells[0];
     const int configId = static_cast<int>(cell.configId);
     switch (cell.kind) {
-        case 1:
+        case giftGems:
             return currencyTitle("rmbText");
-        case 2: {
+        case giftItems: {
             const S_ItemConfig* item = CItemConfig::GetInstance()->FindItemConfigByID(configId);
             return item && item->isCardPiece() ? cardName(cell.configId)
                                                : CItemConfig::GetInstance()->GetItemNameById(configId);
         }
-        case 3:
+        case giftGold:
             return currencyTitle("goldText");
-        case 4:
+        case giftEquips:
             return EquipConfig::GetInstance()->GetName(configId);
-        case 5:
+        case giftCards:
             return cardName(cell.configId);
-        case 6:
+        case giftHonor:
             return currencyTitle("honorText");
         default:
             return "";

@@ -8,17 +8,15 @@
 #include "Classes/net/records/SocialRecords.h"
 #include "share/include/SingleInstance.h"
 
-// Why the server keeps a letter: something lies in it, or for reasons of its own.
-inline constexpr std::int32_t kMailHoldsGift = 19, kMailStays = 21;
 inline bool isRefused(const AckDeleteMail& reply) {
-    return reply.result == kMailHoldsGift || reply.result == kMailStays;
+    return reply.result == reply.holdsGift || reply.result == reply.stays;
 }
 inline bool isRefused(const AckDeleteReadMail& reply) {
-    return reply.result == kMailHoldsGift;
+    return reply.result == reply.holdsGift;
 }
 // Whatever else the result says, what came is the player's.
 inline bool isRefused(const AckMailAnnex& reply) {
-    return reply.result != 0 && reply.gold == 0 && reply.gems == 0 && reply.honor == 0 &&
+    return reply.result != reply.taken && reply.gold == 0 && reply.gems == 0 && reply.honor == 0 &&
            reply.cards.empty() && reply.items.empty() && reply.equips.empty();
 }
 

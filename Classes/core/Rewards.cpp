@@ -10,12 +10,11 @@
 #include "Classes/net/records/TaskMessages.h"
 #include "share/include/Numbers.h"
 #include "share/include/PlayerLevelConfig.h"
+#include "share/include/TaskConfig.h"
 
 namespace {
 
 std::vector<std::uint32_t> ownedKinds;
-
-enum RewardKind : std::uint32_t { kGold = 1, kOneItem = 2, kGems = 3, kPower = 4, kCard = 5, kEquip = 6 };
 
 }  // namespace
 
@@ -81,19 +80,19 @@ void EndAcceptAward(const ResultTaskReward& reply) {
     const int value = toInt(reply.rewardValue);
     const auto with = [value](int held) { return toInt(std::int64_t{held} + value); };
     switch (reply.rewardKind) {
-        case kGold:
+        case S_TaskConfig::givesGold:
             g_my_player_info.gold = with(g_my_player_info.gold);
             break;
-        case kOneItem: {
+        case S_TaskConfig::givesItem: {
             const ItemData* held = my_item_data_manager.GetByID(reply.rewardValue);
             setItemCounts(
                 std::vector{ItemData{.itemId = value, .count = held ? toInt(held->count + 1LL) : 1}});
             break;
         }
-        case kGems:
+        case S_TaskConfig::givesGems:
             g_my_player_info.gems = with(g_my_player_info.gems);
             break;
-        case kPower:
+        case S_TaskConfig::givesPower:
             // What has grown since the last reply stands in the countdown only.
             g_my_player_info.power =
                 with(std::max(g_my_player_info.power, CountDown::GetInstance()->get_player_power()));
@@ -101,10 +100,10 @@ void EndAcceptAward(const ResultTaskReward& reply) {
                                                      static_cast<int>(reply.serverTime),
                                                      g_my_player_info.power);
             break;
-        case kCard:
+        case S_TaskConfig::givesCard:
             gainCards({reply.card});
             break;
-        case kEquip:
+        case S_TaskConfig::givesEquip:
             gainEquips({reply.equip});
             break;
         default:

@@ -8,8 +8,6 @@
 
 struct CardData;
 
-enum e_TeamType : std::uint32_t { TEAM_PVE = 1, TEAM_PVP = 2 };
-
 class TeamManager {
 public:
     static constexpr std::size_t kPositions = 5, kSlots = 6;

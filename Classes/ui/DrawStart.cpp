@@ -125,10 +125,9 @@ void PurchaseReplies::OnBuyBagResultCallback(BuyBagResult& reply) {
 }
 
 void PurchaseReplies::OnBuyEquipBagResultCallback(AckEquipBuyBag& reply) {
-    constexpr std::int32_t kBought = 0, kNoMore = 1;
-    if (reply.result == kNoMore)
+    if (reply.result == reply.noneLeft)
         ShowLightweightNotification(LocalizedText("buy_bag_max_count"));
-    else if (reply.result != kBought)
+    else if (reply.result != reply.bought)
         showNotice(LocalizedText("failed"));
 }
 
@@ -138,28 +137,26 @@ void PurchaseReplies::OnBuyPowerResultCallback(BuyPowerResult& reply) {
 }
 
 void PurchaseReplies::OnQuestErrorCallback(ErrorNo& error) {
-    constexpr std::uint32_t kNoMoreRoom = 8;
-    if (error.code == kNoMoreRoom)  // he wanted a larger bag; draws are refused on a screen of their own
+    if (error.code ==
+        error.bagPurchasesUsedUp)  // he wanted a larger bag; draws are refused on a screen of their own
         return showNotice(LocalizedText("buy_bag_max_count"));
     tellPurchaseError(error);
 }
 
 void tellPurchaseError(const ErrorNo& error) {
-    constexpr std::uint32_t kNoMorePower = 6;
-    if (error.code == kNoMorePower)
+    if (error.code == error.powerPurchasesUsedUp)
         return tellPowerLimit();
     showNotice(purchaseErrorText(error));
 }
 
 std::string purchaseErrorText(const ErrorNo& error) {
-    constexpr std::uint32_t kTooFewGems = 2, kBagIsFull = 8, kNotFree = 16, kNotFreeYet = 17;
     switch (error.code) {
-        case kTooFewGems:
+        case ErrorNo::tooFewGems:
             return LocalizedText("lottery_token_is_not_enough");
-        case kBagIsFull:
+        case ErrorNo::bagIsFull:
             return LocalizedText("battle_menu_bag_is_full");
-        case kNotFree:
-        case kNotFreeYet:
+        case ErrorNo::freeDrawFailed:
+        case ErrorNo::freeDrawNotYet:
             return LocalizedText("free_lotter_error");
         default:
             return LocalizedText("unknow_error");

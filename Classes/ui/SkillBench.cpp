@@ -213,13 +213,12 @@ void SkillBench::buyMaterials(int price) {
 }
 
 void SkillBench::OnReqMaterialCallback(AckAddMaterial& reply) {
-    enum Verdict { bought = 0, gemsMissing = 1 };
     if (!isAnswer())
         return;  // told before: nobody asked for a second lesson
-    if (reply.result == gemsMissing)
+    if (reply.result == reply.tooFewGems)
         return showNotice(LocalizedText("buy_gift_failed_2"));
     showLesson();
-    if (reply.result == bought)
+    if (reply.result == reply.bought)
         raise();
 }
 

@@ -20,13 +20,13 @@ Ref<WaitProgress> buySwords(Node& screen, std::function<void()> lost) {
 
 bool tellPurchase(const AckFillPvpSword& reply) {
     switch (reply.result) {
-        case 1:
+        case AckFillPvpSword::tooFewGems:
             offerGems();
             return false;
-        case 2:
+        case AckFillPvpSword::full:
             showNotice(LocalizedText("ReStoreChallengeSwordMax"));
             return false;
-        case -1:
+        case AckFillPvpSword::failed:
             showNotice(LocalizedText("PVPSowrdBuyError"));
             return false;
         default:

@@ -5,23 +5,18 @@
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 
-namespace {
-
-constexpr unsigned kWornTwice = 13, kLeadershipExceeded = 5;
-
-}  // namespace
-
 void sendTeam(Node& screen, const OneTeam& team) {
     request(screen, e_command::setTeam, team);
 }
 
 bool isTeamChanged(const SetTeamResult& reply) {
-    if (reply.result != 0)
-        ShowLightweightNotification(LocalizedText(reply.result == kWornTwice ? "equip_mutex_tip" : "failed"));
-    return reply.result == 0;
+    if (reply.result != reply.saved)
+        ShowLightweightNotification(
+            LocalizedText(reply.result == reply.wornTwice ? "equip_mutex_tip" : "failed"));
+    return reply.result == reply.saved;
 }
 
 void tellTeamError(const ErrorNo& error) {
-    if (error.code == kLeadershipExceeded)
+    if (error.code == error.leadershipExceeded)
         showNotice(LocalizedText("error_leadership"));
 }

@@ -9,8 +9,6 @@
 
 namespace {
 
-enum NameVerdict { nameFree = 0, nameTaken = 1, nameBanned = 3, notFreeAnyMore = 4 };
-
 // Everybody has to read it: no longer than the game lets anybody type, and nothing in it that isn't seen.
 bool isReadable(std::string_view name) {
     constexpr std::size_t kMostBytes = 24;
@@ -26,12 +24,14 @@ bool isReadable(std::string_view name) {
     return true;
 }
 
-NameVerdict judgeName(World& world, const std::string& name) {
+enum class Name { free, taken, banned };
+
+Name judge(World& world, const std::string& name) {
     if (!isReadable(name) || std::ranges::any_of(world.bannedWords, [&name](const std::string& word) {
             return name.find(word) != std::string::npos;
         }))
-        return nameBanned;
-    return world.findName(name) ? nameTaken : nameFree;
+        return Name::banned;
+    return world.findName(name) ? Name::taken : Name::free;
 }
 
 void login(World& world, Session& session, const std::string& account) {
@@ -40,17 +40,17 @@ void login(World& world, Session& session, const std::string& account) {
         session.player = &world.addVeteran(account, "Wanderer " + std::to_string(world.players.size()));
     if (session.player)
         session.send(e_command::loginResult,
-                     LoginResult{.result = 0, .canRename = session.player->canRename});
+                     LoginResult{.result = LoginResult::loggedIn, .canRename = session.player->canRename});
     else
-        session.send(e_command::loginResult, LoginResult{.result = 1});
+        session.send(e_command::loginResult, LoginResult{.result = LoginResult::noPlayer});
 }
 
-int registerPlayer(World& world, Session& session, const Register& request) {
+RegisterResult::Verdict registerPlayer(World& world, Session& session, const Register& request) {
     const std::string name = engine::trimmed(request.name);
     if (request.account.empty() || world.findAccount(request.account))
-        return 2;
-    if (const NameVerdict verdict = judgeName(world, name); verdict != nameFree)
-        return verdict;
+        return RegisterResult::hasPlayer;
+    if (const Name verdict = judge(world, name); verdict != Name::free)
+        return verdict == Name::taken ? RegisterResult::nameTaken : RegisterResult::nameBanned;
     session.player = &world.addNewcomer(request.account, name);
     const int hero = static_cast<int>(request.heroChoice);
     if (const S_SelectCard* const start = InitialPlayerConfig::GetInstance()->GetSelectCardConfig(hero))
@@ -58,7 +58,7 @@ int registerPlayer(World& world, Session& session, const Register& request) {
             grow(*card, static_cast<std::uint32_t>(std::max(0, start->exp)));
             world.formTeam(*session.player, card->id);
         }
-    return 0;
+    return RegisterResult::registered;
 }
 
 }  // namespace
@@ -75,9 +75,10 @@ void accountAnswers(Answers& on) {
         login(world, session, request.as<LoginWithBindingAccount>().boundAccount);
     });
     on(e_command::registerPlayer, [](World& world, Session& session, const Message& request) {
-        const int result = registerPlayer(world, session, request.as<Register>());
+        const auto result = registerPlayer(world, session, request.as<Register>());
         session.send(e_command::registerResult, RegisterResult{.result = result});
-        if (result == 0)  // the welcome's parcels wait; who has registered doesn't ask for letters
+        if (result == RegisterResult::registered)  // the welcome's parcels wait; who has registered doesn't
+                                                   // ask for letters
             world.tell(static_cast<std::uint32_t>(session.player->info.playerId),
                        message(e_command::newMail));
     });
@@ -93,25 +94,30 @@ void accountAnswers(Answers& on) {
     on(e_command::renamePlayer, [](World& world, Session& session, const Message& request) {
         Player& player = *session.player;
         const std::string name = engine::trimmed(request.as<RequestRename>().newName);
-        const NameVerdict verdict = player.canRename ? judgeName(world, name) : notFreeAnyMore;
-        if (verdict == nameFree) {
+        const Name verdict = judge(world, name);
+        ResponseRename reply{.result = !player.canRename         ? ResponseRename::notFreeAnyMore
+                                       : verdict == Name::taken  ? ResponseRename::nameTaken
+                                       : verdict == Name::banned ? ResponseRename::nameBanned
+                                                                 : ResponseRename::renamed};
+        if (reply.result == reply.renamed) {
             player.info.name = name;
             player.canRename = false;
         }
-        session.send(e_command::responseRename, ResponseRename{.result = static_cast<std::uint32_t>(verdict),
-                                                               .newName = player.info.name});
+        reply.newName = player.info.name;
+        session.send(e_command::responseRename, reply);
     });
     on(e_command::renameForGems, [](World& world, Session& session, const Message& request) {
+        using enum RenameByTokenResult::Verdict;
         MyPlayerInfo& info = session.player->info;
         const std::string name = engine::trimmed(request.as<RenameByToken>().newName);
         const int price = GlobalConfig::GetInstance()->FindByKeyAsInt("token_rename_cost");
-        const NameVerdict verdict = judgeName(world, name);
-        const int result = name == info.name       ? 4
-                           : info.gems < price     ? 1
-                           : verdict == nameTaken  ? 2
-                           : verdict == nameBanned ? 3
-                                                   : 0;
-        if (result == 0) {
+        const Name verdict = judge(world, name);
+        const auto result = name == info.name         ? sameName
+                            : info.gems < price       ? tooFewGems
+                            : verdict == Name::taken  ? nameTaken
+                            : verdict == Name::banned ? nameBanned
+                                                      : renamed;
+        if (result == renamed) {
             info.gems -= price;
             info.name = name;
         }

@@ -179,15 +179,15 @@ void tellOwnRank(World& world, Session& session, const Message&) {
 }
 
 void fillSwords(World&, Session& session, const Message&) {
-    enum { kFilled, kTooFewGems, kFull };
+    using enum AckFillPvpSword::Verdict;
     Player& player = *session.player;
     int& refills = arenaOf(player).refills;
-    int result = kFull;
+    int result = full;
     if (swordsOf(player) < rules().need_item_max_count)
         result = take(player, {.gems = rules().GetFillSwordNeedToken(refills + 1)}) == Lack::nothing
-                     ? kFilled
-                     : kTooFewGems;
-    if (result == kFilled) {
+                     ? filled
+                     : AckFillPvpSword::tooFewGems;
+    if (result == filled) {
         swordsOf(player) = rules().need_item_max_count;
         ++refills;
     }
@@ -217,15 +217,13 @@ void findOpponent(World& world, Session& session, const Message&) {
     session.send(e_command::ackPVPMatch, matchWith(world, player, *rival));
 }
 
-constexpr std::uint32_t kShielded = 6;
-
 // False when nobody fights: he has no sword, the other one is safe, or there is none. He is told so, and only
 // a fight costs a sword.
 bool attack(World& world, Session& session, const StartPvpBattle& request, BattleProgress& record) {
     Player& player = *session.player;
     Player* const enemy = world.find(request.enemyId);
-    record.error_code = !enemy || enemy == &player                            ? kNobodyToFight
-                        : arenaOf(*enemy).shieldUntil > engine::wallSeconds() ? kShielded
+    record.error_code = !enemy || enemy == &player                            ? BattleProgress::nobodyToFight
+                        : arenaOf(*enemy).shieldUntil > engine::wallSeconds() ? BattleProgress::shielded
                                                                               : 0;
     int& swords = swordsOf(player);
     StartPvpResult start{.result = swords < 1,
@@ -254,7 +252,7 @@ void startFight(World& world, Session& session, const Message& request) {
     BattleProgress record;
     const bool isFought = attack(world, session, wanted, record);
     arena.isRivalMet = arena.isRivalMet || isFought;
-    if (isFought || record.error_code == kShielded)  // or somebody else was faster
+    if (isFought || record.error_code == BattleProgress::shielded)  // or somebody else was faster
         arena.hasRival = false;
 }
 

@@ -44,7 +44,7 @@ void buyEquipBag(World&, Session& session, const Message&) {
     const int times = static_cast<int>(player.equipBagBought);
     AckEquipBuyBag reply;
     if (times >= rules.GetEquipBagBuyMaxTime()) {
-        reply.result = 1;
+        reply.result = reply.noneLeft;
     } else if (const int price = rules.GetBuyEquipBagNeedToken(
                    priceStep(player.info.equipBagSize - rules.GetEquipBagSize()));
                player.info.gems < price) {

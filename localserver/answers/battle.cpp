@@ -12,14 +12,12 @@
 
 namespace {
 
-enum Refusal : std::uint32_t { kNoSuchBattle = 1, kNoPower = 3, kClosed };
-
 // What the beaten have dropped belongs to the player at once.
 void collect(World& world, Player& player, const BattleProgress& record) {
     std::vector<MailAccessoryCell> things;
     for (const DeadDrop& drop : record.drops) {
         for (const CardDrop& each : drop.card_drops) {
-            constexpr std::uint32_t kKinds[] = {5, 2, 3, 4};  // of the annex, by drop type
+            constexpr std::uint32_t kKinds[] = {giftCards, giftItems, giftGold, giftEquips};  // by drop type
             things.push_back(
                 {.kind = kKinds[each.drop_type], .configId = each.drop_item, .count = each.drop_count});
         }
@@ -102,18 +100,18 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     const bool isNext = request.battleId == last.battleId && request.wave == last.wave + 1 &&
                         last.record.result.winner_id == static_cast<std::uint32_t>(player.info.playerId);
     if (!battle || request.wave >= battle->waves.size() || (request.wave > 0 && !isNext))
-        return {.error_code = kNoSuchBattle};
+        return {.error_code = BattleProgress::noSuchBattle};
     if (request.wave == 0) {
         if (!isOpen(player, *battle))
-            return {.error_code = kClosed};
+            return {.error_code = BattleProgress::closed};
         if (player.info.power < battle->need_power)
-            return {.error_code = kNoPower};
+            return {.error_code = BattleProgress::tooLittlePower};
         player.info.power -= battle->need_power;
         player.spoils = {};
         ++last.begun;
     }
     BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
-                      .mine = fightersInFormation(player, request.formation, kStageTeam),
+                      .mine = fightersInFormation(player, request.formation, TEAM_PVE),
                       .battleId = request.battleId};
     back(player, setup.mine);
     if (const Player* const helper = world.findOwner(request.helperCardId); helper && helper != &player)
@@ -147,12 +145,12 @@ void battleAnswers(Answers& on) {
     on(e_command::startNearbyBattle, [](World& world, Session& session, const Message& request) {
         const auto wanted = request.as<ReqLBSBattle>();
         Player& player = *session.player;
-        const bool isSite = wanted.kind == 1;
+        const bool isSite = wanted.kind == LBSPlayerInfoData::site;
         tellPoints(session);
         session.send(
             e_command::nearbyBattleProgress,
             isSite ? stageBattle(world, player, {.battleId = wanted.targetId, .formation = wanted.formation})
-                   : playerBattle(player, fightersInFormation(player, wanted.formation, kDefenceTeam),
+                   : playerBattle(player, fightersInFormation(player, wanted.formation, TEAM_PVP),
                                   world.find(wanted.targetId)));
     });
 }

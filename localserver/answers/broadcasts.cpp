@@ -46,7 +46,7 @@ void tellDraw(World& world, Session& session, const Message& message) {
         if (card.quality >= kRareCard)
             announce(world, {.text = name,
                              .priority = 3,
-                             .kind = newsCard,
+                             .kind = OneBroadcast::cardDrawn,
                              .configId = card.configId,
                              .value = wayOfCardDraw(request.lotteryType)});
     for (const EquipData& equip : reply->equips)
@@ -54,7 +54,7 @@ void tellDraw(World& world, Session& session, const Message& message) {
             static_cast<int>(kRareEquip))
             announce(world, {.text = name,
                              .priority = 2,
-                             .kind = newsEquip,
+                             .kind = OneBroadcast::equipDrawn,
                              .configId = equip.configId,
                              .value = wayOfEquipDraw(request)});
 }
@@ -64,7 +64,7 @@ void tellEvolution(World& world, Session& session, const Message&) {
     if (reply && reply->success == 1 && reply->card.quality >= kRareCard)
         announce(world, {.text = session.player->info.name,
                          .priority = 3,
-                         .kind = newsEvolved,
+                         .kind = OneBroadcast::evolved,
                          .configId = reply->card.configId});
 }
 
@@ -80,7 +80,7 @@ void tellFloor(World& world, Session& session, const Message& request) {
         session.player->finishedBattles.contains(battle))
         announce(world, {.text = session.player->info.name,
                          .priority = 1,
-                         .kind = newsTower,
+                         .kind = OneBroadcast::towerClimbed,
                          .value = static_cast<std::uint32_t>(number)});
 }
 
@@ -102,7 +102,7 @@ OneBroadcast anyNews(const World& world) {
             if (player.account.empty() && card.quality >= kRareCard)
                 rare.push_back({.text = player.info.name,
                                 .priority = 1,
-                                .kind = isEvolved(card) ? newsEvolved : newsCard,
+                                .kind = isEvolved(card) ? OneBroadcast::evolved : OneBroadcast::cardDrawn,
                                 .configId = card.configId,
                                 .value = kDrawnWithGems});
     if (rare.empty())
@@ -111,7 +111,7 @@ OneBroadcast anyNews(const World& world) {
     if (engine::randomInteger(0, 2) == 0)
         news = {.text = news.text,
                 .priority = 1,
-                .kind = newsTower,
+                .kind = OneBroadcast::towerClimbed,
                 .value = static_cast<std::uint32_t>(engine::randomInteger(2, 19) * kFloorsBetween)};
     return news;
 }

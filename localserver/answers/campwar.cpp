@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int kNoCamp = 2, kGateCloses = 300;
+constexpr int kGateCloses = 300;
 
 const AncientRuinsConfig& rules() {
     return *AncientRuinsConfig::GetInstance();
@@ -109,7 +109,7 @@ bool goesOn(const CampWar& war, const Warrior& warrior) {
 AncientRuinsInitCamp gateFor(const CampWar& war, const Warrior& warrior) {
     const bool hasJoined = warrior.war == war.number;
     return {.mayJoin = !hasJoined,
-            .camp = hasJoined ? warrior.camp : kNoCamp,
+            .camp = hasJoined ? warrior.camp : AncientRuinsInitCamp::none,
             .secondsToStart = secondsUntil(war.begins)};
 }
 
@@ -146,18 +146,17 @@ void describe(const std::array<CampWar::Camp, 2>& camps, AncientRuinsBattleInfo&
 }
 
 void tellWar(World& world, Session& session, const Message&) {
-    enum { kGoesOn = 0, kOutOfReach = 1, kIsOver = 2 };
     const CampWar& war = currentWar(world);
     const Player& player = *session.player;
     Warrior& warrior = session.player->own.of<Warrior>();
     AncientRuinsBattleInfo reply;
     if (!std::exchange(warrior.isTold, true)) {
-        reply.state = kIsOver;
+        reply.state = reply.isOver;
         reply.won = warrior.won;
         reply.camp = static_cast<std::uint32_t>(warrior.camp);
         describe(warrior.result, reply);
     } else if (!goesOn(war, warrior)) {
-        reply.state = kOutOfReach;
+        reply.state = reply.outOfReach;
     } else {
         describe(war.camps, reply);
         reply.reviveSeconds = secondsUntil(warrior.revivesAt);
@@ -165,7 +164,7 @@ void tellWar(World& world, Session& session, const Message&) {
         reply.inARow = warrior.inARow;
         reply.glory = warrior.glory;
         reply.camp = static_cast<std::uint32_t>(warrior.camp);
-        if (const OneTeam* const team = teamOf(player, kDefenceTeam))
+        if (const OneTeam* const team = teamOf(player, TEAM_PVP))
             reply.team = *team;
         reply.power = static_cast<std::int32_t>(defencePower(player));
     }
@@ -223,31 +222,31 @@ int settle(CampWar& war, Warrior& warrior, Player& player, std::size_t lane, boo
 void tellOfRow(World& world, const Player& player, int inARow) {
     const auto text = rules().texts.find("broadcast_win" + std::to_string(inARow));
     if (text != rules().texts.end())
-        announce(
-            world,
-            {.text = engine::formatText(text->second, player.info.name), .priority = 2, .kind = newsWords});
+        announce(world, {.text = engine::formatText(text->second, player.info.name),
+                         .priority = 2,
+                         .kind = OneBroadcast::plain});
 }
 
 void attack(World& world, Session& session, const Message& request) {
-    enum { kFought, kDead, kMustWait, kBadTeam, kIsOver, kTowerFallen };
+    using enum AncientRuinsBattleProgress::Verdict;
     const auto wanted = request.as<AncientAttack>();
     CampWar& war = currentWar(world);
     Player& player = *session.player;
     Warrior& warrior = player.own.of<Warrior>();
-    Team team = fightersInFormation(player, formationOf(wanted.team), kDefenceTeam);
+    Team team = fightersInFormation(player, formationOf(wanted.team), TEAM_PVP);
     const bool isEmpty = std::ranges::all_of(team, [](const Combatant& one) { return one.card.id == 0; });
     AncientRuinsBattleProgress reply{.cooldown = secondsUntil(warrior.attacksAt)};
     const auto hasFallen = [&] {
         return std::ranges::any_of(war.camps,
                                    [&](const auto& camp) { return camp.towers[wanted.targetId] == 0; });
     };
-    reply.result = !goesOn(war, warrior)                 ? kIsOver
-                   : secondsUntil(warrior.revivesAt) > 0 ? kDead
-                   : reply.cooldown > 0                  ? kMustWait
-                   : isEmpty                             ? kBadTeam
-                   : wanted.targetId > 2 || hasFallen()  ? kTowerFallen
-                                                         : kFought;
-    if (reply.result == kFought) {
+    reply.result = !goesOn(war, warrior)                 ? isOver
+                   : secondsUntil(warrior.revivesAt) > 0 ? isDead
+                   : reply.cooldown > 0                  ? mustWait
+                   : isEmpty                             ? badTeam
+                   : wanted.targetId > 2 || hasFallen()  ? towerFallen
+                                                         : fought;
+    if (reply.result == fought) {
         reply.progress = playerBattle(player, std::move(team), anyDefender(world, player));
         const bool won = reply.progress.result.winner_id == static_cast<std::uint32_t>(player.info.playerId);
         reply.value7 = settle(war, warrior, player, wanted.targetId, won);
@@ -260,17 +259,16 @@ void attack(World& world, Session& session, const Message& request) {
 }
 
 void revive(World& world, Session& session, const Message&) {
-    enum { kRevived, kTooFewGems, kIsAlive, kIsOver };
     const CampWar& war = currentWar(world);
     Player& player = *session.player;
     Warrior& warrior = player.own.of<Warrior>();
-    ReqAncientRevive reply{.result = kRevived};
+    ReqAncientRevive reply;
     if (!goesOn(war, warrior))
-        reply.result = kIsOver;
+        reply.result = reply.isOver;
     else if (secondsUntil(warrior.revivesAt) == 0)
-        reply.result = kIsAlive;
+        reply.result = reply.isAlive;
     else if (take(player, {.gems = rules().mai_huo}) != Lack::nothing)
-        reply.result = kTooFewGems;
+        reply.result = reply.tooFewGems;
     else
         warrior.revivesAt = 0;
     reply.gems = static_cast<std::uint32_t>(player.info.gems);

@@ -29,7 +29,7 @@ void sell(World& world, Session& session, const Message& message) {
     Player& player = *session.player;
     SellCardResult reply;
     if (fightsInCampWar(player, ids)) {
-        reply.result = 1;
+        reply.result = reply.inCampWar;
     } else if (const auto price = priceOf(player, ids);
                !ids.empty() && price && take(player, {.cards = ids}) == Lack::nothing) {
         world.give(player, {{.kind = giftGold, .count = static_cast<std::uint32_t>(*price)}});
@@ -46,7 +46,7 @@ void decompose(World& world, Session& session, const Message& message) {
     const CardData* card = findCard(player, reply.cardId);
     const S_CardConfig* kind = card ? kindOf(*card) : nullptr;
     if (fightsInCampWar(player, {reply.cardId})) {
-        reply.result = 1;
+        reply.result = reply.inCampWar;
         return session.send(e_command::cardDecomposeResult, reply);
     }
     const int fragments = card ? CardConfig::GetInstance()->GetCardDecomposePatch(

@@ -11,8 +11,7 @@
 
 namespace {
 
-enum Channel { world = 1, aurel = 2, noxen = 3, inPrivate = 4 };
-enum Result { sent, failed, noCampWar, noCamp, otherCamp };
+using enum SendChatResult::Verdict;
 
 constexpr int kFreeCalls = 10;  // a day to the whole world; then each takes a horn
 constexpr int kHornsAtOnce = 5;
@@ -82,10 +81,11 @@ std::string allowed(std::string text) {
 
 // Only this player reads it.
 void explain(Session& session, std::string text) {
-    session.send(e_command::chatMessage, ChatMessage{.channel = world, .kind = 1, .text = std::move(text)});
+    session.send(e_command::chatMessage,
+                 ChatMessage{.channel = CHAT_WORLD, .kind = ChatMessage::bySystem, .text = std::move(text)});
 }
 
-Result callWorld(World& all, Session& session, const ChatMessage& message) {
+SendChatResult::Verdict callWorld(World& all, Session& session, const ChatMessage& message) {
     Player& player = *session.player;
     if (freeCallsOf(player) > 0) {
         ++player.own.of<Calls>().made;
@@ -98,7 +98,7 @@ Result callWorld(World& all, Session& session, const ChatMessage& message) {
 }
 
 // Camps talk while they fight.
-Result callCamp(World& all, const Player& player, const ChatMessage& message) {
+SendChatResult::Verdict callCamp(World& all, const Player& player, const ChatMessage& message) {
     const CampWar& war = all.own.of<CampWar>();
     const auto campOf = [&war](const Player& one) {
         const Warrior& warrior = const_cast<Player&>(one).own.of<Warrior>();
@@ -107,7 +107,7 @@ Result callCamp(World& all, const Player& player, const ChatMessage& message) {
     const int camp = campOf(player);
     if (camp < 0)
         return noCamp;
-    if (camp != message.channel - aurel)
+    if (camp != message.channel - CHAT_AUREL)
         return otherCamp;
     if (engine::wallSeconds() < war.begins || engine::wallSeconds() >= war.ends)
         return noCampWar;
@@ -126,7 +126,7 @@ void keepFor(Player& receiver, const ChatMessage& message) {
 }
 
 // Both read it, the other one perhaps when he comes back.
-Result whisper(World& all, Session& session, ChatMessage message, std::uint32_t receiverId) {
+SendChatResult::Verdict whisper(World& all, Session& session, ChatMessage message, std::uint32_t receiverId) {
     Player* const receiver = all.find(receiverId);
     if (!receiver || receiver == session.player)
         return failed;
@@ -139,8 +139,8 @@ Result whisper(World& all, Session& session, ChatMessage message, std::uint32_t 
         all.tell(receiverId, ::message(e_command::chatMessage, message));
     if (receiver->account.empty())
         session.send(e_command::chatMessage,
-                     ChatMessage{.channel = inPrivate,
-                                 .kind = 2,
+                     ChatMessage{.channel = CHAT_PRIVATE,
+                                 .kind = ChatMessage::byPlayer,
                                  .senderId = receiver->info.playerId,
                                  .senderVip = vipOf(*receiver),
                                  .senderName = receiver->info.name,
@@ -153,7 +153,7 @@ void say(World& all, Session& session, const Message& request) {
     const auto wanted = request.as<SendChat>();
     Player& player = *session.player;
     const ChatMessage message{.channel = wanted.channel,
-                              .kind = 2,
+                              .kind = ChatMessage::byPlayer,
                               .senderId = player.info.playerId,
                               .senderVip = vipOf(player),
                               .senderName = player.info.name,
@@ -163,11 +163,11 @@ void say(World& all, Session& session, const Message& request) {
         return session.send(e_command::sendChatResult, reply);
     if (isOutOfBreath(player))
         explain(session, "You are out of breath. Your voice comes back within a minute.");
-    else if (wanted.channel == world)
+    else if (wanted.channel == CHAT_WORLD)
         reply.result = callWorld(all, session, message);
-    else if (wanted.channel == aurel || wanted.channel == noxen)
+    else if (wanted.channel == CHAT_AUREL || wanted.channel == CHAT_NOXEN)
         reply.result = callCamp(all, player, message);
-    else if (wanted.channel == inPrivate)
+    else if (wanted.channel == CHAT_PRIVATE)
         reply.result = whisper(all, session, message, static_cast<std::uint32_t>(wanted.receiverId));
     reply.info = infoOf(player);
     session.send(e_command::sendChatResult, reply);

@@ -39,13 +39,13 @@ Answer tellTeam(e_command reply) {
 
 // Who challenges a stranger in the chat is asked for the team that fights in stages.
 void fightFriendly(World& world, Session& session, const Message& request) {
-    constexpr std::uint32_t kTooOften = 5;
-    const std::uint32_t type = request.command == e_command::startFriendBattle ? kDefenceTeam : kStageTeam;
+    const std::uint32_t type = request.command == e_command::startFriendBattle ? TEAM_PVP : TEAM_PVE;
     const auto wanted = request.as<StartPvpBattle>();
     Player& player = *session.player;
     int& fought = foughtToday(player);
     if (fought >= kFightsADay)
-        return session.send(e_command::pvpBattleProgress, BattleProgress{.error_code = kTooOften});
+        return session.send(e_command::pvpBattleProgress,
+                            BattleProgress{.error_code = BattleProgress::tooOften});
     tellPoints(session);
     const BattleProgress record =
         playerBattle(player, fightersInFormation(player, wanted.formation, type), world.find(wanted.enemyId));

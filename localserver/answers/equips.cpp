@@ -18,15 +18,9 @@ int levelOf(const EquipData& equip) {
 
 // --- feeding
 
-enum FeedVerdict : std::uint32_t {
-    notFed = 0,
-    atItsHighest = 1,
-    playerTooYoung = 2,
-    tooLittleGold = 3,
-    fed = 5
-};
+using enum AckEquipEvolve::Verdict;
 
-FeedVerdict feed(Player& player, EquipData& equip, const std::vector<std::uint32_t>& meal) {
+AckEquipEvolve::Verdict feed(Player& player, EquipData& equip, const std::vector<std::uint32_t>& meal) {
     const EquipConfig& table = *EquipConfig::GetInstance();
     const int kind = static_cast<int>(equip.configId), level = levelOf(equip);
     const bool isMealFit =
@@ -34,7 +28,7 @@ FeedVerdict feed(Player& player, EquipData& equip, const std::vector<std::uint32
         std::ranges::none_of(meal, [&](std::uint32_t id) { return id == equip.id || isWorn(player, id); });
     // Neither plans nor what is only there to be fed grow themselves.
     if (!isMealFit || table.GetEquipType(kind) == EquipConfig::kPaper || table.GetEvolveExtraExp(kind) != 0)
-        return notFed;
+        return failed;
     if (level >= table.GetLevelMax(kind))
         return atItsHighest;
     if (level >= table.GetEvolvePlayerLevelFactor() * player.info.level)
@@ -47,7 +41,7 @@ FeedVerdict feed(Player& player, EquipData& equip, const std::vector<std::uint32
                                                     static_cast<std::uint32_t>(meal.size()));
     const Lack lack = take(player, {.gold = price, .equips = meal});
     if (lack != Lack::nothing)
-        return lack == Lack::gold ? tooLittleGold : notFed;
+        return lack == Lack::gold ? tooLittleGold : failed;
     equip.exp = static_cast<std::uint32_t>(std::min<long long>(experience, table.GetLevelMaxNeedExp(kind)));
     return fed;
 }
@@ -55,7 +49,7 @@ FeedVerdict feed(Player& player, EquipData& equip, const std::vector<std::uint32
 void upgrade(World&, Session& session, const Message& message) {
     const auto request = message.as<ReqEquipEvolve>();
     Player& player = *session.player;
-    AckEquipEvolve reply{.result = notFed, .equipId = request.equipId};
+    AckEquipEvolve reply{.result = failed, .equipId = request.equipId};
     if (EquipData* equip = findEquip(player, request.equipId)) {
         reply.result = feed(player, *equip, request.materialEquipIds);
         reply.exp = equip->exp;

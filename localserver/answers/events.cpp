@@ -162,16 +162,15 @@ void tellHotSpring(World&, Session& session, const Message&) {
 }
 
 void bathe(World&, Session& session, const Message&) {
-    constexpr std::uint32_t kNotNow = 10, kPowerIsFull = 12;
     MyPlayerInfo& info = session.player->info;
     bool& isTaken = bathNow(*session.player);
     const CActivity& events = *CActivity::GetInstance();
     const int cap = InitialPlayerConfig::GetInstance()->GetPower();
     AckHotSpring reply;
     if (events.GetNextHotSpringTime(engine::wallSeconds()) > 0 || isTaken) {
-        reply.result = kNotNow;
+        reply.result = reply.notNow;
     } else if (info.power >= cap) {
-        reply.result = kPowerIsFull;
+        reply.result = reply.powerIsFull;
     } else {
         isTaken = true;
         gainPower(*session.player, events.GetHotSpringConfig().add_power_max);
@@ -189,17 +188,16 @@ OfflineReward missedPowerOf(Player& player) {
 }
 
 void buyMissedPower(World&, Session& session, const Message&) {
-    constexpr int kNoneLeft = 1, kTooFewGems = 2, kRefused = 4;
     Player& player = *session.player;
     MissedPower& missed = player.own.of<MissedPower>();
     const int most = GlobalConfig::GetInstance()->GetOfflineReward().maxPowerBuyTimes;
     BuyOfflinePowerResult reply;
     if (missed.points <= 0 || missed.boughtToday >= most)
-        reply.result = kNoneLeft;
+        reply.result = reply.noneLeft;
     else if (player.info.power >= InitialPlayerConfig::GetInstance()->GetPower())
-        reply.result = kRefused;
+        reply.result = reply.powerIsFull;
     else if (take(player, {.gems = missedPowerOf(player).value3}) != Lack::nothing)
-        reply.result = kTooFewGems;
+        reply.result = reply.tooFewGems;
     else {
         missed.points -= gainPower(player, missed.points);
         ++missed.boughtToday;
@@ -275,12 +273,13 @@ void tellReferrer(World& world, Session& session, const Message&) {
 }
 
 void setReferrer(World& world, Session& session, const Message& request) {
-    constexpr int kRefused = 1, kNobody = 22;
     Player& player = *session.player;
     std::uint32_t& known = player.own.of<Referrer>().playerId;
     Player* const referrer = world.find(static_cast<std::uint32_t>(request.as<ReqAddReferrer>().referrerId));
     if (!referrer || referrer == &player || known != 0)
-        return session.send(e_command::ackReferrer, AckReferrer{.result = referrer ? kRefused : kNobody});
+        return session.send(
+            e_command::ackReferrer,
+            AckReferrer{.result = referrer ? AckReferrer::refused : AckReferrer::noSuchPlayer});
     known = static_cast<std::uint32_t>(referrer->info.playerId);
     session.send(e_command::ackReferrer, describeReferrer<AckReferrer>(player, world));
     world.sendMail(player, "Welcome!", referrer->info.name + " showed you the way. This is for you.",

@@ -12,8 +12,6 @@ namespace {
 
 constexpr std::size_t kMostRequests = 50;  // that wait for somebody's answer
 
-enum Verdict { added = 0, myListIsFull = 1, theirListIsFull = 2, nobodyThere = 3 };
-
 bool isFull(const Player& player) {
     const int most = PlayerLevelConfig::GetInstance()->GetLevelFriendMaxCount(player.info.level);
     return std::ssize(player.friends) >= most;
@@ -97,12 +95,14 @@ void acceptFriend(World& world, Session& session, const Message& request) {
     Player& me = *session.player;
     AgreeAddFriendResult reply{.playerId = request.as<AgreeAddFriend>().playerId};
     Player* const other = world.find(reply.playerId);
+    using enum AgreeAddFriendResult::Verdict;
     const bool isFriend = me.friends.contains(reply.playerId);  // he was faster with a request of mine
-    reply.result = other && isFriend                                       ? added
-                   : !other || !me.friendRequests.contains(reply.playerId) ? nobodyThere
-                   : isFull(me)                                            ? myListIsFull
-                   : isFull(*other)                                        ? theirListIsFull
-                                                                           : added;
+    reply.result = other && isFriend ? added
+                   : !other || !me.friendRequests.contains(reply.playerId)
+                       ? AgreeAddFriendResult::noSuchPlayer
+                   : isFull(me)     ? ownListIsFull
+                   : isFull(*other) ? theirListIsFull
+                                    : added;
     if (reply.result == added) {
         const bool haveBothAsked = other->friendRequests.contains(idOf(me));
         befriend(me, *other);

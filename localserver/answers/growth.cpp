@@ -132,16 +132,17 @@ void evolve(World&, Session& session, const Message& message) {
 
 // --- training
 
-enum TrainVerdict : std::uint32_t { trained = 0, notTrained = 1, unlucky = 7 };
+using enum TrainCardResult::Verdict;
 
 std::uint32_t CardData::*const kTrainLevels[] = {&CardData::trainLevel1, &CardData::trainLevel2,
                                                  &CardData::trainLevel3};
 
-TrainVerdict train(Player& player, CardData& card, const TrainCard& request, TrainCardResult& reply) {
+TrainCardResult::Verdict train(Player& player, CardData& card, const TrainCard& request,
+                               TrainCardResult& reply) {
     const TrainConfig& table = *TrainConfig::GetInstance();
     if (request.trainSlot < TRAIN_LIFE || request.trainSlot > TRAIN_MAGIC_ATTACK ||
         static_cast<int>(card.level) < GlobalConfig::GetInstance()->FindByKeyAsInt("min_train_level"))
-        return notTrained;
+        return TrainCardResult::refused;
     const auto attribute = static_cast<e_TrainAttr>(request.trainSlot);
     std::uint32_t& level = card.*kTrainLevels[request.trainSlot - 1];
     const S_TrainLevelConfig* next = table.FindTrainLevelConfig(static_cast<int>(level) + 1);
@@ -150,12 +151,12 @@ TrainVerdict train(Player& player, CardData& card, const TrainCard& request, Tra
     S_TrainResult result;
     if (!next || isAtItsCap ||
         !next->BuildTrainResult(static_cast<e_TrainType>(request.trainType), attribute, result))
-        return notTrained;
+        return TrainCardResult::refused;
     const Cost cost{.gold = result.gold,
                     .gems = result.token,
                     .items = {{.itemId = result.bookId, .count = result.bookCount}}};
     if (take(player, cost) != Lack::nothing)
-        return notTrained;
+        return TrainCardResult::refused;
     reply.itemId = static_cast<std::uint32_t>(result.bookId);
     reply.itemCount = balance(countOf(player, result.bookId));
     level += result.success;
@@ -204,7 +205,7 @@ void growthAnswers(Answers& on) {
     on(e_command::evolve, evolve);
     on(e_command::trainCard, [](World&, Session& session, const Message& message) {
         Player& player = *session.player;
-        TrainCardResult reply{.request = message.as<TrainCard>(), .result = notTrained};
+        TrainCardResult reply{.request = message.as<TrainCard>(), .result = TrainCardResult::refused};
         if (CardData* card = findCard(player, reply.request.cardId)) {
             reply.result = train(player, *card, reply.request, reply);
             reply.card = *card;

@@ -53,26 +53,17 @@ bool isDecided(const BetData& bet) {
     return bet.result >= 0;
 }
 
-enum Verdict {
-    placed = 0,
-    tooFewTokens = 3,
-    rewardsWait,
-    tooMany,
-    tooLate,
-    oneself,
-    aboveLevel,
-    noSuchStake
-};
+using enum BetResult::Verdict;
 
-Verdict judge(World& world, const Player& player, const LeagueGuest& guest,
-              const BetOnLeagureBattle& wanted) {
+BetResult::Verdict judge(World& world, const Player& player, const LeagueGuest& guest,
+                         const BetOnLeagureBattle& wanted) {
     constexpr int kLeast = 10;
     const LeagureBattle* const battle = currentLeague(world).find(wanted.battleId);
     const auto fights = [battle](int id) { return battle->player1Id == id || battle->player2Id == id; };
     if (!battle || battle->winnerId != 0)
         return tooLate;
     if (fights(player.info.playerId))
-        return oneself;
+        return onOneself;
     if (std::ranges::any_of(guest.bets, isDecided))
         return rewardsWait;
     if (std::ssize(guest.bets) >= League::kMostBets ||
@@ -82,7 +73,7 @@ Verdict judge(World& world, const Player& player, const LeagueGuest& guest,
         return noSuchStake;
     if (wanted.amount > CBetDataConfig::GetInstance()->GetMaxBetToken(player.info.level, battle->round))
         return aboveLevel;
-    return wanted.amount > player.info.gems ? tooFewTokens : placed;
+    return wanted.amount > player.info.gems ? BetResult::tooFewGems : placed;
 }
 
 void placeBet(World& world, Session& session, const Message& request) {

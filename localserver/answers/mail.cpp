@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr std::int32_t kHoldsGift = 19;
-
 MailStruct* findMail(Player& player, const std::string& id) {
     const auto mail = std::ranges::find(player.mails, id, &MailStruct::mailId);
     return mail == player.mails.end() ? nullptr : &*mail;
@@ -32,9 +30,9 @@ void takeAnnex(World& world, Session& session, const Message& request) {
     Player& player = *session.player;
     MailStruct* const mail = findMail(player, request.as<ReqMailAnnex>().mailId);
     if (!mail || !holdsGift(*mail))
-        return session.send(e_command::ackMailAnnex, AckMailAnnex{.result = refused});
+        return session.send(e_command::ackMailAnnex, AckMailAnnex{.result = AckMailAnnex::refused});
     if (!hasRoomFor(player, *mail))
-        return session.send(e_command::ackMailAnnex, AckMailAnnex{.result = bagIsFull});
+        return session.send(e_command::ackMailAnnex, AckMailAnnex{.result = AckMailAnnex::bagIsFull});
     AckMailAnnex reply;
     mail->annexTaken = mail->isRead = true;
     book(reply, player, world.give(player, mail->annex.cells));
@@ -51,7 +49,7 @@ void deleteMail(World&, Session& session, const Message& request) {
     std::vector<MailStruct>& mails = session.player->mails;
     AckDeleteMail reply{.mailId = request.as<ReqDeleteMail>().mailId};
     if (const MailStruct* const mail = findMail(*session.player, reply.mailId); mail && holdsGift(*mail))
-        reply.result = kHoldsGift;
+        reply.result = reply.holdsGift;
     else
         std::erase_if(mails, [&reply](const MailStruct& one) { return one.mailId == reply.mailId; });
     session.send(e_command::ackDeleteMail, reply);
@@ -72,7 +70,7 @@ void deleteReadMails(World&, Session& session, const Message&) {
         return true;
     });
     if (isKept && reply.mailIds.empty())
-        reply.result = kHoldsGift;
+        reply.result = reply.holdsGift;
     session.send(e_command::ackDeleteReadMail, reply);
 }
 

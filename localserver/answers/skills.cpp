@@ -12,7 +12,6 @@
 namespace {
 
 constexpr int kHighestSkill = 30, kGearLessons = 5;  // the material table's type; others are heroes'
-enum Owner : std::int32_t { ofCard = 0, ofEquip = 1 };
 
 // A skill on its way to the next level.
 struct Step {
@@ -80,7 +79,7 @@ void raiseCardSkill(World&, Session& session, const Message& message) {
 }
 
 void raiseEquipSkill(World&, Session& session, const Message& message) {
-    enum Verdict { raised = 0, materialsMissing = 15, atItsLimit = 16, tooLittleGold = 17 };
+    using enum AckEquipSkillUp::Verdict;
     const auto request = message.as<ReqEquipSkillUp>();
     Player& player = *session.player;
     AckEquipSkillUp reply{.result = atItsLimit, .equipId = request.equipId, .skillId = request.skillId};
@@ -97,11 +96,12 @@ void raiseEquipSkill(World&, Session& session, const Message& message) {
 }
 
 void buyMaterials(World& world, Session& session, const Message& message) {
-    enum Verdict : std::uint32_t { bought = 0, gemsMissing = 1, notNeeded = 2 };
+    using enum AckAddMaterial::Verdict;
     const auto request = message.as<ReqAddMaterial>();
     Player& player = *session.player;
-    const Step next = request.targetKind == ofEquip ? equipStep(player, request.targetId, request.skillId)
-                                                    : cardStep(player, request.targetId, request.skillId);
+    const Step next = request.targetKind == ReqAddMaterial::ofEquip
+                          ? equipStep(player, request.targetId, request.skillId)
+                          : cardStep(player, request.targetId, request.skillId);
     AckAddMaterial reply{.result = notNeeded};
     if (next.isAllowed) {
         Cost cost;
@@ -114,7 +114,7 @@ void buyMaterials(World& world, Session& session, const Message& message) {
                                .configId = static_cast<std::uint32_t>(item.itemId),
                                .count = static_cast<std::uint32_t>(count)});
         }
-        reply.result = take(player, cost) == Lack::nothing ? bought : gemsMissing;
+        reply.result = take(player, cost) == Lack::nothing ? bought : AckAddMaterial::tooFewGems;
         if (reply.result == bought)
             reply.itemCounts = world.give(player, missing).items;
     }

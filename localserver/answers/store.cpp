@@ -13,8 +13,9 @@ constexpr std::size_t kOffers = 6;
 constexpr std::int64_t kRenewal = 6 * 3600;
 constexpr int kRefreshPrice = 20, kRefreshesADay = 10;
 
-enum GoodsKind { cards = 0, items = 1, equips = 3 };
-enum PriceKind { gold = 1, honor = 2 };
+using enum RandStoreItem::Goods;
+using enum RandStoreItem::Currency;
+using enum BuyRandStoreItemResult::Verdict;
 
 // All that the store may have.
 std::vector<RandStoreItem> goodsOf(const World& world) {
@@ -71,15 +72,6 @@ HonorStore& storeOf(const World& world, Player& player) {
     return store;
 }
 
-enum Verdict {
-    done = 0,
-    notOffered = 2,
-    tooLittleGold = 3,
-    tooLittleHonor = 5,
-    failed = 6,
-    boughtAlready = 7
-};
-
 bool hasRoomFor(const Player& player, const RandStoreItem& offer) {
     const auto count = static_cast<std::size_t>(offer.value4);
     return offer.goodsKind == cards    ? hasRoomForCards(player, count)
@@ -88,7 +80,7 @@ bool hasRoomFor(const Player& player, const RandStoreItem& offer) {
 }
 
 // Takes the price of an offer that is still there.
-Verdict pay(Player& player, const RandStoreItem& offer) {
+BuyRandStoreItemResult::Verdict pay(Player& player, const RandStoreItem& offer) {
     if (offer.soldOut)
         return boughtAlready;
     if (!hasRoomFor(player, offer))
@@ -97,7 +89,7 @@ Verdict pay(Player& player, const RandStoreItem& offer) {
     const Cost cost = isForGold ? Cost{.gold = offer.price} : Cost{.honor = offer.price};
     if (take(player, cost) != Lack::nothing)
         return isForGold ? tooLittleGold : tooLittleHonor;
-    return done;
+    return bought;
 }
 
 void buy(World& world, Session& session, const Message& request) {
@@ -109,7 +101,7 @@ void buy(World& world, Session& session, const Message& request) {
     Gains gains;
     if (offer != store.offers.end()) {
         reply.result = pay(player, *offer);
-        if (reply.result == done) {
+        if (reply.result == bought) {
             offer->soldOut = 1;
             gains = world.give(player, {{.kind = offer->goodsKind == cards    ? giftCards
                                                  : offer->goodsKind == equips ? giftEquips
@@ -124,14 +116,13 @@ void buy(World& world, Session& session, const Message& request) {
 }
 
 void refresh(World& world, Session& session, const Message&) {
-    constexpr std::int32_t kTooFewGems = 1, kNoMoreToday = 2;
     Player& player = *session.player;
     HonorStore& store = storeOf(world, player);
     RandMyStoreResult reply;
     if (store.refreshes >= kRefreshesADay) {
-        reply.result = kNoMoreToday;
+        reply.result = reply.noMoreToday;
     } else if (take(player, {.gems = store.price()}) != Lack::nothing) {
-        reply.result = kTooFewGems;
+        reply.result = reply.tooFewGems;
     } else {
         ++store.refreshes;
         store.change(world);

@@ -9,34 +9,21 @@
 
 namespace {
 
-// What a task counts, as its table numbers it.
-enum TaskEvent {
-    kPassStage = 1,
-    kReachLevel,
-    kWinStages,
-    kDraw,
-    kStrengthen,
-    kArenaFights,
-    kArenaWins,
-    kLogin,
-    kRecharge,
-    kEvolve
-};
-
-enum RewardKind { kGold = 1, kItem, kGems, kPower, kCard, kEquip, kVipExperience };
+using enum S_TaskConfig::Event;
+using enum S_TaskConfig::RewardKind;
 
 std::vector<MailAccessoryCell> thingsOf(const S_TaskConfig& task) {
     const auto reward = static_cast<std::uint32_t>(std::max(0, task.Reward));
     switch (task.Reward_Type) {
-        case kGold:
+        case givesGold:
             return {{.kind = giftGold, .count = reward}};
-        case kItem:
+        case givesItem:
             return {{.kind = giftItems, .configId = reward, .count = 1}};
-        case kGems:
+        case givesGems:
             return {{.kind = giftGems, .count = reward}};
-        case kCard:
+        case givesCard:
             return {{.kind = giftCards, .configId = reward, .count = 1}};
-        case kEquip:
+        case givesEquip:
             return {
                 {.kind = giftEquips,
                  .configId = static_cast<std::uint32_t>(std::strtoul(task.Task_Icon.c_str(), nullptr, 10)),
@@ -71,25 +58,25 @@ Deeds deedsFor(Player& player, const S_TaskConfig& task) {
 int doneOf(Player& player, const S_TaskConfig& task, int target) {
     const Deeds deeds = deedsFor(player, task);
     switch (task.Task_Event) {
-        case kPassStage:
+        case passStage:
             return player.finishedBattles.contains(target);
-        case kReachLevel:
+        case reachLevel:
             return player.info.level;
-        case kWinStages:
+        case winStages:
             return deeds.wonStages;
-        case kDraw:
+        case draws:
             return deeds.draws;
-        case kStrengthen:
+        case strengthens:
             return deeds.strengthened;
-        case kArenaFights:
+        case arenaFights:
             return deeds.arenaFights;
-        case kArenaWins:
+        case arenaWins:
             return deeds.arenaWins;
-        case kLogin:
+        case logins:
             return deeds.days;
-        case kRecharge:
+        case recharges:
             return deeds.rechargedGems;
-        case kEvolve:
+        case evolutions:
             return deeds.evolved;
         default:
             return 0;
@@ -104,7 +91,7 @@ bool bringOn(Player& player, TaskData& task) {
     CTaskConfig::GetInstance()->GetParam(id, target, unused);
     if (task.state != 0 || !config || target <= 0)
         return false;
-    const int needed = config->Task_Event == kPassStage ? 1 : target;
+    const int needed = config->Task_Event == passStage ? 1 : target;
     const auto done = static_cast<std::uint32_t>(std::clamp(doneOf(player, *config, target), 0, needed));
     if (done <= task.progress)
         return false;
@@ -188,9 +175,9 @@ void claim(World& world, Session& session, const Message& request) {
     if (done == player.tasks.end() || done->state == 0 || !task)
         return session.send(e_command::resultTaskReward, reply);
     const Gains gains = world.give(player, thingsOf(*task));
-    if (task->Reward_Type == kPower)
+    if (task->Reward_Type == givesPower)
         gainPower(player, task->Reward);
-    if (task->Reward_Type == kVipExperience) {
+    if (task->Reward_Type == givesVipPoints) {
         player.info.vipExp += task->Reward;
         session.send(e_command::notifyVipExp,
                      NotifyVipExp{.vipExp = static_cast<std::uint32_t>(player.info.vipExp)});

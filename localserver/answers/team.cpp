@@ -11,10 +11,9 @@
 
 namespace {
 
-constexpr std::uint32_t kStages = 1, kPlayers = 2;  // whom a team fights
 constexpr std::size_t kMembers = 5;
 
-enum TeamVerdict : std::uint32_t { saved = 0, notPossible = 1, wornTogether = 13 };
+using enum SetTeamResult::Verdict;
 
 bool canStand(Player& player, const OneTeam& team) {
     std::set<int> heroes;  // each stands there once
@@ -31,7 +30,7 @@ bool canStand(Player& player, const OneTeam& team) {
 }
 
 // What all together wear so far is in `worn`.
-TeamVerdict judge(Player& player, const CardEquips& member, std::set<std::uint32_t>& worn) {
+SetTeamResult::Verdict judge(Player& player, const CardEquips& member, std::set<std::uint32_t>& worn) {
     const EquipConfig& table = *EquipConfig::GetInstance();
     std::set<int> groups;  // a hero wears one piece of each
     int pieces = 0;
@@ -44,7 +43,7 @@ TeamVerdict judge(Player& player, const CardEquips& member, std::set<std::uint32
             return notPossible;
         const int group = table.GetEquipMutexNum(kind);
         if (!worn.insert(id).second || (group > 0 && !groups.insert(group).second))
-            return wornTogether;
+            return wornTwice;
         ++pieces;
     }
     const bool hasSlots = member.equips.equipIds.size() <= std::size(g_unlock_equip_slot_level) &&
@@ -52,12 +51,12 @@ TeamVerdict judge(Player& player, const CardEquips& member, std::set<std::uint32
     return hasSlots ? saved : notPossible;
 }
 
-TeamVerdict judge(Player& player, const OneTeam& team) {
-    if ((team.teamType != kStages && team.teamType != kPlayers) || !canStand(player, team))
+SetTeamResult::Verdict judge(Player& player, const OneTeam& team) {
+    if ((team.teamType != TEAM_PVE && team.teamType != TEAM_PVP) || !canStand(player, team))
         return notPossible;
     std::set<std::uint32_t> worn;
     for (const CardEquips& member : team.members)
-        if (const TeamVerdict verdict = judge(player, member, worn); verdict != saved)
+        if (const SetTeamResult::Verdict verdict = judge(player, member, worn); verdict != saved)
             return verdict;
     return saved;
 }
@@ -67,7 +66,7 @@ void save(Player& player, OneTeam team) {
     player.teams[team.teamType] = team;
     if (player.info.level >= GlobalConfig::GetInstance()->FindByKeyAsInt("pvp_team_open_level"))
         return;
-    team.teamType = team.teamType == kStages ? kPlayers : kStages;
+    team.teamType = team.teamType == TEAM_PVE ? TEAM_PVP : TEAM_PVE;
     player.teams[team.teamType] = team;
 }
 
@@ -86,7 +85,7 @@ void teamAnswers(Answers& on) {
     on(e_command::setTeam, [](World&, Session& session, const Message& request) {
         Player& player = *session.player;
         const auto team = request.as<OneTeam>();
-        const TeamVerdict verdict = judge(player, team);
+        const SetTeamResult::Verdict verdict = judge(player, team);
         if (verdict == saved)
             save(player, team);
         const auto kept = player.teams.find(team.teamType);

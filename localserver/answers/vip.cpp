@@ -14,7 +14,7 @@ struct VipGifts {  // of one player
     static bool fields(auto& io, auto& record) { return io(record.bought); }
 };
 
-enum Verdict : std::uint32_t { done, levelTooLow, tooLittleGems, boughtAlready, bagFull, failed };
+using enum buy_vip_gift_result::Verdict;
 
 std::vector<MailAccessoryCell> contentOf(const S_VipGift& gift) {
     std::vector<MailAccessoryCell> things{
@@ -36,7 +36,7 @@ std::size_t countOf(const std::vector<MailAccessoryCell>& things, GiftKind kind)
     return count;
 }
 
-Verdict buy(World& world, Player& player, std::uint32_t level, Gains& gains) {
+buy_vip_gift_result::Verdict buy(World& world, Player& player, std::uint32_t level, Gains& gains) {
     const VIPConfig& rules = *VIPConfig::GetInstance();
     const S_VipGift* const gift = rules.GetVipGift(static_cast<int>(level));
     std::set<std::uint32_t>& bought = player.own.of<VipGifts>().bought;
@@ -49,12 +49,12 @@ Verdict buy(World& world, Player& player, std::uint32_t level, Gains& gains) {
     const auto things = contentOf(*gift);
     const std::size_t cards = countOf(things, giftCards), equips = countOf(things, giftEquips);
     if ((cards > 0 && !hasRoomForCards(player, cards)) || (equips > 0 && !hasRoomForEquips(player, equips)))
-        return bagFull;
+        return buy_vip_gift_result::bagIsFull;
     if (take(player, {.gems = gift->need_token}) != Lack::nothing)
-        return tooLittleGems;
+        return buy_vip_gift_result::tooFewGems;
     bought.insert(level);
     gains = world.give(player, things);
-    return done;
+    return buy_vip_gift_result::bought;
 }
 
 }  // namespace

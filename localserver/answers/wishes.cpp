@@ -12,7 +12,7 @@ namespace {
 constexpr std::size_t kPlaces = 3;
 constexpr std::uint32_t kMailOfFriend = 1;
 
-enum Verdict { granted = 0, noFriend = 1, friendHasEnough = 3, notWishedFor = 4, givenEnough = 5 };
+using enum GiveFriendItemResult::Verdict;
 
 struct Wishes {
     std::vector<std::uint32_t> ids = std::vector<std::uint32_t>(kPlaces);
@@ -49,7 +49,7 @@ Wishes& wishesOf(Player& player) {
     return wishes;
 }
 
-Verdict grant(World& world, Player& giver, Player& taker, std::uint32_t id) {
+GiveFriendItemResult::Verdict grant(World& world, Player& giver, Player& taker, std::uint32_t id) {
     Wishes& wishes = wishesOf(taker);
     const S_FriendGift* const gift = FriendGift::GetInstance()->FindFriendGift(static_cast<int>(id));
     if (!giver.friends.contains(idOf(taker)))
@@ -67,7 +67,7 @@ Verdict grant(World& world, Player& giver, Player& taker, std::uint32_t id) {
         {{.kind = giftItems, .configId = id, .count = static_cast<std::uint32_t>(std::max(1, gift->count))}});
     mail.type = kMailOfFriend;
     mail.sender = giver.info.name;
-    return granted;
+    return given;
 }
 
 void tellWishes(World& world, Session& session, const Message& request) {

@@ -16,9 +16,6 @@ constexpr int kMostRounds = 30;  // then the attacker has failed
 constexpr double kBlow = 2.2;    // even teams fight for six to ten rounds
 constexpr int kPassive = 0;      // where skills start that are always on
 
-enum HitKind : std::uint8_t { kHit, kCritical, kDodged, kMissed };
-enum LifeStatus : std::uint8_t { kAlive, kDead };
-
 class Fight {
 public:
     Fight(const BattleSetup& setup, std::uint64_t seed) : m_setup(setup), m_dice(seed) {
@@ -210,7 +207,7 @@ void Fight::use(Fighter& from, ReadySkill& ready, int round) {
     OneAttack attack{.skill_config_id = static_cast<std::uint16_t>(skill.id)};
     for (Fighter* foe : targetsOf(skill, from, side(!from.isMine), m_dice)) {
         OneAttackTarget target = strike(from, *foe, percent, skill.attack_type, kept);
-        const bool landed = target.crit_or_dodge.kind <= kCritical;
+        const bool landed = target.crit_or_dodge.kind <= CritOrDodge::critical;
         if (landed && foe->isAlive())
             giveBuffs(from, *foe, skill.debuffs, ready.level, target.buff_side_effect);
         attack.attack_targets.push_back(std::move(target));
@@ -238,11 +235,11 @@ void Fight::note(OneAttack attack, Fighter& from) {
 OneAttackTarget Fight::strike(Fighter& from, Fighter& to, double percent, int attackType, double kept) {
     OneAttackTarget target{.to_card_id = to.card.id};
     if (roll() < 3 + from.sum(BUFF_BLIND)) {
-        target.crit_or_dodge.kind = kMissed;
+        target.crit_or_dodge.kind = CritOrDodge::missed;
         return target;
     }
     if (roll() < 4 + to.sum(BUFF_NIMBLE)) {
-        target.crit_or_dodge.kind = kDodged;
+        target.crit_or_dodge.kind = CritOrDodge::dodged;
         return target;
     }
     if (percent <= 0)
@@ -257,7 +254,7 @@ OneAttackTarget Fight::strike(Fighter& from, Fighter& to, double percent, int at
     const std::uint32_t before = to.life;
     const LifeChange change = hurt(to, damage, from);
     if (isCritical) {
-        target.crit_or_dodge.kind = kCritical;
+        target.crit_or_dodge.kind = CritOrDodge::critical;
         target.crit_or_dodge.life_change = change;
     } else {
         target.life_changes.push_back(change);
@@ -299,7 +296,7 @@ LifeChange Fight::hurt(Fighter& to, double damage, Fighter& by) {
     return {.card_id = to.card.id,
             .current_life = to.life,
             .change_value = -static_cast<std::int32_t>(lost),
-            .life_status = to.isAlive() ? kAlive : kDead};
+            .life_status = to.isAlive() ? LifeChange::alive : LifeChange::dead};
 }
 
 LifeChange Fight::heal(Fighter& to, double life) {

@@ -8,6 +8,27 @@
 #include "share/include/TableSet.h"
 
 struct S_TaskConfig {
+    enum Event {  // what it counts
+        passStage = 1,
+        reachLevel,
+        winStages,
+        draws,
+        strengthens,
+        arenaFights,
+        arenaWins,
+        logins,
+        recharges,
+        evolutions
+    };
+    enum RewardKind : unsigned {
+        givesGold = 1,
+        givesItem,
+        givesGems,
+        givesPower,
+        givesCard,
+        givesEquip,
+        givesVipPoints
+    };
     int Task_ID = 0, Task_Type = 0;
     std::string Task_Icon;
     int Task_Priority = 0;  // higher comes first; 0 is never listed

@@ -166,7 +166,7 @@ TEST_F(ArenaServerTest, TheArenaTeamsGearFightsAndCounts) {
     EXPECT_EQ(defencePower(player), bare);
     player.teams[2].members[0].equips.equipIds[0] = his.equips[1].id;
     EXPECT_EQ(defencePower(player), bare + static_cast<std::uint32_t>(ShareGetEquipFighting(his.equips[1])));
-    for (const auto& [type, worn] : {std::pair(kStageTeam, his.equips[0]), {kDefenceTeam, his.equips[1]}})
+    for (const auto& [type, worn] : {std::pair(TEAM_PVE, his.equips[0]), {TEAM_PVP, his.equips[1]}})
         EXPECT_THAT(fightersInFormation(player, {his.cards[0].id}, type)[0].equips, ElementsAre(worn));
 }
 

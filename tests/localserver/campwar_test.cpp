@@ -44,7 +44,7 @@ TEST_F(CampWarServerTest, TheWorldHearsOfFiveVictoriesInARow) {
     canFight(ann);
     ASSERT_EQ(world.news.size(), 1u);
     const OneBroadcast news = world.news[0].second.as<Broadcasts>().broadcasts.at(0);
-    EXPECT_EQ(news.kind, newsWords);
+    EXPECT_EQ(news.kind, OneBroadcast::plain);
     EXPECT_TRUE(news.text.starts_with("Ann won 5 battles in a row!")) << news.text;
 }
 

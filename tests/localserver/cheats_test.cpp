@@ -40,7 +40,7 @@ TEST_F(CheatsServerTest, OnlyThePlatformTellsWhoHasPaid) {
 
 TEST_F(CheatsServerTest, NobodySkipsTheWavesBeforeTheLast) {
     constexpr std::uint32_t kThreeWaves = 10100105;
-    const auto formation = formationOf(ann().teams.at(kStageTeam));
+    const auto formation = formationOf(ann().teams.at(TEAM_PVE));
     for (const std::uint32_t wave : {2u, 0u, 2u}) {
         ask(e_command::startBattle,
             StartBattle{.battleId = kThreeWaves, .wave = wave, .formation = formation});
@@ -53,7 +53,7 @@ TEST_F(CheatsServerTest, NobodyChoosesHisRival) {
     const auto rivals = arenaRanking(*server.world());
     const auto victim = static_cast<std::uint32_t>(rivals.front()->info.playerId);
     ask(e_command::startPvpBattle,
-        StartPvpBattle{.enemyId = victim, .formation = formationOf(ann().teams.at(kDefenceTeam))});
+        StartPvpBattle{.enemyId = victim, .formation = formationOf(ann().teams.at(TEAM_PVP))});
     EXPECT_NE(battle.error_code, 0u);
 }
 
@@ -81,19 +81,19 @@ TEST_F(CheatsServerTest, AFloorIsNewsOnce) {
 }
 
 TEST_F(CheatsServerTest, AHeroFightsOnceAndOnlyInHisTeam) {
-    const OneTeam& own = ann().teams.at(kStageTeam);
+    const OneTeam& own = ann().teams.at(TEAM_PVE);
     const std::uint32_t leader = own.leaderCardId;
     const auto isMember = [&own](const auto& card) {
         return std::ranges::find(own.members, card.first, &CardEquips::cardId) != own.members.end();
     };
     const std::uint32_t other = std::ranges::find_if_not(ann().cards, isMember)->first;
-    const Team fighters = fightersInFormation(ann(), {0, leader, leader, other, leader}, kStageTeam);
+    const Team fighters = fightersInFormation(ann(), {0, leader, leader, other, leader}, TEAM_PVE);
     EXPECT_EQ(std::ranges::count_if(fighters, [](const Combatant& one) { return one.card.id != 0; }), 1);
     EXPECT_EQ(fighters[1].card.id, leader);
 }
 
 TEST_F(CheatsServerTest, PlacesAndSlotsOpenWithTheLevel) {
-    OneTeam five = ann().teams.at(kStageTeam);
+    OneTeam five = ann().teams.at(TEAM_PVE);
     const auto isPossible = [&](int level) {
         ann().info.level = level;
         ask(e_command::setTeam, five);

@@ -110,11 +110,12 @@ TEST_F(MannersServerTest, StrangersAreSaidToDrawOnlyWhatDrawsBring) {
         const OneBroadcast news = anyNews(world);
         const S_CardConfig* const hero =
             CardConfig::GetInstance()->FindCardConfig(static_cast<int>(news.configId));
-        if (news.kind == newsTower)
+        if (news.kind == OneBroadcast::towerClimbed)
             continue;
         ASSERT_NE(hero, nullptr);
         EXPECT_EQ(hero->m_quality, 5) << "nobody tells of less";
-        EXPECT_EQ(hero->m_comefrom.starts_with("Gem draws"), news.kind == newsCard) << hero->m_comefrom;
+        EXPECT_EQ(hero->m_comefrom.starts_with("Gem draws"), news.kind == OneBroadcast::cardDrawn)
+            << hero->m_comefrom;
         ++told;
     }
     EXPECT_GT(told, 50);

@@ -44,8 +44,7 @@ public:
             pvpState().rivalUntil = 0;  // this opponent has been met
     }
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override {
-        constexpr std::int32_t kTooFewGems = 1, kFull = 2, kFailed = -1;
-        if (reply.result == kTooFewGems || reply.result == kFull || reply.result == kFailed)
+        if (reply.result == reply.tooFewGems || reply.result == reply.full || reply.result == reply.failed)
             return;
         pvpState().m_selfInfo.refillPrice = reply.refillPrice;
         g_my_player_info.gems = reply.gems;
@@ -71,8 +70,7 @@ public:
 
     // --- who is nearby
     void OnAskLBSListCallBack(AckLBSList& reply) override {
-        constexpr std::int32_t kFound = 1;
-        if (reply.result != kFound)
+        if (reply.result != reply.found)
             return;
         g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
         g_LBS_list = reply;

@@ -51,14 +51,13 @@ public:
             takeDuel(record.result);
     }
     void OnLBSBattleResultCallback(BattleProgress& record) override {
-        constexpr std::uint32_t kSite = 1;
         if (!isAnswer() || !wasFought(record))
             return;
         const auto fought = asked<ReqLBSBattle>();
         takeDuel(record.result);
         if (!isWon(record))
             return;
-        if (fought.kind == kSite)
+        if (fought.kind == LBSPlayerInfoData::site)
             finishStage(static_cast<int>(fought.targetId), record.result);
         removeLBSPlayer(g_select_LBS_player);
     }

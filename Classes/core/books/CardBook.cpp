@@ -99,8 +99,7 @@ public:
         gainCards({reply.hero2, reply.hero1});
     }
     void OnTrainCardCallback(TrainCardResult& reply) override {
-        enum Verdict { trained = 0, unlucky = 7 };
-        if (reply.result != trained && reply.result != unlucky)
+        if (reply.result != reply.trained && reply.result != reply.unlucky)
             return askForTruth();
         applyReward(reply);
         setItemCounts(std::vector<ItemData>{

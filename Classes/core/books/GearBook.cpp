@@ -48,8 +48,7 @@ public:
             askForTruth();
     }
     void OnEquipStrengCallback(AckEquipEvolve& reply) override {
-        constexpr std::uint32_t kFed = 5;
-        if (reply.result != kFed)
+        if (reply.result != reply.fed)
             return askForTruth();
         for (const std::uint32_t id : reply.consumedEquipIds)
             if (id != reply.equipId)

@@ -9,14 +9,6 @@
 #include "Classes/net/records/SocialRecords.h"
 #include "engine/geometry.h"
 
-enum e_ChatChannel {
-    CHAT_WORLD = 1,
-    CHAT_AUREL = 2,  // of the first camp
-    CHAT_NOXEN = 3,
-    CHAT_PRIVATE = 4,
-    CHAT_NONE = 5,
-};
-
 struct ChatState {
     std::deque<ChatMessage> messages;  // of all channels, the oldest first
     MyChatInfo info;                   // with the speakers that the player owns, and how many he buys at once

@@ -15,10 +15,11 @@ struct BattleCardData : Record<BattleCardData> {
 };
 
 struct LifeChange : Record<LifeChange> {
+    enum Status : std::uint8_t { alive, dead, down };
     std::uint32_t card_id = 0;
     std::uint32_t current_life = 0;
     std::int32_t change_value = 0;
-    std::uint8_t life_status = 0;  // 0 alive, 1 dead, 2 down
+    std::uint8_t life_status = alive;
     static bool fields(auto& io, auto& record) {
         return io(record.card_id, record.current_life, record.change_value, record.life_status);
     }
@@ -38,7 +39,8 @@ struct BuffEffect : Record<BuffEffect> {
 };
 
 struct CritOrDodge : Record<CritOrDodge> {
-    std::uint8_t kind = 0;  // 0 ordinary, 1 critical, 2 dodged, 3 missed
+    enum Kind : std::uint8_t { ordinary, critical, dodged, missed };
+    std::uint8_t kind = ordinary;
     LifeChange life_change;
     static bool fields(auto& io, auto& record) { return io(record.kind, record.life_change); }
 };
@@ -74,7 +76,8 @@ struct OneBattleRound : Record<OneBattleRound> {
 };
 
 struct CardDrop : Record<CardDrop> {
-    std::uint8_t drop_type = 0;  // 0 card, 1 item, 2 gold, 3 equipment
+    enum Type : std::uint8_t { card, item, gold, equip };
+    std::uint8_t drop_type = card;
     std::uint32_t drop_item = 0;
     std::uint32_t drop_count = 0;
     static bool fields(auto& io, auto& record) {
@@ -139,6 +142,15 @@ struct BattleResult : Record<BattleResult> {
 };
 
 struct BattleProgress : Record<BattleProgress> {
+    // Why nobody fights, of whatever kind the battle is.
+    enum Refusal : std::uint32_t {
+        noSuchBattle = 1,
+        nobodyToFight = 2,
+        tooLittlePower = 3,
+        closed = 4,
+        tooOften = 5,
+        shielded = 6
+    };
     std::uint32_t enemy_user_id = 0;
     std::vector<BattleCardData> enemy_team_cards;  // one a slot; card id 0: empty
     std::vector<BattleCardData> player_team_cards;
@@ -155,7 +167,7 @@ struct BattleProgress : Record<BattleProgress> {
     std::uint32_t reserved = 0;
     std::uint32_t left_config_id = 0;
     std::uint32_t right_config_id = 0;
-    std::uint32_t error_code = 0;
+    std::uint32_t error_code = 0;  // 0: fought
     static bool fields(auto& io, auto& record) {
         return io(record.enemy_user_id, record.enemy_team_cards, record.player_team_cards, record.rounds,
                   record.drops, record.kill_record, record.multi_kill, record.result, record.bosses,

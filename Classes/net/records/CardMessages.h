@@ -64,7 +64,8 @@ struct TrainCard : Record<TrainCard> {
 
 // Buys the materials that a skill still needs.
 struct ReqAddMaterial : Record<ReqAddMaterial> {
-    std::int32_t targetKind = 0;  // 0 card, 1 equipment
+    enum Owner : std::int32_t { ofCard, ofEquip };
+    std::int32_t targetKind = ofCard;
     std::uint32_t targetId = 0;
     std::uint32_t skillId = 0;
     static bool fields(auto& io, auto& record) {
@@ -89,7 +90,8 @@ struct MyCards : Record<MyCards> {
 };
 
 struct StrengthenResult : Record<StrengthenResult> {
-    std::uint32_t result = 0;  // 1 refused: a consumed card is in the camp-war team
+    enum Reason : std::uint32_t { none, inCampWar };  // a card that would go fights there
+    std::uint32_t result = none;
     std::uint32_t success = 0;
     CardData card;
     std::vector<std::uint32_t> consumedCardIds;
@@ -111,7 +113,8 @@ struct EvolveResult : Record<EvolveResult> {
 };
 
 struct SellCardResult : Record<SellCardResult> {
-    std::uint32_t result = 0;  // 1 refused
+    enum Reason : std::uint32_t { none, inCampWar };  // a card that would go fights there
+    std::uint32_t result = none;
     bool success = false;
     std::vector<std::uint32_t> soldCardIds;
     std::uint32_t gold = 0;
@@ -134,7 +137,8 @@ struct SkillUpResult : Record<SkillUpResult> {
 };
 
 struct CardDecomposeResult : Record<CardDecomposeResult> {
-    std::uint32_t result = 0;  // 1 refused
+    enum Reason : std::uint32_t { none, inCampWar };  // a card that would go fights there
+    std::uint32_t result = none;
     bool success = false;
     std::uint32_t cardId = 0;
     ItemCountUpdate gained;
@@ -168,8 +172,9 @@ struct CardExchangeResponse : Record<CardExchangeResponse> {
 };
 
 struct TrainCardResult : Record<TrainCardResult> {
+    enum Verdict : std::uint32_t { trained = 0, refused = 1, unlucky = 7 };
     TrainCard request;
-    std::uint32_t result = 0;  // 0 and 7 are successes
+    std::uint32_t result = trained;
     std::uint32_t gold = 0;
     std::uint32_t gems = 0;
     CardData card;
@@ -182,7 +187,8 @@ struct TrainCardResult : Record<TrainCardResult> {
 };
 
 struct AckAddMaterial : Record<AckAddMaterial> {
-    std::uint32_t result = 0;
+    enum Verdict : std::uint32_t { bought, tooFewGems, notNeeded };
+    std::uint32_t result = bought;
     std::uint32_t gems = 0;
     std::vector<ItemData> itemCounts;
     static bool fields(auto& io, auto& record) { return io(record.result, record.gems, record.itemCounts); }

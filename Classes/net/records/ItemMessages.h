@@ -84,7 +84,8 @@ struct BuyBagResult : Record<BuyBagResult> {
 };
 
 struct AckEquipBuyBag : Record<AckEquipBuyBag> {
-    std::int32_t result = 0;  // 0 bought, 1 no purchase left
+    enum Verdict : std::int32_t { bought, noneLeft };
+    std::int32_t result = bought;
     std::uint32_t equipBagSize = 0;
     std::uint32_t gems = 0;
     static bool fields(auto& io, auto& record) { return io(record.result, record.equipBagSize, record.gems); }
@@ -102,8 +103,14 @@ struct SellEquipResult : Record<SellEquipResult> {
 };
 
 struct AckEquipEvolve : Record<AckEquipEvolve> {
-    std::uint32_t result =
-        0;  // 5 upgraded, 1 at its highest level, 2 player's level too low, 3 too little gold
+    enum Verdict : std::uint32_t {
+        failed = 0,
+        atItsHighest = 1,
+        playerTooYoung = 2,
+        tooLittleGold = 3,
+        fed = 5
+    };
+    std::uint32_t result = failed;
     std::uint32_t equipId = 0;
     std::uint32_t exp = 0;
     std::vector<std::uint32_t> consumedEquipIds;
@@ -141,7 +148,8 @@ struct EquipComposeResponse : Record<EquipComposeResponse> {
 };
 
 struct AckEquipSkillUp : Record<AckEquipSkillUp> {
-    std::int32_t result = 0;  // 0 done, 15 materials missing, 16 at its limit, 17 too little gold
+    enum Verdict : std::int32_t { raised = 0, materialsMissing = 15, atItsLimit = 16, tooLittleGold = 17 };
+    std::int32_t result = raised;
     std::uint32_t equipId = 0;
     std::uint32_t skillId = 0;
     std::uint32_t skillLevel = 0;
@@ -172,7 +180,8 @@ struct OfflineReward : Record<OfflineReward> {
 };
 
 struct BuyOfflinePowerResult : Record<BuyOfflinePowerResult> {
-    std::int32_t result = 0;  // 0 bought, 1 no purchase left, 2 too few gems, 4 refused
+    enum Verdict : std::int32_t { bought = 0, noneLeft = 1, tooFewGems = 2, powerIsFull = 4 };
+    std::int32_t result = bought;
     std::uint32_t power = 0;
     std::uint32_t gems = 0;
     OfflineReward state;
@@ -182,7 +191,8 @@ struct BuyOfflinePowerResult : Record<BuyOfflinePowerResult> {
 };
 
 struct BuyItemResult : Record<BuyItemResult> {
-    std::int32_t result = 0;  // 0 bought, 4 too few gems
+    enum Verdict : std::int32_t { bought = 0, tooFewGems = 4 };
+    std::int32_t result = bought;
     ItemData item;
     std::int32_t gems = 0;
     static bool fields(auto& io, auto& record) { return io(record.result, record.item, record.gems); }

@@ -76,7 +76,17 @@ struct BetData : Record<BetData> {
 };
 
 struct BetResult : Record<BetResult> {
-    std::int32_t result = 0;  // 0 placed, 3 gems, 4 rewards wait, 5 limit, 6 time, 7 self, 8 level, 9 stake
+    enum Verdict : std::int32_t {
+        placed = 0,
+        tooFewGems = 3,
+        rewardsWait,
+        tooMany,
+        tooLate,
+        onOneself,
+        aboveLevel,
+        noSuchStake
+    };
+    std::int32_t result = placed;
     std::int32_t gems = 0;
     BetData bet;
     static bool fields(auto& io, auto& record) { return io(record.result, record.gems, record.bet); }

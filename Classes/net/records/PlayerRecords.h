@@ -82,9 +82,15 @@ struct RenameByToken : Record<RenameByToken> {
 };
 
 struct LoginResult : Record<LoginResult> {
-    // 0 logged in, 1 not registered, 2 again with the device id, 4 refused, 5 full; unasked, 6: the player has
-    // just logged in on another device
-    std::int32_t result = 0;
+    enum Verdict : std::int32_t {
+        loggedIn = 0,
+        noPlayer = 1,          // not registered yet
+        useDeviceAccount = 2,  // again, with the device's id
+        addressRefused = 4,
+        serverIsFull = 5,
+        onAnotherDevice = 6  // unasked: the player has just logged in there
+    };
+    std::int32_t result = loggedIn;
     std::int32_t value2 = 0;
     std::string text3;
     std::uint32_t canRename = 0;
@@ -94,12 +100,31 @@ struct LoginResult : Record<LoginResult> {
 };
 
 struct RegisterResult : Record<RegisterResult> {
-    std::int32_t result = 0;  // 0 registered, 1 name taken, 2 device registered, 3 banned word
+    enum Verdict : std::int32_t { registered, nameTaken, hasPlayer, nameBanned };
+    std::int32_t result = registered;
     std::int32_t value2 = 0;
     static bool fields(auto& io, auto& record) { return io(record.result, record.value2); }
 };
 
 struct ErrorNo : Record<ErrorNo> {
+    // What it means depends on the request that it answers.
+    enum Code : std::uint32_t {
+        refused = 1,  // as any number that isn't here
+        tooFewGems = 2,
+        leadershipExceeded = 5,
+        powerPurchasesUsedUp = 6,
+        bagIsFull = 8,
+        bagPurchasesUsedUp = 8,
+        friendRequestSent = 9,
+        noSuchPlayer = 10,
+        theirFriendsAreFull = 11,
+        ownFriendsAreFull = 12,
+        notOneself = 13,
+        friendRequestAlreadySent = 14,
+        friendFailed = 15,
+        freeDrawFailed = 16,
+        freeDrawNotYet = 17
+    };
     std::uint32_t code = 0;
     std::int32_t value2 = 0;
     static bool fields(auto& io, auto& record) { return io(record.code, record.value2); }
@@ -139,13 +164,15 @@ struct UserDefineSets : Record<UserDefineSets> {
 };
 
 struct ResponseRename : Record<ResponseRename> {
-    std::uint32_t result = 0;  // 0 changed, 1 name taken, 2 device registered, 3 banned word
+    enum Verdict : std::uint32_t { renamed, nameTaken, hasPlayer, nameBanned, notFreeAnyMore };
+    std::uint32_t result = renamed;
     std::string newName;
     static bool fields(auto& io, auto& record) { return io(record.result, record.newName); }
 };
 
 struct RenameByTokenResult : Record<RenameByTokenResult> {
-    std::int32_t result = 0;  // 0 changed, 1 too few gems, 2 name taken, 3 banned word, 4 the same name
+    enum Verdict : std::int32_t { renamed, tooFewGems, nameTaken, nameBanned, sameName };
+    std::int32_t result = renamed;
     std::uint32_t gems = 0;
     std::string newName;
     static bool fields(auto& io, auto& record) { return io(record.result, record.gems, record.newName); }

@@ -33,7 +33,7 @@ struct ReqRevengeBattle : Record<ReqRevengeBattle> {
 };
 
 struct ReqLBSBattle : Record<ReqLBSBattle> {
-    std::uint32_t kind = 0;  // 1 a site, else a player
+    std::uint32_t kind = 0;  // as in `LBSPlayerInfoData`
     std::uint32_t targetId = 0;
     std::vector<std::uint32_t> formation;
     static bool fields(auto& io, auto& record) { return io(record.kind, record.targetId, record.formation); }
@@ -120,7 +120,8 @@ struct AckSelfRankInfo : Record<AckSelfRankInfo> {
 };
 
 struct AckFillPvpSword : Record<AckFillPvpSword> {
-    std::int32_t result = 0;  // 0 bought, 1 too few gems, 2 no refill left, -1 error
+    enum Verdict : std::int32_t { failed = -1, filled, tooFewGems, full };
+    std::int32_t result = filled;
     std::int32_t swordItemId = 0;
     std::int32_t swordCount = 0;
     std::int32_t gems = 0;
@@ -183,8 +184,9 @@ struct AckPvpWarReport : Record<AckPvpWarReport> {
 };
 
 struct LBSPlayerInfoData : Record<LBSPlayerInfoData> {
+    enum Kind : std::int32_t { player, site };
     std::int32_t targetId = 0;
-    std::int32_t kind = 0;  // 1 a site, else a player
+    std::int32_t kind = player;
     std::string name;
     std::int32_t level = 0;
     std::int32_t headConfigId = 0;
@@ -203,7 +205,8 @@ struct LBSPlayerInfoData : Record<LBSPlayerInfoData> {
 };
 
 struct AckLBSList : Record<AckLBSList> {
-    std::int32_t result = 0;  // 1 found, 0 too little gold
+    enum Verdict : std::int32_t { tooLittleGold, found };
+    std::int32_t result = tooLittleGold;
     std::uint32_t gold = 0;
     std::vector<LBSPlayerInfoData> players;
     static bool fields(auto& io, auto& record) { return io(record.result, record.gold, record.players); }
@@ -240,8 +243,9 @@ struct ResFriendBattleInfo : Record<ResFriendBattleInfo> {
 };
 
 struct AncientRuinsInitCamp : Record<AncientRuinsInitCamp> {
+    enum Camp : std::int32_t { aurel, noxen, none };
     std::int32_t mayJoin = 0;  // only told before the war
-    std::int32_t camp = 0;     // 0 Aurel, 1 Noxen, else none
+    std::int32_t camp = aurel;
     std::uint32_t secondsToStart = 0;
     static bool fields(auto& io, auto& record) {
         return io(record.mayJoin, record.camp, record.secondsToStart);
@@ -249,7 +253,8 @@ struct AncientRuinsInitCamp : Record<AncientRuinsInitCamp> {
 };
 
 struct AncientRuinsBattleInfo : Record<AncientRuinsBattleInfo> {
-    std::uint32_t state = 0;                           // 0 the war goes on, 2 it is over, else out of reach
+    enum State : std::uint32_t { goesOn, outOfReach, isOver };
+    std::uint32_t state = goesOn;
     bool won = false;                                  // by the player's camp, when it is over
     std::vector<std::int32_t> aurelLives, noxenLives;  // of the towers, by lane
     std::uint32_t reviveSeconds = 0;                   // 0: the player is alive
@@ -271,13 +276,15 @@ struct AncientRuinsBattleInfo : Record<AncientRuinsBattleInfo> {
 };
 
 struct ReqAncientRevive : Record<ReqAncientRevive> {
-    std::uint32_t result = 0;
+    enum Verdict : std::uint32_t { revived, tooFewGems, isAlive, isOver };
+    std::uint32_t result = revived;
     std::uint32_t gems = 0;
     static bool fields(auto& io, auto& record) { return io(record.result, record.gems); }
 };
 
 struct AncientRuinsBattleProgress : Record<AncientRuinsBattleProgress> {
-    std::int32_t result = 0;  // 0 fought, 1 dead, 2 must wait, 3 bad team, 4 over
+    enum Verdict : std::int32_t { fought, isDead, mustWait, badTeam, isOver, towerFallen };
+    std::int32_t result = fought;
     std::int32_t value2 = 0;
     std::int32_t value3 = 0;
     std::int32_t value4 = 0;

@@ -27,8 +27,18 @@ struct FriendDetail : Record<FriendDetail> {
     }
 };
 
+// What a player can be given, by mail and otherwise.
+enum GiftKind : std::uint32_t {
+    giftGems = 1,
+    giftItems = 2,
+    giftGold = 3,
+    giftEquips = 4,
+    giftCards = 5,
+    giftHonor = 6
+};
+
 struct MailAccessoryCell : Record<MailAccessoryCell> {
-    std::uint32_t kind = 0;  // 1 gems, 2 item, 3 gold, 4 equipment, 5 card, 6 honor
+    std::uint32_t kind = 0;  // a `GiftKind`
     std::uint32_t configId = 0;
     std::uint32_t count = 0;
     static bool fields(auto& io, auto& record) { return io(record.kind, record.configId, record.count); }
@@ -57,9 +67,18 @@ struct MailStruct : Record<MailStruct> {
     }
 };
 
+enum e_ChatChannel {
+    CHAT_WORLD = 1,
+    CHAT_AUREL = 2,  // of the first camp
+    CHAT_NOXEN = 3,
+    CHAT_PRIVATE = 4,
+    CHAT_NONE = 5,
+};
+
 struct ChatMessage : Record<ChatMessage> {
-    std::int32_t channel = 0;  // 0 to 4; 4 is private
-    std::int32_t kind = 0;     // 2: by a player
+    enum Kind : std::int32_t { bySystem = 1, byPlayer };
+    std::int32_t channel = 0;  // an `e_ChatChannel`
+    std::int32_t kind = 0;
     std::int32_t senderId = 0;
     std::int32_t senderVip = 0;
     std::string senderName;
@@ -171,7 +190,8 @@ struct ReqMailHasRead : Record<ReqMailHasRead> {
 };
 
 struct AgreeAddFriendResult : Record<AgreeAddFriendResult> {
-    std::uint32_t result = 0;  // 0 added, 1 own list full, 2 other list full, 3 no such player
+    enum Verdict : std::uint32_t { added, ownListIsFull, theirListIsFull, noSuchPlayer };
+    std::uint32_t result = added;
     std::uint32_t playerId = 0;
     FriendDetail friend_;
     static bool fields(auto& io, auto& record) { return io(record.result, record.playerId, record.friend_); }
@@ -230,13 +250,15 @@ struct SetMyRequestItemsResult : Record<SetMyRequestItemsResult> {
 };
 
 struct GiveFriendItemResult : Record<GiveFriendItemResult> {
+    enum Verdict : std::uint32_t { given, noFriend, offline, friendHasEnough, notWishedFor, givenEnough };
     GiveFriendItem request;
-    std::uint32_t result = 0;  // 0 given, 1 no friend, 2 offline, 3 daily limit, 4 no such item
+    std::uint32_t result = given;
     static bool fields(auto& io, auto& record) { return io(record.request, record.result); }
 };
 
 struct AckReferrer : Record<AckReferrer> {
-    std::int32_t result = 0;  // 0 set, 22 no such player
+    enum Verdict : std::int32_t { isSet = 0, refused = 1, noSuchPlayer = 22 };
+    std::int32_t result = isSet;
     std::string name;
     std::int32_t headConfigId = 0;
     std::int32_t headGrade = 0;
@@ -276,7 +298,8 @@ struct MyChatInfo : Record<MyChatInfo> {
 };
 
 struct SendChatResult : Record<SendChatResult> {
-    std::int32_t result = 0;  // 0 sent, 2 camp war running, 3 no camp, 4 wrong camp
+    enum Verdict : std::int32_t { sent, failed, noCampWar, noCamp, otherCamp };
+    std::int32_t result = sent;
     MyChatInfo info;
     static bool fields(auto& io, auto& record) { return io(record.result, record.info); }
 };
@@ -287,7 +310,8 @@ struct AckMailList : Record<AckMailList> {
 };
 
 struct AckMailAnnex : Record<AckMailAnnex> {
-    std::int32_t result = 0;
+    enum Verdict : std::int32_t { taken = 0, refused = 1, bagIsFull = 8 };
+    std::int32_t result = taken;
     std::uint32_t gold = 0;
     std::uint32_t gems = 0;
     std::uint32_t honor = 0;
@@ -301,13 +325,16 @@ struct AckMailAnnex : Record<AckMailAnnex> {
 };
 
 struct AckDeleteMail : Record<AckDeleteMail> {
-    std::int32_t result = 0;
+    // Why a letter stays: something lies in it, or for reasons of the server's own.
+    enum Verdict : std::int32_t { deleted = 0, holdsGift = 19, stays = 21 };
+    std::int32_t result = deleted;
     std::string mailId;
     static bool fields(auto& io, auto& record) { return io(record.result, record.mailId); }
 };
 
 struct AckDeleteReadMail : Record<AckDeleteReadMail> {
-    std::int32_t result = 0;
+    enum Verdict : std::int32_t { deleted = 0, holdsGift = 19 };
+    std::int32_t result = deleted;
     std::vector<std::string> mailIds;
     static bool fields(auto& io, auto& record) { return io(record.result, record.mailIds); }
 };

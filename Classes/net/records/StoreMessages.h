@@ -229,17 +229,20 @@ struct my_vip_gift_info : Record<my_vip_gift_info> {
 };
 
 struct buy_vip_gift_result : Record<buy_vip_gift_result> {
-    std::uint32_t result = 0;  // 0 bought
+    enum Verdict : std::uint32_t { bought, levelTooLow, tooFewGems, boughtAlready, bagIsFull, failed };
+    std::uint32_t result = bought;
     CouponResult reward;
     static bool fields(auto& io, auto& record) { return io(record.result, record.reward); }
 };
 
 struct RandStoreItem : Record<RandStoreItem> {
+    enum Goods : std::int32_t { cards = 0, items = 1, equips = 3 };
+    enum Currency : std::int32_t { gold = 1, honor = 2 };
     std::int32_t slot = 0;
-    std::int32_t goodsKind = 0;  // 1 item, 3 equipment
+    std::int32_t goodsKind = cards;
     std::int32_t configId = 0;
     std::int32_t value4 = 0;
-    std::int32_t priceKind = 0;  // 1 gold, 2 honor
+    std::int32_t priceKind = 0;
     std::int32_t price = 0;
     std::int32_t soldOut = 0;
 
@@ -268,7 +271,17 @@ struct MyRandStoreItems : Record<MyRandStoreItems> {
 };
 
 struct BuyRandStoreItemResult : Record<BuyRandStoreItemResult> {
-    std::int32_t result = 0;  // 0 bought, 1 sold out, 2 no longer there, 3 refused
+    enum Verdict : std::int32_t {
+        bought,
+        soldOut,
+        notOffered,
+        tooLittleGold,
+        tooFewGems,
+        tooLittleHonor,
+        failed,
+        boughtAlready
+    };
+    std::int32_t result = bought;
     std::vector<CardData> cards;
     std::vector<ItemData> items;
     std::vector<EquipData> equips;
@@ -280,7 +293,8 @@ struct BuyRandStoreItemResult : Record<BuyRandStoreItemResult> {
 };
 
 struct RandMyStoreResult : Record<RandMyStoreResult> {
-    std::int32_t result = 0;
+    enum Verdict : std::int32_t { renewed, tooFewGems, noMoreToday };
+    std::int32_t result = renewed;
     std::uint32_t gems = 0;
     MyRandStoreItems store;
     static bool fields(auto& io, auto& record) { return io(record.result, record.gems, record.store); }

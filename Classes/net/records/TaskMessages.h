@@ -31,7 +31,7 @@ struct ResultMyTask : Record<ResultMyTask> {
 struct ResultTaskReward : Record<ResultTaskReward> {
     bool success = false;
     std::uint32_t taskId = 0;
-    std::uint32_t rewardKind = 0;  // 1 gold, 2 item, 3 gems, 4 power, 5 card, 6 equipment
+    std::uint32_t rewardKind = 0;  // an `S_TaskConfig::RewardKind`
     std::uint32_t rewardValue = 0;
     TaskData nextTask;
     CardData card;
@@ -58,7 +58,8 @@ struct NotifyTaskProcess : Record<NotifyTaskProcess> {
 };
 
 struct AckHotSpring : Record<AckHotSpring> {
-    std::uint32_t result = 0;  // 0 taken, 12 power is full, 10 not the time
+    enum Verdict : std::uint32_t { taken = 0, notNow = 10, powerIsFull = 12 };
+    std::uint32_t result = taken;
     std::uint32_t power = 0;
     static bool fields(auto& io, auto& record) { return io(record.result, record.power); }
 };
@@ -81,9 +82,10 @@ struct Bulletin : Record<Bulletin> {
 };
 
 struct OneBroadcast : Record<OneBroadcast> {
+    enum Kind : std::uint8_t { cardDrawn = 1, equipDrawn, evolved, plain, towerClimbed };
     std::string text;
     std::uint16_t priority = 0;
-    std::uint8_t kind = 0;  // 1 card drawn, 2 equipment drawn, 3 evolved, 4 plain, 5 tower floor
+    std::uint8_t kind = 0;
     std::uint32_t configId = 0;
     std::uint32_t value = 0;
     static bool fields(auto& io, auto& record) {

@@ -20,6 +20,8 @@ struct CardEquips : Record<CardEquips> {
     static bool fields(auto& io, auto& record) { return io(record.cardId, record.equips); }
 };
 
+enum e_TeamType : std::uint32_t { TEAM_PVE = 1, TEAM_PVP = 2 };  // whom it fights
+
 struct OneTeam : Record<OneTeam> {
     std::uint32_t teamType = 0;
     std::uint32_t leaderCardId = 0;
@@ -47,7 +49,8 @@ struct MyTeams : Record<MyTeams> {
 };
 
 struct SetTeamResult : Record<SetTeamResult> {
-    std::uint32_t result = 0;  // 0 saved, 13 a piece of equipment is worn twice
+    enum Verdict : std::uint32_t { saved = 0, notPossible = 1, wornTwice = 13 };
+    std::uint32_t result = saved;
     OneTeam team;
     static bool fields(auto& io, auto& record) { return io(record.result, record.team); }
 };

@@ -33,11 +33,10 @@ private:
 
 // Every page of the war hears how it stands. When it doesn't go on, the player is told why.
 inline bool campWarGoesOn(Node& page, const AncientRuinsBattleInfo& war) {
-    enum { kGoesOn = 0, kIsOver = 2 };
     constexpr int kOverPage = 20, kResult = 1071;
-    if (war.state == kGoesOn)
+    if (war.state == war.goesOn)
         return true;
-    if (war.state != kIsOver) {
+    if (war.state != war.isOver) {
         showNotice(LocalizedText("ancientRuinsBattleInterfaceErr"));
         return false;
     }

@@ -38,8 +38,7 @@ void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()> re
 }
 
 bool isDecomposed(const CardDecomposeResult& reply) {
-    constexpr std::uint32_t kInTeam = 1;
     if (!reply.success)
-        showNotice(LocalizedText(reply.result == kInTeam ? "ancientTeamSellErr" : "failed"));
+        showNotice(LocalizedText(reply.result == reply.inCampWar ? "ancientTeamSellErr" : "failed"));
     return reply.success;
 }

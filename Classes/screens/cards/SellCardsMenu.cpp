@@ -13,7 +13,6 @@
 namespace {
 
 constexpr int kSoldSound = 80;
-constexpr int kInTeam = 1;  // the server's reason
 
 int priceOf(std::uint32_t cardId) {
     const CardData* card = my_card_data_manager.GetByID(cardId);
@@ -127,8 +126,8 @@ void SellCardsMenu::goBack() {
 
 void SellCardsMenu::OnSellCardsMessageCallBack(SellCardResult& reply) {
     if (!reply.success)
-        return showNotice(
-            LocalizedText(reply.result == kInTeam ? "ancientTeamSellErr" : "alertview_sell_card_fail"));
+        return showNotice(LocalizedText(reply.result == reply.inCampWar ? "ancientTeamSellErr"
+                                                                        : "alertview_sell_card_fail"));
     playSound(kSoldSound);
     m_selected.clear();
     showCards();

@@ -7,13 +7,12 @@
 
 namespace {
 
-constexpr int kOfCard = 0;
 
 }  // namespace
 
 SkillUpLayer::SkillUpLayer()
     : SkillBench("skill_up_ccbi",
-                 ReqAddMaterial{.targetKind = kOfCard,
+                 ReqAddMaterial{.targetKind = ReqAddMaterial::ofCard,
                                 .targetId = skillState().selectCardId,
                                 .skillId = skillState().selectSkillId},
                  SCENE_SKILLS) {}

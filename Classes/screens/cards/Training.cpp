@@ -53,12 +53,11 @@ int purseFor(e_TrainType type) {
 }
 
 void tellTraining(const TrainCardResult& reply, const Trainee& before) {
-    enum Verdict { trained = 0, unlucky = 7 };
-    if (reply.result != trained && reply.result != unlucky)
+    if (reply.result != reply.trained && reply.result != reply.unlucky)
         return showNotice(LocalizedText("failed"));
     const int used = before.books - static_cast<int>(reply.itemCount);
     const std::string name = nameOf(Thing::item, static_cast<int>(reply.itemId));
-    if (reply.result == unlucky)
+    if (reply.result == reply.unlucky)
         return ShowLightweightNotification(formatText(LocalizedText("train_bad_luck"), used, name), kBadNews);
     playSound(kSuccessSound);
     for (const TrainedAttribute& attribute : kTrainedAttributes) {

@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr int kOfEquipment = 1;
-
 // Empty for what the player isn't told.
 const char* refusalOf(int result) {
     switch (result) {
@@ -29,7 +27,7 @@ const char* refusalOf(int result) {
 
 EquipSkillUp::EquipSkillUp()
     : SkillBench("fit_up_skill_up_ccbi",
-                 ReqAddMaterial{.targetKind = kOfEquipment,
+                 ReqAddMaterial{.targetKind = ReqAddMaterial::ofEquip,
                                 .targetId = equipSkillState().selectEquipId,
                                 .skillId = equipSkillState().selectSkillId},
                  SCENE_EQUIP_SKILLS) {}

@@ -171,8 +171,7 @@ void EquipmentUpgradeScene::strengthen() {
 // --- what the reply changes
 
 void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
-    constexpr std::uint32_t kFed = 5;
-    if (reply.result != kFed) {
+    if (reply.result != reply.fed) {
         constexpr const char* kReasons[] = {"equip_Error_failed", "eEquipEvolveErr_MaxLevel",
                                             "eEquipEvolveErr_PlayerNotEnoughLevel",
                                             "eEquipEvolveErr_NotEnoughMoney"};

@@ -51,12 +51,11 @@ void ActivityHotSpringLayer::show() {
 }
 
 void ActivityHotSpringLayer::OnHotSpringRewardCallback(AckHotSpring& reply) {
-    constexpr std::uint32_t kTaken = 0, kNotNow = 10, kPowerIsFull = 12;
-    if (reply.result == kTaken || reply.result == kNotNow)
+    if (reply.result == reply.taken || reply.result == reply.notNow)
         ask(*this, e_command::getHotSpring);
-    if (reply.result != kTaken)
-        ShowLightweightNotification(LocalizedText(reply.result == kNotNow        ? "activity_error_time"
-                                                  : reply.result == kPowerIsFull ? "powerHasMax"
-                                                                                 : "failed"));
+    if (reply.result != reply.taken)
+        ShowLightweightNotification(LocalizedText(reply.result == reply.notNow        ? "activity_error_time"
+                                                  : reply.result == reply.powerIsFull ? "powerHasMax"
+                                                                                      : "failed"));
     show();
 }

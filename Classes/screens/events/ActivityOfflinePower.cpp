@@ -41,11 +41,10 @@ void ActivityOfflinePower::fillPowerBtnClick() {
 }
 
 void ActivityOfflinePower::OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult& reply) {
-    constexpr int kNoneLeft = 1, kTooFewGems = 2, kRefused = 4;
     fresh_info();
     if (reply.result != 0)
-        showNotice(LocalizedText(reply.result == kNoneLeft     ? "acticity_offline_buy_count_err"
-                                 : reply.result == kTooFewGems ? "acticity_offline_diamond_not_enough"
-                                 : reply.result == kRefused    ? "buy_power_refuse_info"
-                                                               : "failed"));
+        showNotice(LocalizedText(reply.result == reply.noneLeft      ? "acticity_offline_buy_count_err"
+                                 : reply.result == reply.tooFewGems  ? "acticity_offline_diamond_not_enough"
+                                 : reply.result == reply.powerIsFull ? "buy_power_refuse_info"
+                                                                     : "failed"));
 }

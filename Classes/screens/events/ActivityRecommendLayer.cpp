@@ -139,10 +139,10 @@ void ActivityRecommendLayer::tellReferrer(std::uint32_t id) {
 }
 
 void ActivityRecommendLayer::OnGetAddHamInfoCallback(AckReferrer& reply) {
-    constexpr int kNobody = 22;
     showReferrer(reply);
     if (reply.result == 0)
         send(e_command::addFriend, AddFriend{.playerId = static_cast<std::uint32_t>(reply.playerId())});
     else
-        ShowLightweightNotification(LocalizedText(reply.result == kNobody ? "cannot_find_player" : "failed"));
+        ShowLightweightNotification(
+            LocalizedText(reply.result == reply.noSuchPlayer ? "cannot_find_player" : "failed"));
 }

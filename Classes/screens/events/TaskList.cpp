@@ -63,7 +63,7 @@ void TaskList::touch(const TaskData& task) {
         CTaskConfig::GetInstance()->GetTaskConfig(static_cast<int>(task.taskId));
     if (task.state == 0 || !config)
         return;
-    if (config->Reward_Type != kTaskPower || currentPower() < kMuchPower)
+    if (config->Reward_Type != S_TaskConfig::givesPower || currentPower() < kMuchPower)
         return claim(task.taskId);
     if (currentPower() >= InitialPlayerConfig::GetInstance()->GetPower())
         return ShowLightweightNotification(LocalizedText("powerHasMax"));

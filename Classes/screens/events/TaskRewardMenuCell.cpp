@@ -14,7 +14,6 @@
 namespace {
 
 constexpr int kFirstMonster = 200'000;  // kinds of cards from here on have no quality of their own
-constexpr int kPassStage = 1;           // the task's number is a stage, not a count
 
 // Of cards and equipment it is the kind whose picture is shown.
 int iconId(const S_TaskConfig& task) {
@@ -32,9 +31,9 @@ std::string withQuality(int quality, const std::string& name) {
 // What a tap on the picture shows; gold, items and the like have nothing to tell.
 Reward detailsOf(const S_TaskConfig& task) {
     switch (task.Reward_Type) {
-        case kTaskCard:
+        case S_TaskConfig::givesCard:
             return {Thing::card, task.Reward, 1};
-        case kTaskEquip:
+        case S_TaskConfig::givesEquip:
             return {Thing::equipment, iconId(task), 1};
         default:
             return {};
@@ -47,23 +46,23 @@ std::string rewardTextOf(const S_TaskConfig& task) {
     const std::string start = LocalizedText("rewardText");
     const auto amount = [&](const char* unit) { return start + currencyAmount(task.Reward, unit); };
     switch (task.Reward_Type) {
-        case kTaskGold:
+        case S_TaskConfig::givesGold:
             return amount("goldText");
-        case kTaskGems:
+        case S_TaskConfig::givesGems:
             return amount("rmbText");
-        case kTaskPower:
+        case S_TaskConfig::givesPower:
             return amount("powerText");
-        case kTaskVipPoints:
+        case S_TaskConfig::givesVipPoints:
             return amount("vipexpText");
-        case kTaskItem:
+        case S_TaskConfig::givesItem:
             return start + nameOf(Thing::item, task.Reward);
-        case kTaskCard: {
+        case S_TaskConfig::givesCard: {
             const std::string name = nameOf(Thing::card, task.Reward);
             if (task.Reward >= kFirstMonster)
                 return start + name;
             return start + withQuality(task.Reward / 10'000 % 10, name);
         }
-        case kTaskEquip: {
+        case S_TaskConfig::givesEquip: {
             const int id = iconId(task);
             return start +
                    withQuality(EquipConfig::GetInstance()->GetQuality(id), nameOf(Thing::equipment, id));
@@ -103,7 +102,8 @@ void TaskRewardMenuCell::showProgress(const S_TaskConfig& config, const TaskData
     CTaskConfig::GetInstance()->GetParam(config.Task_ID, target, unused);
     setShown("progess", target > 0);
     setShown("progessText", target > 0);
-    const std::uint32_t needed = config.Task_Event == kPassStage ? 1 : static_cast<std::uint32_t>(target);
+    const std::uint32_t needed =
+        config.Task_Event == config.passStage ? 1 : static_cast<std::uint32_t>(target);
     setText("progess", formatText("%d/%d", std::min(task.progress, needed), needed),
             task.state != 0 ? colours::text : colours::bad);
 }
@@ -111,9 +111,9 @@ void TaskRewardMenuCell::showProgress(const S_TaskConfig& config, const TaskData
 void TaskRewardMenuCell::showPicture(const S_TaskConfig& config) {
     if (m_picture)
         m_picture->removeFromParent();
-    if (config.Reward_Type == kTaskCard)
+    if (config.Reward_Type == S_TaskConfig::givesCard)
         m_picture = SuperCard::CreateHead(iconId(config), 1);
-    else if (config.Reward_Type == kTaskEquip)
+    else if (config.Reward_Type == S_TaskConfig::givesEquip)
         m_picture = pictureOf(Thing::equipment, iconId(config));
     else
         m_picture = Sprite::fromFile(config.Task_Icon);

@@ -6,8 +6,6 @@
 #include "Classes/ui/ListRow.h"
 #include "share/include/TaskConfig.h"
 
-enum TaskReward { kTaskGold = 1, kTaskItem, kTaskGems, kTaskPower, kTaskCard, kTaskEquip, kTaskVipPoints };
-
 // "Reward: Purple Oresa"
 std::string rewardTextOf(const S_TaskConfig& task);
 

@@ -18,7 +18,6 @@ namespace {
 constexpr Point kStrip{22, 778};
 constexpr float kStripWidth = 596;
 constexpr int kSuccessSound = 75;
-constexpr int kInCampWar = 1;        // the server's reason
 constexpr Color kGained{0, 142, 0};  // on paper
 constexpr float kSkillScale = 0.45f;
 constexpr int kOverBar = 2;
@@ -264,7 +263,7 @@ void StrengLayer::feed(const Strengthen& meal) {
 // --- what the reply changes
 
 void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
-    if (reply.result == kInCampWar)
+    if (reply.result == reply.inCampWar)
         return showNotice(LocalizedText("ancientTeamSellErr"));
     fodder().clear();
     if (!reply.success || !card()) {

@@ -177,14 +177,13 @@ void LeagueRewardLayer::OnGetLeagueRewardCallback(AckLeagureAward& reply) {
 
 // The prize stays until there is room for it.
 void LeagueRewardLayer::OnQuestErrorCallback(ErrorNo& error) {
-    constexpr std::uint32_t kBagIsFull = 8;
     if (!isReplyTo(e_command::claimLeagueAward))
         return;
     const LeagureAward* const award = latestAward();
-    if (error.code == kBagIsFull && award && isEquipBagFull(*this, equipsIn(*award)))
+    if (error.code == error.bagIsFull && award && isEquipBagFull(*this, equipsIn(*award)))
         return;
-    showNotice(error.code == kBagIsFull ? LocalizedText("battle_equip_bag_is_full")
-                                        : purchaseErrorText(error));
+    showNotice(error.code == error.bagIsFull ? LocalizedText("battle_equip_bag_is_full")
+                                             : purchaseErrorText(error));
     request(*this, e_command::getLeagueAwards);
 }
 

@@ -27,17 +27,17 @@ int stepValue(std::size_t step) {
 // What the server says about a bet that it doesn't take.
 const char* refusalText(int result) {
     switch (result) {
-        case 3:
+        case BetResult::tooFewGems:
             return "bet_fail_not_enough_token";
-        case 5:
+        case BetResult::tooMany:
             return "bet_fail_max_bet";
-        case 6:
+        case BetResult::tooLate:
             return "bet_fail_invalid_time";
-        case 7:
+        case BetResult::onOneself:
             return "bet_fail_bet_self";
-        case 8:
+        case BetResult::aboveLevel:
             return "bet_fail_token_level";
-        case 9:
+        case BetResult::noSuchStake:
             return "bet_fail_token_num";
         default:
             return "unknow_error";
@@ -217,10 +217,9 @@ void LeagureBet::confirm_bet(const BetOnLeagureBattle& bet) {
 }
 
 void LeagureBet::OnBetResult(BetResult& reply) {
-    constexpr int kPlaced = 0, kRewardsWait = 4;
-    if (reply.result == kRewardsWait)
+    if (reply.result == reply.rewardsWait)
         return tellToTakeRewards();
-    if (reply.result != kPlaced)
+    if (reply.result != reply.placed)
         return showNotice(LocalizedText(refusalText(reply.result)));
     showState();
     showNotice(LocalizedText("bet_success"));

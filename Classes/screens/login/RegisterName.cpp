@@ -86,11 +86,10 @@ void RegisterName::registerPlayer() {
 
 // The player's data follows by itself after a registration.
 void RegisterName::OnRegisterInfoCallBack(RegisterResult& reply) {
-    constexpr int kDone = 0, kHasPlayer = 2;
-    if (reply.result == kDone)
+    if (reply.result == reply.registered)
         return;
     // An earlier answer may have been lost: who is registered logs in.
-    if (reply.result == kHasPlayer && std::exchange(m_mayExist, false))
+    if (reply.result == reply.hasPlayer && std::exchange(m_mayExist, false))
         return g_lander.BeginLogin();
     static constexpr const char* kReasons[] = {"", "Err_name_exist", "Err_device_id_exist",
                                                "Err_name_banword"};

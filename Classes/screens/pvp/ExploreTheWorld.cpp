@@ -41,7 +41,7 @@ private:
 };
 
 void LBSListCell::show(const LBSPlayerInfoData& entry) {
-    const auto fill = [&](Ref<Entry>& row, NearbyKind kind, const char* layout) {
+    const auto fill = [&](Ref<Entry>& row, LBSPlayerInfoData::Kind kind, const char* layout) {
         if (row)
             row->setVisible(entry.kind == kind);
         if (entry.kind != kind)
@@ -52,8 +52,8 @@ void LBSListCell::show(const LBSPlayerInfoData& entry) {
         }
         row->show(entry);
     };
-    fill(m_player, kNearbyPlayer, "lbs_item_player_ccbi");
-    fill(m_site, kNearbySite, "lbs_item_pve_ccbi");
+    fill(m_player, LBSPlayerInfoData::player, "lbs_item_player_ccbi");
+    fill(m_site, LBSPlayerInfoData::site, "lbs_item_pve_ccbi");
 }
 
 void ExploreTheWorld::bind(Bindings& file) {
@@ -112,16 +112,15 @@ void ExploreTheWorld::search() {
 }
 
 void ExploreTheWorld::OnAskLBSListCallBack(AckLBSList& reply) {
-    enum { kTooLittleGold, kFound };
-    if (reply.result == kTooLittleGold)
+    if (reply.result == reply.tooLittleGold)
         return showNotice(LocalizedText("GoldInsufficient"));
-    if (reply.result == kFound)
+    if (reply.result == reply.found)
         setDataWithList(reply);
 }
 
 void ExploreTheWorld::open(int index) {
     const LBSPlayerInfoData& entry = m_found.players[static_cast<std::size_t>(index)];
-    if (entry.kind != kNearbyPlayer && entry.kind != kNearbySite)
+    if (entry.kind != LBSPlayerInfoData::player && entry.kind != LBSPlayerInfoData::site)
         return;
     g_select_LBS_player = entry;
     JumpScene(SCENE_NEARBY_FORMATION);

@@ -9,8 +9,6 @@
 #include "Classes/ui/SearchDoors.h"
 #include "engine/accelerometer.h"
 
-enum NearbyKind { kNearbyPlayer, kNearbySite };
-
 // A player or a place; empty for anything else.
 class LBSListCell : public Layer {
 public:

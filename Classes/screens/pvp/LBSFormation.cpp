@@ -13,7 +13,7 @@
 namespace {
 
 bool isSite() {
-    return g_select_LBS_player.kind == kNearbySite;
+    return g_select_LBS_player.kind == LBSPlayerInfoData::site;
 }
 
 }  // namespace

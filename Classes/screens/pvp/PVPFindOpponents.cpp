@@ -24,12 +24,11 @@ constexpr float kShake = 1.6f;  // g
 constexpr int kFewSeconds = 10;
 
 int numberOfPerfomTask() {
-    constexpr int kFights = 6, kVictories = 7;
     return static_cast<int>(std::ranges::count_if(g_taskList, [](const TaskData& task) {
         const S_TaskConfig* const config =
             CTaskConfig::GetInstance()->GetTaskConfig(static_cast<int>(task.taskId));
         return task.state != 0 && config &&
-               (config->Task_Event == kFights || config->Task_Event == kVictories);
+               (config->Task_Event == config->arenaFights || config->Task_Event == config->arenaWins);
     }));
 }
 

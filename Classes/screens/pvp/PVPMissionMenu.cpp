@@ -6,12 +6,11 @@
 
 namespace {
 
-constexpr int kArenaFights = 6, kArenaWins = 7;  // what the tasks count
 const Rect kList{20, 264, 594, 636};
 
 std::vector<TaskData> missions() {
     return tasksWhere([](const S_TaskConfig& task) {
-        return task.Task_Event == kArenaFights || task.Task_Event == kArenaWins;
+        return task.Task_Event == task.arenaFights || task.Task_Event == task.arenaWins;
     });
 }
 

@@ -10,7 +10,6 @@
 
 namespace {
 
-enum Camp { kAurel, kNoxen };
 constexpr int kGateCloses = 300;  // seconds before the war
 
 }  // namespace
@@ -42,7 +41,7 @@ std::int64_t WorldWarEntrance::secondsLeft() const {
 // Before the war everybody waits; then each camp has a gate of its own, and who has no camp may still join.
 void WorldWarEntrance::setInterfaceState(const AncientRuinsInitCamp& war) {
     const bool waits = war.secondsToStart != 0;
-    const bool isAurel = !waits && war.camp == kAurel, isNoxen = !waits && war.camp == kNoxen;
+    const bool isAurel = !waits && war.camp == war.aurel, isNoxen = !waits && war.camp == war.noxen;
     const bool isOutside = !isAurel && !isNoxen, mayJoin = isOutside && (!waits || war.mayJoin != 0);
     m_ccb->setSpriteVisible("velan_startWar_Btn_Parent", isAurel);
     m_ccb->setSpriteVisible("morro_startWar_Btn_Parent", isNoxen);

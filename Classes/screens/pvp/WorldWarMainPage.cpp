@@ -71,7 +71,7 @@ void WorldWarMainPage::onEnter() {
 // --- how the war stands
 
 void WorldWarMainPage::refreshPage(const AncientRuinsBattleInfo& war) {
-    const bool goesOn = war.state == 0;
+    const bool goesOn = war.state == war.goesOn;
     for (const char* const label :
          {"kill_record_label", "aurrel_kill_record_label", "noxen_kill_record_label", "glory_value_label",
           "aurrel_glory_value_label", "noxen_glory_value_label"})
@@ -197,11 +197,10 @@ void WorldWarMainPage::OnReqAncientReviveCallback(ReqAncientRevive& reply) {
     constexpr const char* kTexts[] = {"AncientBattleReviveSuccess", "AncientBattleReviveTokenErr",
                                       "AncientBattleReviveIgnore", "AncientBattleReviveBattleOver",
                                       "AncientBattleReviveUnknowErr"};
-    enum { kRevived = 0, kIsOver = 3 };
     ShowLightweightNotification(LocalizedText(kTexts[std::min<std::size_t>(reply.result, 4)]));
-    if (reply.result == kIsOver)
+    if (reply.result == reply.isOver)
         request(*this, e_command::getCampBattle);
-    if (reply.result != kRevived)
+    if (reply.result != reply.revived)
         return;
     m_revival = 0;
     showClocks();

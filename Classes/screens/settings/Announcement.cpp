@@ -22,7 +22,6 @@ constexpr float kMargin = 12;
 constexpr float kHeight = 24, kBelowTop = 150;
 constexpr float kLowHeight = 20, kFromRim = 18;
 constexpr int kThin = 110;
-constexpr int kChatChannel = 1, kFromTheGame = 1;
 
 float stripWidth() {
     return director().designSize().width - 2 * kMargin;
@@ -36,7 +35,7 @@ void Announcement::addAnnounceMent(const Broadcasts& news) {
     for (const OneBroadcast& one : news.broadcasts) {
         m_queue[one.priority].push_back(one);
         ChatMessage message{
-            .channel = kChatChannel, .kind = kFromTheGame, .text = getDisplayPureTextWithBrocast(one)};
+            .channel = CHAT_WORLD, .kind = ChatMessage::bySystem, .text = getDisplayPureTextWithBrocast(one)};
         pushHandlers().chatMessage(message);
     }
     if (m_curShowingText.empty())

@@ -19,7 +19,7 @@
 
 namespace {
 
-enum Kind { cardDrawn = 1, equipDrawn, evolved, plain, towerClimbed };
+using enum OneBroadcast::Kind;
 
 using Template = std::function<std::string(const char* markedKey, const char* plainKey)>;
 

@@ -15,7 +15,6 @@
 namespace {
 
 constexpr std::size_t kMostMessages = 50;
-constexpr int kByPlayer = 2;
 constexpr int kButtonTag = 757473241, kWindowTag = 1000;
 
 template <class T>
@@ -84,7 +83,7 @@ void ChatHelper::addMessage(const ChatMessage& message) {
         messages.pop_front();
     ChatLayer* const shown = window();
     const bool isRead = shown && shown->isVisible() && shown->getDisplayedChannelType() == message.channel;
-    const bool isOwn = message.kind == kByPlayer && message.senderId == g_my_player_info.playerId;
+    const bool isOwn = message.kind == message.byPlayer && message.senderId == g_my_player_info.playerId;
     if (!isRead && !isOwn && message.channel >= CHAT_WORLD && message.channel <= CHAT_PRIVATE)
         chatState().unread.insert(message.channel);
     forgetPushedOut(shown);

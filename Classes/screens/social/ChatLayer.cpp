@@ -179,10 +179,9 @@ void ChatLayer::OnQuestErrorCallback(ErrorNo& reply) {
 // --- speakers
 
 void ChatLayer::OnBuyItemCallback(BuyItemResult& reply) {
-    constexpr int kBought = 0, kTooFewGems = 4;
-    if (reply.result != kBought)
+    if (reply.result != reply.bought)
         return ShowLightweightNotification(
-            LocalizedText(reply.result == kTooFewGems ? "BuyHonorStoreErrToken" : "PurchaseFailed"));
+            LocalizedText(reply.result == reply.tooFewGems ? "BuyHonorStoreErrToken" : "PurchaseFailed"));
     const bool isSpeaker = reply.item.itemId == chatState().info.speaker.itemId;
     ShowLightweightNotification(LocalizedText(isSpeaker ? "buy_speaker_success" : "PurchaseSuccess"));
 }

@@ -14,7 +14,6 @@ using engine::Color;
 
 namespace {
 
-constexpr int kBySystem = 1, kByPlayer = 2;
 constexpr int kMostCharacters = 300, kMostOfName = 24;
 constexpr Color kName{0, 0, 255}, kVip{255, 0, 0}, kStaff{0, 255, 0};
 // By the quality of what is shown off, from 1 on.
@@ -87,7 +86,7 @@ ChatLine readPlayersMessage(const ChatMessage& message, int ownId) {
     takeTag(text, "@remember", 2);
     text = readable(text, kMostCharacters);
 
-    const bool isAnswer = message.channel == 4 && message.senderId == ownId;
+    const bool isAnswer = message.channel == CHAT_PRIVATE && message.senderId == ownId;
     const std::string name = readable(isAnswer ? message.receiverName : message.senderName, kMostOfName);
     const auto add = [&](std::string part, Color color, decltype(ChatLine::Piece::role) role) {
         if (!part.empty())
@@ -115,9 +114,9 @@ ChatLine readPlayersMessage(const ChatMessage& message, int ownId) {
 }  // namespace
 
 ChatLine readChatMessage(const ChatMessage& message, int ownId) {
-    if (message.kind == kByPlayer)
+    if (message.kind == message.byPlayer)
         return readPlayersMessage(message, ownId);
-    if (message.kind != kBySystem)
+    if (message.kind != message.bySystem)
         return {};
     return {.pieces = {{LocalizedText("chatChannel_1"), kVip},
                        {":", colours::ink},

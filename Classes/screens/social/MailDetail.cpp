@@ -18,7 +18,6 @@ namespace {
 
 constexpr int kAnnexTag = 1000;
 constexpr std::size_t kMostShown = 24;  // more would be too small to be seen; all are given
-constexpr std::uint32_t kEquipment = 4, kCard = 5;
 constexpr Point kGifts{320, 330};  // the middle of their row
 constexpr float kGiftSize = 114;
 
@@ -190,7 +189,7 @@ void MailDetail::OnReceiveMailAnnexCallback(AckMailAnnex& reply) {
 
 // The letter keeps its gifts.
 void MailDetail::tellWhyNotTaken() {
-    const std::size_t cards = attached(kCard), equips = attached(kEquipment);
+    const std::size_t cards = attached(giftCards), equips = attached(giftEquips);
     if ((cards > 0 && isCardBagFull(*this, cards)) || (equips > 0 && isEquipBagFull(*this, equips)))
         return;
     ShowLightweightNotification(LocalizedText("failed"));
@@ -216,7 +215,7 @@ void MailDetail::delButtonClick() {
 void MailDetail::OnDelMailCallback(AckDeleteMail& reply) {
     if (isRefused(reply)) {
         ShowLightweightNotification(LocalizedText("mail_del_read_err"));
-        if (reply.result == kMailHoldsGift)
+        if (reply.result == reply.holdsGift)
             m_delButton->setEnabled(false);
         return;
     }

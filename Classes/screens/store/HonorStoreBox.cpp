@@ -8,28 +8,26 @@
 
 namespace {
 
-constexpr int kGold = 1, kHonor = 2;
 constexpr Color kSold{100, 100, 100};
 
 bool canPay(const RandStoreItem& offer) {
     const MyPlayerInfo& player = g_my_player_info;
-    return (offer.priceKind != kGold || player.gold >= offer.price) &&
-           (offer.priceKind != kHonor || player.honor >= offer.price);
+    return (offer.priceKind != offer.gold || player.gold >= offer.price) &&
+           (offer.priceKind != offer.honor || player.honor >= offer.price);
 }
 
 }  // namespace
 
 Thing thingOf(const RandStoreItem& offer) {
-    constexpr int kCard = 0, kEquipment = 3;
-    return offer.goodsKind == kCard        ? Thing::card
-           : offer.goodsKind == kEquipment ? Thing::equipment
-                                           : Thing::item;
+    return offer.goodsKind == offer.cards    ? Thing::card
+           : offer.goodsKind == offer.equips ? Thing::equipment
+                                             : Thing::item;
 }
 
 void showCurrency(Sprite* sign, const RandStoreItem& offer) {
-    if (sign && (offer.priceKind == kGold || offer.priceKind == kHonor))
-        sign->setFile(client_res_config::GetInstance()->FindByKey(offer.priceKind == kGold ? "gold_licon_png"
-                                                                                           : "fox_ston_png"));
+    if (sign && (offer.priceKind == offer.gold || offer.priceKind == offer.honor))
+        sign->setFile(client_res_config::GetInstance()->FindByKey(
+            offer.priceKind == offer.gold ? "gold_licon_png" : "fox_ston_png"));
 }
 
 bool HonorStoreBox::init() {

@@ -167,12 +167,11 @@ void StoreHonorFrame::sendRefreshStoreMessage() {
 }
 
 void StoreHonorFrame::OnRandomStoreCallback(RandMyStoreResult& reply) {
-    constexpr std::int32_t kRenewed = 0, kTooFewGems = 1, kNoMoreToday = 2;
-    if (reply.result == kTooFewGems)
+    if (reply.result == reply.tooFewGems)
         return showNotice(LocalizedText("RefreshStoreTokenNotEnough"));
-    if (reply.result == kNoMoreToday)
+    if (reply.result == reply.noMoreToday)
         return showNotice(LocalizedText("RefreshStoreTimesOver"));
-    if (reply.result != kRenewed)
+    if (reply.result != reply.renewed)
         return;
     showOffers();
 }

@@ -131,17 +131,15 @@ void StoreLayer::OnPowerCountCallback(PowerBuyCount&) {
 }
 
 void StoreLayer::OnQuestErrorCallback(ErrorNo& error) {
-    constexpr std::uint32_t kTooFewGems = 2, kNoMorePower = 6, kNoMoreRoom = 8, kNotFree = 16,
-                            kNotFreeYet = 17;
     switch (error.code) {
-        case kTooFewGems:
+        case ErrorNo::tooFewGems:
             return offerGems();
-        case kNoMorePower:
+        case ErrorNo::powerPurchasesUsedUp:
             return tellPowerLimit();
-        case kNoMoreRoom:
+        case ErrorNo::bagPurchasesUsedUp:
             return showNotice(LocalizedText("buy_bag_max_count"));
-        case kNotFree:
-        case kNotFreeYet:
+        case ErrorNo::freeDrawFailed:
+        case ErrorNo::freeDrawNotYet:
             return showNotice(LocalizedText("FreeLotteryFail"));
         default:
             return;

@@ -224,11 +224,11 @@ void VipLayer::OnMyVipGiftStatusCallback(my_vip_gift_info& reply) {
 }
 
 void VipLayer::OnBuyVipGiftCallback(buy_vip_gift_result& reply) {
-    constexpr std::uint32_t kBought = 0, kTooFewGems = 2, kOther = 5;
-    if (reply.result == kTooFewGems)
+    if (reply.result == reply.tooFewGems)
         return offerGems();
-    if (reply.result != kBought)
-        return showNotice(LocalizedText(formatText("buy_gift_failed_%d", std::min(reply.result, kOther))));
+    if (reply.result != reply.bought)
+        return showNotice(LocalizedText(
+            formatText("buy_gift_failed_%d", std::min(reply.result, std::uint32_t{reply.failed}))));
     m_bought[static_cast<int>(reply.reward.result)] = true;
     updateVipGiftButtonState();
     showNotice(LocalizedText("PurchaseSuccess"));

@@ -71,17 +71,17 @@ void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgres
                       {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_CAMP_WAR); }}});
     };
     switch (reply.result) {
-        case 0:
+        case AncientRuinsBattleProgress::fought:
             break;
-        case 1:
+        case AncientRuinsBattleProgress::isDead:
             return leave("AncientPlayerDeadReqBattleTip");
-        case 2:
+        case AncientRuinsBattleProgress::mustWait:
             return askIn(static_cast<float>(std::max(1u, reply.cooldown)));
-        case 3:
+        case AncientRuinsBattleProgress::badTeam:
             return leave("AncientBattleTeamErr");
-        case 4:
+        case AncientRuinsBattleProgress::isOver:
             return leave("AncientBattleFinshTip");
-        case 5:
+        case AncientRuinsBattleProgress::towerFallen:
             return leave("AncientReqBattleTowerErr");
         default:
             open();
