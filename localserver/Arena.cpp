@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "localserver/Duel.h"
+#include "localserver/Trade.h"
 #include "share/include/CardConfig.h"
 #include "share/include/ItemConfig.h"
 #include "share/include/PvpConfig.h"
@@ -128,8 +129,7 @@ BattleProgress fightInArena(World& world, Player& attacker, const std::vector<st
     BattleResult& result = record.result;
     const bool won = result.winner_id == idOf(attacker);
     const int gained = scoreChange(attacker, defender, won), lost = scoreChange(defender, attacker, !won);
-    const int halves = won ? 1 + result.battle_star : 2;  // one star 100 %, three 200 %
-    attacker.info.gold += goldFor(attacker, defender, won) * halves / 2;
+    earn(attacker.info.gold, withStars(goldFor(attacker, defender, won), result));
     if (won) {
         const Gains spoils = world.give(attacker, spoilsOf(defender));
         result.new_cards = spoils.cards;

@@ -1,12 +1,22 @@
 // Players' teams as they stand on the field, and battles between them.
 #pragma once
 
+#include <algorithm>
+#include <set>
+
 #include "localserver/World.h"
 #include "localserver/battle/Fight.h"
 
 using Team = std::vector<Combatant>;  // by slot
 
 inline constexpr std::size_t kSlots = 9;
+
+// Whom a look around has found, and who hasn't been beaten since.
+struct Nearby {
+    std::set<std::uint32_t> unbeaten;
+    static constexpr const char* kName = "nearby";
+    static bool fields(auto& io, auto& record) { return io(record.unbeaten); }
+};
 
 std::uint64_t anySeed();
 // Another one of the player's when he has none of this type; null when he has none at all.
@@ -22,6 +32,11 @@ Team fightersOfTeam(const Player& player, const OneTeam* members);
 void back(const Player& player, Team& team);
 // Changes nobody; the record tells the player's profile as it is.
 BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy);
+
+// Gold that a fight brings: one star is 100 %, three are 200 %; a defeat has none, and pays as one.
+inline long long withStars(long long gold, const BattleResult& result) {
+    return gold * (1 + std::max<int>(1, result.battle_star)) / 2;
+}
 
 // --- as others see it
 // A card's id for each slot; 0 where nobody stands.

@@ -51,11 +51,11 @@ constexpr Possessions::Equip kEquips[] = {
 };
 constexpr int kPlenty = 30, kRareKinds = 7;
 
-void earn(std::int32_t& balance, std::uint32_t count) {
-    balance = toInt(static_cast<long long>(balance) + count);
-}
-
 }  // namespace
+
+void earn(std::int32_t& balance, long long count) {
+    balance = toInt(balance + count);
+}
 
 Gains World::setPossessions(Player& player, const Possessions& possessions) {
     MyPlayerInfo& info = player.info;

@@ -26,10 +26,11 @@ struct LastWave {
     std::int64_t foughtAt = 0;
     bool leadsOn = false;     // it was won, and another one follows
     std::uint32_t begun = 0;  // stages so far, each paid with power
+    long long gold = 0;       // that the stage's waves have dropped
     static constexpr const char* kName = "last wave";
     static bool fields(auto& io, auto& record) {
         return io(record.battleId, record.wave, record.record, record.formation, record.foughtAt,
-                  record.leadsOn, record.begun);
+                  record.leadsOn, record.begun, record.gold);
     }
 
     // A first wave that is asked for again may be a new fight, which costs power again. It isn't while the

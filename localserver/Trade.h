@@ -29,6 +29,8 @@ enum class Lack { nothing, gold, gems, honor, friendPoints, power, items, cards,
 Lack lackOf(const Player& player, const Cost& cost);
 // Takes all of it, or nothing when something is lacking. What is used up leaves the teams.
 Lack take(Player& player, const Cost& cost);
+// Nobody has more than a balance can hold.
+void earn(std::int32_t& balance, long long count);
 // Nobody has more power than fits. Tells how much of it did.
 int gainPower(Player& player, int points);
 inline ErrorNo::Code codeFor(Lack lack) {

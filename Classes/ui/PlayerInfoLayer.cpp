@@ -2,6 +2,7 @@
 #include "Classes/ui/PlayerInfoLayer.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "Classes/core/CountDown.h"
 #include "Classes/core/hooks/LoginHooks.h"
@@ -99,7 +100,7 @@ void PlayerInfoLayer::setPlayerInfo() {
         player.power = std::min(player.power, mostPower);
 
     write(m_name, player.name);
-    const bool isTop = player.level >= levels.GetMaxLevel();
+    const bool isTop = player.level >= levels.GetPlayerLevel(std::numeric_limits<int>::max());
     fill(m_expBar, isTop ? 1 : static_cast<float>(levels.GetLevelCurExp(player.exp)),
          isTop ? 1 : static_cast<float>(levels.GetLevelMaxExp(player.level)));
     write(m_experience, formatText("%d/%d", player.power, mostPower));

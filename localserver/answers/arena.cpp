@@ -103,8 +103,8 @@ void claimSeason(World& world, Session& session, const Message&) {
         reply.itemIds.push_back(static_cast<std::int32_t>(kFirstBook + i % kBooks));
     for (const std::int32_t item : reply.itemIds)
         ++player.items[item];
-    player.info.gold += reward.gold;
-    player.info.gems += reward.gems;
+    earn(player.info.gold, reward.gold);
+    earn(player.info.gems, reward.gems);
     arenaOf(player).rewardedSeason = rules().GetNowSeason() - 1;
     const SeasonReward next = nextReward(world, player);
     reply.nextGold = next.gold;

@@ -5,6 +5,7 @@
 #include "localserver/Arena.h"
 #include "localserver/Duel.h"
 #include "localserver/Events.h"
+#include "localserver/Friends.h"
 #include "localserver/Monsters.h"
 #include "localserver/Stages.h"
 #include "localserver/Trade.h"
@@ -29,6 +30,25 @@ void collect(World& world, Player& player, const BattleProgress& record) {
         std::erase_if(spoils.items, [&](const ItemData& old) { return old.itemId == item.itemId; });
         spoils.items.push_back(item);
     }
+}
+
+long long droppedGold(const BattleProgress& record) {
+    constexpr std::uint32_t kGold = 2;
+    long long gold = 0;
+    for (const DeadDrop& drop : record.drops)
+        for (const CardDrop& each : drop.card_drops)
+            gold += each.drop_type == kGold ? each.drop_count : 0;
+    return gold;
+}
+
+// The result counts all waves so far; only who has fallen in this one is named.
+void addWaves(BattleResult& result, const BattleResult& before) {
+    const auto add = [](std::uint8_t& count, std::uint8_t more) {
+        count = static_cast<std::uint8_t>(std::min(255, count + more));
+    };
+    add(result.total_round, before.total_round);
+    add(result.total_fall, before.total_fall);
+    rate(result, result.battle_star > 0);
 }
 
 // Every wave's result tells all that the stage has brought so far, as it is by now: who comes back to a stage
@@ -108,6 +128,7 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
             return {.error_code = BattleProgress::tooLittlePower};
         player.info.power -= battle->need_power;
         player.spoils = {};
+        last.gold = 0;
         ++last.begun;
     }
     BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
@@ -120,10 +141,15 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     fillPockets(setup, *battle, request.wave, world.config);
     BattleProgress record = fight(setup, anySeed());
     collect(world, player, record);
+    if (request.wave > 0)
+        addWaves(record.result, last.record.result);
+    const long long gold = last.gold + droppedGold(record);
     const bool won = record.result.winner_id == setup.playerId;
     const bool isLast = request.wave + 1 == battle->waves.size();
-    if (won && isLast)
+    if (won && isLast) {
         finish(player, *battle, record.result);
+        earn(player.info.gold, withStars(gold, record.result) - gold);
+    }
     tellSpoils(player, record.result);
     last = {.battleId = request.battleId,
             .wave = request.wave,
@@ -131,7 +157,21 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
             .formation = request.formation,
             .foughtAt = engine::wallSeconds(),
             .leadsOn = won && !isLast,
-            .begun = last.begun};
+            .begun = last.begun,
+            .gold = gold};
+    return record;
+}
+
+// Pays as the arena does, once for each rival whom a look around has found.
+BattleProgress fightNeighbour(World& world, Player& player, const ReqLBSBattle& wanted) {
+    Player* const rival = world.find(wanted.targetId);
+    BattleProgress record =
+        playerBattle(player, fightersInFormation(player, wanted.formation, TEAM_PVP), rival);
+    const bool won = record.error_code == 0 && record.result.winner_id == idOf(player);
+    if (won && player.own.of<Nearby>().unbeaten.erase(wanted.targetId) > 0) {
+        earn(player.info.gold, withStars(goldFor(player, *rival, true), record.result));
+        record.result.attr_update = attributesOf(player);
+    }
     return record;
 }
 
@@ -150,7 +190,6 @@ void battleAnswers(Answers& on) {
         session.send(
             e_command::nearbyBattleProgress,
             isSite ? stageBattle(world, player, {.battleId = wanted.targetId, .formation = wanted.formation})
-                   : playerBattle(player, fightersInFormation(player, wanted.formation, TEAM_PVP),
-                                  world.find(wanted.targetId)));
+                   : fightNeighbour(world, player, wanted));
     });
 }

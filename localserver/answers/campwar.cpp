@@ -214,7 +214,7 @@ int settle(CampWar& war, Warrior& warrior, Player& player, std::size_t lane, boo
     } else {
         warrior.revivesAt = engine::wallSeconds() + rules().revive_time;
     }
-    player.info.honor += honor;
+    earn(player.info.honor, honor);
     return honor;
 }
 

@@ -136,8 +136,8 @@ void givePower(World& world, Session& session, const Message& request) {
     GivePowerToFriendResult reply{.result = 1};
     if (other && ties != me.friends.end() && !ties->second.powerGiven && me.powerGifts.giveCount > 0) {
         const S_FriendConfigs& rules = GlobalConfig::GetInstance()->GetFriendConfigs();
-        me.info.friendPoints += rules.givePowerAwardFriendPoint;
-        me.info.gems += rules.givePowerAwardToken;
+        earn(me.info.friendPoints, rules.givePowerAwardFriendPoint);
+        earn(me.info.gems, rules.givePowerAwardToken);
         ties->second.powerGiven = true;
         reply.result = 0;
         reply.friend_ = describe(*other, ties->second);

@@ -66,11 +66,12 @@ void strengthen(World&, Session& session, const Message& message) {
 // --- evolving
 
 // What the evolution uses up; nothing when it can't be.
-std::optional<Cost> priceOfEvolution(const Player& player, const CardData& card, const S_CardConfig& kind) {
+std::optional<Cost> priceOfEvolution(Player& player, const CardData& card, const S_CardConfig& kind) {
     const int id = static_cast<int>(card.id), star = static_cast<int>(card.star);
     std::vector<CardData> cards;
     for (const auto& [cardId, owned] : player.cards)
-        cards.push_back(owned);
+        if (cardId == card.id || !fightsInCampWar(player, {cardId}))
+            cards.push_back(owned);
     std::vector<ItemData> items;
     for (const auto& [itemId, count] : player.items)
         items.push_back({.itemId = itemId, .count = count});

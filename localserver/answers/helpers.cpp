@@ -5,6 +5,7 @@
 #include "Classes/net/records/PveMessages.h"
 #include "localserver/Answers.h"
 #include "localserver/Stages.h"
+#include "localserver/Trade.h"
 #include "share/include/GlobalConfig.h"
 
 namespace {
@@ -60,7 +61,7 @@ void thankForHelp(World& world, Session& session, const Message& request) {
             const bool isFriend =
                 helper && me.friends.contains(static_cast<std::uint32_t>(helper->info.playerId));
             points = !helper || helper == &me ? 0 : pointsFor(isFriend);
-            me.info.friendPoints += points;
+            earn(me.info.friendPoints, points);
         }
         record.attr_add.add_point = static_cast<std::int16_t>(points);
         record.result.attr_update.friendPoints = me.info.friendPoints;

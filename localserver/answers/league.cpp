@@ -102,9 +102,10 @@ void payBet(World& world, Session& session, const Message& request) {
     std::erase_if(guestOf(world, player).bets, [&](const BetData& bet) {
         const bool isMeant = bet.battleId == wanted.battleId && isDecided(bet);
         if (isMeant)
-            player.info.gems +=
-                bet.stake *
-                (bet.result == 1 ? GlobalConfig::GetInstance()->FindByKeyAsInt("leagure_bet_reward") : 1);
+            earn(player.info.gems,
+                 1LL * bet.stake *
+                     (bet.result == 1 ? GlobalConfig::GetInstance()->FindByKeyAsInt("leagure_bet_reward")
+                                      : 1));
         return isMeant;
     });
     session.send(e_command::ackBetLeagureReward,

@@ -18,8 +18,9 @@ void buyPower(World&, Session& session, const Message&) {
     const int price = priceAfter(rules.expendRmb, bought);
     if (player.info.gems < price)
         return session.refuse(tooFewGems);
+    if (gainPower(player, rules.add) == 0)
+        return session.refuse(refused);
     player.info.gems -= price;
-    gainPower(player, rules.add);
     ++player.powerBought.boughtToday;
     session.send(e_command::buyPowerResult,
                  BuyPowerResult{.success = true,

@@ -5,6 +5,7 @@
 #include "engine/base/files.h"
 #include "localserver/Answers.h"
 #include "localserver/Events.h"
+#include "localserver/Trade.h"
 
 using nlohmann::json;
 
@@ -65,8 +66,8 @@ void deliver(World& world, Session& session, const Message& notice) {
     Recharge& recharge = player.own.of<Recharge>();
     const auto before = static_cast<std::uint32_t>(player.info.gems);
     const bool isDoubled = !product->isMonthCard && !std::exchange(recharge.hasGems, true);
-    player.info.gems += isDoubled ? 2 * product->gems : product->gems;
-    player.info.vipExp += product->gems;
+    earn(player.info.gems, isDoubled ? 2LL * product->gems : product->gems);
+    earn(player.info.vipExp, product->gems);
     recharge.hasPaid = true;
     player.own.of<LastRecharge>().gems = product->gems;
     session.send(e_command::notifyVipExp,

@@ -5,6 +5,7 @@
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
 #include "localserver/Duel.h"
+#include "localserver/Friends.h"
 #include "localserver/Stages.h"
 #include "localserver/Trade.h"
 #include "share/include/PvpConfig.h"
@@ -35,7 +36,7 @@ LBSPlayerInfoData describePlayer(const Player& player) {
             .headConfigId = static_cast<std::int32_t>(cards.front().configId),
             .headGrade = static_cast<std::int32_t>(cards.front().star),
             .attackValue = static_cast<std::int32_t>(defencePower(player)),
-            .time = static_cast<std::uint32_t>(engine::wallSeconds() - engine::randomInteger(0, 3 * 86400)),
+            .time = describe(player).lastLoginTime,
             .distance = anyDistance(),
             .cards = cards,
             .formation = defenceFormation(player)};
@@ -89,8 +90,12 @@ void lookAround(World& world, Session& session, const Message&) {
         if (&other != &player && !defenceCards(other).empty())
             others.push_back(&other);
     drawSome(others, kPlayers);
-    for (const Player* const other : others)
+    std::set<std::uint32_t>& unbeaten = player.own.of<Nearby>().unbeaten;
+    unbeaten.clear();
+    for (const Player* const other : others) {
         reply.players.push_back(describePlayer(*other));
+        unbeaten.insert(idOf(*other));
+    }
     std::vector<const S_BattleConfig*> sites = sitesFor(player);
     drawSome(sites, kSites);
     for (const S_BattleConfig* const site : sites)

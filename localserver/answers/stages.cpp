@@ -33,7 +33,7 @@ void reward(World&, Session& session, const Message& request) {
     });
     const bool hasReward = wanted.battleType == 0 || wanted.battleType == 1;
     if (field && hasReward && !isTaken && isMastered(player, *field, wanted.battleType)) {
-        player.info.gems += wanted.battleType == 0 ? field->type_0_award : field->type_1_award;
+        earn(player.info.gems, wanted.battleType == 0 ? field->type_0_award : field->type_1_award);
         player.fieldRewards.push_back(wanted);
         reply.success = true;
     }

@@ -178,7 +178,7 @@ void claim(World& world, Session& session, const Message& request) {
     if (task->Reward_Type == givesPower)
         gainPower(player, task->Reward);
     if (task->Reward_Type == givesVipPoints) {
-        player.info.vipExp += task->Reward;
+        earn(player.info.vipExp, task->Reward);
         session.send(e_command::notifyVipExp,
                      NotifyVipExp{.vipExp = static_cast<std::uint32_t>(player.info.vipExp)});
     }

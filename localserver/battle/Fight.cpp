@@ -95,13 +95,9 @@ BattleResult Fight::result() const {
         if (!fighter->isAlive())
             result.dead_card_ids.push_back(fighter->card.id);
     }
-    const std::size_t fallen = result.dead_card_ids.size();
-    const std::size_t rounds = m_record.rounds.size() - 1;
-    if (won)
-        result.battle_star = static_cast<std::uint8_t>(fallen == 0 ? 3 : fallen == 1 ? 2 : 1);
-    result.total_round = static_cast<std::uint8_t>(rounds);
-    result.total_fall = static_cast<std::uint8_t>(fallen);
-    result.total_point = static_cast<std::uint32_t>(1000 * result.battle_star + 20 * (kMostRounds - rounds));
+    result.total_round = static_cast<std::uint8_t>(m_record.rounds.size() - 1);
+    result.total_fall = static_cast<std::uint8_t>(result.dead_card_ids.size());
+    rate(result, won);
     return result;
 }
 
@@ -340,6 +336,13 @@ BuffEffect Fight::clearing(const Fighter& holder, const ActiveBuff& buff) {
 }
 
 }  // namespace
+
+void rate(BattleResult& result, bool won) {
+    const int fallen = result.total_fall;
+    result.battle_star = static_cast<std::uint8_t>(!won ? 0 : fallen == 0 ? 3 : fallen == 1 ? 2 : 1);
+    result.total_point = static_cast<std::uint32_t>(1000 * result.battle_star +
+                                                    20 * std::max(0, kMostRounds - result.total_round));
+}
 
 BattleProgress fight(const BattleSetup& setup, std::uint64_t seed) {
     return Fight(setup, seed).run();

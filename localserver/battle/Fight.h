@@ -16,5 +16,8 @@ struct BattleSetup {
     int firstRound = 1;  // above 1 it goes on where the great skills are ready
 };
 
+// Stars and points, by the rounds and the fallen that a result counts.
+void rate(BattleResult& result, bool won);
+
 // One wave. What the player wins by it beside the drops is left to whoever knows him.
 BattleProgress fight(const BattleSetup& setup, std::uint64_t seed);

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kHour = 3600;
+constexpr int kDay = 24 * 3600;
 constexpr engine::Point kToLeague{104, 290}, kLastBet{494, 304}, kFirstRow{300, 850}, kBack{52, 1088},
     kAwards{560, 1084};
 
@@ -23,8 +23,8 @@ protected:
     Player mine() { return me(*server.world()); }
     // A minute after a season has begun. The player is the best of all, so he stands first in group A.
     void enterLeague(const Possessions& his) {
-        const std::int64_t season = engine::wallSeconds() / (7 * kHour) + 1;
-        engine::holdClock(engine::steadySeconds(), season * 7 * kHour + 60);
+        const std::int64_t season = engine::wallSeconds() / (7 * kDay) + 1;
+        engine::holdClock(engine::steadySeconds(), season * 7 * kDay + 60);
         comeHomeWith(his);
         {
             const auto world = server.world();
@@ -46,9 +46,9 @@ protected:
         for (int i = 0; i < frames; ++i)
             frame();
     }
-    static void waitAnHour() {
+    static void waitADay() {
         const int stage = leagueState().info.stage;
-        engine::advanceClock(kHour);
+        engine::advanceClock(kDay);
         ASSERT_TRUE(until([stage] { return leagueState().info.stage == stage + 1; }));
         play(30);
     }
@@ -78,7 +78,7 @@ TEST_F(LeagueTest, ASeasonFromTheFirstBetToThePrize) {
     fingers::tap(kBack);
     ASSERT_TRUE(untilScene(SCENE_LEAGUE));
 
-    waitAnHour();
+    waitADay();
     ASSERT_TRUE(until([] { return leagueState().acceptable_token() > 0; }));
     play(30);
     const int gain = leagueState().acceptable_token();
@@ -102,7 +102,7 @@ TEST_F(LeagueTest, ASeasonFromTheFirstBetToThePrize) {
     ASSERT_TRUE(untilScene(SCENE_LEAGUE));
 
     for (int round = 1; round < League::kRounds; ++round)
-        waitAnHour();
+        waitADay();
     EXPECT_EQ(leagueState().info.battles.back().winnerId, g_my_player_info.playerId);
     fingers::tap(kAwards);
     ASSERT_TRUE(untilScene(SCENE_LEAGUE_REWARDS));
@@ -149,7 +149,7 @@ TEST_F(LeagueTest, WhatGoesWrongCostsNothing) {
                                    leagueState().getPlayerInfoById(battle.player2Id)}};
     JumpScene(SCENE_LEAGUE_BET);
     play(30);
-    engine::advanceClock(kHour);
+    engine::advanceClock(kDay);
     tap("Place the bet");
     play(10);
     tap("Place the bet");

@@ -1,4 +1,5 @@
 // Stages and duels against the local server.
+#include "localserver/Duel.h"
 #include "share/include/BattleConfig.h"
 #include "tests/support/served.h"
 
@@ -30,13 +31,19 @@ TEST_F(BattleServerTest, AStageIsWonWaveByWaveAndBookedOnce) {
     enter();
     const MyPlayerInfo before = server.world()->findAccount("ann")->info;
     const auto team = formation("ann");
+    std::map<std::uint32_t, std::pair<std::size_t, int>> waves;  // rounds and gold
     for (const std::uint32_t wave : {0, 0, 1, 1, 2, 2}) {  // a lost answer is asked for again
         ask(e_command::startBattle, StartBattle{.battleId = kThreeWaves, .wave = wave, .formation = team});
         ASSERT_EQ(battle.error_code, 0u);
         ASSERT_TRUE(won()) << "a veteran on the first map";
         EXPECT_GT(battle.rounds.size(), 1u);
         EXPECT_EQ(battle.bosses.size(), wave == 2);
+        auto& [rounds, gold] = waves[wave] = {battle.rounds.size() - 1, 0};
+        for (const DeadDrop& drop : battle.drops)
+            for (const CardDrop& each : drop.card_drops)
+                gold += each.drop_type == 2 ? static_cast<int>(each.drop_count) : 0;
     }
+    EXPECT_EQ(battle.result.total_round, waves[0].first + waves[1].first + waves[2].first);
     {
         const auto world = server.world();
         const Player& ann = *world->findAccount("ann");
@@ -45,7 +52,9 @@ TEST_F(BattleServerTest, AStageIsWonWaveByWaveAndBookedOnce) {
         const S_BattleConfig& row = *BattleConfig::GetInstance()->FindBattle(kThreeWaves);
         EXPECT_EQ(ann.info.exp, before.exp + row.give_exp);
         EXPECT_EQ(ann.info.power, before.power - row.need_power);
-        EXPECT_GT(ann.info.gold, before.gold) << "the boss had some";
+        EXPECT_GT(waves[2].second, 0) << "the boss had some";
+        EXPECT_EQ(ann.info.gold, before.gold + 2 * (waves[0].second + waves[1].second + waves[2].second))
+            << "three stars bring as much again";
         EXPECT_EQ(battle.result.attr_update.gold, ann.info.gold);
         EXPECT_FALSE(battle.result.item_update.items.empty());
     }
@@ -79,4 +88,28 @@ TEST_F(BattleServerTest, NewcomersWinTheFirstStageAndLoseAgainstOldHands) {
     }
     EXPECT_GE(stages, 8);
     EXPECT_EQ(duels, 0);
+}
+
+TEST_F(BattleServerTest, ANeighbourPaysForHisFirstDefeat) {
+    server.world()->addVeteran("ann", "Ann");
+    enter();
+    const auto gold = [this] { return server.world()->findAccount("ann")->info.gold; };
+    const auto team = formation("ann");
+    std::uint32_t stranger = 0;
+    {
+        const auto world = server.world();
+        for (auto& [id, player] : world->players)
+            if (player.account.empty())
+                stranger = id;
+        world->setPossessions(*world->find(stranger), {.cards = {{111001, 1}}, .teamSize = 1});
+    }
+    const auto beat = [&] {
+        const int before = gold();
+        ask(e_command::startNearbyBattle, ReqLBSBattle{.targetId = stranger, .formation = team});
+        return gold() - before;
+    };
+    EXPECT_EQ(beat(), 0) << "no look has found him";
+    server.world()->findAccount("ann")->own.of<Nearby>().unbeaten = {stranger};
+    EXPECT_GT(beat(), 0);
+    EXPECT_EQ(beat(), 0);
 }

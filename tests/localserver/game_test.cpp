@@ -274,12 +274,16 @@ TEST_F(GameServerTest, PowerGrowsAndIsSoldWithinLimits) {
     EXPECT_EQ(info.power, 12);
     EXPECT_NEAR(info.serverTime - info.powerTimeBase, 50, 2);
     const int gems = info.gems;
-    for (int i = 0; i < 3; ++i)
+    for (int i = 0; i < 2; ++i)
         EXPECT_THAT(ask(e_command::buyPower), ElementsAre(e_command::buyPowerResult));
+    ask(e_command::getPlayerInfo);
+    EXPECT_EQ(info.power, 120);
+    EXPECT_THAT(ask(e_command::buyPower), ElementsAre(e_command::errorNo)) << "nothing of it would fit";
+    spend(10, 0);
+    EXPECT_THAT(ask(e_command::buyPower), ElementsAre(e_command::buyPowerResult));
     EXPECT_THAT(ask(e_command::buyPower), ElementsAre(e_command::errorNo));
     EXPECT_EQ(error, 6u);
     ask(e_command::getPlayerInfo);
-    EXPECT_EQ(info.power, 120);
     EXPECT_EQ(info.gems, gems - 20 - 40 - 60);
 }
 

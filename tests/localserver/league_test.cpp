@@ -8,11 +8,11 @@
 
 namespace {
 
-constexpr int kHour = 3600;
+constexpr int kDay = 24 * 3600;
 
 struct LeagueServerTest : AskedWorldTest {
     LeagueServerTest() {
-        engine::holdClock(0, 1'400'000'000 / (7 * kHour) * (7 * kHour) + 60);
+        engine::holdClock(0, 1'400'000'000 / (7 * kDay) * (7 * kDay) + 60);
         player.info.pvpScore = 9999;  // the first of group A
         player.own.of<LeagueGuest>().wasHereBefore = false;
     }
@@ -33,7 +33,7 @@ struct LeagueServerTest : AskedWorldTest {
     Player& player = world.addVeteran("ann", "Ann");
 };
 
-TEST_F(LeagueServerTest, EveryHourHalfOfThemGoHome) {
+TEST_F(LeagueServerTest, EveryDayHalfOfThemGoHome) {
     const LeagureInfo first = league();
     std::size_t known = 32;
     int wins = 0;
@@ -42,7 +42,7 @@ TEST_F(LeagueServerTest, EveryHourHalfOfThemGoHome) {
         EXPECT_EQ(now.stage, stage);
         EXPECT_EQ(now.players.size(), 64u);
         EXPECT_EQ(now.battles.size(), known) << stage;
-        EXPECT_EQ((stage < 6 ? now.nextRoundTime : now.openTime) - engine::wallSeconds(), kHour - 60);
+        EXPECT_EQ((stage < 6 ? now.nextRoundTime : now.openTime) - engine::wallSeconds(), kDay - 60);
         EXPECT_EQ(now.nextRoundTime == 0, stage == 6) << "another season comes next";
         wins = 0;
         for (const LeagureBattle& battle : now.battles) {
@@ -56,7 +56,7 @@ TEST_F(LeagueServerTest, EveryHourHalfOfThemGoHome) {
             ASSERT_EQ(replay.progress.result.winner_id, static_cast<std::uint32_t>(battle.winnerId));
         }
         known += 16u >> stage;
-        engine::advanceClock(kHour);
+        engine::advanceClock(kDay);
     }
     EXPECT_EQ(league().stage, 0) << "the next season";
     EXPECT_NE(league().battles.front().battleId, first.battles.front().battleId);
@@ -86,7 +86,7 @@ TEST_F(LeagueServerTest, ABetTakesGemsOnceAndPaysByTheTable) {
         EXPECT_EQ(bet(one.battle, one.on, one.amount), one.result) << one.battle << ' ' << one.amount;
     EXPECT_EQ(player.info.gems, 0);
 
-    engine::advanceClock(kHour);
+    engine::advanceClock(kDay);
     const LeagureInfo later = league();
     int expected = 0;
     for (const auto& [battle, on, stake] :

@@ -206,7 +206,7 @@ TEST_F(WorkshopTest, TakesWhatItCostsAndGivesWhatItBrings) {
          "gold 7, gems 0, 2x51 | 111014 L5*1 s121:2"},
         {"too little gold", {.gold = p.lesson - 1, .items = {{51, 3}}, .cards = {{111014, 5}}}, teach(121)},
         {"no material", {.gold = p.lesson, .cards = {{111014, 5}}}, teach(121)},
-        {"a level too low", {.gold = p.lesson, .items = {{51, 3}}, .cards = {{111014, 4}}}, teach(121)},
+        {"a level too low", {.gold = p.lesson, .items = {{51, 3}}, .cards = {{111014, 3}}}, teach(121)},
         {"a skill it doesn't have",
          {.gold = p.lesson, .items = {{51, 3}}, .cards = {{111014, 5}}},
          teach(141)},

@@ -102,7 +102,7 @@ def pairs(*lots):
 def by_level(world):
     """Gold, skill materials and gear."""
     rows = []
-    for kind, gold in ((NORMAL, 4), (ELITE, 5), (EVENT, 8), (TOWER, 3)):
+    for kind, gold in ((NORMAL, 2.4), (ELITE, 3), (EVENT, 4.8), (TOWER, 1.8)):  # the stars bring more
         for last in range(5, rules.HIGHEST_LEVEL + 1, 5):
             chances = MATERIALS.get(kind, ((), ()))
             chances = [chance / 2 for chance in chances[0]] + list(chances[1]) if last > LATER else chances[0]
@@ -114,7 +114,7 @@ def by_level(world):
                 if boss and kind in (NORMAL, ELITE):
                     worn.append((201 if kind == NORMAL else 202, 2))
                 rows.append({"field_type": kind, "field_level": last, "boss": boss, "item": pairs(*found), "equip": pairs(*worn),
-                             "card_rate": 0 if boss or kind == TOWER else 1500 if kind == EVENT else 100, "gold_rate": 10000 if boss else 4000, "gold_count": gold * (5 if boss else 1) * (5 + last),
+                             "card_rate": 0 if boss or kind == TOWER else 1500 if kind == EVENT else 100, "gold_rate": 10000 if boss else 4000, "gold_count": round(gold * (5 if boss else 1) * (5 + last)),
                              "sward_rate": 300 if boss and kind == NORMAL else 0, "sward_count": 1})
     world.write_rows("battle_drops.xml", "drop", rows)
 

@@ -51,8 +51,8 @@ def league(world):
     # A lost stake comes back, so who bets can only gain.
     world.write_rows("betData.xml", "bet", [{"level": level, "round": reached, "token": 15 + 5 * (level // 30) + 5 * (reached > 2)}
                                             for level in range(1, rules.HIGHEST_LEVEL + 1) for reached in range(7)])
-    # Hours after the season's beginning; "leagure_interval" hours later the next one begins.
-    world.write_rows("leagure_time.xml", "time", [{"round": number, "hour": number + 1} for number in range(6)])
+    # Hours after the season's beginning: a round a day, and the seventh is the champion's.
+    world.write_rows("leagure_time.xml", "time", [{"round": number, "hour": 24 * (number + 1)} for number in range(6)])
 
 
 # Draws by type: 3 friend points, 4 gems, 5 gold, 6 today's card, 7 today's piece, 9 gems for equipment, 10 rockets, 11 and 12
@@ -83,9 +83,9 @@ def arena(world):
     settings = {
         "mode": 0, "initial_rank": 1000, "max_rank": 5000, "attack_cd": 0, "be_attacked_cd": 600, "search_cd": 5, "battle_cd": 60, "need_item_id": items.SWORD,
         "need_item_max_count": 10, "need_token_count_fill_pvpsword": 20, "pvpsword_drop_limit": 20, "select_rule": 1, "pvp_item_buy_times_base": 3,
-        "search_gold_base": 10, "search_gold_level_multiply": 5, "k": 32, "pvp_award_base": 500, "pvp_award_k1": 20, "pvp_award_k_win": 1.0, "pvp_award_k_lose": 0.3,
+        "search_gold_base": rules.SEARCH_GOLD[0], "search_gold_level_multiply": rules.SEARCH_GOLD[1], "k": 32, "pvp_award_base": 500, "pvp_award_k1": 20, "pvp_award_k_win": 1.0, "pvp_award_k_lose": 0.3,
         "pvp_award_k_r": 0.3, "pvp_award_k_a": 100, "pvp_award_k_b": 0.5, "pvp_award_k_c": 1000, "pvp_award_blue_rate": 500, "pvp_award_purple_rate": 100,
-        "pvp_award_orange_rate": 5, "season_start_date": FIRST_DAY, "pvp_season": 7, "pvp_season_kr": 1, "leagure_interval": 7}
+        "pvp_award_orange_rate": 5, "season_start_date": FIRST_DAY, "pvp_season": 7, "pvp_season_kr": 1, "leagure_interval": 7 * 24}
     rows = [{"key": key, "value": value} for key, value in settings.items()]
     for key, steps in (("sword_token_add", ((1, 0), (2, 10), (4, 30), (8, 80))), ("pvp_season_token", ((1, 500), (2, 300), (4, 200), (11, 100), (51, 50), (201, 20))),
                        ("pvp_season_blue", ((1, 20), (4, 15), (11, 10), (51, 5), (201, 2))), ("pvp_season_train", ((1, 30), (4, 20), (11, 15), (51, 10), (201, 5)))):

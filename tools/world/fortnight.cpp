@@ -414,6 +414,9 @@ void Wanderer::bet() {
     for (const BetData& old : bets)
         ask(e_command::claimBetReward, ReqBetLeagureReward{.battleId = old.battleId});
     const auto league = ask<LeagureInfo>(e_command::leagureInfo, e_command::getLeague);
+    const auto prizes = ask<AckLeagureAwardList>(e_command::ackLeagureAwardList, e_command::getLeagueAwards);
+    for (const LeagureAward& prize : prizes.awards)
+        ask(e_command::claimLeagueAward, ReqLeagureAward{.awardId = static_cast<std::uint32_t>(prize.awardId)});
     const auto strength = [&league](int id) {
         return std::ranges::find(league.players, id, &LeagurePlayer::playerId)->strength;
     };

@@ -26,6 +26,7 @@ PIECE_POWER = ((10, 15, 15, 20, 30, 40), (3, 3, 4, 5, 6, 7))
 MEAL = 60  # power that is bought at once
 BAG_ROOM = 5  # places that are bought at once
 FIRST_TRAINING = 15  # a card's level
+SEARCH_GOLD = 10, 5  # a search for rivals: their product for each level
 
 # Items that other tables have to hold.
 EVOLVE_STONES = {1: 11, 2: 12, 3: 13, 4: 14, 5: 15}  # one kind for each quality
@@ -46,9 +47,10 @@ def quality_strength(quality):
 
 
 def skill_card_level(skill_level, quality):
-    """The card level that a skill level needs: the four skills open at card levels 1, 10, 20 and 30."""
-    opens = max(1, 10 * (quality - 1))
-    return round(opens + (skill_level - 1) * (110 - opens) / 29)
+    """The card level that a skill level needs: the four skills open at card levels 1, 10, 20 and 30, and a hero at his
+    top has them all at theirs."""
+    opens, top = max(1, 10 * (quality - 1)), FIRST_LEVELS[5] + (STARS - 1) * STAR_LEVELS
+    return round(opens + (skill_level - 1) * (top - opens) / 29)
 
 
 def ints(values):

@@ -60,12 +60,14 @@ void ExploreTheWorld::bind(Bindings& file) {
     file.member("backMask", m_mask);
     file.member("tipText", m_tip);
     file.member("nobody", m_nobody);
+    file.member("price", m_price);
     file.button("returnCallback", leadTo(SCENE_HOME));
     file.button("shakeButtonClicked", [this] { search(); });
 }
 
 bool ExploreTheWorld::init() {
     loadDesignerFile(*this, "lbs_home_ccbi");
+    write(m_price, LocalizedText("search_price"));
     m_list = create<RowList>(kList, kRow);
     m_list->rows<LBSListCell>(
         [this](LBSListCell& row, int index) { row.show(m_found.players[static_cast<std::size_t>(index)]); });

@@ -35,6 +35,7 @@ private:
 
     AckLBSList m_found;
     Ref<Node> m_mask, m_tip, m_nobody;
+    Ref<TextLabel> m_price;
     Ref<RowList> m_list;
     Ref<SearchDoors> m_doors;
 };
