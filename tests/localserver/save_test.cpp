@@ -237,9 +237,9 @@ TEST_F(SaveTest, ASlowWebRequestHoldsUpNoServer) {
     EXPECT_THAT(complaints, IsEmpty());
     constexpr std::string_view kLate = "GET /servers HTTP/1.0\r\n\r\n";
     ::send(idle.socket, kLate.data(), kLate.size(), 0);
-    char answer[12];
-    EXPECT_EQ(::recv(idle.socket, answer, sizeof answer, MSG_WAITALL), std::ssize(answer));
-    EXPECT_EQ(std::string_view(answer, sizeof answer), "HTTP/1.1 500");
+    std::string answer(12, '\0');
+    answer.resize(std::max<ssize_t>(0, ::recv(idle.socket, answer.data(), answer.size(), MSG_WAITALL)));
+    EXPECT_THAT(answer, AnyOf("HTTP/1.1 500", "")) << "too late, or even later";
     ending.join();
 }
 

@@ -27,8 +27,10 @@ protected:
         openBooks();
         server.answer(e_command::login, [](World& world, Session& session, const Message&) {
             session.player = world.findAccount("ann");
-            if (!session.player)
+            if (!session.player) {
                 session.player = &world.addVeteran("ann", "Ann");
+                session.player->info.power = 10;  // there is room for more
+            }
             session.send(e_command::loginResult, LoginResult{});
         });
         SocketClient::GetInstance()->setKeys(kKeys);
