@@ -17,13 +17,12 @@ namespace engine {
 namespace {
 
 constexpr std::size_t kLargestBody = 8u << 20;
-constexpr long kSecondsToConnect = 10;
 
 // One request on its way. It stays where it is: the transfer writes into it.
 struct Transfer {
     int id = 0;
     std::string address;
-    long seconds = 0;
+    long seconds = 0, secondsToConnect = 0;
     HttpAnswer answer;
     char error[CURL_ERROR_SIZE] = "";
 };
@@ -44,7 +43,7 @@ CURL* makeRequest(Transfer& transfer) {
     curl_easy_setopt(request, CURLOPT_PRIVATE, &transfer);
     setAddress(request, transfer.address);
     curl_easy_setopt(request, CURLOPT_FORBID_REUSE, 1L);  // requests are rare: no server has to wait for more
-    curl_easy_setopt(request, CURLOPT_CONNECTTIMEOUT, kSecondsToConnect);
+    curl_easy_setopt(request, CURLOPT_CONNECTTIMEOUT, transfer.secondsToConnect);
     curl_easy_setopt(request, CURLOPT_TIMEOUT, transfer.seconds);
     curl_easy_setopt(request, CURLOPT_ERRORBUFFER, transfer.error);
     curl_easy_setopt(request, CURLOPT_WRITEFUNCTION, collect);
@@ -148,7 +147,7 @@ private:
 }  // namespace
 
 void httpGet(const std::string& address, Object* receiver, std::function<void(const HttpAnswer&)> handler,
-             int secondsInAll) {
+             int secondsInAll, int secondsToConnect) {
     static auto* worker = new Worker;  // lives as long as the process: its thread does
     static int lastId = 0;
     waiting()[++lastId] = {receiver, std::move(handler)};
@@ -156,6 +155,7 @@ void httpGet(const std::string& address, Object* receiver, std::function<void(co
     transfer->id = lastId;
     transfer->address = address;
     transfer->seconds = secondsInAll;
+    transfer->secondsToConnect = secondsToConnect;
     worker->add(std::move(transfer));
 }
 

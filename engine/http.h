@@ -18,7 +18,7 @@ struct HttpAnswer {
 
 // `receiver` (may be null) is kept alive until the handler has run. Only http and https, also on redirects.
 void httpGet(const std::string& address, Object* receiver, std::function<void(const HttpAnswer&)> handler,
-             int secondsInAll = 30);
+             int secondsInAll = 30, int secondsToConnect = 10);
 
 // A text as a part of an address, where only a few characters stand for themselves.
 std::string escapedForAddress(std::string_view text);

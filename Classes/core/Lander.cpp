@@ -20,6 +20,7 @@ Lander& g_lander = *new Lander;
 namespace {
 
 constexpr int kOverAll = 500'000;  // whatever box is open: nobody gets on before he has answered
+constexpr int kFirstTries = 3;     // to take a connection up again, one a second
 
 SocketClient& server() {
     return *SocketClient::GetInstance();
@@ -38,7 +39,7 @@ void Lander::Reset() {
     m_askedOver = nullptr;
     m_farewell.clear();
     m_loginState = m_isOnTheRoad = m_isCheckingVersion = m_isLoggingIn = false;
-    m_quietTries = 0;
+    m_secondsAway = 0;
     director().timers().stop(this, "keepUp");
     for (LoginData* const data : {&m_known, &m_registered, &m_truth})
         data->stop();
@@ -77,40 +78,70 @@ void Lander::comeBack() {
         BeginLogin();
 }
 
-// When the connection goes and nobody's order with it, it is taken up again without a word. The player is
-// asked only if that is in vain.
+// A connection that goes is taken up again without a word, however long that takes. Only who waits for an
+// answer is asked, when the first tries were in vain.
 void Lander::keepUp() {
-    constexpr int kTries = 3;
+    constexpr int kBetween = 3;  // seconds, after the first tries
     if (!m_farewell.empty() && m_askedOver != director().runningScene())
         leadOut();  // the page that told it has gone by itself, as a battle does
-    if (!keepsConnection())
+    if (!m_loginState || m_delegate)
         return;
     if (server().isSilent())
         server().closeSocket();
     if (server().isOpen())
         return lookForNewDay();
-    if (++m_quietTries > kTries)
-        return askToConnectAgain();
-    if (server().reconnect())
+    ++m_secondsAway;
+    if ((keepsConnection() || m_secondsAway % kBetween == 0) && server().reconnect())
         BeginLogin();
 }
 
-// Over this scene nothing else is asked until the player has answered.
-void Lander::hold(Node* scene) {
-    director().timers().stop(this, "asked");
-    m_askedOver = scene;
+bool Lander::keepsConnection() const {
+    return m_loginState && !m_delegate && m_secondsAway <= kFirstTries;
 }
 
-void Lander::askToConnectAgain() {
+// Over this scene nothing else is asked until the player has answered.
+void Lander::show(const std::string& text, std::vector<AlertButton> buttons) {
+    Scene* const scene = director().runningScene();
+    takeBoxAway();
+    director().timers().stop(this, "asked");
+    m_askedOver = scene;
+    m_isAsking = true;
+    const auto place = create<Node>();
+    m_box = place;
+    scene->addChild(place, kOverAll);
+    ShowAlertView({.text = text, .parent = place, .buttons = std::move(buttons)});
+}
+
+void Lander::takeBoxAway() {
+    if (m_box)
+        m_box->removeFromParent();
+    m_box = nullptr;
+}
+
+void Lander::askToConnectAgain(std::function<void()> leave) {
     Node* const scene = director().runningScene();
     if (!scene || m_askedOver == scene || !m_farewell.empty())
         return;
-    hold(scene);
-    m_isAsking = true;
     server().closeSocket();
-    ShowAlertView({.text = LocalizedText("ServerNoAnswer"),
-                   .z = kOverAll,
-                   .buttons = {{LocalizedText("alertview_confirm"), [this] { connectAgain(); }}}});
+    m_secondsAway = 2 * kFirstTries;  // the next try leaves him time to read
+    std::vector<AlertButton> buttons{{LocalizedText("alertview_confirm"), [this] { connectAgain(); }}};
+    m_hasWayOut = leave != nullptr;
+    if (leave)
+        buttons.push_back({LocalizedText("leavePage"), [this, leave] {
+                               connectAgain();
+                               leave();
+                           }});
+    show(LocalizedText("ServerNoAnswer"), std::move(buttons));
+}
+
+void Lander::stopAsking() {
+    constexpr float kRest = 0.3f;  // a tap that was meant for the box hits nothing below
+    if (!isAsking() || !m_farewell.empty())
+        return;
+    m_isAsking = false;
+    m_askedOver = nullptr;
+    takeBoxAway();
+    director().touches().rest(kRest);
 }
 
 bool Lander::isAsking() const {
@@ -120,9 +151,11 @@ bool Lander::isAsking() const {
 void Lander::connectAgain() {
     constexpr float kRest = 2;  // before a server that can't be reached is told again
     m_isAsking = false;
+    takeBoxAway();
+    m_secondsAway = 0;
     director().timers().start(this, "asked", {.interval = kRest, .repeats = 0, .realTime = true},
                               [this](float) { m_askedOver = nullptr; });
-    if (!server().isOpen() && server().reconnect())  // a return from the background may have come first
+    if (!server().isOpen() && server().reconnect())  // it may have been taken up meanwhile
         BeginLogin();
 }
 
@@ -199,7 +232,9 @@ void Lander::OnRegisterInfoCallBack(RegisterResult& reply) {
 
 void Lander::land(LoginData& data) {
     m_loginState = true;
-    m_quietTries = 0;
+    m_secondsAway = 0;
+    if (!m_hasWayOut)  // else it was the question that got no answer, not the player
+        stopAsking();
     director().timers().start(this, "keepUp", {.interval = 1, .realTime = true}, [this](float) { keepUp(); });
     send(e_command::getShieldTime);
     if (m_delegate) {
@@ -247,10 +282,7 @@ void Lander::dealWithRefusal(LoginResult& reply) {
 }
 
 void Lander::leadOut() {
-    hold(director().runningScene());
-    m_isAsking = true;
-    ShowAlertView(
-        {.text = m_farewell, .z = kOverAll, .buttons = {{LocalizedText("alertview_confirm"), Logout}}});
+    show(m_farewell, {{LocalizedText("alertview_confirm"), Logout}});
 }
 
 void Lander::OnAccountBindingCallBack(AccountBindingResult& reply) {

@@ -2,9 +2,12 @@
 // moment the library is loaded, and takes the road again by itself when a connection was lost.
 #pragma once
 
+#include <functional>
 #include <string>
+#include <vector>
 
 #include "Classes/core/LoginData.h"
+#include "Classes/core/hooks/UiHooks.h"
 #include "Classes/core/names.h"
 #include "engine/node.h"
 
@@ -36,11 +39,14 @@ public:
     // --- with a player in the game
     void comeBack();  // from the background, where connections die unnoticed
     // Somebody waits in vain for an answer: closes the connection and asks the player, once however many are
-    // waiting, to connect again. They hear the new login's `OnLoginCallBack`.
-    void askToConnectAgain();
+    // waiting, to connect again. They hear the new login's `OnLoginCallBack`. With `leave` he may give it up
+    // instead. Meanwhile the connection is taken up again if that can be, and the box goes: with the login,
+    // or, if it has a way out, when whoever waits says so.
+    void askToConnectAgain(std::function<void()> leave = {});
+    void stopAsking();
     bool isAsking() const;
-    // Whether a connection that goes is taken up again without a word, as long as that succeeds.
-    bool keepsConnection() const { return m_loginState && !m_delegate && !m_askedOver; }
+    // Whether a connection that goes is being taken up again, and not yet in vain.
+    bool keepsConnection() const;
     // What the player owns, anew. Each login within the game asks for it too.
     void fetchTruth() { m_truth.request(); }
     bool knowsTruth() const { return m_truth.isComplete(); }
@@ -55,7 +61,8 @@ public:
 
 private:
     void sendLogin(const std::string& account);
-    void hold(Node* scene);
+    void show(const std::string& text, std::vector<AlertButton> buttons);
+    void takeBoxAway();
     void connectAgain();
     void keepUp();
     void land(LoginData& data);
@@ -67,9 +74,10 @@ private:
     LanderDelegate* m_delegate = nullptr;
     LoginData m_known, m_registered, m_truth{LoginData::anew, [] {}};
     Weak<Node> m_askedOver;  // the scene that shows the question, and for a moment after it
-    bool m_isAsking = false;
+    bool m_isAsking = false, m_hasWayOut = false;
+    Weak<Node> m_box;
     std::string m_farewell;      // why the game can't go on; empty: it can
-    int m_quietTries = 0;        // to connect without a word
+    int m_secondsAway = 0;       // without a connection
     bool m_isOnTheRoad = false;  // connected by the title, and not yet past it
     bool m_isCheckingVersion = false;
     bool m_isLoggingIn = false;

@@ -5,6 +5,8 @@
 #include <cstring>
 #include <iterator>
 
+#include "engine/base/clock.h"
+
 namespace {
 
 // The messages that answer a request; 0: no such one.
@@ -70,17 +72,30 @@ void OpenQuestions::add(Question question) {
 }
 
 std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string_view body) {
-    const bool isRefusal = message == e_command::errorNo;  // of the oldest, whatever it was
-    const auto found = std::ranges::find_if(
-        m_open, [&](const Question& one) { return isRefusal || answersTo(one.command).contain(message); });
+    forgetOld();
+    const bool isRefusal = message == e_command::errorNo;  // names no question
+    auto found = std::ranges::find_if(m_open, [&](const Question& one) {
+        return isRefusal ? !one.isPassedOver : answersTo(one.command).contain(message);
+    });
+    if (isRefusal && found == m_open.end())
+        found = m_open.begin();
     if (found == m_open.end())
         return std::nullopt;
+    if (!comesUnasked(message))  // else it may be news
+        std::for_each(m_open.begin(), found, [](Question& older) { older.isPassedOver = true; });
     Answered answered{.question = *found,
                       .isRefused = isRefusal,
                       .isLast = message != answersTo(found->command).before || !allowsFight(body)};
-    // What was asked before it gets no answer any more, unless this may be news.
-    m_open.erase(comesUnasked(message) ? found : m_open.begin(), answered.isLast ? std::next(found) : found);
+    if (answered.isLast)
+        m_open.erase(found);
     return answered;
+}
+
+void OpenQuestions::forgetOld() {
+    constexpr double kPatience = 20;  // seconds
+    std::erase_if(m_open, [since = engine::steadySeconds() - kPatience](const Question& one) {
+        return one.isPassedOver && one.sent < since;
+    });
 }
 
 std::vector<Question> OpenQuestions::takeAll() {

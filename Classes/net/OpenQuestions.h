@@ -1,5 +1,6 @@
-// What has been asked and not been answered yet. The server answers in order, so each answer finds its
-// question.
+// What has been asked and not been answered yet. Most answers come in the order of their questions. One that
+// comes earlier passes over the older questions: they wait for their own answers, but not for ever, and take
+// a refusal, which names no question, only when nothing else is open.
 #pragma once
 
 #include <memory>
@@ -24,6 +25,7 @@ struct Question {
     int ticket = 0;                // which question it is, however often it is sent
     double sent = 0;               // when, by the steady clock
     bool isRepeated = false;
+    bool isPassedOver = false;  // a younger one has been answered
 };
 
 // Whether the server also tells this without being asked. Any other answer that no question waits for has
@@ -47,6 +49,8 @@ public:
     std::vector<Question> takeAll();
 
 private:
+    void forgetOld();
+
     static constexpr std::size_t kMany = 128;  // more hardly ever wait: asking allocates nothing
     std::vector<Question> m_open;
 };

@@ -21,7 +21,9 @@
 namespace {
 
 constexpr double kConnectSeconds = 20;
-constexpr double kSilentSeconds = 25;         // whoever covers the screen has asked the player by then
+constexpr double kSilentSeconds = 10;     // without any sign of the server
+constexpr double kOrderSeconds = 25;      // an order's answer is lost with the connection: it may take longer
+constexpr double kSecondsToReturn = 0.5;  // in which a return from the background reads what has come
 constexpr std::size_t kMostUnsent = 1 << 20;  // a server that takes nothing is as good as gone
 constexpr std::size_t kMessageHead = 4;
 constexpr std::size_t kLargestBody = kLargestFrame - kFrameHead - kMessageHead;
@@ -73,9 +75,13 @@ bool SocketClient::connectToServer(const std::string& address, unsigned port) {
     m_pending.clear();
     m_handled = 0;
     m_unsent.clear();
-    for (Question& question : m_questions.takeAll())
+    const double since = engine::steadySeconds() - kSilentSeconds;
+    for (Question& question : m_questions.takeAll()) {
+        if (question.sent < since)
+            m_slow.insert(question.command);
         if (mayGoOutAgain(question))
             m_unheard.push_back(std::move(question));
+    }
     m_hasStood = false;
     m_connectLimit = engine::steadySeconds() + kConnectSeconds;
     if (::connect(m_socket, reinterpret_cast<const sockaddr*>(&server), sizeof server) != 0 &&
@@ -162,13 +168,16 @@ bool SocketClient::isAwaited(int ticket) const {
            });
 }
 
-// One that has been repeated in vain is no sign of a silent server: it may be without an answer.
+// What has kept an earlier connection waiting tells nothing about this one: it may take long, or get no
+// answer at all. Without a login, though, there is nothing to wait for.
 bool SocketClient::isSilent() const {
-    const double since = engine::steadySeconds() - kSilentSeconds;
-    return m_isConnectToServer && m_lastHeard < since &&
-           std::ranges::any_of(m_questions.all(), [since](const Question& question) {
-               return question.sent < since && !question.isRepeated &&
-                      (question.asker || question.command == e_command::login);
+    const auto& open = m_questions.all();
+    const auto takesLong = [](const Question& one) { return one.isOrder || one.command == e_command::login; };
+    const double since =
+        engine::steadySeconds() - (std::ranges::any_of(open, takesLong) ? kOrderSeconds : kSilentSeconds);
+    return m_isConnectToServer && m_lastHeard < since && std::ranges::any_of(open, [&](const Question& one) {
+               return one.sent < since && !one.isPassedOver &&
+                      (one.command == e_command::login || !m_slow.contains(one.command));
            });
 }
 
@@ -235,7 +244,8 @@ std::size_t SocketClient::recvFromServer() {
 }
 
 void SocketClient::processAll() {
-    while (processMsg()) {
+    const double end = engine::steadySeconds() + kSecondsToReturn;
+    while (processMsg() && engine::steadySeconds() < end) {
     }
 }
 
@@ -276,6 +286,8 @@ bool SocketClient::dealwithMessage() {
     if (command == e_command::loginResult && body.size() >= sizeof result)
         std::memcpy(&result, body.data(), sizeof result);
     m_answered = m_questions.answeredBy(command, body);
+    if (m_answered && m_answered->question.sent > engine::steadySeconds() - kSilentSeconds)
+        m_slow.erase(m_answered->question.command);
     const bool wasTold = m_dispatcher.dispatch(command, body);
     const std::optional<Answered> answered = std::exchange(m_answered, std::nullopt);
     if (!wasTold && answered && answered->question.asker && !answered->question.isOrder)

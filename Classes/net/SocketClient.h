@@ -4,6 +4,7 @@
 
 #include <array>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -28,7 +29,7 @@ public:
     void closeSocket();
     bool isConnectToServer() const { return m_isConnectToServer; }
     bool isOpen() const { return m_socket != SOCKET_ERROR; }  // connected, or about to be
-    bool isSilent() const;  // somebody has waited for long, and nothing at all comes
+    bool isSilent() const;  // something is to be answered, and for long nothing at all has come
 
     // --- requests. False when there is no connection to send on.
     bool sendMsgToServer(e_command command, std::string_view body);
@@ -44,7 +45,7 @@ public:
 
     // Once a frame: sends what waits, takes what has arrived and tells it. False when nothing had.
     bool processMsg();
-    void processAll();  // until nothing more has arrived
+    void processAll();  // until nothing more has arrived, or half a second is over
 
     // --- who listens
     void addObserver(IEventObserver* observer, ReplyDispatcher::Concerns concerns = {}) {
@@ -85,6 +86,7 @@ private:
     std::size_t m_handled = 0;        // of the pending bytes, while messages are told
     OpenQuestions m_questions;        // that went out on this connection
     std::vector<Question> m_unheard;  // to be asked after the next login
+    std::set<e_command> m_slow;       // have left a connection without an answer for long
     int m_lastTicket = 0;
     e_command m_told{};
     std::optional<Answered> m_answered;

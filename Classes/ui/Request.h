@@ -16,8 +16,8 @@
 // not, since nobody knows whether the server has carried it out: what the player owns is fetched anew, then
 // the given function is called, as after a refusal that nobody explains. It asks for the page's own state, if
 // there is one on the server, and draws the page from what is true now. The callback of the lost answer isn't
-// called. The player is asked before, and also when nothing comes for 20 seconds or the connection can't be
-// taken up.
+// called. The player is asked only when nothing comes for 20 seconds or the connection can't be taken up at
+// once, and when that was in vain he may also leave the page.
 #pragma once
 
 #include "Classes/core/Replies.h"

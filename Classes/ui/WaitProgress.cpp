@@ -29,6 +29,20 @@ Node& withBars(Node& screen) {
     return frame && frame->surrounds(screen) ? *frame : screen;
 }
 
+void endWaits(Node& node) {
+    if (auto* const wait = dynamic_cast<WaitProgress*>(&node))
+        return wait->end();
+    const auto children = node.children();
+    for (const Ref<Node>& child : children)
+        endWaits(*child);
+}
+
+// No order holds him any more.
+void leavePage() {
+    endWaits(*director().runningScene());
+    GameSceneManager::SharedGameSceneManager()->goBack();
+}
+
 }  // namespace
 
 WaitProgress::WaitProgress() : m_began(engine::steadySeconds()) {
@@ -77,7 +91,10 @@ void WaitProgress::heard(e_command) {
 }
 
 void WaitProgress::OnLoginCallBack(LoginResult& reply) {
-    if (reply.result != 0 || m_ticket == 0)
+    if (reply.result != 0)
+        return;
+    m_isAnotherTry = true;
+    if (m_ticket == 0)
         return;
     m_tickCount = 0;
     m_awaitsTruth = !server().isAwaited(m_ticket);  // an order that went out on an older connection
@@ -105,14 +122,11 @@ void WaitProgress::explainRefusal() {
 
 // --- no answer
 
-// What can still be answered goes out again with the next login: nobody needs to be asked about that.
-bool WaitProgress::isTakenUp() const {
-    return g_lander.keepsConnection() && (m_awaitsTruth || server().isAwaited(m_ticket));
-}
-
+// A question goes out again with the next login, and what became of an order is asked then: the player
+// needn't do anything as long as the connection can be taken up.
 void WaitProgress::update(float) {
     const bool awaitsServer = m_failed || m_ticket != 0 || m_awaitsTruth;
-    if (awaitsServer && !server().isOpen() && !isTakenUp())
+    if (awaitsServer && !server().isOpen() && !g_lander.keepsConnection())
         fail();
     if (m_awaitsTruth && g_lander.knowsTruth()) {
         const auto refresh = m_refresh;
@@ -149,8 +163,18 @@ void WaitProgress::fail() {
         const auto failed = m_failed;  // may end the wait
         failed();
     } else {
-        g_lander.askToConnectAgain();
+        askToConnectAgain();
     }
+}
+
+void WaitProgress::askToConnectAgain() {
+    g_lander.askToConnectAgain(std::exchange(m_isAnotherTry, true) ? leavePage : nullptr);
+}
+
+void WaitProgress::end() {
+    if (m_isAnotherTry)
+        g_lander.stopAsking();
+    removeFromParent();
 }
 
 // --- what is seen

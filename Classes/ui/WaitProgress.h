@@ -18,10 +18,13 @@ public:
     static Ref<WaitProgress> order(Node& screen, e_command command, std::string_view body,
                                    std::function<void()> refresh);
 
-    // Covers the screen until `end`. `failed` is called, until then, whenever the connection is gone or
-    // nothing has come for 20 seconds.
+    // Covers the screen until `end`. `failed` is called, until then, whenever the connection has gone and can't
+    // be taken up, or nothing has come for 20 seconds.
     static Ref<WaitProgress> cover(Node& screen, std::function<void()> failed = {});
-    void end() { removeFromParent(); }
+    void end();
+    // What `failed` does for whoever waits for the server. When another try was in vain too, the answer may
+    // never come: then the player may also leave the page.
+    void askToConnectAgain();
 
     void setDelayTime(float seconds);  // until it darkens the screen; 2 if nobody says anything else
     // Without the limit of 20 seconds: somebody else's window is open, such as a payment's.
@@ -36,7 +39,6 @@ public:
 
 private:
     void explainRefusal();
-    bool isTakenUp() const;
     bool isFirst() const;
     void Display();
     void TimeCallBack();
@@ -47,6 +49,7 @@ private:
     std::function<void()> m_refresh;  // shows the page as it is when an order's answer is lost
     bool m_awaitsTruth = false;       // what became of an order shows in what the player owns
     std::function<void()> m_failed;
+    bool m_isAnotherTry = false;  // over a new connection, or the player was asked for one
     bool m_manuallyRemove = false;
     const double m_began;
     bool m_isDue = false;  // long enough to be seen

@@ -244,8 +244,6 @@ TEST_F(ArenaTest, SwordsArePaidForOnceWhateverBecomesOfTheAnswer) {
         tap(LocalizedText("alertview_confirm"));
         if (mishap == Mishap::refused)
             confirm("PVPSowrdBuyError");
-        if (mishap == Mishap::cut || mishap == Mishap::hangUp)
-            confirm("ServerNoAnswer");
         const int paid = mishap == Mishap::refused ? 0 : price;
         ASSERT_TRUE(until([&] { return g_my_player_info.gems == gems - paid; }));
         ASSERT_TRUE(until([&] { return pvpState().m_selfInfo.refillPrice == nextPrice(); }));
@@ -274,7 +272,6 @@ TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverBecomesOfTheAnswer) {
         else
             --swords;
         if (mishap == Mishap::cut || mishap == Mishap::hangUp) {
-            confirm("ServerNoAnswer");
             ASSERT_TRUE(until([] { return SocketClient::GetInstance()->isConnectToServer(); }));
             ASSERT_TRUE(until([&] { return swordsHeld() == swords; }));
             ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
@@ -298,7 +295,6 @@ TEST_F(ArenaTest, TheSeasonsRewardSurvivesTwoFingersAFullBagAndALostConnection) 
 
     server.befall(Mishap::hangUp, e_command::claimSeasonAward);
     tapBoth(kChest, {320, 86});
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return g_my_player_info.gold > 10 && !sight::find<WaitProgress>(); }));
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP);
     EXPECT_FALSE(sees(LocalizedText("PVPTouchToGetReward")));
@@ -333,7 +329,6 @@ TEST_F(ArenaTest, NobodyPaysForWhatHeDoesNotGet) {
     g_my_player_info.gold = 2500;
     server.befall(Mishap::cut, e_command::findOpponent);
     fingers::tap(newRival);
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return g_my_player_info.gold < 2500; }));
     play(150);
     expectTruth();

@@ -51,7 +51,6 @@ TEST_F(CardsTest, FragmentsBecomeAHero) {
     ASSERT_TRUE(until([] { return sees("Its own fragments"); }));
     EXPECT_TRUE(sees("4") && sees("6"));
     fingers::tap(engine::Point{450, 434});
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return my_card_data_manager.size() == 3; }));
     EXPECT_EQ(believed(), "121014 L20*1 | 111014 L1*1 | 111014 L1*1");
 
@@ -87,7 +86,6 @@ TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
     server.befall(Mishap::cut, e_command::decomposeCard);
     fingers::tap(engine::Point{547, 645});
     tap(LocalizedText("alertview_confirm"));
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return my_card_data_manager.size() == 4; }));
     EXPECT_TRUE(holdsFragments(10));
     EXPECT_TRUE(until([] { return sees(engine::formatText("4/%d", g_my_player_info.cardBagSize)); }));
@@ -128,7 +126,6 @@ TEST_F(CardsTest, ALostLessonIsPaidOnce) {
     server.befall(Mishap::cut, e_command::buyMaterials);
     tap("Buy the rest");
     tap(LocalizedText("skill_level_up"));
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return button("Train") != nullptr; })) << "all is there now";
     const int gems = g_my_player_info.gems;
     EXPECT_LT(gems, 20'000);
@@ -136,7 +133,6 @@ TEST_F(CardsTest, ALostLessonIsPaidOnce) {
 
     server.befall(Mishap::hangUp, e_command::skillUp);
     tap("Train");
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([&] { return skill().skillLevel == 2; }));
     EXPECT_TRUE(until([] { return button("Buy the rest") != nullptr; }));
     EXPECT_EQ(g_my_player_info.gems, gems);

@@ -165,7 +165,6 @@ TEST_F(DrawsTest, ALostAnswerIsPaidOnce) {
     sentDraws();
     server.befall(Mishap::hangUp, e_command::drawLottery);
     tap("Draw ten");
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(untilScene(SCENE_LOTTERY_RESULT));
     EXPECT_EQ(drawn().size(), 10u);  // what it has brought is shown all the same
     EXPECT_EQ(g_my_player_info.gold, 200'000);

@@ -26,8 +26,7 @@ protected:
     }
     Player& me() { return *server.world()->find(g_my_player_info.playerId); }
     // What has become of it is fetched piece by piece, and all of it is there when the wait ends.
-    static void connectAgain() {
-        confirm("ServerNoAnswer");
+    static void waitForTheTruth() {
         EXPECT_TRUE(until([] { return sight::find<WaitProgress>() == nullptr; }));
     }
     void expectTheSameAfterALogin() {
@@ -86,7 +85,7 @@ TEST_F(EventsTest, WhatIsSpentComesBackOnceWhateverBecomesOfTheAnswer) {
     EXPECT_TRUE(sees("600"));
     server.befall(Mishap::hangUp, e_command::claimRebate);
     tap("Take");
-    connectAgain();
+    waitForTheTruth();
     EXPECT_EQ(g_my_player_info.gold, 25'000);
     EXPECT_TRUE(until([] { return button("Take") == nullptr; }));
     EXPECT_EQ(g_my_player_info.gems, 125);
@@ -200,7 +199,7 @@ TEST_F(EventsTest, ALostAnswerCostsNoReward) {
     const auto loses = [this](e_command claim, const char* name, Mishap mishap) {
         server.befall(mishap, claim);
         tap(name);
-        connectAgain();
+        waitForTheTruth();
         EXPECT_TRUE(until([name] { return button(name) == nullptr; })) << name;
     };
     server.hear(me().account, message(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"}));
@@ -218,7 +217,7 @@ TEST_F(EventsTest, ALostAnswerCostsNoReward) {
     open(EVENT_MISSED_POWER);
     server.befall(Mishap::cut, e_command::buyOfflinePower);
     tap("Take power");
-    connectAgain();
+    waitForTheTruth();
     EXPECT_TRUE(until([] { return sees("0/120"); }));
     EXPECT_GE(g_my_player_info.power, 80);
     expectTheSameAfterALogin();

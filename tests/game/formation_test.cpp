@@ -92,8 +92,7 @@ TEST_F(FormationTest, ALostAnswerLeavesThePlayerWhereHeWas) {
     openFormation();
     server.befall(Mishap::cut, e_command::startBattle);
     fingers::tap(kFight);
-    confirm("ServerNoAnswer");
-    ASSERT_TRUE(until([] { return !sees(LocalizedText("ServerNoAnswer")); }));
+    ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
     for (int i = 0; i < 100; ++i)
         frame();
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_FORMATION);

@@ -92,7 +92,6 @@ TEST_F(GrowthTest, AfterALostAnswerTheNewFormIsShown) {
     EXPECT_TRUE(sees("9/2"));
     server.befall(Mishap::hangUp, e_command::evolve);
     tap("Evolve");
-    confirm("ServerNoAnswer");
     EXPECT_TRUE(until([] { return sees("7/4"); })) << "what the next star takes";
     EXPECT_EQ(believed(), "111014 L20*2");
 }
@@ -136,7 +135,6 @@ TEST_F(GrowthTest, TwoHeroesTradeWhatTheyHaveLearned) {
     server.befall(Mishap::hangUp, e_command::transformCards);
     tap("Trade");
     tap(LocalizedText("alertview_confirm"));
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return believed() == "151014 L60*2 | 143083 L20*1 | 133083 L30*1"; }));
     EXPECT_EQ(believed(), known());
     EXPECT_TRUE(until([] { return sees("60") && !sees("55"); }));

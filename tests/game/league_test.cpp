@@ -132,7 +132,6 @@ TEST_F(LeagueTest, WhatGoesWrongCostsNothing) {
     tap("Place the bet");
     play(10);
     tap("Place the bet");
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return leagueState().bets.size() == 1; }));
     EXPECT_FALSE(button("Place the bet"));
     EXPECT_EQ(g_my_player_info.gems, 100 - mostStake());

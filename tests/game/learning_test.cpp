@@ -35,7 +35,6 @@ TEST_F(LearningTest, AHeroIsTrainedWhileThereAreBooks) {
     // Nobody knows whether that order was carried out: the page shows what is true after the new login.
     server.befall(Mishap::hangUp, e_command::trainCard);
     tap("Train");
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return heldItems(21) == 0; }));
     EXPECT_TRUE(until([] { return sees("0/1"); }));
     tap("Train");

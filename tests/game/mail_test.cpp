@@ -103,7 +103,6 @@ TEST_F(MailTest, AGiftWhoseAnswerIsLostIsTakenOnce) {
     server.settle();
     server.befall(Mishap::hangUp, e_command::takeMailAnnex);
     tap("Take all");
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until(isEmptied));
     EXPECT_TRUE(sees("Something for you")) << "the letter is still open";
     EXPECT_EQ(g_my_player_info.gold, 150);
@@ -140,7 +139,6 @@ TEST_F(MailTest, ReadLettersAreGoneThoughTheAnswerIsLost) {
     server.settle();
     server.befall(Mishap::hangUp, e_command::deleteReadMails);
     tap("Delete read");
-    confirm("ServerNoAnswer");
     EXPECT_TRUE(until([] { return sees("1/100"); }));
 }
 

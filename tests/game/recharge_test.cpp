@@ -52,7 +52,6 @@ TEST_F(RechargeTest, AnOrderWhoseAnswerIsLostGoesOutOnce) {
     server.takeRequests();
     server.befall(Mishap::hangUp, e_command::orderStoreItem);
     touchRow(1);
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return g_my_player_info.gems == 130; }));  // what is true, after the new login
     server.settle();
     EXPECT_EQ(std::ranges::count(server.takeRequests(), e_command::orderStoreItem, &Message::command), 1);

@@ -179,7 +179,6 @@ TEST_F(RivalsTest, EachLookAroundIsPaidForOnce) {
     // The answer gets lost with the connection.
     server.befall(Mishap::cut, e_command::findNearby);
     shake();
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return g_my_player_info.gold == 1; }));
     confirm("search_lost");
     play(150);

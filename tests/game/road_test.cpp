@@ -161,6 +161,15 @@ TEST_F(RoadTest, EveryFailureIsToldAndTryingAgainWorks) {
     EXPECT_EQ(ResVersion::GetInstance()->getResVersion(), "9");
 }
 
+TEST_F(RoadTest, AQuestionThatIsNeverAnsweredTrapsNobody) {
+    comeHome();
+    server.answer(e_command::getMails, [](World&, Session&, const Message&) {});
+    JumpScene(SCENE_MAIL);
+    tap(LocalizedText("leavePage"));
+    EXPECT_TRUE(untilScene(SCENE_HOME));
+    EXPECT_FALSE(sees(LocalizedText("ServerNoAnswer")));
+}
+
 TEST_F(RoadTest, ARefusedLoginLeadsToTheTitleAndLeavesItAsItWas) {
     server.world()->everybodyIsKnown = true;
     reachTitle();

@@ -161,7 +161,6 @@ TEST_F(SmithyTest, NothingIsLostWhenItCannotBeMade) {
     server.befall(Mishap::hangUp, e_command::composeEquip);
     tap("Make it");
     confirm("composeEquipmentTip");
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return isHeldKind(kRuneSword) && sees("0/12"); }));
     EXPECT_EQ(g_my_player_info.gold, 50'000 - 27'000);
     EXPECT_FALSE(button("Make it"));

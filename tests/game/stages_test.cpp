@@ -201,7 +201,6 @@ TEST_F(StagesTest, PowerIsBoughtWhileThereAreGems) {
     server.befall(Mishap::cut, e_command::buyPower);
     tapRow(1);
     tap(LocalizedText("alertview_confirm"));
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return g_powerBuyCount.boughtToday == 1; }));
     EXPECT_EQ(g_my_player_info.gems, 100 - price);
     EXPECT_EQ(CountDown::GetInstance()->get_player_power(), rules.add);
@@ -291,12 +290,29 @@ TEST_F(StagesTest, ATravellerHelpsAndIsThanked) {
     EXPECT_TRUE(self(server.world()).friends.contains(helper.playerId));
 }
 
+TEST_F(StagesTest, AfterARefusedWaveNoOtherFightBeginsByItself) {
+    comeBackWith(kStrong, {3, 3, 3, 3, 3});
+    openStages();
+    fightAlone(1);
+    g_battle_speedup_ratio = 3;
+    g_battle_auto_forward = true;
+    server.answer(e_command::startBattle, e_command::battleProgress, BattleProgress{.error_code = 3});
+    server.takeRequests();
+    const std::string confirm = LocalizedText("alertview_confirm");
+    for (int i = 0; i < 10'000 && !button(confirm); ++i)
+        quickFrame(i);
+    tap(confirm);
+    ASSERT_TRUE(untilScene(SCENE_FORMATION));
+    wait();
+    EXPECT_EQ(std::ranges::count(server.takeRequests(), e_command::startBattle, &Message::command), 1);
+    EXPECT_EQ(scene(), SCENE_FORMATION);
+}
+
 TEST_F(StagesTest, WhatWasOrderedWhileTheConnectionWentIsThere) {
     comeBackWith(kStrong, {3, 3, 3, 3, 3});
     openStages();
     server.befall(Mishap::cut, e_command::claimFieldReward);
     tapRow(0);
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return !sees("Take it"); }));
     expectWhatTheServerKnows();
 
@@ -311,7 +327,6 @@ TEST_F(StagesTest, WhatWasOrderedWhileTheConnectionWentIsThere) {
     tap("Expand");
     server.befall(Mishap::cut, e_command::buyCardBag);
     tap(LocalizedText("alertview_confirm"));
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize > 2; }));
     expectWhatTheServerKnows();
 }

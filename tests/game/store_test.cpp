@@ -149,7 +149,6 @@ TEST_F(StoreTest, APurchaseWhoseAnswerIsLostGoesOutOnce) {
     server.befall(Mishap::hangUp, e_command::buyHonorItem);
     touch(kFirstOffer);
     tap("Buy");
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return offer().soldOut != 0; }));  // what is true, after the new login
     EXPECT_EQ(g_my_player_info.gold + g_my_player_info.honor, before - price);
     EXPECT_EQ(sent(e_command::buyHonorItem), 1);
@@ -159,7 +158,6 @@ TEST_F(StoreTest, APurchaseWhoseAnswerIsLostGoesOutOnce) {
     server.befall(Mishap::hangUp, e_command::buyCardBag);
     touch(kFirstRow);
     tap(LocalizedText("alertview_confirm"));
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return sees(LocalizedText("buy_bag_success")); }));
     EXPECT_EQ(g_my_player_info.cardBagSize, room + 5);
     EXPECT_EQ(g_my_player_info.gems, 500 - roomPrice);
@@ -170,7 +168,6 @@ TEST_F(StoreTest, APurchaseWhoseAnswerIsLostGoesOutOnce) {
     server.befall(Mishap::hangUp, e_command::buyVipGift);
     touchFirstGift();
     tap(LocalizedText("alertview_confirm"));
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return sees(LocalizedText("vip_gift_already_buy")); }));
     EXPECT_EQ(g_my_player_info.gems, 450 - roomPrice);
     EXPECT_EQ(sent(e_command::buyVipGift), 1);

@@ -86,7 +86,6 @@ TEST_F(StrengthenTest, NothingIsLostWhenItCannotBe) {
     }
     server.befall(Mishap::hangUp, e_command::strengthen);
     tap("Strengthen");
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([&] { return !isHeld(his.cards[1]) && strengthenState().materials.empty(); }));
     EXPECT_GT(hero(his.cards[0].id).exp, his.cards[0].exp);
     tap("Fill for me");

@@ -151,7 +151,6 @@ TEST_F(TasksTest, ARewardIsGivenOnceWhateverBecomesOfTheAnswer) {
     wait(60);
     server.befall(Mishap::hangUp, e_command::claimTaskReward);
     fingers::tap(engine::Point{400, 830});
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return g_my_player_info.gems == 16 && !hasTask(2001); }));
     EXPECT_TRUE(until([] { return sees("Buy 300 gems") && !sees("Buy 60 gems"); }));
 }

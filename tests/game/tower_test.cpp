@@ -148,7 +148,6 @@ TEST_F(TowerTest, BeginningAgainCostsMoreEachTime) {
     server.befall(Mishap::cut, e_command::resetTower);
     tap("Begin again");
     tap(LocalizedText("alertview_confirm"));
-    confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return sees("1/3"); }));
     EXPECT_EQ(g_my_player_info.gems, 1);
     EXPECT_EQ(climbedOnServer(), 0);

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Classes/net/OpenQuestions.h"
+#include "engine/base/clock.h"
 
 TEST(OpenQuestionsTest, EachMessageFindsItsQuestion) {
     using enum e_command;
@@ -13,6 +14,7 @@ TEST(OpenQuestionsTest, EachMessageFindsItsQuestion) {
         int ticket;  // of the question that it answers
         std::string body{};
         bool isLast = true;
+        double later = 0;  // seconds after the message before
     };
     const std::string yes(4, '\0'), no("\1\0\0\0", 4);
     const struct {
@@ -34,7 +36,18 @@ TEST(OpenQuestionsTest, EachMessageFindsItsQuestion) {
          {addFriend, drawLottery},
          {{errorNo, 1}, {lotteryResponse, 2}},
          {}},
-        {"what is passed over gets no answer", {getCards, getMails, getTasks}, {{resultMyTask, 3}}, {}},
+        {"in another order",
+         {getCards, getMails, getTasks},
+         {{resultMyTask, 3}, {myCards, 1}, {ackMailList, 2}},
+         {}},
+        {"what is passed over is refused last",
+         {getCards, getMails, getTasks},
+         {{ackMailList, 2}, {errorNo, 3}, {errorNo, 1}},
+         {}},
+        {"and doesn't wait for ever",
+         {getCards, getMails, getTasks},
+         {{ackMailList, 2}, {.message = myCards, .ticket = nobody, .later = 21}},
+         {3}},
         {"what gets no answer isn't refused", {markMailRead, takeMailAnnex}, {{errorNo, 2}}, {}},
         {"unasked news passes nothing over",
          {sellCards, getPlayerInfo},
@@ -51,13 +64,15 @@ TEST(OpenQuestionsTest, EachMessageFindsItsQuestion) {
          {}},
         {"too early for the camp war", {attackInCampWar}, {{ancientRuinsAttackCD, 1}}, {}},
     };
+    engine::holdClock(1000, 0);
     for (const auto& one : kCases) {
         SCOPED_TRACE(one.what);
         OpenQuestions questions;
         int ticket = 0;
         for (const e_command command : one.asked)
-            questions.add({.command = command, .ticket = ++ticket});
+            questions.add({.command = command, .ticket = ++ticket, .sent = engine::steadySeconds()});
         for (const Heard& heard : one.heard) {
+            engine::advanceClock(heard.later);
             const auto answered = questions.answeredBy(heard.message, heard.body);
             EXPECT_EQ(answered ? answered->question.ticket : nobody, heard.ticket)
                 << static_cast<int>(heard.message);
@@ -68,4 +83,5 @@ TEST(OpenQuestionsTest, EachMessageFindsItsQuestion) {
             open.push_back(question.ticket);
         EXPECT_EQ(open, one.open);
     }
+    engine::releaseClock();
 }

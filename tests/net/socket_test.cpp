@@ -22,6 +22,7 @@ struct SocketTest : testing::Test, IEventObserver {
     Peer peer;
     SocketClient& client = *SocketClient::GetInstance();
     std::vector<int> levels;
+    double floodEnds = 0;  // until then the next message comes as soon as one is heard
     SocketTest() {
         useTestFolders();
         client.setKeys(kKeys);
@@ -32,7 +33,11 @@ struct SocketTest : testing::Test, IEventObserver {
         client.removeObserver(this);
         SocketClient::ReleaseInstance();
     }
-    void OnPlayInfoCallBack(MyPlayerInfo& info) override { levels.push_back(info.level); }
+    void OnPlayInfoCallBack(MyPlayerInfo& info) override {
+        levels.push_back(info.level);
+        if (engine::steadySeconds() < floodEnds)
+            peer.write(peer.frame(e_command::playerInfo, info));
+    }
     void connect() {
         ASSERT_TRUE(client.changeTo("127.0.0.1", peer.port));
         peer.accept();
@@ -98,6 +103,14 @@ TEST_F(SocketTest, NobodyWaitsForASilentServer) {
     client.processMsg();
     EXPECT_FALSE(client.isOpen());
     engine::releaseClock();
+}
+
+TEST_F(SocketTest, AServerThatNeverPausesHoldsUpNoReturn) {
+    floodEnds = engine::steadySeconds() + 5;
+    peer.write(peer.frame(e_command::playerInfo, MyPlayerInfo()));
+    client.processAll();
+    EXPECT_LT(engine::steadySeconds(), floodEnds);
+    floodEnds = 0;
 }
 
 TEST_F(SocketTest, AnOrderThatIsStillOnItsWayEndsWithItsConnection) {

@@ -75,30 +75,31 @@ protected:
 };
 
 TEST_F(WaitTest, AQuestionIsRepeatedAnOrderNeverIs) {
-    for (const Mishap mishap : {Mishap::lost, Mishap::cut, Mishap::rubbish, Mishap::hangUp}) {
+    for (const Mishap mishap :
+         {Mishap::lost, Mishap::cut, Mishap::rubbish, Mishap::hangUp, Mishap::unheard, Mishap::silence}) {
         SCOPED_TRACE(static_cast<int>(mishap));
+        const int arrivals = mishap == Mishap::unheard ? 0 : 1;
         answers = power = 0;
         int refreshed = 0;
         server.takeRequests();
         server.befall(mishap, e_command::getHotSpring);
         request(*stage, e_command::getHotSpring);
-        if (mishap == Mishap::lost)  // else the connection goes, and is taken up again
-            connectAgain();
         ASSERT_TRUE(until([&] { return !isCovered(); }));
         EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
         EXPECT_EQ(answers, 1);
-        EXPECT_EQ(asked(e_command::getHotSpring), 2);
+        EXPECT_EQ(asked(e_command::getHotSpring), arrivals + 1);
 
         server.befall(mishap, e_command::buyPower);
         requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
         server.befall(mishap, e_command::getCardRecord);  // a part of the truth
-        connectAgain();
-        if (mishap == Mishap::lost)
+        if (mishap == Mishap::lost ||
+            mishap == Mishap::silence)  // nothing tells that the connection has gone
             connectAgain();
         ASSERT_TRUE(until([&] { return !isCovered(); }));
+        EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
         EXPECT_EQ(power, 0);
         EXPECT_EQ(refreshed, 1);
-        EXPECT_EQ(asked(e_command::buyPower), 1);
+        EXPECT_EQ(asked(e_command::buyPower), arrivals);
         const auto world = server.world();
         EXPECT_EQ(g_my_player_info.gems, world->players.at(g_my_player_info.playerId).info.gems);
         EXPECT_GT(my_card_data_manager.size(), 0u);
@@ -138,9 +139,6 @@ TEST_F(WaitTest, AnErrorEndsOneWaitAndTheOtherGoesOn) {
     // The error of the new login's own request isn't meant for it either.
     server.hangUp();
     server.befall(Mishap::refused, e_command::login);
-    connectAgain();
-    ASSERT_TRUE(until([] { return !SocketClient::GetInstance()->isOpen(); }));
-    connectAgain();
     ASSERT_TRUE(until([&] { return !isCovered(); }));
     EXPECT_EQ(refreshed, 1);
     EXPECT_EQ(asked(e_command::buyPower), 1);
@@ -176,9 +174,9 @@ TEST_F(WaitTest, WhoHearsOfAFailureMayEndHisWait) {
     Ref<WaitProgress> second;
     second = WaitProgress::cover(*stage, [&] { second->end(); });
     play(2.2);  // both would darken the screen now
-    SocketClient::GetInstance()->closeSocket();
-    play(0.1);
-    EXPECT_FALSE(second->parent());
+    server.refuseConnections(true);
+    server.hangUp();
+    EXPECT_TRUE(until([&] { return !second->parent(); }));
     EXPECT_TRUE(first->parent());
 }
 
@@ -208,25 +206,33 @@ TEST_F(WaitTest, AConnectionThatGoesWhileNobodyWaitsIsTakenUpQuietly) {
 
     server.refuseConnections(true);
     server.hangUp();
+    for (int i = 0; i < 10; ++i) {
+        play(1);
+        SocketClient::GetInstance()->processMsg();
+        EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
+    }
+    request(*stage, e_command::getHotSpring);
     ASSERT_TRUE(until([] { return sight::sees(LocalizedText("ServerNoAnswer")); }));
     server.refuseConnections(false);
-    ask(*stage, e_command::getHotSpring);
-    connectAgain();
     EXPECT_TRUE(until([&] { return answers == 3; }));
+    EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer"))) << "the line is back";
 }
 
 TEST_F(WaitTest, ABreakSoonAfterAnotherIsAskedAboutOnce) {
-    server.hangUp();
-    requestOnce(*stage, e_command::buyPower, [] {});
-    connectAgain();
-    ASSERT_TRUE(until([&] { return !isCovered(); }));
-    stage = create<Scene>();
-    director().run(stage);
-    play(0.1);
-    server.refuseConnections(true);
-    server.hangUp();
-    request(*stage, e_command::getHotSpring);
-    ASSERT_TRUE(until([] { return sight::sees(LocalizedText("ServerNoAnswer")); }));
+    for (const bool isAgain : {false, true}) {
+        server.refuseConnections(true);
+        server.hangUp();
+        requestOnce(*stage, e_command::buyPower, [] {});
+        ASSERT_TRUE(until([] { return sight::sees(LocalizedText("ServerNoAnswer")); }));
+        if (isAgain)
+            break;
+        server.refuseConnections(false);
+        connectAgain();
+        ASSERT_TRUE(until([&] { return !isCovered(); }));
+        stage = create<Scene>();
+        director().run(stage);
+        play(0.1);
+    }
     play(5);
     EXPECT_EQ(sight::count<PopBox>(*stage), 1);
 }

@@ -35,7 +35,7 @@ TEXTS = [
         "equip_attr_magic_attack": "Magic", "equip_attr_magic_defend": "Resistance", "equip_attr_exp": "Experience",
     }),
     ("Connection, login and updates", {
-        "ServerNoAnswer": "The server does not answer. Tap OK to connect again.",
+        "ServerNoAnswer": "The server does not answer. Tap OK to connect again.", "leavePage": "Go back",
         "server_conerror": "This server cannot be reached. Please try again later.",
         "alterview_server_list_fail": "The list of servers could not be read.",
         "alterview_switch_list_fail": "The list of features could not be read.",

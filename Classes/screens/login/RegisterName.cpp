@@ -65,7 +65,7 @@ void RegisterName::nextStepCallback() {
     JNIProxy::setUserName(m_name.name());
     m_name.field().closeIME();
     m_mayExist = true;
-    m_wait = WaitProgress::cover(*this, [] { g_lander.askToConnectAgain(); });
+    m_wait = WaitProgress::cover(*this, [this] { m_wait->askToConnectAgain(); });
     // Lost while he was reading and choosing, the connection is taken up again without a word.
     SocketClient& server = *SocketClient::GetInstance();
     if (server.isOpen())

@@ -27,7 +27,7 @@
 namespace {
 
 constexpr const char* kClientVersion = "2.1.0";
-constexpr int kSecondsForVersion = 5;
+constexpr int kSecondsForVersion = 30, kSecondsToConnect = 5;
 
 constexpr std::uint64_t kFullDisk = 1 << 18;  // fewer free bytes than writing wants at a time
 
@@ -154,7 +154,7 @@ void ResourceUpdater::checkUpdate(std::function<void(bool answered)> finished) {
         }
         finished(answered);
     }),
-            kSecondsForVersion);
+            kSecondsForVersion, kSecondsToConnect);
 }
 
 bool ResourceUpdater::needUpdateResource() const {

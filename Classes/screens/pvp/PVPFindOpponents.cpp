@@ -150,7 +150,7 @@ void PVPFindOpponentsLayer::search() {
 void PVPFindOpponentsLayer::ask() {
     if (m_wait)
         m_wait->end();
-    m_wait = WaitProgress::cover(*this, [] { g_lander.askToConnectAgain(); });
+    m_wait = WaitProgress::cover(*this, [this] { m_wait->askToConnectAgain(); });
     m_search = ::ask(*this, e_command::findOpponent, {}, true);
     if (pvpState().m_selfInfo.matchGold == 0)  // this one is free, the next may not be
         askPrice();

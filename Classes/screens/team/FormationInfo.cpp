@@ -81,7 +81,8 @@ void FormationInfo::onEnter() {
         });
     else if (m_isCampWar && g_ancient_battle_info)
         request(*this, e_command::getCampBattle);
-    if (m_isBattle && formationState().auto_start_battle)
+    if (m_isBattle &&
+        std::exchange(formationState().auto_start_battle, false))  // he may come back to this page
         after(0, [this] { start_battle_click(); });
 }
 
