@@ -118,8 +118,9 @@ TEST_F(StageBattleTest, ASkippedBattleEndsWhateverBecomesOfItsWaves) {
         server.befall(next, e_command::startBattle);
     dynamic_cast<BattleScene&>(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer())
         .OnSkipBtnClicked();
-    confirm("ServerNoAnswer");  // to the lost one; the other connections are taken up by themselves
-    engine::enterBackground();  // its login comes on top of the one that the player asks for
+    for (int i = 0; i < 300; ++i)
+        frame();
+    engine::enterBackground();  // its login comes on top of those by which the connection is taken up
     engine::enterForeground();
     ASSERT_TRUE(playUntilScene(SCENE_BATTLE_WIN));
     const auto world = server.world();

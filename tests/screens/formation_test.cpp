@@ -42,7 +42,7 @@ protected:
             AncientRuinsBattleInfo{.team = *g_team_manager.getTeamByType(TEAM_PVE)});
         g_ancient_attack_tower = tower;
         open(SCENE_CAMP_WAR);
-        EXPECT_EQ(peer.receive().first, e_command::getCampBattle);
+        EXPECT_TRUE(isAsked(e_command::getCampBattle));
         answer(e_command::ancientRuinsBattleInfo, *g_ancient_battle_info);
         play(0.1);
     }

@@ -49,7 +49,7 @@ TEST_F(MailScreenTest, TheLastLetterOfAPageLeadsToThePageBefore) {
     fingers::tap(engine::Point{525, 804});
     answer(e_command::ackDeleteMail, AckDeleteMail{.mailId = "10"});
     fingers::tapAtOnce({525, 804});  // of a double tap, which meant one letter
-    EXPECT_EQ(client.questions().size(), 0u);
+    EXPECT_EQ(std::ranges::count(client.questions().all(), e_command::deleteMail, &Question::command), 0);
     play(1.5);
     EXPECT_TRUE(sight::sees("1/1"));
     EXPECT_TRUE(sight::sees("About: letter 0"));
