@@ -161,6 +161,14 @@ TEST_F(RoadTest, EveryFailureIsToldAndTryingAgainWorks) {
     EXPECT_EQ(ResVersion::GetInstance()->getResVersion(), "9");
 }
 
+TEST_F(RoadTest, AnswersMayChangePlaces) {
+    server.befall(Mishap::overtaken, e_command::getTasks);
+    server.befall(Mishap::overtaken, e_command::getSingleRecharge);
+    comeHome();
+    JumpScene(SCENE_ACTIVITIES);
+    EXPECT_TRUE(until([] { return sees(LocalizedText("acticity_task_reward")); }));
+}
+
 TEST_F(RoadTest, AQuestionThatIsNeverAnsweredTrapsNobody) {
     comeHome();
     server.answer(e_command::getMails, [](World&, Session&, const Message&) {});
