@@ -66,6 +66,10 @@ protected:
                                   player.info.equipBagSize) +
                textOf(player);
     }
+    std::string mine() {
+        const auto world = server.world();
+        return allOf(me(*world)) + engine::formatText(", power %d", me(*world).info.power);
+    }
     void expectTheTruth() {
         const auto world = server.world();
         EXPECT_EQ(allOf(asTheClientKnows()), allOf(me(*world)));
@@ -142,6 +146,10 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
              skillState() = {.selectCardId = hero,
                              .selectSkillId = my_card_data_manager.GetByID(hero)->skills[0].skillId};
              open(SCENE_SKILL_UP);
+             if (!button("Buy the rest")) {  // they were bought, but no lesson followed the lost answer
+                 tap("Train");
+                 play(90);
+             }
          },
          [&] {
              tap("Buy the rest");
@@ -223,7 +231,7 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
         {"a bath", e_command::takeHotSpring,
          [&] {
              tire();
-             forget("bath");
+             forget("baths");
              open(EVENT_HOT_SPRING);
          },
          [&] { press("Take power"); }},
@@ -231,7 +239,11 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
     for (const auto& [mishap, how] : {std::pair(std::optional<Mishap>(), "late"),
                                       {Mishap::refused, "refused"},
                                       {Mishap::twice, "twice"},
-                                      {Mishap::cut, "cut"}})
+                                      {Mishap::cut, "cut"},
+                                      {Mishap::unheard, "never, since nobody heard him"},
+                                      {Mishap::silence, "never, and the line is dead"},
+                                      {Mishap::overtaken, "after a later question"},
+                                      {Mishap::phoneCall, "while the phone rings"}})
         for (const auto& [name, request, open, act] : kDeeds) {
             SCOPED_TRACE(engine::formatText("%s, answered %s", name, how));
             open();
@@ -242,8 +254,11 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
             else
                 server.delayAnswers(std::chrono::seconds(3));
             const int told = timesTold();
+            const std::string before = mine();
             act();
             ASSERT_FALSE(HasFatalFailure());
+            if (mishap == Mishap::overtaken)
+                send(e_command::getTasks);
             if (!mishap) {  // he can't leave before he has heard it
                 const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
                 EXPECT_TRUE(sight::find<WaitProgress>());
@@ -261,11 +276,14 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
             server.settle();
             play(30);
             expectTheTruth();
+            const bool isDone = mishap != Mishap::refused && mishap != Mishap::unheard;
+            EXPECT_EQ(mine() != before, isDone);
             if (mishap == Mishap::refused) {
                 EXPECT_NE(timesTold(), told) << "nobody has told him";
             }
             const std::vector<Message> sent = server.takeRequests();
-            EXPECT_EQ(std::ranges::count(sent, request, &Message::command), 1);
+            EXPECT_EQ(std::ranges::count(sent, request, &Message::command),
+                      mishap == Mishap::unheard ? 0 : 1);
         }
 }
 
