@@ -2,6 +2,7 @@
 #include <chrono>
 #include <thread>
 
+#include "Classes/core/Lander.h"
 #include "Classes/core/hooks/NoticeHooks.h"
 #include "Classes/screens/settings/PageWords.h"
 #include "engine/base/main_queue.h"
@@ -39,6 +40,7 @@ const Pictures kNotices{
     {{"news", SCENE_COVER, {}, 1, [] { show(0, kNews); }},
      {"news_long", SCENE_COVER, {}, 1, [] { show(0, longNews()); }},
      {"unreachable", SCENE_COVER, {}, 1, [] { show(0, ""); }},
-     {"activities", SCENE_HOME, [] { becomeSamplePlayer(); }, 1, [] { show(1, kNews); }}}};
+     {"activities", SCENE_HOME, [] { becomeSamplePlayer(); }, 1, [] { show(1, kNews); }},
+     {"no_answer", SCENE_HOME, [] { becomeSamplePlayer(); }, 1, [] { g_lander.askToConnectAgain([] {}); }}}};
 
 }  // namespace
