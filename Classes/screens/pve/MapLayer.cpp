@@ -33,7 +33,8 @@ std::vector<int> openMaps(int type) {
 }
 
 int hourNow() {
-    return engine::localTime(serverNow()).tm_hour;
+    const std::tm now = engine::localTime(serverNow());
+    return now.tm_yday * 24 + now.tm_hour;
 }
 
 void openMap(MapType type) {

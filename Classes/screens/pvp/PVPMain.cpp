@@ -2,6 +2,7 @@
 #include "Classes/screens/pvp/PVPMain.h"
 
 #include "Classes/core/GetCardProperty.h"
+#include "Classes/core/NewDay.h"
 #include "Classes/core/ServerClock.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/TextHelpers.h"
@@ -61,6 +62,7 @@ bool PVPMainLayer::init() {
     addChild(m_leagueBadge, kOverPage);
     playMusic(kTitleMusic);
     hearReplies(*this);
+    hearRenewal(*this, [this] { askForNews(); });
     return true;
 }
 
@@ -68,10 +70,15 @@ void PVPMainLayer::onEnter() {
     Layer::onEnter();
     if (pvpState().rivalUntil < serverNow())
         pvpState().rivalUntil = 0;  // who has got away is looked for no longer
+    askForNews();
+    initPaintInterface();
+}
+
+// Here each visit begins.
+void PVPMainLayer::askForNews() {
     for (const auto question :
          {e_command::getBets, e_command::getLeague, e_command::getLeagueAwards, e_command::getOwnRank})
         ask(*this, question);
-    initPaintInterface();
 }
 
 void PVPMainLayer::initPaintInterface() {

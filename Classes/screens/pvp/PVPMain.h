@@ -26,6 +26,7 @@ public:
     void OnLeagueBettedListCallBack(AckBetLeagureList&) override { updateLeagueRewardNumber(); }
 
 private:
+    void askForNews();
     void initPaintInterface();
     void paintInterface();
 

@@ -1,0 +1,140 @@
+// What a day gives back is there on the page that the player has open, however the new day finds him.
+#include <map>
+#include <regex>
+#include <set>
+
+#include "Classes/core/Lander.h"
+#include "Classes/core/state/PveState.h"
+#include "Classes/core/state/PvpState.h"
+#include "Classes/core/state/TowerState.h"
+#include "engine/application.h"
+#include "share/include/BattleConfigClient.h"
+#include "share/include/PvpConfig.h"
+#include "tests/support/game_test.h"
+
+namespace {
+
+constexpr int kMap = 101, kField = 1;
+
+using Texts = std::multiset<std::string>;
+
+struct Page {
+    const char* name;
+    std::function<void()> open;
+    const char* counts = ".*";  // what of it doesn't change by itself
+};
+
+class NewDayTest : public GameTest {
+protected:
+    void spendTheDay() {
+        const auto stages =
+            BattleConfigClient::GetInstance()->findField(kMap, kField)->battles;  // as the client has them
+        const auto world = server.world();
+        Player& me = *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
+        const auto order = [&](e_command command, const auto&... record) {
+            Session session{.player = &me};
+            Answers().give(*world, session, message(command, record...));
+        };
+        const auto climb = [&me] {
+            for (int battle = TowerState::kFirstBattle; battle < TowerState::kFirstBattle + 7; ++battle)
+                me.finishedBattles[battle] = {.battleId = battle, .stars = 3, .battleCount = 1};
+        };
+        me.info.gems = 10'000;
+        climb();
+        order(e_command::resetTower);
+        climb();
+        order(e_command::drawLottery, LotteryRequest{.lotteryType = 2, .count = 1});  // a task of the day
+        int& swords = me.items[PvpConfig::GetInstance()->need_item_id];
+        swords = 0;
+        order(e_command::refillSwords);
+        swords = 3;
+        for (const auto& [id, stage] : stages)
+            me.finishedBattles[id] = {.battleId = id, .stars = 3, .battleCount = 99, .resetCount = 1};
+        me.info.gems = 10'000;
+    }
+    static Texts textsOf(const Page& page) {
+        static const std::regex kTime(R"(\d+:\d\d(:\d\d)?)");
+        const std::regex counts(page.counts);
+        Texts all;
+        sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
+            const auto* const label = dynamic_cast<engine::Label*>(&node);
+            if (label && std::regex_match(label->text(), counts))
+                all.insert(std::regex_replace(label->text(), kTime, "time"));
+        });
+        return all;
+    }
+    static void wait(int frames) {
+        while (frames-- > 0)
+            frame();
+    }
+    static Texts look(const Page& page) {
+        page.open();
+        wait(200);
+        return textsOf(page);
+    }
+};
+
+TEST_F(NewDayTest, FindsThePlayerWhereverHeIs) {
+    const Page pages[] = {{"stages",
+                           [] {
+                               pveState().selectField(kMap, kField);
+                               pveState().battleType = kEliteStages;
+                               JumpScene(SCENE_BATTLE_MENU);
+                           }},
+                          {"arena",
+                           [] {
+                               JumpScene(SCENE_PVP);
+                               wait(60);
+                               JumpScene(SCENE_PVP_FIND);
+                           },
+                           R"(\d+/10)"},
+                          {"tower", [] { JumpScene(SCENE_TOWER); }},
+                          {"tasks", [] {
+                               JumpScene(SCENE_HOME);
+                               wait(60);
+                               GameSceneManager::taskPopUp();
+                           }}};
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"he stays", [] { engine::advanceClock(86'400); }},
+        {"from the background",
+         [] {
+             engine::enterBackground();
+             engine::advanceClock(86'400);
+             engine::enterForeground();
+         }},
+        {"after a lost connection", [this] {
+             server.refuseConnections(true);
+             server.hangUp();
+             wait(30);
+             engine::advanceClock(86'400);
+             server.refuseConnections(false);
+         }}};
+    comeHome();
+    std::map<std::string, std::map<std::string, Texts>> seen;
+    std::map<std::string, Texts> spent;
+    for (const auto& [way, passMidnight] : ways)
+        for (const Page& page : pages) {
+            spendTheDay();
+            g_lander.fetchTruth();
+            ASSERT_TRUE(until([] { return g_lander.knowsTruth(); }));
+            spent[page.name] = look(page);
+            passMidnight();
+            wait(300);
+            seen[page.name][way] = textsOf(page);
+            if (page.name == std::string("arena")) {
+                EXPECT_EQ(pvpState().m_selfInfo.refillPrice,
+                          PvpConfig::GetInstance()->GetFillSwordNeedToken(1))
+                    << way;
+            }
+        }
+    quit();
+    comeHome();
+    for (const Page& page : pages) {
+        const Texts fresh = look(page);
+        EXPECT_NE(spent[page.name], fresh) << page.name;
+        for (const auto& [way, texts] : seen[page.name])
+            EXPECT_EQ(texts, fresh) << page.name << ", " << way;
+    }
+}
+
+}  // namespace
