@@ -39,7 +39,7 @@ protected:
                 const auto* label = dynamic_cast<engine::Label*>(&node);
                 const auto* button = dynamic_cast<engine::ControlButton*>(&node);
                 const std::string text = label ? label->text() : button ? button->title() : "";
-                const bool isTime = std::regex_search(text, std::regex(":|[0-9][dhms]( ago)?$"));
+                const bool isTime = std::regex_search(text, std::regex(":|[0-9][dhms]( ago)? ?$"));
                 if (!text.empty() && !isTime)
                     texts.push_back(engine::formatText("%s: %s", row.name, text));
             });
