@@ -440,7 +440,7 @@ bool ControlButton::isHit(const Touch& touch) const {
 }
 
 bool ControlButton::touchBegan(Touch& touch) {
-    if (m_touch || !isHit(touch) || fliesPast(*this))
+    if (m_touch || touch.hasMoved() || !isHit(touch) || fliesPast(*this))
         return false;
     m_touch = &touch;
     m_inside = true;

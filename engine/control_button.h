@@ -52,6 +52,8 @@ public:
     void setPreferredSize(Size size);
     Size preferredSize() const { return m_preferred; }
     void setZoomsOnTouch(bool zooms) { m_zooms = zooms; }
+    // Meant to be tapped again and again: "+", "-", an arrow.
+    void setQuick(bool quick) { m_quick = quick; }
 
     // --- state
     void setEnabled(bool enabled);
@@ -78,6 +80,7 @@ public:
     void visit(Canvas& canvas) override;
     void draw(Canvas& canvas) override;
     bool wantsTouches() const override;
+    bool takesQuickTaps() const override { return m_quick; }
     bool touchBegan(Touch& touch) override;
     void touchMoved(Touch& touch) override;
     void touchEnded(Touch& touch) override;
@@ -122,7 +125,7 @@ private:
     Point m_centreAtDown;      // in the window
     float m_zoom = 1;
     bool m_enabled = true, m_touchable = true, m_highlighted = false;
-    bool m_pressed = false, m_inside = false, m_zooms = true;
+    bool m_pressed = false, m_inside = false, m_zooms = true, m_quick = false;
 };
 
 }  // namespace engine

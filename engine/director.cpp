@@ -39,7 +39,8 @@ void Director::replace(Ref<Scene> scene, Ref<Transition> transition, bool looksT
     if (!report(scene != nullptr, "scene != nullptr"))
         return;
     m_next = std::move(scene);
-    m_isNextExpected = looksTheSame || m_touches.isTelling();
+    using enum TouchDispatcher::Arrival;
+    m_nextArrival = looksTheSame ? unnoticed : m_touches.told() ? asked : unasked;
     m_nextTransition = std::move(transition);
 }
 
@@ -50,7 +51,7 @@ void Director::swapScenes() {
         m_transition = leaving ? std::exchange(m_nextTransition, nullptr) : nullptr;
         if (m_transition)
             m_transition->begin(*leaving);
-        m_touches.beginScene(steadySeconds(), !leaving || m_isNextExpected);
+        m_touches.beginScene(leaving ? m_nextArrival : TouchDispatcher::Arrival::asked);
         m_touches.setDeaf(m_transition != nullptr);
         if (leaving) {
             // While the old scene leaves, the new one is the running one already.
@@ -125,6 +126,7 @@ void Director::runFrame() {
         lookAtNewActions();
         if (m_drawer)
             m_drawer(m_stage, m_transition);
+        m_touches.pictureShown(steadySeconds());
     }
     if (m_ending)
         endNow();

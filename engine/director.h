@@ -88,7 +88,7 @@ private:
     void lookAtNewActions();
 
     Ref<Scene> m_stage, m_next;
-    bool m_isNextExpected = false;
+    TouchDispatcher::Arrival m_nextArrival = TouchDispatcher::Arrival::asked;
     Ref<Transition> m_transition, m_nextTransition;
     std::vector<std::unique_ptr<Running>> m_actions;
     std::vector<std::unique_ptr<Running>> m_spareActions;  // ended ones, to be used again

@@ -104,7 +104,11 @@ void ScrollView::setOffset(Point offset, float seconds) {
 }
 
 bool ScrollView::isFlying() const {
-    return m_motion == Motion::glide && std::max(std::fabs(m_speed.x), std::fabs(m_speed.y)) > kFlying;
+    const bool rolls = m_motion == Motion::slide && m_slideSeconds > kSpringSeconds;
+    const Point speed = m_motion == Motion::glide ? m_speed
+                        : rolls                   ? (m_slideTo - m_slideFrom) * (1 / m_slideSeconds)
+                                                  : Point{};
+    return std::max(std::fabs(speed.x), std::fabs(speed.y)) > kFlying;
 }
 
 void ScrollView::startMotion(Motion motion) {

@@ -40,7 +40,7 @@ public:
 
     bool isDragging() const { return m_touch != nullptr; }
     bool hasMoved() const { return m_moved; }  // the drag, so far
-    // Thrown, and still so fast that a touch means to stop it: it presses nothing then.
+    // Thrown or rolling by itself, and so fast that nobody can aim at what it holds: a touch presses nothing.
     bool isFlying() const;
     std::function<void(ScrollView&)> onScrolled;
 

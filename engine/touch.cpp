@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/base/clock.h"
 #include "engine/director.h"
@@ -14,6 +15,7 @@ constexpr float kDeadZone = 10;       // points, a millimetre on a phone: a thum
 constexpr double kRested = 0.05;      // seconds; a finger that stood still before it lifts throws nothing
 constexpr double kRemembered = 0.08;  // seconds of its way that tell how fast it was
 constexpr float kSamePlace = 40;      // points between two taps of one finger
+constexpr double kNotYet = std::numeric_limits<double>::infinity(), kLongAgo = -1000;
 
 // Collects the handlers of a tree in the order in which they are drawn, without the covered ones or, for a
 // touch at a point, those behind a clip.
@@ -102,55 +104,81 @@ std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
     return order;
 }
 
-void TouchDispatcher::rest(double seconds) {
-    m_restsUntil = std::max(m_restsUntil, steadySeconds() + seconds);
+// --- rest
+
+void TouchDispatcher::somethingComes(Arrival arrival) {
+    somethingChanges();
+    if (arrival == Arrival::unnoticed)
+        return;
+    m_shownAt = kNotYet;
+    m_isUnasked = arrival == Arrival::unasked;
 }
 
-void TouchDispatcher::somethingComes(bool isExpected) {
-    if (!isExpected)
-        rest(kSecondTap);
+void TouchDispatcher::somethingChanges() {
+    if (!m_taps.empty())
+        m_taps.back().shownAt = kNotYet;
 }
 
-bool TouchDispatcher::restsAt(Point point, double now, const Node* cover) const {
-    const auto isSecondTap = [&](Point first, double since) {
-        return now - since < kSecondTap && (point - first).length() < kSamePlace;
-    };
-    const Node* const before = m_latestTap.cover.get();
-    const bool hasOtherCover = cover != before || (m_latestTap.wasCovered && !before);
-    return now < m_restsUntil || isSecondTap(m_lastScenesStart, m_sceneBegan) ||
-           (hasOtherCover && isSecondTap(m_latestTap.start, m_latestTap.liftedAt));
+void TouchDispatcher::pictureShown(double now) {
+    m_shownAt = std::min(m_shownAt, now);
+    for (Tap& tap : m_taps)
+        tap.shownAt = std::min(tap.shownAt, now);
 }
+
+const TouchDispatcher::Tap* TouchDispatcher::tapRestingAt(Point point, double now) const {
+    const auto found = std::ranges::find_if(m_taps, [&](const Tap& tap) {
+        return (point - tap.place).length() < kSamePlace && now < tap.shownAt + kSecondTap;
+    });
+    return found == m_taps.end() ? nullptr : &*found;
+}
+
+void TouchDispatcher::remember(const Tap& tap, double now) {
+    std::erase_if(m_taps, [&](const Tap& other) {
+        return (tap.place - other.place).length() < kSamePlace || now >= other.shownAt + kSecondTap;
+    });
+    m_taps.push_back(tap);
+}
+
+// --- fingers
 
 void TouchDispatcher::fingerDown(int finger, Point point, double now) {
     Node* const scene = director().sceneOnStage();
-    if (m_deaf || find(finger) || isLeaving(scene))
+    if (find(finger))
+        return;
+    const bool isBlind = m_deaf || isLeaving(scene) || now < m_shownAt + (m_isUnasked ? kSecondTap : 0);
+    const Tap* const first = tapRestingAt(point, now);
+    const bool isSecond = first != nullptr, isQuick = first && first->isQuick;
+    if (isBlind || isSecond)
+        remember({point, isQuick, kNotYet}, now);
+    if (isBlind)
         return;
     Node* const cover = scene ? coverAt(*scene, point) : nullptr;
-    if (restsAt(point, now, cover))
-        return;
-    m_latestStart = point;
-    m_fingers.push_back({create<Touch>(finger, point), {}, {{now, point}}, cover});
+    m_fingers.push_back({create<Touch>(finger, point), {}, {{now, point}}, cover, isSecond});
     m_began.push_back(m_fingers.back().touch);
-    offer(m_fingers.back());
+    if (!isSecond || isQuick)
+        offer(m_fingers.back());
 }
 
 // Handlers may cause further touches.
 struct TouchDispatcher::Telling {
-    explicit Telling(TouchDispatcher& teller) : touches(teller) { ++touches.m_telling; }
-    ~Telling() { --touches.m_telling; }
+    Telling(TouchDispatcher& teller, const Touch* touch)
+        : touches(teller), before(std::exchange(teller.m_told, touch)) {}
+    ~Telling() { touches.m_told = before; }
     TouchDispatcher& touches;
+    const Touch* const before;
 };
 
 void TouchDispatcher::offer(Finger& down) {
-    const Telling telling(*this);
     const Ref<Touch> touch = down.touch;
+    const Telling telling(*this, touch);
     std::vector<Node*> swallowers;
     for (const Ref<Node>& handler : askInOrder(touch->point())) {
         // Those asked before may have removed it, or moved the whole game on.
         Finger* finger = find(touch->finger());
         if (!finger || finger->touch != touch)
             return;
-        if (!handler->listensToTouches() || !handler->isOnStage() || !handler->wantsTouches())
+        if (!handler->listensToTouches() || !handler->isOnStage() || !handler->wantsTouches() ||
+            (finger->isSecond && !handler->takesQuickTaps()))
             continue;
         const bool hidden = std::any_of(swallowers.begin(), swallowers.end(), [&](const Node* claimer) {
             return handler->swallowsTouches() || !contains(*handler, claimer) ||
@@ -164,21 +192,24 @@ void TouchDispatcher::offer(Finger& down) {
         }
         finger = find(touch->finger());
         const bool goesOn = finger && finger->touch == touch;
-        if (goesOn && handler->listensToTouches() && handler->isOnStage())
-            finger->claimers.push_back(handler);
-        else
-            handler->touchCancelled(*touch);  // it will not hear the end
+        if (goesOn)
+            finger->isSecond = false;
+        const bool hearsMore = goesOn && handler->listensToTouches() && handler->isOnStage();
+        if (goesOn)
+            finger->claimers.push_back(hearsMore ? handler : nullptr);
+        if (!hearsMore)
+            handler->touchCancelled(*touch);
         if (!goesOn)
             return;
     }
 }
 
 void TouchDispatcher::deliver(int number, void (Node::*call)(Touch&)) {
-    const Telling telling(*this);
     const Finger* finger = find(number);
     if (!finger)
         return;
     const Ref<Touch> touch = finger->touch;
+    const Telling telling(*this, touch);
     for (std::size_t i = 0;; ++i) {
         finger = find(number);  // handlers may end everything
         if (!finger || finger->touch != touch || i >= finger->claimers.size())
@@ -255,6 +286,12 @@ void TouchDispatcher::report(Finger& finger) {
             return;
         touch.m_moved = true;
         from = touch.m_start + way * (kDeadZone / far);  // what follows the finger sets out without a jump
+        if (std::exchange(finger.isSecond, false)) {
+            const Ref<Touch> held(&touch);
+            offer(finger);
+            if (const Finger* const still = find(touch.finger()); !still || still->touch != held)
+                return;
+        }
     }
     if (latest != from)
         move(touch.finger(), from, latest);
@@ -272,13 +309,19 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
     const Ref<Touch> touch = finger->touch;
     touch->m_previous = touch->m_point;
     touch->m_speed = speedOf(*finger, now);
-    const Tap tap{touch->start(), now, finger->cover, finger->cover.get() != nullptr};
+    const Ref<Node> cover = finger->cover.get();
     const bool isTaken = !finger->claimers.empty() && !touch->m_moved;  // a swipe is no tap
-    const bool isOnCover = isTaken && finger->claimers.front().get() == tap.cover.get();
-    deliver(number, &Node::touchEnded);
     // A cover that is only in the way, such as a wait, has not been pressed.
-    if (isTaken && !(isOnCover && tap.cover && tap.cover->isOnStage() && tap.cover->isModal()))
-        m_latestTap = tap;
+    const bool isInTheWay = isTaken && cover && finger->claimers.front() == cover;
+    if (isTaken && !isInTheWay) {
+        const bool acts = std::ranges::any_of(
+            finger->claimers, [](const Ref<Node>& claimer) { return !claimer || !claimer->isList(); });
+        const Ref<Node> taker = finger->claimers.front();
+        remember({touch->start(), taker && taker->takesQuickTaps(), acts ? kNotYet : kLongAgo}, now);
+    }
+    deliver(number, &Node::touchEnded);
+    if (isInTheWay && !(cover->isOnStage() && cover->isModal()))
+        remember({touch->start(), false, kNotYet}, now);
     m_ended.push_back(touch);
     std::erase_if(m_fingers, [&](const Finger& known) { return known.touch == touch; });
 }
@@ -306,11 +349,11 @@ void TouchDispatcher::cancelAll() {
     }
 }
 
-void TouchDispatcher::beginScene(double now, bool isExpected) {
-    somethingComes(isExpected);
+void TouchDispatcher::beginScene(Arrival arrival) {
+    for (const Finger& finger : m_fingers)  // whoever acts on a finger that comes down
+        remember({finger.touch->start(), false, kNotYet}, steadySeconds());
     m_fingers.clear();
-    m_sceneBegan = now;
-    m_lastScenesStart = m_latestStart;
+    somethingComes(arrival);
 }
 
 void TouchDispatcher::listenToAll(Node* owner, AllTouches listener) {

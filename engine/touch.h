@@ -14,11 +14,14 @@
 //
 // Who is covered while a finger is down, or leaves with his scene, hears of a cancelled touch.
 //
-// Touches rest at times: what begins then does nothing until it is lifted. The place of a tap rests for a
-// moment when something else has come into reach there: another scene, a box that has opened, or what lay
-// below one that has closed. So the second of two quick taps presses nothing that nobody has looked at. All
-// places rest when a scene or a box has come by itself, since a tap may be on its way to what lay there
-// before.
+// The next tap hits nothing that nobody has looked at. Where a finger has tapped, the place rests until
+// `kSecondTap` after the first picture that shows what came of it: at once, or later, with another scene, a
+// box or an answer. A tap that begins there meanwhile does nothing and lets the place rest anew. A drag is no
+// tap: it is served as soon as it has left the dead zone. Buttons meant for quick taps take one after the
+// other.
+//
+// All places rest until the first picture of another scene or a box, and as long again as a place does when
+// nobody has asked for it: a tap may be on its way to what lay there before.
 #pragma once
 
 #include <climits>
@@ -65,6 +68,8 @@ class TouchDispatcher {
 public:
     // Seconds after something has come into sight in which nobody can have looked at it.
     static constexpr double kSecondTap = 0.35;
+    // How something new comes: looking like what was there before, by a touch, or by itself.
+    enum class Arrival { unnoticed, asked, unasked };
 
     // --- raw events, in window points, with the steady time at which they came
     void fingerDown(int finger, Point point, double now);
@@ -72,19 +77,19 @@ public:
     void fingerUp(int finger, Point point, double now);
     // Background, lost focus: every touch is cancelled.
     void cancelAll();
-    // A scene swap: touches still held belong to nobody. One that nobody expects is like a box that opens by
-    // itself.
-    void beginScene(double now, bool isExpected);
+    // A scene swap: touches still held belong to nobody.
+    void beginScene(Arrival arrival);
     // Touches that begin now are dropped (transitions).
     void setDeaf(bool deaf) { m_deaf = deaf; }
-    // Nor does any that begins within so many real seconds from now do anything: what the player sees has
-    // just changed. Fingers already down go on.
-    void rest(double seconds);
-    // Something opens over the screen. Unless a touch has opened it, a tap that comes now was meant for what
-    // lay there before, and does nothing.
-    void somethingOpens() { somethingComes(isTelling()); }
-    // Whether what happens just now is a touch's doing.
-    bool isTelling() const { return m_telling > 0; }
+    // Something opens over the screen, by a touch or by itself.
+    void somethingOpens() { somethingComes(told() ? Arrival::asked : Arrival::unasked); }
+    // What the latest tap has asked for happens only now, or in a list, whose taps mostly do nothing: its
+    // place rests from here on.
+    void somethingChanges();
+    // A picture of all that has happened so far is on the display.
+    void pictureShown(double now);
+    // Whose doing it is, what happens just now; null: no touch's.
+    const Touch* told() const { return m_told; }
 
     // Delivers what came since the last frame.
     void deliverMoves();
@@ -110,21 +115,22 @@ private:
         std::vector<Ref<Node>> claimers;  // null: has left meanwhile
         std::vector<Place> way;           // where the system has seen it lately
         Weak<Node> cover;                 // the modal node on top when it began
+        bool isSecond;                    // in a place that rests: waits until it turns out to be a drag
     };
     struct Tap {
-        Point start{-1000, -1000};
-        double liftedAt = -1000;
-        Weak<Node> cover;
-        bool wasCovered = false;
+        Point place;
+        bool isQuick;    // on a button that is meant for it
+        double shownAt;  // what came of it
     };
     struct Telling;
     struct Listener {
         Weak<Node> owner;
         AllTouches call;
     };
-    void somethingComes(bool isExpected);
+    void somethingComes(Arrival arrival);
     Finger* find(int finger);
-    bool restsAt(Point point, double now, const Node* cover) const;
+    const Tap* tapRestingAt(Point point, double now) const;
+    void remember(const Tap& tap, double now);
     std::vector<Ref<Node>> askInOrder(Point point) const;
     void offer(Finger& finger);
     void move(int finger, Point previous, Point point);
@@ -137,12 +143,11 @@ private:
     std::vector<Finger> m_fingers;
     std::vector<Listener> m_listeners;
     Touches m_began, m_moved, m_ended;
-    // Where the latest touch began, on this scene and on the one before.
-    Point m_latestStart{-1000, -1000}, m_lastScenesStart;
-    double m_sceneBegan = -1000, m_restsUntil = -1000;
-    Tap m_latestTap;  // that somebody took
+    std::vector<Tap> m_taps;   // those whose places may rest, and the latest
+    double m_shownAt = -1000;  // the latest scene or box
+    bool m_isUnasked = false;  // it came by itself
     bool m_deaf = false;
-    int m_telling = 0;  // touches, to those who may have them
+    const Touch* m_told = nullptr;  // to those who may have it
 };
 
 }  // namespace engine

@@ -8,6 +8,7 @@
 #include "Classes/core/Sounds.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/base/text_format.h"
+#include "engine/director.h"
 
 namespace {
 
@@ -109,6 +110,7 @@ void HeadStrip::cellTouched(TableView&, TableCell& cell, bool outOfView) {
     if (outOfView)
         return;
     playClick();
+    director().touches().somethingChanges();
     m_choice = cell.index();
     mark(cell);
     if (chosen)

@@ -14,6 +14,7 @@ namespace {
 constexpr float kTextSize = 30;
 constexpr float kAir = 20;  // above and below a message
 constexpr float kTallestPanel = 1000;
+constexpr float kThumb = 30, kStep = 10;  // around a place that was tapped; in which a box gives way
 
 bool isCovered(const Node& node) {
     return node.isVisible() &&
@@ -75,6 +76,36 @@ bool PopBox::init() {
 void PopBox::onEnter() {
     LightweightNotification::giveWay();
     ModalLayer::onEnter();
+    keepFromThumb();
+}
+
+// Whoever taps on answers no question that he hasn't read: none of its buttons lies where he has just tapped.
+void PopBox::keepFromThumb() {
+    const Touch* const touch = director().touches().told();
+    if (!touch || !m_panel)
+        return;
+    Node& contents = *m_panel->parent();
+    const auto placeOf = [&contents](const Node& part, float rise) {
+        Rect place = contents.toWorld().apply(part.boundingBox());
+        place.y += rise;
+        return place;
+    };
+    const auto isFree = [&](float rise) {
+        const Rect panel = placeOf(*m_panel, rise);
+        return panel.y >= kAir && panel.top() <= director().designSize().height - kAir &&
+               std::ranges::none_of(m_buttons, [&](const Ref<ControlButton>& button) {
+                   if (!button || !button->isVisible())
+                       return false;
+                   const Rect place = placeOf(*button, rise);
+                   return Rect(place.x - kThumb, place.y - kThumb, place.width + 2 * kThumb,
+                               place.height + 2 * kThumb)
+                       .contains(touch->start());
+               });
+    };
+    for (float way = 0; way < kTallestPanel; way += kStep)
+        for (const float rise : {-way, way})
+            if (isFree(rise))
+                return contents.setPositionY(contents.position().y + rise);
 }
 
 void PopBox::setTexts(const std::string& text) {

@@ -58,6 +58,7 @@ protected:
 private:
     void press(std::size_t button);
     void makeRoom();
+    void keepFromThumb();
 
     const Layout m_layout;
     const std::vector<std::string> m_titles;  // empty ones leave the layout's own

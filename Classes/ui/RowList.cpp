@@ -6,6 +6,7 @@
 #include "Classes/core/Sounds.h"
 #include "Classes/core/hooks/UiHooks.h"
 #include "engine/action.h"
+#include "engine/director.h"
 #include "share/include/LocaleConfig.h"
 
 namespace {
@@ -55,7 +56,9 @@ void RowList::show(int count) {
     m_table->reloadData();
 }
 
+// Another row may lie under the thumb now, or another button in it.
 void RowList::refresh() {
+    director().touches().somethingChanges();
     if (m_fill)
         visitRows(m_fill);
 }
@@ -63,6 +66,7 @@ void RowList::refresh() {
 void RowList::refresh(int count) {
     if (!m_table)
         return show(count);
+    director().touches().somethingChanges();
     m_count = count;
     m_table->TableView::reloadData();
 }
@@ -97,6 +101,8 @@ void RowList::cellTouched(TableView&, TableCell& cell, bool outOfView) {
     if (outOfView || (row && !row->isVisible()))  // nobody picks what he can't see
         return;
     playClick();
-    if (touched)
-        touched(firstIndex() + cell.index());
+    if (!touched)
+        return;
+    director().touches().somethingChanges();
+    touched(firstIndex() + cell.index());
 }

@@ -86,8 +86,8 @@ void WaitProgress::heard(e_command) {
     if (answered->isRefused)
         explainRefusal();
     end();
-    if (m_isOrder)  // the second tap of a double tap would hit what lay below
-        director().touches().rest(0.3);
+    if (m_isOrder)  // the next tap would hit what lay below
+        director().touches().somethingChanges();
 }
 
 void WaitProgress::OnLoginCallBack(LoginResult& reply) {

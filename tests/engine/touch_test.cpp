@@ -249,6 +249,7 @@ TEST_F(TouchTest, AHeldFingerPressesNothingThatIsHiddenCoveredOrLeftMeanwhile) {
     add(first, [&] { opens(); });
     const auto other = add(second, [&] { ++pressed; });
     const auto pressBoth = [&] {
+        play(0.4);
         fingers::down(first, 0);
         fingers::down(second, 1);
         fingers::frame();
@@ -353,21 +354,87 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingThatABoxHasBroughtOrCover
     EXPECT_EQ(opened, 3);
 }
 
-// An answer has changed what lies under the thumb.
-TEST_F(TouchTest, WhileTouchesRestNoneBegins) {
+// Whatever a tap has changed: nobody has looked at it yet.
+TEST_F(TouchTest, APlaceThatWasTappedTakesNoSecondTapForAMoment) {
+    const Point place{320, 300}, elsewhere{320, 800};
+    int pressed = 0, below = 0, beside = 0;
+    const auto addButton = [&](Point at, int& count) {
+        auto button = ControlButton::make("Go", "Arial", 20);
+        button->setPreferredSize({100, 60});
+        button->setPosition(at);
+        button->onClick([&count] { ++count; });
+        stage->addChild(button);
+        return button;
+    };
+    addButton(place, below);
+    addButton(elsewhere, beside);
+    const auto button = addButton(place, pressed);
+    const auto tapOn = [&](int times, double pause) {
+        for (int i = 0; i < times; ++i) {
+            fingers::tapAtOnce(place);
+            play(pause);
+        }
+        return std::exchange(pressed, 0);
+    };
+    EXPECT_EQ(tapOn(8, 0.25), 1) << "whoever keeps tapping presses nothing more";
+    fingers::tapAtOnce(elsewhere);
+    EXPECT_EQ(beside, 1);
+    play(0.4);
+    EXPECT_EQ(tapOn(4, 0.4), 4);
+    button->setQuick(true);
+    EXPECT_EQ(tapOn(4, 0.1), 4);
+    button->onClick([&] { button->setVisible(false); });
+    play(0.4);
+    tapOn(4, 0.1);
+    EXPECT_EQ(below, 0) << "an arrow that vanishes leaves no tap to what lies below";
+    play(0.4);
+    EXPECT_EQ(tapOn(1, 0), 0);
+    EXPECT_EQ(below, 1);
+
+    play(0.4);
+    director().touches().somethingChanges();  // an answer comes
+    fingers::frame();
+    tapOn(1, 0.4);
+    EXPECT_EQ(below, 1);
+}
+
+TEST_F(TouchTest, ADragThatFollowsATapIsServed) {
     const auto layer = add({"layer", 0, true, kWhole});
-    fingers::down({100, 100});
-    director().touches().rest(0.3);
-    director().touches().rest(0.1);  // ends no longer one
-    play(0.25);
-    fingers::up({100, 100});
-    EXPECT_TRUE(layer->tapped);  // had begun before
-    fingers::down({500, 900});
-    play(0.1);
-    fingers::up({500, 900});
-    EXPECT_EQ(heard.size(), 1u);
-    fingers::tap({500, 900});
-    EXPECT_EQ(heard.size(), 2u);
+    fingers::tapAtOnce({300, 300});
+    layer->ended = false;
+    fingers::down({300, 300});
+    fingers::move({300, 340});
+    fingers::frame();
+    fingers::up({300, 380});
+    EXPECT_TRUE(layer->ended);
+    ASSERT_EQ(layer->steps.size(), 2u);
+    EXPECT_NEAR(layer->steps[0].y + layer->steps[1].y, 70, 0.01);
+}
+
+// A slow phone: what is tapped while it works on a new page was meant for the old one.
+TEST_F(TouchTest, ANewPageTakesTapsFromItsFirstPictureOn) {
+    const Point place{100, 300}, elsewhere{500, 900};
+    auto button = ControlButton::make("Go", "Arial", 20);
+    button->setPosition(place);
+    const auto next = create<Scene>();
+    next->addChild(create<Claimer>(heard, "next", 0, true, kWhole));
+    button->onClick([&] { director().replace(next); });
+    stage->addChild(button);
+    fingers::down(place);
+    fingers::frame();
+    fingers::up(place);
+    const double asked = steadySeconds();
+    director().setDrawer([](Scene*, Transition*) { advanceClock(0.5); });
+    fingers::frame();
+    director().setDrawer(nullptr);
+    const auto tapAt = [&](Point point, double time) {
+        director().touches().fingerDown(0, point, time);
+        director().touches().fingerUp(0, point, time);
+        return std::exchange(heard, {}).size();
+    };
+    EXPECT_EQ(tapAt(elsewhere, asked + 0.4), 0u);
+    EXPECT_EQ(tapAt(place, asked + 0.7), 0u);
+    EXPECT_EQ(tapAt({500, 300}, asked + 0.7), 1u);
 }
 
 // Nobody has looked yet at what opens by itself. What a tap has opened takes the next one at once.
@@ -377,7 +444,7 @@ TEST_F(TouchTest, ATapMeantForWhatLayThereIsNotCaughtByWhatOpensByItself) {
     play(0.2);
     fingers::tapAtOnce({500, 900});
     EXPECT_TRUE(heard.empty());
-    play(0.2);
+    play(0.4);
     fingers::tapAtOnce({500, 900});
     EXPECT_EQ(heard.size(), 1u);
 
@@ -513,6 +580,7 @@ TEST_F(TouchTest, ButtonsActOnceAndOnlyWhenMeant) {
     holder->addChild(button);
     stage->addChild(holder);
     const auto eventsOf = [&](const std::function<void()>& act) {
+        play(0.4);
         events.clear();
         act();
         return events;
@@ -538,6 +606,7 @@ TEST_F(TouchTest, ButtonsActOnceAndOnlyWhenMeant) {
     button->removeHandlers(255);
     int clicks = 0;
     button->onClick([&] { ++clicks; });
+    play(0.4);
     fingers::down({300, 300});
     holder->setPositionY(60);  // the list moves under the finger
     fingers::move({300, 360});

@@ -166,7 +166,60 @@ protected:
     void tapAt(engine::Point point, const std::string& name) {
         note(engine::formatText("taps \"%s\" at %d %d", name, static_cast<int>(point.x),
                                 static_cast<int>(point.y)));
-        fingers::tap(point);
+        if (number(4) != 0)
+            fingers::tap(point);
+        else
+            tapTwice(point);
+    }
+    // His thumb trembles. The second tap does nothing to what the first one has changed, and orders nothing.
+    void tapTwice(engine::Point point) {
+        const auto changes = [](void (*act)(engine::Point, int), engine::Point place) {
+            const std::size_t before = lookOfAll();
+            act(place, 0);
+            return lookOfAll() != before;
+        };
+        fingers::look();
+        const bool isPressed = changes(fingers::down, point);
+        fingers::frame();
+        const bool hasChanged = changes(fingers::up, point) || isPressed;
+        playOn(7 + number(12));  // 120 to 300 ms
+        const bool isPressedAgain = changes(fingers::down, point);
+        const bool isQuick = pressesQuickButton();
+        fingers::frame();
+        const bool changesAgain = changes(fingers::up, point) || isPressedAgain;
+        fingers::frame();
+        if (hasChanged && !isQuick) {
+            EXPECT_FALSE(changesAgain) << "the second tap of a double tap";
+        }
+    }
+    // Whatever a touch may change at once.
+    static std::size_t lookOfAll() {
+        engine::Scene& scene = *engine::director().runningScene();
+        std::size_t look = std::hash<void*>()(&scene);
+        const auto add = [&look](const auto& value) {
+            look = look * 31 + std::hash<std::decay_t<decltype(value)>>()(value);
+        };
+        sight::visit(scene, [&](engine::Node& node) {
+            add(&node);
+            add(node.position().x);
+            add(node.position().y);
+            if (const auto* const label = dynamic_cast<engine::Label*>(&node))
+                add(label->text());
+            if (const auto* const button = dynamic_cast<engine::ControlButton*>(&node))
+                add(button->isPressed());
+        });
+        for (const Question& question : SocketClient::GetInstance()->questions().all())
+            if (question.isOrder)
+                add(question.ticket);
+        return look;
+    }
+    static bool pressesQuickButton() {
+        bool found = false;
+        sight::visit(*engine::director().runningScene(), [&found](engine::Node& node) {
+            const auto* const button = dynamic_cast<engine::ControlButton*>(&node);
+            found = found || (button && button->isPressed() && button->takesQuickTaps());
+        });
+        return found;
     }
     // Two thumbs: whatever the first one opens, the other still holds what was there before.
     void tapTwoThings() {

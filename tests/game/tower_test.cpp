@@ -228,7 +228,7 @@ TEST_F(TowerTest, WhoLeavesTheQuickClimbLosesNothing) {
         return fights = fights || std::ranges::count(asked, e_command::startBattle, &Message::command) > 0;
     }));
     ASSERT_TRUE(until([] {
-        fingers::tapAtOnce(kBack);
+        fingers::tap(kBack);
         return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() != SCENE_TOWER;
     }));
     server.delayAnswers(std::chrono::milliseconds(0));

@@ -34,9 +34,13 @@ inline void tapAtOnce(engine::Point point) {
     up(point);
     frame();
 }
-// Looks first, and that takes longer.
-inline void tap(engine::Point point) {
+// Looks at what is there, and that takes a moment.
+inline void look() {
+    engine::director().touches().pictureShown(engine::steadySeconds());
     engine::advanceClock(0.4);
+}
+inline void tap(engine::Point point) {
+    look();
     tapAtOnce(point);
 }
 inline void tap(const engine::Node& node) {

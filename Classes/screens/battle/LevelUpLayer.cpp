@@ -12,7 +12,6 @@
 #include "Classes/core/state/BattleState.h"
 #include "Classes/screens/battle/BattleResultParts.h"
 #include "Classes/ui/Effects.h"
-#include "engine/director.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/Numbers.h"
 #include "share/include/PlayerLevelConfig.h"
@@ -199,7 +198,6 @@ void LevelUpLayer::showEnd() {
         row.revealNow();
     m_isCelebrated = true;
     finishFilling();
-    director().touches().rest(0.3);  // or a double tap would leave before anybody has seen it
 }
 
 void LevelUpLayer::inviteToGoOn() {

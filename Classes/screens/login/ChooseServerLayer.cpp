@@ -102,10 +102,7 @@ void ChooseServerLayer::cellTouched(TableView&, TableCell& cell, bool outOfView)
     JumpScene(SCENE_COVER);
 }
 
-bool ChooseServerLayer::touchBegan(Touch& touch) {
-    if (!isVisible())
-        return false;
-    if (!listPlace().contains(fromWorld(touch.point())))
+void ChooseServerLayer::touchEnded(Touch& touch) {
+    if (!listPlace().contains(touch.start(*this)))
         JumpScene(SCENE_COVER);
-    return true;
 }

@@ -19,7 +19,8 @@ public:
     Ref<TableCell> cellAt(TableView& table, int index) override;
     void cellTouched(TableView& table, TableCell& cell, bool outOfView) override;
     // Beside the list: back without a choice.
-    bool touchBegan(Touch& touch) override;
+    bool touchBegan(Touch&) override { return isVisible(); }
+    void touchEnded(Touch& touch) override;
 
 private:
     static constexpr Size kRow{290, 70}, kList{290, 280};

@@ -151,10 +151,9 @@ void LotterAnimationLayer::goOn(SCENE_ID next) {
         leaveDraw(next);
 }
 
-bool LotterAnimationLayer::touchBegan(Touch&) {
+void LotterAnimationLayer::touchEnded(Touch&) {
     if (m_arrivedAt != 0 && steadySeconds() - m_arrivedAt >= kTapAfter)
         goOn(SCENE_LOTTERY_RESULT);
-    return true;
 }
 
 // --- what is seen

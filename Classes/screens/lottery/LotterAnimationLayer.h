@@ -17,7 +17,8 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void onEnter() override;
-    bool touchBegan(Touch& touch) override;
+    bool touchBegan(Touch&) override { return true; }
+    void touchEnded(Touch& touch) override;
 
     void OnLotterResultCallback(LotteryResponse& reply) override;
     void OnQuestErrorCallback(ErrorNo& error) override;

@@ -155,11 +155,10 @@ void PVPWinLayer::showSlot(std::size_t place, const BattleGains::Thing& thing) {
     addChild(picture);
 }
 
-bool PVPWinLayer::touchBegan(Touch&) {
+void PVPWinLayer::touchEnded(Touch&) {
     if (std::exchange(m_hasLeft, true))
-        return true;
+        return;
     leave();
     if (GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_PVP_WIN)  // refused
         JumpScene(SCENE_HOME);
-    return true;
 }

@@ -16,7 +16,8 @@ public:
     PVPWinLayer();
     bool init() override;
     void bind(Bindings& file) override;
-    bool touchBegan(Touch&) override;
+    bool touchBegan(Touch&) override { return true; }
+    void touchEnded(Touch&) override;
 
 private:
     struct Side {

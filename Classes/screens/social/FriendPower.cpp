@@ -1,18 +1,26 @@
 // Giving friends power and taking theirs.
 #include "Classes/screens/social/FriendPower.h"
 
+#include <algorithm>
+
 #include "Classes/core/Friends.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/ui/Request.h"
 
 namespace {
 
-// Without a connection the player is asked for a new one; then the request goes out.
+// Once, however late the answer is. Without a connection the player is asked for a new one; then the request
+// goes out.
 void order(Node& screen, e_command command, const auto& record) {
-    if (SocketClient::GetInstance()->isOpen())
-        ask(screen, command, bytesOf(command, record), true);
-    else
+    const std::string body(bytesOf(command, record));
+    const SocketClient& server = *SocketClient::GetInstance();
+    const bool isAsked = std::ranges::any_of(server.questions().all(), [&](const Question& question) {
+        return question.command == command && question.body == body;
+    });
+    if (!server.isOpen())
         request(screen, command, record);
+    else if (!isAsked)
+        ask(screen, command, body, true);
 }
 
 }  // namespace
