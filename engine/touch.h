@@ -81,7 +81,7 @@ public:
     void beginScene(Arrival arrival);
     // Touches that begin now are dropped (transitions).
     void setDeaf(bool deaf) { m_deaf = deaf; }
-    // Something opens over the screen, by a touch or by itself.
+    // Something else lies there now, such as a box or what it has covered: by a touch or by itself.
     void somethingOpens() { somethingComes(told() ? Arrival::asked : Arrival::unasked); }
     // What the latest tap has asked for happens only now, or in a list, whose taps mostly do nothing: its
     // place rests from here on.

@@ -135,13 +135,12 @@ void Lander::askToConnectAgain(std::function<void()> leave) {
 }
 
 void Lander::stopAsking() {
-    constexpr float kRest = 0.3f;  // a tap that was meant for the box hits nothing below
     if (!isAsking() || !m_farewell.empty())
         return;
     m_isAsking = false;
     m_askedOver = nullptr;
     takeBoxAway();
-    director().touches().rest(kRest);
+    director().touches().somethingOpens();  // what lay below: no tap that was meant for the box hits it
 }
 
 bool Lander::isAsking() const {

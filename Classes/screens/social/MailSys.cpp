@@ -128,7 +128,7 @@ void MailSys::delMail(std::uint32_t index) {
 
 void MailSys::OnMailListCallback(AckMailList&) {
     if (!m_mails.empty() && m_mails.size() != mailbox().getMails().size())  // the rows move
-        director().touches().rest(0.3);
+        director().touches().somethingOpens();
     showMails();
 }
 
