@@ -17,6 +17,11 @@ struct CampWar {
         }
         auto fallen() const { return std::ranges::count(towers, 0); }
     };
+    // A lane is fought for while both its towers stand.
+    bool isOpen(std::size_t lane) const {
+        return std::ranges::all_of(camps, [lane](const Camp& camp) { return camp.towers[lane] > 0; });
+    }
+    bool isDecided() const { return !isOpen(0) && !isOpen(1) && !isOpen(2); }
     int number = 0;  // of this war; 0: none has been planned yet
     std::int64_t begins = 0, ends = 0;
     std::int64_t movedAt = 0;  // the others have fought until then
@@ -28,14 +33,15 @@ struct CampWar {
 };
 
 struct Warrior {
-    int war = 0, camp = 0;            // that he has joined last
-    bool isTold = true, won = false;  // how it ended
+    int war = 0, camp = 0;           // that he has joined last
+    bool knows = true, won = false;  // how it ended
     std::int64_t revivesAt = 0, attacksAt = 0;
     std::int32_t inARow = 0, glory = 0;
     std::array<CampWar::Camp, 2> result;  // of that war
+    bool isTold = false;                  // it, since his last login
     static constexpr const char* kName = "warrior";
     static bool fields(auto& io, auto& record) {
-        return io(record.war, record.camp, record.isTold, record.won, record.revivesAt, record.attacksAt,
-                  record.inARow, record.glory, record.result);
+        return io(record.war, record.camp, record.knows, record.won, record.revivesAt, record.attacksAt,
+                  record.inARow, record.glory, record.result, record.isTold);
     }
 };

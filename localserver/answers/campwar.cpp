@@ -51,18 +51,18 @@ void holdCards(const CampWar& war, Player& player) {
     player.own.of<CampWarCards>() = std::move(held);
 }
 
-// Everybody who has fought gets his reward by mail.
+// Everybody who has fought gets his reward by mail. Towers decide, then the life that is left in them.
 void finish(World& world, const CampWar& war) {
     const auto standing = [](const CampWar::Camp& camp) {
-        return std::tuple(-camp.fallen(), camp.glory,
-                          std::accumulate(camp.towers.begin(), camp.towers.end(), 0));
+        return std::tuple(-camp.fallen(), std::accumulate(camp.towers.begin(), camp.towers.end(), 0),
+                          camp.glory);
     };
     const int winner = standing(war.camps[1]) > standing(war.camps[0]);
     for (auto& [id, player] : world.players) {
         Warrior& warrior = player.own.of<Warrior>();
         if (warrior.war != war.number)
             continue;
-        warrior.isTold = false;
+        warrior.knows = warrior.isTold = false;
         player.own.of<CampWarCards>() = {};
         warrior.won = warrior.camp == winner;
         warrior.result = war.camps;
@@ -76,10 +76,12 @@ void finish(World& world, const CampWar& war) {
 void move(CampWar& war) {
     const std::int64_t until = std::min(engine::wallSeconds(), war.ends);
     const int pause = std::max(1, rules().attack_time);
-    for (; war.movedAt + pause <= until; war.movedAt += pause)
+    for (; war.movedAt + pause <= until && !war.isDecided(); war.movedAt += pause)
         for (CampWar::Camp& camp : war.camps) {
-            std::int32_t& tower = camp.towers[static_cast<std::size_t>(engine::randomInteger(0, 2))];
-            tower = std::max(0, tower - static_cast<int>(engine::randomInteger(10, 60)));
+            const auto lane = static_cast<std::size_t>(engine::randomInteger(0, 2));
+            const auto harm = static_cast<int>(engine::randomInteger(10, 60));
+            if (war.isOpen(lane))
+                camp.towers[lane] = std::max(0, camp.towers[lane] - harm);
             const auto wins = static_cast<std::int32_t>(engine::randomInteger(0, 1));
             camp.kills += wins;
             camp.glory += 10 * wins;
@@ -91,9 +93,7 @@ CampWar& currentWar(World& world) {
     if (war.number == 0)
         plan(war);
     move(war);
-    const bool isDecided =
-        std::ranges::any_of(war.camps, [](const auto& camp) { return camp.fallen() == 3; });
-    if (isDecided || engine::wallSeconds() >= war.ends) {
+    if (war.isDecided() || engine::wallSeconds() >= war.ends) {
         finish(world, war);
         plan(war);
     }
@@ -150,7 +150,8 @@ void tellWar(World& world, Session& session, const Message&) {
     const Player& player = *session.player;
     Warrior& warrior = session.player->own.of<Warrior>();
     AncientRuinsBattleInfo reply;
-    if (!std::exchange(warrior.isTold, true)) {
+    if (!warrior.knows) {
+        warrior.isTold = true;
         reply.state = reply.isOver;
         reply.won = warrior.won;
         reply.camp = static_cast<std::uint32_t>(warrior.camp);
@@ -236,15 +237,12 @@ void attack(World& world, Session& session, const Message& request) {
     Team team = fightersInFormation(player, formationOf(wanted.team), TEAM_PVP);
     const bool isEmpty = std::ranges::all_of(team, [](const Combatant& one) { return one.card.id == 0; });
     AncientRuinsBattleProgress reply{.cooldown = secondsUntil(warrior.attacksAt)};
-    const auto hasFallen = [&] {
-        return std::ranges::any_of(war.camps,
-                                   [&](const auto& camp) { return camp.towers[wanted.targetId] == 0; });
-    };
+    const bool isOpen = wanted.targetId < war.camps[0].towers.size() && war.isOpen(wanted.targetId);
     reply.result = !goesOn(war, warrior)                 ? isOver
                    : secondsUntil(warrior.revivesAt) > 0 ? isDead
                    : reply.cooldown > 0                  ? mustWait
                    : isEmpty                             ? badTeam
-                   : wanted.targetId > 2 || hasFallen()  ? towerFallen
+                   : !isOpen                             ? towerFallen
                                                          : fought;
     if (reply.result == fought) {
         reply.progress = playerBattle(player, std::move(team), anyDefender(world, player));
@@ -283,6 +281,15 @@ void campwarAnswers(Answers& on) {
     on(e_command::getCampBattle, tellWar);
     on(e_command::attackInCampWar, attack);
     on(e_command::reviveInCampWar, revive);
+    // The result leads to the letters: whoever asks for them has read it. A login asks as well, but whoever
+    // has lost his connection may have lost the result with it.
+    on.after(e_command::getPlayerInfo, [](World&, Session& session, const Message&) {
+        session.player->own.of<Warrior>().isTold = false;
+    });
+    on.after(e_command::getMails, [](World&, Session& session, const Message&) {
+        Warrior& warrior = session.player->own.of<Warrior>();
+        warrior.knows = warrior.knows || warrior.isTold;
+    });
     on.after(e_command::setTeam, [](World& world, Session& session, const Message&) {
         holdCards(world.own.of<CampWar>(), *session.player);
     });

@@ -53,8 +53,8 @@ TEST_F(CampWarTest, ATowerFallsAndTheFallenGetUp) {
     ASSERT_TRUE(playUntilScene(SCENE_PVP_BATTLE_OVER));
     play(60);
     fingers::tap(engine::Point{320, 900});
-    tap(LocalizedText("ancientRuinsWinBackToBaseBtn"));
-    ASSERT_TRUE(untilScene(SCENE_CAMP_WAR));
+    tap(LocalizedText("ancientRuinsWinContinueBtn"));
+    ASSERT_TRUE(untilScene(SCENE_CAMP_WAR)) << "where nobody can fight on";
     int camp = 0;
     {
         const auto world = server.world();
@@ -89,6 +89,10 @@ TEST_F(CampWarTest, ATowerFallsAndTheFallenGetUp) {
     EXPECT_EQ(g_ancient_battle_info->state, 2u);
     frame();
     EXPECT_TRUE(sees("1")) << "the fallen tower";
+    tap("To the mail");
+    ASSERT_TRUE(untilScene(SCENE_MAIL));
+    EXPECT_TRUE(until([] { return sees("About: Camp war"); }));
+    EXPECT_TRUE(me(*server.world()).own.of<Warrior>().knows);
 }
 
 }  // namespace

@@ -18,11 +18,14 @@ struct CampWarServerTest : AskedWorldTest {
         world.own.of<CampWar>() = {
             .number = 1, .begins = now - 10, .ends = now + 3600, .movedAt = now + 3600};
     }
-    bool canFight(Player& player) {
+    bool canFight(Player& player, std::uint32_t lane = 0) {
         player.own.of<Warrior>().attacksAt = player.own.of<Warrior>().revivesAt = 0;
         return ask<AncientRuinsBattleProgress>(player, e_command::attackInCampWar,
-                                               AncientAttack{.team = player.teams.at(2)})
+                                               AncientAttack{.targetId = lane, .team = player.teams.at(2)})
                    .progress.error_code == 0;
+    }
+    AncientRuinsBattleInfo look(Player& player) {
+        return ask<AncientRuinsBattleInfo>(player, e_command::getCampBattle);
     }
 };
 
@@ -46,6 +49,66 @@ TEST_F(CampWarServerTest, TheWorldHearsOfFiveVictoriesInARow) {
     const OneBroadcast news = world.news[0].second.as<Broadcasts>().broadcasts.at(0);
     EXPECT_EQ(news.kind, OneBroadcast::plain);
     EXPECT_TRUE(news.text.starts_with("Ann won 5 battles in a row!")) << news.text;
+}
+
+TEST_F(CampWarServerTest, TwoPlayersFightUntilNoLaneIsLeft) {
+    Player &ann = world.addVeteran("ann", "Ann"), &bea = world.addVeteran("bea", "Bea");
+    for (Player* const one : {&ann, &bea})
+        ask<AncientRuinsInitCamp>(*one, e_command::joinCampWar);
+    for (CampWar::Camp& camp : world.own.of<CampWar>().camps)
+        camp.towers = {900, 900, 900};
+    const auto openLane = [](const AncientRuinsBattleInfo& war) {
+        std::uint32_t lane = 0;
+        while (lane < 3 && (war.aurelLives.at(lane) == 0 || war.noxenLives.at(lane) == 0))
+            ++lane;
+        return lane;
+    };
+    int fights = 0;
+    for (Player* one = &ann; look(*one).state == 0 && fights < 200;
+         one = one == &ann ? &bea : &ann, ++fights) {
+        const std::uint32_t lane = openLane(look(*one));
+        ASSERT_LT(lane, 3u) << "somebody can always be attacked";
+        ASSERT_TRUE(canFight(*one, lane));
+    }
+    EXPECT_GE(fights, 6);
+    const AncientRuinsBattleInfo his = look(ann), hers = look(bea);
+    ASSERT_EQ(his.state, 2u);
+    ASSERT_EQ(hers.state, 2u);
+    EXPECT_EQ(openLane(his), 3u);
+    EXPECT_NE(his.camp, hers.camp);
+    EXPECT_NE(his.won, hers.won);
+    const auto& winner = (his.won ? his.camp : hers.camp) == 0 ? his.aurelLives : his.noxenLives;
+    EXPECT_LE(std::ranges::count(winner, 0), 1);
+
+    // Whoever has lost the answer, and his connection with it, hears it again. Then he goes to his letters.
+    ask<MyPlayerInfo>(ann, e_command::getPlayerInfo);
+    ask<AckMailList>(ann, e_command::getMails);
+    for (int i = 0; i < 2; ++i)
+        EXPECT_EQ(look(ann).state, 2u);
+    EXPECT_EQ(ask<AckMailList>(ann, e_command::getMails).mails.at(0).title, "Camp war");
+    EXPECT_EQ(look(ann).state, 1u);
+    ask<AncientRuinsInitCamp>(bea, e_command::joinCampWar);
+    EXPECT_EQ(look(bea).state, 1u) << "the next one is what counts";
+}
+
+TEST_F(CampWarServerTest, TowersDecideThenTheirLives) {
+    struct Case {
+        std::array<std::int32_t, 3> aurel, noxen;
+        bool aurelWins;
+    };
+    const Case cases[] = {{{0, 10, 10}, {900, 900, 900}, false},
+                          {{0, 100, 500}, {800, 0, 600}, false},
+                          {{0, 700, 800}, {800, 0, 600}, true}};
+    Player& ann = world.addVeteran("ann", "Ann");
+    for (const Case& each : cases) {
+        CampWar& war = world.own.of<CampWar>();
+        ann.own.of<Warrior>() = {.war = war.number, .camp = 0};
+        war.camps = {CampWar::Camp{.towers = each.aurel, .glory = 50}, CampWar::Camp{.towers = each.noxen}};
+        war.movedAt = war.ends = engine::wallSeconds() - 1;
+        const AncientRuinsBattleInfo told = look(ann);
+        ASSERT_EQ(told.state, 2u);
+        EXPECT_EQ(told.won, each.aurelWins);
+    }
 }
 
 }  // namespace

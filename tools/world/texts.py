@@ -162,6 +162,8 @@ TEXTS = [
     }),
     ("The camp war", {
         "count_down_tip": "Begins in %dh %dm", "camp_war_is_on": "The war is on!", "AncientJoinTimeOutTip": "The gate is shut. It opens with the war, at %d o'clock.",
+        "joined_aurel": "You fight for Aurel. Come back when the war begins!",
+        "joined_noxen": "You fight for Noxen. Come back when the war begins!",
         "ancientBattleJionTip": "Join the war? The Lantern chooses your camp.", "ancientBattleFailTip": "The other camp holds the ruins. A reward for your courage is in the mail.",
         "ancientRuinsBattleInterfaceErr": "The war cannot be reached right now.", "ancientRuinsWinRecord": "%d in a row",
         "ancientRuinsGloryRecord": "%d glory", "ancientRuinsWinContinueBtn": "Fight on", "ancientRuinsWinBackToBaseBtn": "To the towers",

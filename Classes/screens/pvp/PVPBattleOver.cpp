@@ -21,8 +21,10 @@ void returnToCampWar() {
     JumpScene(SCENE_CAMP_WAR);
 }
 
+}  // namespace
+
 // Whoever has won may go on at once.
-void showCampWarResult() {
+void PVPBattleOverLayer::showCampWarResult() {
     const AncientRuinsBattleProgress& war = g_ancient_battle_progress;
     if (war.result != 0)
         return returnToCampWar();
@@ -34,17 +36,20 @@ void showCampWarResult() {
             {{LocalizedText("ancientRuinsLoseBackToBaseBtn"), returnToCampWar}});
     ShowAlertView(
         formatText(LocalizedText(formatText("ancientRuinsBattleWinTip_%d", step)), inARow, honor, glory),
-        {{LocalizedText("ancientRuinsWinContinueBtn"), openCampWarFormation},
+        {{LocalizedText("ancientRuinsWinContinueBtn"), [this] { request(*this, e_command::getCampBattle); }},
          {LocalizedText("ancientRuinsWinBackToBaseBtn"), returnToCampWar}});
 }
 
-}  // namespace
+void PVPBattleOverLayer::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) {
+    fightOnInCampWar(reply);
+}
 
 void PVPBattleOverLayer::onEnter() {
     Layer::onEnter();
     listenToTouches(0, false);
     addChild(create<ColorLayer>(Color{0, 0, 0}, 200), -1);
     loadDesignerFile(*this, "win_pvp_ccbi");
+    hearReplies(*this);
     const BattleResult& result = g_battle_info.result;
     m_show.write({result.total_round, mostKills(g_battle_info), result.total_fall});
     const bool won = isWon(g_battle_info);

@@ -3,16 +3,19 @@
 #pragma once
 
 #include "Classes/battle/ResultShow.h"
+#include "Classes/net/IEventObserver.h"
 
-class PVPBattleOverLayer : public Layer, public DesignerOwner {
+class PVPBattleOverLayer : public Layer, public DesignerOwner, public IEventObserver {
 public:
     void bind(Bindings& file) override { m_show.bind(file); }
     void onEnter() override;
     void onExit() override;
     bool touchBegan(Touch&) override { return true; }
     void touchEnded(Touch& touch) override;
+    void OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) override;
 
 private:
+    void showCampWarResult();
     void showStars(int count);
     void EnableSkip();
 

@@ -48,6 +48,9 @@ void WorldWarEntrance::setInterfaceState(const AncientRuinsInitCamp& war) {
     m_ccb->setSpriteVisible("jion_btn_parent", isOutside);
     m_ccb->setSpriteVisible("jion_spr", mayJoin);
     m_ccb->setSpriteVisible("has_join_spr", !mayJoin);
+    if (war.camp == war.aurel || war.camp == war.noxen)
+        m_ccb->setLabelString("joined_tip",
+                              LocalizedText(war.camp == war.aurel ? "joined_aurel" : "joined_noxen"));
     m_ccb->setButtonEnable("velan_startWar_Btn", isAurel);
     m_ccb->setButtonEnable("morro_startWar_Btn", isNoxen);
     m_ccb->setButtonEnable("join_ancient_battle_btn", mayJoin);

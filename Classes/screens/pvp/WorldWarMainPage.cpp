@@ -37,11 +37,18 @@ std::string lifeText(int life, std::uint32_t fullLife) {
     return TransformNumberIntoDigit(left) + formatText("(%d.%d%%)", thousandths / 10, thousandths % 10);
 }
 
-}  // namespace
-
-void openCampWarFormation() {
+void openFormation() {
     formationState() = {.previous_scene = SCENE_CAMP_WAR, .finish_handler = [] { startPlayerBattle(true); }};
     JumpScene(SCENE_FORMATION);
+}
+
+}  // namespace
+
+void fightOnInCampWar(const AncientRuinsBattleInfo& war) {
+    if (war.state == 0 && isStanding(war, g_ancient_attack_tower))
+        openFormation();
+    else
+        JumpScene(SCENE_CAMP_WAR);
 }
 
 bool WorldWarMainPage::init() {
@@ -177,7 +184,7 @@ void WorldWarMainPage::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& re
     refreshPage(reply);
     const bool attacks = std::exchange(m_attackPending, false);
     if (campWarGoesOn(*this, reply) && attacks && isStanding(reply, g_ancient_attack_tower))
-        openCampWarFormation();
+        openFormation();
 }
 
 // --- back on one's feet

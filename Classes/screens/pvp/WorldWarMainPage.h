@@ -6,8 +6,8 @@
 #include "Classes/net/records/PvpMessages.h"
 #include "Classes/ui/Q9CCB.h"
 
-// For the next attack on the tower that was chosen last.
-void openCampWarFormation();
+// To the next attack on the tower that was chosen last, or to the map if that can't be attacked any more.
+void fightOnInCampWar(const AncientRuinsBattleInfo& war);
 
 class WorldWarMainPage : public Layer, public IEventObserver {
 public:
@@ -27,7 +27,7 @@ private:
     bool isAlive() const;
 
     Ref<Q9CCB> m_ccb;
-    bool m_attackPending = false;           // the next answer opens the formation
+    bool m_attackPending = false;  // the next answer opens the formation
     bool m_goesOn = false;
     std::int64_t m_revival = 0, m_end = 0, m_nextAsked = 0;  // by the server's clock
     std::uint32_t m_camp = 0;
