@@ -4,6 +4,7 @@
 #include <array>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "Classes/battle/CombatFieldManager.h"
@@ -57,6 +58,10 @@ public:
     bool isSameFaction(std::uint32_t a, std::uint32_t b) const { return isSelfCard(a) == isSelfCard(b); }
 
     // --- life
+    // Numbers for so many hits of the record, which tells them in this order; answers the first one.
+    unsigned numberHits(std::size_t count) {
+        return std::exchange(m_nextHit, m_nextHit + static_cast<unsigned>(count));
+    }
     void updateCombateLifeBar(bool isSelf);
     void resetCombatLifeBar();
     void showCombateLifeBar(bool shows);
@@ -110,6 +115,7 @@ private:
     Ref<BitmapLabel> m_kill, m_killCount;
     Point m_killHome, m_killCountHome;
     Ref<SuperCard> m_killerHead;
+    unsigned m_nextHit = 1;
 };
 
 // Part of the fixed interface, though nothing here calls it: `setFormationAndInitCombatField`.

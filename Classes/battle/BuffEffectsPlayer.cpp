@@ -6,7 +6,8 @@
 #include "Classes/battle/LifeChangesPlayer.h"
 #include "Classes/core/GameHelpers.h"
 
-float BuffEffectsPlayer::PlayerEffects(const std::vector<BuffEffect>& effects, BattleLayer& layer) {
+float BuffEffectsPlayer::PlayerEffects(const std::vector<BuffEffect>& effects, BattleLayer& layer,
+                                       unsigned hit) {
     std::vector<LifeChange> changes;
     for (const BuffEffect& effect : effects) {
         if (HeroCard* holder = layer.GetHeroCard(effect.holder_card_id)) {
@@ -18,5 +19,5 @@ float BuffEffectsPlayer::PlayerEffects(const std::vector<BuffEffect>& effects, B
         changes.insert(changes.end(), effect.life_side_effect.begin(), effect.life_side_effect.end());
     }
     std::ranges::stable_sort(changes, compareLifeChange);
-    return ChangeLifeHelper::playChangeLifeArray(changes, layer);
+    return ChangeLifeHelper::playChangeLifeArray(changes, layer, hit);
 }

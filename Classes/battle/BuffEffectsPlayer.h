@@ -7,5 +7,6 @@
 
 struct BuffEffectsPlayer {
     // Shows everything at once and answers how many seconds whoever called it should let pass.
-    static float PlayerEffects(const std::vector<BuffEffect>& effects, BattleLayer& layer);
+    // `hit`: the one that brings them.
+    static float PlayerEffects(const std::vector<BuffEffect>& effects, BattleLayer& layer, unsigned hit = 0);
 };

@@ -158,6 +158,13 @@ void HeroCard::showCirt(int life, int change) {
     ChangeLifeForAttack(life, change);
 }
 
+bool HeroCard::isLatestHit(unsigned number) {
+    if (number != 0 && number < m_latestHit)
+        return false;
+    m_latestHit = std::max(m_latestHit, number);
+    return true;
+}
+
 // --- texts
 
 void HeroCard::showInfo(const std::string& text, const std::string& font, int, Node* parent) {

@@ -50,6 +50,9 @@ public:
     void ChangeLifeForAttack(int life, int change);
     void ChangeLifeForRecover(int life, int change);
     void showCirt(int life, int change);
+    // Hits land in another order than the record tells them: whether no later one has told this card's life.
+    // Without a number it is the latest.
+    bool isLatestHit(unsigned number);
     // Plays what the status means; the seconds that takes, 0 when nothing changed.
     float setLifeStatus(unsigned status, bool isOwnCard);
     void reviveCard();
@@ -111,6 +114,7 @@ private:
     Ref<Sprite> m_lifeBarFront, m_lifeBarBack;
     Ref<Sprite> m_leaderMark;
     int m_currentLife = 0;
+    unsigned m_latestHit = 0;
     unsigned m_lifeStatus = 0;
     bool m_hasDead = false, m_hasDrop = false, m_isBoss = false, m_isEnemy = false;
     DeadDrop m_drop;

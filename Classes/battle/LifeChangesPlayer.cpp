@@ -25,17 +25,26 @@ float LifeChangesPlayer::Play(const std::vector<LifeChange>& changes, BattleLaye
     return 0.1f;
 }
 
-float ChangeLifeHelper::playChangeLifeArray(const std::vector<LifeChange>& changes, BattleLayer& layer) {
+float ChangeLifeHelper::playChangeLifeArray(const std::vector<LifeChange>& changes, BattleLayer& layer,
+                                            unsigned hit) {
     float seconds = 0.5f;
     for (const LifeChange& change : changes) {
         if (HeroCard* card = layer.GetHeroCard(change.card_id)) {
-            card->ChangeLifeForAttack(static_cast<int>(change.current_life), change.change_value);
-            changeStatus(*card, change, layer);
+            changeLife(*card, change, layer, hit);
             if (change.life_status == change.dead)
                 seconds = 0.6f;
         }
     }
     return seconds;
+}
+
+void ChangeLifeHelper::changeLife(HeroCard& card, const LifeChange& change, BattleLayer& layer,
+                                  unsigned hit) {
+    const bool isLatest = card.isLatestHit(hit);
+    card.ChangeLifeForAttack(isLatest ? static_cast<int>(change.current_life) : card.getCurrentLife(),
+                             change.change_value);
+    if (isLatest || change.life_status == change.dead)
+        changeStatus(card, change, layer);
 }
 
 void ChangeLifeHelper::changeStatus(HeroCard& card, const LifeChange& change, BattleLayer& layer) {

@@ -13,7 +13,10 @@ struct LifeChangesPlayer {
 
 // By hits and buffs: shown as damage; who dies throws his drops, and his killer is shown.
 struct ChangeLifeHelper {
-    static float playChangeLifeArray(const std::vector<LifeChange>& changes, BattleLayer& layer);
+    // What a later hit has told of a card's life stays, whenever this one lands.
+    static float playChangeLifeArray(const std::vector<LifeChange>& changes, BattleLayer& layer,
+                                     unsigned hit = 0);
+    static void changeLife(HeroCard& card, const LifeChange& change, BattleLayer& layer, unsigned hit);
     // Gives a card the status of a change, with everything that a death brings.
     static void changeStatus(HeroCard& card, const LifeChange& change, BattleLayer& layer);
 };

@@ -118,6 +118,7 @@ float SkillEffectPlayer::flightTime(const S_EffectConfig& effect, Point from, Po
 
 void SkillEffectPlayer::bulletMoveCallBack(std::size_t index) {
     const OneAttackTarget& target = m_attack.attack_targets[index];
+    const unsigned hit = m_firstHit + static_cast<unsigned>(index);
     const S_EffectConfig& effect = getEffectConfig();
     const S_Phrase* explode = getPharseFormConfig(effect, "explode");
     if (m_bullets[index])
@@ -125,20 +126,20 @@ void SkillEffectPlayer::bulletMoveCallBack(std::size_t index) {
     if (HeroCard* card = m_layer->GetHeroCard(target.to_card_id)) {
         card->resetCardPosAndAngle();
         if (!m_layer->isSameFaction(target.to_card_id, m_attack.from_card_id))
-            showHit(*card, target.crit_or_dodge);
+            showHit(*card, target.crit_or_dodge, hit);
         showOn(*card, makePhraseByConfig(effect, "explode"), 15);
         playPhraseSound(explode);
     }
     beAttackRecorder();
-    after(ChangeLifeHelper::playChangeLifeArray(target.life_changes, *m_layer), [this] { partDone(); });
-    after(BuffEffectsPlayer::PlayerEffects(target.buff_side_effect, *m_layer), [this] { partDone(); });
+    after(ChangeLifeHelper::playChangeLifeArray(target.life_changes, *m_layer, hit), [this] { partDone(); });
+    after(BuffEffectsPlayer::PlayerEffects(target.buff_side_effect, *m_layer, hit), [this] { partDone(); });
     after(explode ? explode->duration : kShortExplosion, [this] {
         explodeRecoder();
         partDone();
     });
 }
 
-void SkillEffectPlayer::showHit(HeroCard& card, const CritOrDodge& hit) {
+void SkillEffectPlayer::showHit(HeroCard& card, const CritOrDodge& hit, unsigned number) {
     switch (hit.kind) {
         case CritOrDodge::ordinary:
             if (getEffectConfig().effect_type == kLaser)
@@ -149,8 +150,7 @@ void SkillEffectPlayer::showHit(HeroCard& card, const CritOrDodge& hit) {
         case CritOrDodge::critical:
             card.critAct(m_manner.speed);
             playSound(kCritSound);
-            card.showCirt(static_cast<int>(hit.life_change.current_life), hit.life_change.change_value);
-            ChangeLifeHelper::changeStatus(card, hit.life_change, *m_layer);
+            ChangeLifeHelper::changeLife(card, hit.life_change, *m_layer, number);
             break;
         case CritOrDodge::dodged:
         case CritOrDodge::missed:

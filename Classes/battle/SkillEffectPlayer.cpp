@@ -77,6 +77,7 @@ void SkillEffectPlayer::startEffect(OneAttack attack, const EffectManner& manner
     require(m_partsLeft == 0, "!is_playing");
     m_attack = std::move(attack);
     m_manner = manner;
+    m_firstHit = m_layer->numberHits(m_attack.attack_targets.size());
     // Each target's life, buffs and explosion; the report of the hits, and that of the explosions.
     m_partsLeft = 3 * m_attack.attack_targets.size() + 2;
     after(manner.delay, [this] { executeSkillReadyPhrase(); });

@@ -77,7 +77,7 @@ private:
     void bulletMoveFun(std::size_t target);
     float flightTime(const S_EffectConfig& effect, Point from, Point to) const;
     void bulletMoveCallBack(std::size_t target);
-    void showHit(HeroCard& card, const CritOrDodge& hit);
+    void showHit(HeroCard& card, const CritOrDodge& hit, unsigned number);
 
     // --- the end
     void beAttackRecorder();
@@ -91,6 +91,7 @@ private:
     std::vector<Ref<Node>> m_bullets;  // one a target; it carries what flies there
     Ref<Node> m_closeUp;
     std::size_t m_hit = 0, m_exploded = 0;  // targets
+    unsigned m_firstHit = 0;                // its number in the record
     std::size_t m_partsLeft = 0;            // of the attack, before the player may go
     bool m_emphasised = false;
 };

@@ -182,6 +182,24 @@ TEST_F(PlaybackTest, EveryKindOfEffectReachesItsTargets) {
     }
 }
 
+// Far targets are hit later than near ones.
+TEST_F(PlaybackTest, ALifeIsWhatTheRecordTellsLast) {
+    TableSet tables = TableSet::current();
+    const TableSet::Use use(tables);
+    ASSERT_TRUE(EffectConfig::GetInstance()->LoadOptimConfig(
+        tableFile("<e skill_id=\"60005\" effect_type=\"5\"><phase name=\"perform\" speed=\"300\" "
+                  "animation=\"1014\"/></e>")));
+    std::vector<std::uint32_t> targets{kTheirs, kTheirs + 7};
+    for (int turn = 0; turn < 2; ++turn) {
+        OneAttack drain = attack(kMine, 60005, {blow(targets[0], 500), blow(targets[1], 500)});
+        drain.attack_targets[0].life_changes.push_back({.card_id = kMine, .current_life = 300});
+        drain.attack_targets[1].life_changes.push_back({.card_id = kMine, .current_life = 600});
+        playToTheEnd(battleOf({drain}), 30);
+        EXPECT_EQ(card(kMine).getCurrentLife(), 600);
+        std::swap(targets[0], targets[1]);
+    }
+}
+
 TEST_F(PlaybackTest, BuffsOfAHitComeWithItAndMayKill) {
     auto target = blow(kTheirs, 300);
     target.buff_side_effect = {{.give_or_clear = 1,
