@@ -51,9 +51,18 @@ void RenderTexture::draw(Node& node) {
     canvas.end();
 }
 
+void RenderTexture::keep() {
+    const Image image = [this] {
+        const Detour detour(*m_texture);
+        return device().readPixels(m_texture->width(), m_texture->height());
+    }();
+    m_texture->update(0, 0, image);  // which stands upright
+    m_isKept = true;
+}
+
 Ref<Sprite> RenderTexture::makeSprite() const {
     auto sprite = Sprite::fromTexture(m_texture);
-    sprite->setFlippedY(true);
+    sprite->setFlippedY(!m_isKept);
     return sprite;
 }
 

@@ -21,12 +21,16 @@ public:
     void draw(Node& node);
     Texture* texture() const { return m_texture; }
 
+    // Its pixels stay in memory: so it comes back with the drawing context. Nothing is drawn on it any more.
+    void keep();
+
     // As large as the texture in points, and upright.
     Ref<Sprite> makeSprite() const;
 
 private:
     Ref<Texture> m_texture;
     Size m_size;  // around whose middle it is drawn
+    bool m_isKept = false;
 };
 
 }  // namespace engine

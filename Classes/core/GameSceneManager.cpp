@@ -281,6 +281,7 @@ Ref<Node> GameSceneManager::CreateScreenShot(Layer* layer) {
     const auto picture = RenderTexture::ofDisplay();
     Node* scene = layer->parent() ? layer->parent() : layer;
     picture->draw(*scene);
+    picture->keep();  // there will be nothing to draw it from again
     auto sprite = picture->makeSprite();
     const Size window = director().designSize();
     sprite->setPosition(window.width / 2, window.height / 2);

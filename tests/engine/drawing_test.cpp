@@ -113,6 +113,12 @@ TEST_F(DrawingTest, ALostContextComesBackAsItWas) {
     auto label = TextLabel::make("Text", "Arial", 80);
     label->setPosition(300, 800);
     stage->addChild(label);
+    auto drawn = create<RenderTexture>(kDesignSize);
+    drawn->draw(*label);
+    drawn->keep();
+    const auto copy = drawn->makeSprite();
+    copy->setPosition(kDesignSize.width / 2, 300);
+    stage->addChild(copy);
     director().frame(0.01);
     const Image before = window->picture();
     EXPECT_EQ(at(65, 135), 0x404040u);
