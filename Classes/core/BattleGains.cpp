@@ -1,6 +1,7 @@
 // What a battle has changed.
 #include "Classes/core/BattleGains.h"
 
+#include "Classes/core/CountDown.h"
 #include "Classes/core/Rewards.h"
 #include "share/include/ItemConfig.h"
 #include "share/include/Numbers.h"
@@ -49,8 +50,10 @@ void summarize(const BattleResult& result, BattleGains& gains) {
 }  // namespace
 
 void takeBattle(const BattleResult& result, bool begins) {
-    if (begins)
+    if (begins) {
         battleGains() = {.before = g_my_player_info};
+        battleGains().before.power = currentPower();
+    }
     // Experience never falls: this record has lost its end.
     if (result.attr_update.exp < g_my_player_info.exp)
         return;

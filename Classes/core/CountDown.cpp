@@ -74,3 +74,7 @@ void CountDown::resumePowerCountDown() {
     m_ticks = 0;
     g_my_player_info.power = m_power;
 }
+
+int currentPower() {
+    return std::max(g_my_player_info.power, CountDown::GetInstance()->get_player_power());
+}

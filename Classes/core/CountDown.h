@@ -31,4 +31,7 @@ private:
     std::int64_t m_pauseTime = 0;
 };
 
+// The player's power. What has grown since the last reply stands in the countdown only.
+int currentPower();
+
 // Part of the fixed interface, though nothing here calls it: `getTheTimeRequiredToRecoverFullPower`.

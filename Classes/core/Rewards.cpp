@@ -93,9 +93,7 @@ void EndAcceptAward(const ResultTaskReward& reply) {
             g_my_player_info.gems = with(g_my_player_info.gems);
             break;
         case S_TaskConfig::givesPower:
-            // What has grown since the last reply stands in the countdown only.
-            g_my_player_info.power =
-                with(std::max(g_my_player_info.power, CountDown::GetInstance()->get_player_power()));
+            g_my_player_info.power = with(currentPower());
             CountDown::GetInstance()->up_server_time(static_cast<int>(reply.powerTimeBase),
                                                      static_cast<int>(reply.serverTime),
                                                      g_my_player_info.power);

@@ -23,11 +23,6 @@ int bought() {
     return static_cast<int>(g_powerBuyCount.boughtToday);
 }
 
-// What has grown since the last reply stands in the countdown only.
-int power() {
-    return std::max(g_my_player_info.power, CountDown::GetInstance()->get_player_power());
-}
-
 void ask(Node& screen, const char* question, std::function<void()> refresh) {
     const auto buy = [&screen, refresh = std::move(refresh)] {
         if (bought() >= limit())
@@ -54,7 +49,7 @@ void offerPower(Node& screen, std::function<void()> refresh) {
 }
 
 void refillPower(Node& screen, std::function<void()> refresh) {
-    if (power() >= InitialPlayerConfig::GetInstance()->GetPower())
+    if (currentPower() >= InitialPlayerConfig::GetInstance()->GetPower())
         return showNotice(LocalizedText("buy_power_refuse_info"));
     if (bought() >= limit())
         return tellPowerLimit();

@@ -3,6 +3,7 @@
 
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
+#include "Classes/core/CountDown.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/net/records/PlayerRecords.h"
@@ -372,6 +373,11 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
     play(0.5);
     fingers::tap(Point{320, 70});
     EXPECT_EQ(ended, 1);
+
+    const int regrown = g_my_player_info.power + 3;
+    CountDown::GetInstance()->up_server_time(0, 0, regrown);
+    takeBattle(won.result);
+    EXPECT_EQ(battleGains().before.power, regrown);
 }
 
 TEST_F(BattleScreensTest, NobodyLeavesALevelUpBeforeHeHasSeenWhatItBrings) {

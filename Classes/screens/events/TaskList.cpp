@@ -15,10 +15,6 @@ namespace {
 constexpr Size kRow{594, 148};
 constexpr int kMuchPower = 20;  // whoever has so much is asked first
 
-int currentPower() {
-    return std::max(g_my_player_info.power, CountDown::GetInstance()->get_player_power());
-}
-
 }  // namespace
 
 std::vector<TaskData> tasksWhere(const std::function<bool(const S_TaskConfig&)>& fits) {
