@@ -1,13 +1,15 @@
-// What the benches share on which heroes and equipment are fed.
+// The bench on which heroes and equipment are fed.
 #include "Classes/ui/FeedingBench.h"
 
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/core/Sounds.h"
 #include "engine/base/text_format.h"
 
 namespace {
 
 constexpr float kFoodScale = 0.8f;
 constexpr Size kBar{190, 24};
+constexpr int kSuccessSound = 75;
 enum Order { frameOrder = 1, signOrder = 1000 };
 
 }  // namespace
@@ -78,4 +80,63 @@ void ExperienceBar::grow(ExperienceScale scale, int experience, int gained) {
 void ExperienceBar::stop() {
     if (m_steps)
         m_steps->stop();
+}
+
+void FeedingBench::bind(Bindings& file) {
+    m_slots.bind(file);
+    file.member("levelUpBtn", m_feed);
+}
+
+void FeedingBench::start(Node& screen, Ref<OwnedStrip> strip, Point barShift,
+                         std::function<void(int level)> levelReached, std::function<void()> showNumbers) {
+    m_slots.start();
+    m_bar.start(barShift, std::move(levelReached), [this, showNumbers = std::move(showNumbers)] {
+        finishMeal();
+        showNumbers();
+    });
+    m_strip = std::move(strip);
+    screen.addChild(m_strip, 1);
+}
+
+std::uint32_t FeedingBench::show(Node& screen, const std::vector<Ref<Node>>& food, const IdList& eaters,
+                                 std::uint32_t wanted) {
+    m_slots.show(screen, food);
+    return m_strip->showOwned(eaters, wanted);
+}
+
+void FeedingBench::seat(const std::optional<ExperienceScale>& scale, int experience) {
+    m_bar.stop();
+    finishMeal();
+    if (scale)
+        m_bar.grow(*scale, experience);
+}
+
+void FeedingBench::allow(bool feeding) const {
+    if (m_feed)
+        m_feed->setEnabled(feeding);
+}
+
+void FeedingBench::serve(Node& screen, Meal meal) {
+    playSound(kSuccessSound);
+    m_isEating = true;
+    allow(false);
+    TakingIn how{.swallow = meal.animations + "_swallow",
+                 .flight = meal.animations + "_swallow_to",
+                 .shine = meal.animations + (meal.isLevelGained ? "_up" : "_no_up")};
+    const Point eater = meal.eater;
+    how.onArrival = [this, meal = std::move(meal)] {
+        if (meal.onArrival)
+            meal.onArrival();
+        if (!m_isEating)  // another one has sat down
+            return;
+        m_bar.stop();
+        m_bar.grow(meal.scale, meal.experience, meal.gained);
+    };
+    m_slots.swallow(screen, eater, std::move(how));
+}
+
+// Only now the strip tells the new level too.
+void FeedingBench::finishMeal() {
+    if (std::exchange(m_isEating, false))
+        m_strip->reloadData();
 }

@@ -1,5 +1,5 @@
-// What the benches share on which heroes and equipment are fed: the places for the food, and the bar that
-// grows.
+// The bench on which heroes and equipment are fed: a strip of those who can eat, the places for the food, and
+// the bar that grows.
 #pragma once
 
 #include <array>
@@ -7,6 +7,7 @@
 
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/ExperienceSteps.h"
+#include "Classes/ui/Workshop.h"
 #include "engine/control_button.h"
 #include "engine/designer.h"
 #include "engine/label.h"
@@ -45,4 +46,38 @@ private:
     Ref<Sprite> m_ground, m_frame, m_sign;
     Ref<LevelProgressBar> m_bar;
     std::optional<ExperienceSteps> m_steps;
+};
+
+class FeedingBench {
+public:
+    struct Meal {
+        std::string animations;  // of the table begin so
+        Point eater;
+        bool isLevelGained = false;
+        ExperienceScale scale;
+        int experience = 0, gained = 0;
+        std::function<void()> onArrival = {};
+    };
+
+    explicit FeedingBench(ExperienceBar& bar) : m_bar(bar) {}
+    void bind(Bindings& file);
+    // `levelReached`: while the bar grows; `showNumbers`: when the meal is over.
+    void start(Node& screen, Ref<OwnedStrip> strip, Point barShift,
+               std::function<void(int level)> levelReached, std::function<void()> showNumbers);
+    // Answers who is marked: the wanted one, if he can eat.
+    std::uint32_t show(Node& screen, const std::vector<Ref<Node>>& food, const IdList& eaters,
+                       std::uint32_t wanted);
+    // Another one sits down, or the same again; a meal that goes on is over. Without a scale nobody does.
+    void seat(const std::optional<ExperienceScale>& scale, int experience = 0);
+    void allow(bool feeding) const;
+    void serve(Node& screen, Meal meal);
+
+private:
+    void finishMeal();
+
+    ExperienceBar& m_bar;
+    FeedingSlots m_slots;
+    Ref<OwnedStrip> m_strip;
+    Ref<ControlButton> m_feed;
+    bool m_isEating = false;  // the food is on its way, or the bar grows
 };

@@ -15,13 +15,25 @@ OwnedStrip::OwnedStrip(Point place, Chosen idChosen, Size view) : HeadStrip(view
     };
 }
 
+std::uint32_t OwnedStrip::marked() const {
+    const auto place = static_cast<std::size_t>(choice());
+    return place < m_ids.size() ? m_ids[place] : 0;
+}
+
 std::uint32_t OwnedStrip::showOwned(const IdList& ids, std::uint32_t wanted) {
+    const std::uint32_t before = marked();
     m_ids.clear();
     std::ranges::copy_if(ids, std::back_inserter(m_ids), [this](std::uint32_t id) { return isOwned(id); });
     const auto found = std::ranges::find(m_ids, wanted);
-    const int choice = found == m_ids.end() ? 0 : static_cast<int>(found - m_ids.begin());
-    show(static_cast<int>(m_ids.size()), choice);
-    return m_ids.empty() ? 0 : m_ids[static_cast<std::size_t>(choice)];
+    const int place = found == m_ids.end() ? 0 : static_cast<int>(found - m_ids.begin());
+    const auto count = static_cast<int>(m_ids.size());
+    if (before != 0 && found != m_ids.end() && *found == before) {
+        refresh(count, place);
+        setOffset(withinBounds(offset()));
+    } else {
+        show(count, place);
+    }
+    return marked();
 }
 
 CardStrip::CardStrip(Point place, Chosen cardChosen, Size view)

@@ -16,12 +16,14 @@ public:
     using Chosen = std::function<void(std::uint32_t id)>;
 
     // Marks the wanted one, or the first when that isn't listed, and answers which; 0 when there is none.
+    // While the same one is marked, the strip stays where the player has pushed it.
     std::uint32_t showOwned(const IdList& ids, std::uint32_t wanted);
     const IdList& owned() const { return m_ids; }
 
 protected:
     OwnedStrip(Point place, Chosen idChosen, Size view);
     virtual bool isOwned(std::uint32_t id) const = 0;
+    std::uint32_t marked() const;
 
     IdList m_ids;
 };

@@ -3,6 +3,7 @@
 #include "Classes/ui/ExperienceSteps.h"
 #include "Classes/ui/HeadStrip.h"
 #include "Classes/ui/PagedList.h"
+#include "Classes/ui/Workshop.h"
 #include "tests/support/fingers.h"
 #include "tests/support/ui_test.h"
 
@@ -135,6 +136,25 @@ TEST_F(SharedPiecesTest, AHeadStripShowsAndChangesTheChoice) {
     EXPECT_EQ(strip->choice(), 11);
     strip->show(3, 2);
     EXPECT_EQ(strip->offset(), Point());
+}
+
+TEST_F(SharedPiecesTest, AStripOfOwnedCardsStaysWhereItWasPushed) {
+    IdList ids;
+    for (std::uint32_t id = 1; id <= 20; ++id) {
+        ids.push_back(id);
+        my_card_data_manager.AddByID(id, {.id = id});
+    }
+    const auto strip = create<CardStrip>(Point{}, [](std::uint32_t) {});
+    stage->addChild(strip);
+    EXPECT_EQ(strip->showOwned(ids, 6), 6u);
+    const Point pushed{-300, 0};
+    strip->setOffset(pushed);
+    ids.erase(ids.end() - 5, ids.end());
+    EXPECT_EQ(strip->showOwned(ids, 6), 6u);
+    EXPECT_EQ(strip->offset(), pushed);
+    EXPECT_EQ(strip->showOwned(ids, 3), 3u) << "which comes into sight";
+    EXPECT_EQ(strip->offset().x, -2 * strip->cellSize(*strip).width);
+    my_card_data_manager.Clean();
 }
 
 TEST_F(SharedPiecesTest, AnExperienceBarPassesEveryLevel) {

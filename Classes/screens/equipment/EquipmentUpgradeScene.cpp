@@ -14,16 +14,15 @@
 namespace {
 
 constexpr Point kBarShift{2, 0}, kWornSign{100, 20};
-constexpr int kSuccessSound = 75, kEquipShare = 4;
+constexpr int kEquipShare = 4;
 constexpr float kBeat = 0.2f, kUntilSeen = 3;  // what the feeding has brought
 
 }  // namespace
 
 void EquipmentUpgradeScene::bind(Bindings& file) {
-    m_slots.bind(file);
+    m_bench.bind(file);
     m_piece.bind(file, AttributeRows::nowAndNext);
     file.member("expNeed", m_missing);
-    file.member("levelUpBtn", m_strengthenBtn);
     file.button("useCardCallback", [this] { pickMaterials(); });
     file.button("autoFillMaterialCallback", [this] { fill(); });
     file.button("strengCallback", [this] { strengthen(); });
@@ -33,19 +32,12 @@ void EquipmentUpgradeScene::bind(Bindings& file) {
 
 bool EquipmentUpgradeScene::init() {
     loadDesignerFile(*this, "fit_out_up_ccbi");
-    m_slots.start();
-    m_piece.bar.start(
-        kBarShift, [this](int level) { showLevel(level); },
-        [this] {
-            finishMeal();
-            showNumbers();
-        });
     m_piece.start(*this, 35, 55);
-    m_strip = create<EquipStrip>(
+    const auto strip = create<EquipStrip>(
         SmithyPiece::kStrip, [this](std::uint32_t equipId) { choose(equipId); }, SmithyPiece::kStripSize);
-    m_strip->dress = [this, usual = m_strip->dress](Node& head, int index) {
+    strip->dress = [&pieces = strip->owned(), usual = strip->dress](Node& head, int index) {
         usual(head, index);
-        const auto sign = isEquipmentArmed(m_strip->owned()[static_cast<std::size_t>(index)])
+        const auto sign = isEquipmentArmed(pieces[static_cast<std::size_t>(index)])
                               ? create_sprite("equiped_png")
                               : nullptr;
         if (sign && !head.children().empty()) {
@@ -53,8 +45,9 @@ bool EquipmentUpgradeScene::init() {
             head.children().back()->addChild(sign);  // the picture, which came last
         }
     };
-    m_strip->setArrows(m_piece.left, m_piece.right);
-    addChild(m_strip, 1);
+    strip->setArrows(m_piece.left, m_piece.right);
+    m_bench.start(
+        *this, strip, kBarShift, [this](int level) { showLevel(level); }, [this] { showNumbers(); });
     hearReplies(*this);
     m_materials = equipSwallowState().takeSelected(EquipSwallowState::strengthen).value_or(Pieces());
     refresh();
@@ -75,23 +68,19 @@ void EquipmentUpgradeScene::refresh() {
         return !equip || m_materials.contains(id) ||
                EquipConfig::GetInstance()->GetEvolveExtraExp(static_cast<int>(equip->configId)) != 0;
     });
-    showMaterials();
-    choose(m_strip->showOwned(pieces, equipUpgradeState().selectEquipId));
-}
-
-void EquipmentUpgradeScene::showMaterials() {
     std::vector<Ref<Node>> pictures;
     for (const std::uint32_t id : m_materials)
         pictures.push_back(
             pictureOf(Thing::equipment, static_cast<int>(my_equip_data_manager.GetByID(id)->configId)));
-    m_slots.show(*this, pictures);
+    choose(m_bench.show(*this, pictures, pieces, equipUpgradeState().selectEquipId));
 }
 
 void EquipmentUpgradeScene::choose(std::uint32_t equipId) {
     equipUpgradeState().selectEquipId = equipId;
-    finishMeal();
-    if (const EquipData* equip = piece())
-        growBar(static_cast<int>(equip->exp), 0);
+    if (const EquipData* const equip = piece())
+        m_bench.seat(experienceScale(static_cast<int>(equip->configId)), toInt(equip->exp));
+    else
+        m_bench.seat({});
     showNumbers();
 }
 
@@ -107,8 +96,7 @@ void EquipmentUpgradeScene::showNumbers() {
     write(m_missing, formatText("%d", std::max(0, equip ? table.GetLevelMaxNeedExp(kind) - experience : 0)));
     m_piece.price.show(priceOfFeeding(equipUpgradeState().selectEquipId, m_materials.size()),
                        g_my_player_info.gold);
-    if (m_strengthenBtn)
-        m_strengthenBtn->setEnabled(equip && !m_materials.empty() && level < table.GetLevelMax(kind));
+    m_bench.allow(equip && !m_materials.empty() && level < table.GetLevelMax(kind));
     m_piece.attributes.show(
         equip ? attributesOf(kind, level, table.GetLevel(toInt(std::int64_t{experience} + gained), kind))
               : std::vector<EquipAttribute>());
@@ -123,12 +111,6 @@ void EquipmentUpgradeScene::showLevel(int level) {
         write(m_piece.level,
               formatText("%d/%d", level,
                          EquipConfig::GetInstance()->GetLevelMax(static_cast<int>(equip->configId))));
-}
-
-void EquipmentUpgradeScene::growBar(int from, int gained) {
-    m_piece.bar.stop();
-    if (const EquipData* equip = piece())
-        m_piece.bar.grow(experienceScale(static_cast<int>(equip->configId)), from, gained);
 }
 
 // --- what the buttons do
@@ -184,37 +166,21 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
         return refresh();
     m_materials.clear();
     const int kind = static_cast<int>(eater->configId);
-    const int level = EquipConfig::GetInstance()->GetLevel(before, kind);
-    playSound(kSuccessSound);
-    m_isEating = true;
-    swallow(EquipConfig::GetInstance()->GetLevel(after, kind) > level, [this, before, after] {
-        if (m_isEating)                       // else another piece has been chosen
-            growBar(before, after - before);  // the numbers follow when it has arrived
-    });
-    if (m_strengthenBtn)
-        m_strengthenBtn->setEnabled(false);
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    const auto swell = [picture = m_piece.picture] {
+        if (picture)
+            picture->runAction(sequence({scaleTo(kBeat, 2.1f), scaleTo(kBeat, 1)}));
+    };
+    m_bench.serve(*this, {.animations = "equip",
+                          .eater = m_piece.picture ? m_piece.picture->position() : Point{},
+                          .isLevelGained = table.GetLevel(after, kind) > table.GetLevel(before, kind),
+                          .scale = experienceScale(kind),
+                          .experience = before,
+                          .gained = after - before,
+                          .onArrival = swell});
     Node::after(kUntilSeen, [] { socialHooks().share(kEquipShare, 0, ""); });
 }
 
 void EquipmentUpgradeScene::OnMyEquipListCallback(AckMyEquip&) {
     refresh();
-}
-
-void EquipmentUpgradeScene::finishMeal() {
-    if (std::exchange(m_isEating, false))
-        m_strip->reloadData();
-}
-
-void EquipmentUpgradeScene::swallow(bool levelRose, std::function<void()> grow) {
-    if (!m_piece.picture)
-        return grow();
-    m_slots.swallow(*this, m_piece.picture->position(),
-                    {.swallow = "equip_swallow",
-                     .flight = "equip_swallow_to",
-                     .shine = levelRose ? "equip_up" : "equip_no_up",
-                     .onFlight = {},
-                     .onArrival = [this, grow = std::move(grow)] {
-                         m_piece.picture->runAction(sequence({scaleTo(kBeat, 2.1f), scaleTo(kBeat, 1)}));
-                         grow();
-                     }});
 }

@@ -19,13 +19,9 @@ public:
 private:
     // --- what is shown
     void refresh();
-    void showMaterials();
     void choose(std::uint32_t equipId);
     void showNumbers();
     void showLevel(int level);
-    void growBar(int from, int gained);
-    void finishMeal();
-    void swallow(bool levelRose, std::function<void()> grow);
 
     // --- what the buttons do
     void pickMaterials();
@@ -36,11 +32,8 @@ private:
     const EquipData* piece() const;  // null when there is none
 
     std::set<std::uint32_t> m_materials;
-    int m_experience = 0;     // of the piece, as shown
-    bool m_isEating = false;  // the food is on its way, or the bar grows
-    Ref<EquipStrip> m_strip;
-    FeedingSlots m_slots;
+    int m_experience = 0;  // of the piece, as shown
     SmithyPiece m_piece;
+    FeedingBench m_bench{m_piece.bar};
     Ref<TextLabel> m_missing;
-    Ref<ControlButton> m_strengthenBtn;
 };

@@ -17,7 +17,6 @@ namespace {
 
 constexpr Point kStrip{22, 778};
 constexpr float kStripWidth = 596;
-constexpr int kSuccessSound = 75;
 constexpr Color kGained{0, 142, 0};  // on paper
 constexpr float kSkillScale = 0.45f;
 constexpr int kOverBar = 2;
@@ -26,10 +25,16 @@ Fodder& fodder() {
     return strengthenState().materials;
 }
 
+std::optional<ExperienceScale> scaleOf(const CardData* card) {
+    const S_CardConfig* const config =
+        card ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card->configId)) : nullptr;
+    return config ? std::optional(experienceScale(*config, static_cast<int>(card->star))) : std::nullopt;
+}
+
 }  // namespace
 
 void StrengLayer::bind(Bindings& file) {
-    m_slots.bind(file);
+    m_bench.bind(file);
     m_bar.bind(file);
     for (std::size_t i = 0; i < m_skills.size(); ++i)
         file.member(formatText("skillPic_0%d", i + 1), m_skills[i]);
@@ -51,7 +56,6 @@ void StrengLayer::bind(Bindings& file) {
     file.member("expAdd", m_gained);
     file.member("goldCost", m_price.price);
     file.member("goldNow", m_price.purse);
-    file.member("levelUpBtn", m_strengthenBtn);
     file.button("useCardCallback", leadTo(SCENE_SWALLOW_CARDS));
     file.button("autoFillMaterialCallback", [this] { fill(); });
     file.button("strengCallback", [this] { strengthen(); });
@@ -62,20 +66,14 @@ void StrengLayer::bind(Bindings& file) {
 bool StrengLayer::init() {
     loadDesignerFile(*this, "select_card_developon_ccbi");
     strengthenState().marks.reset();
-    m_slots.start();
-    m_bar.start(
-        {}, [this](int level) { reachLevel(level); },
-        [this] {
-            finishMeal();
-            showNumbers();
-        });
-    if (m_levelText)
-        m_levelText->setZ(kOverBar);
-    m_strip = create<CardStrip>(
+    const auto strip = create<CardStrip>(
         kStrip, [this](std::uint32_t cardId) { choose(cardId); },
         Size{kStripWidth, HeadStrip::usualSize().height});
-    m_strip->setArrows(m_left, m_right);
-    addChild(m_strip, 1);
+    strip->setArrows(m_left, m_right);
+    m_bench.start(
+        *this, strip, {}, [this](int level) { reachLevel(level); }, [this] { showNumbers(); });
+    if (m_levelText)
+        m_levelText->setZ(kOverBar);
     hearReplies(*this);
     refresh();
     return true;
@@ -91,31 +89,21 @@ void StrengLayer::refresh() {
     fodder() = stillFodderFor(strengthenState().selectCardId, fodder());
     IdList heroes = GetUpgradeableAllID();
     std::erase_if(heroes, [](std::uint32_t id) { return fodder().contains(id); });
-    showFodder();
-    if (heroes.empty() || heroes != m_strip->owned())
-        return choose(m_strip->showOwned(heroes, strengthenState().selectCardId));
-    m_strip->reloadData();  // stays where the player has pushed it
-    choose(strengthenState().selectCardId);
-}
-
-void StrengLayer::choose(std::uint32_t cardId) {
-    strengthenState().selectCardId = cardId;
-    m_bar.stop();
-    finishMeal();
-    if (const CardData* chosen = card()) {
-        m_stage.show(*chosen);
-        growBar(toInt(chosen->exp), 0);
-    }
-    showNumbers();
-}
-
-void StrengLayer::showFodder() {
     std::vector<Ref<Node>> heads;
     for (const std::uint32_t id : fodder())
         if (const CardData* eaten = my_card_data_manager.GetByID(id))
             heads.push_back(
                 SuperCard::CreateHead(static_cast<int>(eaten->configId), static_cast<int>(eaten->star)));
-    m_slots.show(*this, heads);
+    choose(m_bench.show(*this, heads, heroes, strengthenState().selectCardId));
+}
+
+void StrengLayer::choose(std::uint32_t cardId) {
+    strengthenState().selectCardId = cardId;
+    const CardData* const chosen = card();
+    if (chosen)
+        m_stage.show(*chosen);
+    m_bench.seat(scaleOf(chosen), chosen ? toInt(chosen->exp) : 0);
+    showNumbers();
 }
 
 void StrengLayer::showNumbers() {
@@ -138,8 +126,7 @@ void StrengLayer::showNumbers() {
                                                       toInt(chosen->exp))));
     showSkillIcons(m_skills, *chosen, kSkillScale);
     showCosts();
-    if (m_strengthenBtn)
-        m_strengthenBtn->setEnabled(!fodder().empty() && level < last);
+    m_bench.allow(!fodder().empty() && level < last);
     CardData fed = *chosen;
     fed.exp += static_cast<std::uint32_t>(experienceIn(fodder()));
     showGrowth(*config, star, level, GetCardProperty::getCardLevel(&fed, config));
@@ -183,8 +170,7 @@ void StrengLayer::showEmpty() {
     showSkillIcons(m_skills, {}, kSkillScale);
     write(m_gained, "0");
     m_price.show(0, g_my_player_info.gold);
-    if (m_strengthenBtn)
-        m_strengthenBtn->setEnabled(false);
+    m_bench.allow(false);
 }
 
 void StrengLayer::showLevel(int level) {
@@ -205,14 +191,6 @@ void StrengLayer::reachLevel(int level) {
     write(m_level, formatText("%d", level));
     showLevel(level);
     showGrowth(*config, static_cast<int>(chosen->star), level, GetCardProperty::getCardLevel(chosen, config));
-}
-
-void StrengLayer::growBar(int from, int gained) {
-    const CardData* chosen = card();
-    const S_CardConfig* config =
-        chosen ? CardConfig::GetInstance()->FindCardConfig(static_cast<int>(chosen->configId)) : nullptr;
-    if (config)
-        m_bar.grow(experienceScale(*config, static_cast<int>(chosen->star)), from, gained);
 }
 
 // --- what the buttons do
@@ -270,31 +248,13 @@ void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
         showNotice(LocalizedText("failed"));
         return refresh();
     }
-    const CardData before = m_shown;
-    playSound(kSuccessSound);
-    m_isEating = true;
-    swallow(before, reply.card);
+    const int before = toInt(m_shown.exp);
+    if (const auto scale = scaleOf(card()))
+        m_bench.serve(*this, {.animations = "strengthen",
+                              .eater = m_stage.place ? m_stage.place->position() : Point{},
+                              .isLevelGained = reply.card.level > m_shown.level,
+                              .scale = *scale,
+                              .experience = before,
+                              .gained = toInt(reply.card.exp) - before});
     showCosts();
-    if (m_strengthenBtn)
-        m_strengthenBtn->setEnabled(false);
-}
-
-// Only now the strip of heroes tells the new level too.
-void StrengLayer::finishMeal() {
-    if (std::exchange(m_isEating, false))
-        m_strip->reloadData();
-}
-
-// When the light has reached the hero, his bar grows.
-void StrengLayer::swallow(const CardData& before, const CardData& after) {
-    const int from = toInt(before.exp), gained = toInt(after.exp) - from;
-    m_slots.swallow(*this, m_stage.place ? m_stage.place->position() : Point{},
-                    {.swallow = "strengthen_swallow",
-                     .flight = "strengthen_swallow_to",
-                     .shine = after.level > before.level ? "strengthen_up" : "strengthen_no_up",
-                     .onFlight = {},
-                     .onArrival = [this, from, gained] {
-                         if (m_isEating)  // else another hero has been chosen
-                             growBar(from, gained);
-                     }});
 }

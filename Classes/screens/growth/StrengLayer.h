@@ -35,16 +35,12 @@ private:
     // --- what is shown
     void refresh();
     void choose(std::uint32_t cardId);
-    void showFodder();
     void showNumbers();
     void showCosts();
     void showGrowth(const S_CardConfig& config, int star, int level, int later);
     void showEmpty();
     void showLevel(int level);
     void reachLevel(int level);
-    void growBar(int from, int gained);
-    void finishMeal();
-    void swallow(const CardData& before, const CardData& after);
 
     // --- what the buttons do
     void fill();
@@ -56,11 +52,10 @@ private:
     const CardData* card() const;
 
     CardData m_shown;  // as he was before a meal
-    Ref<CardStrip> m_strip;
     CardStage m_stage;
     PriceLine m_price;
     ExperienceBar m_bar;
-    FeedingSlots m_slots;
+    FeedingBench m_bench{m_bar};
     std::array<Ref<Sprite>, 4> m_skills;
     Row m_rows[6] = {{&CardStats::life, "life", "afterLife", "lifeGreenArrow"},
                      {&CardStats::attack, "damage", "afterDamage", "damageGreenArrow"},
@@ -74,6 +69,4 @@ private:
     Ref<Sprite> m_left, m_right;
     Ref<Label> m_level;
     Ref<TextLabel> m_name, m_levelText, m_gained, m_missing, m_empty;
-    Ref<ControlButton> m_strengthenBtn;
-    bool m_isEating = false;  // the food is on its way, or the bar grows
 };
