@@ -39,7 +39,7 @@ public:
     void getNewMail();  // the server says that some has come
     void registerWithTarget(std::function<void()> badge) { m_badge = std::move(badge); }
     void unRegister() { m_badge = nullptr; }
-    // For an open list of letters.
+    // For an open page that shows letters, or counts what they bring.
     void whenMailComes(std::function<void()> ask) { m_list = std::move(ask); }
 
     // Takes over what an annex gave and tells it in a toast.

@@ -123,6 +123,7 @@ TEST_F(FriendsTest, AskingByIdAndWishing) {
                                             GiveFriendItem{.playerId = me(), .itemId = wishes()[0]})
                   .result,
               0u);
+    EXPECT_TRUE(until([] { return sees("1/10"); })) << "gifts today";
 }
 
 // A gift that was made without anybody hearing of it is not made again, and the list comes to know of it.

@@ -25,6 +25,8 @@ void ChatLayer::bind(Bindings& file) {
     file.member("speakBg", m_speakBg);
     file.member("speakLabel", m_speakLabel);
     file.member("empty", m_empty);
+    file.member("emptyPrivate", m_emptyPrivate);
+    file.member("nameHint", m_nameHint);
     file.button("closeButtonCallBack", [this] {
         playClick();
         setVisible(false);
@@ -121,9 +123,14 @@ void ChatLayer::show(e_ChatChannel channel) {
     showWhetherEmpty();
 }
 
+// Only where there are names one can be tapped.
 void ChatLayer::showWhetherEmpty() {
-    if (m_empty)
-        m_empty->setVisible(m_shown->isEmpty());
+    const bool isEmpty = m_shown->isEmpty(), isPrivate = m_shown == tab(CHAT_PRIVATE)->view;
+    for (const auto& [text, isShown] : {std::pair(m_empty, isEmpty && !isPrivate),
+                                        {m_emptyPrivate, isEmpty && isPrivate},
+                                        {m_nameHint, !isEmpty && isPrivate}})
+        if (text)
+            text->setVisible(isShown);
 }
 
 void ChatLayer::addMessage(const ChatMessage& message) {

@@ -48,6 +48,6 @@ private:
     Ref<ChatChannel> m_shown;
     Ref<ControlButton> m_closeButton, m_sendButton, m_speakButton;  // the field writes as well
     Ref<Sprite> m_speakBg;
-    Ref<Label> m_speakLabel, m_empty;
+    Ref<Label> m_speakLabel, m_empty, m_emptyPrivate, m_nameHint;
     Ref<ChatInputLayer> m_input;
 };

@@ -1,6 +1,7 @@
 // What the player wishes for.
 #include "Classes/screens/social/FirendDemandMenu.h"
 
+#include "Classes/core/MailManager.h"
 #include "Classes/core/NewDay.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/net/records/PlayerRecords.h"
@@ -112,6 +113,10 @@ bool FirendDemandMenu::init() {
 void FirendDemandMenu::onEnter() {
     Layer::onEnter();
     askForWishes();
+    MailManager::GetInstance()->whenMailComes([page = Weak(this)] {  // perhaps with what he has wished for
+        if (page)
+            page->askForWishes();
+    });
 }
 
 void FirendDemandMenu::askForWishes() {
