@@ -82,7 +82,14 @@ TEST_F(CampWarTest, ATowerFallsAndTheFallenGetUp) {
     EXPECT_EQ(me(*server.world()).own.of<Warrior>().revivesAt, 0);
     EXPECT_EQ(g_my_player_info.gems, 5);
 
-    server.world()->own.of<CampWar>().ends = now - 1;
+    // It ends while he looks on.
+    server.world()->own.of<CampWar>().ends = engine::wallSeconds() + 5;
+    JumpScene(SCENE_CAMP_WAR);
+    play(60);
+    EXPECT_EQ(g_ancient_battle_info->state, 0u);
+    engine::advanceClock(10);
+    EXPECT_TRUE(until([] { return g_ancient_battle_info->state == 2; }));
+
     g_ancient_battle_info = nullptr;
     JumpScene(SCENE_CAMP_WAR);
     ASSERT_TRUE(until([] { return g_ancient_battle_info != nullptr; }));

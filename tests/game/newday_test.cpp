@@ -8,6 +8,7 @@
 #include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/TowerState.h"
 #include "engine/application.h"
+#include "localserver/Events.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/PvpConfig.h"
 #include "tests/support/game_test.h"
@@ -43,7 +44,8 @@ protected:
         climb();
         order(e_command::resetTower);
         climb();
-        order(e_command::drawLottery, LotteryRequest{.lotteryType = 2, .count = 1});  // a task of the day
+        order(e_command::getTasks);
+        ++me.own.of<Deeds>().draws;  // a task of the day
         int& swords = me.items[PvpConfig::GetInstance()->need_item_id];
         swords = 0;
         order(e_command::refillSwords);
