@@ -13,6 +13,7 @@
 #include "localserver/News.h"
 #include "localserver/Trade.h"
 #include "share/include/AncientRuinsConfig.h"
+#include "share/include/VaskUtility.h"
 
 namespace {
 
@@ -29,15 +30,11 @@ std::uint32_t secondsUntil(std::int64_t time) {
 // The next evening, or the one that has begun.
 void plan(CampWar& war) {
     const std::int64_t now = engine::wallSeconds();
-    const std::tm local = engine::localTime(now);
-    const std::int64_t midnight = now - local.tm_hour * 3600 - local.tm_min * 60 - local.tm_sec;
-    const std::int64_t day = std::max(now, war.ends) < midnight + rules().ending_time * 3600 &&
-                                     war.begins != midnight + rules().start_time * 3600
-                                 ? midnight
-                                 : midnight + 86400;
+    const bool isToday = std::max(now, war.ends) < atHour(now, rules().ending_time) &&
+                         war.begins != atHour(now, rules().start_time);
     war = {.number = war.number + 1,
-           .begins = day + rules().start_time * 3600,
-           .ends = day + rules().ending_time * 3600};
+           .begins = atHour(now, rules().start_time, !isToday),
+           .ends = atHour(now, rules().ending_time, !isToday)};
     war.movedAt = std::max(now, war.begins);
 }
 

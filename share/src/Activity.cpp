@@ -44,14 +44,6 @@ void visitTiers(const XmlRow& section, std::string_view first,
     });
 }
 
-std::int64_t atHour(std::int64_t day, int hour) {
-    std::tm time = engine::localTime(day);
-    time.tm_hour = hour;
-    time.tm_min = time.tm_sec = 0;
-    time.tm_isdst = -1;
-    return std::mktime(&time);
-}
-
 }  // namespace
 
 bool CActivity::LoadActivity(const std::string& path) {
@@ -118,5 +110,5 @@ int CActivity::GetNextHotSpringTime(std::int64_t now) const {
         return secondsUntil(atHour(now, open.fir_time_min));
     if (hour < open.sec_time_min)
         return secondsUntil(atHour(now, open.sec_time_min));
-    return secondsUntil(atHour(now + 86400, open.fir_time_min));
+    return secondsUntil(atHour(now, open.fir_time_min, 1));
 }

@@ -3,8 +3,10 @@
 
 #include "engine/base/clock.h"
 #include "localserver/Arena.h"
+#include "localserver/CampWar.h"
 #include "localserver/Events.h"
 #include "share/include/PvpConfig.h"
+#include "share/include/VaskUtility.h"
 
 namespace {
 
@@ -44,7 +46,7 @@ TEST_F(EventsServerTest, GemsSpentCountForTheirMonth) {
     ask(e_command::buyCardBag, ReqBuyBag());
     const auto spent = askFor<AckConsumeTotalList>(e_command::getRebates);
     EXPECT_EQ(spent.value1, 490u + 1'000 - static_cast<std::uint32_t>(player.info.gems));
-    EXPECT_EQ(spent.value2, 21 * kDay + 15 * kHour);
+    EXPECT_EQ(spent.value2, FormatTime("2014.06.01 00:00") - engine::wallSeconds());
     EXPECT_EQ(claim(), 0u);
     EXPECT_EQ(claim(), 1u);
     engine::advanceClock(spent.value2);
@@ -78,6 +80,30 @@ TEST_F(EventsServerTest, TheSpringIsWarmTwiceADay) {
     EXPECT_EQ(bathe(), kTaken);
     engine::advanceClock(18 * kHour);
     EXPECT_EQ(bathe(), kTaken);
+}
+
+// Where clocks change, a day may have 23 or 25 hours.
+TEST_F(EventsServerTest, EventsKeepTheirHoursWhenClocksChange) {
+    const char* const set = std::getenv("TZ");
+    const std::string zone = set ? set : "";
+    ::setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    ::tzset();
+    for (const char* const changes : {"2026.03.29", "2026.10.25"}) {
+        SCOPED_TRACE(changes);
+        const auto at = [changes](const char* clock) { return FormatTime(std::string(changes) + clock); };
+        engine::holdClock(0, at(" 00:00") - 1800);
+        EXPECT_EQ(engine::wallSeconds() + askFor<AckHotSpringState>(e_command::getHotSpring).state,
+                  at(" 11:00"));
+        CampWar& war = world.own.of<CampWar>();
+        war = {};
+        for (const int day : {0, 1}) {
+            ask(e_command::getCampWar);
+            EXPECT_EQ(war.begins, at(" 19:00") + day * kDay);
+            engine::holdClock(0, war.ends);
+        }
+    }
+    zone.empty() ? ::unsetenv("TZ") : ::setenv("TZ", zone.c_str(), 1);
+    ::tzset();
 }
 
 TEST_F(EventsServerTest, MissedPowerIsSoldAsFarAsItFits) {

@@ -37,7 +37,7 @@ TEST(Texts, HelpersOfTheServerAndTheTables) {
     for (const auto& [id, type] : {std::pair(123456, 456), {2345, 0}, {100, 0}, {1001, 1}, {-5, 0}})
         EXPECT_EQ(GetHeroType(id), type) << id;
     std::tm night{};
-    night.tm_year = 114, night.tm_mon = 2, night.tm_mday = 1, night.tm_hour = 3;
+    night.tm_year = 114, night.tm_mon = 2, night.tm_mday = 1, night.tm_hour = 3, night.tm_isdst = -1;
     EXPECT_EQ(GetDayNumber(std::mktime(&night), 5), 20140228);
     EXPECT_EQ(GetDayNumber(std::mktime(&night), 3), 20140301);
     EXPECT_EQ(FormatTime("from 2014.03.01 03:00 on"), std::mktime(&night));
