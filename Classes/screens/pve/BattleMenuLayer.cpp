@@ -192,7 +192,9 @@ bool BattleMenuLayer::hasChance(const BattleConfigStruct& stage) {
 
 void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int resetNumber) {
     const int price = GlobalConfig::GetInstance()->GetResetBattleToken(stage.battle_type, resetNumber);
-    const auto reset = [this, price, id = static_cast<std::uint32_t>(stage.id)] {
+    const auto reset = [this, price, &stage, id = static_cast<std::uint32_t>(stage.id)] {
+        if (!chancesOn(stage).isUsedUp())  // a new day has begun while he thought about it
+            return;
         if (g_my_player_info.gems < price)
             return offerGems();
         requestOnce(*this, e_command::resetBattle, ReqResetBattle{.battleId = id},
