@@ -222,9 +222,11 @@ void findOpponent(World& world, Session& session, const Message&) {
 bool attack(World& world, Session& session, const StartPvpBattle& request, BattleProgress& record) {
     Player& player = *session.player;
     Player* const enemy = world.find(request.enemyId);
-    record.error_code = !enemy || enemy == &player                            ? BattleProgress::nobodyToFight
-                        : arenaOf(*enemy).shieldUntil > engine::wallSeconds() ? BattleProgress::shielded
-                                                                              : 0;
+    record.error_code = 0;
+    if (!enemy || enemy == &player)
+        record.error_code = BattleProgress::nobodyToFight;
+    else if (arenaOf(*enemy).shieldUntil > engine::wallSeconds())
+        record.error_code = BattleProgress::shielded;
     int& swords = swordsOf(player);
     StartPvpResult start{.result = swords < 1,
                          .swordItemId = static_cast<std::uint32_t>(rules().need_item_id)};
