@@ -12,19 +12,13 @@
 
 namespace {
 
-// Asks for the price; whoever can't pay it is led to where gems are. If the answer is lost, the bag itself
-// tells whether it has grown.
+// Asks for the price; whoever can't pay it is led to where gems are.
 void offerRoom(Node& screen, const char* question, int price, int room, e_command purchase,
-               std::int32_t MyPlayerInfo::*bag, std::function<void()> refresh) {
-    const auto buy = [&screen, price, purchase, bag, refresh = std::move(refresh)] {
+               std::function<void()> refresh) {
+    const auto buy = [&screen, price, purchase, refresh = std::move(refresh)] {
         if (g_my_player_info.gems < price)
             return offerGems();
-        requestOnce(screen, purchase, ReqBuyBag(), [bag, before = g_my_player_info.*bag, refresh] {
-            ShowLightweightNotification(
-                LocalizedText(g_my_player_info.*bag > before ? "buy_bag_success" : "PurchaseFailed"));
-            if (refresh)
-                refresh();
-        });
+        requestOnce(screen, purchase, ReqBuyBag(), {"buy_bag_success"}, refresh);
     };
     ShowAlertView({.text = formatText(LocalizedText(question), price, room),
                    .parent = &screen,
@@ -46,13 +40,12 @@ int priceOfEquipRoom() {
 void offerCardRoom(Node& screen, std::function<void()> refresh) {
     offerRoom(screen, "expand_bag_tip", priceOfCardRoom(),
               GlobalConfig::GetInstance()->GetVipBagConfig().addSize, e_command::buyCardBag,
-              &MyPlayerInfo::cardBagSize, std::move(refresh));
+              std::move(refresh));
 }
 
 void offerEquipRoom(Node& screen, std::function<void()> refresh) {
     offerRoom(screen, "expand_equip_bag_tip", priceOfEquipRoom(),
-              EquipConfig::GetInstance()->GetEquipBagBuyCount(), e_command::buyEquipBag,
-              &MyPlayerInfo::equipBagSize, std::move(refresh));
+              EquipConfig::GetInstance()->GetEquipBagBuyCount(), e_command::buyEquipBag, std::move(refresh));
 }
 
 bool isCardBagFull(Node& screen, std::size_t more) {

@@ -19,6 +19,10 @@
 
 enum class RwardBoxType { pvp, league };  // whose titles it has
 
+struct Gained;
+// What has come though the answer was lost.
+void showGained(Node& page, RwardBoxType type, const Gained& gained);
+
 class PVPSeasonRewardCell : public ListRow {
 public:
     struct Reward {

@@ -208,7 +208,7 @@ void SkillBench::offerMaterials() {
 void SkillBench::buyMaterials(int price) {
     if (price > g_my_player_info.gems)
         return offerGems();
-    requestOnce(*this, e_command::buyMaterials, m_whose, [this] { showLesson(); });
+    requestOnce(*this, e_command::buyMaterials, m_whose, {}, [this] { showLesson(); });
     enable(m_buyBtn, false);
 }
 

@@ -15,7 +15,7 @@ void tellSwordsShort(std::function<void()> buy) {
 }
 
 Ref<WaitProgress> buySwords(Node& screen, std::function<void()> lost) {
-    return requestOnce(screen, e_command::refillSwords, std::move(lost));
+    return requestOnce(screen, e_command::refillSwords, {}, std::move(lost));
 }
 
 bool tellPurchase(const AckFillPvpSword& reply) {

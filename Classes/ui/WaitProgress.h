@@ -3,11 +3,25 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string_view>
 
 #include "Classes/core/names.h"
 #include "Classes/net/IEventObserver.h"
+#include "Classes/net/OpenQuestions.h"
 #include "engine/color_layer.h"
+
+struct Gained;
+
+// What an order is to bring, for the player whose answer is lost.
+struct Outcome {
+    const char* words = nullptr;  // with which the answer tells the success; none: what has come is named
+    // Whether it shows in what is true now; none: whether what he owns has changed.
+    std::function<bool()> isThere = {};
+    Question question = {};  // the truth about it, where no login asks for that
+    // What the answer would have shown, in place of the words and of the page drawn anew.
+    std::function<void(const Gained&)> show = {};
+};
 
 class WaitProgress : public ColorLayer, public IEventObserver {
 public:
@@ -15,8 +29,11 @@ public:
 
     // Covers the screen, asks, and ends with the answer. See `Request.h`.
     static Ref<WaitProgress> ask(Node& screen, e_command command, std::string_view body);
-    static Ref<WaitProgress> order(Node& screen, e_command command, std::string_view body,
+    static Ref<WaitProgress> order(Node& screen, e_command command, std::string_view body, Outcome outcome,
                                    std::function<void()> refresh);
+
+    // The same, until `end`, for what the server brings of itself, such as a gift code's gift.
+    static Ref<WaitProgress> news(Node& screen, Outcome outcome, std::function<void()> refresh = {});
 
     // Covers the screen until `end`. `failed` is called, until then, whenever the connection has gone and can't
     // be taken up, or nothing has come for 20 seconds.
@@ -38,16 +55,20 @@ public:
     void OnLoginCallBack(LoginResult& reply) override;
 
 private:
+    struct Order;
+    void awaitTruth(const Order& order, std::function<void()> then);
     void explainRefusal();
+    static void tellOutcome(const Order& order);
     bool isFirst() const;
     void Display();
     void TimeCallBack();
     void fail();
 
-    int m_ticket = 0;  // of the question; 0: waits for something else
-    bool m_isOrder = false;
-    std::function<void()> m_refresh;  // shows the page as it is when an order's answer is lost
-    bool m_awaitsTruth = false;       // what became of an order shows in what the player owns
+    int m_ticket = 0;                      // of the question; 0: waits for something else
+    std::shared_ptr<const Order> m_order;  // null: a question
+    bool m_awaitsTruth = false;            // what the player owns is fetched anew
+    int m_truthTicket = 0;                 // of what is asked besides
+    std::function<void()> m_whenTrue;      // and then?
     std::function<void()> m_failed;
     bool m_isAnotherTry = false;  // over a new connection, or the player was asked for one
     bool m_manuallyRemove = false;

@@ -8,7 +8,8 @@ import rules
 TEXTS = [
     ("Buttons and plain words", {
         "alertview_confirm": "OK", "alertview_cancel": "Cancel", "goToBuy": "Get gems", "failed": "That did not work.",
-        "unknow_error": "Something went wrong. Please try again.", "Setting": "Settings", "RaiderTitle": "Guide",
+        "unknow_error": "Something went wrong. Please try again.", "order_done": "The line broke for a moment, but it has worked.",
+        "order_lost": "The line broke, and nothing has changed. Please try again.", "Setting": "Settings", "RaiderTitle": "Guide",
         "EnterGame": "Enter", "SelectServer": "Change", "unlock": " opens this.", "error": "Error",
         "alertview_system_not_open": "This is not open yet.",
     }),
@@ -81,7 +82,7 @@ TEXTS = [
     }),
     ("Battles and stages", {
         "Normal": "Normal", "Elite": "Elite", "Activity": "Event", "battle_miss": "Dodge", "battle_not_hit": "Miss",
-        "ReviveCard": "Back again!", "battleDataError": "This fight is no longer possible. Please choose another one. (%d)",
+        "ReviveCard": "Back again!", "battle_unseen": "The line broke for a moment, but your fight took place.", "battleDataError": "This fight is no longer possible. Please choose another one. (%d)",
         "battle_menu_bag_is_full": "Your card bag is full. Make room first.",
         "battle_equip_bag_is_full": "Your gear bag is full. Make room first.",
         "alertview_expand_bag": "Larger bag", "alertview_swallow_card": "Strengthen", "alertview_sell_card": "Sell cards",
@@ -215,6 +216,8 @@ TEXTS = [
         "buy_power_confirm_info": "Refill your power for %d %{gem|gems}? ", "buy_power_refuse_info": "You are full of power already.",
         "buy_speaker_tip": "Pay %d %{gem|gems} for %d more %{horn|horns}?", "buy_speaker_success": "Now everybody will hear you.",
         "PurchaseSuccess": "It is yours!", "PurchaseFailed": "The purchase failed.",
+        "payment_late": "Your payment is not confirmed yet. What you bought comes by itself.",
+        "payment_again": "Your last payment is not confirmed yet. Do you want to pay once more?",
         "RefreshStoreTokenNotEnough": "You don't have enough gems for new goods.",
         "RefreshStoreTimesOver": "There are no new goods left today.", "BuyHonorStoreErrAlreadyBuy": "You bought this already.",
         "BuyHonorStoreErrGold": "You don't have enough gold.", "BuyHonorStoreErrHonor": "You don't have enough honour.",
@@ -255,6 +258,7 @@ TEXTS = [
         "GameSkillEffectOff": "Fewer skill effects", "ScreenIdle": "Keep the screen on", "ScreenRotate": "Hold the screen upright",
         "talk_box_alone": "You look lost. Shall I show you the way home?",
         "weibo_binded": "Connected", "weibo_unbind": "Not connected", "weibo_empty": "Write something first.",
+        "chat_unsent": "Your message was not sent. It is back in its field.",
     }),
     ("Marquee: where a card or piece was drawn", {
         "ebt_lottery_card_1": "with friend points", "ebt_lottery_card_2": "with gems", "ebt_lottery_card_3": "in today's special draw",

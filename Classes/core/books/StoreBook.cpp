@@ -4,9 +4,10 @@
 #include "Classes/core/CountDown.h"
 #include "Classes/core/Gifts.h"
 #include "Classes/core/LoginData.h"
-#include "Classes/core/PlatformServices.h"
+#include "Classes/core/Payment.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/books/Books.h"
+#include "Classes/core/hooks/UiHooks.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/ItemMessages.h"
@@ -115,12 +116,11 @@ public:
         if (month != offers.end())
             std::rotate(offers.begin(), month, month + 1);
     }
-    // The platform's window may have been open for long: wherever the player is by now, he hears of it.
     void OnOrderPaySuccess(OrderPaySuccess& paid) override {
         if (paid.newGems == paid.oldGems)
             return;
         takeGems(paid.newGems);
-        ShowAlertView(LocalizedText("PurchaseSuccess"), {{LocalizedText("alertview_confirm"), nullptr}});
+        endPayment();
     }
 };
 

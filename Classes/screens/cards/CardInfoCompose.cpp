@@ -105,7 +105,7 @@ void CardInfoLayer::askToCompose() {
     box->setTipInfoOfExchange(CardConfig::GetInstance()->GetName(static_cast<int>(m_state.configId)), special,
                               have.needed - special);
     box->setHandler(0, [this] {
-        requestOnce(*this, e_command::composeCard, CardCompose{.cardConfigId = m_state.configId},
+        requestOnce(*this, e_command::composeCard, CardCompose{.cardConfigId = m_state.configId}, {},
                     [this] { updateComposeState(); });
     });
     addChild(box, 1000);

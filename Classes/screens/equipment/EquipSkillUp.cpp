@@ -39,7 +39,7 @@ SkillLesson EquipSkillUp::lesson() const {
 
 void EquipSkillUp::askToRaise() {
     requestOnce(*this, e_command::equipSkillUp,
-                ReqEquipSkillUp{.equipId = whose().targetId, .skillId = whose().skillId},
+                ReqEquipSkillUp{.equipId = whose().targetId, .skillId = whose().skillId}, {},
                 [this] { showLesson(); });
 }
 

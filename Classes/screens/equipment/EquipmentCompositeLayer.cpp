@@ -139,7 +139,7 @@ void EquipmentCompositeLayer::openPart(const ControlButton& sender) {
 void EquipmentCompositeLayer::make() {
     playClick();
     confirmMaking(m_recipe, [this, order = m_recipe.request()] {
-        requestOnce(*this, e_command::composeEquip, order, [this] { choose(m_recipe.configId); });
+        requestOnce(*this, e_command::composeEquip, order, {}, [this] { choose(m_recipe.configId); });
     });
 }
 

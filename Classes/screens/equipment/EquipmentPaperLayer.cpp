@@ -108,7 +108,7 @@ void EquipmentPaperLayer::showParts() {
 void EquipmentPaperLayer::make() {
     playClick();
     confirmMaking(m_recipe, [this, order = m_recipe.request()] {
-        requestOnce(*this, e_command::composeEquip, order, [this] { updatePaperAllId(); });
+        requestOnce(*this, e_command::composeEquip, order, {}, [this] { updatePaperAllId(); });
     });
 }
 

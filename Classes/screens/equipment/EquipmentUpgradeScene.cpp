@@ -141,7 +141,7 @@ void EquipmentUpgradeScene::strengthen() {
     const auto feed = [this,
                        order = ReqEquipEvolve{.equipId = equipUpgradeState().selectEquipId,
                                               .materialEquipIds = {m_materials.begin(), m_materials.end()}}] {
-        requestOnce(*this, e_command::upgradeEquip, order, [this] { refresh(); });
+        requestOnce(*this, e_command::upgradeEquip, order, {}, [this] { refresh(); });
     };
     if (std::ranges::none_of(m_materials, preciousTo(UseUp::feedEquip)))
         return feed();

@@ -15,7 +15,10 @@ void ActivityHotSpringLayer::bind(Bindings& file) {
     file.button("getRewardCallback", [this] {
         playClick();
         requestOnce(hubOf(*this), e_command::takeHotSpring,
-                    [hub = &hubOf(*this)] { ask(*hub, e_command::getHotSpring); });
+                    {.words = "acticity_hotspring",
+                     .isThere = [] { return activityState().hotSpring.isTaken; },
+                     .question = {e_command::getHotSpring}},
+                    {});
     });
 }
 

@@ -37,7 +37,7 @@ void ActivityOfflinePower::fillPowerBtnClick() {
     if (g_my_player_info.gems < offer.price())
         return showNotice(LocalizedText("acticity_offline_diamond_not_enough"));
     requestOnce(hubOf(*this), e_command::buyOfflinePower,
-                [hub = &hubOf(*this)] { ask(*hub, e_command::getOfflinePower); });
+                {.words = "buy_power_success", .question = {e_command::getOfflinePower}}, {});
 }
 
 void ActivityOfflinePower::OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult& reply) {

@@ -37,7 +37,7 @@ bool ActivitySingleCharge::init() {
 void ActivitySingleCharge::take(std::uint32_t price) {
     playClick();
     requestOnce(hubOf(*this), e_command::claimSingleRecharge, ReqSingleRechargeReward{.rowId = price},
-                [hub = &hubOf(*this)] { ask(*hub, e_command::getSingleRecharge); });
+                {.words = "task_success", .question = {e_command::getSingleRecharge}}, {});
 }
 
 void ActivitySingleCharge::OnSingleRechargeCallback(AckSingleRechargeReward& reply) {

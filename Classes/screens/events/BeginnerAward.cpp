@@ -88,11 +88,9 @@ void BeginnerAward::showWeek() {
 
 void BeginnerAward::AcceptClick() {
     playClick();
-    requestOnce(*this, e_command::claimTaskReward,
-                ReqGetTaskReward{.taskId = static_cast<std::uint32_t>(AcceptableTaskID())}, [this] {
-                    send(e_command::getTasks);  // for the home page: this one goes
-                    close();
-                });
+    const auto day = static_cast<std::uint32_t>(AcceptableTaskID());
+    requestOnce(*this, e_command::claimTaskReward, ReqGetTaskReward{.taskId = day},
+                {.words = "task_success", .isThere = [day] { return !findTask(day); }}, [this] { close(); });
 }
 
 void BeginnerAward::OnQuestErrorCallback(ErrorNo&) {

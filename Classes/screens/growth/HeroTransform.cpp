@@ -171,7 +171,7 @@ void HeroTransformLayer::start() {
         return ShowLightweightNotification(LocalizedText("train_error_gem"));
     const auto trade = [this, first = transformState().hero1Id, second = transformState().hero2Id] {
         requestOnce(*this, e_command::transformCards,
-                    AckTranslateCardAttr{.hero1 = {.id = first}, .hero2 = {.id = second}},
+                    AckTranslateCardAttr{.hero1 = {.id = first}, .hero2 = {.id = second}}, {},
                     [this] { showHeroes(); });
     };
     ShowAlertView(

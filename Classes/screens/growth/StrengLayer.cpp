@@ -235,7 +235,7 @@ void StrengLayer::strengthen() {
 }
 
 void StrengLayer::feed(const Strengthen& meal) {
-    requestOnce(*this, e_command::strengthen, meal, [this] { refresh(); });
+    requestOnce(*this, e_command::strengthen, meal, {}, [this] { refresh(); });
 }
 
 // --- what the reply changes

@@ -167,7 +167,9 @@ void LeagueRewardLayer::getRewardButtonCallBack() {
         return;
     requestOnce(*this, e_command::claimLeagueAward,
                 ReqLeagureAward{.awardId = static_cast<std::uint32_t>(award->awardId)},
-                [this] { request(*this, e_command::getLeagueAwards); });
+                {.question = {e_command::getLeagueAwards},
+                 .show = [this](const Gained& prize) { showGained(*this, RwardBoxType::league, prize); }},
+                {});
 }
 
 void LeagueRewardLayer::OnGetLeagueRewardCallback(AckLeagureAward& reply) {

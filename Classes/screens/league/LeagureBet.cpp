@@ -213,7 +213,8 @@ void LeagureBet::bet_click() {
 }
 
 void LeagureBet::confirm_bet(const BetOnLeagureBattle& bet) {
-    requestOnce(*this, e_command::placeBet, bet, [this] { request(*this, e_command::getBets); });
+    requestOnce(*this, e_command::placeBet, bet, {.words = "bet_success", .question = {e_command::getBets}},
+                {});
 }
 
 void LeagureBet::OnBetResult(BetResult& reply) {

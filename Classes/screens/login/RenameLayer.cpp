@@ -65,14 +65,17 @@ void RenameLayer::nextStepCallback() {
     const std::string name = m_name.name();
     if (m_type == RENAME_BY_TOKEN && name == g_my_player_info.name)
         return tell(LocalizedText("TokenRenameSameNameErr"));
-    const auto refresh = [this, name] {
-        if (g_my_player_info.name == name)  // the answer was lost, the name is his
+    const auto isHis = [name] { return g_my_player_info.name == name; };
+    const auto refresh = [this, isHis] {
+        if (isHis())
             finish();
     };
     if (m_type == RENAME_FREE)
-        requestOnce(*this, e_command::renamePlayer, RequestRename{.newName = name}, refresh);
+        requestOnce(*this, e_command::renamePlayer, RequestRename{.newName = name}, {.isThere = isHis},
+                    refresh);
     else
-        requestOnce(*this, e_command::renameForGems, RenameByToken{.newName = name}, refresh);
+        requestOnce(*this, e_command::renameForGems, RenameByToken{.newName = name},
+                    {.words = "RenameTokenSuccess", .isThere = isHis}, refresh);
     m_name.field().closeIME();
 }
 

@@ -119,9 +119,12 @@ void LotterAnimationLayer::onEnter() {
         return after(0, [this] { goOn(pageOfDraw(m_type)); });
     requestOnce(*this, e_command::drawLottery,
                 LotteryRequest{.lotteryType = requestType(m_type), .count = m_isTen ? 10u : 1u},
-                [this, before = Belongings()] {
-                    goOn(findDraw(before) ? SCENE_LOTTERY_RESULT : pageOfDraw(m_type));
-                });
+                {.show =
+                     [this](const Gained& drawn) {
+                         drawState().take(drawn.cards, drawn.items, drawn.equips);
+                         goOn(SCENE_LOTTERY_RESULT);
+                     }},
+                [this] { goOn(pageOfDraw(m_type)); });
 }
 
 // --- what comes of it

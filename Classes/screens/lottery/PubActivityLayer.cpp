@@ -96,7 +96,10 @@ void PubActivityLayer::nextCallback() {
         return;
     if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.changePrice()))
         return offerGems();
-    requestOnce(*this, e_command::changeLotteryPool, [this] { ask(*this, e_command::getLotteryPool); });
+    requestOnce(*this, e_command::changeLotteryPool,
+                {.isThere = [number = g_lotteryPool.number()] { return g_lotteryPool.number() != number; },
+                 .question = {e_command::getLotteryPool}},
+                {});
 }
 
 void PubActivityLayer::OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& reply) {
@@ -123,10 +126,12 @@ void PubActivityLayer::lotterCallback() {
     drawState().m_lotterType = DRAW_TAVERN;
     drawState().tenAtOnce = false;
     requestOnce(*this, e_command::drawLottery, LotteryRequest{.lotteryType = kTavernDraw, .count = 1},
-                [before = Belongings()] {
-                    if (findDraw(before))
-                        leaveDraw(SCENE_LOTTERY_RESULT);
-                });
+                {.show =
+                     [](const Gained& drawn) {
+                         drawState().take(drawn.cards, drawn.items, drawn.equips);
+                         leaveDraw(SCENE_LOTTERY_RESULT);
+                     }},
+                {});
 }
 
 void PubActivityLayer::OnLotterResultCallback(LotteryResponse& reply) {

@@ -192,10 +192,11 @@ bool BattleMenuLayer::hasChance(const BattleConfigStruct& stage) {
 
 void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int resetNumber) {
     const int price = GlobalConfig::GetInstance()->GetResetBattleToken(stage.battle_type, resetNumber);
-    const auto reset = [this, price, id = static_cast<std::uint32_t>(stage.id)] {
+    const auto reset = [this, price, resetNumber, id = stage.id] {
         if (g_my_player_info.gems < price)
             return offerGems();
-        requestOnce(*this, e_command::resetBattle, ReqResetBattle{.battleId = id},
+        requestOnce(*this, e_command::resetBattle, ReqResetBattle{.battleId = static_cast<std::uint32_t>(id)},
+                    {.isThere = [id, resetNumber] { return pveState().resetCounts[id] == resetNumber; }},
                     [this] { fetchProgress(); });
     };
     ShowAlertView({.text = price > 0 ? formatText(LocalizedText("battle_sure_reset"), price)
@@ -220,7 +221,7 @@ void BattleMenuLayer::claimReward() {
                     GetFieldRewards{.mapId = static_cast<std::uint32_t>(reward.mapId),
                                     .fieldId = static_cast<std::uint32_t>(reward.fieldId),
                                     .battleType = static_cast<std::uint32_t>(reward.battleType)},
-                    [this] { fetchProgress(); });
+                    {"task_success"}, [this] { fetchProgress(); });
 }
 
 void BattleMenuLayer::OnGetFieldRewardsCallback(GetFieldRewardsResult& reply) {

@@ -192,7 +192,7 @@ void WorldWarMainPage::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& re
 void WorldWarMainPage::resurrectionPlayer() {
     const auto confirmed = [this] {
         if (!isAlive())
-            requestOnce(*this, e_command::reviveInCampWar,
+            requestOnce(*this, e_command::reviveInCampWar, {"AncientBattleReviveSuccess"},
                         [this] { request(*this, e_command::getCampBattle); });
     };
     ShowAlertView(

@@ -4,6 +4,8 @@
 #include "Classes/core/Friends.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/net/records/ItemMessages.h"
+#include "Classes/net/records/PlayerRecords.h"
+#include "Classes/screens/social/ChatHelper.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"
 #include "engine/color_layer.h"
@@ -181,6 +183,15 @@ void ChatLayer::setEnable(bool enabled) {
 void ChatLayer::OnQuestErrorCallback(ErrorNo& reply) {
     if (isReplyTo(e_command::addFriend) && !isRequestSent(reply))  // that it is on its way has been said
         ShowLightweightNotification(newsOf(reply));
+    if (isReplyTo(e_command::sendChat))
+        ShowLightweightNotification(LocalizedText("chat_unsent"));
+}
+
+// --- a message that was lost with the connection
+
+void ChatLayer::OnLoginCallBack(LoginResult& reply) {
+    if (reply.result == 0 && ChatHelper::hasUnsent())
+        ShowLightweightNotification(LocalizedText("chat_unsent"));
 }
 
 // --- speakers

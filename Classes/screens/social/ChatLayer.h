@@ -27,6 +27,7 @@ public:
     void onEnter() override;
     void OnBuyItemCallback(BuyItemResult& reply) override;
     void OnQuestErrorCallback(ErrorNo& reply) override;
+    void OnLoginCallBack(LoginResult& reply) override;
 
 private:
     // Of each channel, in their order.

@@ -204,8 +204,12 @@ void FriendInfoLayer::showGiftsLeft() {
 }
 
 void FriendInfoLayer::grant(const Wish& wish) {
+    const ReqPlayerRequestItems own{.playerId = static_cast<std::uint32_t>(g_my_player_info.playerId)};
     requestOnce(*this, e_command::giveItem,
                 GiveFriendItem{.playerId = m_friendId, .itemId = static_cast<std::uint32_t>(wish.itemId)},
+                {.words = "friend_demand_tip_success",
+                 .isThere = [this, left = m_giftsLeft] { return m_giftsLeft < left; },
+                 .question = {e_command::getWishes, std::string(bytesOf(e_command::getWishes, own))}},
                 [this] { askForWishes(); });
 }
 
@@ -235,6 +239,7 @@ void FriendInfoLayer::askToPart() {
     playClick();
     const auto part = [this] {
         requestOnce(*this, e_command::deleteFriend, DelFriend{.playerId = m_friendId},
+                    {.words = "delet_friend_success", .isThere = [id = m_friendId] { return !isFriend(id); }},
                     [] { JumpScene(SCENE_FRIENDS); });
     };
     ShowAlertView(LocalizedText("delete_friend_tip"),

@@ -173,9 +173,8 @@ std::size_t MailDetail::attached(std::uint32_t kind) const {
 
 void MailDetail::receiveButtonClick() {
     playClick();
-    // Whether a lost answer has given it tells the list.
-    requestOnce(*this, e_command::takeMailAnnex, ReqMailAnnex{.mailId = m_mail.mailId},
-                [this] { request(*this, e_command::getMails); });
+    requestOnce(*this, e_command::takeMailAnnex, ReqMailAnnex{.mailId = m_mail.mailId}, {},
+                [this] { showMailAgain(); });
 }
 
 void MailDetail::OnReceiveMailAnnexCallback(AckMailAnnex& reply) {
@@ -196,7 +195,7 @@ void MailDetail::tellWhyNotTaken() {
     request(*this, e_command::getMails);
 }
 
-void MailDetail::OnMailListCallback(AckMailList&) {
+void MailDetail::showMailAgain() {
     hidenIcon();
     getMailDetails();
     if (m_mail.mailId.empty())  // it has gone meanwhile
@@ -209,7 +208,8 @@ void MailDetail::OnMailListCallback(AckMailList&) {
 void MailDetail::delButtonClick() {
     playClick();
     requestOnce(*this, e_command::deleteMail, ReqDeleteMail{.mailId = m_mail.mailId},
-                [this] { request(*this, e_command::getMails); });
+                {.isThere = [id = m_mail.mailId] { return !mailbox().has(id); }},
+                [this] { showMailAgain(); });
 }
 
 void MailDetail::OnDelMailCallback(AckDeleteMail& reply) {

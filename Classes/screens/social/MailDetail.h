@@ -13,11 +13,12 @@ public:
     void bind(Bindings& file) override;
     void OnReceiveMailAnnexCallback(AckMailAnnex& reply) override;
     void OnDelMailCallback(AckDeleteMail& reply) override;
-    void OnMailListCallback(AckMailList& reply) override;
+    void OnMailListCallback(AckMailList&) override { showMailAgain(); }
 
 private:
     void getMailDetails();
     void showMailDetails();
+    void showMailAgain();  // as it stands in the list now
     void setMailContent();
     void showAnnex();
     void hidenIcon();

@@ -134,7 +134,7 @@ void StoreHonorFrame::sendBuyItemMessage(const RandStoreItem& offer) {
     if ((kind == Thing::card && isCardBagFull(*this)) || (kind == Thing::equipment && isEquipBagFull(*this)))
         return;
     requestOnce(*this, e_command::buyHonorItem, BuyRandStoreItem{.slot = offer.slot},
-                [this] { askForOffers(); });
+                {.words = "PurchaseSuccess", .question = {e_command::getHonorStore}}, {});
 }
 
 void StoreHonorFrame::OnBuyRandomItemCallback(BuyRandStoreItemResult& reply) {
@@ -163,7 +163,7 @@ void StoreHonorFrame::askToRefresh() {
 }
 
 void StoreHonorFrame::sendRefreshStoreMessage() {
-    requestOnce(*this, e_command::refreshHonorStore, [this] { askForOffers(); });
+    requestOnce(*this, e_command::refreshHonorStore, {.question = {e_command::getHonorStore}}, {});
 }
 
 void StoreHonorFrame::OnRandomStoreCallback(RandMyStoreResult& reply) {

@@ -209,7 +209,7 @@ void VipLayer::askToBuy(int level) {
         return showNotice(LocalizedText("buy_gift_failed_1"));
     const auto buy = [this, level] {
         requestOnce(*this, e_command::buyVipGift, buy_vip_gift{.vipLevel = static_cast<std::uint32_t>(level)},
-                    [this] { ask(*this, e_command::getVipGifts); });
+                    {.words = "PurchaseSuccess", .question = {e_command::getVipGifts}}, {});
     };
     ShowAlertView({.text = formatText(LocalizedText("VipBuyGiftPopBoxTip"), gift->need_token),
                    .parent = this,

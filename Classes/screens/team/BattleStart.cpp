@@ -23,7 +23,14 @@ void BattleStart::start() {
 void BattleStart::ask() {
     if (!m_kind.begin)
         return ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
-    m_kind.begin(*this, {});  // fought unseen, it counts all the same
+    m_kind.begin(*this, {.show = [this](const Gained& gained) { tellUnseen(gained); }});
+}
+
+// The answer is lost, but the battle has been fought: it counts all the same.
+void BattleStart::tellUnseen(const Gained& gained) const {
+    const std::string news = gained.news();
+    ShowAlertView(LocalizedText("battle_unseen") + (news.empty() ? "" : "\n" + news),
+                  {{LocalizedText("alertview_confirm"), m_kind.unseen}});
 }
 
 // --- the battle

@@ -25,6 +25,7 @@ protected:
 
 private:
     void ask();
+    void tellUnseen(const Gained& gained) const;
 
     const BattleKind& m_kind;
 };

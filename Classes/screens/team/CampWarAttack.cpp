@@ -51,11 +51,7 @@ void CampWarAttack::askIn(float seconds) {
 }
 
 void CampWarAttack::ask() {
-    const auto lost = [this] {
-        ::ask(*this, e_command::getCampBattle);
-        open();
-    };
-    if (!BeginAncientRuinsBattle(*this, lost))
+    if (!BeginAncientRuinsBattle(*this, [this] { open(); }))
         open();
 }
 
