@@ -162,7 +162,7 @@ void PVPSeasonRewardBox::clickSureCallback() {
     if (!m_isOffer)
         return removeFromParent();
     setPanelShown(false);
-    requestOnce(*this, e_command::claimTenDraws, {}, [this] { removeFromParent(); });
+    requestOnce(*this, e_command::claimTenDraws, {}, [this] { close(); });
 }
 
 void PVPSeasonRewardBox::setPanelShown(bool isShown) {
@@ -177,11 +177,11 @@ void PVPSeasonRewardBox::touchEnded(Touch& touch) {
 }
 
 void PVPSeasonRewardBox::OnReqTenLotteryRewardCallback(TokenFreeLottery10TimesReward&) {
+    close();
+}
+
+void PVPSeasonRewardBox::close() {
     if (m_claimed)
         m_claimed();
     removeFromParent();
-}
-
-void PVPSeasonRewardBox::OnQuestErrorCallback(ErrorNo&) {
-    setPanelShown(true);
 }

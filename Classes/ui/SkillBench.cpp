@@ -215,13 +215,8 @@ void SkillBench::buyMaterials(int price) {
 void SkillBench::OnReqMaterialCallback(AckAddMaterial& reply) {
     if (!isAnswer())
         return;  // told before: nobody asked for a second lesson
-    if (reply.result == reply.tooFewGems)
-        return showNotice(LocalizedText("buy_gift_failed_2"));
+    if (reply.result != reply.bought)
+        return;
     showLesson();
-    if (reply.result == reply.bought)
-        raise();
-}
-
-void SkillBench::OnQuestErrorCallback(ErrorNo&) {
-    showLesson();  // it may be tried again
+    raise();
 }

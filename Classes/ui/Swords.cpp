@@ -18,22 +18,6 @@ Ref<WaitProgress> buySwords(Node& screen, std::function<void()> lost) {
     return requestOnce(screen, e_command::refillSwords, {}, std::move(lost));
 }
 
-bool tellPurchase(const AckFillPvpSword& reply) {
-    switch (reply.result) {
-        case AckFillPvpSword::tooFewGems:
-            offerGems();
-            return false;
-        case AckFillPvpSword::full:
-            showNotice(LocalizedText("ReStoreChallengeSwordMax"));
-            return false;
-        case AckFillPvpSword::failed:
-            showNotice(LocalizedText("PVPSowrdBuyError"));
-            return false;
-        default:
-            return true;
-    }
-}
-
 void showShield(Node* sign, Label* time) {
     for (Node* const part : std::initializer_list<Node*>{sign, time})
         if (part)

@@ -13,8 +13,6 @@
 void tellSwordsShort(std::function<void()> buy);
 // `lost`: nobody knows whether they were bought; what the player owns has been fetched anew.
 Ref<WaitProgress> buySwords(Node& screen, std::function<void()> lost = {});
-// False, with the reason, when nothing was bought.
-bool tellPurchase(const AckFillPvpSword& reply);
 
 // Both are hidden while the player can be attacked. To be called every second.
 void showShield(Node* sign, Label* time);

@@ -94,8 +94,8 @@ void WaitProgress::heard(e_command) {
     const Answered* const answered = server().answered();
     if (m_ticket == 0 || !answered || !answered->isLast || answered->question.ticket != m_ticket)
         return;
-    if (answered->isRefused)
-        explainRefusal();
+    s_answered = this;
+    m_page = parent();
     end();
     if (m_order)  // the next tap would hit what lay below
         director().touches().somethingChanges();
@@ -140,21 +140,20 @@ void WaitProgress::tellOutcome(const Order& order) {
 
 // --- a refusal
 
-// The page says why, if it knows. Else the player hears at least that it was in vain, and a refused order
-// means that the page shows what isn't so any more.
-void WaitProgress::explainRefusal() {
-    if (server().answered()->question.command == e_command::addFriend)  // has no other answer
-        return;
-    const auto explain = [page = parent(), order = m_order, told = timesTold()](float) {
-        if (timesTold() != told)
-            return;
-        ShowLightweightNotification(LocalizedText("unknow_error"));
-        if (!order)
-            return;
-        g_lander.fetchTruth();
-        cover(*page)->awaitTruth(*order, order->refresh);
-    };
-    parent()->startTimer("refused", {.repeats = 0, .realTime = true}, explain);
+const WaitProgress* WaitProgress::answered() {
+    const Answered* const answered = server().answered();
+    return s_answered && answered && s_answered->m_ticket == answered->question.ticket ? s_answered.get()
+                                                                                       : nullptr;
+}
+
+void WaitProgress::drawFromTruth(std::function<void(Node&)> then) const {
+    cover(*m_page)->awaitTruth(*m_order, [page = m_page, order = m_order, then = std::move(then)] {
+        if (order->refresh)
+            order->refresh();
+        // It may have led the player to another page.
+        const bool isHere = page && &sceneOf(*page) == director().runningScene();
+        then(isHere ? *page : *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
+    });
 }
 
 // --- no answer

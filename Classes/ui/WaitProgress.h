@@ -43,6 +43,13 @@ public:
     // never come: then the player may also leave the page.
     void askToConnectAgain();
 
+    // --- while an answer is told that refuses something: who has waited for it; null when nobody has
+    static const WaitProgress* answered();
+    bool wasOrder() const { return m_order != nullptr; }
+    // What is true is on its way: then the refused order's page is drawn from it, and `then` hears which page
+    // the player sees.
+    void drawFromTruth(std::function<void(Node& page)> then) const;
+
     void setDelayTime(float seconds);  // until it darkens the screen; 2 if nobody says anything else
     // Without the limit of 20 seconds: somebody else's window is open, such as a payment's.
     void setManuallyRemove(bool manually) { m_manuallyRemove = manually; }
@@ -57,13 +64,14 @@ public:
 private:
     struct Order;
     void awaitTruth(const Order& order, std::function<void()> then);
-    void explainRefusal();
     static void tellOutcome(const Order& order);
     bool isFirst() const;
     void Display();
     void TimeCallBack();
     void fail();
 
+    static inline Weak<WaitProgress> s_answered;  // which has ended, and lives until the end of the frame
+    Weak<Node> m_page;
     int m_ticket = 0;                      // of the question; 0: waits for something else
     std::shared_ptr<const Order> m_order;  // null: a question
     bool m_awaitsTruth = false;            // what the player owns is fetched anew

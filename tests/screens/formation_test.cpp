@@ -9,7 +9,6 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/net/records/SocialRecords.h"
 #include "Classes/ui/PopBox.h"
-#include "Classes/ui/TeamChange.h"
 #include "Classes/ui/WaitProgress.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/sample_battle.h"

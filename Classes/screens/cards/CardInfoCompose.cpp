@@ -4,6 +4,7 @@
 #include "Classes/core/Rewards.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/cards/CardInfoLayer.h"
+#include "Classes/ui/BagRoom.h"
 #include "Classes/ui/MaterialSlot.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
@@ -99,6 +100,8 @@ void CardInfoLayer::updateComposeState() {
 
 void CardInfoLayer::askToCompose() {
     playClick();
+    if (isCardBagFull(*this))
+        return;
     const Fragments have = fragments();
     const int special = std::min(have.special, have.needed);
     auto box = create<CustomPopMessageBox>();
@@ -113,7 +116,7 @@ void CardInfoLayer::askToCompose() {
 
 void CardInfoLayer::OnCardComposeResultCallback(CardComposeResult& reply) {
     if (!reply.success)
-        return ShowLightweightNotification(LocalizedText("failed"));
+        return;
     ComposeAnimation(reply.card);
     updateComposeState();
 }

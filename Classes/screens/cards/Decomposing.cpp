@@ -36,9 +36,3 @@ void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()> re
                     }},
                    {LocalizedText("alertview_cancel"), nullptr}});
 }
-
-bool isDecomposed(const CardDecomposeResult& reply) {
-    if (!reply.success)
-        showNotice(LocalizedText(reply.result == reply.inCampWar ? "ancientTeamSellErr" : "failed"));
-    return reply.success;
-}

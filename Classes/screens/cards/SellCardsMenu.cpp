@@ -126,8 +126,7 @@ void SellCardsMenu::goBack() {
 
 void SellCardsMenu::OnSellCardsMessageCallBack(SellCardResult& reply) {
     if (!reply.success)
-        return showNotice(LocalizedText(reply.result == reply.inCampWar ? "ancientTeamSellErr"
-                                                                        : "alertview_sell_card_fail"));
+        return;
     playSound(kSoldSound);
     m_selected.clear();
     showCards();

@@ -70,7 +70,7 @@ TrainCardResult resultOf(const TrainCard& order, const Trainee& before) {
 
 void tellTraining(const TrainCardResult& reply, const Trainee& before) {
     if (reply.result != reply.trained && reply.result != reply.unlucky)
-        return showNotice(LocalizedText("failed"));
+        return;
     const int used = before.books - static_cast<int>(reply.itemCount);
     const std::string name = nameOf(Thing::item, static_cast<int>(reply.itemId));
     if (reply.result == reply.unlucky)

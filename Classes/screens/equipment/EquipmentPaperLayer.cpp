@@ -107,7 +107,7 @@ void EquipmentPaperLayer::showParts() {
 
 void EquipmentPaperLayer::make() {
     playClick();
-    confirmMaking(m_recipe, [this, order = m_recipe.request()] {
+    confirmMaking(*this, m_recipe, [this, order = m_recipe.request()] {
         requestOnce(*this, e_command::composeEquip, order, {}, [this] { updatePaperAllId(); });
     });
 }
@@ -115,7 +115,7 @@ void EquipmentPaperLayer::make() {
 // --- what the reply changes
 
 void EquipmentPaperLayer::OnEquipComposeCallback(EquipComposeResponse& reply) {
-    if (isMade(reply))
+    if (reply.success)
         playComposeAnimation();
 }
 

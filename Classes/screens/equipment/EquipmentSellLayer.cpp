@@ -111,8 +111,6 @@ void EquipmentSellLayer::askToSell() {
 }
 
 void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult& reply) {
-    if (reply.soldEquipIds.empty())
-        ShowLightweightNotification(LocalizedText("failed"));
     equipSellState().page = 1;
     showPieces();
 }

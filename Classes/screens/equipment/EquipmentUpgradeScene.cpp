@@ -153,13 +153,8 @@ void EquipmentUpgradeScene::strengthen() {
 // --- what the reply changes
 
 void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
-    if (reply.result != reply.fed) {
-        constexpr const char* kReasons[] = {"equip_Error_failed", "eEquipEvolveErr_MaxLevel",
-                                            "eEquipEvolveErr_PlayerNotEnoughLevel",
-                                            "eEquipEvolveErr_NotEnoughMoney"};
-        return ShowLightweightNotification(
-            LocalizedText(kReasons[reply.result < std::size(kReasons) ? reply.result : 0]));
-    }
+    if (reply.result != reply.fed)
+        return;
     const EquipData* const eater = piece();
     const int before = m_experience, after = eater ? static_cast<int>(eater->exp) : 0;
     if (!eater || eater->id != reply.equipId || before == after)  // gone, or told before

@@ -71,8 +71,6 @@ void ActivityFirstRechargeLayer::show() {
         m_sign->setVisible(recharge.flag2);
 }
 
-void ActivityFirstRechargeLayer::OnTaskRewardCallback(ResultTaskReward& reply) {
-    if (!reply.success)
-        ShowLightweightNotification(LocalizedText("failed"));
+void ActivityFirstRechargeLayer::OnTaskRewardCallback(ResultTaskReward&) {
     show();
 }

@@ -54,11 +54,7 @@ void ActivityHotSpringLayer::show() {
 }
 
 void ActivityHotSpringLayer::OnHotSpringRewardCallback(AckHotSpring& reply) {
-    if (reply.result == reply.taken || reply.result == reply.notNow)
+    if (reply.result == reply.taken)
         ask(*this, e_command::getHotSpring);
-    if (reply.result != reply.taken)
-        ShowLightweightNotification(LocalizedText(reply.result == reply.notNow        ? "activity_error_time"
-                                                  : reply.result == reply.powerIsFull ? "powerHasMax"
-                                                                                      : "failed"));
     show();
 }

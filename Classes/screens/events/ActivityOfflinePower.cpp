@@ -42,9 +42,4 @@ void ActivityOfflinePower::fillPowerBtnClick() {
 
 void ActivityOfflinePower::OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult& reply) {
     fresh_info();
-    if (reply.result != 0)
-        showNotice(LocalizedText(reply.result == reply.noneLeft      ? "acticity_offline_buy_count_err"
-                                 : reply.result == reply.tooFewGems  ? "acticity_offline_diamond_not_enough"
-                                 : reply.result == reply.powerIsFull ? "buy_power_refuse_info"
-                                                                     : "failed"));
 }

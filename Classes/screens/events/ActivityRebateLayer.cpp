@@ -48,6 +48,4 @@ void ActivityRebateLayer::take(std::uint32_t total) {
 
 void ActivityRebateLayer::OnRebateGetCallback(AckConsumeTotalReward& reply) {
     m_list->refresh();
-    if (reply.result != 0)
-        ShowLightweightNotification(LocalizedText("failed"));
 }

@@ -145,7 +145,4 @@ void ActivityRecommendLayer::OnGetAddHamInfoCallback(AckReferrer& reply) {
     showReferrer(reply);
     if (reply.result == 0)
         send(e_command::addFriend, AddFriend{.playerId = static_cast<std::uint32_t>(reply.playerId())});
-    else
-        ShowLightweightNotification(
-            LocalizedText(reply.result == reply.noSuchPlayer ? "cannot_find_player" : "failed"));
 }

@@ -42,6 +42,4 @@ void ActivitySingleCharge::take(std::uint32_t price) {
 
 void ActivitySingleCharge::OnSingleRechargeCallback(AckSingleRechargeReward& reply) {
     m_list->refresh();
-    if (reply.result != 0)
-        ShowLightweightNotification(LocalizedText("failed"));
 }

@@ -93,10 +93,6 @@ void BeginnerAward::AcceptClick() {
                 {.words = "task_success", .isThere = [day] { return !findTask(day); }}, [this] { close(); });
 }
 
-void BeginnerAward::OnQuestErrorCallback(ErrorNo&) {
-    close();
-}
-
 // The home page shows it again while there is something to take.
 void BeginnerAward::close() {
     const Ref<BeginnerAward> self(this);

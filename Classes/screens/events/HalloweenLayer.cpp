@@ -135,7 +135,7 @@ void HalloweenLayer::exchangeCallback() {
 
 void HalloweenLayer::OnExchangeCardCallback(CardExchangeResponse& reply) {
     if (reply.success == 0)
-        return ShowLightweightNotification(LocalizedText("failed"));
+        return;
     updateCards();
     ComposeAnimation();
 }

@@ -262,11 +262,8 @@ void EvolutionFactory::evolve() {
 }
 
 void EvolutionFactory::OnEvolutionResultCallback(EvolveResult& reply) {
-    if (!reply.success) {
-        const EvolveReason reason = chosenEvolution().reason;
-        return showNotice(LocalizedText("EvoFailed") +
-                          (reason == EVOLVE_POSSIBLE ? "" : "\n" + ParseErrorCodeOfEvo(reason)));
-    }
+    if (!reply.success)
+        return;
     const std::string name = CardConfig::GetInstance()->GetName(static_cast<int>(reply.card.configId));
     m_stage.show(reply.card);
     m_stage.veil();

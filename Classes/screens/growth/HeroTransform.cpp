@@ -181,7 +181,7 @@ void HeroTransformLayer::start() {
 
 void HeroTransformLayer::OnCardTransformCallback(AckTranslateCardAttr& reply) {
     if (reply.result != 0)
-        return ShowLightweightNotification(LocalizedText("transform_messagebox_error"));
+        return;
     const char* const flights[] = {"card_transform_particle2", "card_transform_particle"};
     for (std::size_t i = 0; i < m_panels.size(); ++i)
         if (const auto& place = m_panels[i].stage.place)

@@ -85,21 +85,13 @@ void RenameLayer::finish() {
 }
 
 void RenameLayer::OnRenameCallback(ResponseRename& reply) {
-    static constexpr const char* kReasons[] = {"", "Err_name_exist", "Err_device_id_exist",
-                                               "Err_name_banword"};
-    if (reply.result == 0)
+    if (reply.result == reply.renamed)
         finish();
-    else
-        tell(reply.result < 4 ? LocalizedText(kReasons[reply.result]) : "RegisterName unknow error.");
 }
 
 void RenameLayer::OnReqTokenRenameCallback(RenameByTokenResult& reply) {
-    static constexpr const char* kReasons[] = {"", "TokenRenameTokenNotEnoughErr", "Err_name_exist",
-                                               "Err_name_banword", "TokenRenameSameNameErr"};
-    if (reply.result == 0) {
-        ShowLightweightNotification(LocalizedText("RenameTokenSuccess"));
-        finish();
-    } else if (reply.result > 0 && reply.result < 5) {
-        tell(LocalizedText(kReasons[reply.result]));
-    }
+    if (reply.result != reply.renamed)
+        return;
+    ShowLightweightNotification(LocalizedText("RenameTokenSuccess"));
+    finish();
 }

@@ -130,23 +130,11 @@ void LotterAnimationLayer::onEnter() {
 // --- what comes of it
 
 void LotterAnimationLayer::OnLotterResultCallback(LotteryResponse& reply) {
-    if (m_arrivedAt != 0)
+    if (m_arrivedAt != 0 || !reply.success)
         return;
-    if (!reply.success)
-        return giveBack(LocalizedText("failed"));
     playSound(m_type == DRAW_FRIEND ? kFriendSound : kDrawSound);
     m_arrivedAt = steadySeconds();
     playAnimal();
-}
-
-void LotterAnimationLayer::OnQuestErrorCallback(ErrorNo& error) {
-    giveBack(purchaseErrorText(error));
-}
-
-void LotterAnimationLayer::giveBack(const std::string& reason) {
-    ShowAlertView({.text = reason, .parent = this, .buttons = {{LocalizedText("alertview_confirm"), [this] {
-                                                                    goOn(pageOfDraw(m_type));
-                                                                }}}});
 }
 
 void LotterAnimationLayer::goOn(SCENE_ID next) {

@@ -8,6 +8,7 @@
 #include "Classes/screens/cards/CardInfoLayer.h"
 #include "Classes/screens/equipment/EquipmentDetailLayer.h"
 #include "Classes/screens/settings/ItemDetailLayer.h"
+#include "Classes/ui/DrawStart.h"
 #include "Classes/ui/Screen.h"
 #include "engine/touch.h"
 #include "share/include/CardConfig.h"
@@ -177,8 +178,7 @@ void LotterResultLayer::touchEnded(Touch& touch) {
 
 void LotterResultLayer::again(bool ten) {
     playClick();
-    if (!lacksRoomForDraw(*this, m_type, ten))
-        startDraw(*this, m_type, ten);
+    startDraw(*this, m_type, ten);
 }
 
 void LotterResultLayer::closeCallback() {

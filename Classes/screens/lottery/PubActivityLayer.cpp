@@ -3,6 +3,7 @@
 
 #include "Classes/screens/lottery/DrawnThings.h"
 #include "Classes/ui/Boxes.h"
+#include "Classes/ui/DrawStart.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/Screen.h"
 #include "engine/base/clock.h"
@@ -103,9 +104,7 @@ void PubActivityLayer::nextCallback() {
 }
 
 void PubActivityLayer::OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& reply) {
-    if (reply.result != 0)
-        return showNotice(LocalizedText("failed"));
-    if (m_isBusy)
+    if (reply.result != 0 || m_isBusy)
         return;  // the light runs around the guests that sit there
     showGuests();
     for (const Seat& seat : m_seats)
@@ -119,9 +118,7 @@ void PubActivityLayer::lotterCallback() {
     playClick();
     if (m_isBusy)
         return;
-    if (g_my_player_info.gems < priceOfDraw(DRAW_TAVERN, false))
-        return offerGems();
-    if (lacksRoomForDraw(*this, DRAW_TAVERN, false))
+    if (!canDraw(*this, DRAW_TAVERN, false))
         return;
     drawState().m_lotterType = DRAW_TAVERN;
     drawState().tenAtOnce = false;
@@ -135,10 +132,8 @@ void PubActivityLayer::lotterCallback() {
 }
 
 void PubActivityLayer::OnLotterResultCallback(LotteryResponse& reply) {
-    if (m_isBusy)
+    if (m_isBusy || reply.cards.empty())
         return;
-    if (!reply.success || reply.cards.empty())
-        return showNotice(LocalizedText("failed"));
     m_isBusy = true;
     runLight(seatOf(static_cast<int>(reply.cards[0].configId)));
 }

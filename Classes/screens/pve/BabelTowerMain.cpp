@@ -152,11 +152,6 @@ void BabelTowerMainLayer::OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply)
     paintTower();
 }
 
-// A purchase was refused.
-void BabelTowerMainLayer::OnQuestErrorCallback(ErrorNo&) {
-    showNotice(LocalizedText("failed"));
-}
-
 // --- the ways on
 
 void BabelTowerMainLayer::enable(std::initializer_list<Ref<ControlButton>> buttons, bool enabled) {

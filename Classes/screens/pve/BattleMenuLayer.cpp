@@ -9,13 +9,13 @@
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/pve/MapLayer.h"
-#include "Classes/screens/pve/StageChances.h"
 #include "Classes/screens/pve/StageGuides.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/DrawStart.h"
 #include "Classes/ui/PowerRefill.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/StageChances.h"
 #include "Classes/ui/TalkBox.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/PlotDialogueConfig.h"
@@ -207,9 +207,8 @@ void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int rese
 }
 
 void BattleMenuLayer::OnResetBattleCallback(ResetBattleResult& reply) {
-    if (!reply.success)
-        return showNotice(LocalizedText("failed"));
-    m_list->refresh();
+    if (reply.success)
+        m_list->refresh();
 }
 
 // --- the reward
@@ -225,14 +224,10 @@ void BattleMenuLayer::claimReward() {
 }
 
 void BattleMenuLayer::OnGetFieldRewardsCallback(GetFieldRewardsResult& reply) {
-    ShowLightweightNotification(LocalizedText(reply.success ? "task_success" : "failed"));
+    if (!reply.success)
+        return;
+    ShowLightweightNotification(LocalizedText("task_success"));
     listStages();
-}
-
-// --- what was not sold
-
-void BattleMenuLayer::OnQuestErrorCallback(ErrorNo& error) {
-    tellPurchaseError(error);
 }
 
 // --- after an order whose answer was lost: what is true now

@@ -114,8 +114,6 @@ void ExploreTheWorld::search() {
 }
 
 void ExploreTheWorld::OnAskLBSListCallBack(AckLBSList& reply) {
-    if (reply.result == reply.tooLittleGold)
-        return showNotice(LocalizedText("GoldInsufficient"));
     if (reply.result == reply.found)
         setDataWithList(reply);
 }

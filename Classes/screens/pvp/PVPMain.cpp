@@ -163,13 +163,6 @@ void PVPMainLayer::OnSeasonRewardButtonCallback() {
     requestOnce(*this, e_command::claimSeasonAward, {.question = {e_command::getOwnRank}, .show = show}, {});
 }
 
-void PVPMainLayer::OnQuestErrorCallback(ErrorNo&) {
-    if (!isReplyTo(e_command::claimSeasonAward))
-        return;
-    showNotice(LocalizedText("PVPRewardReceiveFailed"));
-    request(*this, e_command::getOwnRank);
-}
-
 void PVPMainLayer::OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply) {
     if (const auto box = create<PVPSeasonRewardBox>(RwardBoxType::pvp)) {
         box->setAckReceiveSeasonAward(reply);

@@ -24,19 +24,19 @@ constexpr int kPatience = 15;   // seconds
 // Why there is no gift; null when there is one, which comes over the game's own connection.
 const char* refusalFor(int verdict) {
     switch (verdict) {
-        case 1:
+        case GiftCodeService::good:
             return nullptr;
-        case 3:
+        case GiftCodeService::noCode:
             return "exchange_code_error";
-        case 4:
+        case GiftCodeService::invalid:
             return "exchange_code_invalid";
-        case 5:
+        case GiftCodeService::tooManyToday:
             return "exchange_code_over5times";
-        case 6:
+        case GiftCodeService::notBegun:
             return "exchange_code_notbegin";
-        case 7:
+        case GiftCodeService::hadOneAlready:
             return "exchange_code_limits";
-        case 12:
+        case GiftCodeService::usedUp:
             return "exchange_code_dumplicatecode";
         default:
             return "exchange_code_othererr";

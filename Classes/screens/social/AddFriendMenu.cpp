@@ -143,18 +143,11 @@ void AddFriendMenu::search() {
     request(*this, e_command::addFriend, AddFriend{.playerId = id});
 }
 
-void AddFriendMenu::OnQuestErrorCallback(ErrorNo& reply) {
-    ShowLightweightNotification(newsOf(reply));
-}
-
 // --- answering
 
 void AddFriendMenu::OnAgreeAddFriendCallback(AgreeAddFriendResult& reply) {
-    constexpr const char* kTexts[] = {"add_friend_success", "self_friends_full", "target_player_friends_full",
-                                      "cannot_find_player"};
-    ShowLightweightNotification(
-        LocalizedText(reply.result < std::size(kTexts) ? kTexts[reply.result] : "failed"));
-    if (reply.result != 0)
-        return askForRequests();  // who has asked may have thought better of it
+    if (reply.result != reply.added)
+        return;
+    ShowLightweightNotification(LocalizedText("add_friend_success"));
     showRequests();
 }

@@ -178,15 +178,6 @@ void ChatLayer::setEnable(bool enabled) {
             button->setTouchEnabled(enabled);
 }
 
-// --- friends
-
-void ChatLayer::OnQuestErrorCallback(ErrorNo& reply) {
-    if (isReplyTo(e_command::addFriend) && !isRequestSent(reply))  // that it is on its way has been said
-        ShowLightweightNotification(newsOf(reply));
-    if (isReplyTo(e_command::sendChat))
-        ShowLightweightNotification(LocalizedText("chat_unsent"));
-}
-
 // --- a message that was lost with the connection
 
 void ChatLayer::OnLoginCallBack(LoginResult& reply) {
@@ -198,8 +189,7 @@ void ChatLayer::OnLoginCallBack(LoginResult& reply) {
 
 void ChatLayer::OnBuyItemCallback(BuyItemResult& reply) {
     if (reply.result != reply.bought)
-        return ShowLightweightNotification(
-            LocalizedText(reply.result == reply.tooFewGems ? "BuyHonorStoreErrToken" : "PurchaseFailed"));
+        return;
     const bool isSpeaker = reply.item.itemId == chatState().info.speaker.itemId;
     ShowLightweightNotification(LocalizedText(isSpeaker ? "buy_speaker_success" : "PurchaseSuccess"));
 }

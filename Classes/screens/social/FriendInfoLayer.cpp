@@ -171,6 +171,7 @@ void FriendInfoLayer::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& repl
             m_givepresenttimes->setVisible(true);
         return showGiftsLeft();
     }
+    m_hasEnough = reply.received() >= reply.mayReceive();
     const std::vector<std::uint32_t>& ids = reply.wishes.itemIds;
     for (std::size_t i = 0; i < m_wishes.size(); ++i) {
         show(m_wishes[i], i < ids.size() ? static_cast<int>(ids[i]) : 0);
@@ -197,10 +198,10 @@ void FriendInfoLayer::show(Wish& wish, int itemId) {
 
 void FriendInfoLayer::showGiftsLeft() {
     write(m_givepresenttimes, formatText("%d", std::max(0, m_giftsLeft)));
+    const bool mayGive = isFriend(m_friendId) && m_giftsLeft > 0 && !m_hasEnough;
     for (const Wish& wish : m_wishes)
         if (wish.present)
-            wish.present->setEnabled(wish.itemId != 0 && m_giftsLeft > 0 &&
-                                     !(wish.tip && wish.tip->isVisible()));
+            wish.present->setEnabled(mayGive && wish.itemId != 0 && !(wish.tip && wish.tip->isVisible()));
 }
 
 void FriendInfoLayer::grant(const Wish& wish) {
@@ -214,23 +215,9 @@ void FriendInfoLayer::grant(const Wish& wish) {
 }
 
 void FriendInfoLayer::OnGiveFriendPresentCallback(GiveFriendItemResult& reply) {
-    constexpr const char* kTexts[] = {"friend_demand_tip_success", "friend_demand_tip_fail_nofriend",
-                                      "friend_demand_tip_fail_friendoffline",
-                                      "friend_demand_tip_fail_friendmaxtimes",
-                                      "friend_demand_tip_fail_nogift"};
-    if (reply.result >= std::size(kTexts))
-        return ShowLightweightNotification(
-            formatText("%s%d", LocalizedText("friend_demand_tip_fail_default"), reply.result));
-    ShowLightweightNotification(LocalizedText(kTexts[reply.result]));
-    if (reply.result == 0) {
-        --m_giftsLeft;
-        showGiftsLeft();
-    }
+    if (reply.result == reply.given)
+        ShowLightweightNotification(LocalizedText("friend_demand_tip_success"));
     askForWishes();  // an answer may come twice, and a friend may have changed his mind
-}
-
-void FriendInfoLayer::OnQuestErrorCallback(ErrorNo&) {
-    ShowLightweightNotification(LocalizedText("failed"));
 }
 
 // --- parting

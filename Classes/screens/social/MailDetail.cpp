@@ -173,26 +173,20 @@ std::size_t MailDetail::attached(std::uint32_t kind) const {
 
 void MailDetail::receiveButtonClick() {
     playClick();
+    const std::size_t cards = attached(giftCards), equips = attached(giftEquips);
+    if ((cards > 0 && isCardBagFull(*this, cards)) || (equips > 0 && isEquipBagFull(*this, equips)))
+        return;
     requestOnce(*this, e_command::takeMailAnnex, ReqMailAnnex{.mailId = m_mail.mailId}, {},
                 [this] { showMailAgain(); });
 }
 
 void MailDetail::OnReceiveMailAnnexCallback(AckMailAnnex& reply) {
     if (isRefused(reply))
-        return tellWhyNotTaken();
+        return;
     hidenIcon();
     m_mail.annexTaken = true;
     moveButton(0.5f);
     m_delButton->setEnabled(true);
-}
-
-// The letter keeps its gifts.
-void MailDetail::tellWhyNotTaken() {
-    const std::size_t cards = attached(giftCards), equips = attached(giftEquips);
-    if ((cards > 0 && isCardBagFull(*this, cards)) || (equips > 0 && isEquipBagFull(*this, equips)))
-        return;
-    ShowLightweightNotification(LocalizedText("failed"));
-    request(*this, e_command::getMails);
 }
 
 void MailDetail::showMailAgain() {
@@ -213,12 +207,8 @@ void MailDetail::delButtonClick() {
 }
 
 void MailDetail::OnDelMailCallback(AckDeleteMail& reply) {
-    if (isRefused(reply)) {
-        ShowLightweightNotification(LocalizedText("mail_del_read_err"));
-        if (reply.result == reply.holdsGift)
-            m_delButton->setEnabled(false);
+    if (isRefused(reply))
         return;
-    }
     mailbox().setIsReadingMailId("");
     JumpScene(SCENE_MAIL);
 }

@@ -138,16 +138,9 @@ void StoreHonorFrame::sendBuyItemMessage(const RandStoreItem& offer) {
 }
 
 void StoreHonorFrame::OnBuyRandomItemCallback(BuyRandStoreItemResult& reply) {
-    constexpr const char* kTexts[] = {
-        "PurchaseSuccess",        "BuyHonorStoreErrNoGoods",   "BuyHonorStoreErrNotInStore",
-        "BuyHonorStoreErrGold",   "BuyHonorStoreErrToken",     "BuyHonorStoreErrHonor",
-        "BuyHonorStoreErrSystem", "BuyHonorStoreErrAlreadyBuy"};
-    if (reply.result < 0 || reply.result >= std::ssize(kTexts))
+    if (reply.result != reply.bought)
         return;
-    const std::string& text = LocalizedText(kTexts[reply.result]);
-    if (reply.result != 0)
-        return showNotice(text);
-    ShowLightweightNotification(text);
+    ShowLightweightNotification(LocalizedText("PurchaseSuccess"));
     showOffers();
 }
 
@@ -167,13 +160,8 @@ void StoreHonorFrame::sendRefreshStoreMessage() {
 }
 
 void StoreHonorFrame::OnRandomStoreCallback(RandMyStoreResult& reply) {
-    if (reply.result == reply.tooFewGems)
-        return showNotice(LocalizedText("RefreshStoreTokenNotEnough"));
-    if (reply.result == reply.noMoreToday)
-        return showNotice(LocalizedText("RefreshStoreTimesOver"));
-    if (reply.result != reply.renewed)
-        return;
-    showOffers();
+    if (reply.result == reply.renewed)
+        showOffers();
 }
 
 // Nobody buys from a box what has been replaced meanwhile.

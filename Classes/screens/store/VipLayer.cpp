@@ -224,11 +224,8 @@ void VipLayer::OnMyVipGiftStatusCallback(my_vip_gift_info& reply) {
 }
 
 void VipLayer::OnBuyVipGiftCallback(buy_vip_gift_result& reply) {
-    if (reply.result == reply.tooFewGems)
-        return offerGems();
     if (reply.result != reply.bought)
-        return showNotice(LocalizedText(
-            formatText("buy_gift_failed_%d", std::min(reply.result, std::uint32_t{reply.failed}))));
+        return;
     m_bought[static_cast<int>(reply.reward.result)] = true;
     updateVipGiftButtonState();
     showNotice(LocalizedText("PurchaseSuccess"));

@@ -27,6 +27,11 @@ void leaveFloor() {
     JumpScene(SCENE_TOWER);
 }
 
+Ref<WaitProgress> beginFloor(Node& screen, Outcome unseen) {
+    return BeginBattle(screen, static_cast<std::uint32_t>(g_selected_battle_id), 0, std::move(unseen),
+                       leaveFloor);
+}
+
 // Whoever has won a first wave and starts again goes on with the next one.
 void leaveStage() {
     const auto* const stage = BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
@@ -49,11 +54,10 @@ constexpr BattleKind kKinds[] = {
      .unseen = leaveStage,
      .hasHelper = true},
     {.from = SCENE_TOWER,
-     .begin = beginStage,
+     .begin = beginFloor,
      .back = SCENE_TOWER,
      .unseen = leaveFloor,
-     .hasHelper = true,
-     .refused = leaveFloor},
+     .hasHelper = true},
     {.from = SCENE_PVP_BATTLE,
      .begin = BeginPVPBattle,
      .back = SCENE_PVP_FIND,
@@ -77,8 +81,7 @@ constexpr BattleKind kKinds[] = {
      .hasHelper = true},
     {.from = SCENE_WORLD_BOSS,
      .back = SCENE_WORLD_BOSS,
-     .hasHelper = true,
-     .refused = [] { JumpScene(SCENE_WORLD_BOSS); }},
+     .hasHelper = true},
 };
 
 constexpr BattleKind kNone{.from = SCENE_NONE};

@@ -14,7 +14,6 @@ struct BattleKind {
     bool hasHelper = false;                // the page has room for him
     const char* shieldQuestion = nullptr;  // whoever attacks can be attacked again
     void (*fight)() = nullptr;             // in place of what the opener has set
-    void (*refused)() = nullptr;           // leaves in place of a message
 };
 
 // One that leads nowhere, when nobody starts a battle from there.
