@@ -6,6 +6,7 @@
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/FriendState.h"
+#include "Classes/core/state/PveState.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
 

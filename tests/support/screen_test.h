@@ -84,6 +84,12 @@ protected:
             peer.write(peer.frame(message));
             client.processMsg();
         }
+        if (std::ranges::any_of(client.questions().all(), [](const Question& open) {
+                return !open.asker && open.command == e_command::getPlayerInfo;
+            })) {  // after a refusal: the truth is what the client knows
+            tell(error);
+            play(0.01);
+        }
     }
 
     TableSet::Use tables{gameTables()};

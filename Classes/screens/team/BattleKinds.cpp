@@ -53,11 +53,7 @@ constexpr BattleKind kKinds[] = {
      .back = SCENE_CHOOSE_HELPER,
      .unseen = leaveStage,
      .hasHelper = true},
-    {.from = SCENE_TOWER,
-     .begin = beginFloor,
-     .back = SCENE_TOWER,
-     .unseen = leaveFloor,
-     .hasHelper = true},
+    {.from = SCENE_TOWER, .begin = beginFloor, .back = SCENE_TOWER, .unseen = leaveFloor, .hasHelper = true},
     {.from = SCENE_PVP_BATTLE,
      .begin = BeginPVPBattle,
      .back = SCENE_PVP_FIND,
@@ -79,9 +75,7 @@ constexpr BattleKind kKinds[] = {
      .begin = beginFriendly,
      .back = SCENE_FRIEND_BATTLE,
      .hasHelper = true},
-    {.from = SCENE_WORLD_BOSS,
-     .back = SCENE_WORLD_BOSS,
-     .hasHelper = true},
+    {.from = SCENE_WORLD_BOSS, .back = SCENE_WORLD_BOSS, .hasHelper = true},
 };
 
 constexpr BattleKind kNone{.from = SCENE_NONE};
