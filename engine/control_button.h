@@ -3,8 +3,12 @@
 // Backgrounds, titles and the icon are parts of the button, not children: removing all children leaves them.
 // What lies on a disabled button greys with it, if the button has a disabled look.
 //
-// A button without a title can also be pressed on the caption that hangs on it or stands under it, and on the
-// plate that lies behind it: its neighbours in the tree, wherever they are by then.
+// A finger may miss a button's picture. One without a title also has the caption that hangs on it or stands
+// under it, that caption's plate, and the plate that it lies on itself: its neighbours in the tree, wherever
+// they are by then. Around a small one the air belongs to it too, 60 x 60 points in all. Whatever else is
+// seen at a place goes before its air, and between two buttons the nearer middle counts.
+//
+// A disabled button keeps the taps on it: nobody behind it is meant.
 #pragma once
 
 #include <array>
@@ -114,7 +118,11 @@ private:
     std::array<Node*, 2 * kStates + 1> parts() const;
     void setPressed(bool pressed);
     bool wasCarried() const;
-    Rect reach() const;
+    // What a button has at a place, in the window. The greater goes before the lesser.
+    enum class Part { nothing, air, sign, picture };
+    Part partAt(Point place) const;
+    std::vector<Rect> signs() const;
+    bool isMeant(Point place, Part part) const;
     bool isHit(const Touch& touch) const;
 
     std::array<Look, kStates> m_looks;

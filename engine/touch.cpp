@@ -83,6 +83,15 @@ TouchDispatcher::Finger* TouchDispatcher::find(int finger) {
     return nullptr;
 }
 
+const Node* TouchDispatcher::takerOf(int finger) const {
+    for (const Finger& known : m_fingers)
+        if (known.touch->finger() == finger)
+            for (const Ref<Node>& claimer : known.claimers)
+                if (claimer && claimer->swallowsTouches())
+                    return claimer;
+    return nullptr;
+}
+
 std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
     std::vector<Ref<Node>> order;
     const Node* scene = director().sceneOnStage();
@@ -101,6 +110,12 @@ std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
     std::stable_sort(order.begin(), order.end(), [](const Ref<Node>& a, const Ref<Node>& b) {
         return a->touchNumber() < b->touchNumber();
     });
+    // A box comes after its buttons and lists, whatever their numbers.
+    for (std::size_t i = order.size(); i-- > 0;)
+        if (const Ref<Node> box = order[i]; box->isModal())
+            std::stable_partition(
+                order.begin() + static_cast<std::ptrdiff_t>(i), order.end(),
+                [&](const Ref<Node>& other) { return other != box && contains(*box, other.get()); });
     return order;
 }
 

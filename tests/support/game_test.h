@@ -46,6 +46,7 @@ protected:
         env->RegisterNatives(env->FindClass("q_nine/SocketUtil"), &checkVersion, 1);
     }
     GameTest() {
+        fingers::begin(testing::UnitTest::GetInstance()->current_test_info()->name());
         std::filesystem::remove_all(folder() + "/home/data");
         std::filesystem::create_directories(folder() + "/home/Documents");
         // The shipped tables, with this server's address in them.

@@ -5,10 +5,12 @@
 
 #include "engine/base/clock.h"
 #include "engine/director.h"
+#include "tests/support/fingers.h"
 
 class StageTest : public testing::Test {
 protected:
     StageTest() {
+        fingers::begin(testing::UnitTest::GetInstance()->current_test_info()->name());
         engine::holdClock(1000, 1'400'000'000);
         engine::resetDirector();
         stage = engine::create<engine::Scene>();
