@@ -15,8 +15,6 @@ constexpr engine::Point kToLeague{104, 290}, kLastBet{494, 304}, kFirstRow{300, 
 
 class LeagueTest : public GameTest {
 protected:
-    ~LeagueTest() override { engine::releaseClock(); }
-
     static Player& me(World& world) {
         return *world.find(static_cast<std::uint32_t>(g_my_player_info.playerId));
     }

@@ -9,8 +9,8 @@
 #include "share/include/LocaleConfig.h"
 #include "share/include/PlayerLevelConfig.h"
 #include "share/include/UnlockLevels.h"
-#include "tests/support/game_tables.h"
 #include "tests/support/screen_test.h"
+#include "tests/support/ui_test.h"
 
 namespace {
 
@@ -44,12 +44,7 @@ TEST(ActivityHours, TellWhenAPlaceOpens) {
     }
 }
 
-struct ProgressTest : testing::Test {
-    ~ProgressTest() override {
-        resetStates();
-        g_my_player_info = {};
-    }
-    TableSet::Use tables{gameTables()};
+struct ProgressTest : UiTest {
     PveState& pve = pveState();
 };
 

@@ -9,9 +9,9 @@
 #include "Classes/core/Replies.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/books/Books.h"
-#include "Classes/core/state/State.h"
 #include "Classes/net/Send.h"
 #include "Classes/ui/UiKit.h"
+#include "tests/support/afresh.h"
 #include "tests/support/fingers.h"
 #include "tests/support/game_tables.h"
 #include "tests/support/own_files.h"
@@ -28,6 +28,7 @@ protected:
         GameSceneManager::CleanSharedOne();
         GameSceneManager::setTable(sceneTable(), sceneAsides());
         ResetBattle();
+        startAfresh();
         becomeSamplePlayer();
         openBooks();
         client.setKeys(kKeys);
@@ -40,9 +41,6 @@ protected:
         SocketClient::ReleaseInstance();
         GameSceneManager::CleanSharedOne();
         GameSceneManager::setTable({});
-        ResetHolder();
-        resetStates();
-        g_my_player_info = {};
     }
 
     // Whatever the last page has asked gets its answer first.
@@ -73,6 +71,14 @@ protected:
     void askAndAnswer(e_command request, e_command reply, const auto& record) {
         ask(*engine::director().runningScene(), request, std::string_view("?"));
         answer(reply, record);
+    }
+    // What has been sent since the last look.
+    std::vector<std::pair<e_command, std::string>> requests() {
+        client.sendMsgToServer({}, {});  // marks the end
+        std::vector<std::pair<e_command, std::string>> all;
+        for (auto next = peer.receive(); next.first != e_command{}; next = peer.receive())
+            all.push_back(std::move(next));
+        return all;
     }
     // An error refuses all that is open.
     void tell(std::string_view message) {

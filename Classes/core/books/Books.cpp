@@ -3,6 +3,8 @@
 
 #include "Classes/core/Lander.h"
 #include "Classes/core/hooks/UiHooks.h"
+#include "Classes/net/Send.h"
+#include "Classes/net/records/PlayerRecords.h"
 
 std::span<IEventObserver* const> books() {
     static IEventObserver* const all[] = {&playerBook(), &eventBook(), &gearBook(), &socialBook(),
@@ -11,6 +13,7 @@ std::span<IEventObserver* const> books() {
 }
 
 void openBooks() {
+    SocketClient::GetInstance()->addObserver(&g_lander);  // a new connection knows nobody yet
     for (IEventObserver* const book : books())
         SocketClient::GetInstance()->addObserver(book);
 }

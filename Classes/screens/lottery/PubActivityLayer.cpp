@@ -57,9 +57,7 @@ void PubActivityLayer::onEnter() {
 
 // Until midnight.
 void PubActivityLayer::updateTime() {
-    constexpr int kDay = 24 * 60 * 60;
-    const std::tm now = localTime();
-    const int left = kDay - (now.tm_hour * 60 + now.tm_min) * 60 - now.tm_sec;
+    const std::int64_t left = atHour(wallSeconds(), 0, 1) - wallSeconds();
     write(m_time, formatText("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));
 }
 
