@@ -57,6 +57,7 @@ TEST_F(BooksTest, WhatWasSoldElsewhereLeavesTheBag) {
     fingers::tap(*sight::button("Sell"));
     fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
     answer(e_command::sellEquipResult, SellEquipResult{.gold = 77});
+    send(e_command::getEquips);
     answerPacked(e_command::ackMyEquip, AckMyEquip{});
     play(0.1);
     EXPECT_TRUE(sight::sees("0/60"));

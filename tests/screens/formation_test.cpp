@@ -273,9 +273,9 @@ TEST_F(FormationScreenTest, OnlyAwaitedAnswersCount) {
     openCampWar(1);
     fingers::tap(kStart);
     play(2.5);
-    answer(e_command::errorNo, ErrorNo{.code = 9});
+    answer(e_command::errorNo, ErrorNo{.code = 99});
     play(0.5);
-    EXPECT_TRUE(sight::sees(formatText(LocalizedText("battleDataError"), 9)));
+    EXPECT_TRUE(sight::sees(LocalizedText("unknow_error")));
     EXPECT_FALSE(sight::button(LocalizedText("alertview_cancel"))) << "the doors are open again";
 }
 

@@ -121,7 +121,8 @@ TEST_F(FriendsScreenTest, OnlyThreeWishesAndOnlyWhatCanBeGiven) {
     show(SCENE_FRIEND_INFO);
     answer(e_command::ackPlayerRequestItems,
            AckPlayerRequestItems{.playerId = 1001, .value5 = 9, .value6 = 10});
-    AckPlayerRequestItems his{.playerId = 1, .wishes = {.itemIds = {9'999'999, kPiece, 51, 127, 21}}};
+    AckPlayerRequestItems his{
+        .playerId = 1, .wishes = {.itemIds = {9'999'999, kPiece, 51, 127, 21}}, .value4 = 10};
     answer(e_command::ackPlayerRequestItems, his);
     EXPECT_TRUE(sight::sees("Not met yet"));
     fingers::tap(*sight::button("Grant"));

@@ -61,7 +61,7 @@ TEST_F(MailScreenTest, ARefusedGiftStaysInItsLetter) {
     fingers::tap(*sight::button("Take all"));
     answer(e_command::ackMailAnnex, AckMailAnnex{.result = 1});
     play(0.1);
-    EXPECT_TRUE(sight::sees(LocalizedText("failed")));
+    EXPECT_TRUE(sight::sees(LocalizedText("reward_gone")));
     EXPECT_TRUE(canTake());
     EXPECT_EQ(g_my_player_info.gold, gold);
     fingers::tap(*sight::button("Take all"));

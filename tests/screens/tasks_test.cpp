@@ -203,6 +203,7 @@ TEST_F(TasksScreenTest, AnExchangeTakesWhatTheServerTookButNobodyWhoFights) {
     EXPECT_TRUE(sight::sees(LocalizedText("failed")));
     EXPECT_EQ(my_card_data_manager.size(), cards);
     const std::vector<CardData> owned = my_card_data_manager.GetAllItemCopy();
+    send(e_command::getCards);
     answerPacked(e_command::myCards, MyCards{});
     EXPECT_EQ(sight::button("Exchange"), nullptr) << "they were used on another device";
     send(e_command::getCards);

@@ -61,11 +61,14 @@ protected:
                  reinterpret_cast<const Bytef*>(body.bytes().data()), body.bytes().size());
         packed.resize(size);
         tell(Peer::message(command, packed));
+        confirmTruth();
     }
     void answer(e_command command, const auto& record) {
         WriteStream body;
         record.Store(body);
         tell(Peer::message(command, body.bytes()));
+        if (command != e_command::loginResult)
+            confirmTruth();
     }
     // As if the page had asked, whatever it shows just now.
     void askAndAnswer(e_command request, e_command reply, const auto& record) {
@@ -96,6 +99,19 @@ protected:
             tell(error);
             play(0.01);
         }
+    }
+    // After a refusal the truth is asked for. It is what the client knows, and the test hears nothing of it.
+    void confirmTruth() {
+        std::vector<e_command> asked;
+        for (const Question& open : client.questions().all())
+            if (!open.asker)
+                asked.push_back(open.command);
+        if (std::ranges::find(asked, e_command::getPlayerInfo) == asked.end())
+            return;
+        for (e_command heard{}; heard != asked.back();)
+            heard = peer.receive().first;
+        tell(Peer::message(e_command::errorNo, {}));
+        play(0.01);
     }
 
     TableSet::Use tables{gameTables()};
