@@ -34,6 +34,11 @@ bool isDamage(int result) {
     return result == SQLITE_CORRUPT || result == SQLITE_NOTADB;
 }
 
+// A damaged head also looks like a newer format, or like a file that nobody may write.
+bool isDamagedHead(int result, const std::string& path) {
+    return result == SQLITE_ERROR || (result == SQLITE_READONLY && ::access(path.c_str(), W_OK) == 0);
+}
+
 std::int64_t checksum(std::string_view name, std::string_view bytes) {
     const auto add = [](uLong sum, std::string_view text) {
         return crc32(sum, reinterpret_cast<const Bytef*>(text.data()), static_cast<uInt>(text.size()));
@@ -87,7 +92,7 @@ SavedWorld SaveFile::load() {
     int result = open();
     if (result == SQLITE_OK)
         result = read(m_database.get(), found);
-    if (isDamage(result)) {
+    if (isDamage(result) || isDamagedHead(result, m_path)) {
         if (m_database)
             read(m_database.get(), found, "desc");  // from the other end, up to the damage
         addCopied(found);

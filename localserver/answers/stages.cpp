@@ -47,9 +47,12 @@ void reset(World&, Session& session, const Message& request) {
     const BattleConfigStruct* const battle = BattleConfigClient::GetInstance()->FindBattle(id);
     const auto done = player.finishedBattles.find(id);
     ResetBattleResult reply{.battleId = static_cast<std::uint32_t>(id)};
-    if (battle && done != player.finishedBattles.end() &&
-        done->second.resetCount <
-            VIPConfig::GetInstance()->GetFieldResetCount(player.info.vipExp, battle->battle_type)) {
+    if (done != player.finishedBattles.end() && done->second.battleCount == 0) {
+        reply.resetCount = static_cast<std::uint32_t>(done->second.resetCount);  // midnight was faster
+        reply.success = true;
+    } else if (battle && done != player.finishedBattles.end() &&
+               done->second.resetCount <
+                   VIPConfig::GetInstance()->GetFieldResetCount(player.info.vipExp, battle->battle_type)) {
         const int price = GlobalConfig::GetInstance()->GetResetBattleToken(battle->battle_type,
                                                                            done->second.resetCount + 1);
         if (const Lack lack = take(player, {.gems = std::max(0, price)}); lack != Lack::nothing)

@@ -187,6 +187,8 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndLocksNobodyOut) {
         std::function<void(std::size_t, std::size_t)> harm;
         std::size_t at, count;
     } cases[] = {{"its head", overwrite, 0, 200},
+                 {"who may write it", overwrite, 18, 1},
+                 {"its format", overwrite, 47, 1},
                  {"one letter", misspell, 0, 1},
                  {"a whole part", overwrite, 20'000, 30'000},
                  {"its end", halve, 0, 0},

@@ -65,6 +65,14 @@ TEST_F(StagesServerTest, StagesAreFoughtInOrderAndSoOftenADay) {
     EXPECT_EQ(player.finishedBattles[kFirst].resetCount, 0);
     EXPECT_EQ(player.finishedBattles[kFirst].stars, 3);
     EXPECT_EQ(player.powerBought.boughtToday, 0u);
+
+    // Midnight comes between the question for gems and his answer.
+    player.finishedBattles[kFirst].battleCount = 99;
+    engine::advanceClock(24 * 3600);
+    const int gems = player.info.gems;
+    EXPECT_TRUE(reset());
+    EXPECT_EQ(player.info.gems, gems);
+    EXPECT_EQ(player.finishedBattles[kFirst].resetCount, 0);
 }
 
 TEST_F(StagesServerTest, APlaceRewardsAllItsStarsOnce) {

@@ -192,7 +192,9 @@ bool BattleMenuLayer::hasChance(const BattleConfigStruct& stage) {
 
 void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int resetNumber) {
     const int price = GlobalConfig::GetInstance()->GetResetBattleToken(stage.battle_type, resetNumber);
-    const auto reset = [this, price, resetNumber, id = stage.id] {
+    const auto reset = [this, price, resetNumber, &stage, id = stage.id] {
+        if (!chancesOn(stage).isUsedUp())  // a new day has begun while he thought about it
+            return;
         if (g_my_player_info.gems < price)
             return offerGems();
         requestOnce(*this, e_command::resetBattle, ReqResetBattle{.battleId = static_cast<std::uint32_t>(id)},
