@@ -83,6 +83,11 @@ void winnings(const Case&) {
                   {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_LEAGUE_BET_REWARDS); }}});
 }
 
+// For a reason that nobody here knows.
+void noFight(const Case& it) {
+    showNotice(formatText(LocalizedText("battleDataError"), it.refusal.code));
+}
+
 // The player's own state says why nobody fights on a stage; other servers may number it differently.
 void stage(const Case& it) {
     const BattleConfigStruct* const stage =
@@ -95,7 +100,7 @@ void stage(const Case& it) {
         if (CountDown::GetInstance()->get_player_power() < stage->need_power)
             return offerPower(it.page, {});
     }
-    showNotice(formatText(LocalizedText("battleDataError"), it.refusal.code));
+    noFight(it);
 }
 
 void duel(const Case& it) {
@@ -107,7 +112,7 @@ void duel(const Case& it) {
         return leadTo<SCENE_PVP_REVENGE>({it.page, it.refusal, "rival_is_safe"});
     if (code == shielded)
         return leadTo<SCENE_PVP_FIND>({it.page, it.refusal, "rival_is_safe"});
-    showNotice(formatText(LocalizedText("battleDataError"), code));
+    noFight(it);
 }
 
 // --- the list
@@ -132,6 +137,14 @@ constexpr Reason kReasons[] = {
     {e_command::claimSeasonAward, kAny, box, "PVPRewardReceiveFailed"},
     {e_command::getRevengeTarget, kAny, toast, "revenge_settled"},
     {e_command::startRevenge, ErrorNo::noSuchPlayer, leadTo<SCENE_PVP_LOG>, "revenge_settled"},
+    {e_command::startBattle, kAny, noFight},
+    {e_command::startNearbyBattle, kAny, noFight},
+    {e_command::startPvpBattle, kAny, noFight},
+    {e_command::startRevenge, kAny, noFight},
+    {e_command::startFriendBattle, kAny, noFight},
+    {e_command::startStrangerBattle, kAny, noFight},
+    {e_command::attackInCampWar, kAny, noFight},
+    {e_command::refillSwords, kAny, box, "PVPSowrdBuyError"},
     {e_command::getLeagueReplay, kAny, toast, "league_can_not_replay"},
     {e_command::sendChat, kAny, toast, "chat_unsent"},
     {e_command::errorNo, ErrorNo::tooFewGems, gems},

@@ -147,10 +147,8 @@ TEST_F(LeagueTest, WhatGoesWrongCostsNothing) {
     JumpScene(SCENE_LEAGUE_BET);
     play(30);
     engine::advanceClock(kDay);
-    tap("Place the bet");
-    play(10);
-    tap("Place the bet");
-    confirm("bet_fail_invalid_time");
+    EXPECT_TRUE(until([] { return sees(LocalizedText("bet_fail_invalid_time")); }));
+    EXPECT_FALSE(button("Place the bet"));
     expectTruth();
 
     // The prize waits until there is room for it.

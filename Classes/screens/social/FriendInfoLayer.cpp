@@ -215,8 +215,11 @@ void FriendInfoLayer::grant(const Wish& wish) {
 }
 
 void FriendInfoLayer::OnGiveFriendPresentCallback(GiveFriendItemResult& reply) {
-    if (reply.result == reply.given)
+    if (reply.result == reply.given) {
         ShowLightweightNotification(LocalizedText("friend_demand_tip_success"));
+        --m_giftsLeft;
+        showGiftsLeft();
+    }
     askForWishes();  // an answer may come twice, and a friend may have changed his mind
 }
 
