@@ -58,6 +58,8 @@ public:
     void setZoomsOnTouch(bool zooms) { m_zooms = zooms; }
     // Meant to be tapped again and again: "+", "-", an arrow.
     void setQuick(bool quick) { m_quick = quick; }
+    // A press pays at once, and nobody asks before.
+    void setCosts(bool costs) { m_costs = costs; }
 
     // --- state
     void setEnabled(bool enabled);
@@ -85,6 +87,7 @@ public:
     void draw(Canvas& canvas) override;
     bool wantsTouches() const override;
     bool takesQuickTaps() const override { return m_quick; }
+    bool costsSomething() const override { return m_costs; }
     bool touchBegan(Touch& touch) override;
     void touchMoved(Touch& touch) override;
     void touchEnded(Touch& touch) override;
@@ -133,7 +136,8 @@ private:
     Point m_centreAtDown;      // in the window
     float m_zoom = 1;
     bool m_enabled = true, m_touchable = true, m_highlighted = false;
-    bool m_pressed = false, m_inside = false, m_zooms = true, m_quick = false;
+    bool m_pressed = false, m_inside = false, m_zooms = true, m_quick = false,
+         m_costs = false;
 };
 
 }  // namespace engine

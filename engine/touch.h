@@ -20,6 +20,9 @@
 // tap: it is served as soon as it has left the dead zone. Buttons meant for quick taps take one after the
 // other.
 //
+// Whoever taps on and on to get further pays for nothing. A button that costs something takes no tap within
+// `kTapsOn` after one at the same place that was meant for something else.
+//
 // All places rest until the first picture of another scene or a box, and as long again as a place does when
 // nobody has asked for it: a tap may be on its way to what lay there before.
 #pragma once
@@ -68,6 +71,8 @@ class TouchDispatcher {
 public:
     // Seconds after something has come into sight in which nobody can have looked at it.
     static constexpr double kSecondTap = 0.35;
+    // And in which he may still tap on, as he did before.
+    static constexpr double kTapsOn = 0.8;
     // How something new comes: looking like what was there before, by a touch, or by itself.
     enum class Arrival { unnoticed, asked, unasked };
 
@@ -123,8 +128,10 @@ private:
     };
     struct Tap {
         Point place;
-        bool isQuick;    // on a button that is meant for it
-        double shownAt;  // what came of it
+        Weak<Node> taker;  // null: refused
+        bool isQuick;      // on a button that is meant for it
+        double shownAt;    // what came of it
+        double at;
     };
     struct Telling;
     struct Listener {
@@ -135,6 +142,9 @@ private:
     Finger* find(int finger);
     const Tap* tapRestingAt(Point point, double now) const;
     void remember(const Tap& tap, double now);
+    bool onlyTapsOn(const Finger& finger, const Node& handler) const;
+    void remember(const Tap& tap);
+    std::vector<Ref<Node>> askInOrder(Point point) const;
     void offer(Finger& finger);
     void move(int finger, Point previous, Point point);
     void report(Finger& finger);

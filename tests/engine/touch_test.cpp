@@ -402,6 +402,30 @@ TEST_F(TouchTest, APlaceThatWasTappedTakesNoSecondTapForAMoment) {
     EXPECT_EQ(below, 1);
 }
 
+TEST_F(TouchTest, WhoeverTapsOnToGetFurtherPaysForNothing) {
+    const Point place{320, 300};
+    int paid = 0;
+    const auto addButton = [&](std::function<void()> clicked) {
+        auto button = ControlButton::make("Go", "Arial", 20);
+        button->setPreferredSize({100, 60});
+        button->setPosition(place);
+        button->onClick(std::move(clicked));
+        stage->addChild(button);
+        return button;
+    };
+    const auto tapOn = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            fingers::tapAtOnce(place);
+            play(0.45);
+        }
+        return std::exchange(paid, 0);
+    };
+    addButton([&] { addButton([&] { ++paid; })->setCosts(true); });
+    EXPECT_EQ(tapOn(8), 0);
+    play(0.5);
+    EXPECT_EQ(tapOn(4), 4) << "he means it";
+}
+
 TEST_F(TouchTest, ADragThatFollowsATapIsServed) {
     const auto layer = add({"layer", 0, true, kWhole});
     fingers::tapAtOnce({300, 300});

@@ -90,7 +90,7 @@ inline void tap(engine::Point point) {
 // A thumb comes down somewhere on it, rests for 100 ms and rolls a little.
 inline void tap(const engine::Node& node) {
     constexpr int kFrames = 6;
-    engine::advanceClock(0.4);
+    look();
     const engine::Point place = somewhereOn(node), rolled = place + engine::Point{3, -4};
     down(place);
     for (int i = 0; i < kFrames; ++i) {

@@ -97,12 +97,12 @@ inline void hurries(int turn) {
 }
 // By the way out, where there is one.
 inline void skips() {
-    if (listens())
-        return;
-    if (engine::ControlButton* const out = sight::button("Skip"))
-        fingers::tap(*out);
-    else
-        goesOn();
+    leadsOn([] {
+        engine::ControlButton* const out = sight::find<TalkBox>() ? nullptr : sight::button("Skip");
+        if (out)
+            fingers::tap(*out);
+        return out != nullptr || tries();
+    });
 }
 
 }  // namespace newcomer
