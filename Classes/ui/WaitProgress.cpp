@@ -32,7 +32,7 @@ Node& withBars(Node& screen) {
 
 void endWaits(Node& node) {
     if (auto* const wait = dynamic_cast<WaitProgress*>(&node))
-        return wait->end();
+        return wait->leave();
     const auto children = node.children();
     for (const Ref<Node>& child : children)
         endWaits(*child);
@@ -136,6 +136,24 @@ void WaitProgress::tellOutcome(const Order& order) {
     ShowLightweightNotification(!isThere       ? LocalizedText("order_lost")
                                 : news.empty() ? LocalizedText("order_done")
                                                : news);
+}
+
+// Whoever leaves the page hears after the next login whether what he owns has changed; no page is there to
+// tell more.
+void WaitProgress::leave() {
+    const auto order = m_order;
+    end();
+    if (!order || order->outcome.isThere)
+        return;
+    const auto look = [order, isAsked = false](float) mutable {
+        isAsked = isAsked || !g_lander.knowsTruth();
+        if (g_lander.getLoginState() && (!isAsked || !g_lander.knowsTruth()))
+            return;
+        director().timers().stop(order.get(), "left");
+        if (g_lander.getLoginState())
+            tellOutcome({{.words = order->outcome.words}, {}, order->before});
+    };
+    director().timers().start(order.get(), "left", {.realTime = true}, look);
 }
 
 // --- a refusal

@@ -35,10 +35,11 @@ public:
     // The same, until `end`, for what the server brings of itself, such as a gift code's gift.
     static Ref<WaitProgress> news(Node& screen, Outcome outcome, std::function<void()> refresh = {});
 
-    // Covers the screen until `end`. `failed` is called, until then, whenever the connection has gone and can't
-    // be taken up, or nothing has come for 20 seconds.
+    // Covers the screen until `end`. `failed` is called, until then, whenever the connection has gone and
+    // can't be taken up, or nothing has come for 20 seconds.
     static Ref<WaitProgress> cover(Node& screen, std::function<void()> failed = {});
     void end();
+    void leave();  // with its page, before the server could be reached
     // What `failed` does for whoever waits for the server. When another try was in vain too, the answer may
     // never come: then the player may also leave the page.
     void askToConnectAgain();
