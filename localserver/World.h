@@ -11,7 +11,6 @@
 #include <string>
 #include <vector>
 
-#include "Classes/net/GiftCodeService.h"
 #include "Classes/net/MessageTable.h"
 #include "localserver/Message.h"
 #include "localserver/OwnStates.h"
@@ -103,7 +102,7 @@ struct Package {
 
 struct GiftCode {
     std::vector<MailAccessoryCell> reward;
-    int verdict = GiftCodeService::good;
+    int verdict = 1;  // 1 good, 4 invalid, 5 too many today, 6 not begun, 7 used up, 12 had one of its kind
 };
 
 // What outlives the server: one row a player, and one for each thing that all share.

@@ -2,7 +2,6 @@
 #include "Classes/ui/Purchase.h"
 
 #include "Classes/core/JNIProxy.h"
-#include "Classes/core/Payment.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/ui/Screen.h"
@@ -21,19 +20,10 @@ std::string descriptionOf(const OneStoreItem& offer) {
     return text;
 }
 
-bool mayPayFor(const OneStoreItem& offer, std::function<void()> pay) {
-    if (isMonthCard(offer) && g_monthBuyLastDay != 0) {
-        ShowLightweightNotification(LocalizedText("store_have_buy_month"));
-        return false;
-    }
-    if (!isPaymentLate())
+bool mayPayFor(const OneStoreItem& offer) {
+    if (!isMonthCard(offer) || g_monthBuyLastDay == 0)
         return true;
-    ShowAlertView(LocalizedText("payment_again"), {{LocalizedText("alertview_confirm"),
-                                                    [pay = std::move(pay)] {
-                                                        forgetPayment();
-                                                        pay();
-                                                    }},
-                                                   {LocalizedText("alertview_cancel"), nullptr}});
+    ShowLightweightNotification(LocalizedText("store_have_buy_month"));
     return false;
 }
 
@@ -42,7 +32,6 @@ bool payFor(const OneStoreItem& offer) {
     const auto product = products.find(static_cast<int>(offer.itemId));
     if (product == products.end())
         return false;
-    beginPayment();
     JNIProxy::PurchaseInThirdPartyPlatform(formatText("%s,,%s,,%s,,%d,,%.2f", "", product->second, offer.name,
                                                       loginState().CurrentServerId, offer.price));
     return true;

@@ -36,7 +36,8 @@ std::uint32_t secondsToNextMonth() {
     ++next.tm_mon;
     next.tm_mday = 1;
     next.tm_hour = next.tm_min = next.tm_sec = 0;
-    return static_cast<std::uint32_t>(engine::momentOf(next) - engine::wallSeconds());
+    next.tm_isdst = -1;
+    return static_cast<std::uint32_t>(std::mktime(&next) - engine::wallSeconds());
 }
 
 Season& seasonOf(Player& player) {

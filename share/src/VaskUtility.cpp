@@ -97,8 +97,17 @@ int DrawInClosedInterval(int min, int max) {
 int GetDayNumber(std::int64_t seconds, int startHour) {
     std::tm time = engine::localTime(seconds);
     if (time.tm_hour < startHour)
-        time = engine::localTime(engine::atHour(seconds, startHour, -1));
+        time = engine::localTime(seconds - 86400);
     return (time.tm_year + 1900) * 10000 + (time.tm_mon + 1) * 100 + time.tm_mday;
+}
+
+std::int64_t atHour(std::int64_t seconds, int hour, int daysLater) {
+    std::tm time = engine::localTime(seconds);
+    time.tm_mday += daysLater;
+    time.tm_hour = hour;
+    time.tm_min = time.tm_sec = 0;
+    time.tm_isdst = -1;
+    return std::mktime(&time);
 }
 
 int GetHeroType(int cardConfigId) {
@@ -130,7 +139,8 @@ std::int64_t FormatTime(std::string_view text) {
     time.tm_mday = part(8, 2);
     time.tm_hour = part(11, 2);
     time.tm_min = part(14, 2);
-    return engine::momentOf(time);
+    time.tm_isdst = -1;
+    return std::mktime(&time);
 }
 
 namespace {

@@ -16,7 +16,6 @@
 #include "share/include/EvolveConfig.h"
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/TaskConfig.h"
-#include "tests/support/afresh.h"
 #include "tests/support/own_files.h"
 #include "tests/support/own_tables.h"
 #include "tests/support/peer.h"
@@ -29,7 +28,11 @@ class HelpersTest : public OwnTablesTest {
 protected:
     HelpersTest() {
         useTestFolders();
-        startAfresh();
+        ResetHolder();
+        my_equip_data_manager.Clean();
+        g_team_manager = {};
+        g_my_player_info = {};
+        g_taskList.clear();
         InitialPlayerConfig::GetInstance()->LoadInitialPlayerConfig(config("initial_player.xml"));
     }
     static std::string config(const char* name) {

@@ -15,7 +15,6 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "engine/base/clock.h"
 #include "share/include/InitialPlayerConfig.h"
-#include "tests/support/afresh.h"
 #include "tests/support/own_tables.h"
 
 using testing::ElementsAre;
@@ -27,7 +26,9 @@ protected:
     PlayerTest() {
         engine::holdClock(0, 1'000'000);
         engine::setWritablePath(testing::TempDir() + "player/files/");
-        startAfresh();
+        ResetHolder();
+        my_equip_data_manager.Clean();
+        g_team_manager = {};
     }
     ~PlayerTest() override { engine::releaseClock(); }
 

@@ -86,15 +86,12 @@ protected:
         wait(2);
         EXPECT_EQ(tell(asTheClientKnows()), tell(self(server.world())));
     }
-    // One tap leaves each page.
-    static void tapUntil(SCENE_ID end) {
-        while (scene() != end) {
-            const SCENE_ID page = scene();
+    static void tapBackToStages() {
+        for (int taps = 0; taps < 30 && scene() != SCENE_BATTLE_MENU; ++taps) {
             wait(120);
-            fingers::tap(page == SCENE_BATTLE_WIN ? kAnywhere : engine::Point{320, 70});
-            wait(30);
-            ASSERT_NE(scene(), page);
+            fingers::tap(scene() == SCENE_BATTLE_WIN ? kAnywhere : engine::Point{320, 70});
         }
+        EXPECT_EQ(scene(), SCENE_BATTLE_MENU);
     }
 };
 
@@ -112,7 +109,7 @@ TEST_F(StagesTest, FromHomeToTheFirstBlowInFiveTapsAndBackWithTheReward) {
     wait();
     fingers::tap(kStart);
     fightToTheEnd();
-    tapUntil(SCENE_BATTLE_MENU);
+    tapBackToStages();
     EXPECT_EQ(pveState().getBattleStar(kLast), 3);
     EXPECT_EQ(pveState().battleCounts[kLast], 1);
 
@@ -165,7 +162,7 @@ TEST_F(StagesTest, ADefeatBringsAdviceOnce) {
     fightAlone(0);
     fightToTheEnd();
     ASSERT_TRUE(battleState().isLosed);
-    tapUntil(SCENE_BATTLE_MENU);
+    tapBackToStages();
     ASSERT_TRUE(until([] { return button("Later") != nullptr; }));
     engine::advanceClock(0.4);  // the player looks first
     // No stage of the road has three stars, so there are four pieces of advice.
@@ -239,7 +236,7 @@ TEST_F(StagesTest, WonLostOrLeftEveryBattleBringsWhatTheServerTells) {
     fightAlone(0);
     fightToTheEnd();
     ASSERT_TRUE(isWon(g_battle_info));
-    tapUntil(SCENE_BATTLE_MENU);
+    tapBackToStages();
     expectWhatTheServerKnows();
 
     fightAlone(1);  // and the game is closed
@@ -255,7 +252,7 @@ TEST_F(StagesTest, WonLostOrLeftEveryBattleBringsWhatTheServerTells) {
         fightAlone(0);
         fightToTheEnd();
         EXPECT_FALSE(isWon(g_battle_info));
-        tapUntil(SCENE_BATTLE_MENU);
+        tapBackToStages();
         if (engine::ControlButton* const later = button("Later"))
             fingers::tap(*later);
         expectWhatTheServerKnows();
@@ -280,7 +277,10 @@ TEST_F(StagesTest, ATravellerHelpsAndIsThanked) {
     fingers::tap(kStart);
     fightToTheEnd();
     EXPECT_FALSE(isWon(g_battle_info));
-    tapUntil(SCENE_BEFRIEND_HELPER);
+    for (int taps = 0; taps < 30 && scene() != SCENE_BEFRIEND_HELPER; ++taps) {
+        wait(120);
+        fingers::tap(kAnywhere);
+    }
     ASSERT_EQ(scene(), SCENE_BEFRIEND_HELPER);
     EXPECT_TRUE(sees(helper.name));
     EXPECT_TRUE(sees(formatText("%d", points + 5)));

@@ -9,6 +9,11 @@ namespace {
 
 struct LearningNumbersTest : UiTest {
     LearningNumbersTest() { becomeSamplePlayer(); }
+    ~LearningNumbersTest() override {
+        ResetHolder();
+        g_my_player_info = {};
+        g_team_manager = {};
+    }
 };
 
 TEST_F(LearningNumbersTest, TrainingIsRefusedForTheFirstThingThatLacks) {

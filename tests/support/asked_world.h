@@ -6,9 +6,8 @@
 #include <string>
 
 #include "localserver/Answers.h"
-#include "tests/support/noon.h"
 
-struct AskedWorldTest : BeginsAtNoon, testing::Test {
+struct AskedWorldTest : testing::Test {
     template <class Reply>
     Reply ask(Player& player, e_command command, const auto&... record) {
         Session session{.player = &player};

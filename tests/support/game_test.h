@@ -17,6 +17,7 @@
 #include "Classes/core/hooks/EventHooks.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/LoginState.h"
+#include "Classes/core/state/State.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/screens/login/ServerListConfig.h"
 #include "Classes/ui/WaitProgress.h"
@@ -27,16 +28,14 @@
 #include "share/include/LocaleConfig.h"
 #include "share/include/ResVersion.h"
 #include "share/include/TableSet.h"
-#include "tests/support/afresh.h"
 #include "tests/support/fingers.h"
 #include "tests/support/java_machine.h"
-#include "tests/support/noon.h"
 #include "tests/support/patience.h"
 #include "tests/support/sight.h"
 
 extern "C" void Java_q_1nine_SocketUtil_callCheckVersion(JNIEnv*, jclass);
 
-class GameTest : protected BeginsAtNoon, public testing::Test {
+class GameTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         static const bool started = startJavaMachine(folder() + "/java");
@@ -47,7 +46,6 @@ protected:
         env->RegisterNatives(env->FindClass("q_nine/SocketUtil"), &checkVersion, 1);
     }
     GameTest() {
-        fingers::begin(testing::UnitTest::GetInstance()->current_test_info()->name());
         std::filesystem::remove_all(folder() + "/home/data");
         std::filesystem::create_directories(folder() + "/home/Documents");
         // The shipped tables, with this server's address in them.
@@ -118,10 +116,13 @@ protected:
         engine::director().end();
         while (engine::runFrame()) {
         }
-        SocketClient::ReleaseInstance();
+        SocketClient::GetInstance()->closeSocket();
         ServerListConfig::CleanInstance();
+        ServerRecord::GetInstance()->clear();
         ResVersion::ReleaseInstance();
-        startAfresh();
+        resetStates();
+        g_my_player_info = {};
+        g_team_manager = {};
         TableSet::makeLive(std::make_unique<TableSet>());
     }
     static void frame() {

@@ -3,14 +3,13 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/clock.h"
 #include "engine/director.h"
-#include "tests/support/fingers.h"
-#include "tests/support/noon.h"
 
-class StageTest : protected BeginsAtNoon, public testing::Test {
+class StageTest : public testing::Test {
 protected:
     StageTest() {
-        fingers::begin(testing::UnitTest::GetInstance()->current_test_info()->name());
+        engine::holdClock(1000, 1'400'000'000);
         engine::resetDirector();
         stage = engine::create<engine::Scene>();
         engine::director().run(stage);
@@ -19,6 +18,7 @@ protected:
     ~StageTest() override {
         stage = nullptr;
         engine::resetDirector();
+        engine::releaseClock();
     }
     // Plays frames of 1/60 s for so many seconds.
     static void play(double seconds) {

@@ -2,16 +2,12 @@
 #pragma once
 
 #include "Classes/core/names.h"
-#include "tests/support/afresh.h"
 #include "tests/support/game_tables.h"
 #include "tests/support/stage.h"
 
 class UiTest : public StageTest {
 protected:
-    UiTest() {
-        engine::setWritablePath(testing::TempDir());  // some widgets keep settings
-        startAfresh();
-    }
+    UiTest() { engine::setWritablePath(testing::TempDir()); }  // some widgets keep settings
 
 private:
     TableSet::Use m_use{gameTables()};

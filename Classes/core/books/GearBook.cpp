@@ -1,7 +1,6 @@
 // The player's gear: what is sold, fed, forged and taught, and which hero wears it.
 #include <algorithm>
 
-#include "Classes/core/Lander.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/books/Books.h"
@@ -27,8 +26,8 @@ public:
     // --- who wears what
     void OnSetOneTeamCallback(SetTeamResult& reply) override {
         const bool isLatest = g_team_manager.wasAnswered(asked<OneTeam>().teamType);
-        if (reply.result != reply.saved)
-            refuse(reply.result);
+        if (reply.result != 0)
+            askForTruth();
         else if (isLatest)
             takeTeam(reply.team);
     }
@@ -37,7 +36,7 @@ public:
         if (!answered || answered->question.command != e_command::setTeam)
             return;
         g_team_manager.wasAnswered(asked<OneTeam>().teamType);
-        g_lander.fetchTruth();
+        askForTruth();
     }
 
     // --- sold and fed
@@ -46,11 +45,11 @@ public:
         for (const std::uint32_t id : reply.soldEquipIds)
             my_equip_data_manager.RemoveById(id);
         if (reply.soldEquipIds.empty())
-            refuse();
+            askForTruth();
     }
     void OnEquipStrengCallback(AckEquipEvolve& reply) override {
         if (reply.result != reply.fed)
-            return refuse(reply.result);
+            return askForTruth();
         for (const std::uint32_t id : reply.consumedEquipIds)
             if (id != reply.equipId)
                 my_equip_data_manager.RemoveById(id);
@@ -62,7 +61,7 @@ public:
     // --- forged
     void OnEquipComposeCallback(EquipComposeResponse& reply) override {
         if (!reply.success)
-            return refuse();
+            return askForTruth();
         const GenEquipInfoForCompose& made = reply.newEquip;
         const EquipData* const held = my_equip_data_manager.GetByID(made.id);
         if (held && held->configId == made.configId &&
@@ -88,8 +87,8 @@ public:
 
     // --- taught
     void OnEquipSkillUpCallback(AckEquipSkillUp& reply) override {
-        if (reply.result != reply.raised)
-            return refuse(reply.result);
+        if (reply.result != 0)
+            return askForTruth();
         applyReward(reply);
         EquipData* const equip = my_equip_data_manager.GetByID(reply.equipId);
         if (!equip)
@@ -97,8 +96,8 @@ public:
         raiseSkill(equip->skills, reply.skillId, reply.skillLevel);
     }
     void OnReqMaterialCallback(AckAddMaterial& reply) override {
-        if (reply.result != reply.bought)
-            return refuse(reply.result);
+        if (reply.result != 0)
+            return askForTruth();
         applyReward(reply);
     }
 };

@@ -4,10 +4,9 @@
 #include "Classes/core/CountDown.h"
 #include "Classes/core/Gifts.h"
 #include "Classes/core/LoginData.h"
-#include "Classes/core/Payment.h"
+#include "Classes/core/PlatformServices.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/books/Books.h"
-#include "Classes/core/hooks/UiHooks.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/ItemMessages.h"
@@ -39,7 +38,7 @@ public:
     // --- draws
     void OnLotterResultCallback(LotteryResponse& reply) override {
         if (!reply.success)
-            return refuse();
+            return;
         takeDraw(reply);
         applyReward(reply);
         setItemCounts(reply.itemCounts1);
@@ -53,7 +52,7 @@ public:
     void OnFreeLotterGemCallback(TokenFreeLotteryInfo& reply) override { storeState().take(reply); }
     void OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& reply) override {
         if (reply.result != 0)
-            return refuse(reply.result);
+            return;
         g_lotteryPool = reply.pool;
         takeGems(reply.gems);
     }
@@ -61,21 +60,21 @@ public:
     // --- room and power
     void OnBuyBagResultCallback(BuyBagResult& reply) override {
         if (!reply.success)
-            return refuse();
+            return;
         g_my_player_info.cardBagSize = static_cast<std::int32_t>(reply.cardBagSize);
         takeGems(reply.gems);
         tellSuccess("buy_bag_success");
     }
     void OnBuyEquipBagResultCallback(AckEquipBuyBag& reply) override {
-        if (reply.result != reply.bought)
-            return refuse(reply.result);
+        if (reply.result != 0)
+            return;
         g_my_player_info.equipBagSize = static_cast<std::int32_t>(reply.equipBagSize);
         takeGems(reply.gems);
         tellSuccess("buy_bag_success");
     }
     void OnBuyPowerResultCallback(BuyPowerResult& reply) override {
         if (!reply.success)
-            return refuse();
+            return;
         if (isAnswer())
             ++g_powerBuyCount.boughtToday;
         takeGems(reply.gems);
@@ -88,24 +87,23 @@ public:
     // --- the honor store
     void OnReqRandomItemCallback(MyRandStoreItems& reply) override { honorStoreState().take(reply); }
     void OnBuyRandomItemCallback(BuyRandStoreItemResult& reply) override {
-        if (reply.result != reply.bought)
-            return refuse(reply.result);
+        if (reply.result != 0)
+            return;
         applyReward(reply);
         takePlayerInfo(reply.player);
         honorStoreState().take(reply.store);
     }
     void OnRandomStoreCallback(RandMyStoreResult& reply) override {
-        if (reply.result != reply.renewed)
-            return refuse(reply.result);
+        if (reply.result != 0)
+            return;
         takeGems(reply.gems);
         honorStoreState().take(reply.store);
     }
 
     // --- VIP gifts, and what is paid with real money
     void OnBuyVipGiftCallback(buy_vip_gift_result& reply) override {
-        if (reply.result != reply.bought)
-            return refuse(reply.result);
-        applyReward(reply.reward);
+        if (reply.result == 0)
+            applyReward(reply.reward);
     }
     // The month card comes first.
     void OnCheckStoreItemListCallBack(StoreItems& reply) override {
@@ -117,11 +115,12 @@ public:
         if (month != offers.end())
             std::rotate(offers.begin(), month, month + 1);
     }
+    // The platform's window may have been open for long: wherever the player is by now, he hears of it.
     void OnOrderPaySuccess(OrderPaySuccess& paid) override {
         if (paid.newGems == paid.oldGems)
             return;
         takeGems(paid.newGems);
-        endPayment();
+        ShowAlertView(LocalizedText("PurchaseSuccess"), {{LocalizedText("alertview_confirm"), nullptr}});
     }
 };
 

@@ -4,7 +4,6 @@
 #include "Classes/core/Rewards.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/cards/CardInfoLayer.h"
-#include "Classes/ui/BagRoom.h"
 #include "Classes/ui/MaterialSlot.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
@@ -100,15 +99,13 @@ void CardInfoLayer::updateComposeState() {
 
 void CardInfoLayer::askToCompose() {
     playClick();
-    if (isCardBagFull(*this))
-        return;
     const Fragments have = fragments();
     const int special = std::min(have.special, have.needed);
     auto box = create<CustomPopMessageBox>();
     box->setTipInfoOfExchange(CardConfig::GetInstance()->GetName(static_cast<int>(m_state.configId)), special,
                               have.needed - special);
     box->setHandler(0, [this] {
-        requestOnce(*this, e_command::composeCard, CardCompose{.cardConfigId = m_state.configId}, {},
+        requestOnce(*this, e_command::composeCard, CardCompose{.cardConfigId = m_state.configId},
                     [this] { updateComposeState(); });
     });
     addChild(box, 1000);
@@ -116,7 +113,7 @@ void CardInfoLayer::askToCompose() {
 
 void CardInfoLayer::OnCardComposeResultCallback(CardComposeResult& reply) {
     if (!reply.success)
-        return;
+        return ShowLightweightNotification(LocalizedText("failed"));
     ComposeAnimation(reply.card);
     updateComposeState();
 }

@@ -7,7 +7,6 @@
 #include "share/include/CardRecords.h"
 #include "share/include/TrainConfig.h"
 
-struct TrainCard;
 struct TrainCardResult;
 
 struct TrainedAttribute {
@@ -46,6 +45,4 @@ struct Trainee {
     CardData card;
     int books = 0;  // held of the attribute's kind
 };
-// As the lost answer would have told it: what is true now tells it too.
-TrainCardResult resultOf(const TrainCard& order, const Trainee& before);
 void tellTraining(const TrainCardResult& reply, const Trainee& before);

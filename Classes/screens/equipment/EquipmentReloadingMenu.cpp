@@ -5,6 +5,7 @@
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/TeamChange.h"
 #include "Classes/ui/Things.h"
 #include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
@@ -95,10 +96,14 @@ void EquipmentReloadingMenu::wear(std::uint32_t equipId) {
         team.members[position].equips.equipIds[slot] = 0;
     const EquipmentState& place = equipmentState();
     team.members.at(place.selectHeroIndex).equips.equipIds.at(place.selectEquipPos) = equipId;
-    request(*this, e_command::setTeam, team);
+    sendTeam(*this, team);
 }
 
 void EquipmentReloadingMenu::OnSetOneTeamCallback(SetTeamResult& reply) {
-    if (reply.result == reply.saved)
+    if (isTeamChanged(reply))
         JumpScene(SCENE_EQUIP_ARMY);
+}
+
+void EquipmentReloadingMenu::OnQuestErrorCallback(ErrorNo& error) {
+    tellTeamError(error);
 }

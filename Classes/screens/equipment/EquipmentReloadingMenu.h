@@ -11,6 +11,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnSetOneTeamCallback(SetTeamResult& reply) override;
+    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     void listPieces();

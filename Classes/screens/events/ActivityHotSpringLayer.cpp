@@ -15,10 +15,7 @@ void ActivityHotSpringLayer::bind(Bindings& file) {
     file.button("getRewardCallback", [this] {
         playClick();
         requestOnce(hubOf(*this), e_command::takeHotSpring,
-                    {.words = "acticity_hotspring",
-                     .isThere = [] { return activityState().hotSpring.isTaken; },
-                     .question = {e_command::getHotSpring}},
-                    {});
+                    [hub = &hubOf(*this)] { ask(*hub, e_command::getHotSpring); });
     });
 }
 
@@ -54,7 +51,11 @@ void ActivityHotSpringLayer::show() {
 }
 
 void ActivityHotSpringLayer::OnHotSpringRewardCallback(AckHotSpring& reply) {
-    if (reply.result == reply.taken)
+    if (reply.result == reply.taken || reply.result == reply.notNow)
         ask(*this, e_command::getHotSpring);
+    if (reply.result != reply.taken)
+        ShowLightweightNotification(LocalizedText(reply.result == reply.notNow        ? "activity_error_time"
+                                                  : reply.result == reply.powerIsFull ? "powerHasMax"
+                                                                                      : "failed"));
     show();
 }

@@ -37,9 +37,11 @@ bool ActivitySingleCharge::init() {
 void ActivitySingleCharge::take(std::uint32_t price) {
     playClick();
     requestOnce(hubOf(*this), e_command::claimSingleRecharge, ReqSingleRechargeReward{.rowId = price},
-                {.words = "task_success", .question = {e_command::getSingleRecharge}}, {});
+                [hub = &hubOf(*this)] { ask(*hub, e_command::getSingleRecharge); });
 }
 
 void ActivitySingleCharge::OnSingleRechargeCallback(AckSingleRechargeReward& reply) {
     m_list->refresh();
+    if (reply.result != 0)
+        ShowLightweightNotification(LocalizedText("failed"));
 }

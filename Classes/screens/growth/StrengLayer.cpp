@@ -235,17 +235,19 @@ void StrengLayer::strengthen() {
 }
 
 void StrengLayer::feed(const Strengthen& meal) {
-    requestOnce(*this, e_command::strengthen, meal, {}, [this] { refresh(); });
+    requestOnce(*this, e_command::strengthen, meal, [this] { refresh(); });
 }
 
 // --- what the reply changes
 
 void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
-    if (!reply.success)
-        return;
+    if (reply.result == reply.inCampWar)
+        return showNotice(LocalizedText("ancientTeamSellErr"));
     fodder().clear();
-    if (!card())
+    if (!reply.success || !card()) {
+        showNotice(LocalizedText("failed"));
         return refresh();
+    }
     const int before = toInt(m_shown.exp);
     if (const auto scale = scaleOf(card()))
         m_bench.serve(*this, {.animations = "strengthen",

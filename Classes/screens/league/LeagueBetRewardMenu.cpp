@@ -3,7 +3,6 @@
 
 #include "Classes/ui/HeadPlace.h"
 #include "Classes/ui/Screen.h"
-#include "share/include/Numbers.h"
 #include "share/include/client_res_config.h"
 
 namespace {
@@ -71,18 +70,12 @@ void LeagueBetRewardMenu::refresh_bet_infos() {
 
 void LeagueBetRewardMenu::claim(int battleId) {
     requestOnce(*this, e_command::claimBetReward, ReqBetLeagureReward{.battleId = battleId},
-                {.isThere = [battleId] { return !leagueState().GetBetDataByBattleId(battleId); },
-                 .question = {e_command::getBets},
-                 .show = [this](const Gained& gained) { showTaken(toInt(gained.gems)); }},
-                [this] { refresh_bet_infos(); });
+                [this] { request(*this, e_command::getBets); });
 }
 
 void LeagueBetRewardMenu::OnBetReward(AckBetLeagureReward&) {
-    showTaken(leagueState().gain.gems);
-}
-
-void LeagueBetRewardMenu::showTaken(int gems) {
-    if (gems > 0)
-        ShowLightweightNotification(formatText(LocalizedText("bet_taken"), TransformNumberIntoDigit(gems)));
+    const int gain = leagueState().gain.gems;
+    if (gain > 0)
+        ShowLightweightNotification(formatText(LocalizedText("bet_taken"), TransformNumberIntoDigit(gain)));
     refresh_bet_infos();
 }

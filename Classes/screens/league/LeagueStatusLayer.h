@@ -18,6 +18,7 @@ public:
     void OnLeagueBettedListCallBack(AckBetLeagureList& reply) override;
     void OnLeagueRewardInfoCallback(AckLeagureAwardList& reply) override;
     void OnLeagueBattleProgressCallBack(AckLeagureBattleProgress& reply) override;
+    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     void showPages(int page);

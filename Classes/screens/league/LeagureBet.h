@@ -18,8 +18,7 @@ public:
     void onEnter() override;
 
     void OnBetResult(BetResult& reply) override;
-    void OnLeagueBettedListCallBack(AckBetLeagureList&) override { showState(); }
-    void OnLeagueInfoCallback(LeagureInfo&) override { showState(); }
+    void OnLeagueBettedListCallBack(AckBetLeagureList& reply) override;
 
 private:
     struct Side {
@@ -30,7 +29,6 @@ private:
     void bindSide(Bindings& file, int side);
     void showSide(const Side& side, const LeagurePlayer& player);
     void showState();
-    static bool isClosed();
     static std::string stakeInfo();
     static std::string rewardsWait();
 
@@ -48,6 +46,7 @@ private:
 
     void bet_click();
     void confirm_bet(const BetOnLeagureBattle& bet);
+    void tellToTakeRewards();
     static void reward_click();
 
     std::array<Side, 2> m_sides;

@@ -1,15 +1,14 @@
 // What the last draw has brought, one page for each thing, and the way to the next draw of the same kind.
 #pragma once
 
-#include "Classes/core/names.h"
 #include "Classes/core/state/DrawState.h"
-#include "Classes/net/IEventObserver.h"
+#include "Classes/ui/DrawStart.h"
 #include "engine/control_button.h"
 #include "engine/designer.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
 
-class LotterResultLayer : public Layer, public DesignerOwner, public IEventObserver {
+class LotterResultLayer : public Layer, public DesignerOwner, public PurchaseReplies {
 public:
     bool init() override;
     void bind(Bindings& file) override;

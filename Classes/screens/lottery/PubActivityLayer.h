@@ -4,15 +4,13 @@
 
 #include <array>
 
-#include "Classes/core/names.h"
-#include "Classes/net/IEventObserver.h"
-#include "Classes/net/records/StoreMessages.h"
+#include "Classes/ui/DrawStart.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/designer.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
 
-class PubActivityLayer : public Layer, public DesignerOwner, public IEventObserver {
+class PubActivityLayer : public Layer, public DesignerOwner, public PurchaseReplies {
 public:
     bool init() override;
     void bind(Bindings& file) override;

@@ -51,8 +51,13 @@ void ArenaSwords::buy() {
 }
 
 void ArenaSwords::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
-    if (reply.result == reply.filled)
+    if (tellPurchase(reply))
         refresh();
+}
+
+void ArenaSwords::OnQuestErrorCallback(ErrorNo&) {
+    if (isReplyTo(e_command::refillSwords))
+        showNotice(LocalizedText("PVPSowrdBuyError"));
 }
 
 // --- the fight

@@ -24,19 +24,19 @@ constexpr int kPatience = 15;   // seconds
 // Why there is no gift; null when there is one, which comes over the game's own connection.
 const char* refusalFor(int verdict) {
     switch (verdict) {
-        case GiftCodeService::good:
+        case 1:
             return nullptr;
-        case GiftCodeService::noCode:
+        case 3:
             return "exchange_code_error";
-        case GiftCodeService::invalid:
+        case 4:
             return "exchange_code_invalid";
-        case GiftCodeService::tooManyToday:
+        case 5:
             return "exchange_code_over5times";
-        case GiftCodeService::notBegun:
+        case 6:
             return "exchange_code_notbegin";
-        case GiftCodeService::hadOneAlready:
+        case 7:
             return "exchange_code_limits";
-        case GiftCodeService::usedUp:
+        case 12:
             return "exchange_code_dumplicatecode";
         default:
             return "exchange_code_othererr";
@@ -105,8 +105,7 @@ void exchangeCertificate::sendRequesetToWebServer() {
     const std::string address = giftCodes->address + "?coupon=" + engine::escapedForAddress(code()) +
                                 "&userid=" + player + "&socketurlid=" + server +
                                 "&sin_key=" + giftCodes->sign(code(), player, server);
-    m_hasGift = false;
-    m_wait = WaitProgress::news(*this, {.show = [this](const Gained& gift) { showGift(gift.news()); }});
+    m_wait = WaitProgress::cover(*this);
     const auto answered = [screen = Weak<exchangeCertificate>(this)](const HttpAnswer& answer) {
         if (screen)  // he may have left
             screen->requestWebServerCompleted(answer);
@@ -115,16 +114,13 @@ void exchangeCertificate::sendRequesetToWebServer() {
 }
 
 void exchangeCertificate::requestWebServerCompleted(const HttpAnswer& answer) {
-    if (m_hasGift)
-        return;
-    if (!answer.succeeded)
-        logWarning("gift codes: status %d, %s", answer.status, answer.error);
-    const char* const refusal =
-        answer.succeeded ? refusalFor(verdictOf(answer.body)) : "exchange_code_failed";
-    if (!refusal)
-        return;  // the gift is on its way
     stopWaiting();
-    showNotice(LocalizedText(refusal));
+    if (!answer.succeeded) {
+        logWarning("gift codes: status %d, %s", answer.status, answer.error);
+        return showNotice(LocalizedText("exchange_code_failed"));
+    }
+    if (const char* const refusal = refusalFor(verdictOf(answer.body)))
+        showNotice(LocalizedText(refusal));
 }
 
 void exchangeCertificate::stopWaiting() {
@@ -133,15 +129,9 @@ void exchangeCertificate::stopWaiting() {
 }
 
 void exchangeCertificate::OnCouponRequestCallback(CouponResult& reply) {
-    if (reply.result == 0)
-        showGift(reply.message);
-    else
-        stopWaiting();
-}
-
-void exchangeCertificate::showGift(const std::string& message) {
-    m_hasGift = true;
     stopWaiting();
+    if (reply.result != 0)
+        return;
     m_field->setString("");  // used up
-    showNotice(message);
+    showNotice(reply.message);
 }

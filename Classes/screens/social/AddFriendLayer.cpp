@@ -75,6 +75,7 @@ bool AddFriendLayer::init() {
 }
 
 // The server answers a request of friendship with a number, whatever comes of it.
-void AddFriendLayer::OnQuestErrorCallback(ErrorNo&) {
+void AddFriendLayer::OnQuestErrorCallback(ErrorNo& reply) {
+    ShowLightweightNotification(newsOf(reply));
     goOn();
 }

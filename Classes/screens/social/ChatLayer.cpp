@@ -4,8 +4,6 @@
 #include "Classes/core/Friends.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/net/records/ItemMessages.h"
-#include "Classes/net/records/PlayerRecords.h"
-#include "Classes/screens/social/ChatHelper.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"
 #include "engine/color_layer.h"
@@ -178,18 +176,19 @@ void ChatLayer::setEnable(bool enabled) {
             button->setTouchEnabled(enabled);
 }
 
-// --- a message that was lost with the connection
+// --- friends
 
-void ChatLayer::OnLoginCallBack(LoginResult& reply) {
-    if (reply.result == 0 && ChatHelper::hasUnsent())
-        ShowLightweightNotification(LocalizedText("chat_unsent"));
+void ChatLayer::OnQuestErrorCallback(ErrorNo& reply) {
+    if (isReplyTo(e_command::addFriend) && !isRequestSent(reply))  // that it is on its way has been said
+        ShowLightweightNotification(newsOf(reply));
 }
 
 // --- speakers
 
 void ChatLayer::OnBuyItemCallback(BuyItemResult& reply) {
     if (reply.result != reply.bought)
-        return;
+        return ShowLightweightNotification(
+            LocalizedText(reply.result == reply.tooFewGems ? "BuyHonorStoreErrToken" : "PurchaseFailed"));
     const bool isSpeaker = reply.item.itemId == chatState().info.speaker.itemId;
     ShowLightweightNotification(LocalizedText(isSpeaker ? "buy_speaker_success" : "PurchaseSuccess"));
 }

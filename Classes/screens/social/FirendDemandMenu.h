@@ -15,6 +15,7 @@ public:
     void onEnter() override;
     void OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) override;
     void OnSetMyFriendPresentInfoCallback(SetMyRequestItemsResult& reply) override;
+    void OnQuestErrorCallback(ErrorNo& reply) override;
 
 private:
     struct Place {

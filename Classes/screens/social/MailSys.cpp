@@ -18,10 +18,6 @@ MailManager& mailbox() {
     return *MailManager::GetInstance();
 }
 
-auto readMails() {
-    return std::ranges::count_if(mailbox().getMails(), &MailStruct::isRead);
-}
-
 std::chrono::sys_days dateOf(std::int64_t time) {
     const std::tm at = localTime(time);
     using namespace std::chrono;
@@ -69,8 +65,7 @@ void MailSys::bind(Bindings& file) {
     file.button("backButton", leadTo(SCENE_HOME));
     file.button("delAllReaded", [this] {
         playClick();
-        requestOnce(*this, e_command::deleteReadMails,
-                    {.isThere = [before = readMails()] { return readMails() < before; }}, {});
+        requestOnce(*this, e_command::deleteReadMails, [this] { askForMails(); });
     });
 }
 
@@ -126,7 +121,7 @@ void MailSys::openMail(int index) {
 void MailSys::delMail(std::uint32_t index) {
     playClick();
     requestOnce(*this, e_command::deleteMail, ReqDeleteMail{.mailId = m_mails[index].mailId},
-                {.isThere = [id = m_mails[index].mailId] { return !mailbox().has(id); }}, {});
+                [this] { askForMails(); });
 }
 
 // --- replies

@@ -134,13 +134,20 @@ void StoreHonorFrame::sendBuyItemMessage(const RandStoreItem& offer) {
     if ((kind == Thing::card && isCardBagFull(*this)) || (kind == Thing::equipment && isEquipBagFull(*this)))
         return;
     requestOnce(*this, e_command::buyHonorItem, BuyRandStoreItem{.slot = offer.slot},
-                {.words = "PurchaseSuccess", .question = {e_command::getHonorStore}}, {});
+                [this] { askForOffers(); });
 }
 
 void StoreHonorFrame::OnBuyRandomItemCallback(BuyRandStoreItemResult& reply) {
-    if (reply.result != reply.bought)
+    constexpr const char* kTexts[] = {
+        "PurchaseSuccess",        "BuyHonorStoreErrNoGoods",   "BuyHonorStoreErrNotInStore",
+        "BuyHonorStoreErrGold",   "BuyHonorStoreErrToken",     "BuyHonorStoreErrHonor",
+        "BuyHonorStoreErrSystem", "BuyHonorStoreErrAlreadyBuy"};
+    if (reply.result < 0 || reply.result >= std::ssize(kTexts))
         return;
-    ShowLightweightNotification(LocalizedText("PurchaseSuccess"));
+    const std::string& text = LocalizedText(kTexts[reply.result]);
+    if (reply.result != 0)
+        return showNotice(text);
+    ShowLightweightNotification(text);
     showOffers();
 }
 
@@ -156,12 +163,17 @@ void StoreHonorFrame::askToRefresh() {
 }
 
 void StoreHonorFrame::sendRefreshStoreMessage() {
-    requestOnce(*this, e_command::refreshHonorStore, {.question = {e_command::getHonorStore}}, {});
+    requestOnce(*this, e_command::refreshHonorStore, [this] { askForOffers(); });
 }
 
 void StoreHonorFrame::OnRandomStoreCallback(RandMyStoreResult& reply) {
-    if (reply.result == reply.renewed)
-        showOffers();
+    if (reply.result == reply.tooFewGems)
+        return showNotice(LocalizedText("RefreshStoreTokenNotEnough"));
+    if (reply.result == reply.noMoreToday)
+        return showNotice(LocalizedText("RefreshStoreTimesOver"));
+    if (reply.result != reply.renewed)
+        return;
+    showOffers();
 }
 
 // Nobody buys from a box what has been replaced meanwhile.

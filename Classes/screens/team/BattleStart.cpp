@@ -23,22 +23,16 @@ void BattleStart::start() {
 void BattleStart::ask() {
     if (!m_kind.begin)
         return ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
-    m_kind.begin(*this, {.show = [this](const Gained& gained) { tellUnseen(gained); }});
-}
-
-// The answer is lost, but the battle has been fought: it counts all the same.
-void BattleStart::tellUnseen(const Gained& gained) const {
-    const std::string news = gained.news();
-    ShowAlertView(LocalizedText("battle_unseen") + (news.empty() ? "" : "\n" + news),
-                  {{LocalizedText("alertview_confirm"), m_kind.unseen}});
+    m_kind.begin(*this, {});  // fought unseen, it counts all the same
 }
 
 // --- the battle
 
 bool BattleStart::isPlayable(const BattleProgress& record) {
-    if (record.error_code == 0 && record.rounds.empty())
-        showNotice(formatText(LocalizedText("battleDataError"), record.error_code));
-    return record.error_code == 0 && !record.rounds.empty();
+    if (record.error_code == 0 && !record.rounds.empty())
+        return true;
+    showNotice(formatText(LocalizedText("battleDataError"), record.error_code));
+    return false;
 }
 
 void BattleStart::fight() const {
@@ -48,6 +42,8 @@ void BattleStart::fight() const {
 }
 
 void BattleStart::OnBattleInfoCallBack(BattleProgress& record) {
+    if (record.error_code != 0 && m_kind.refused)
+        return m_kind.refused();
     if (!isPlayable(record))
         return;
     EndBattle(record);
@@ -68,9 +64,19 @@ void BattleStart::OnLBSBattleResultCallback(BattleProgress& record) {
     fight();
 }
 
-// --- swords
+// --- what comes in between
+
+void BattleStart::OnAckStartPvpResultCallback(StartPvpResult& reply) {
+    if (reply.result != 0)
+        tellSwordsShort([this] { buySwords(*this); });
+}
 
 void BattleStart::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
-    if (reply.result == reply.filled)
+    if (tellPurchase(reply))
         ask();
+}
+
+void BattleStart::OnQuestErrorCallback(ErrorNo& error) {
+    showNotice(isReplyTo(e_command::refillSwords) ? LocalizedText("PVPSowrdBuyError")
+                                                  : formatText(LocalizedText("battleDataError"), error.code));
 }

@@ -7,6 +7,7 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/TeamChange.h"
 
 bool TeamCardChoice::isSameHero(std::uint32_t cardId, const IdList& others) {
     const int hero = heroOf(cardId);
@@ -55,8 +56,12 @@ void TeamCardChoice::fill(CardRow& row, std::uint32_t cardId) {
 }
 
 void TeamCardChoice::OnSetOneTeamCallback(SetTeamResult& reply) {
-    if (reply.result == reply.saved)
+    if (isTeamChanged(reply))
         JumpScene(SCENE_EQUIP_ARMY);
+}
+
+void TeamCardChoice::OnQuestErrorCallback(ErrorNo& error) {
+    tellTeamError(error);
 }
 
 // --- the leader
@@ -99,7 +104,7 @@ void TeamLeaderMenu::pick(std::uint32_t cardId) {
         (old == team.members.end() ? team.members.front() : *old).cardId = cardId;
     }
     team.leaderCardId = cardId;
-    request(*this, e_command::setTeam, team);
+    sendTeam(*this, team);
 }
 
 // --- a member
@@ -144,5 +149,5 @@ void TeamMemberMenu::pick(std::uint32_t cardId) {
                 member.cardId = 0;
     }
     place.cardId = cardId;
-    request(*this, e_command::setTeam, team);
+    sendTeam(*this, team);
 }

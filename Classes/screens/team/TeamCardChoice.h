@@ -12,6 +12,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnSetOneTeamCallback(SetTeamResult& reply) override;
+    void OnQuestErrorCallback(ErrorNo& error) override;
 
 protected:
     TeamCardChoice(const char* layoutKey, unsigned& page) : m_layoutKey(layoutKey), m_page(page) {}
