@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/canvas.h"
+#include "engine/director.h"
 #include "engine/menu.h"
 #include "engine/nine_slice.h"
 #include "engine/scroll_view.h"
@@ -21,6 +22,8 @@ constexpr float kCarried = 3;       // points that the list may move it before t
 constexpr float kTitleAir = 0.05f;  // of the width, left free at both sides of a title
 constexpr float kIconHeight = 0.66f, kIconGap = 8;
 constexpr float kBesideMiddle = 6, kCaptionGap = 16;  // points that a caption may be off its button
+constexpr float kHungGap = 24;                        // the same of one that hangs on it
+constexpr float kLeast = 60;                          // points across that a thumb needs
 
 void scaleInto(Node& picture, Size size) {
     const Size own = picture.contentSize();
@@ -40,21 +43,45 @@ bool isLittle(const Rect& box, const Rect& button) {
     return box.width < 2 * button.width && box.height < 2 * button.height;
 }
 
-// A text right below a picture.
-bool isCaption(const Node& node, const Rect& button) {
+bool isText(const Node& node) {
     const auto* const label = dynamic_cast<const Label*>(&node);
-    if (!label || label->text().empty())
-        return false;
-    const Rect box = label->boundingBox();
-    return isLittle(box, button) && std::fabs(box.centre().x - button.centre().x) < kBesideMiddle &&
-           box.centre().y < button.y + button.height / 4 && box.top() > button.y - kCaptionGap;
+    return label && label->isVisible() && !label->text().empty();
 }
 
-// A picture that the button lies on, and nothing else has room on.
-bool isPlate(const Node& node, const Rect& button) {
-    const Rect box = node.boundingBox();
-    return dynamic_cast<const Sprite*>(&node) && isLittle(box, button) && box.contains(button.corner()) &&
-           box.contains({button.right(), button.top()});
+bool isPicture(const Node& node) {
+    return node.isVisible() && dynamic_cast<const Sprite*>(&node);
+}
+
+// Right below a picture.
+bool standsUnder(const Rect& text, const Rect& button) {
+    return isLittle(text, button) && std::fabs(text.centre().x - button.centre().x) < kBesideMiddle &&
+           text.centre().y < button.y + button.height / 4 && text.top() > button.y - kCaptionGap;
+}
+
+// A text of the button's own.
+bool hangsOn(const Rect& text, const Rect& button) {
+    const Rect near(button.x - kHungGap, button.y - kHungGap, button.width + 2 * kHungGap,
+                    button.height + 2 * kHungGap);
+    return isLittle(text, button) && near.intersects(text);
+}
+
+bool holds(const Rect& plate, const Rect& thing) {
+    return plate.contains(thing.corner()) && plate.contains({thing.right(), thing.top()});
+}
+
+bool isAt(const Node& node, Point place) {
+    return Rect(Point{}, node.contentSize()).contains(node.fromWorld(place));
+}
+
+// Whether a picture or a text of it does.
+bool showsAt(const Node& node, Point place) {
+    if (!node.isVisible() || (node.clips() && !node.clip().contains(node.fromWorld(place))))
+        return false;
+    const bool isDrawn = dynamic_cast<const Sprite*>(&node) || dynamic_cast<const Label*>(&node) ||
+                         dynamic_cast<const ControlButton*>(&node);
+    return (isDrawn && node.opacity() > 0 && isAt(node, place)) ||
+           std::ranges::any_of(node.children(),
+                               [place](const Ref<Node>& child) { return showsAt(*child, place); });
 }
 
 bool fliesPast(const Node& button) {
@@ -395,7 +422,7 @@ void ControlButton::sendEvents(int events) {
 // --- touches
 
 bool ControlButton::wantsTouches() const {
-    if (!m_enabled || !m_touchable || !isVisibleWithAncestors())
+    if (!m_touchable || !isVisibleWithAncestors())
         return false;
     const auto* menu = dynamic_cast<const Menu*>(parent());
     return !menu || menu->isEnabled();
@@ -412,36 +439,77 @@ bool ControlButton::wasCarried() const {
            });
 }
 
-// In the parent's space.
-Rect ControlButton::reach() const {
+// Beside the picture, in the parent's space.
+std::vector<Rect> ControlButton::signs() const {
     const Rect button = boundingBox();
-    Rect all = button;
+    std::vector<Rect> captions, pictures;
     for (const Ref<Node>& node : parent()->children())
-        if (node->isVisible() && (isCaption(*node, button) || isPlate(*node, button)))
-            all = all.united(node->boundingBox());
+        if (const Rect box = node->boundingBox(); isText(*node) && standsUnder(box, button))
+            captions.push_back(box);
+        else if (isPicture(*node) && isLittle(box, button))
+            pictures.push_back(box);
     for (const Ref<Node>& node : children())
-        if (const auto* const label = dynamic_cast<const Label*>(node.get()); label && label->isVisible())
-            if (const Rect box = toParent().apply(label->boundingBox()); isLittle(box, button))
-                all = all.united(box);
+        if (const Rect box = toParent().apply(node->boundingBox()); isText(*node) && hangsOn(box, button))
+            captions.push_back(box);
+        else if (isPicture(*node) && isLittle(box, button))
+            pictures.push_back(box);
+    std::vector<Rect> all = captions;
+    for (const Rect& picture : pictures)
+        if (holds(picture, button) || std::ranges::any_of(captions, [&](const Rect& caption) {
+                return picture.contains(caption.centre());
+            }))
+            all.push_back(picture);
+    for (Rect& sign : all)  // and what little lies between
+        if (sign.top() < button.y)
+            sign.height = button.y - sign.y;
     return all;
 }
 
-bool ControlButton::isHit(const Touch& touch) const {
-    if (Rect(Point{}, contentSize()).contains(touch.point(*this)))
-        return true;
+ControlButton::Part ControlButton::partAt(Point place) const {
+    if (isAt(*this, place))
+        return Part::picture;
+    const Rect seen = toWorld().apply(Rect(Point{}, contentSize()));
+    const Point way{std::fabs(place.x - seen.centre().x), std::fabs(place.y - seen.centre().y)};
     const Label* const title = titleLabel();
-    if (!parent() || !background() || (title && !title->text().empty()))
-        return false;
-    const Point point = touch.point(*parent());
-    return reach().contains(point) && std::ranges::none_of(parent()->children(), [&](const Ref<Node>& other) {
-               return other.get() != this && dynamic_cast<const ControlButton*>(other.get()) &&
-                      other->isVisible() && other->boundingBox().contains(point);
-           });
+    const bool mayHaveSigns = parent() && background() && (!title || title->text().empty());
+    if (mayHaveSigns && way.x < 2.5f * seen.width && way.y < 2.5f * seen.height) {
+        const Point near = parent()->fromWorld(place);
+        if (std::ranges::any_of(signs(), [near](const Rect& sign) { return sign.contains(near); }))
+            return Part::sign;
+    }
+    const bool isNear =
+        way.x <= std::max(seen.width, kLeast) / 2 && way.y <= std::max(seen.height, kLeast) / 2;
+    return isNear && seen.width > 0 && seen.height > 0 ? Part::air : Part::nothing;
+}
+
+// Nobody else is, to whom more of that place belongs. What this button lies on is no neighbour.
+bool ControlButton::isMeant(Point place, Part part) const {
+    const auto middleOf = [](const Node& node) {
+        return node.toWorld(Rect(Point{}, node.contentSize()).centre());
+    };
+    const Point middle = middleOf(*this);
+    return std::ranges::none_of(director().touches().askInOrder(place), [&](const Ref<Node>& other) {
+        if (other.get() == this || !other->wantsTouches() || isAt(*other, middle))
+            return false;
+        const auto* const button = dynamic_cast<const ControlButton*>(other.get());
+        const Part theirs = button                   ? button->partAt(place)
+                            : showsAt(*other, place) ? Part::picture
+                                                     : Part::nothing;
+        return theirs > part ||
+               (button && theirs == part && (place - middleOf(*button)).length() < (place - middle).length());
+    });
+}
+
+bool ControlButton::isHit(const Touch& touch) const {
+    const Part part = partAt(touch.point());
+    return part == Part::picture || (part != Part::nothing && isMeant(touch.point(), part));
 }
 
 bool ControlButton::touchBegan(Touch& touch) {
     if (m_touch || touch.hasMoved() || !isHit(touch) || fliesPast(*this))
         return false;
+    if (!m_enabled)
+        return background() != nullptr;
     m_touch = &touch;
     m_inside = true;
     m_centreAtDown = toWorld(Rect(Point{}, contentSize()).centre());
@@ -474,7 +542,7 @@ void ControlButton::touchEnded(Touch& touch) {
     }
     m_touch = nullptr;
     setPressed(false);
-    if (wantsTouches())
+    if (m_enabled && wantsTouches())
         sendEvents(isHit(touch) ? ButtonEvent::upInside : ButtonEvent::upOutside);
 }
 

@@ -3,8 +3,12 @@
 // Backgrounds, titles and the icon are parts of the button, not children: removing all children leaves them.
 // What lies on a disabled button greys with it, if the button has a disabled look.
 //
-// A button without a title can also be pressed on the caption that hangs on it or stands under it, and on the
-// plate that lies behind it: its neighbours in the tree, wherever they are by then.
+// A finger may miss a button's picture. One without a title also has the caption that hangs on it or stands
+// under it, that caption's plate, and the plate that it lies on itself: its neighbours in the tree, wherever
+// they are by then. Around a small one the air belongs to it too, 60 x 60 points in all. Whatever else is
+// seen at a place goes before its air, and between two buttons the nearer middle counts.
+//
+// A disabled button keeps the taps on it: nobody behind it is meant.
 #pragma once
 
 #include <array>
@@ -54,6 +58,8 @@ public:
     void setZoomsOnTouch(bool zooms) { m_zooms = zooms; }
     // Meant to be tapped again and again: "+", "-", an arrow.
     void setQuick(bool quick) { m_quick = quick; }
+    // A press pays at once, and nobody asks before.
+    void setCosts(bool costs) { m_costs = costs; }
 
     // --- state
     void setEnabled(bool enabled);
@@ -81,6 +87,7 @@ public:
     void draw(Canvas& canvas) override;
     bool wantsTouches() const override;
     bool takesQuickTaps() const override { return m_quick; }
+    bool costsSomething() const override { return m_costs; }
     bool touchBegan(Touch& touch) override;
     void touchMoved(Touch& touch) override;
     void touchEnded(Touch& touch) override;
@@ -114,7 +121,11 @@ private:
     std::array<Node*, 2 * kStates + 1> parts() const;
     void setPressed(bool pressed);
     bool wasCarried() const;
-    Rect reach() const;
+    // What a button has at a place, in the window. The greater goes before the lesser.
+    enum class Part { nothing, air, sign, picture };
+    Part partAt(Point place) const;
+    std::vector<Rect> signs() const;
+    bool isMeant(Point place, Part part) const;
     bool isHit(const Touch& touch) const;
 
     std::array<Look, kStates> m_looks;
@@ -125,7 +136,8 @@ private:
     Point m_centreAtDown;      // in the window
     float m_zoom = 1;
     bool m_enabled = true, m_touchable = true, m_highlighted = false;
-    bool m_pressed = false, m_inside = false, m_zooms = true, m_quick = false;
+    bool m_pressed = false, m_inside = false, m_zooms = true, m_quick = false,
+         m_costs = false;
 };
 
 }  // namespace engine

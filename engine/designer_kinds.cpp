@@ -282,6 +282,9 @@ Kind buttonKind(const Kind& node) {
         return on<ControlButton>(
             [yes = all.isTrue(name)](ControlButton& button) { button.setZoomsOnTouch(yes); });
     };
+    a["costs"] = [](const Attributes& all, const std::string& name) -> Setter {
+        return on<ControlButton>([yes = all.isTrue(name)](ControlButton& button) { button.setCosts(yes); });
+    };
     a["quick"] = [](const Attributes& all, const std::string& name) -> Setter {
         return on<ControlButton>([yes = all.isTrue(name)](ControlButton& button) { button.setQuick(yes); });
     };

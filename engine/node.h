@@ -170,6 +170,8 @@ public:
     virtual bool wantsTouches() const { return true; }
     // Takes one tap after the other, however quick; see `touch.h`.
     virtual bool takesQuickTaps() const { return false; }
+    // And none from whoever only taps on.
+    virtual bool costsSomething() const { return false; }
     // Lists may scroll although a control inside them has taken the touch.
     virtual bool isList() const { return false; }
     // Nothing that it is drawn over is asked while it is on stage; if it covers all, nothing around it

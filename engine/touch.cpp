@@ -17,6 +17,10 @@ constexpr double kRemembered = 0.08;  // seconds of its way that tell how fast i
 constexpr float kSamePlace = 40;      // points between two taps of one finger
 constexpr double kNotYet = std::numeric_limits<double>::infinity(), kLongAgo = -1000;
 
+bool isSamePlace(Point a, Point b) {
+    return (a - b).length() < kSamePlace;
+}
+
 // Collects the handlers of a tree in the order in which they are drawn, without the covered ones or, for a
 // touch at a point, those behind a clip.
 struct Reach {
@@ -83,6 +87,15 @@ TouchDispatcher::Finger* TouchDispatcher::find(int finger) {
     return nullptr;
 }
 
+const Node* TouchDispatcher::takerOf(int finger) const {
+    for (const Finger& known : m_fingers)
+        if (known.touch->finger() == finger)
+            for (const Ref<Node>& claimer : known.claimers)
+                if (claimer && claimer->swallowsTouches())
+                    return claimer;
+    return nullptr;
+}
+
 std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
     std::vector<Ref<Node>> order;
     const Node* scene = director().sceneOnStage();
@@ -101,6 +114,12 @@ std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
     std::stable_sort(order.begin(), order.end(), [](const Ref<Node>& a, const Ref<Node>& b) {
         return a->touchNumber() < b->touchNumber();
     });
+    // A box comes after its buttons and lists, whatever their numbers.
+    for (std::size_t i = order.size(); i-- > 0;)
+        if (const Ref<Node> box = order[i]; box->isModal())
+            std::stable_partition(
+                order.begin() + static_cast<std::ptrdiff_t>(i), order.end(),
+                [&](const Ref<Node>& other) { return other != box && contains(*box, other.get()); });
     return order;
 }
 
@@ -127,14 +146,23 @@ void TouchDispatcher::pictureShown(double now) {
 
 const TouchDispatcher::Tap* TouchDispatcher::tapRestingAt(Point point, double now) const {
     const auto found = std::ranges::find_if(m_taps, [&](const Tap& tap) {
-        return (point - tap.place).length() < kSamePlace && now < tap.shownAt + kSecondTap;
+        return isSamePlace(point, tap.place) && now < tap.shownAt + kSecondTap;
     });
     return found == m_taps.end() ? nullptr : &*found;
 }
 
-void TouchDispatcher::remember(const Tap& tap, double now) {
+// On the way to something that costs.
+bool TouchDispatcher::onlyTapsOn(const Finger& finger, const Node& handler) const {
+    return std::ranges::any_of(m_taps, [&](const Tap& tap) {
+        return isSamePlace(finger.touch->start(), tap.place) && finger.way.front().at < tap.at + kTapsOn &&
+               tap.taker.get() != &handler;
+    });
+}
+
+void TouchDispatcher::remember(const Tap& tap) {
     std::erase_if(m_taps, [&](const Tap& other) {
-        return (tap.place - other.place).length() < kSamePlace || now >= other.shownAt + kSecondTap;
+        return isSamePlace(tap.place, other.place) ||
+               (tap.at >= other.shownAt + kSecondTap && tap.at >= other.at + kTapsOn);
     });
     m_taps.push_back(tap);
 }
@@ -149,7 +177,7 @@ void TouchDispatcher::fingerDown(int finger, Point point, double now) {
     const Tap* const first = tapRestingAt(point, now);
     const bool isSecond = first != nullptr, isQuick = first && first->isQuick;
     if (isBlind || isSecond)
-        remember({point, isQuick, kNotYet}, now);
+        remember({point, first ? first->taker : nullptr, isQuick, kNotYet, now});
     if (isBlind)
         return;
     Node* const cover = scene ? coverAt(*scene, point) : nullptr;
@@ -194,7 +222,8 @@ void TouchDispatcher::offer(Finger& down) {
         const bool goesOn = finger && finger->touch == touch;
         if (goesOn)
             finger->isSecond = false;
-        const bool hearsMore = goesOn && handler->listensToTouches() && handler->isOnStage();
+        const bool hearsMore = goesOn && handler->listensToTouches() && handler->isOnStage() &&
+                               !(handler->costsSomething() && onlyTapsOn(*finger, *handler));
         if (goesOn)
             finger->claimers.push_back(hearsMore ? handler : nullptr);
         if (!hearsMore)
@@ -316,12 +345,14 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
     if (isTaken && !isInTheWay) {
         const bool acts = std::ranges::any_of(
             finger->claimers, [](const Ref<Node>& claimer) { return !claimer || !claimer->isList(); });
-        const Ref<Node> taker = finger->claimers.front();
-        remember({touch->start(), taker && taker->takesQuickTaps(), acts ? kNotYet : kLongAgo}, now);
+        const auto taker = std::ranges::find_if(
+            finger->claimers, [](const Ref<Node>& claimer) { return claimer && claimer->swallowsTouches(); });
+        Node* const node = taker == finger->claimers.end() ? nullptr : taker->get();
+        remember({touch->start(), node, node && node->takesQuickTaps(), acts ? kNotYet : kLongAgo, now});
     }
     deliver(number, &Node::touchEnded);
     if (isInTheWay && !(cover->isOnStage() && cover->isModal()))
-        remember({touch->start(), false, kNotYet}, now);
+        remember({touch->start(), nullptr, false, kNotYet, now});
     m_ended.push_back(touch);
     std::erase_if(m_fingers, [&](const Finger& known) { return known.touch == touch; });
 }
@@ -351,7 +382,7 @@ void TouchDispatcher::cancelAll() {
 
 void TouchDispatcher::beginScene(Arrival arrival) {
     for (const Finger& finger : m_fingers)  // whoever acts on a finger that comes down
-        remember({finger.touch->start(), false, kNotYet}, steadySeconds());
+        remember({finger.touch->start(), nullptr, false, kNotYet, steadySeconds()});
     m_fingers.clear();
     somethingComes(arrival);
 }

@@ -2,7 +2,7 @@
 //
 // Handlers are asked by number, lower first. Among equal numbers the one later in the tree comes first: a
 // child before its parent, a cover before what it covers; handlers outside the running scene come last,
-// newest first. Hidden, disabled or switched-off controls, menus and lists are not asked, nor is anything
+// newest first. Hidden or switched-off controls, menus and lists are not asked, nor is anything
 // below a clipping node when the touch begins outside its clip. Beside the design area only those are asked
 // that fill it ("tap anywhere"). A claim by a swallowing handler hides the touch from all later ones, also
 // when the handler has left meanwhile, except non-swallowing handlers that contain the claimer and have the
@@ -10,7 +10,7 @@
 //
 // What lies on top is decided by the drawing order and by modal nodes alone: nothing that one is drawn over
 // is asked, and while one covers all, nothing is but itself, what it holds, and modal nodes drawn later.
-// Numbers only rank those that are left.
+// Numbers only rank those that are left, and a modal node comes after what it holds.
 //
 // Who is covered while a finger is down, or leaves with his scene, hears of a cancelled touch.
 //
@@ -19,6 +19,9 @@
 // box or an answer. A tap that begins there meanwhile does nothing and lets the place rest anew. A drag is no
 // tap: it is served as soon as it has left the dead zone. Buttons meant for quick taps take one after the
 // other.
+//
+// Whoever taps on and on to get further pays for nothing. A button that costs something takes no tap within
+// `kTapsOn` after one at the same place that was meant for something else.
 //
 // All places rest until the first picture of another scene or a box, and as long again as a place does when
 // nobody has asked for it: a tap may be on its way to what lay there before.
@@ -68,6 +71,8 @@ class TouchDispatcher {
 public:
     // Seconds after something has come into sight in which nobody can have looked at it.
     static constexpr double kSecondTap = 0.35;
+    // And in which he may still tap on, as he did before.
+    static constexpr double kTapsOn = 0.8;
     // How something new comes: looking like what was there before, by a touch, or by itself.
     enum class Arrival { unnoticed, asked, unasked };
 
@@ -90,6 +95,10 @@ public:
     void pictureShown(double now);
     // Whose doing it is, what happens just now; null: no touch's.
     const Touch* told() const { return m_told; }
+    // Whom a touch at a point would be offered, first to last.
+    std::vector<Ref<Node>> askInOrder(Point point) const;
+    // Who has taken the touch of a finger that is down from all others; null when nobody has.
+    const Node* takerOf(int finger) const;
 
     // Delivers what came since the last frame.
     void deliverMoves();
@@ -119,8 +128,10 @@ private:
     };
     struct Tap {
         Point place;
-        bool isQuick;    // on a button that is meant for it
-        double shownAt;  // what came of it
+        Weak<Node> taker;  // null: refused
+        bool isQuick;      // on a button that is meant for it
+        double shownAt;    // what came of it
+        double at;
     };
     struct Telling;
     struct Listener {
@@ -131,6 +142,8 @@ private:
     Finger* find(int finger);
     const Tap* tapRestingAt(Point point, double now) const;
     void remember(const Tap& tap, double now);
+    bool onlyTapsOn(const Finger& finger, const Node& handler) const;
+    void remember(const Tap& tap);
     std::vector<Ref<Node>> askInOrder(Point point) const;
     void offer(Finger& finger);
     void move(int finger, Point previous, Point point);

@@ -208,7 +208,7 @@ void WebServices::sendPackage(httplib::Response& response) const {
 }
 
 std::string WebServices::redeem(const httplib::Request& request, const std::string& salt) const {
-    constexpr int kUnknownCode = 3, kRefused = 0;
+    constexpr int kRefused = 0;
     const std::string code = request.get_param_value("coupon"), id = request.get_param_value("userid");
     const std::string signature =
         GiftCodeService{.salt = salt}.sign(code, id, request.get_param_value("socketurlid"));
@@ -219,15 +219,15 @@ std::string WebServices::redeem(const httplib::Request& request, const std::stri
             return kRefused;
         const auto gift = world->giftCodes.find(code);
         if (gift == world->giftCodes.end())
-            return kUnknownCode;
-        if (gift->second.verdict != 1)
+            return int{GiftCodeService::noCode};
+        if (gift->second.verdict != GiftCodeService::good)
             return gift->second.verdict;
         CouponResult reward{.message = greetingFor(gift->second.reward)};
         book(reward, *player, world->give(*player, gift->second.reward));
         world->tell(static_cast<std::uint32_t>(player->info.playerId),
                     message(e_command::couponResult, reward));
-        gift->second.verdict = 7;  // used up
-        return 1;
+        gift->second.verdict = GiftCodeService::usedUp;
+        return int{GiftCodeService::good};
     };
     return json{{"ret", verdict()}}.dump();
 }

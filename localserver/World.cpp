@@ -109,7 +109,6 @@ struct Basics {
     std::set<std::string> usedCodes;
     static bool fields(auto& io, auto& record) { return io(record.lastId, record.players, record.usedCodes); }
 };
-constexpr int kUsedUp = 7;  // a gift code's verdict
 
 // Those behind whom nobody sits were here some hours or days ago.
 std::int64_t lastSeen(const Player& player) {
@@ -146,7 +145,7 @@ SavedWorld World::saved() const {
         rows[kSharedRow + name] = std::move(bytes);
     Basics basics{.lastId = m_lastId, .players = players.size()};
     for (const auto& [code, gift] : giftCodes)
-        if (gift.verdict == kUsedUp)
+        if (gift.verdict == GiftCodeService::usedUp)
             basics.usedCodes.insert(code);
     rows[kBasicsRow] = pack(basics);
     return rows;
@@ -172,7 +171,7 @@ void World::load(const SavedWorld& saved) {
     m_lastId = std::max(m_lastId, basics.lastId);
     for (const std::string& code : basics.usedCodes)
         if (const auto gift = giftCodes.find(code); gift != giftCodes.end())
-            gift->second.verdict = kUsedUp;
+            gift->second.verdict = GiftCodeService::usedUp;
     if (basics.players == players.size())  // when somebody is missing, what went on with him begins anew
         own.unpack(std::move(shared));
 }

@@ -11,6 +11,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/net/GiftCodeService.h"
 #include "Classes/net/MessageTable.h"
 #include "localserver/Message.h"
 #include "localserver/OwnStates.h"
@@ -102,7 +103,7 @@ struct Package {
 
 struct GiftCode {
     std::vector<MailAccessoryCell> reward;
-    int verdict = 1;  // 1 good, 4 invalid, 5 too many today, 6 not begun, 7 used up, 12 had one of its kind
+    int verdict = GiftCodeService::good;
 };
 
 // What outlives the server: one row a player, and one for each thing that all share.

@@ -40,15 +40,15 @@ StartPvpBattle pvpBattle() {
 }
 
 template <class R>
-Ref<WaitProgress> askPlayer(Node& screen, e_command command, const R& battle, Lost lost) {
-    return requestOnce(screen, command, battle, std::move(lost));
+Ref<WaitProgress> askPlayer(Node& screen, e_command command, const R& battle, Outcome unseen) {
+    return requestOnce(screen, command, battle, std::move(unseen), {});
 }
 
-Ref<WaitProgress> beginNearbyBattle(Node& screen, Lost lost) {
+Ref<WaitProgress> beginNearbyBattle(Node& screen, Outcome unseen) {
     const ReqLBSBattle battle{.kind = static_cast<std::uint32_t>(g_select_LBS_player.kind),
                               .targetId = static_cast<std::uint32_t>(g_select_LBS_player.targetId),
                               .formation = formation()};
-    return requestOnce(screen, e_command::startNearbyBattle, battle, std::move(lost));
+    return requestOnce(screen, e_command::startNearbyBattle, battle, std::move(unseen), {});
 }
 
 template <class T>
@@ -104,44 +104,52 @@ StartBattle stageBattle(std::uint32_t battleId, std::uint32_t wave) {
             .helperCardId = g_battle_friend.leaderCard.id};
 }
 
-Ref<WaitProgress> BeginBattle(Node& screen, std::uint32_t battleId, std::uint32_t wave, Lost lost) {
-    return requestOnce(screen, e_command::startBattle, stageBattle(battleId, wave), std::move(lost));
+Ref<WaitProgress> BeginBattle(Node& screen, std::uint32_t battleId, std::uint32_t wave, Outcome unseen,
+                              std::function<void()> refresh) {
+    return requestOnce(screen, e_command::startBattle, stageBattle(battleId, wave), std::move(unseen),
+                       std::move(refresh));
 }
 
-Ref<WaitProgress> BeginPVPBattle(Node& screen, Lost lost) {
-    return askPlayer(screen, e_command::startPvpBattle, pvpBattle(), std::move(lost));
+Ref<WaitProgress> BeginPVPBattle(Node& screen, Outcome unseen) {
+    return askPlayer(screen, e_command::startPvpBattle, pvpBattle(), std::move(unseen));
 }
 
-Ref<WaitProgress> BeginPVPRevenge(Node& screen, Lost lost) {
+Ref<WaitProgress> BeginPVPRevenge(Node& screen, Outcome unseen) {
     const ReqRevengeBattle revenge{.battle = pvpBattle(),
                                    .timeAgo = static_cast<std::uint32_t>(g_pvp_revenge_time_ago)};
-    return askPlayer(screen, e_command::startRevenge, revenge, std::move(lost));
+    return askPlayer(screen, e_command::startRevenge, revenge, std::move(unseen));
 }
 
-Ref<WaitProgress> BeginFriendBattle(Node& screen, Lost lost) {
-    return askPlayer(screen, e_command::startFriendBattle, pvpBattle(), std::move(lost));
+Ref<WaitProgress> BeginFriendBattle(Node& screen, Outcome unseen) {
+    return askPlayer(screen, e_command::startFriendBattle, pvpBattle(), std::move(unseen));
 }
 
-Ref<WaitProgress> BeginNoFriendBattle(Node& screen, Lost lost) {
-    return askPlayer(screen, e_command::startStrangerBattle, pvpBattle(), std::move(lost));
+Ref<WaitProgress> BeginNoFriendBattle(Node& screen, Outcome unseen) {
+    return askPlayer(screen, e_command::startStrangerBattle, pvpBattle(), std::move(unseen));
 }
 
-Ref<WaitProgress> BeginLBSPVPBattle(Node& screen, Lost lost) {
-    return beginNearbyBattle(screen, std::move(lost));
+Ref<WaitProgress> BeginLBSPVPBattle(Node& screen, Outcome unseen) {
+    return beginNearbyBattle(screen, std::move(unseen));
 }
 
-Ref<WaitProgress> BeginLBSPVEBattle(Node& screen, Lost lost) {
-    return beginNearbyBattle(screen, std::move(lost));
+Ref<WaitProgress> BeginLBSPVEBattle(Node& screen, Outcome unseen) {
+    return beginNearbyBattle(screen, std::move(unseen));
 }
 
-Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, Lost lost) {
+Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, std::function<void()> refresh) {
     if (g_ancient_attack_tower == 3)
         return nullptr;
     AncientAttack attack{.targetId = static_cast<std::uint32_t>(g_ancient_attack_tower)};
     if (g_ancient_battle_info)
         attack.team = g_ancient_battle_info->team;
     CheckAncientBattleTeam(attack.team);
-    return requestOnce(screen, e_command::attackInCampWar, attack, std::move(lost));
+    // Each attack is a victory more in a row, or a defeat.
+    const auto inARow = [] { return g_ancient_battle_info ? g_ancient_battle_info->inARow : 0; };
+    return requestOnce(screen, e_command::attackInCampWar, attack,
+                       {.words = "battle_unseen",
+                        .isThere = [inARow, before = inARow()] { return inARow() != before; },
+                        .question = {e_command::getCampBattle}},
+                       std::move(refresh));
 }
 
 std::uint32_t EndBattle(const BattleProgress& record) {

@@ -41,18 +41,19 @@ extern int g_battle_mode;           // between waves: 0 revives the fallen, 1 on
 // Sends a team to its places in the next battle, with copies of its cards.
 void formUp(const OneTeam& team);
 
-// --- requests. The screen is covered until it hears the answer. When the answer got lost, nobody knows
-// whether the battle was fought: the player is fetched anew, then `lost` is called.
-using Lost = std::function<void()>;
-Ref<WaitProgress> BeginBattle(Node& screen, std::uint32_t battleId, std::uint32_t wave, Lost lost);
+// --- requests. The screen is covered until it hears the answer. When that got lost, `unseen` says what the
+// player hears of a battle that was fought all the same.
+Ref<WaitProgress> BeginBattle(Node& screen, std::uint32_t battleId, std::uint32_t wave, Outcome unseen,
+                              std::function<void()> refresh = {});
 StartBattle stageBattle(std::uint32_t battleId, std::uint32_t wave);  // what it sends
-Ref<WaitProgress> BeginPVPBattle(Node& screen, Lost lost);
-Ref<WaitProgress> BeginPVPRevenge(Node& screen, Lost lost);
-Ref<WaitProgress> BeginFriendBattle(Node& screen, Lost lost);
-Ref<WaitProgress> BeginNoFriendBattle(Node& screen, Lost lost);
-Ref<WaitProgress> BeginLBSPVPBattle(Node& screen, Lost lost);
-Ref<WaitProgress> BeginLBSPVEBattle(Node& screen, Lost lost);
-Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, Lost lost);  // null: no tower is chosen
+Ref<WaitProgress> BeginPVPBattle(Node& screen, Outcome unseen);
+Ref<WaitProgress> BeginPVPRevenge(Node& screen, Outcome unseen);
+Ref<WaitProgress> BeginFriendBattle(Node& screen, Outcome unseen);
+Ref<WaitProgress> BeginNoFriendBattle(Node& screen, Outcome unseen);
+Ref<WaitProgress> BeginLBSPVPBattle(Node& screen, Outcome unseen);
+Ref<WaitProgress> BeginLBSPVEBattle(Node& screen, Outcome unseen);
+Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen,
+                                          std::function<void()> refresh);  // null: no tower is chosen
 
 // --- answers
 // Takes a record over and answers its error code: anything but 0 is not to be played.

@@ -23,6 +23,12 @@ float rowScale(int slot, bool isUpper) {
     return GlobalConfig::GetInstance()->FindByKeyAsFloat(formatText("battle_row%d_scale", row));
 }
 
+// What a card covers that stands there.
+Rect placeOfCard(const COMBAT_FIELD& field, float scale) {
+    const Size size = SuperCard::kSize * scale;
+    return {field.position - Point{size.width, size.height} * 0.5f, size};
+}
+
 float distance(Point a, Point b) {
     return std::hypot(a.x - b.x, a.y - b.y);
 }
@@ -39,9 +45,11 @@ std::unique_ptr<CombatFieldManager> CombatFieldManager::createWithSpriteArray(
         COMBAT_FIELD field{.index = slot, .z = mapZ ? mappingZorder(slot) : slot + 1, .sprite = sprites[i]};
         if (field.sprite) {
             field.position = field.sprite->position();
-            field.touchArea = field.sprite->boundingBox();
             const bool isUpper = field.position.y > director().designSize().height / 2;
             field.rowScale = rowScale(slot, isUpper);
+            field.touchArea = field.sprite->boundingBox();
+            if (!isUnusedPos(static_cast<unsigned>(slot)))
+                field.touchArea = field.touchArea.united(placeOfCard(field, field.rowScale));
             field.bossPosition = field.position + Point{0, slot < kBackRow ? 0
                                                            : isUpper       ? kBossStep
                                                                            : -kBossStep};
@@ -219,10 +227,15 @@ void CombatFieldManager::putBack() {
     exchangeCardPos(m_dragSource, m_dragSource, 0, false);
 }
 
+// Cards are larger than their slots and overlap: the nearer middle counts.
 int CombatFieldManager::slotAt(Point point) const {
-    const auto field = std::ranges::find_if(
-        m_fields, [point](const COMBAT_FIELD& one) { return one.touchArea.contains(point); });
-    return field == m_fields.end() ? -1 : field->index;
+    int slot = -1;
+    for (const COMBAT_FIELD& field : m_fields)
+        if (field.touchArea.contains(point) &&
+            (slot < 0 || distance(point, field.position) <
+                             distance(point, m_fields[static_cast<std::size_t>(slot)].position)))
+            slot = field.index;
+    return slot;
 }
 
 // --- the whole side
@@ -239,9 +252,11 @@ void CombatFieldManager::MarkTeamLeader(const OneTeam* team) {
 }
 
 void CombatFieldManager::ScaleForEmbattle() {
-    for (const COMBAT_FIELD& field : m_fields)
-        if (field.card)
+    for (COMBAT_FIELD& field : m_fields)
+        if (field.card) {
             field.card->setCardScale(kEmbattleScale);
+            field.touchArea = field.touchArea.united(placeOfCard(field, kEmbattleScale));
+        }
 }
 
 void CombatFieldManager::ResetHealthPoint(const std::vector<BattleCardData>& cards) {

@@ -88,7 +88,7 @@ bool HeroCard::initWithCardData(const CardData& card, Node* stage) {
     m_superCard->flatten();
     m_character->addChild(m_superCard);
 
-    const Size frame = m_superCard->GetRealFrameSize();
+    const Size frame = m_superCard->plateSize();
     const auto addBar = [&](const char* key, float width, Point place, int z) {
         const auto bar = create_sprite(key);
         if (!bar)
@@ -136,7 +136,7 @@ void HeroCard::modifLifeBar(int life) {
         m_lifeBarFront->setVisible(false);
     else
         m_lifeBarFront->setScaleX(static_cast<float>(m_currentLife) / static_cast<float>(m_card.life) *
-                                  m_superCard->GetRealFrameSize().width /
+                                  m_superCard->plateSize().width /
                                   std::max(1.0f, m_lifeBarFront->contentSize().width));
 }
 
@@ -349,7 +349,7 @@ void HeroCard::showBuffDisplay() {
                                                  : "goodbadBuffPic_png";
     const auto icon = key ? create_sprite(key) : nullptr;
     if (icon) {
-        icon->setPosition(0, -m_superCard->GetRealFrameSize().height / 2 - 270);
+        icon->setPosition(0, -m_superCard->plateSize().height / 2 - 270);
         m_superCard->addChild(icon, 10, kBuffIcon);
     }
     if (Node* const figure = m_superCard->GetFigure())

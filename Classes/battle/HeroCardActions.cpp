@@ -220,7 +220,7 @@ void HeroCard::regainLife() {
     if (m_lifeStatus != alive || !m_lifeBarFront)
         return;
     m_currentLife = static_cast<int>(m_card.life);
-    m_lifeBarFront->setScaleX(m_superCard->GetRealFrameSize().width /
+    m_lifeBarFront->setScaleX(m_superCard->plateSize().width /
                               std::max(1.0f, m_lifeBarFront->contentSize().width));
     showLifeBar(m_card.life > 0);
 }

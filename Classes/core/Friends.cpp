@@ -115,22 +115,6 @@ FriendDetail rememberedFriend(std::uint32_t playerId) {
     return one;
 }
 
-// --- requests
-
-bool isRequestSent(const ErrorNo& answer) {
-    return answer.code == answer.friendRequestSent || answer.code == answer.friendRequestAlreadySent ||
-           answer.code == answer.friendFailed;
-}
-
-std::string newsOf(const ErrorNo& answer) {
-    constexpr const char* kRefusals[] = {"cannot_find_player", "target_player_friends_full",
-                                         "self_friends_full", "can_not_add_self"};
-    if (isRequestSent(answer))
-        return LocalizedText("request_has_been_sent");
-    const std::uint32_t row = answer.code - answer.noSuchPlayer;
-    return LocalizedText(row < std::size(kRefusals) ? kRefusals[row] : "failed");
-}
-
 // --- power
 
 void takeGivenPower(const GivePowerToFriendResult& reply) {

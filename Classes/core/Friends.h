@@ -17,10 +17,6 @@ std::string friendCountText();          // "12/60"
 void rememberFriends(const std::vector<FriendDetail>& friends);
 FriendDetail rememberedFriend(std::uint32_t playerId);
 
-// The server answers a request for friendship with a number, whatever comes of it.
-bool isRequestSent(const ErrorNo& answer);
-std::string newsOf(const ErrorNo& answer);
-
 // --- power
 void takeGivenPower(const GivePowerToFriendResult& reply);
 void takeReceivedPower(const ReceivePowerFromFriendResult& reply);

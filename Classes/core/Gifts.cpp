@@ -1,16 +1,14 @@
 // What mails and prizes bring.
 #include "Classes/core/Gifts.h"
 
+#include "Classes/core/Belongings.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/Rewards.h"
-#include "Classes/core/TextHelpers.h"
 #include "Classes/core/hooks/UiHooks.h"
 #include "Classes/core/state/State.h"
 #include "engine/base/text_format.h"
-#include "share/include/CardConfig.h"
-#include "share/include/EquipConfig.h"
-#include "share/include/ItemConfig.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/Numbers.h"
 
 namespace {
 
@@ -21,49 +19,31 @@ struct ReturnRewardInfo {
 };
 ReturnRewardInfo& g_returnRewardInfo = state<ReturnRewardInfo>();
 
-std::string cardName(int configId) {
-    return CardConfig::GetInstance()->GetName(configId);
-}
-
-std::string itemName(int itemId) {
-    const CItemConfig& items = *CItemConfig::GetInstance();
-    const S_ItemConfig* const kind = items.FindItemConfigByID(itemId);
-    return kind && kind->isCardPiece() ? cardName(itemId) + LocalizedText("mail_annex_name")
-                                       : items.GetItemNameById(itemId);
-}
-
 }  // namespace
 
 void takeGift(const Gift& gift) {
-    std::string message;
-    const auto tell = [&message](const std::string& name, long long count) {
-        message = formatText(LocalizedText("receive_annex"), name, count);
-    };
-    const auto takeBalance = [&tell](std::uint32_t total, std::int32_t& balance, const char* name) {
-        if (total == 0 || static_cast<std::int32_t>(total) == balance)
+    Gained gained;
+    const auto takeBalance = [](std::uint32_t total, std::int32_t& balance, long long& gain) {
+        if (total == 0)
             return;
-        tell(currencyTitle(name), static_cast<long long>(total) - balance);
+        gain = static_cast<long long>(total) - balance;
         balance = static_cast<std::int32_t>(total);
     };
-    takeBalance(gift.gems, g_my_player_info.gems, "rmbText");
-    takeBalance(gift.gold, g_my_player_info.gold, "goldText");
-    takeBalance(gift.honor, g_my_player_info.honor, "honorText");
-    if (!gift.cards.empty())
-        tell(cardName(static_cast<int>(gift.cards[0].configId)), std::ssize(gift.cards));
-    if (!gift.equips.empty())
-        tell(EquipConfig::GetInstance()->GetName(static_cast<int>(gift.equips[0].configId)),
-             std::ssize(gift.equips));
+    takeBalance(gift.gems, g_my_player_info.gems, gained.gems);
+    takeBalance(gift.gold, g_my_player_info.gold, gained.gold);
+    takeBalance(gift.honor, g_my_player_info.honor, gained.honor);
+    gained.cards = gift.cards;
+    gained.equips = gift.equips;
     if (!gift.items.empty()) {
         const ItemData& first = gift.items[0];
         const ItemData* const held = my_item_data_manager.GetByID(static_cast<std::uint32_t>(first.itemId));
-        const long long gained = first.count - (held ? held->count : 0LL);
-        if (gained > 0)
-            tell(itemName(first.itemId), gained);
+        if (const int more = toInt(first.count - (held ? held->count : 0LL)); more > 0)
+            gained.items = {{.itemId = first.itemId, .count = more}};
     }
     gainCards(gift.cards);
     gainEquips(gift.equips);
     setItemCounts(gift.items);
-    ShowLightweightNotification(message);
+    ShowLightweightNotification(gained.news());
 }
 
 void SetReturnRewardInfo(int amount, int gems) {

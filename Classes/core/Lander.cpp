@@ -3,6 +3,7 @@
 
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/NewDay.h"
+#include "Classes/core/Payment.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
@@ -30,7 +31,11 @@ SocketClient& server() {
 
 Lander::Lander()
     : m_known(LoginData::known, [this] { arrive(); }),
-      m_registered(LoginData::registered, [this] { arrive(); }) {
+      m_registered(LoginData::registered, [this] { arrive(); }),
+      m_truth(LoginData::anew, [this] {
+          if (std::exchange(m_isBack, false))
+              lookForPayment();
+      }) {
     server().addObserver(this);
     forgetWithAccount([] { g_lander.Reset(); });
 }
@@ -241,6 +246,7 @@ void Lander::land(LoginData& data) {
     } else {
         ServerRecord::GetInstance()->sendAgain();
         g_team_manager.sendAgain();
+        m_isBack = true;
         fetchTruth();
     }
     tellRenewal();
@@ -248,6 +254,7 @@ void Lander::land(LoginData& data) {
 
 void Lander::arrive() {
     m_isOnTheRoad = false;
+    lookForPayment();
     if (m_delegate)
         m_delegate->OnLandFinish();
 }

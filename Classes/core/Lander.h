@@ -45,6 +45,8 @@ public:
     void askToConnectAgain(std::function<void()> leave = {});
     void stopAsking();
     bool isAsking() const;
+    // Whether somebody waits on the title for his player's state.
+    bool isLeadingIn() const { return m_delegate != nullptr; }
     // Whether a connection that goes is being taken up again, and not yet in vain.
     bool keepsConnection() const;
     // What the player owns, anew. Each login within the game asks for it too.
@@ -72,7 +74,7 @@ private:
     void leadOut();
 
     LanderDelegate* m_delegate = nullptr;
-    LoginData m_known, m_registered, m_truth{LoginData::anew, [] {}};
+    LoginData m_known, m_registered, m_truth;
     Weak<Node> m_askedOver;  // the scene that shows the question, and for a moment after it
     bool m_isAsking = false, m_hasWayOut = false;
     Weak<Node> m_box;
@@ -82,6 +84,7 @@ private:
     bool m_isCheckingVersion = false;
     bool m_isLoggingIn = false;
     bool m_loginState = false;
+    bool m_isBack = false;  // has logged in again, and doesn't know yet what has changed meanwhile
     bool m_deviceAccountRetry = false;  // logged in again with the device id
 };
 

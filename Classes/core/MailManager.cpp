@@ -36,6 +36,10 @@ MailStruct* MailManager::find(const std::string& id) {
     return mail == m_mails.end() ? nullptr : &*mail;
 }
 
+bool MailManager::has(const std::string& id) const {
+    return std::ranges::find(m_mails, id, &MailStruct::mailId) != m_mails.end();
+}
+
 void MailManager::addMail(std::vector<MailStruct> mails) {
     m_mails = std::move(mails);
     m_isOutdated = false;

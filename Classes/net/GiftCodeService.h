@@ -6,6 +6,16 @@
 #include <string_view>
 
 struct GiftCodeService {
+    // What it says about a code.
+    enum Verdict {
+        good = 1,  // the gift comes over the game's own connection
+        noCode = 3,
+        invalid = 4,
+        tooManyToday = 5,
+        notBegun = 6,
+        hadOneAlready = 7,  // of its kind
+        usedUp = 12
+    };
     std::string address;
     std::string salt;  // known to the service too
 

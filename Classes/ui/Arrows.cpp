@@ -10,19 +10,15 @@ void Arrows::bind(Bindings& file) {
     file.member("right", m_right);
 }
 
-void Arrows::turn(Node& subject, const std::function<void(int step)>& turned, float inward) const {
-    constexpr float kOutward = 8, kAbove = 20;  // points around an arrow, for broad fingers
+void Arrows::turn(Node& subject, const std::function<void(int step)>& turned) const {
     constexpr int kTag = 1;
     for (const auto& [arrow, step] : {std::pair{m_left, -1}, {m_right, 1}}) {
         if (!arrow)
             continue;
         const Size size = arrow->contentSize();
-        const float point = 1 / std::max(0.1f, arrow->scale());
         const auto button = create<ControlButton>();
-        button->setPreferredSize(
-            {size.width + (kOutward + inward) * point, size.height + 2 * kAbove * point});
-        button->setPosition(size.width / 2 + static_cast<float>(step) * (kOutward - inward) * point / 2,
-                            size.height / 2);
+        button->setPreferredSize(size);
+        button->setPosition(size.width / 2, size.height / 2);
         button->setTouchNumber(-1);  // before a list that it lies on
         button->setQuick(true);
         button->onClick([subject = Weak<Node>(&subject), turned, step] {

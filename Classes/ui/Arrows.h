@@ -17,9 +17,8 @@ public:
     Arrows(Ref<Sprite> left, Ref<Sprite> right) : m_left(std::move(left)), m_right(std::move(right)) {}
     void bind(Bindings& file);
 
-    // Calls with -1 or 1, as long as `subject` is there. A finger may miss an arrow by a little, towards the
-    // other one by `inward` points.
-    void turn(Node& subject, const std::function<void(int step)>& turned, float inward = 8) const;
+    // Calls with -1 or 1, as long as `subject` is there.
+    void turn(Node& subject, const std::function<void(int step)>& turned) const;
     void show(bool left, bool right) const;
     void blink() const;
 

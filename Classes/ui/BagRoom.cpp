@@ -1,6 +1,10 @@
 // Room in the bags before a battle.
 #include "Classes/ui/BagRoom.h"
 
+#include <algorithm>
+#include <functional>
+#include <vector>
+
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/EquipmentState.h"
@@ -12,82 +16,163 @@
 
 namespace {
 
-// Asks for the price; whoever can't pay it is led to where gems are. If the answer is lost, the bag itself
-// tells whether it has grown.
-void offerRoom(Node& screen, const char* question, int price, int room, e_command purchase,
-               std::int32_t MyPlayerInfo::*bag, std::function<void()> refresh) {
-    const auto buy = [&screen, price, purchase, bag, refresh = std::move(refresh)] {
+struct Bag {
+    int kind = 0;  // as `getBagAndEquipmentBagsTimes` numbers them
+    std::int32_t MyPlayerInfo::*size = nullptr;
+    e_command purchase{};
+    const char *full = "", *expand = "", *question = "";
+    int room = 0, left = 0;  // of one extension, and how many can still be bought
+    std::function<int(int bought)> price;
+};
+
+Bag cardBag() {
+    const S_VIPBagConfig& rules = GlobalConfig::GetInstance()->GetVipBagConfig();
+    return {.kind = 0,
+            .size = &MyPlayerInfo::cardBagSize,
+            .purchase = e_command::buyCardBag,
+            .full = "battle_menu_bag_is_full",
+            .expand = "alertview_expand_bag",
+            .question = "expand_bag_tip",
+            .room = rules.addSize,
+            .left = (rules.maxSize - g_my_player_info.cardBagSize) / std::max(1, rules.addSize),
+            .price = [](int bought) {
+                return priceAfter(GlobalConfig::GetInstance()->GetVipBagConfig().expendRmb, bought);
+            }};
+}
+
+Bag gearBag() {
+    const EquipConfig& rules = *EquipConfig::GetInstance();
+    const int room = rules.GetEquipBagBuyCount();
+    const int bought = (g_my_player_info.equipBagSize - rules.GetEquipBagSize()) / std::max(1, room);
+    return {.kind = 1,
+            .size = &MyPlayerInfo::equipBagSize,
+            .purchase = e_command::buyEquipBag,
+            .full = "battle_equip_bag_is_full",
+            .expand = "alertview_expand_equip_bag",
+            .question = "expand_equip_bag_tip",
+            .room = room,
+            .left = rules.GetEquipBagBuyMaxTime() - bought,
+            .price = [](int times) { return EquipConfig::GetInstance()->GetBuyEquipBagNeedToken(times); }};
+}
+
+// So many places take so many extensions.
+int extensionsFor(const Bag& bag, std::size_t places) {
+    return (static_cast<int>(places) + bag.room - 1) / std::max(1, bag.room);
+}
+
+int priceOf(const Bag& bag, int extensions) {
+    constexpr int kLastStep = 4;  // from there on the price stays
+    const int bought = getBagAndEquipmentBagsTimes(bag.kind);
+    int sum = 0;
+    for (int i = 0; i < extensions; ++i)
+        sum += bag.price(std::min(bought + i, kLastStep));
+    return sum;
+}
+
+// Buys one extension after the other, until one is refused or nobody knows what became of it.
+class BagPurchase : public Node, public IEventObserver {
+public:
+    BagPurchase(const Bag& bag, int extensions, std::function<void()> refresh)
+        : m_command(bag.purchase), m_left(extensions), m_refresh(std::move(refresh)) {
+        hearReplies(*this);
+    }
+    void buy() {
+        --m_left;
+        requestOnce(*parent(), m_command, ReqBuyBag(), {"buy_bag_success"}, m_refresh);
+    }
+    void OnBuyBagResultCallback(BuyBagResult& reply) override { goOn(reply.success); }
+    void OnBuyEquipBagResultCallback(AckEquipBuyBag& reply) override { goOn(reply.result == reply.bought); }
+
+private:
+    void goOn(bool isBought) {
+        if (isBought && m_left > 0)
+            buy();
+        else
+            removeFromParent();
+    }
+
+    const e_command m_command;
+    int m_left;
+    const std::function<void()> m_refresh;
+};
+
+// Asks for the price of all that it takes; whoever can't pay it is led to where gems are.
+void offerRoom(Node& screen, const Bag& bag, std::size_t missing, std::function<void()> refresh) {
+    const int extensions = extensionsFor(bag, missing), price = priceOf(bag, extensions);
+    const auto buy = [&screen, bag, extensions, price, refresh = std::move(refresh)] {
         if (g_my_player_info.gems < price)
             return offerGems();
-        requestOnce(screen, purchase, ReqBuyBag(), [bag, before = g_my_player_info.*bag, refresh] {
-            ShowLightweightNotification(
-                LocalizedText(g_my_player_info.*bag > before ? "buy_bag_success" : "PurchaseFailed"));
-            if (refresh)
-                refresh();
-        });
+        const auto purchase = create<BagPurchase>(bag, extensions, refresh);
+        screen.addChild(purchase);
+        purchase->buy();
     };
-    ShowAlertView({.text = formatText(LocalizedText(question), price, room),
+    ShowAlertView({.text = (extensions > 1 ? formatText(LocalizedText("bag_places_missing"), missing) : "") +
+                           formatText(LocalizedText(bag.question), price, extensions * bag.room),
                    .parent = &screen,
                    .buttons = {{LocalizedText("alertview_confirm"), buy},
                                {LocalizedText("alertview_cancel"), nullptr}}});
 }
 
+// Whether so many more have no room. Then he may make some: `ways` lead to where. A larger bag is offered
+// only if it can hold all.
+bool isFull(Node& screen, const Bag& bag, std::size_t needed, std::vector<AlertButton> ways) {
+    const auto places = static_cast<std::size_t>(std::max(0, g_my_player_info.*bag.size));
+    if (needed <= places)
+        return false;
+    const std::size_t missing = needed - places;
+    if (extensionsFor(bag, missing) <= bag.left)
+        ways.insert(ways.begin(), {LocalizedText(bag.expand),
+                                   [&screen, bag, missing] { offerRoom(screen, bag, missing, {}); }});
+    ways.push_back({LocalizedText("alertview_cancel"), nullptr});
+    ShowAlertView({.text = LocalizedText(bag.full), .parent = &screen, .buttons = std::move(ways)});
+    return true;
+}
+
 }  // namespace
 
+bool canCardBagGrow() {
+    return cardBag().left > 0;
+}
+
+bool canEquipBagGrow() {
+    return gearBag().left > 0;
+}
+
 int priceOfCardRoom() {
-    return priceAfter(GlobalConfig::GetInstance()->GetVipBagConfig().expendRmb,
-                      getBagAndEquipmentBagsTimes(0));
+    return priceOf(cardBag(), 1);
 }
 
 int priceOfEquipRoom() {
-    return EquipConfig::GetInstance()->GetBuyEquipBagNeedToken(getBagAndEquipmentBagsTimes(1));
+    return priceOf(gearBag(), 1);
 }
 
 void offerCardRoom(Node& screen, std::function<void()> refresh) {
-    offerRoom(screen, "expand_bag_tip", priceOfCardRoom(),
-              GlobalConfig::GetInstance()->GetVipBagConfig().addSize, e_command::buyCardBag,
-              &MyPlayerInfo::cardBagSize, std::move(refresh));
+    offerRoom(screen, cardBag(), 1, std::move(refresh));
 }
 
 void offerEquipRoom(Node& screen, std::function<void()> refresh) {
-    offerRoom(screen, "expand_equip_bag_tip", priceOfEquipRoom(),
-              EquipConfig::GetInstance()->GetEquipBagBuyCount(), e_command::buyEquipBag,
-              &MyPlayerInfo::equipBagSize, std::move(refresh));
+    offerRoom(screen, gearBag(), 1, std::move(refresh));
 }
 
 bool isCardBagFull(Node& screen, std::size_t more) {
-    if (static_cast<int>(my_card_data_manager.size() + more) <= g_my_player_info.cardBagSize)
-        return false;
-    ShowAlertView({.text = LocalizedText("battle_menu_bag_is_full"),
-                   .parent = &screen,
-                   .buttons = {{LocalizedText("alertview_expand_bag"), [&screen] { offerCardRoom(screen); }},
-                               {LocalizedText("alertview_swallow_card"),
-                                [] {
-                                    strengthenState() = {};
-                                    JumpScene(SCENE_STRENGTHEN);
-                                }},
-                               {LocalizedText("alertview_sell_card"), [] { JumpScene(SCENE_SELL_CARDS); }},
-                               {LocalizedText("alertview_cancel"), nullptr}}});
-    return true;
+    return isFull(screen, cardBag(), my_card_data_manager.size() + more,
+                  {{LocalizedText("alertview_swallow_card"),
+                    [] {
+                        strengthenState() = {};
+                        JumpScene(SCENE_STRENGTHEN);
+                    }},
+                   {LocalizedText("alertview_sell_card"), [] { JumpScene(SCENE_SELL_CARDS); }}});
 }
 
 bool isEquipBagFull(Node& screen, std::size_t more) {
-    if (static_cast<int>(my_equip_data_manager.size() + more) <= g_my_player_info.equipBagSize)
-        return false;
-    ShowAlertView(
-        {.text = LocalizedText("battle_equip_bag_is_full"),
-         .parent = &screen,
-         .buttons = {{LocalizedText("alertview_expand_equip_bag"), [&screen] { offerEquipRoom(screen); }},
-                     {LocalizedText("alertview_swallow_equip"),
-                      [] {
-                          equipUpgradeState() = {};
-                          JumpScene(SCENE_EQUIP_UPGRADE);
-                      }},
-                     {LocalizedText("alertview_sell_equip"),
-                      [] {
-                          equipSellState() = {};
-                          JumpScene(SCENE_EQUIP_SELL);
-                      }},
-                     {LocalizedText("alertview_cancel"), nullptr}}});
-    return true;
+    return isFull(screen, gearBag(), my_equip_data_manager.size() + more,
+                  {{LocalizedText("alertview_swallow_equip"),
+                    [] {
+                        equipUpgradeState() = {};
+                        JumpScene(SCENE_EQUIP_UPGRADE);
+                    }},
+                   {LocalizedText("alertview_sell_equip"), [] {
+                        equipSellState() = {};
+                        JumpScene(SCENE_EQUIP_SELL);
+                    }}});
 }

@@ -13,7 +13,10 @@
 bool isCardBagFull(Node& screen, std::size_t more = 1);
 bool isEquipBagFull(Node& screen, std::size_t more = 1);
 
-// Asks whether he wants a larger one for gems. `refresh` is called when nobody knows whether it was bought.
+// Whether he can still buy a larger one.
+bool canCardBagGrow();
+bool canEquipBagGrow();
+// Asks whether he wants one for gems. `refresh` is called when nobody knows whether it was bought.
 void offerCardRoom(Node& screen, std::function<void()> refresh = {});
 void offerEquipRoom(Node& screen, std::function<void()> refresh = {});
 // What the next extension costs, in gems.

@@ -19,8 +19,7 @@ inline void showNotice(const std::string& text) {
 }
 
 // The player has too few gems. He may get some.
-inline void offerGems() {
-    ShowAlertView(LocalizedText("lottery_token_is_not_enough"),
-                  {{LocalizedText("goToBuy"), [] { JumpScene(SCENE_RECHARGE); }},
-                   {LocalizedText("alertview_cancel"), nullptr}});
+inline void offerGems(const char* words = "lottery_token_is_not_enough") {
+    ShowAlertView(LocalizedText(words), {{LocalizedText("goToBuy"), [] { JumpScene(SCENE_RECHARGE); }},
+                                         {LocalizedText("alertview_cancel"), nullptr}});
 }

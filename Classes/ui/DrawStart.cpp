@@ -16,7 +16,7 @@ namespace {
 
 struct Terms {
     int price = 0, purse = 0;
-    std::function<void()> tellLack = offerGems;
+    std::function<void()> tellLack = [] { offerGems(); };
 };
 
 std::function<void()> notice(const char* key) {
@@ -56,13 +56,8 @@ Terms termsOf(LotterType draw, bool ten) {
     return {};
 }
 
-}  // namespace
-
-int priceOfDraw(LotterType draw, bool ten) {
-    return termsOf(draw, ten).price;
-}
-
-bool lacksRoomForDraw(Node& page, LotterType draw, bool ten) {
+// True when the bag is full; then the player is asked what to do, over the page.
+bool lacksRoom(Node& page, LotterType draw, bool ten) {
     const bool isEquipment = draw == DRAW_GOLD || draw == DRAW_TODAY_EQUIP || draw == DRAW_GEM_EQUIP;
     if (isEquipment)
         return isEquipBagFull(page);
@@ -70,11 +65,22 @@ bool lacksRoomForDraw(Node& page, LotterType draw, bool ten) {
     return (draw == DRAW_ROCKET && !ten && isEquipBagFull(page)) || isCardBagFull(page);
 }
 
-void startDraw(Node& page, LotterType draw, bool ten) {
+}  // namespace
+
+int priceOfDraw(LotterType draw, bool ten) {
+    return termsOf(draw, ten).price;
+}
+
+bool canDraw(Node& page, LotterType draw, bool ten) {
     const Terms terms = termsOf(draw, ten);
-    if (terms.purse < terms.price)
-        return terms.tellLack();
-    if (lacksRoomForDraw(page, draw, ten))
+    if (terms.purse >= terms.price)
+        return !lacksRoom(page, draw, ten);
+    terms.tellLack();
+    return false;
+}
+
+void startDraw(Node& page, LotterType draw, bool ten) {
+    if (!canDraw(page, draw, ten))
         return;
     drawState() = {.m_lotterType = draw,
                    .tenAtOnce = ten,
@@ -115,50 +121,4 @@ void leaveDrawUncovered(Node& page, SCENE_ID to) {
     if (isBoxOpen())
         return page.after(0.3f, [&page, to] { leaveDrawUncovered(page, to); });
     leaveDraw(to);
-}
-
-// --- what has become of purchases: the books tell of success
-
-void PurchaseReplies::OnBuyBagResultCallback(BuyBagResult& reply) {
-    if (!reply.success)
-        showNotice(LocalizedText("failed"));
-}
-
-void PurchaseReplies::OnBuyEquipBagResultCallback(AckEquipBuyBag& reply) {
-    if (reply.result == reply.noneLeft)
-        ShowLightweightNotification(LocalizedText("buy_bag_max_count"));
-    else if (reply.result != reply.bought)
-        showNotice(LocalizedText("failed"));
-}
-
-void PurchaseReplies::OnBuyPowerResultCallback(BuyPowerResult& reply) {
-    if (!reply.success)
-        tellPowerLimit();
-}
-
-void PurchaseReplies::OnQuestErrorCallback(ErrorNo& error) {
-    if (error.code ==
-        error.bagPurchasesUsedUp)  // he wanted a larger bag; draws are refused on a screen of their own
-        return showNotice(LocalizedText("buy_bag_max_count"));
-    tellPurchaseError(error);
-}
-
-void tellPurchaseError(const ErrorNo& error) {
-    if (error.code == error.powerPurchasesUsedUp)
-        return tellPowerLimit();
-    showNotice(purchaseErrorText(error));
-}
-
-std::string purchaseErrorText(const ErrorNo& error) {
-    switch (error.code) {
-        case ErrorNo::tooFewGems:
-            return LocalizedText("lottery_token_is_not_enough");
-        case ErrorNo::bagIsFull:
-            return LocalizedText("battle_menu_bag_is_full");
-        case ErrorNo::freeDrawFailed:
-        case ErrorNo::freeDrawNotYet:
-            return LocalizedText("free_lotter_error");
-        default:
-            return LocalizedText("unknow_error");
-    }
 }

@@ -68,7 +68,7 @@ void HeadStrip::setArrows(const Ref<Sprite>& left, const Ref<Sprite>& right) {
         const float first = std::round(-offset().x / head) + static_cast<float>(step) * inSight;
         setOffset(withinBounds({-first * head, 0}), kSeconds);
     };
-    m_arrows.turn(*this, turned, 0);  // the first head begins right beside them
+    m_arrows.turn(*this, turned);
 }
 
 void HeadStrip::showArrows() {

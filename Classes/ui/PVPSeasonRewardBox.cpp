@@ -3,6 +3,7 @@
 
 #include <map>
 
+#include "Classes/core/Belongings.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/net/records/PvpMessages.h"
 #include "Classes/net/records/StoreMessages.h"
@@ -139,6 +140,21 @@ void PVPSeasonRewardBox::showTabelView(std::vector<Reward> rewards) {
     m_list->table()->setTouchNumber(kBoxTouch);  // else the box would take its touches
 }
 
+void showGained(Node& page, RwardBoxType type, const Gained& gained) {
+    constexpr int kOverPage = 10000;
+    const auto box = create<PVPSeasonRewardBox>(type);
+    if (!box)
+        return;
+    std::map<int, int> items;
+    for (const ItemData& item : gained.items)
+        items[item.itemId] = item.count;
+    std::vector<int> equips;
+    for (const EquipData& equip : gained.equips)
+        equips.push_back(static_cast<int>(equip.configId));
+    box->setRewardInfo(toInt(gained.gold), toInt(gained.gems), items, equips);
+    page.addChild(box, kOverPage);
+}
+
 // --- it is taken
 
 void PVPSeasonRewardBox::clickSureCallback() {
@@ -146,8 +162,7 @@ void PVPSeasonRewardBox::clickSureCallback() {
     if (!m_isOffer)
         return removeFromParent();
     setPanelShown(false);
-    // If nobody knows whether it was given, the player's things have been fetched anew.
-    requestOnce(*this, e_command::claimTenDraws, [this] { removeFromParent(); });
+    requestOnce(*this, e_command::claimTenDraws, {}, [this] { close(); });
 }
 
 void PVPSeasonRewardBox::setPanelShown(bool isShown) {
@@ -162,11 +177,11 @@ void PVPSeasonRewardBox::touchEnded(Touch& touch) {
 }
 
 void PVPSeasonRewardBox::OnReqTenLotteryRewardCallback(TokenFreeLottery10TimesReward&) {
+    close();
+}
+
+void PVPSeasonRewardBox::close() {
     if (m_claimed)
         m_claimed();
     removeFromParent();
-}
-
-void PVPSeasonRewardBox::OnQuestErrorCallback(ErrorNo&) {
-    setPanelShown(true);
 }

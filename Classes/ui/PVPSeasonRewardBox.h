@@ -19,6 +19,10 @@
 
 enum class RwardBoxType { pvp, league };  // whose titles it has
 
+struct Gained;
+// What has come though the answer was lost.
+void showGained(Node& page, RwardBoxType type, const Gained& gained);
+
 class PVPSeasonRewardCell : public ListRow {
 public:
     struct Reward {
@@ -41,18 +45,19 @@ public:
     // What was gained: items by kind and number, and each piece of equipment by its kind.
     void setRewardInfo(int gold, int gems, const std::map<int, int>& items, const std::vector<int>& equipIds);
     void setAckReceiveSeasonAward(const AckReceiveSeasonAward& reply);
-    // The button asks for all of it; `claimed` is called when it is there.
+    // The button asks for all of it; `claimed` is called when there is nothing
+    // to take any more.
     void setTenTimesAward(const std::vector<S_Lotterry10RewardItem>& rewards, bool canClaim,
                           std::function<void()> claimed);
 
     void touchEnded(Touch& touch) override;
     void OnReqTenLotteryRewardCallback(TokenFreeLottery10TimesReward& reply) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     void showTabelView(std::vector<PVPSeasonRewardCell::Reward> rewards);
     void clickSureCallback();
     void setPanelShown(bool isShown);
+    void close();
 
     const RwardBoxType m_type;
     std::vector<PVPSeasonRewardCell::Reward> m_rewards;

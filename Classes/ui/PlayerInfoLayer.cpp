@@ -17,7 +17,7 @@
 
 namespace {
 
-const Rect kTouched{0, 931, 505, 205};
+const Rect kTouched{0, 998, 505, 138};
 const Rect kBackElsewhere{0, 1036, 104, 100};  // on pages without this bar
 
 // A bar over a range that may be empty.

@@ -29,7 +29,7 @@ void ask(Node& screen, const char* question, std::function<void()> refresh) {
             return tellPowerLimit();
         if (g_my_player_info.gems < priceOfPower())
             return offerGems();
-        requestOnce(screen, e_command::buyPower, ReqBuyPower(), refresh);
+        requestOnce(screen, e_command::buyPower, ReqBuyPower(), {"buy_power_success"}, refresh);
     };
     ShowAlertView({.text = formatText(LocalizedText(question), priceOfPower()) +
                            formatText(LocalizedText("count_can_buy_power"), std::max(0, limit() - bought())),

@@ -2,6 +2,7 @@
 #include "Classes/ui/Purchase.h"
 
 #include "Classes/core/JNIProxy.h"
+#include "Classes/core/Payment.h"
 #include "Classes/core/state/LoginState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/ui/Screen.h"
@@ -20,10 +21,19 @@ std::string descriptionOf(const OneStoreItem& offer) {
     return text;
 }
 
-bool mayPayFor(const OneStoreItem& offer) {
-    if (!isMonthCard(offer) || g_monthBuyLastDay == 0)
+bool mayPayFor(const OneStoreItem& offer, std::function<void()> pay) {
+    if (isMonthCard(offer) && g_monthBuyLastDay != 0) {
+        ShowLightweightNotification(LocalizedText("store_have_buy_month"));
+        return false;
+    }
+    if (!isPaymentLate())
         return true;
-    ShowLightweightNotification(LocalizedText("store_have_buy_month"));
+    ShowAlertView(LocalizedText("payment_again"), {{LocalizedText("alertview_confirm"),
+                                                    [pay = std::move(pay)] {
+                                                        forgetPayment();
+                                                        pay();
+                                                    }},
+                                                   {LocalizedText("alertview_cancel"), nullptr}});
     return false;
 }
 
@@ -32,6 +42,7 @@ bool payFor(const OneStoreItem& offer) {
     const auto product = products.find(static_cast<int>(offer.itemId));
     if (product == products.end())
         return false;
+    beginPayment();
     JNIProxy::PurchaseInThirdPartyPlatform(formatText("%s,,%s,,%s,,%d,,%.2f", "", product->second, offer.name,
                                                       loginState().CurrentServerId, offer.price));
     return true;

@@ -1,6 +1,8 @@
 // Offers for real money: the platform takes it in a window of its own and tells the server, which delivers.
 #pragma once
 
+#include <functional>
+
 #include "Classes/net/records/StoreMessages.h"
 
 inline bool isMonthCard(const OneStoreItem& offer) {
@@ -8,7 +10,8 @@ inline bool isMonthCard(const OneStoreItem& offer) {
 }
 std::string priceOf(const OneStoreItem& offer);
 std::string descriptionOf(const OneStoreItem& offer);
-// A second month card is refused, with a word to the player.
-bool mayPayFor(const OneStoreItem& offer);
+// A second month card is refused, with a word to the player. While his last payment isn't confirmed he is
+// asked first, and `pay` is called if he wants to pay all the same.
+bool mayPayFor(const OneStoreItem& offer, std::function<void()> pay);
 // Opens the platform's window. False when the platform doesn't know the offer.
 bool payFor(const OneStoreItem& offer);

@@ -208,20 +208,15 @@ void SkillBench::offerMaterials() {
 void SkillBench::buyMaterials(int price) {
     if (price > g_my_player_info.gems)
         return offerGems();
-    requestOnce(*this, e_command::buyMaterials, m_whose, [this] { showLesson(); });
+    requestOnce(*this, e_command::buyMaterials, m_whose, {}, [this] { showLesson(); });
     enable(m_buyBtn, false);
 }
 
 void SkillBench::OnReqMaterialCallback(AckAddMaterial& reply) {
     if (!isAnswer())
         return;  // told before: nobody asked for a second lesson
-    if (reply.result == reply.tooFewGems)
-        return showNotice(LocalizedText("buy_gift_failed_2"));
+    if (reply.result != reply.bought)
+        return;
     showLesson();
-    if (reply.result == reply.bought)
-        raise();
-}
-
-void SkillBench::OnQuestErrorCallback(ErrorNo&) {
-    showLesson();  // it may be tried again
+    raise();
 }

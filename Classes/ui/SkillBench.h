@@ -30,7 +30,6 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnReqMaterialCallback(AckAddMaterial& reply) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 protected:
     // As it is now; without a skill id when its owner has gone.

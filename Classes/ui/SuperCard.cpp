@@ -105,8 +105,9 @@ void SuperCard::showLocked(Point anchor) {
 // --- drawing
 
 void SuperCard::flatten() {
-    constexpr float kWidth = 416, kHeight = 584;  // with a rim that keeps the edge smooth
-    m_flat = std::make_unique<FlatPicture>(Rect{-kWidth / 2, -kHeight / 2, kWidth, kHeight});
+    constexpr float kRim = 4;  // keeps the edge smooth
+    constexpr Size kWhole{kSize.width + 2 * kRim, kSize.height + 2 * kRim};
+    m_flat = std::make_unique<FlatPicture>(Rect{{-kWhole.width / 2, -kWhole.height / 2}, kWhole});
 }
 
 // What others add to a card, like its life, lies over the picture.
@@ -204,7 +205,7 @@ void SuperCard::setOpacityForEvery(int opacity) {
         stars->setStarOpacity(opacity);
 }
 
-Size SuperCard::GetRealFrameSize() const {
-    const Node* const frame = childByTag(kFrame);
-    return frame ? Size{frame->contentSize().width, frame->contentSize().height - 50} : contentSize();
+Size SuperCard::plateSize() const {
+    const Node* const plate = childByTag(kFrame);
+    return plate ? Size{plate->contentSize().width, plate->contentSize().height - 50} : contentSize();
 }

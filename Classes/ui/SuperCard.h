@@ -12,6 +12,8 @@
 
 class SuperCard : public Node {
 public:
+    static constexpr Size kSize{408, 576};  // of a whole card, from edge to edge
+
     explicit SuperCard(int cardConfigId) : m_configId(cardConfigId) {}
     // A locked place for -1 and for an unknown card.
     static Ref<SuperCard> CreateCard(int cardConfigId, int stars);
@@ -35,7 +37,7 @@ public:
     void visit(Canvas& canvas) override;
 
     Node* GetFigure() const { return childByTag(kImage); }  // of a whole card
-    Size GetRealFrameSize() const;
+    Size plateSize() const;                                 // at the foot of a whole card
     int cardConfigId() const { return m_configId; }
 
 private:

@@ -14,24 +14,10 @@ void tellSwordsShort(std::function<void()> buy) {
          {LocalizedText("alertview_cancel"), nullptr}});
 }
 
-Ref<WaitProgress> buySwords(Node& screen, std::function<void()> lost) {
-    return requestOnce(screen, e_command::refillSwords, std::move(lost));
-}
-
-bool tellPurchase(const AckFillPvpSword& reply) {
-    switch (reply.result) {
-        case AckFillPvpSword::tooFewGems:
-            offerGems();
-            return false;
-        case AckFillPvpSword::full:
-            showNotice(LocalizedText("ReStoreChallengeSwordMax"));
-            return false;
-        case AckFillPvpSword::failed:
-            showNotice(LocalizedText("PVPSowrdBuyError"));
-            return false;
-        default:
-            return true;
-    }
+void buySwords(Node& screen, std::function<void()> refresh) {
+    if (g_my_player_info.gems < pvpState().m_selfInfo.refillPrice)
+        return offerGems();
+    requestOnce(screen, e_command::refillSwords, {}, std::move(refresh));
 }
 
 void showShield(Node* sign, Label* time) {

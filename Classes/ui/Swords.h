@@ -6,15 +6,11 @@
 
 #include "Classes/core/names.h"
 #include "Classes/net/records/PvpMessages.h"
-#include "Classes/ui/WaitProgress.h"
 #include "engine/label.h"
 
 // No sword is left: the map has some, and gems buy all of them (`buySwords`).
 void tellSwordsShort(std::function<void()> buy);
-// `lost`: nobody knows whether they were bought; what the player owns has been fetched anew.
-Ref<WaitProgress> buySwords(Node& screen, std::function<void()> lost = {});
-// False, with the reason, when nothing was bought.
-bool tellPurchase(const AckFillPvpSword& reply);
+void buySwords(Node& screen, std::function<void()> refresh = {});
 
 // Both are hidden while the player can be attacked. To be called every second.
 void showShield(Node* sign, Label* time);

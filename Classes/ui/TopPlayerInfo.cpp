@@ -73,7 +73,6 @@ void TopPlayerInfoLayer::OnAckTop100PlayerInfoCallback(ResPVPFormat& reply) {
 
 // He has left the game since; the others can still be looked at.
 void TopPlayerInfoLayer::OnQuestErrorCallback(ErrorNo&) {
-    showNotice(LocalizedText("failed"));
     enableSteps();
 }
 

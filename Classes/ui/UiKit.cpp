@@ -5,6 +5,7 @@
 #include "Classes/ui/LightweightNotification.h"
 #include "Classes/ui/MainFrameScene.h"
 #include "Classes/ui/PopBox.h"
+#include "Classes/ui/Refusals.h"
 #include "Classes/ui/WaitProgress.h"
 #include "engine/director.h"
 
@@ -46,6 +47,7 @@ void registerUiKit() {
     UiHooks& hooks = uiHooks();
     hooks.toast = [](const std::string& text, int style) { LightweightNotification::show(text, style); };
     hooks.alert = showAlert;
+    hooks.refused = tellRefusal;
     hooks.showWaiting = [](Node* parent, float spinnerDelay) {
         WaitProgress::cover(*parent)->setDelayTime(spinnerDelay);
     };

@@ -1,6 +1,7 @@
 // The waiting overlay.
 #include "Classes/ui/WaitProgress.h"
 
+#include "Classes/core/Belongings.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/Lander.h"
 #include "Classes/core/NodeHelpers.h"
@@ -31,7 +32,7 @@ Node& withBars(Node& screen) {
 
 void endWaits(Node& node) {
     if (auto* const wait = dynamic_cast<WaitProgress*>(&node))
-        return wait->end();
+        return wait->leave();
     const auto children = node.children();
     for (const Ref<Node>& child : children)
         endWaits(*child);
@@ -44,6 +45,12 @@ void leavePage() {
 }
 
 }  // namespace
+
+struct WaitProgress::Order {
+    Outcome outcome;
+    std::function<void()> refresh;  // draws the page from what is true
+    Belongings before;
+};
 
 WaitProgress::WaitProgress() : m_began(engine::steadySeconds()) {
     setRealTime(true);  // whatever speed a battle runs at
@@ -67,13 +74,17 @@ Ref<WaitProgress> WaitProgress::ask(Node& screen, e_command command, std::string
     return overlay;
 }
 
-Ref<WaitProgress> WaitProgress::order(Node& screen, e_command command, std::string_view body,
+Ref<WaitProgress> WaitProgress::order(Node& screen, e_command command, std::string_view body, Outcome outcome,
                                       std::function<void()> refresh) {
-    auto overlay = cover(withBars(screen));
-    overlay->m_isOrder = true;
-    overlay->m_refresh = std::move(refresh);
+    auto overlay = news(screen, std::move(outcome), std::move(refresh));
     overlay->m_ticket = ::ask(screen, command, body, true);
     GameSceneManager::SharedGameSceneManager()->hold(*overlay);
+    return overlay;
+}
+
+Ref<WaitProgress> WaitProgress::news(Node& screen, Outcome outcome, std::function<void()> refresh) {
+    auto overlay = cover(withBars(screen));
+    overlay->m_order = std::make_shared<Order>(Order{std::move(outcome), std::move(refresh), Belongings()});
     return overlay;
 }
 
@@ -83,10 +94,10 @@ void WaitProgress::heard(e_command) {
     const Answered* const answered = server().answered();
     if (m_ticket == 0 || !answered || !answered->isLast || answered->question.ticket != m_ticket)
         return;
-    if (answered->isRefused)
-        explainRefusal();
+    s_answered = this;
+    m_page = parent();
     end();
-    if (m_isOrder)  // the next tap would hit what lay below
+    if (m_order)  // the next tap would hit what lay below
         director().touches().somethingChanges();
 }
 
@@ -94,30 +105,73 @@ void WaitProgress::OnLoginCallBack(LoginResult& reply) {
     if (reply.result != 0)
         return;
     m_isAnotherTry = true;
-    if (m_ticket == 0)
+    if (m_ticket == 0 && !m_order)
         return;
     m_tickCount = 0;
-    m_awaitsTruth = !server().isAwaited(m_ticket);  // an order that went out on an older connection
+    if (m_awaitsTruth || server().isAwaited(m_ticket))
+        return;
+    if (m_order)  // went out on an older connection
+        awaitTruth(*m_order, [order = m_order] { tellOutcome(*order); });
 }
 
-// The page says why, if it knows. Else the player hears at least that it was in vain, and a refused order
-// means that the page shows what isn't so any more.
-void WaitProgress::explainRefusal() {
-    if (server().answered()->question.command == e_command::addFriend)  // has no other answer
+void WaitProgress::awaitTruth(const Order& order, std::function<void()> then) {
+    m_awaitsTruth = true;
+    m_whenTrue = std::move(then);
+    if (const Question& question = order.outcome.question; question.command != e_command())
+        m_truthTicket = ::ask(*parent(), question.command, std::string_view(question.body));
+}
+
+// --- a lost answer
+
+// As its answer would have told it, over the page as it is now.
+void WaitProgress::tellOutcome(const Order& order) {
+    const Outcome& outcome = order.outcome;
+    const bool isThere = outcome.isThere ? outcome.isThere() : order.before.haveChanged();
+    const Gained gained(order.before);
+    if (isThere && outcome.show)
+        return outcome.show(gained);
+    if (order.refresh)
+        order.refresh();
+    const std::string news = outcome.words ? LocalizedText(outcome.words) : gained.news();
+    ShowLightweightNotification(!isThere       ? LocalizedText("order_lost")
+                                : news.empty() ? LocalizedText("order_done")
+                                               : news);
+}
+
+// Whoever leaves the page hears after the next login whether what he owns has changed; no page is there to
+// tell more.
+void WaitProgress::leave() {
+    const auto order = m_order;
+    end();
+    if (!order || order->outcome.isThere)
         return;
-    const auto explain = [page = parent(), isOrder = m_isOrder, refresh = m_refresh,
-                          told = timesTold()](float) {
-        if (timesTold() != told)
+    const auto look = [order, isAsked = false](float) mutable {
+        isAsked = isAsked || !g_lander.knowsTruth();
+        if (g_lander.getLoginState() && (!isAsked || !g_lander.knowsTruth()))
             return;
-        ShowLightweightNotification(LocalizedText("unknow_error"));
-        if (!isOrder)
-            return;
-        const auto overlay = cover(*page);
-        overlay->m_refresh = refresh;
-        overlay->m_awaitsTruth = true;
-        g_lander.fetchTruth();
+        director().timers().stop(order.get(), "left");
+        if (g_lander.getLoginState())
+            tellOutcome({{.words = order->outcome.words}, {}, order->before});
     };
-    parent()->startTimer("refused", {.repeats = 0, .realTime = true}, explain);
+    director().timers().start(order.get(), "left", {.realTime = true}, look);
+}
+
+// --- a refusal
+
+const WaitProgress* WaitProgress::answered() {
+    const Answered* const answered = server().answered();
+    return s_answered && answered && s_answered->m_ticket == answered->question.ticket ? s_answered.get()
+                                                                                       : nullptr;
+}
+
+void WaitProgress::drawFromTruth(std::function<void(Node&)> then) const {
+    cover(*m_page)->awaitTruth(*m_order, [page = m_page, order = m_order, then = std::move(then)] {
+        if (order->refresh)
+            order->refresh();
+        // It may have led the player to another page.
+        const bool isHere = page && &sceneOf(*page) == director().runningScene();
+        then(isHere ? *page : *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
+    });
 }
 
 // --- no answer
@@ -125,14 +179,14 @@ void WaitProgress::explainRefusal() {
 // A question goes out again with the next login, and what became of an order is asked then: the player
 // needn't do anything as long as the connection can be taken up.
 void WaitProgress::update(float) {
-    const bool awaitsServer = m_failed || m_ticket != 0 || m_awaitsTruth;
+    const bool awaitsServer = m_failed || m_ticket != 0 || m_order || m_awaitsTruth;
     if (awaitsServer && !server().isOpen() && !g_lander.keepsConnection())
         fail();
-    if (m_awaitsTruth && g_lander.knowsTruth()) {
-        const auto refresh = m_refresh;
+    if (m_awaitsTruth && g_lander.knowsTruth() && !server().isAwaited(m_truthTicket)) {
+        const auto goOn = m_whenTrue;
         end();
-        if (refresh)
-            refresh();
+        if (goOn)
+            goOn();
     }
     if (!isOnStage())  // whoever heard of the failure has ended the wait
         return;

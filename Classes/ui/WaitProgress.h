@@ -3,11 +3,25 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string_view>
 
 #include "Classes/core/names.h"
 #include "Classes/net/IEventObserver.h"
+#include "Classes/net/OpenQuestions.h"
 #include "engine/color_layer.h"
+
+struct Gained;
+
+// What an order is to bring, for the player whose answer is lost.
+struct Outcome {
+    const char* words = nullptr;  // with which the answer tells the success; none: what has come is named
+    // Whether it shows in what is true now; none: whether what he owns has changed.
+    std::function<bool()> isThere = {};
+    Question question = {};  // the truth about it, where no login asks for that
+    // What the answer would have shown, in place of the words and of the page drawn anew.
+    std::function<void(const Gained&)> show = {};
+};
 
 class WaitProgress : public ColorLayer, public IEventObserver {
 public:
@@ -15,16 +29,27 @@ public:
 
     // Covers the screen, asks, and ends with the answer. See `Request.h`.
     static Ref<WaitProgress> ask(Node& screen, e_command command, std::string_view body);
-    static Ref<WaitProgress> order(Node& screen, e_command command, std::string_view body,
+    static Ref<WaitProgress> order(Node& screen, e_command command, std::string_view body, Outcome outcome,
                                    std::function<void()> refresh);
 
-    // Covers the screen until `end`. `failed` is called, until then, whenever the connection has gone and can't
-    // be taken up, or nothing has come for 20 seconds.
+    // The same, until `end`, for what the server brings of itself, such as a gift code's gift.
+    static Ref<WaitProgress> news(Node& screen, Outcome outcome, std::function<void()> refresh = {});
+
+    // Covers the screen until `end`. `failed` is called, until then, whenever the connection has gone and
+    // can't be taken up, or nothing has come for 20 seconds.
     static Ref<WaitProgress> cover(Node& screen, std::function<void()> failed = {});
     void end();
+    void leave();  // with its page, before the server could be reached
     // What `failed` does for whoever waits for the server. When another try was in vain too, the answer may
     // never come: then the player may also leave the page.
     void askToConnectAgain();
+
+    // --- while an answer is told that refuses something: who has waited for it; null when nobody has
+    static const WaitProgress* answered();
+    bool wasOrder() const { return m_order != nullptr; }
+    // What is true is on its way: then the refused order's page is drawn from it, and `then` hears which page
+    // the player sees.
+    void drawFromTruth(std::function<void(Node& page)> then) const;
 
     void setDelayTime(float seconds);  // until it darkens the screen; 2 if nobody says anything else
     // Without the limit of 20 seconds: somebody else's window is open, such as a payment's.
@@ -38,16 +63,21 @@ public:
     void OnLoginCallBack(LoginResult& reply) override;
 
 private:
-    void explainRefusal();
+    struct Order;
+    void awaitTruth(const Order& order, std::function<void()> then);
+    static void tellOutcome(const Order& order);
     bool isFirst() const;
     void Display();
     void TimeCallBack();
     void fail();
 
-    int m_ticket = 0;  // of the question; 0: waits for something else
-    bool m_isOrder = false;
-    std::function<void()> m_refresh;  // shows the page as it is when an order's answer is lost
-    bool m_awaitsTruth = false;       // what became of an order shows in what the player owns
+    static inline Weak<WaitProgress> s_answered;  // which has ended, and lives until the end of the frame
+    Weak<Node> m_page;
+    int m_ticket = 0;                      // of the question; 0: waits for something else
+    std::shared_ptr<const Order> m_order;  // null: a question
+    bool m_awaitsTruth = false;            // what the player owns is fetched anew
+    int m_truthTicket = 0;                 // of what is asked besides
+    std::function<void()> m_whenTrue;      // and then?
     std::function<void()> m_failed;
     bool m_isAnotherTry = false;  // over a new connection, or the player was asked for one
     bool m_manuallyRemove = false;

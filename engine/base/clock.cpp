@@ -39,6 +39,19 @@ std::tm localTime(std::int64_t seconds) {
     return result;
 }
 
+std::int64_t momentOf(std::tm local) {
+    local.tm_isdst = -1;
+    return std::mktime(&local);
+}
+
+std::int64_t atHour(std::int64_t seconds, int hour, int daysLater) {
+    std::tm time = localTime(seconds);
+    time.tm_mday += daysLater;
+    time.tm_hour = hour;
+    time.tm_min = time.tm_sec = 0;
+    return momentOf(time);
+}
+
 void holdClock(double steady, std::int64_t wall) {
     std::lock_guard guard(heldClock.lock);
     heldClock.held = true;

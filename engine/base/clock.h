@@ -18,6 +18,13 @@ inline std::tm localTime() {
     return localTime(wallSeconds());
 }
 
+// The moment of a local calendar time. What is too much for a month or a day goes on into the next.
+std::int64_t momentOf(std::tm local);
+
+// When the clocks here show that hour, on the day of `seconds` or so many days later. Days are of 23, 24 and
+// 25 hours.
+std::int64_t atHour(std::int64_t seconds, int hour, int daysLater = 0);
+
 // Takes the clock out of the system's hands: both times stand still until `advanceClock`.
 void holdClock(double steady, std::int64_t wall);
 void advanceClock(double seconds);

@@ -283,10 +283,13 @@ void tellRevengeTarget(World& world, Session& session, const Message& request) {
     const auto* const report = openReport(*session.player, [&wanted](const ArenaRecord::Report& one) {
         return one.data.attackId == wanted.attackId;
     });
-    const Player* const enemy = report ? world.find(report->enemyId) : nullptr;
+    Player* const enemy = report ? world.find(report->enemyId) : nullptr;
     if (!enemy)
         return session.refuse(noSuchPlayer);
-    session.send(e_command::revengeMatch, matchWith(world, *session.player, *enemy));
+    AckPVPMatch match = matchWith(world, *session.player, *enemy);
+    match.value7 = static_cast<std::uint32_t>(
+        std::max<std::int64_t>(0, arenaOf(*enemy).shieldUntil - engine::wallSeconds()));
+    session.send(e_command::revengeMatch, match);
 }
 
 void startRevenge(World& world, Session& session, const Message& request) {

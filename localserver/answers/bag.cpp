@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr std::size_t kCardBagPurchases = 5;
-
 // The client tells the price by the room that was added, and it stays from the fifth extension on.
 int priceStep(int addedRoom) {
     constexpr int kRoomATime = 5, kLast = 4;
@@ -22,7 +20,8 @@ int priceStep(int addedRoom) {
 void buyCardBag(World&, Session& session, const Message&) {
     Player& player = *session.player;
     const S_VIPBagConfig& rules = GlobalConfig::GetInstance()->GetVipBagConfig();
-    if (player.cardBagBought >= std::min(kCardBagPurchases, rules.expendRmb.size()))
+    if (player.cardBagBought >= rules.expendRmb.size() ||
+        player.info.cardBagSize + rules.addSize > rules.maxSize)
         return session.refuse(bagPurchasesUsedUp);
     const int added = player.info.cardBagSize - InitialPlayerConfig::GetInstance()->GetBag() -
                       PlayerLevelConfig::GetInstance()->GetLevelUpBag(player.info.level);

@@ -13,7 +13,6 @@
 #include "localserver/News.h"
 #include "localserver/Trade.h"
 #include "share/include/AncientRuinsConfig.h"
-#include "share/include/VaskUtility.h"
 
 namespace {
 
@@ -30,11 +29,10 @@ std::uint32_t secondsUntil(std::int64_t time) {
 // The next evening, or the one that has begun.
 void plan(CampWar& war) {
     const std::int64_t now = engine::wallSeconds();
-    const bool isToday = std::max(now, war.ends) < atHour(now, rules().ending_time) &&
-                         war.begins != atHour(now, rules().start_time);
-    war = {.number = war.number + 1,
-           .begins = atHour(now, rules().start_time, !isToday),
-           .ends = atHour(now, rules().ending_time, !isToday)};
+    const auto begins = [now](int day) { return engine::atHour(now, rules().start_time, day); };
+    const auto ends = [now](int day) { return engine::atHour(now, rules().ending_time, day); };
+    const int day = std::max(now, war.ends) < ends(0) && war.begins != begins(0) ? 0 : 1;
+    war = {.number = war.number + 1, .begins = begins(day), .ends = ends(day)};
     war.movedAt = std::max(now, war.begins);
 }
 

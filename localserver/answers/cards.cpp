@@ -70,6 +70,8 @@ void compose(World& world, Session& session, const Message& message) {
     const std::uint32_t configId = message.as<CardCompose>().cardConfigId;
     const int id = static_cast<int>(configId), needed = CardConfig::GetInstance()->GetCardComposeNum(id);
     const int own = std::min(needed, countOf(player, id));
+    if (!hasRoomForCards(player, 1))
+        return session.refuse(bagIsFull);
     CardComposeResult reply;
     if (needed > 0 && (own == needed || player.cardRecord.contains(configId))) {
         const Cost cost{.items = {{.itemId = id, .count = own},

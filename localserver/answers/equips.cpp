@@ -114,6 +114,8 @@ void make(World& world, Session& session, const Message& message) {
     auto cost = recipe && !recipe->units.empty() && table.IsCfgIdExist(request.equipId)
                     ? priceOfMaking(player, *recipe, request)
                     : std::nullopt;
+    if (cost && cost->equips.empty() && !hasRoomForEquips(player, 1))
+        return session.refuse(bagIsFull);
     EquipComposeResponse reply;
     if (cost) {
         // A plan is pieced together for nothing.

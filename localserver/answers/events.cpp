@@ -36,8 +36,7 @@ std::uint32_t secondsToNextMonth() {
     ++next.tm_mon;
     next.tm_mday = 1;
     next.tm_hour = next.tm_min = next.tm_sec = 0;
-    next.tm_isdst = -1;
-    return static_cast<std::uint32_t>(std::mktime(&next) - engine::wallSeconds());
+    return static_cast<std::uint32_t>(engine::momentOf(next) - engine::wallSeconds());
 }
 
 Season& seasonOf(Player& player) {

@@ -48,7 +48,7 @@ void strengthen(World&, Session& session, const Message& message) {
 
     StrengthenResult reply;
     if (fightsInCampWar(player, meal)) {
-        reply.result = 1;
+        reply.result = reply.inCampWar;
     } else if (kind && canEat(player, *card, *kind, meal)) {
         const int price = compute_strengthen_cost(static_cast<int>(meal.size()),
                                                   static_cast<int>(card->level), kind->m_quality);

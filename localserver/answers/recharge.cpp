@@ -20,6 +20,12 @@ struct Recharge {                           // of one player
     static bool fields(auto& io, auto& record) { return io(record.hasPaid, record.hasGems, record.orders); }
 };
 
+struct PaidMeanwhile {  // what he hasn't heard of, since he was away
+    std::vector<OrderPaySuccess> waiting;
+    static constexpr const char* kName = "paid meanwhile";
+    static bool fields(auto& io, auto& record) { return io(record.waiting); }
+};
+
 struct Product {
     int gems = 0;
     float price = 0;
@@ -42,12 +48,12 @@ std::optional<Product> findProduct(const World& world,
     return {};
 }
 
-// It names no product: the platform's window is open by then.
+// It names no product: the platform's window is open by then, and what was paid may have been delivered.
 void order(World& world, Session& session, const Message& request) {
     Player& player = *session.player;
     const auto product = findProduct(world, [id = request.as<ReqStoreItemOrder>().itemId](
                                                 const json&, std::size_t place) { return place == id; });
-    if (!product || (product->isMonthCard && player.monthCardDays > 0))
+    if (!product)
         return session.refuse(1);
     session.send(e_command::storeItemOrder,
                  StoreItemOrder{.orderId = "order-" + std::to_string(++player.own.of<Recharge>().orders),
@@ -76,10 +82,22 @@ void deliver(World& world, Session& session, const Message& notice) {
         player.monthCardDays += kMonth;
         session.send(e_command::monthCard, AckMonthlyAwardLastDay{.lastDay = player.monthCardDays});
     }
-    session.send(
-        e_command::orderPaySuccess,
-        OrderPaySuccess{
-            .orderId = paid, .oldGems = before, .newGems = static_cast<std::uint32_t>(player.info.gems)});
+    const OrderPaySuccess end{
+        .orderId = paid, .oldGems = before, .newGems = static_cast<std::uint32_t>(player.info.gems)};
+    if (world.isHere(static_cast<std::uint32_t>(player.info.playerId)))
+        session.send(e_command::orderPaySuccess, end);
+    else
+        player.own.of<PaidMeanwhile>().waiting.push_back(end);
+}
+
+// The client takes the gems as its new total, which has changed since.
+void tellWaiting(World&, Session& session, const Message&) {
+    const auto gems = static_cast<std::uint32_t>(session.player->info.gems);
+    for (OrderPaySuccess& end : std::exchange(session.player->own.of<PaidMeanwhile>().waiting, {})) {
+        end.oldGems += gems - end.newGems;
+        end.newGems = gems;
+        session.send(e_command::orderPaySuccess, end);
+    }
 }
 
 }  // namespace
@@ -87,6 +105,7 @@ void deliver(World& world, Session& session, const Message& notice) {
 void rechargeAnswers(Answers& on) {
     on(e_command::orderStoreItem, order);
     on(e_command::orderPaySuccess, deliver);  // from the platform
+    on.after(e_command::getPlayerInfo, tellWaiting);
     on(e_command::getFirstRecharge, [](World&, Session& session, const Message&) {
         const Recharge& recharge = session.player->own.of<Recharge>();
         session.send(

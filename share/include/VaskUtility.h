@@ -30,8 +30,6 @@ int DrawInClosedInterval(int min, int max);
 
 // The local date YYYYMMDD of a game day that begins at `startHour`.
 int GetDayNumber(std::int64_t seconds, int startHour);
-// When it is `hour` o'clock on the local day of `seconds`, or some days later: not every day has 24 hours.
-std::int64_t atHour(std::int64_t seconds, int hour, int daysLater = 0);
 // What cards of the same hero share: the last three digits of a hero card's id, else 0.
 int GetHeroType(int cardConfigId);
 // Who may stand only once in a team: the hero, at whatever quality; each kind of monster is somebody else.

@@ -102,13 +102,15 @@ bool CActivity::IsSingleRechargeActivity(std::int64_t time) const {
 int CActivity::GetNextHotSpringTime(std::int64_t now) const {
     const S_ActPower& open = m_hotSpring;
     const int hour = engine::localTime(now).tm_hour;
-    const auto secondsUntil = [now](std::int64_t time) { return static_cast<int>(time - now); };
+    const auto secondsUntil = [now](int opening, int daysLater = 0) {
+        return static_cast<int>(engine::atHour(now, opening, daysLater) - now);
+    };
     if ((hour >= open.fir_time_min && hour <= open.fir_time_max) ||
         (hour >= open.sec_time_min && hour <= open.sec_time_max))
         return 0;
     if (hour < open.fir_time_min)
-        return secondsUntil(atHour(now, open.fir_time_min));
+        return secondsUntil(open.fir_time_min);
     if (hour < open.sec_time_min)
-        return secondsUntil(atHour(now, open.sec_time_min));
-    return secondsUntil(atHour(now, open.fir_time_min, 1));
+        return secondsUntil(open.sec_time_min);
+    return secondsUntil(open.fir_time_min, 1);
 }

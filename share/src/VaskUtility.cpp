@@ -97,17 +97,8 @@ int DrawInClosedInterval(int min, int max) {
 int GetDayNumber(std::int64_t seconds, int startHour) {
     std::tm time = engine::localTime(seconds);
     if (time.tm_hour < startHour)
-        time = engine::localTime(seconds - 86400);
+        time = engine::localTime(engine::atHour(seconds, startHour, -1));
     return (time.tm_year + 1900) * 10000 + (time.tm_mon + 1) * 100 + time.tm_mday;
-}
-
-std::int64_t atHour(std::int64_t seconds, int hour, int daysLater) {
-    std::tm time = engine::localTime(seconds);
-    time.tm_mday += daysLater;
-    time.tm_hour = hour;
-    time.tm_min = time.tm_sec = 0;
-    time.tm_isdst = -1;
-    return std::mktime(&time);
 }
 
 int GetHeroType(int cardConfigId) {
@@ -139,8 +130,7 @@ std::int64_t FormatTime(std::string_view text) {
     time.tm_mday = part(8, 2);
     time.tm_hour = part(11, 2);
     time.tm_min = part(14, 2);
-    time.tm_isdst = -1;
-    return std::mktime(&time);
+    return engine::momentOf(time);
 }
 
 namespace {

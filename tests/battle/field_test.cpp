@@ -73,6 +73,22 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
     EXPECT_EQ(layer->selfFormation()[7], kMine);
 }
 
+TEST_F(FieldTest, ACardIsTakenAndMetWhereverItIsSeen) {
+    const auto edge = [this](int slot) {  // away from the others
+        const Size half = SuperCard::kSize * (0.48f * layer->selfField()->fields()[slot].rowScale);
+        const Point way = place(slot) - Point{320, 345};
+        return place(slot) +
+               Point{way.x == 0 ? 0 : std::copysign(half.width, way.x), std::copysign(half.height, way.y)};
+    };
+    for (const int slot : {0, 2, 3, 5}) {
+        HeroCard& hero = mine(static_cast<std::uint32_t>(slot));
+        fingers::drag(edge(slot), edge(7));
+        EXPECT_EQ(hero.position(), place(7)) << slot;
+        fingers::drag(edge(7), edge(slot));
+        EXPECT_EQ(hero.position(), place(slot)) << slot;
+    }
+}
+
 TEST_F(FieldTest, TheFallenLeaveACrossOrNothing) {
     struct Case {
         std::uint32_t id;

@@ -16,6 +16,7 @@
 #include "share/include/EvolveConfig.h"
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/TaskConfig.h"
+#include "tests/support/afresh.h"
 #include "tests/support/own_files.h"
 #include "tests/support/own_tables.h"
 #include "tests/support/peer.h"
@@ -28,11 +29,7 @@ class HelpersTest : public OwnTablesTest {
 protected:
     HelpersTest() {
         useTestFolders();
-        ResetHolder();
-        my_equip_data_manager.Clean();
-        g_team_manager = {};
-        g_my_player_info = {};
-        g_taskList.clear();
+        startAfresh();
         InitialPlayerConfig::GetInstance()->LoadInitialPlayerConfig(config("initial_player.xml"));
     }
     static std::string config(const char* name) {

@@ -15,6 +15,7 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "engine/base/clock.h"
 #include "share/include/InitialPlayerConfig.h"
+#include "tests/support/afresh.h"
 #include "tests/support/own_tables.h"
 
 using testing::ElementsAre;
@@ -26,9 +27,7 @@ protected:
     PlayerTest() {
         engine::holdClock(0, 1'000'000);
         engine::setWritablePath(testing::TempDir() + "player/files/");
-        ResetHolder();
-        my_equip_data_manager.Clean();
-        g_team_manager = {};
+        startAfresh();
     }
     ~PlayerTest() override { engine::releaseClock(); }
 

@@ -2,6 +2,8 @@
 #include "tests/support/screen_check.h"
 
 #include "engine/base/files.h"
+#include "engine/nine_slice.h"
+#include "engine/touch.h"
 #include "tests/support/drawn_stage.h"
 
 using namespace engine;
@@ -73,6 +75,24 @@ TEST_F(ScreenCheckTest, FindsWhatALookWouldFind) {
             << content << (findings.empty() ? "" : findings[0]);
         EXPECT_TRUE(found.empty() || findings[0].find(found) != std::string::npos) << findings[0];
     }
+}
+
+TEST_F(ScreenCheckTest, PressesAllThatIsSeenOfAButton) {
+    struct Thief : Node {
+        Thief() { listenToTouches(-1, true); }
+        bool touchBegan(Touch& touch) override { return touch.point().x > 340; }
+    };
+    const std::string button = R"(<ControlButton on="go" picture="ground.png" at="320 500" size="100 50"/>)";
+    EXPECT_EQ(findingsOf(button), std::vector<std::string>{});
+    const auto thief = create<Thief>();
+    stage->addChild(thief);
+    EXPECT_EQ(check.takeFindings([] {}),
+              std::vector<std::string>{"checked.xml: \"\" isn't pressed at 353, 483: something else is"});
+    const auto seen = NineSlice::fromFile("ground.png");
+    seen->setPreferredSize({100, 50});
+    seen->setPosition(390, 500);
+    thief->addChild(seen);  // now one sees who takes it
+    EXPECT_EQ(check.takeFindings([] {}), std::vector<std::string>{});
 }
 
 TEST_F(ScreenCheckTest, TellsWhatLayoutsAndTablesLack) {

@@ -222,6 +222,10 @@ TEST_F(TouchTest, WhatAModalLayerCoversIsNotAskedWhateverItsNumber) {
     add({"upper", 5, false, kSpot, -1, false, 2});
     fingers::tap({310, 550});
     EXPECT_EQ(heard, std::vector<std::string>{"modal"});
+    heard.clear();
+    modal->addChild(create<Claimer>(heard, "its list", 5, false, Rect({280, 20}, kSpot.size()), true));
+    fingers::tap({310, 550});
+    EXPECT_EQ(heard, (std::vector<std::string>{"its list", "modal"}));
     modal->removeFromParent();
     play(0.4);
     fingers::tap({310, 550});
@@ -396,6 +400,30 @@ TEST_F(TouchTest, APlaceThatWasTappedTakesNoSecondTapForAMoment) {
     fingers::frame();
     tapOn(1, 0.4);
     EXPECT_EQ(below, 1);
+}
+
+TEST_F(TouchTest, WhoeverTapsOnToGetFurtherPaysForNothing) {
+    const Point place{320, 300};
+    int paid = 0;
+    const auto addButton = [&](std::function<void()> clicked) {
+        auto button = ControlButton::make("Go", "Arial", 20);
+        button->setPreferredSize({100, 60});
+        button->setPosition(place);
+        button->onClick(std::move(clicked));
+        stage->addChild(button);
+        return button;
+    };
+    const auto tapOn = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            fingers::tapAtOnce(place);
+            play(0.45);
+        }
+        return std::exchange(paid, 0);
+    };
+    addButton([&] { addButton([&] { ++paid; })->setCosts(true); });
+    EXPECT_EQ(tapOn(8), 0);
+    play(0.5);
+    EXPECT_EQ(tapOn(4), 4) << "he means it";
 }
 
 TEST_F(TouchTest, ADragThatFollowsATapIsServed) {
@@ -677,8 +705,64 @@ TEST_F(TouchTest, ACaptionAndAPlateBelongToTheirButton) {
     hung->setPosition(60, -30);
     latest->addChild(hung);
     EXPECT_EQ(pressedAt({210, 230}), "Sell");
+    hung->setPosition(160, 40);  // somebody else's
+    EXPECT_EQ(pressedAt({310, 300}), "");
+    const auto name = create<Sprite>();  // the plate of a name
+    name->setContentSize({140, 30});
+    name->setPosition(190, 250);
+    stage->addChild(name);
+    sell->setVisible(true);
+    EXPECT_EQ(pressedAt({255, 240}), "Sell");
     fingers::drag({100, 250}, {100, 100});
     EXPECT_EQ(pressed, "");
+}
+
+// The air around small buttons is theirs, as far as nothing else is seen there.
+TEST_F(TouchTest, SmallButtonsCanBeMissedByALittle) {
+    std::string pressed;
+    const auto add = [&](Node& parent, Rect place, const char* name) {
+        auto button = create<ControlButton>();
+        const auto picture = create<Sprite>();
+        picture->setContentSize(place.size());
+        button->setBackground(picture);
+        button->setPosition(place.centre());
+        button->onClick([&pressed, name] { pressed += name; });
+        parent.addChild(button);
+        return button;
+    };
+    const auto row = create<Claimer>(heard, "row", 1, true, Rect(100, 100, 400, 100));
+    stage->addChild(row);
+    add(*row, {100, 40, 20, 20}, "less");  // in the window 200 to 220, 140 to 160
+    add(*row, {140, 40, 20, 20}, "more");
+    const auto go = add(*stage, {245, 205, 100, 50}, "go");
+    const auto other = create<Claimer>(heard, "other", 2, true, Rect(100, 300, 400, 100));
+    stage->addChild(other);
+    const auto seen = create<Sprite>();
+    seen->setContentSize({400, 94});
+    seen->setPosition(200, 47);  // what lies above is free
+    other->addChild(seen);
+    add(*stage, {200, 280, 20, 10}, "up");
+    for (const auto& [place, taker] : std::vector<std::pair<Point, std::string>>{{{210, 150}, "less"},
+                                                                                 {{182, 122}, "less"},
+                                                                                 {{178, 150}, "row"},
+                                                                                 {{229, 150}, "less"},
+                                                                                 {{231, 150}, "more"},
+                                                                                 {{250, 206}, "go"},
+                                                                                 {{250, 202}, "go"},
+                                                                                 {{210, 292}, "up"},
+                                                                                 {{210, 302}, "other"}}) {
+        heard.clear();
+        fingers::tap(place);
+        play(0.4);
+        EXPECT_EQ(std::exchange(pressed, "") + (heard.empty() ? "" : heard[0]), taker)
+            << place.x << ", " << place.y;
+    }
+    go->setEnabled(false);
+    heard.clear();
+    row->setContentSize({400, 200});
+    fingers::tap(*go);
+    EXPECT_EQ(pressed, "");
+    EXPECT_EQ(heard, std::vector<std::string>{}) << "nobody behind a grey button is meant";
 }
 
 TEST_F(TouchTest, AllTouchesOfAFrameComeAsLists) {

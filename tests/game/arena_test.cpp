@@ -257,14 +257,14 @@ TEST_F(ArenaTest, SwordsArePaidForOnceWhateverBecomesOfTheAnswer) {
 
 TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverBecomesOfTheAnswer) {
     enterArena({.items = {{kSword, 9}}});
-    findRival();
-    tap("Attack");
-    ASSERT_TRUE(untilScene(SCENE_FORMATION));
-    frame();
     int swords = 9;
     for (const Mishap mishap : {Mishap::refused, Mishap::cut, Mishap::hangUp, Mishap::twice}) {
+        goToArena();
+        findRival();
+        tap("Attack");
+        ASSERT_TRUE(untilScene(SCENE_FORMATION));
+        frame();
         server.befall(mishap, e_command::startPvpBattle);
-        ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
         forgetFights();  // whom he has fought unseen isn't there any more
         fingers::tap(kStart);
         if (mishap == Mishap::refused)
@@ -272,9 +272,9 @@ TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverBecomesOfTheAnswer) {
         else
             --swords;
         if (mishap == Mishap::cut || mishap == Mishap::hangUp) {
-            ASSERT_TRUE(until([] { return SocketClient::GetInstance()->isConnectToServer(); }));
-            ASSERT_TRUE(until([&] { return swordsHeld() == swords; }));
-            ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
+            tap(LocalizedText("alertview_confirm"));  // it was fought, and the reports tell how
+            ASSERT_TRUE(untilScene(SCENE_PVP_LOG));
+            EXPECT_EQ(swordsHeld(), swords);
             expectTruth();
         }
     }

@@ -160,12 +160,35 @@ TEST_F(ChatTest, TenCallsADayAreFreeThenEachTakesAHorn) {
         const auto world = server.world();
         world->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->items[kHorn] = 2;
     }
-    say("Now I have two");
+    say(" till now");  // what wasn't taken stands in the field again
     ASSERT_TRUE(untilMessages(12));
-    EXPECT_EQ(chatState().messages.back().text, "Now I have two");
+    EXPECT_EQ(chatState().messages.back().text, "I have no horn till now");
     ASSERT_TRUE(until([] { return chatState().info.speaker.count == 1; }));
     const ItemData* const horns = my_item_data_manager.GetByID(kHorn);
     EXPECT_EQ(horns ? horns->count : 0, 1);
+}
+
+TEST_F(ChatTest, WhatIsLostWithTheConnectionComesBackIntoTheField) {
+    openChat();
+    chatState().showOff = {.name = "[Boots]", .tag = "@quality1@type1@id000013"};
+    server.befall(Mishap::hangUp, e_command::sendChat);
+    server.answer(e_command::sendChat, [](World&, Session& session, const Message&) {
+        session.send(e_command::sendChatResult, SendChatResult{.result = 1});
+    });
+    say("Look: ");
+    EXPECT_TRUE(until([] { return sees(LocalizedText("chat_unsent")); }));
+    EXPECT_TRUE(chatState().showOff.tag.empty());
+    server.answer(e_command::sendChat, [](World& world, Session& session, const Message& request) {
+        world.tellAll(message(e_command::chatMessage, ChatMessage{.channel = CHAT_WORLD,
+                                                                  .kind = 2,
+                                                                  .senderId = session.player->info.playerId,
+                                                                  .text = request.as<SendChat>().text}));
+        session.send(e_command::sendChatResult, SendChatResult{});
+    });
+    say("!");
+    ASSERT_TRUE(untilMessages(1));
+    EXPECT_EQ(chatState().messages.back().text, "[Boots]Look: !@quality1@type1@id000013");
+    EXPECT_TRUE(until([] { return chatState().unsent.empty(); }));
 }
 
 TEST_F(ChatTest, NobodyOutsideACampHearsIt) {

@@ -228,6 +228,17 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
              open(EVENT_REBATE);
          },
          [&] { press("Take"); }},
+        {"a letter's gift", e_command::takeMailAnnex,
+         [&] {
+             {
+                 const auto world = server.world();
+                 me(*world).mails.clear();
+                 world->sendMail(me(*world), "For you", "Enjoy it.", {{.kind = giftGold, .count = 50}});
+             }
+             open(SCENE_MAIL);
+             fingers::tap({300, 850});
+         },
+         [&] { press("Take all"); }},
         {"a bath", e_command::takeHotSpring,
          [&] {
              tire();
@@ -235,6 +246,11 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
              open(EVENT_HOT_SPRING);
          },
          [&] { press("Take power"); }},
+    };
+    static std::string lastToast;
+    uiHooks().toast = [toast = uiHooks().toast](const std::string& text, int style) {
+        lastToast = text;
+        toast(text, style);
     };
     for (const auto& [mishap, how] : {std::pair(std::optional<Mishap>(), "late"),
                                       {Mishap::refused, "refused"},
@@ -278,6 +294,10 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
             expectTheTruth();
             const bool isDone = mishap != Mishap::refused && mishap != Mishap::unheard;
             EXPECT_EQ(mine() != before, isDone);
+            if (mishap == Mishap::cut || mishap == Mishap::unheard || mishap == Mishap::silence) {
+                EXPECT_NE(timesTold(), told) << "nobody has told him";
+                EXPECT_EQ(lastToast != LocalizedText("order_lost"), isDone) << lastToast;
+            }
             if (mishap == Mishap::refused) {
                 EXPECT_NE(timesTold(), told) << "nobody has told him";
             }

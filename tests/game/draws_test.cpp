@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr engine::Point kTenMore{320, 68};
+constexpr engine::Point kTenMore{528, 68};
 
 class DrawsTest : public GameTest {
 protected:

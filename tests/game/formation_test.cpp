@@ -4,7 +4,9 @@
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
+#include "Classes/core/state/PveState.h"
 #include "Classes/core/state/FriendState.h"
+#include "Classes/core/state/PveState.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
 
@@ -88,16 +90,13 @@ TEST_F(FormationTest, AfterARefusalCardsCanBeMovedAgain) {
     EXPECT_EQ(order().back(), before.front());
 }
 
-TEST_F(FormationTest, ALostAnswerLeavesThePlayerWhereHeWas) {
+TEST_F(FormationTest, AFightWhoseAnswerIsLostIsToldAndLeadsToTheStages) {
     openFormation();
     server.befall(Mishap::cut, e_command::startBattle);
     fingers::tap(kFight);
-    ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
-    for (int i = 0; i < 100; ++i)
-        frame();
-    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_FORMATION);
-    fingers::tap(kFight);
-    EXPECT_TRUE(untilScene(SCENE_PVE_BATTLE));
+    tap(LocalizedText("alertview_confirm"));  // that it has been fought
+    EXPECT_TRUE(untilScene(SCENE_BATTLE_MENU));
+    EXPECT_TRUE(pveState().finishedBattles.contains(kStage));
 }
 
 TEST_F(FormationTest, AHelperBringsFriendPointsAndIsThanked) {

@@ -15,8 +15,6 @@ constexpr engine::Point kToLeague{104, 290}, kLastBet{494, 304}, kFirstRow{300, 
 
 class LeagueTest : public GameTest {
 protected:
-    ~LeagueTest() override { engine::releaseClock(); }
-
     static Player& me(World& world) {
         return *world.find(static_cast<std::uint32_t>(g_my_player_info.playerId));
     }
@@ -149,10 +147,8 @@ TEST_F(LeagueTest, WhatGoesWrongCostsNothing) {
     JumpScene(SCENE_LEAGUE_BET);
     play(30);
     engine::advanceClock(kDay);
-    tap("Place the bet");
-    play(10);
-    tap("Place the bet");
-    confirm("bet_fail_invalid_time");
+    EXPECT_TRUE(until([] { return sees(LocalizedText("bet_fail_invalid_time")); }));
+    EXPECT_FALSE(button("Place the bet"));
     expectTruth();
 
     // The prize waits until there is room for it.

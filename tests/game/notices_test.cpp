@@ -2,6 +2,7 @@
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/JavaCall.h"
 #include "Classes/core/hooks/EventHooks.h"
+#include "engine/scroll_view.h"
 #include "tests/support/game_test.h"
 
 namespace {
@@ -43,6 +44,19 @@ TEST_F(NoticesTest, EachBoardOpensOnceAndClosesItsPage) {
     JumpScene(SCENE_HOME);
     wait();
     EXPECT_FALSE(sees("Today in Emberhold"));
+}
+
+TEST_F(NoticesTest, LongNewsCanBeScrolled) {
+    for (int i = 0; i < 60; ++i)
+        server.world()->notice += "<p>Another day without the Lamplighter.</p>";
+    reachTitle();
+    ASSERT_TRUE(until([] { return sight::find<engine::ScrollView>() != nullptr; }));
+    for (int i = 0; i < 30; ++i)
+        frame();
+    const auto& words = *sight::find<engine::ScrollView>();
+    const engine::Point before = words.offset();
+    fingers::drag({280, 250}, {280, 450});
+    EXPECT_GT(words.offset().y, before.y + 100);
 }
 
 TEST_F(NoticesTest, TheActivitiesWaitForTheListOfTasks) {

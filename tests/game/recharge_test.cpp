@@ -21,6 +21,23 @@ protected:
         });
         return count;
     }
+    static void play(int frames) {
+        for (int i = 0; i < frames; ++i)
+            frame();
+    }
+    static void payNothing() {  // on the device
+        java::call<std::string>("java/lang/System", "setProperty", std::string("game.payments"),
+                                std::string("http://127.0.0.1:1"));
+    }
+    static Player& me(World& world) {
+        return std::ranges::find_if(world.players,
+                                    [](const auto& one) { return !one.second.account.empty(); })
+            ->second;
+    }
+    void pay(const char* product) {
+        const std::string account = me(*server.world()).account;
+        server.hear(account, message(e_command::orderPaySuccess, OrderPaySuccess{.orderId = product}));
+    }
     static void touchRow(int row) { fingers::tap(engine::Point{250, 600.0f - 127 * row}); }
 };
 
@@ -43,6 +60,73 @@ TEST_F(RechargeTest, WhatIsPaidIsDeliveredOnce) {
     comeHome();
     EXPECT_EQ(g_my_player_info.gems, gems);
     EXPECT_EQ(g_monthBuyLastDay, 30);
+}
+
+// The platform's window was open when the connection went, and he hears of his gems once: from the server,
+// or by what he owns.
+TEST_F(RechargeTest, APaymentThatNobodyHeardOfIsToldOnceAfterTheLogin) {
+    comeHomeWith({.gems = 10});
+    for (const bool isKept : {true, false}) {
+        SCOPED_TRACE(isKept);
+        payNothing();
+        open();
+        touchRow(1);
+        server.settle();
+        const int gems = g_my_player_info.gems;
+        server.refuseConnections(true);
+        server.hangUp();
+        server.settle();
+        if (isKept) {
+            pay("gems_60");
+        } else {
+            const auto world = server.world();
+            me(*world).info.gems += 60;
+            me(*world).info.vipExp += 60;
+        }
+        server.refuseConnections(false);
+        confirm("PurchaseSuccess");
+        EXPECT_GT(g_my_player_info.gems, gems);
+        play(120);
+        EXPECT_FALSE(sees(LocalizedText("PurchaseSuccess")));
+        EXPECT_FALSE(sees(LocalizedText("payment_late")));
+    }
+}
+
+TEST_F(RechargeTest, APaymentThatIsntConfirmedYetIsntMadeTwiceUnasked) {
+    comeHomeWith({.gems = 10});
+    payNothing();
+    open();
+    touchRow(1);
+    server.settle();
+    server.hangUp();
+    ASSERT_TRUE(until([] { return sees(LocalizedText("payment_late")); }));
+    server.settle();
+    server.takeRequests();
+    touchRow(1);
+    ASSERT_TRUE(until([] { return sees(LocalizedText("payment_again")); }));
+    tap(LocalizedText("alertview_cancel"));
+    server.settle();
+    EXPECT_EQ(std::ranges::count(server.takeRequests(), e_command::orderStoreItem, &Message::command), 0);
+    quit();
+    pay("gems_60");  // the device had ended the game
+    comeHome();
+    confirm("PurchaseSuccess");
+    EXPECT_EQ(g_my_player_info.gems, 130);
+}
+
+TEST_F(RechargeTest, AMonthCardThatIsHereBeforeItsOrderIsNoFailure) {
+    comeHomeWith({.gems = 10});
+    payNothing();
+    open();
+    pay("month_card");
+    ASSERT_TRUE(until([] { return g_monthBuyLastDay != 0; }));
+    g_monthBuyLastDay = 0;  // as he was when he tapped
+    server.takeRequests();
+    const int told = timesTold();
+    touchRow(0);
+    ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
+    play(30);
+    EXPECT_EQ(timesTold(), told);
 }
 
 TEST_F(RechargeTest, AnOrderWhoseAnswerIsLostGoesOutOnce) {

@@ -180,7 +180,7 @@ TEST_F(RivalsTest, EachLookAroundIsPaidForOnce) {
     server.befall(Mishap::cut, e_command::findNearby);
     shake();
     ASSERT_TRUE(until([] { return g_my_player_info.gold == 1; }));
-    confirm("search_lost");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("search_lost")); }));
     play(150);
     shake();
     shake();

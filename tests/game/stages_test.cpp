@@ -86,12 +86,15 @@ protected:
         wait(2);
         EXPECT_EQ(tell(asTheClientKnows()), tell(self(server.world())));
     }
-    static void tapBackToStages() {
-        for (int taps = 0; taps < 30 && scene() != SCENE_BATTLE_MENU; ++taps) {
+    // One tap leaves each page.
+    static void tapUntil(SCENE_ID end) {
+        while (scene() != end) {
+            const SCENE_ID page = scene();
             wait(120);
-            fingers::tap(scene() == SCENE_BATTLE_WIN ? kAnywhere : engine::Point{320, 70});
+            fingers::tap(page == SCENE_BATTLE_WIN ? kAnywhere : engine::Point{320, 70});
+            wait(30);
+            ASSERT_NE(scene(), page);
         }
-        EXPECT_EQ(scene(), SCENE_BATTLE_MENU);
     }
 };
 
@@ -109,7 +112,7 @@ TEST_F(StagesTest, FromHomeToTheFirstBlowInFiveTapsAndBackWithTheReward) {
     wait();
     fingers::tap(kStart);
     fightToTheEnd();
-    tapBackToStages();
+    tapUntil(SCENE_BATTLE_MENU);
     EXPECT_EQ(pveState().getBattleStar(kLast), 3);
     EXPECT_EQ(pveState().battleCounts[kLast], 1);
 
@@ -162,7 +165,7 @@ TEST_F(StagesTest, ADefeatBringsAdviceOnce) {
     fightAlone(0);
     fightToTheEnd();
     ASSERT_TRUE(battleState().isLosed);
-    tapBackToStages();
+    tapUntil(SCENE_BATTLE_MENU);
     ASSERT_TRUE(until([] { return button("Later") != nullptr; }));
     engine::advanceClock(0.4);  // the player looks first
     // No stage of the road has three stars, so there are four pieces of advice.
@@ -236,7 +239,7 @@ TEST_F(StagesTest, WonLostOrLeftEveryBattleBringsWhatTheServerTells) {
     fightAlone(0);
     fightToTheEnd();
     ASSERT_TRUE(isWon(g_battle_info));
-    tapBackToStages();
+    tapUntil(SCENE_BATTLE_MENU);
     expectWhatTheServerKnows();
 
     fightAlone(1);  // and the game is closed
@@ -252,7 +255,7 @@ TEST_F(StagesTest, WonLostOrLeftEveryBattleBringsWhatTheServerTells) {
         fightAlone(0);
         fightToTheEnd();
         EXPECT_FALSE(isWon(g_battle_info));
-        tapBackToStages();
+        tapUntil(SCENE_BATTLE_MENU);
         if (engine::ControlButton* const later = button("Later"))
             fingers::tap(*later);
         expectWhatTheServerKnows();
@@ -277,10 +280,7 @@ TEST_F(StagesTest, ATravellerHelpsAndIsThanked) {
     fingers::tap(kStart);
     fightToTheEnd();
     EXPECT_FALSE(isWon(g_battle_info));
-    for (int taps = 0; taps < 30 && scene() != SCENE_BEFRIEND_HELPER; ++taps) {
-        wait(120);
-        fingers::tap(kAnywhere);
-    }
+    tapUntil(SCENE_BEFRIEND_HELPER);
     ASSERT_EQ(scene(), SCENE_BEFRIEND_HELPER);
     EXPECT_TRUE(sees(helper.name));
     EXPECT_TRUE(sees(formatText("%d", points + 5)));

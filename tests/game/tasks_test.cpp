@@ -16,7 +16,6 @@ constexpr engine::Point kFirstRow{400, 790}, kFirstPicture{90, 790};
 class TasksTest : public GameTest {
 protected:
     TasksTest() { isToldOfTasks = true; }
-    ~TasksTest() override { engine::releaseClock(); }
 
     Player& me() { return *server.world()->find(g_my_player_info.playerId); }
     static void wait(int frames) {
@@ -160,7 +159,6 @@ TEST_F(TasksTest, TheFirstDaysBringAGiftEach) {
     me().own.of<Deeds>() = {};
     me().day = -1;  // he comes for the first time
     me().tasks = {{.taskId = 5001}};
-    engine::holdClock(engine::steadySeconds(), engine::wallSeconds());
     int gems = 10;
     const auto take = [&gems](int gift) {
         tap("Take today's gift");

@@ -109,7 +109,6 @@ TEST_F(ArenaServerTest, ASeasonPaysOnce) {
 TEST_F(ArenaServerTest, FightsAfterASeasonsEndDontChangeWhatItPays) {
     ask(e_command::getOwnRank);
     ask(e_command::claimSeasonAward);
-    engine::holdClock(0, engine::wallSeconds());
     engine::advanceClock(award.nextSeconds);
     ask(e_command::getOwnRank);
     const AckSelfRankInfo ended = own;
@@ -122,7 +121,6 @@ TEST_F(ArenaServerTest, FightsAfterASeasonsEndDontChangeWhatItPays) {
     ask(e_command::claimSeasonAward);
     EXPECT_EQ(static_cast<int>(award.gold), gold + ended.seasonGold);
     EXPECT_GT(award.nextGold, ended.seasonGold) << "the next season knows of them";
-    engine::releaseClock();
 }
 
 TEST_F(ArenaServerTest, WhoHasGotAShieldSinceTheSearchIsSafe) {

@@ -7,17 +7,14 @@
 #include "localserver/Events.h"
 #include "share/include/PvpConfig.h"
 #include "share/include/VaskUtility.h"
+#include "tests/support/noon.h"
 
 namespace {
 
 constexpr double kHour = 3600, kDay = 24 * kHour;
 
-struct EventsServerTest : testing::Test {
-    EventsServerTest() {
-        std::tm morning{.tm_hour = 9, .tm_mday = 10, .tm_mon = 4, .tm_year = 114, .tm_isdst = -1};
-        engine::holdClock(0, std::mktime(&morning));
-    }
-    ~EventsServerTest() override { engine::releaseClock(); }
+struct EventsServerTest : BeginsAtNoon, testing::Test {
+    EventsServerTest() : BeginsAtNoon(engine::atHour(noon(), 9)) {}
 
     std::vector<Message> ask(e_command command, const auto&... request) {
         Session session{.player = &player};
@@ -46,7 +43,7 @@ TEST_F(EventsServerTest, GemsSpentCountForTheirMonth) {
     ask(e_command::buyCardBag, ReqBuyBag());
     const auto spent = askFor<AckConsumeTotalList>(e_command::getRebates);
     EXPECT_EQ(spent.value1, 490u + 1'000 - static_cast<std::uint32_t>(player.info.gems));
-    EXPECT_EQ(spent.value2, FormatTime("2014.06.01 00:00") - engine::wallSeconds());
+    EXPECT_EQ(spent.value2, 19 * kDay + 15 * kHour);
     EXPECT_EQ(claim(), 0u);
     EXPECT_EQ(claim(), 1u);
     engine::advanceClock(spent.value2);
@@ -67,6 +64,7 @@ TEST_F(EventsServerTest, GemsOnTopReachNoHigherTier) {
 TEST_F(EventsServerTest, TheSpringIsWarmTwiceADay) {
     const auto bathe = [this] {
         player.info.power = 20;
+        player.info.powerTimeBase = static_cast<std::int32_t>(engine::wallSeconds());
         return askFor<AckHotSpring>(e_command::takeHotSpring).result;
     };
     constexpr std::uint32_t kTaken = 0, kNotNow = 10;

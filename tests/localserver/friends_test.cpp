@@ -16,9 +16,6 @@ namespace {
 struct FriendsServerTest : AskedWorldTest {
     static constexpr double kDay = 24 * 3600;
 
-    FriendsServerTest() { engine::holdClock(0, 1'800'000'000); }
-    ~FriendsServerTest() override { engine::releaseClock(); }
-
     std::uint32_t askToBeFriends(Player& player, std::uint32_t id) {
         return ask<ErrorNo>(player, e_command::addFriend, AddFriend{.playerId = id}).code;
     }

@@ -310,7 +310,7 @@ TEST_F(GameServerTest, MishapsBefallTheClient) {
     enter();
     server.delayAnswers(std::chrono::milliseconds(50));
     EXPECT_THAT(ask(e_command::getTeams), IsEmpty());
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    engine::advanceClock(0.1);
     exchange();
     EXPECT_THAT(heard, ElementsAre(e_command::myTeams));
     server.delayAnswers({});

@@ -12,11 +12,10 @@ constexpr int kDay = 24 * 3600;
 
 struct LeagueServerTest : AskedWorldTest {
     LeagueServerTest() {
-        engine::holdClock(0, 1'400'000'000 / (7 * kDay) * (7 * kDay) + 60);
+        engine::holdClock(0, noon() / (7 * kDay) * (7 * kDay) + 60);
         player.info.pvpScore = 9999;  // the first of group A
         player.own.of<LeagueGuest>().wasHereBefore = false;
     }
-    ~LeagueServerTest() override { engine::releaseClock(); }
 
     template <class Reply>
     Reply ask(e_command command, const auto& request) {

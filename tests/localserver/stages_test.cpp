@@ -11,12 +11,6 @@ constexpr int kFirst = 10100101, kLast = 10100105;
 constexpr std::uint32_t kNotOpen = 4;
 
 struct StagesServerTest : AskedWorldTest {
-    StagesServerTest() {
-        std::tm tuesday{.tm_hour = 16, .tm_mday = 13, .tm_mon = 4, .tm_year = 114, .tm_isdst = -1};
-        engine::holdClock(0, std::mktime(&tuesday));
-    }
-    ~StagesServerTest() override { engine::releaseClock(); }
-
     template <class Reply>
     Reply ask(e_command command, const auto&... request) {
         return AskedWorldTest::ask<Reply>(player, command, request...);
@@ -39,7 +33,7 @@ struct StagesServerTest : AskedWorldTest {
 TEST_F(StagesServerTest, EventsHaveTheirDays) {
     constexpr int kHenhouse = 30104101, kWispMeadow = 30104201;
     player.info.level = 60;
-    EXPECT_EQ(refusalOf(kHenhouse), 0u) << "it is Tuesday afternoon";
+    EXPECT_EQ(refusalOf(kHenhouse), 0u) << "it is Tuesday";
     EXPECT_EQ(refusalOf(kWispMeadow), kNotOpen);
 }
 

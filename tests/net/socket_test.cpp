@@ -148,8 +148,8 @@ TEST(Cipher, AgreesWithOpenssl) {
         const std::string folder = testing::TempDir();
         engine::writeFile(folder + "cipher.in", bytes);
         const std::string command = "openssl enc " + way + " -aes-128-cbc -nopad -K " +
-                                    hex(kKeys.toServer.key) + " -iv " + hex(kKeys.toServer.salt) + " -in " +
-                                    folder + "cipher.in -out " + folder + "cipher.out";
+                                    hex(kKeys.toServer.key) + " -iv " + hex(kKeys.toServer.salt) +
+                                    R"( -in "$TEST_TMPDIR/cipher.in" -out "$TEST_TMPDIR/cipher.out")";
         EXPECT_EQ(std::system(command.c_str()), 0);
         return engine::readFile(folder + "cipher.out").value_or("");
     };

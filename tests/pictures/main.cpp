@@ -205,13 +205,18 @@ int main(int argc, char** argv) {
         // Every state begins at the same moment and with the same dice, whatever was shown before it.
         holdClock(steadySeconds(), kMoment);
         seedRandom(1);
+        fingers::begin(state.name);
         const auto carryOut = [](const std::function<void()>& step) {
+            const Director::Drawer drawer = director().setDrawer(nullptr);
+            if (film.step > 0)
+                director().setDrawer(drawer);
             try {
                 if (step)
                     step();
-            } catch (const Missing& missing) {
+            } catch (const std::runtime_error& missing) {
                 logError("%s", missing.what());
             }
+            director().setDrawer(drawer);
         };
         const double built = millisecondsOf([&] {
             carryOut(state.prepare);

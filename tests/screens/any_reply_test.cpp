@@ -42,8 +42,6 @@ private:
 struct AnyReplyTest : ScreenTest {
     RecordFiller filler{11, true};
 
-    ~AnyReplyTest() override { g_team_manager = {}; }  // nobody else plays with such teams
-
     // These end the visit: the connection is left, or the tables are loaded anew.
     static bool endsTheVisit(e_command command) {
         constexpr e_command kEnds[] = {e_command::loginResult, e_command::registerResult};

@@ -226,7 +226,7 @@ TEST_F(ArenaScreenTest, AnAnswerCountsOnce) {
     EXPECT_EQ(peer.receive().first, e_command::getRevengeTarget);
     answer(e_command::errorNo, ErrorNo{.code = 3});
     play(0.1);
-    EXPECT_TRUE(sight::sees(LocalizedText("failed")));
+    EXPECT_TRUE(sight::sees(LocalizedText("revenge_settled")));
 
     holdItems({{125, 0}});
     const engine::Point more{434, 155};
@@ -242,8 +242,7 @@ TEST_F(ArenaScreenTest, AnAnswerCountsOnce) {
     buy();
     answer(e_command::errorNo, ErrorNo{.code = 3});
     play(0.1);
-    EXPECT_TRUE(sight::sees(LocalizedText("PVPSowrdBuyError")));
-    fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
+    EXPECT_TRUE(sight::sees(LocalizedText("unknow_error")));
     buy();
     for (int i = 0; i < 2; ++i)
         answer(e_command::ackFillPvpSword, AckFillPvpSword{.result = 1});

@@ -281,10 +281,9 @@ TEST_F(BattleScreensTest, EveryOpenerHasItsOwnRoad) {
             answer(record);
             play(0.1);
         }
-        std::vector<SCENE_ID> seen;
+        std::vector<SCENE_ID> seen;  // one tap leaves each
         for (int tap = 0; tap < 9 && reached.empty(); ++tap) {
-            if (seen.empty() || seen.back() != current())
-                seen.push_back(current());
+            seen.push_back(current());
             play(10);
             fingers::tap(Point{320, 70});
             play(0.5);

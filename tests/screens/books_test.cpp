@@ -11,12 +11,9 @@ constexpr std::uint32_t kSword = 900;
 
 struct BooksTest : ScreenTest {
     BooksTest() {
-        g_team_manager = {};
-        becomeSamplePlayer();
         my_equip_data_manager.Clean();
         my_equip_data_manager.AddByID(kSword, EquipData{.id = kSword, .configId = 14});
     }
-    ~BooksTest() override { g_team_manager = {}; }
     static SCENE_ID page() { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); }
     static OneTeam& team() { return *g_team_manager.getTeamByType(TEAM_PVE); }
 };
@@ -60,6 +57,7 @@ TEST_F(BooksTest, WhatWasSoldElsewhereLeavesTheBag) {
     fingers::tap(*sight::button("Sell"));
     fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
     answer(e_command::sellEquipResult, SellEquipResult{.gold = 77});
+    send(e_command::getEquips);
     answerPacked(e_command::ackMyEquip, AckMyEquip{});
     play(0.1);
     EXPECT_TRUE(sight::sees("0/60"));

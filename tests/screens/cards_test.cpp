@@ -29,12 +29,6 @@ protected:
         registerUiKit();
         becomeSamplePlayer();
     }
-    ~CardScreensTest() override {
-        ResetHolder();
-        resetStates();
-        g_my_player_info = {};
-        g_team_manager = {};
-    }
     static void hold(CardData card, std::size_t skills) {
         card.skills.assign(skills, {.skillId = kSkill, .skillLevel = card.level});
         if (skills > 0)

@@ -317,7 +317,7 @@ TEST_F(ChatScreenTest, AFriendlyFightEnduresAnyTeam) {
         show(SCENE_FRIEND_BATTLE);
         answer(e_command::errorNo, ErrorNo{.code = 10});  // he has left the game
         play(0.1);
-        EXPECT_TRUE(sight::sees(LocalizedText("failed")));
+        EXPECT_TRUE(sight::sees(LocalizedText("cannot_find_player")));
         fingers::tap(engine::Point{52, 1088});
         play(0.1);
         EXPECT_EQ(sight::find<FriendBattle>(), nullptr);

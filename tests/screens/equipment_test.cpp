@@ -33,12 +33,6 @@ protected:
         registerUiKit();
         becomeSamplePlayer();
     }
-    ~EquipmentScreensTest() override {
-        ResetHolder();
-        resetStates();
-        g_my_player_info = {};
-        g_team_manager = {};
-    }
     static void hold(std::uint32_t id, std::uint32_t kind, std::uint32_t exp, std::size_t skills) {
         EquipData equip{.id = id, .configId = kind, .exp = exp};
         const std::vector<int>& known = EquipConfig::GetInstance()->FindEquipConfig(14)->skills;

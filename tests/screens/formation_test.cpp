@@ -9,7 +9,7 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/net/records/SocialRecords.h"
 #include "Classes/ui/PopBox.h"
-#include "Classes/ui/TeamChange.h"
+#include "Classes/ui/Request.h"
 #include "Classes/ui/WaitProgress.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/sample_battle.h"
@@ -158,7 +158,7 @@ TEST_F(FormationScreenTest, TheChoiceOfAHeroHearsOnlyOfItsOwnChange) {
 
     OneTeam changed = team;
     changed.leaderCardId = team.members[1].cardId;
-    sendTeam(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), changed);
+    request(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), e_command::setTeam, changed);
     answer(e_command::setTeamResult, SetTeamResult{.team = changed});
     play(0.5);
     EXPECT_EQ(current(), SCENE_EQUIP_ARMY);
@@ -273,9 +273,9 @@ TEST_F(FormationScreenTest, OnlyAwaitedAnswersCount) {
     openCampWar(1);
     fingers::tap(kStart);
     play(2.5);
-    answer(e_command::errorNo, ErrorNo{.code = 9});
+    answer(e_command::errorNo, ErrorNo{.code = 99});
     play(0.5);
-    EXPECT_TRUE(sight::sees(formatText(LocalizedText("battleDataError"), 9)));
+    EXPECT_TRUE(sight::sees(LocalizedText("unknow_error")));
     EXPECT_FALSE(sight::button(LocalizedText("alertview_cancel"))) << "the doors are open again";
 }
 

@@ -13,7 +13,8 @@
 
 namespace {
 
-constexpr std::uint32_t kHuge = 0xFFFFFFFF, kNow = 1'400'000'000, kHero = 141047, kPiece = 143065;
+constexpr std::uint32_t kHuge = 0xFFFFFFFF, kHero = 141047, kPiece = 143065;
+const auto kNow = static_cast<std::uint32_t>(noon());
 
 FriendDetail person(std::uint32_t id, std::uint32_t lastLogin = kNow) {
     return {.playerId = id,
@@ -35,12 +36,8 @@ protected:
     }
     // The requests since the last look, by command.
     int sent(e_command command) {
-        send(e_command::getChatInfo);  // the last one
-        int count = 0;
-        for (auto [next, body] = peer.receive(); next != e_command::getChatInfo && next != e_command{};
-             std::tie(next, body) = peer.receive())
-            count += next == command;
-        return count;
+        return static_cast<int>(
+            std::ranges::count(requests(), command, &std::pair<e_command, std::string>::first));
     }
     static float heightOf(const std::string& text) {
         float y = 0;
@@ -124,7 +121,8 @@ TEST_F(FriendsScreenTest, OnlyThreeWishesAndOnlyWhatCanBeGiven) {
     show(SCENE_FRIEND_INFO);
     answer(e_command::ackPlayerRequestItems,
            AckPlayerRequestItems{.playerId = 1001, .value5 = 9, .value6 = 10});
-    AckPlayerRequestItems his{.playerId = 1, .wishes = {.itemIds = {9'999'999, kPiece, 51, 127, 21}}};
+    AckPlayerRequestItems his{
+        .playerId = 1, .wishes = {.itemIds = {9'999'999, kPiece, 51, 127, 21}}, .value4 = 10};
     answer(e_command::ackPlayerRequestItems, his);
     EXPECT_TRUE(sight::sees("Not met yet"));
     fingers::tap(*sight::button("Grant"));
@@ -195,6 +193,8 @@ TEST_F(FriendsScreenTest, WishesAreAskedForAgainAfterALostConnection) {
     g_friendList.friends = {person(1)};
     friendState().selectedId = 1;
     show(SCENE_FRIEND_INFO);
+    for (int i = 0; i < 2; ++i)
+        answer(e_command::ackPlayerRequestItems, AckPlayerRequestItems{});
     client.changeTo("127.0.0.1", peer.port);
     peer.accept();
     answer(e_command::loginResult, LoginResult{});

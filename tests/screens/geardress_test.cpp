@@ -26,12 +26,6 @@ struct GearTest : UiTest {
         own(kCharm, 74, 0);
         own(kStranger, 987654, 0);
     }
-    ~GearTest() override {
-        ResetHolder();
-        g_my_player_info = {};
-        g_team_manager = {};
-        equipmentState() = {};
-    }
     static void own(std::uint32_t id, std::uint32_t kind, std::uint32_t exp) {
         my_equip_data_manager.AddByID(id, EquipData{.id = id, .configId = kind, .exp = exp});
     }

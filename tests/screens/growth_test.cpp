@@ -27,12 +27,6 @@ protected:
         registerUiKit();
         becomeSamplePlayer();
     }
-    ~GrowthScreensTest() override {
-        ResetHolder();
-        resetStates();
-        g_my_player_info = {};
-        g_team_manager = {};
-    }
     template <class Screen>
     Screen& open() {
         stage->removeAllChildren();

@@ -9,11 +9,6 @@ namespace {
 
 struct LearningNumbersTest : UiTest {
     LearningNumbersTest() { becomeSamplePlayer(); }
-    ~LearningNumbersTest() override {
-        ResetHolder();
-        g_my_player_info = {};
-        g_team_manager = {};
-    }
 };
 
 TEST_F(LearningNumbersTest, TrainingIsRefusedForTheFirstThingThatLacks) {

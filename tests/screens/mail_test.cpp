@@ -61,7 +61,7 @@ TEST_F(MailScreenTest, ARefusedGiftStaysInItsLetter) {
     fingers::tap(*sight::button("Take all"));
     answer(e_command::ackMailAnnex, AckMailAnnex{.result = 1});
     play(0.1);
-    EXPECT_TRUE(sight::sees(LocalizedText("failed")));
+    EXPECT_TRUE(sight::sees(LocalizedText("reward_gone")));
     EXPECT_TRUE(canTake());
     EXPECT_EQ(g_my_player_info.gold, gold);
     fingers::tap(*sight::button("Take all"));
@@ -72,9 +72,8 @@ TEST_F(MailScreenTest, ARefusedGiftStaysInItsLetter) {
 
 TEST(MailDates, DaysAreCountedByTheCalendar) {
     const auto at = [](int year, int month, int day, int hour) {
-        std::tm time{
-            .tm_hour = hour, .tm_mday = day, .tm_mon = month - 1, .tm_year = year - 1900, .tm_isdst = -1};
-        return static_cast<std::int64_t>(std::mktime(&time));
+        return engine::momentOf(
+            {.tm_hour = hour, .tm_mday = day, .tm_mon = month - 1, .tm_year = year - 1900});
     };
     EXPECT_EQ(MailCell::daysSub(at(2013, 12, 30, 23), at(2014, 1, 2, 1)), 3);
     EXPECT_EQ(MailCell::daysSub(at(2014, 3, 10, 1), at(2014, 3, 10, 23)), 0);

@@ -4,13 +4,13 @@
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/screens/pve/ActivityHours.h"
-#include "Classes/screens/pve/StageChances.h"
 #include "Classes/ui/LoseGuide.h"
+#include "Classes/ui/StageChances.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/PlayerLevelConfig.h"
 #include "share/include/UnlockLevels.h"
-#include "tests/support/game_tables.h"
 #include "tests/support/screen_test.h"
+#include "tests/support/ui_test.h"
 
 namespace {
 
@@ -44,12 +44,7 @@ TEST(ActivityHours, TellWhenAPlaceOpens) {
     }
 }
 
-struct ProgressTest : testing::Test {
-    ~ProgressTest() override {
-        resetStates();
-        g_my_player_info = {};
-    }
-    TableSet::Use tables{gameTables()};
+struct ProgressTest : UiTest {
     PveState& pve = pveState();
 };
 

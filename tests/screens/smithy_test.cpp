@@ -22,14 +22,6 @@ protected:
         becomeSamplePlayer();
         giveSampleGear(0);
     }
-    ~SmithyScreensTest() override {
-        resetStates();
-        my_card_data_manager.Clean();
-        my_item_data_manager.Clean();
-        my_equip_data_manager.Clean();
-        g_my_player_info = {};
-        g_team_manager = {};
-    }
     static void own(std::uint32_t id, int kind, std::uint32_t exp = 0) {
         my_equip_data_manager.AddByID(
             id, EquipData{.id = id, .configId = static_cast<std::uint32_t>(kind), .exp = exp});

@@ -21,14 +21,6 @@ protected:
         for (std::uint32_t id = kMonster; id < kMonster + 7; ++id)
             my_card_data_manager.AddByID(id, sampleCard(id, 211011, id - 15));
     }
-    ~StrengthenScreensTest() override {
-        resetStates();
-        my_card_data_manager.Clean();
-        my_item_data_manager.Clean();
-        g_my_player_info = {};
-        g_team_manager = {};
-        ServerRecord::GetInstance()->clear();
-    }
 };
 
 TEST_F(StrengthenScreensTest, OnlyWhatNobodyNeedsIsFed) {

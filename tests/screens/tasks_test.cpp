@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "Classes/core/Gifts.h"
+#include "Classes/core/Lander.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/CardMessages.h"
@@ -27,15 +28,11 @@ protected:
 
     // The tasks whose rewards were asked for since the last call.
     std::vector<std::uint32_t> claims() {
-        send(e_command::getMails);  // marks the end
         std::vector<std::uint32_t> ids;
-        for (;;) {
-            const auto [command, body] = peer.receive();
-            if (command == e_command::getMails || command == e_command{})
-                return ids;
+        for (const auto& [command, body] : requests())
             if (command == e_command::claimTaskReward)
                 ids.push_back(::Message{command, body}.as<ReqGetTaskReward>().taskId);
-        }
+        return ids;
     }
     void give(const ResultTaskReward& reply) {
         answer(e_command::resultTaskReward, reply);
@@ -153,6 +150,7 @@ TEST_F(TasksScreenTest, TheQuestionOfALostConnectionLiesOverTheBoxes) {
         ASSERT_TRUE(sight::sees(LocalizedText("ServerNoAnswer")));
         fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
         peer.accept();
+        g_lander.Reset();
         play(3);
         EXPECT_FALSE(sight::sees(LocalizedText("ServerNoAnswer")));
     };
@@ -205,6 +203,7 @@ TEST_F(TasksScreenTest, AnExchangeTakesWhatTheServerTookButNobodyWhoFights) {
     EXPECT_TRUE(sight::sees(LocalizedText("failed")));
     EXPECT_EQ(my_card_data_manager.size(), cards);
     const std::vector<CardData> owned = my_card_data_manager.GetAllItemCopy();
+    send(e_command::getCards);
     answerPacked(e_command::myCards, MyCards{});
     EXPECT_EQ(sight::button("Exchange"), nullptr) << "they were used on another device";
     send(e_command::getCards);

@@ -20,12 +20,6 @@ struct TowerStairTest : UiTest {
             towerState().m_floorMonster.push_back(
                 {.battleId = TowerState::kFirstBattle + floor, .cardConfigId = 211011 + floor % 2 * 1001});
     }
-    ~TowerStairTest() override {
-        ResetHolder();
-        resetStates();
-        g_my_player_info = {};
-        g_team_manager = {};
-    }
     Ref<TowerStair> stand(int climbed) {
         const auto stair = create<TowerStair>([] {});
         stage->removeAllChildren();

@@ -1,6 +1,5 @@
 // Texts, resource names, and the small helpers that tables and server share.
-#include <ctime>
-
+#include "engine/base/clock.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/VaskUtility.h"
 #include "share/include/client_res_config.h"
@@ -36,11 +35,10 @@ TEST(Texts, HelpersOfTheServerAndTheTables) {
     EXPECT_EQ(StringReplace("aaa", "a", "aa"), "aaaaaa");
     for (const auto& [id, type] : {std::pair(123456, 456), {2345, 0}, {100, 0}, {1001, 1}, {-5, 0}})
         EXPECT_EQ(GetHeroType(id), type) << id;
-    std::tm night{};
-    night.tm_year = 114, night.tm_mon = 2, night.tm_mday = 1, night.tm_hour = 3, night.tm_isdst = -1;
-    EXPECT_EQ(GetDayNumber(std::mktime(&night), 5), 20140228);
-    EXPECT_EQ(GetDayNumber(std::mktime(&night), 3), 20140301);
-    EXPECT_EQ(FormatTime("from 2014.03.01 03:00 on"), std::mktime(&night));
+    const std::int64_t night = engine::momentOf({.tm_hour = 3, .tm_mday = 1, .tm_mon = 2, .tm_year = 114});
+    EXPECT_EQ(GetDayNumber(night, 5), 20140228);
+    EXPECT_EQ(GetDayNumber(night, 3), 20140301);
+    EXPECT_EQ(FormatTime("from 2014.03.01 03:00 on"), night);
     EXPECT_EQ(FormatTime("soon"), -1);
     EXPECT_EQ(RandValueBetween(7, 3), 7);
     EXPECT_EQ(DrawInClosedInterval(1, 0), 1);

@@ -6,8 +6,9 @@
 #include <string>
 
 #include "localserver/Answers.h"
+#include "tests/support/noon.h"
 
-struct AskedWorldTest : testing::Test {
+struct AskedWorldTest : BeginsAtNoon, testing::Test {
     template <class Reply>
     Reply ask(Player& player, e_command command, const auto&... record) {
         Session session{.player = &player};

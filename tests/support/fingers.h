@@ -2,9 +2,13 @@
 #pragma once
 
 #include <algorithm>
+#include <functional>
+#include <random>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/clock.h"
+#include "engine/control_button.h"
 #include "engine/director.h"
 
 namespace fingers {
@@ -27,6 +31,46 @@ inline engine::Point centreOf(const engine::Node& node) {
     return node.toWorld(engine::Rect(engine::Point{}, node.contentSize()).centre());
 }
 
+// What the window and the lists around a node leave of it.
+inline engine::Rect seenOf(const engine::Node& node) {
+    const auto placeOf = [](const engine::Node& space, const engine::Rect& rect) {
+        return space.toWorld().apply(rect);
+    };
+    engine::Rect seen = placeOf(node, {engine::Point{}, node.contentSize()});
+    seen = seen.intersection({engine::Point{}, engine::director().designSize()});
+    for (const engine::Node* around = node.parent(); around; around = around->parent())
+        if (around->clips())
+            seen = seen.intersection(placeOf(*around, around->clip()));
+    return seen;
+}
+// Whether a button lies there that is another thing to press.
+inline bool isOnAnother(engine::Point place, const engine::Node& node) {
+    return std::ranges::any_of(engine::director().touches().askInOrder(place), [&](const auto& other) {
+        const auto* const button = dynamic_cast<const engine::ControlButton*>(other.get());
+        for (const engine::Node* at = &node; at && button; at = at->parent())
+            if (at == button)
+                return false;
+        return button && button->wantsTouches() && seenOf(*button).contains(place);
+    });
+}
+// Anywhere on a node, as thumbs come down: in each test where they came down the last time.
+inline std::minstd_rand dice;
+inline void begin(std::string_view test) {
+    dice.seed(static_cast<unsigned>(std::hash<std::string_view>{}(test)));
+}
+inline engine::Point somewhereIn(const engine::Rect& seen) {
+    std::uniform_real_distribution<float> part(0.02f, 0.98f);
+    const float x = part(dice), y = part(dice);
+    return seen.corner() + engine::Point{seen.width * x, seen.height * y};
+}
+inline engine::Point somewhereOn(const engine::Node& node) {
+    const engine::Rect seen = seenOf(node);
+    for (int i = 0; i < 30; ++i)
+        if (const engine::Point place = somewhereIn(seen); !isOnAnother(place, node))
+            return place;
+    return seen.centre();
+}
+
 // A second tap that comes by itself.
 inline void tapAtOnce(engine::Point point) {
     down(point);
@@ -43,8 +87,18 @@ inline void tap(engine::Point point) {
     look();
     tapAtOnce(point);
 }
+// A thumb comes down somewhere on it, rests for 100 ms and rolls a little.
 inline void tap(const engine::Node& node) {
-    tap(centreOf(node));
+    constexpr int kFrames = 6;
+    look();
+    const engine::Point place = somewhereOn(node), rolled = place + engine::Point{3, -4};
+    down(place);
+    for (int i = 0; i < kFrames; ++i) {
+        frame();
+        move(place + (rolled - place) * (static_cast<float>(i + 1) / kFrames));
+    }
+    up(rolled);
+    frame();
 }
 
 // Moves evenly along the path's points in `seconds`; the finger rests at the end unless it throws.

@@ -17,7 +17,6 @@
 #include "Classes/core/hooks/EventHooks.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/LoginState.h"
-#include "Classes/core/state/State.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/screens/login/ServerListConfig.h"
 #include "Classes/ui/WaitProgress.h"
@@ -28,14 +27,16 @@
 #include "share/include/LocaleConfig.h"
 #include "share/include/ResVersion.h"
 #include "share/include/TableSet.h"
+#include "tests/support/afresh.h"
 #include "tests/support/fingers.h"
 #include "tests/support/java_machine.h"
+#include "tests/support/noon.h"
 #include "tests/support/patience.h"
 #include "tests/support/sight.h"
 
 extern "C" void Java_q_1nine_SocketUtil_callCheckVersion(JNIEnv*, jclass);
 
-class GameTest : public testing::Test {
+class GameTest : protected BeginsAtNoon, public testing::Test {
 protected:
     static void SetUpTestSuite() {
         static const bool started = startJavaMachine(folder() + "/java");
@@ -46,6 +47,7 @@ protected:
         env->RegisterNatives(env->FindClass("q_nine/SocketUtil"), &checkVersion, 1);
     }
     GameTest() {
+        fingers::begin(testing::UnitTest::GetInstance()->current_test_info()->name());
         std::filesystem::remove_all(folder() + "/home/data");
         std::filesystem::create_directories(folder() + "/home/Documents");
         // The shipped tables, with this server's address in them.
@@ -116,13 +118,10 @@ protected:
         engine::director().end();
         while (engine::runFrame()) {
         }
-        SocketClient::GetInstance()->closeSocket();
+        SocketClient::ReleaseInstance();
         ServerListConfig::CleanInstance();
-        ServerRecord::GetInstance()->clear();
         ResVersion::ReleaseInstance();
-        resetStates();
-        g_my_player_info = {};
-        g_team_manager = {};
+        startAfresh();
         TableSet::makeLive(std::make_unique<TableSet>());
     }
     static void frame() {

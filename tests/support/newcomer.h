@@ -1,6 +1,8 @@
 // Goes through lessons as a newcomer would: reads what is said, taps where the finger points, and carries the
-// card to its place.
+// card to its place. Whatever he does must lead on the first time: trying again would hide every miss.
 #pragma once
+
+#include <stdexcept>
 
 #include "Classes/screens/tutorial/TutorialsManagerLayer.h"
 #include "Classes/ui/TalkBox.h"
@@ -19,17 +21,38 @@ inline engine::ControlButton* buttonOf(engine::Node& box) {
     });
     return found;
 }
+// What he would notice: all that there is to see, and what is written.
+struct View {
+    std::vector<const engine::Node*> pieces;
+    std::string texts;
+    bool operator==(const View&) const = default;
+};
+inline View view() {
+    View all;
+    sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
+        all.pieces.push_back(&node);
+        if (const auto* const label = dynamic_cast<const engine::Label*>(&node))
+            all.texts += label->text() + '\n';
+    });
+    return all;
+}
 // The next page of a talk. False when nobody speaks.
-inline bool listens() {
+inline bool tapsOn() {
     auto* const talk = sight::find<TalkBox>();
     engine::ControlButton* const button = talk ? buttonOf(*talk) : nullptr;
     if (button)
         fingers::tap(*button);
     return button != nullptr;
 }
-// False while there is nothing to do but to watch.
-inline bool goesOn() {
-    if (listens())
+// From anywhere on the card to its place.
+inline void carries(const Lesson& lesson) {
+    const engine::Point home = lesson.page()->placeOf("spt1");
+    const engine::Size size = SuperCard::kSize * 0.4f;
+    fingers::drag(fingers::somewhereIn({home - engine::Point{size.width, size.height} * 0.5f, size}),
+                  lesson.page()->placeOf("spt4"));
+}
+inline bool tries() {
+    if (tapsOn())
         return true;
     if (engine::ControlButton* const ok = sight::button(LocalizedText("alertview_confirm"))) {
         fingers::tap(*ok);
@@ -42,30 +65,44 @@ inline bool goesOn() {
         fingers::tap(*target);
         return true;
     }
-    if (const auto* const tutorial = sight::find<TutorialsManagerLayer>();
-        tutorial && tutorial->stage() == FRESHER_4_4 && lesson->step() == 0) {
-        fingers::drag(lesson->page()->placeOf("spt1"), lesson->page()->placeOf("spt4"));
-        return true;
-    }
-    return false;
+    const auto* const tutorial = sight::find<TutorialsManagerLayer>();
+    const bool mayCarry = tutorial && tutorial->stage() == FRESHER_4_4 && lesson->step() == 0;
+    if (mayCarry)
+        carries(*lesson);
+    return mayCarry;
+}
+inline bool leadsOn(bool (*act)()) {
+    const View before = view();
+    if (!act())
+        return false;
+    if (view() == before)
+        throw std::runtime_error("nothing happens:\n" + before.texts);
+    return true;
+}
+inline bool listens() {
+    return leadsOn(tapsOn);
+}
+// False while there is nothing to do but to watch.
+inline bool goesOn() {
+    return leadsOn(tries);
 }
 // Twice in haste, while a second finger lies somewhere else each turn.
 inline void hurries(int turn) {
     const engine::Point anywhere{40.0f + static_cast<float>(turn * 97 % 560),
                                  60.0f + static_cast<float>(turn * 211 % 900)};
     fingers::down(anywhere, 1);
-    goesOn();
-    goesOn();
+    tries();
+    tries();
     fingers::up(anywhere, 1);
 }
 // By the way out, where there is one.
 inline void skips() {
-    if (listens())
-        return;
-    if (engine::ControlButton* const out = sight::button("Skip"))
-        fingers::tap(*out);
-    else
-        goesOn();
+    leadsOn([] {
+        engine::ControlButton* const out = sight::find<TalkBox>() ? nullptr : sight::button("Skip");
+        if (out)
+            fingers::tap(*out);
+        return out != nullptr || tries();
+    });
 }
 
 }  // namespace newcomer

@@ -2,10 +2,11 @@
 #pragma once
 
 #include "Classes/core/state/LeagueState.h"
+#include "engine/base/clock.h"
 
 // The players 1001 to 1064, eight to a group; the sample player is the first of group D. In each battle the
 // first one wins, in every third the second.
-inline LeagureInfo sampleLeague(int stage, std::int64_t nextRound = 1'400'009'252) {
+inline LeagureInfo sampleLeague(int stage, std::int64_t nextRound = engine::wallSeconds() + 9'252) {
     constexpr int kOwnPlace = 24, kRounds = 6;
     constexpr int kFaces[] = {153048, 141047, 152036, 143034, 121014, 122051, 141045, 151042};
     constexpr const char* kNames[] = {"Old Matti",   "Borun",        "Windrunner", "Night Queen",
@@ -13,7 +14,7 @@ inline LeagureInfo sampleLeague(int stage, std::int64_t nextRound = 1'400'009'25
     const bool isOver = stage == kRounds;  // then the next season is what comes
     const auto next = static_cast<std::int32_t>(nextRound);
     LeagureInfo info{
-        .openTime = isOver ? next : 1'399'990'000, .stage = stage, .nextRoundTime = isOver ? 0 : next};
+        .openTime = isOver ? next : next - 19'252, .stage = stage, .nextRoundTime = isOver ? 0 : next};
     std::vector<int> left;
     for (int i = 0; i < 64; ++i) {
         const int id = i == kOwnPlace ? 1001 : i == 0 ? 1001 + kOwnPlace : 1001 + i;

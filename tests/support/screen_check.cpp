@@ -4,11 +4,13 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "engine/base/clock.h"
 #include "engine/base/text_format.h"
 #include "engine/base/utf8.h"
 #include "engine/color_layer.h"
 #include "engine/nine_slice.h"
 #include "engine/sprite.h"
+#include "engine/touch.h"
 
 using namespace engine;
 
@@ -21,6 +23,12 @@ constexpr float kShadow = 5;       // points between a text and its shadow
 constexpr float kTouching = 0.2f;  // of a letter's height: less are neighbours
 constexpr float kBar = 1.3f;  // of a line's height: a lower panel is a bar, whose text lies across its end
 constexpr int kTouchingPixels = 12;  // fewer are letters that come close
+
+bool contains(const Node& outer, const Node* inner) {
+    while (inner && inner != &outer)
+        inner = inner->parent();
+    return inner != nullptr;
+}
 
 float area(const Rect& rect) {
     return rect.width * rect.height;
@@ -149,17 +157,24 @@ void ScreenCheck::addText(Label& label, Node& owner, const Transform& space, con
     m_texts.push_back({&label, &owner, whole, whole.intersection(clip), line, ++m_order});
 }
 
-void ScreenCheck::addGround(const Node& picture, const Transform& space, const Rect& clip, const char* kind) {
+void ScreenCheck::addGround(const Node& owner, const Node& picture, const Transform& space, const Rect& clip,
+                            const char* kind) {
     if (picture.isVisible() && picture.opacity() >= kSeen)
         m_grounds.push_back(
-            {space.apply(Rect(Point{}, picture.contentSize())).intersection(clip), kind, ++m_order});
+            {&owner, space.apply(Rect(Point{}, picture.contentSize())).intersection(clip), kind, ++m_order});
 }
 
 void ScreenCheck::gatherOwn(Node& node, const Rect& clip) {
     const Transform space = node.toWorld();
     if (auto* button = dynamic_cast<ControlButton*>(&node)) {
-        if (const Node* picture = button->background(button->shownState()))
-            addGround(*picture, space * picture->toParent(), clip, "button");
+        const Node* const picture = button->background(button->shownState());
+        if (picture)
+            addGround(node, *picture, space * picture->toParent(), clip, "button");
+        const Rect place = picture ? (space * picture->toParent()).apply(Rect({}, picture->contentSize()))
+                                   : space.apply(Rect({}, node.contentSize()));
+        const Rect seen = place.intersection(clip).intersection({{}, director().designSize()});
+        if (area(seen) > 0 && (picture || button->isEnabled()))
+            m_buttons.push_back({button, seen, ++m_order});
         if (Label* title = button->titleLabel(button->shownState()); title && title->isVisible())
             addText(*title, node, space * title->toParent(), clip);
         if (!button->hasHandlers() && button->isEnabled() && button->isTouchEnabled())
@@ -167,9 +182,9 @@ void ScreenCheck::gatherOwn(Node& node, const Rect& clip) {
     } else if (auto* label = dynamic_cast<Label*>(&node)) {
         addText(*label, node, space, clip);
     } else if (dynamic_cast<NineSlice*>(&node)) {
-        addGround(node, space, clip, "panel");
+        addGround(node, node, space, clip, "panel");
     } else if (dynamic_cast<Sprite*>(&node) || dynamic_cast<ColorLayer*>(&node)) {
-        addGround(node, space, clip, nullptr);
+        addGround(node, node, space, clip, nullptr);
     }
 }
 
@@ -251,6 +266,45 @@ bool ScreenCheck::collide(const Text& below, const Text& above, const Rect& comm
            static_cast<float>(std::min(right - left, bottom - top)) > letters * kTouching;
 }
 
+// --- pressing buttons
+
+// Whether the eye sees somebody else there.
+bool ScreenCheck::isSeenOn(const Node& taker, const Button& button, Point place) const {
+    const auto isOn = [&](const auto& thing) {
+        return thing.order > button.order && thing.place.contains(place) && contains(taker, thing.node);
+    };
+    return !contains(taker, button.node) &&
+           (std::ranges::any_of(m_grounds, isOn) || std::ranges::any_of(m_buttons, isOn));
+}
+
+// In nine places.
+void ScreenCheck::press(const Button& button) {
+    constexpr int kThumb = 9, kPlaces = 3;
+    TouchDispatcher& touches = director().touches();
+    for (int i = 0; i < kPlaces * kPlaces; ++i) {
+        const auto part = [](int step) { return (static_cast<float>(step) + 0.5f) / kPlaces; };
+        const Point place = button.place.corner() + Point{button.place.width * part(i % kPlaces),
+                                                          button.place.height * part(i / kPlaces)};
+        const std::vector<Ref<Node>> asked = touches.askInOrder(place);
+        if (std::ranges::find(asked, button.node, &Ref<Node>::get) == asked.end() ||
+            !button.node->wantsTouches())
+            continue;  // a box lies over it
+        touches.fingerDown(kThumb, place, steadySeconds() + 1);
+        const Node* const taker = touches.takerOf(kThumb);
+        touches.cancelAll();
+        if (taker == button.node || (taker && isSeenOn(*taker, button, place)))
+            continue;
+        const auto origin = m_origins.find(taker);
+        const std::string name = origin == m_origins.end() ? "" : origin->second.name;
+        return tell(*button.node, "press",
+                    formatText("\"%s\" isn't pressed at %d, %d: %s is", button.node->title(),
+                               static_cast<int>(place.x), static_cast<int>(place.y),
+                               !taker         ? "nothing"
+                               : name.empty() ? "something else"
+                                              : name));
+    }
+}
+
 // All pixels of a part of the window but those at the picture's edge.
 void ScreenCheck::forPixels(const Rect& part,
                             const std::function<void(std::size_t, std::size_t)>& call) const {
@@ -292,6 +346,7 @@ const std::vector<bool>& ScreenCheck::pixelsOf(const Text& text) {
 std::vector<std::string> ScreenCheck::lookAtTexts() {
     m_texts.clear();
     m_grounds.clear();
+    m_buttons.clear();
     m_pixels.clear();
     std::vector<std::string> before = std::exchange(m_findings, {});
     if (Scene* scene = director().sceneOnStage()) {
@@ -316,6 +371,10 @@ std::vector<std::string> ScreenCheck::takeFindings(const std::function<void()>& 
         });
         findings.insert(findings.end(), seen.begin(), seen.end());
     }
+    if (director().sceneOnStage())
+        for (const Button& button : m_buttons)
+            press(button);
+    findings.insert(findings.end(), m_findings.begin(), m_findings.end());
     m_findings.clear();
     std::erase_if(m_origins, [](const auto& entry) { return !entry.second.node; });
     std::ranges::sort(findings);

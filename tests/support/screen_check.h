@@ -1,9 +1,10 @@
 // Looks at a finished screen as a strict eye would, and tells what is wrong with it, one line a finding:
 // members that a layout lacks, buttons that nobody handles, keys without a text, texts that are cut, that
-// leave their panel, their button or the window, and texts that lie over each other.
+// leave their panel, their button or the window, texts that lie over each other, and buttons that don't react
+// wherever they are seen.
 //
 // What is meant so is marked in the layout, for an element and all in it: allows="outside", "overlap",
-// "idle", or, at the root, the names of members that the layout does without.
+// "idle", "press", or, at the root, the names of members that the layout does without.
 #pragma once
 
 #include <functional>
@@ -12,6 +13,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/control_button.h"
 #include "engine/designer.h"
 #include "engine/director.h"
 #include "engine/label.h"
@@ -43,8 +45,14 @@ private:
         std::size_t order;
     };
     struct Ground {
+        const engine::Node* node;
         engine::Rect place;
         const char* kind;  // whose edge no text may cross; null for pictures without one
+        std::size_t order;
+    };
+    struct Button {
+        engine::Ref<engine::ControlButton> node;
+        engine::Rect place;  // of what is seen of it
         std::size_t order;
     };
 
@@ -61,14 +69,17 @@ private:
     void gatherOwn(engine::Node& node, const engine::Rect& clip);
     void addText(engine::Label& label, engine::Node& owner, const engine::Transform& space,
                  const engine::Rect& clip);
-    void addGround(const engine::Node& picture, const engine::Transform& space, const engine::Rect& clip,
-                   const char* kind);
+    void addGround(const engine::Node& owner, const engine::Node& picture, const engine::Transform& space,
+                   const engine::Rect& clip, const char* kind);
     void checkPlace(const Text& text);
     void checkOverlaps();
     static bool isShadow(const Text& below, const Text& above);
     bool collide(const Text& below, const Text& above, const engine::Rect& common);
     void forPixels(const engine::Rect& part,
                    const std::function<void(std::size_t at, std::size_t row)>& call) const;
+
+    bool isSeenOn(const engine::Node& taker, const Button& button, engine::Point place) const;
+    void press(const Button& button);
 
     engine::Image paint() const;
     // The pixels that change when the text goes: none where something lies over it.
@@ -79,6 +90,7 @@ private:
     std::vector<std::string> m_findings;
     std::vector<Text> m_texts;
     std::vector<Ground> m_grounds;
+    std::vector<Button> m_buttons;
     std::size_t m_order = 0;
     engine::Image m_picture;
     std::map<const engine::Label*, std::vector<bool>> m_pixels;

@@ -9,9 +9,9 @@
 #include "Classes/core/Replies.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/books/Books.h"
-#include "Classes/core/state/State.h"
 #include "Classes/net/Send.h"
 #include "Classes/ui/UiKit.h"
+#include "tests/support/afresh.h"
 #include "tests/support/fingers.h"
 #include "tests/support/game_tables.h"
 #include "tests/support/own_files.h"
@@ -28,6 +28,7 @@ protected:
         GameSceneManager::CleanSharedOne();
         GameSceneManager::setTable(sceneTable(), sceneAsides());
         ResetBattle();
+        startAfresh();
         becomeSamplePlayer();
         openBooks();
         client.setKeys(kKeys);
@@ -40,9 +41,6 @@ protected:
         SocketClient::ReleaseInstance();
         GameSceneManager::CleanSharedOne();
         GameSceneManager::setTable({});
-        ResetHolder();
-        resetStates();
-        g_my_player_info = {};
     }
 
     // Whatever the last page has asked gets its answer first.
@@ -63,16 +61,27 @@ protected:
                  reinterpret_cast<const Bytef*>(body.bytes().data()), body.bytes().size());
         packed.resize(size);
         tell(Peer::message(command, packed));
+        confirmTruth();
     }
     void answer(e_command command, const auto& record) {
         WriteStream body;
         record.Store(body);
         tell(Peer::message(command, body.bytes()));
+        if (command != e_command::loginResult)
+            confirmTruth();
     }
     // As if the page had asked, whatever it shows just now.
     void askAndAnswer(e_command request, e_command reply, const auto& record) {
         ask(*engine::director().runningScene(), request, std::string_view("?"));
         answer(reply, record);
+    }
+    // What has been sent since the last look.
+    std::vector<std::pair<e_command, std::string>> requests() {
+        client.sendMsgToServer({}, {});  // marks the end
+        std::vector<std::pair<e_command, std::string>> all;
+        for (auto next = peer.receive(); next.first != e_command{}; next = peer.receive())
+            all.push_back(std::move(next));
+        return all;
     }
     // An error refuses all that is open.
     void tell(std::string_view message) {
@@ -84,6 +93,38 @@ protected:
             peer.write(peer.frame(message));
             client.processMsg();
         }
+        if (std::ranges::any_of(client.questions().all(), [](const Question& open) {
+                return !open.asker && open.command == e_command::getPlayerInfo;
+            })) {  // after a refusal: the truth is what the client knows
+            tell(error);
+            play(0.01);
+        }
+    }
+    // After a refusal the truth is asked for. It is what the client knows, and the test hears nothing of it.
+    void confirmTruth() {
+        std::vector<e_command> asked;
+        for (const Question& open : client.questions().all())
+            if (!open.asker)
+                asked.push_back(open.command);
+        if (std::ranges::find(asked, e_command::getPlayerInfo) == asked.end())
+            return;
+        for (e_command heard{}; heard != asked.back();)
+            heard = peer.receive().first;
+        tell(Peer::message(e_command::errorNo, {}));
+        play(0.01);
+    }
+    // After a refusal the truth is asked for. It is what the client knows, and the test hears nothing of it.
+    void confirmTruth() {
+        std::vector<e_command> asked;
+        for (const Question& open : client.questions().all())
+            if (!open.asker)
+                asked.push_back(open.command);
+        if (std::ranges::find(asked, e_command::getPlayerInfo) == asked.end())
+            return;
+        for (e_command heard{}; heard != asked.back();)
+            heard = peer.receive().first;
+        tell(Peer::message(e_command::errorNo, {}));
+        play(0.01);
     }
 
     TableSet::Use tables{gameTables()};

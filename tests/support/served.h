@@ -9,10 +9,11 @@
 #include "Classes/net/IEventObserver.h"
 #include "Classes/net/Send.h"
 #include "localserver/LocalServer.h"
+#include "tests/support/noon.h"
 #include "tests/support/own_files.h"
 #include "tests/support/peer.h"
 
-class ServedTest : public testing::Test, public IEventObserver {
+class ServedTest : protected BeginsAtNoon, public testing::Test, public IEventObserver {
 protected:
     ServedTest() {
         useTestFolders();

@@ -3,13 +3,14 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/base/clock.h"
 #include "engine/director.h"
+#include "tests/support/fingers.h"
+#include "tests/support/noon.h"
 
-class StageTest : public testing::Test {
+class StageTest : protected BeginsAtNoon, public testing::Test {
 protected:
     StageTest() {
-        engine::holdClock(1000, 1'400'000'000);
+        fingers::begin(testing::UnitTest::GetInstance()->current_test_info()->name());
         engine::resetDirector();
         stage = engine::create<engine::Scene>();
         engine::director().run(stage);
@@ -18,7 +19,6 @@ protected:
     ~StageTest() override {
         stage = nullptr;
         engine::resetDirector();
-        engine::releaseClock();
     }
     // Plays frames of 1/60 s for so many seconds.
     static void play(double seconds) {

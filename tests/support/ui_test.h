@@ -2,12 +2,16 @@
 #pragma once
 
 #include "Classes/core/names.h"
+#include "tests/support/afresh.h"
 #include "tests/support/game_tables.h"
 #include "tests/support/stage.h"
 
 class UiTest : public StageTest {
 protected:
-    UiTest() { engine::setWritablePath(testing::TempDir()); }  // some widgets keep settings
+    UiTest() {
+        engine::setWritablePath(testing::TempDir());  // some widgets keep settings
+        startAfresh();
+    }
 
 private:
     TableSet::Use m_use{gameTables()};

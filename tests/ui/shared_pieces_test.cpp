@@ -78,7 +78,9 @@ TEST_F(SharedPiecesTest, AStripsArrowsBringMoreHeads) {
         arrow->setPosition(x, 600);
         stage->addChild(arrow);
     }
+    strip->dress = [](Node& head, int) { HeadStrip::dressWith(head, create_sprite("card_icon_png"), ""); };
     strip->setArrows(left, right);
+    strip->setPosition(5, 510);
     stage->addChild(strip);
     const auto shown = [&] {
         play(0.5);
@@ -93,7 +95,7 @@ TEST_F(SharedPiecesTest, AStripsArrowsBringMoreHeads) {
     EXPECT_EQ(strip->cellsInUse().front()->index(), 5);
     fingers::tap(*right);
     EXPECT_EQ(shown(), "<");
-    fingers::tap(engine::Point{50, 600});  // the first head may begin there
+    fingers::tap(engine::Point{50, 600});  // a head lies there
     EXPECT_EQ(shown(), "<");
     fingers::tap(*left);
     fingers::tap(*left);

@@ -10,6 +10,7 @@
 #include "Classes/ui/Request.h"
 #include "Classes/ui/UiKit.h"
 #include "localserver/LocalServer.h"
+#include "share/include/ItemConfig.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/fingers.h"
 #include "tests/support/own_files.h"
@@ -90,7 +91,7 @@ TEST_F(WaitTest, AQuestionIsRepeatedAnOrderNeverIs) {
         EXPECT_EQ(asked(e_command::getHotSpring), arrivals + 1);
 
         server.befall(mishap, e_command::buyPower);
-        requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
+        requestOnce(*stage, e_command::buyPower, {}, [&] { ++refreshed; });
         server.befall(mishap, e_command::getCardRecord);  // a part of the truth
         if (mishap == Mishap::lost ||
             mishap == Mishap::silence)  // nothing tells that the connection has gone
@@ -106,6 +107,52 @@ TEST_F(WaitTest, AQuestionIsRepeatedAnOrderNeverIs) {
     }
 }
 
+TEST_F(WaitTest, WhatBecameOfAnOrderIsToldThoughItsAnswerIsLost) {
+    const auto me = [](World& world) -> Player& { return *world.findAccount("ann"); };
+    const auto iron = [&](World& world, Session&, const Message&) { me(world).items[11] += 3; };
+    const auto gold = [&](World& world, Session&, const Message&) { me(world).info.gold -= 5; };
+    const auto nothing = [](World&, Session&, const Message&) {};
+    const std::string named =
+        formatText(LocalizedText("receive_annex"), CItemConfig::GetInstance()->GetItemNameById(11), 3);
+    bool isShown = false;
+    const struct {
+        const char* what;
+        Answer server;
+        Outcome outcome;
+        std::string told;
+    } kCases[] = {
+        {"what has come is named", iron, {}, named},
+        {"the answer's own words", iron, {"PurchaseSuccess"}, LocalizedText("PurchaseSuccess")},
+        {"nothing has come, but it is paid", gold, {}, LocalizedText("order_done")},
+        {"it never arrived", nothing, {"PurchaseSuccess"}, LocalizedText("order_lost")},
+        {"it shows elsewhere",
+         nothing,
+         {.words = "add_friend_success",
+          .isThere = [&] { return answers > 0; },
+          .question = {e_command::getHotSpring}},
+         LocalizedText("add_friend_success")},
+        {"the answer shows more than words", iron, {.show = [&](const Gained&) { isShown = true; }}, ""},
+    };
+    ASSERT_TRUE(until([] { return g_lander.knowsTruth(); }));
+    for (const auto& [what, answer, outcome, told] : kCases) {
+        SCOPED_TRACE(what);
+        server.answer(e_command::buyPower, answer);
+        const int before = timesTold();
+        answers = 0;
+        int refreshed = 0;
+        requestOnce(*stage, e_command::buyPower, outcome, [&] { ++refreshed; });
+        server.settle();
+        SocketClient::GetInstance()->closeSocket();
+        connectAgain();
+        ASSERT_TRUE(until([&] { return !isCovered(); }));
+        EXPECT_EQ(told.empty(), isShown);
+        EXPECT_EQ(refreshed, !isShown);
+        EXPECT_EQ(timesTold() - before, told.empty() ? 1 : 2) << "the question to connect again, and this";
+        EXPECT_TRUE(told.empty() || sight::sees(told));
+        play(5);
+    }
+}
+
 TEST_F(WaitTest, SeveralWaitsAskThePlayerOnce) {
     server.refuseConnections(true);
     server.hangUp();
@@ -113,7 +160,7 @@ TEST_F(WaitTest, SeveralWaitsAskThePlayerOnce) {
     until([] { return !SocketClient::GetInstance()->isConnectToServer(); });
     int refreshed = 0;
     const auto first = request(*stage, e_command::getHotSpring),
-               second = requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
+               second = requestOnce(*stage, e_command::buyPower, {}, [&] { ++refreshed; });
     play(2.2);
     EXPECT_GT(first->opacity(), 0);
     EXPECT_EQ(second->opacity(), 0) << "the screen is darkened once";
@@ -132,7 +179,7 @@ TEST_F(WaitTest, AnErrorEndsOneWaitAndTheOtherGoesOn) {
     server.befall(Mishap::refused, e_command::getHotSpring);
     server.befall(Mishap::lost, e_command::buyPower);
     const auto question = request(*stage, e_command::getHotSpring),
-               order = requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
+               order = requestOnce(*stage, e_command::buyPower, {}, [&] { ++refreshed; });
     ASSERT_TRUE(until([&] { return !question->parent(); }));
     play(0.1);
     EXPECT_TRUE(order->parent()) << "its answer is still to come";
@@ -160,7 +207,7 @@ TEST_F(WaitTest, ARefusalThatNobodyExplainsIsTold) {
     for (const bool isExplained : {true, false}) {
         explanation = isExplained ? "No." : "";
         server.befall(Mishap::refused, e_command::buyPower);
-        requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
+        requestOnce(*stage, e_command::buyPower, {}, [&] { ++refreshed; });
         ASSERT_TRUE(until([&] { return refreshed == 1 || (isExplained && !isCovered()); }));
         play(0.1);
         EXPECT_EQ(sight::sees(LocalizedText("unknow_error")), !isExplained);
@@ -182,7 +229,7 @@ TEST_F(WaitTest, WhoHearsOfAFailureMayEndHisWait) {
 
 TEST_F(WaitTest, WhatCameWhileTheGameWasAwayIsHeard) {
     int refreshed = 0;
-    requestOnce(*stage, e_command::buyPower, [&] { ++refreshed; });
+    requestOnce(*stage, e_command::buyPower, {}, [&] { ++refreshed; });
     server.settle();
     g_lander.comeBack();
     EXPECT_EQ(power, 1);
@@ -222,7 +269,7 @@ TEST_F(WaitTest, ABreakSoonAfterAnotherIsAskedAboutOnce) {
     for (const bool isAgain : {false, true}) {
         server.refuseConnections(true);
         server.hangUp();
-        requestOnce(*stage, e_command::buyPower, [] {});
+        requestOnce(*stage, e_command::buyPower, {}, [] {});
         ASSERT_TRUE(until([] { return sight::sees(LocalizedText("ServerNoAnswer")); }));
         if (isAgain)
             break;

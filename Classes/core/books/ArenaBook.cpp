@@ -37,7 +37,9 @@ public:
     }
     void OnAckStartPvpResultCallback(StartPvpResult& reply) override {
         const Answered* const answered = SocketClient::GetInstance()->answered();
-        if (reply.result != 0 || !answered)
+        if (reply.result != 0)
+            return refuse(reply.result);
+        if (!answered)
             return;
         holdSwords(static_cast<std::int32_t>(reply.swordItemId), static_cast<std::int32_t>(reply.swordCount));
         if (answered->question.command == e_command::startPvpBattle)
@@ -45,7 +47,7 @@ public:
     }
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override {
         if (reply.result == reply.tooFewGems || reply.result == reply.full || reply.result == reply.failed)
-            return;
+            return refuse(reply.result);
         pvpState().m_selfInfo.refillPrice = reply.refillPrice;
         g_my_player_info.gems = reply.gems;
         holdSwords(reply.swordItemId, reply.swordCount);
@@ -71,15 +73,15 @@ public:
     // --- who is nearby
     void OnAskLBSListCallBack(AckLBSList& reply) override {
         if (reply.result != reply.found)
-            return;
+            return refuse(reply.result);
         g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
         g_LBS_list = reply;
     }
 
     // --- the league
     void OnBetResult(BetResult& reply) override {
-        if (reply.result != 0)
-            return;
+        if (reply.result != reply.placed)
+            return refuse(reply.result);
         g_my_player_info.gems = reply.gems;
         leagueState().AddBetData(reply.bet);
     }
@@ -111,8 +113,9 @@ public:
         g_ancient_battle_info = std::make_unique<AncientRuinsBattleInfo>(reply);
     }
     void OnReqAncientReviveCallback(ReqAncientRevive& reply) override {
-        if (reply.result == 0)
-            g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
+        if (reply.result != reply.revived)
+            return refuse(reply.result);
+        g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
     }
 
 private:

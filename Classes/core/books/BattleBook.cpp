@@ -11,8 +11,10 @@
 
 namespace {
 
-// Else it tells nothing.
+// Else it tells nothing, but perhaps why.
 bool wasFought(const BattleProgress& record) {
+    if (record.error_code != 0)
+        refuse(record.error_code);
     return record.error_code == 0 && !record.rounds.empty();
 }
 
@@ -62,7 +64,9 @@ public:
         removeLBSPlayer(g_select_LBS_player);
     }
     void OnReqAncientBattleProgressCallback(AncientRuinsBattleProgress& reply) override {
-        if (!isAnswer() || reply.result != 0)
+        if (reply.result != reply.fought && reply.result != reply.mustWait)
+            return refuse(reply.result);
+        if (!isAnswer() || reply.result != reply.fought)
             return;
         g_ancient_battle_progress = reply;
         g_my_player_info.honor = toInt(static_cast<long long>(g_my_player_info.honor) + reply.honorGained());
@@ -78,7 +82,7 @@ public:
                                      .fieldId = static_cast<std::int32_t>(reply.request.fieldId),
                                      .battleType = static_cast<std::int32_t>(reply.request.battleType)};
         if (!reply.success)
-            return;
+            return refuse();
         g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
         if (!pveState().hasRewardOf(field))
             pveState().rewardedFields.push_back(field);
@@ -86,7 +90,7 @@ public:
     void OnResetBattleCallback(ResetBattleResult& reply) override {
         const int battle = static_cast<int>(reply.battleId);
         if (!reply.success)
-            return;
+            return refuse();
         g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
         pveState().resetCounts[battle] = static_cast<int>(reply.resetCount);
         pveState().battleCounts[battle] = static_cast<int>(reply.battleCount);
@@ -98,7 +102,7 @@ public:
     }
     void OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply) override {
         if (reply.result == 0)
-            return;
+            return refuse(reply.lack());
         g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
         leaveTower();
     }

@@ -1,6 +1,8 @@
 // The books hear the server before anybody else.
 #include "Classes/core/books/Books.h"
 
+#include "Classes/core/Lander.h"
+#include "Classes/core/hooks/UiHooks.h"
 #include "Classes/net/Send.h"
 #include "Classes/net/records/PlayerRecords.h"
 
@@ -11,17 +13,17 @@ std::span<IEventObserver* const> books() {
 }
 
 void openBooks() {
+    SocketClient::GetInstance()->addObserver(&g_lander);  // a new connection knows nobody yet
     for (IEventObserver* const book : books())
         SocketClient::GetInstance()->addObserver(book);
 }
 
-void askForTruth(std::optional<e_command> list) {
-    if (!isAnswer())
+void refuse(std::int64_t code) {
+    const SocketClient& server = *SocketClient::GetInstance();
+    const Answered* const answered = server.answered();
+    if (!answered)  // told before
         return;
-    if (list)
-        send(*list);
-    send(e_command::getPlayerInfo, GetMyPlayerInfo());
-    for (const e_command question :
-         {e_command::getItems, e_command::getTeams, e_command::getCards, e_command::getEquips})
-        send(question);
+    if (!answered->isRefused || answered->question.isOrder)  // else it was only a question
+        g_lander.fetchTruth();
+    uiHooks().refused({answered->question.command, server.told(), code});
 }

@@ -5,7 +5,7 @@
 // has been added, the book asks `isAnswer()` first: a reply that comes twice answers nothing the second time.
 #pragma once
 
-#include <optional>
+#include <cstdint>
 #include <span>
 
 #include "Classes/net/IEventObserver.h"
@@ -30,9 +30,9 @@ R asked() {
 }
 
 // For whoever was refused: he has planned with something that is no longer so, since he may have sold or
-// taken it on another device. `list` offered it to him. Pages show themselves anew with the cards and the
-// gear, which come last.
-void askForTruth(std::optional<e_command> list = {});
+// taken it on another device. What is true is asked for, and the player hears why (`ui/Refusals.h`). `code`
+// is the reply's own number for it.
+void refuse(std::int64_t code = 0);
 
 // One for each room of the game, in a file of its own.
 IEventObserver& playerBook();

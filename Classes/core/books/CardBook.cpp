@@ -49,7 +49,7 @@ class CardBook : public IEventObserver {
 public:
     void OnSellCardsMessageCallBack(SellCardResult& reply) override {
         if (!reply.success)
-            return askForTruth();
+            return refuse(reply.result);
         g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
         for (const std::uint32_t card : reply.soldCardIds)
             my_card_data_manager.RemoveById(card);
@@ -57,7 +57,7 @@ public:
     // The reply's card lacks what a meal doesn't change.
     void OnStrengResultCallback(StrengthenResult& reply) override {
         if (!reply.success)
-            return askForTruth();
+            return refuse(reply.result);
         for (const std::uint32_t id : reply.consumedCardIds)
             if (id != reply.card.id)
                 my_card_data_manager.RemoveById(id);
@@ -78,7 +78,7 @@ public:
     }
     void OnEvolutionResultCallback(EvolveResult& reply) override {
         if (!reply.success)
-            return askForTruth();
+            return refuse();
         gainCards({reply.card});
         for (const std::int32_t consumed : reply.consumedCardIds) {
             const auto id = static_cast<std::uint32_t>(consumed);
@@ -94,13 +94,13 @@ public:
     }
     void OnCardTransformCallback(AckTranslateCardAttr& reply) override {
         if (reply.result != 0)
-            return askForTruth();
+            return refuse();
         applyReward(reply);
         gainCards({reply.hero2, reply.hero1});
     }
     void OnTrainCardCallback(TrainCardResult& reply) override {
         if (reply.result != reply.trained && reply.result != reply.unlucky)
-            return askForTruth();
+            return refuse();
         applyReward(reply);
         setItemCounts(std::vector<ItemData>{
             {.itemId = static_cast<int>(reply.itemId), .count = static_cast<int>(reply.itemCount)}});
@@ -110,7 +110,7 @@ public:
     // --- skills
     void OnSkillUpCallback(SkillUpResult& reply) override {
         if (reply.success == 0)
-            return askForTruth();
+            return refuse();
         applyReward(reply);
         CardData* const card = my_card_data_manager.GetByID(reply.cardId);
         if (!card)
@@ -121,13 +121,13 @@ public:
     // --- fragments
     void OnCardDecomposeResultCallback(CardDecomposeResult& reply) override {
         if (!reply.success)
-            return askForTruth();
+            return refuse(reply.result);
         tellFragments(reply);
         EndDecompose(reply);
     }
     void OnCardComposeResultCallback(CardComposeResult& reply) override {
         if (!reply.success)
-            return askForTruth();
+            return refuse();
         EndCompose(reply);
     }
 };

@@ -12,6 +12,7 @@
 #include "Classes/core/state/StoreState.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/CardMessages.h"
+#include "Classes/net/records/SocialRecords.h"
 #include "share/include/LocaleConfig.h"
 
 namespace {
@@ -57,7 +58,7 @@ public:
     // Its task leaves the list with the reward, so that a reply that comes twice gives once.
     void OnTaskRewardCallback(ResultTaskReward& reply) override {
         if (!reply.success)
-            return askForTruth(e_command::getTasks);
+            return refuse();
         if (std::ranges::find(g_taskList, reply.taskId, &TaskData::taskId) == g_taskList.end())
             return;
         EndAcceptAward(reply);
@@ -66,7 +67,7 @@ public:
     // Who fights in the battle team stays, whatever the reply says.
     void OnExchangeCardCallback(CardExchangeResponse& reply) override {
         if (reply.success == 0)
-            return askForTruth();
+            return refuse();
         const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVE);
         for (const std::uint32_t id : reply.consumedCardIds)
             if (!team || std::ranges::find(team->members, id, &CardEquips::cardId) == team->members.end())
@@ -75,7 +76,7 @@ public:
     }
     void OnSingleRechargeCallback(AckSingleRechargeReward& reply) override {
         if (reply.result != 0)
-            return askForTruth(e_command::getSingleRecharge);
+            return refuse(reply.result);
         applyReward(reply);
         activityState().g_singleRechargeRecord.records[reply.rowId] =
             SingleRechargeRecord{.rowId = reply.rowId, .value = reply.rowValue, .flag = reply.flag};
@@ -83,26 +84,30 @@ public:
     }
     void OnRebateGetCallback(AckConsumeTotalReward& reply) override {
         if (reply.result != 0)
-            return askForTruth(e_command::getRebates);
+            return refuse(reply.result);
         applyReward(reply);
         activityState().g_consumeRecord.records[reply.rowId] =
             ConsumeTotalData{.rowId = reply.rowId, .claimed = reply.claimed != 0};
         tellSuccess("task_success");
     }
     void OnHotSpringRewardCallback(AckHotSpring& reply) override {
-        if (reply.result != 0)
-            return;
+        if (reply.result != reply.taken)
+            return refuse(reply.result);
         takePower(reply.power);
         activityState().hotSpring.isTaken = true;
         tellSuccess("acticity_hotspring");
     }
     void OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult& reply) override {
-        if (reply.result != 0)
-            return;
+        if (reply.result != reply.bought)
+            return refuse(reply.result);
         g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
         takePower(reply.power);
         activityState().offline = reply.state;
         tellSuccess("buy_power_success");
+    }
+    void OnGetAddHamInfoCallback(AckReferrer& reply) override {
+        if (reply.result != reply.isSet)
+            refuse(reply.result);
     }
 };
 

@@ -1,6 +1,7 @@
 // The player's gear: what is sold, fed, forged and taught, and which hero wears it.
 #include <algorithm>
 
+#include "Classes/core/Lander.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/books/Books.h"
@@ -26,8 +27,8 @@ public:
     // --- who wears what
     void OnSetOneTeamCallback(SetTeamResult& reply) override {
         const bool isLatest = g_team_manager.wasAnswered(asked<OneTeam>().teamType);
-        if (reply.result != 0)
-            askForTruth();
+        if (reply.result != reply.saved)
+            refuse(reply.result);
         else if (isLatest)
             takeTeam(reply.team);
     }
@@ -36,7 +37,7 @@ public:
         if (!answered || answered->question.command != e_command::setTeam)
             return;
         g_team_manager.wasAnswered(asked<OneTeam>().teamType);
-        askForTruth();
+        g_lander.fetchTruth();
     }
 
     // --- sold and fed
@@ -45,11 +46,11 @@ public:
         for (const std::uint32_t id : reply.soldEquipIds)
             my_equip_data_manager.RemoveById(id);
         if (reply.soldEquipIds.empty())
-            askForTruth();
+            refuse();
     }
     void OnEquipStrengCallback(AckEquipEvolve& reply) override {
         if (reply.result != reply.fed)
-            return askForTruth();
+            return refuse(reply.result);
         for (const std::uint32_t id : reply.consumedEquipIds)
             if (id != reply.equipId)
                 my_equip_data_manager.RemoveById(id);
@@ -61,7 +62,7 @@ public:
     // --- forged
     void OnEquipComposeCallback(EquipComposeResponse& reply) override {
         if (!reply.success)
-            return askForTruth();
+            return refuse();
         const GenEquipInfoForCompose& made = reply.newEquip;
         const EquipData* const held = my_equip_data_manager.GetByID(made.id);
         if (held && held->configId == made.configId &&
@@ -87,8 +88,8 @@ public:
 
     // --- taught
     void OnEquipSkillUpCallback(AckEquipSkillUp& reply) override {
-        if (reply.result != 0)
-            return askForTruth();
+        if (reply.result != reply.raised)
+            return refuse(reply.result);
         applyReward(reply);
         EquipData* const equip = my_equip_data_manager.GetByID(reply.equipId);
         if (!equip)
@@ -96,8 +97,8 @@ public:
         raiseSkill(equip->skills, reply.skillId, reply.skillLevel);
     }
     void OnReqMaterialCallback(AckAddMaterial& reply) override {
-        if (reply.result != 0)
-            return askForTruth();
+        if (reply.result != reply.bought)
+            return refuse(reply.result);
         applyReward(reply);
     }
 };

@@ -11,6 +11,7 @@
 #include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/CardMessages.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/Numbers.h"
 #include "share/include/PvpConfig.h"
@@ -24,6 +25,12 @@ public:
         for (const CardData& card : reply.cards)
             if (card.id != 0)  // stands for no card
                 my_card_data_manager.AddByID(card.id, card);
+    }
+    // Message 47 says it of every request. Whoever isn't in the game yet hears it from the title's pages.
+    void OnQuestErrorCallback(ErrorNo& reply) override {
+        const Answered* const answered = SocketClient::GetInstance()->answered();
+        if (answered && answered->question.asker && answered->question.command != e_command::registerPlayer)
+            refuse(reply.code);
     }
     void OnPlayInfoCallBack(MyPlayerInfo& reply) override { takePlayerInfo(reply); }
     void OnMyItemsCallback(MyItems& reply) override {

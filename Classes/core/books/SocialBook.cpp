@@ -28,8 +28,8 @@ public:
     }
     void OnAskFriendListCallback(FriendsList& reply) override { friendState().requests = reply; }
     void OnAgreeAddFriendCallback(AgreeAddFriendResult& reply) override {
-        if (reply.result != 0)
-            return;
+        if (reply.result != reply.added)
+            return refuse(reply.result);
         if (!findFriend(reply.playerId))
             takeFriend(reply.friend_);
         forgetRequest(reply.playerId);
@@ -41,9 +41,23 @@ public:
     void OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) override {
         g_giveAndRecivePowerInfo = reply;
     }
-    void OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) override { takeGivenPower(reply); }
+    void OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) override {
+        if (reply.result != 0)
+            return refuse(reply.result);
+        takeGivenPower(reply);
+    }
     void OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) override {
+        if (reply.result != 0)
+            return refuse(reply.result);
         takeReceivedPower(reply);
+    }
+    void OnGiveFriendPresentCallback(GiveFriendItemResult& reply) override {
+        if (reply.result != reply.given)
+            refuse(reply.result);
+    }
+    void OnSetMyFriendPresentInfoCallback(SetMyRequestItemsResult& reply) override {
+        if (reply.result != 0)
+            refuse(reply.result);
     }
 
     // --- letters
@@ -53,17 +67,19 @@ public:
     }
     void OnReceiveMailAnnexCallback(AckMailAnnex& reply) override {
         if (isRefused(reply))
-            return;
+            return refuse(reply.result);
         mailbox().MarkAnnexHasReceive(asked<ReqMailAnnex>().mailId);
         mailbox().updatePlayerData(reply);
     }
     void OnDelMailCallback(AckDeleteMail& reply) override {
-        if (!isRefused(reply))
-            mailbox().removeMailById(reply.mailId);
+        if (isRefused(reply))
+            return refuse(reply.result);
+        mailbox().removeMailById(reply.mailId);
     }
     void OnDelReadMailCallback(AckDeleteReadMail& reply) override {
-        if (!isRefused(reply))
-            mailbox().removeAllReadedMail(reply);
+        if (isRefused(reply))
+            return refuse(reply.result);
+        mailbox().removeAllReadedMail(reply);
     }
 
     // --- gift codes
@@ -74,22 +90,22 @@ public:
 
     // --- the player's name
     void OnRenameCallback(ResponseRename& reply) override {
-        if (reply.result != 0)
-            return;
+        if (reply.result != reply.renamed)
+            return refuse(reply.result);
         g_canChangeName = false;
         g_my_player_info.name = reply.newName;
     }
     void OnReqTokenRenameCallback(RenameByTokenResult& reply) override {
-        if (reply.result != 0)
-            return;
+        if (reply.result != reply.renamed)
+            return refuse(reply.result);
         g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
         g_my_player_info.name = reply.newName;
     }
 
     // --- the chat's horns
     void OnBuyItemCallback(BuyItemResult& reply) override {
-        if (reply.result != 0)
-            return;
+        if (reply.result != reply.bought)
+            return refuse(reply.result);
         setItemCounts(std::vector{reply.item});
         g_my_player_info.gems = reply.gems;
         if (ItemData& horns = chatState().info.speaker; horns.itemId == reply.item.itemId)

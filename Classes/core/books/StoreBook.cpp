@@ -4,9 +4,10 @@
 #include "Classes/core/CountDown.h"
 #include "Classes/core/Gifts.h"
 #include "Classes/core/LoginData.h"
-#include "Classes/core/PlatformServices.h"
+#include "Classes/core/Payment.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/books/Books.h"
+#include "Classes/core/hooks/UiHooks.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/ItemMessages.h"
@@ -38,7 +39,7 @@ public:
     // --- draws
     void OnLotterResultCallback(LotteryResponse& reply) override {
         if (!reply.success)
-            return;
+            return refuse();
         takeDraw(reply);
         applyReward(reply);
         setItemCounts(reply.itemCounts1);
@@ -52,7 +53,7 @@ public:
     void OnFreeLotterGemCallback(TokenFreeLotteryInfo& reply) override { storeState().take(reply); }
     void OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& reply) override {
         if (reply.result != 0)
-            return;
+            return refuse(reply.result);
         g_lotteryPool = reply.pool;
         takeGems(reply.gems);
     }
@@ -60,21 +61,21 @@ public:
     // --- room and power
     void OnBuyBagResultCallback(BuyBagResult& reply) override {
         if (!reply.success)
-            return;
+            return refuse();
         g_my_player_info.cardBagSize = static_cast<std::int32_t>(reply.cardBagSize);
         takeGems(reply.gems);
         tellSuccess("buy_bag_success");
     }
     void OnBuyEquipBagResultCallback(AckEquipBuyBag& reply) override {
-        if (reply.result != 0)
-            return;
+        if (reply.result != reply.bought)
+            return refuse(reply.result);
         g_my_player_info.equipBagSize = static_cast<std::int32_t>(reply.equipBagSize);
         takeGems(reply.gems);
         tellSuccess("buy_bag_success");
     }
     void OnBuyPowerResultCallback(BuyPowerResult& reply) override {
         if (!reply.success)
-            return;
+            return refuse();
         if (isAnswer())
             ++g_powerBuyCount.boughtToday;
         takeGems(reply.gems);
@@ -87,23 +88,24 @@ public:
     // --- the honor store
     void OnReqRandomItemCallback(MyRandStoreItems& reply) override { honorStoreState().take(reply); }
     void OnBuyRandomItemCallback(BuyRandStoreItemResult& reply) override {
-        if (reply.result != 0)
-            return;
+        if (reply.result != reply.bought)
+            return refuse(reply.result);
         applyReward(reply);
         takePlayerInfo(reply.player);
         honorStoreState().take(reply.store);
     }
     void OnRandomStoreCallback(RandMyStoreResult& reply) override {
-        if (reply.result != 0)
-            return;
+        if (reply.result != reply.renewed)
+            return refuse(reply.result);
         takeGems(reply.gems);
         honorStoreState().take(reply.store);
     }
 
     // --- VIP gifts, and what is paid with real money
     void OnBuyVipGiftCallback(buy_vip_gift_result& reply) override {
-        if (reply.result == 0)
-            applyReward(reply.reward);
+        if (reply.result != reply.bought)
+            return refuse(reply.result);
+        applyReward(reply.reward);
     }
     // The month card comes first.
     void OnCheckStoreItemListCallBack(StoreItems& reply) override {
@@ -115,12 +117,11 @@ public:
         if (month != offers.end())
             std::rotate(offers.begin(), month, month + 1);
     }
-    // The platform's window may have been open for long: wherever the player is by now, he hears of it.
     void OnOrderPaySuccess(OrderPaySuccess& paid) override {
         if (paid.newGems == paid.oldGems)
             return;
         takeGems(paid.newGems);
-        ShowAlertView(LocalizedText("PurchaseSuccess"), {{LocalizedText("alertview_confirm"), nullptr}});
+        endPayment();
     }
 };
 

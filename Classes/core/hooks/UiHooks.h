@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "Classes/core/names.h"
+#include "Classes/net/Command.h"
 #include "engine/base/registered.h"
 #include "engine/node.h"
 
@@ -26,6 +27,12 @@ struct AlertRequest {
     std::vector<AlertButton> buttons;  // one to four
 };
 
+// The server says no: to which request, by which message, and with which of that message's own numbers.
+struct Refusal {
+    e_command request{}, reply{};
+    std::int64_t code = 0;
+};
+
 struct UiHooks {
     template <class F>
     using Hook = engine::Registered<F>;
@@ -34,6 +41,9 @@ struct UiHooks {
     Hook<void(const AlertRequest&)> alert{"alert box"};
     // The modal waiting overlay, with the seconds until its spinner shows. It goes with the scene.
     Hook<void(Node* parent, float spinnerDelay)> showWaiting{"waiting overlay"};
+
+    // Called while the refusal is being told, after the truth has been asked for.
+    Hook<void(const Refusal&)> refused{"refusals"};
 
     Hook<Ref<Layer>(Ref<Layer> screen, FrameParts parts)> frameScreen{"main frame"};
 };

@@ -9,6 +9,14 @@
 #include "Classes/net/records/SocialRecords.h"
 #include "engine/geometry.h"
 
+// A message that the server hasn't taken yet.
+struct UnsentChat {
+    int ticket = 0;
+    int receiverId = 0;  // in private; 0: to all
+    std::string text;    // as it was typed
+    ChatLink showOff;
+};
+
 struct ChatState {
     std::deque<ChatMessage> messages;  // of all channels, the oldest first
     MyChatInfo info;                   // with the speakers that the player owns, and how many he buys at once
@@ -19,6 +27,7 @@ struct ChatState {
     e_ChatChannel channel = CHAT_WORLD;  // that he was reading
     std::string inputText;
     ChatLink showOff;
+    std::vector<UnsentChat> unsent;
 
     bool hasUnread = false;      // the button blinks
     std::set<int> unread;        // channels; their tabs call

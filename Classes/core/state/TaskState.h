@@ -7,4 +7,5 @@
 #include "Classes/net/records/TaskMessages.h"
 
 inline std::vector<TaskData>& g_taskList = state<std::vector<TaskData>, struct TaskList>();
+const TaskData* findTask(std::uint32_t id);                          // null when it isn't open any more
 inline int& g_haveDoneTaskId = state<int, struct HaveDoneTaskId>();  // a task just finished; 0: none

@@ -91,13 +91,16 @@ struct ResetBattleResult : Record<ResetBattleResult> {
 
 // The state of the tower.
 struct ResponseDeadModeInfo : Record<ResponseDeadModeInfo> {
-    std::int32_t result = 0;
+    std::int32_t result = 0;  // 1: it has been reset
     std::int32_t resetsLeft = 0;
     std::int32_t resetsAllowed = 0;
     std::uint32_t value4 = 0;
     std::uint32_t gems = 0;
     std::int32_t resetPrice = 0;
     std::int32_t autoVipLevel = 0;
+    enum Lack { tooFewGems, noneLeft };  // for another reset
+    Lack lack() const { return resetsLeft > 0 ? tooFewGems : noneLeft; }
+
     static bool fields(auto& io, auto& record) {
         return io(record.result, record.resetsLeft, record.resetsAllowed, record.value4, record.gems,
                   record.resetPrice, record.autoVipLevel);

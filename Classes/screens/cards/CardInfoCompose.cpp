@@ -4,6 +4,7 @@
 #include "Classes/core/Rewards.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/cards/CardInfoLayer.h"
+#include "Classes/ui/BagRoom.h"
 #include "Classes/ui/MaterialSlot.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
@@ -99,13 +100,15 @@ void CardInfoLayer::updateComposeState() {
 
 void CardInfoLayer::askToCompose() {
     playClick();
+    if (isCardBagFull(*this))
+        return;
     const Fragments have = fragments();
     const int special = std::min(have.special, have.needed);
     auto box = create<CustomPopMessageBox>();
     box->setTipInfoOfExchange(CardConfig::GetInstance()->GetName(static_cast<int>(m_state.configId)), special,
                               have.needed - special);
     box->setHandler(0, [this] {
-        requestOnce(*this, e_command::composeCard, CardCompose{.cardConfigId = m_state.configId},
+        requestOnce(*this, e_command::composeCard, CardCompose{.cardConfigId = m_state.configId}, {},
                     [this] { updateComposeState(); });
     });
     addChild(box, 1000);
@@ -113,7 +116,7 @@ void CardInfoLayer::askToCompose() {
 
 void CardInfoLayer::OnCardComposeResultCallback(CardComposeResult& reply) {
     if (!reply.success)
-        return ShowLightweightNotification(LocalizedText("failed"));
+        return;
     ComposeAnimation(reply.card);
     updateComposeState();
 }

@@ -196,10 +196,15 @@ void CardTrainLayer::train() {
     const TrainedAttribute& attribute = kTrainedAttributes[m_attribute];
     if (const std::string refusal = nextTraining(*card, attribute, m_type).refusal(m_type); !refusal.empty())
         return ShowLightweightNotification(LocalizedText(refusal));
-    requestOnce(*this, e_command::trainCard,
-                TrainCard{.cardId = m_cardId,
+    const TrainCard order{.cardId = m_cardId,
                           .trainType = static_cast<std::uint32_t>(m_type),
-                          .trainSlot = static_cast<std::uint32_t>(attribute.id)},
+                          .trainSlot = static_cast<std::uint32_t>(attribute.id)};
+    requestOnce(*this, e_command::trainCard, order,
+                {.show =
+                     [this, order](const Gained&) {
+                         TrainCardResult result = resultOf(order, m_trainee);
+                         OnTrainCardCallback(result);
+                     }},
                 [this] { choose(m_cardId); });
     if (const auto& button = m_rows[m_attribute].button)
         showAnimation(*this, "strengthen_swallow", button->position());

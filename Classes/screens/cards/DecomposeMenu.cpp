@@ -68,6 +68,6 @@ void DecomposeMenu::goBack() {
 }
 
 void DecomposeMenu::OnCardDecomposeResultCallback(CardDecomposeResult& reply) {
-    if (isDecomposed(reply))
+    if (reply.success)
         reload_show_cards();
 }

@@ -31,14 +31,8 @@ void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()> re
                       formatText(LocalizedText("decompose_confirm_info"), config->m_name, fragments),
                   {{LocalizedText("alertview_confirm"),
                     [&screen, cardId, refresh = std::move(refresh)] {
-                        requestOnce(screen, e_command::decomposeCard, CardDecompose{.cardId = cardId},
+                        requestOnce(screen, e_command::decomposeCard, CardDecompose{.cardId = cardId}, {},
                                     refresh);
                     }},
                    {LocalizedText("alertview_cancel"), nullptr}});
-}
-
-bool isDecomposed(const CardDecomposeResult& reply) {
-    if (!reply.success)
-        showNotice(LocalizedText(reply.result == reply.inCampWar ? "ancientTeamSellErr" : "failed"));
-    return reply.success;
 }

@@ -105,6 +105,6 @@ void MyCardMenu::goBack() {
 }
 
 void MyCardMenu::OnCardDecomposeResultCallback(CardDecomposeResult& reply) {
-    if (isDecomposed(reply))
+    if (reply.success)
         showCards();
 }

@@ -104,7 +104,7 @@ void SellCardsMenu::sellMonsters() {
 
 void SellCardsMenu::askToSell(const Selection& cards, bool withWarning) {
     const auto sell = [this, cards] {
-        requestOnce(*this, e_command::sellCards, SellCard{.cardIds = {cards.begin(), cards.end()}},
+        requestOnce(*this, e_command::sellCards, SellCard{.cardIds = {cards.begin(), cards.end()}}, {},
                     [this] { showCards(); });
     };
     ShowAlertView((withWarning ? LocalizedText("sell_card_tipWarning") : "") +
@@ -126,8 +126,7 @@ void SellCardsMenu::goBack() {
 
 void SellCardsMenu::OnSellCardsMessageCallBack(SellCardResult& reply) {
     if (!reply.success)
-        return showNotice(LocalizedText(reply.result == reply.inCampWar ? "ancientTeamSellErr"
-                                                                        : "alertview_sell_card_fail"));
+        return;
     playSound(kSoldSound);
     m_selected.clear();
     showCards();

@@ -29,7 +29,7 @@ SkillLesson SkillUpLayer::lesson() const {
 
 void SkillUpLayer::askToRaise() {
     requestOnce(*this, e_command::skillUp, ReqSkillUp{.cardId = whose().targetId, .skillId = whose().skillId},
-                [this] { showLesson(); });
+                {}, [this] { showLesson(); });
 }
 
 void SkillUpLayer::OnSkillUpCallback(SkillUpResult& reply) {

@@ -52,9 +52,25 @@ int purseFor(e_TrainType type) {
     return type == TRAIN_NORMAL ? g_my_player_info.gold : g_my_player_info.gems;
 }
 
+TrainCardResult resultOf(const TrainCard& order, const Trainee& before) {
+    TrainCardResult result{.request = order, .result = TrainCardResult::unlucky, .card = before.card};
+    if (const CardData* const card = my_card_data_manager.GetByID(order.cardId))
+        result.card = *card;
+    for (const TrainedAttribute& attribute : kTrainedAttributes) {
+        if (static_cast<std::uint32_t>(attribute.id) != order.trainSlot)
+            continue;
+        if (result.card.*attribute.level > before.card.*attribute.level)
+            result.result = TrainCardResult::trained;
+        const int book = GlobalConfig::GetInstance()->FindByKeyAsInt(attribute.book);
+        result.itemId = static_cast<std::uint32_t>(book);
+        result.itemCount = static_cast<std::uint32_t>(heldItems(book));
+    }
+    return result;
+}
+
 void tellTraining(const TrainCardResult& reply, const Trainee& before) {
     if (reply.result != reply.trained && reply.result != reply.unlucky)
-        return showNotice(LocalizedText("failed"));
+        return;
     const int used = before.books - static_cast<int>(reply.itemCount);
     const std::string name = nameOf(Thing::item, static_cast<int>(reply.itemId));
     if (reply.result == reply.unlucky)

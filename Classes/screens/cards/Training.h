@@ -7,6 +7,7 @@
 #include "share/include/CardRecords.h"
 #include "share/include/TrainConfig.h"
 
+struct TrainCard;
 struct TrainCardResult;
 
 struct TrainedAttribute {
@@ -45,4 +46,6 @@ struct Trainee {
     CardData card;
     int books = 0;  // held of the attribute's kind
 };
+// As the lost answer would have told it: what is true now tells it too.
+TrainCardResult resultOf(const TrainCard& order, const Trainee& before);
 void tellTraining(const TrainCardResult& reply, const Trainee& before);

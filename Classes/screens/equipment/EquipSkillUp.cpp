@@ -7,24 +7,6 @@
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 
-namespace {
-
-// Empty for what the player isn't told.
-const char* refusalOf(int result) {
-    switch (result) {
-        case 15:
-            return "EquipSkillMaterialErr";
-        case 16:
-            return "EquipSkillLevelErr";
-        case 17:
-            return "EquipSkillGoldErr";
-        default:
-            return "";
-    }
-}
-
-}  // namespace
-
 EquipSkillUp::EquipSkillUp()
     : SkillBench("fit_up_skill_up_ccbi",
                  ReqAddMaterial{.targetKind = ReqAddMaterial::ofEquip,
@@ -39,18 +21,13 @@ SkillLesson EquipSkillUp::lesson() const {
 
 void EquipSkillUp::askToRaise() {
     requestOnce(*this, e_command::equipSkillUp,
-                ReqEquipSkillUp{.equipId = whose().targetId, .skillId = whose().skillId},
+                ReqEquipSkillUp{.equipId = whose().targetId, .skillId = whose().skillId}, {},
                 [this] { showLesson(); });
 }
 
 void EquipSkillUp::OnEquipSkillUpCallback(AckEquipSkillUp& reply) {
-    if (reply.result != 0) {
-        showLesson();  // it may be tried again
-        if (const std::string refusal = refusalOf(reply.result); !refusal.empty())
-            showNotice(LocalizedText(refusal));
-        return;
-    }
-    showRaised();
+    if (reply.result == reply.raised)
+        showRaised();
 }
 
 void EquipSkillUp::OnMyEquipListCallback(AckMyEquip&) {

@@ -138,15 +138,15 @@ void EquipmentCompositeLayer::openPart(const ControlButton& sender) {
 
 void EquipmentCompositeLayer::make() {
     playClick();
-    confirmMaking(m_recipe, [this, order = m_recipe.request()] {
-        requestOnce(*this, e_command::composeEquip, order, [this] { choose(m_recipe.configId); });
+    confirmMaking(*this, m_recipe, [this, order = m_recipe.request()] {
+        requestOnce(*this, e_command::composeEquip, order, {}, [this] { choose(m_recipe.configId); });
     });
 }
 
 // --- what the reply changes
 
 void EquipmentCompositeLayer::OnEquipComposeCallback(EquipComposeResponse& reply) {
-    if (!isMade(reply))
+    if (!reply.success)
         return;
     equipComposeState().chosen.clear();
     m_isUsedUp = true;

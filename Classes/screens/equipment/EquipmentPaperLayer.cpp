@@ -107,15 +107,15 @@ void EquipmentPaperLayer::showParts() {
 
 void EquipmentPaperLayer::make() {
     playClick();
-    confirmMaking(m_recipe, [this, order = m_recipe.request()] {
-        requestOnce(*this, e_command::composeEquip, order, [this] { updatePaperAllId(); });
+    confirmMaking(*this, m_recipe, [this, order = m_recipe.request()] {
+        requestOnce(*this, e_command::composeEquip, order, {}, [this] { updatePaperAllId(); });
     });
 }
 
 // --- what the reply changes
 
 void EquipmentPaperLayer::OnEquipComposeCallback(EquipComposeResponse& reply) {
-    if (isMade(reply))
+    if (reply.success)
         playComposeAnimation();
 }
 

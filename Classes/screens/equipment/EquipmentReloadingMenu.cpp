@@ -5,7 +5,6 @@
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Screen.h"
-#include "Classes/ui/TeamChange.h"
 #include "Classes/ui/Things.h"
 #include "share/include/CardConfig.h"
 #include "share/include/EquipConfig.h"
@@ -96,14 +95,10 @@ void EquipmentReloadingMenu::wear(std::uint32_t equipId) {
         team.members[position].equips.equipIds[slot] = 0;
     const EquipmentState& place = equipmentState();
     team.members.at(place.selectHeroIndex).equips.equipIds.at(place.selectEquipPos) = equipId;
-    sendTeam(*this, team);
+    request(*this, e_command::setTeam, team);
 }
 
 void EquipmentReloadingMenu::OnSetOneTeamCallback(SetTeamResult& reply) {
-    if (isTeamChanged(reply))
+    if (reply.result == reply.saved)
         JumpScene(SCENE_EQUIP_ARMY);
-}
-
-void EquipmentReloadingMenu::OnQuestErrorCallback(ErrorNo& error) {
-    tellTeamError(error);
 }

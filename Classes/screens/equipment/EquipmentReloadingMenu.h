@@ -11,7 +11,6 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnSetOneTeamCallback(SetTeamResult& reply) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     void listPieces();

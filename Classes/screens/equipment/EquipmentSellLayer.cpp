@@ -101,7 +101,7 @@ void EquipmentSellLayer::askToSell() {
     if (selected.empty())
         return;
     const auto sell = [this, order = SellEquip{.equipIds = {selected.begin(), selected.end()}}] {
-        requestOnce(*this, e_command::sellEquips, order, [this] { showPieces(); });
+        requestOnce(*this, e_command::sellEquips, order, {}, [this] { showPieces(); });
     };
     ShowAlertView(formatText(LocalizedText("sellEquipmentTip"), selected.size()) +
                       (std::ranges::any_of(selected, preciousTo(UseUp::sellEquip))
@@ -111,8 +111,6 @@ void EquipmentSellLayer::askToSell() {
 }
 
 void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult& reply) {
-    if (reply.soldEquipIds.empty())
-        ShowLightweightNotification(LocalizedText("failed"));
     equipSellState().page = 1;
     showPieces();
 }

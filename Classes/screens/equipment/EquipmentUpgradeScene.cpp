@@ -141,7 +141,7 @@ void EquipmentUpgradeScene::strengthen() {
     const auto feed = [this,
                        order = ReqEquipEvolve{.equipId = equipUpgradeState().selectEquipId,
                                               .materialEquipIds = {m_materials.begin(), m_materials.end()}}] {
-        requestOnce(*this, e_command::upgradeEquip, order, [this] { refresh(); });
+        requestOnce(*this, e_command::upgradeEquip, order, {}, [this] { refresh(); });
     };
     if (std::ranges::none_of(m_materials, preciousTo(UseUp::feedEquip)))
         return feed();
@@ -153,13 +153,8 @@ void EquipmentUpgradeScene::strengthen() {
 // --- what the reply changes
 
 void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
-    if (reply.result != reply.fed) {
-        constexpr const char* kReasons[] = {"equip_Error_failed", "eEquipEvolveErr_MaxLevel",
-                                            "eEquipEvolveErr_PlayerNotEnoughLevel",
-                                            "eEquipEvolveErr_NotEnoughMoney"};
-        return ShowLightweightNotification(
-            LocalizedText(kReasons[reply.result < std::size(kReasons) ? reply.result : 0]));
-    }
+    if (reply.result != reply.fed)
+        return;
     const EquipData* const eater = piece();
     const int before = m_experience, after = eater ? static_cast<int>(eater->exp) : 0;
     if (!eater || eater->id != reply.equipId || before == after)  // gone, or told before

@@ -6,6 +6,7 @@
 #include "Classes/core/Colours.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/Precious.h"
+#include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"
 #include "engine/base/text_format.h"
 #include "share/include/EquipConfig.h"
@@ -109,8 +110,10 @@ void lookAtPart(const Recipe::Part& part) {
     openDetails(kindOf(part), part.wanted.id, From::album);
 }
 
-void confirmMaking(const Recipe& recipe, const std::function<void()>& make) {
+void confirmMaking(Node& screen, const Recipe& recipe, const std::function<void()>& make) {
     const IdList pieces = piecesOf(recipe);
+    if (pieces.empty() && isEquipBagFull(screen))
+        return;
     const char* question = std::ranges::any_of(pieces, isEquipmentArmed) ? "composeEquipmentTip2"
                            : std::ranges::any_of(pieces, preciousTo(UseUp::forgeEquip))
                                ? "composeEquipmentTip"
@@ -119,10 +122,4 @@ void confirmMaking(const Recipe& recipe, const std::function<void()>& make) {
         return make();
     ShowAlertView(LocalizedText(question),
                   {{LocalizedText("alertview_confirm"), make}, {LocalizedText("alertview_cancel"), nullptr}});
-}
-
-bool isMade(const EquipComposeResponse& reply) {
-    if (!reply.success)
-        showNotice(LocalizedText("composeFail"));
-    return reply.success;
 }

@@ -42,7 +42,6 @@ bool isHeldKind(int configId);
 void showState(TextLabel* label, const Recipe& recipe);
 void showPart(MaterialSlot& slot, const Recipe::Part& part);
 void lookAtPart(const Recipe::Part& part);
-// What heroes wear, and what is precious, is not used up without a question.
-void confirmMaking(const Recipe& recipe, const std::function<void()>& make);
-// False, and the player is told, when nothing was made.
-bool isMade(const EquipComposeResponse& reply);
+// What heroes wear, and what is precious, is not used up without a question; and what uses up no piece needs
+// room.
+void confirmMaking(Node& screen, const Recipe& recipe, const std::function<void()>& make);

@@ -3,6 +3,7 @@
 
 #include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/BagRoom.h"
+#include "Classes/ui/DrawStart.h"
 #include "Classes/ui/MaterialSlot.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/GlobalConfig.h"

@@ -2,10 +2,10 @@
 #pragma once
 
 #include "Classes/core/names.h"
-#include "Classes/ui/DrawStart.h"
+#include "Classes/net/IEventObserver.h"
 #include "engine/designer.h"
 
-class ActivityFirecrackerLayer : public Layer, public DesignerOwner, public PurchaseReplies {
+class ActivityFirecrackerLayer : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init() override;
     void bind(Bindings& file) override;

@@ -13,11 +13,6 @@ namespace {
 
 constexpr std::uint32_t kTask = 734;
 
-const TaskData* findTask() {
-    const auto task = std::ranges::find(g_taskList, kTask, &TaskData::taskId);
-    return task == g_taskList.end() ? nullptr : &*task;
-}
-
 int heroOfTask() {
     const S_TaskConfig* const task = CTaskConfig::GetInstance()->GetTaskConfig(kTask);
     return task ? static_cast<int>(std::strtol(task->Task_Icon.c_str(), nullptr, 10)) : 0;
@@ -26,7 +21,7 @@ int heroOfTask() {
 }  // namespace
 
 bool isFirstRechargeRewardReady() {
-    const TaskData* const task = findTask();
+    const TaskData* const task = findTask(kTask);
     return task && task->state != 0;
 }
 
@@ -36,7 +31,11 @@ void ActivityFirstRechargeLayer::bind(Bindings& file) {
     file.member("sign", m_sign);
     file.button("getCallback", [this] {
         requestOnce(hubOf(*this), e_command::claimTaskReward, ReqGetTaskReward{.taskId = kTask},
-                    [hub = &hubOf(*this)] { ask(*hub, e_command::getTasks); });
+                    {.words = "task_success", .isThere = [] { return !findTask(kTask); }},
+                    [page = Weak<ActivityFirstRechargeLayer>(this)] {
+                        if (page)
+                            page->show();
+                    });
     });
     file.button("rechargeCallback", leadTo(SCENE_RECHARGE));
     file.button("headCallback", [] {
@@ -62,7 +61,7 @@ bool ActivityFirstRechargeLayer::init() {
 void ActivityFirstRechargeLayer::show() {
     const AckDoubleRechargeStatus& recharge = rechargeState().g_firstRechargeRecord;
     if (m_getBtn) {
-        const bool isTaken = recharge.firstRechargeDone && !findTask();
+        const bool isTaken = recharge.firstRechargeDone && !findTask(kTask);
         m_getBtn->setEnabled(isFirstRechargeRewardReady());
         m_getBtn->setTitle(
             isTaken ? LocalizedText("event_reward_taken") : m_getBtn->title(ButtonState::normal),
@@ -72,8 +71,6 @@ void ActivityFirstRechargeLayer::show() {
         m_sign->setVisible(recharge.flag2);
 }
 
-void ActivityFirstRechargeLayer::OnTaskRewardCallback(ResultTaskReward& reply) {
-    if (!reply.success)
-        ShowLightweightNotification(LocalizedText("failed"));
+void ActivityFirstRechargeLayer::OnTaskRewardCallback(ResultTaskReward&) {
     show();
 }

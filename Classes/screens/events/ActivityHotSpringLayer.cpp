@@ -15,7 +15,10 @@ void ActivityHotSpringLayer::bind(Bindings& file) {
     file.button("getRewardCallback", [this] {
         playClick();
         requestOnce(hubOf(*this), e_command::takeHotSpring,
-                    [hub = &hubOf(*this)] { ask(*hub, e_command::getHotSpring); });
+                    {.words = "acticity_hotspring",
+                     .isThere = [] { return activityState().hotSpring.isTaken; },
+                     .question = {e_command::getHotSpring}},
+                    {});
     });
 }
 
@@ -51,11 +54,7 @@ void ActivityHotSpringLayer::show() {
 }
 
 void ActivityHotSpringLayer::OnHotSpringRewardCallback(AckHotSpring& reply) {
-    if (reply.result == reply.taken || reply.result == reply.notNow)
+    if (reply.result == reply.taken)
         ask(*this, e_command::getHotSpring);
-    if (reply.result != reply.taken)
-        ShowLightweightNotification(LocalizedText(reply.result == reply.notNow        ? "activity_error_time"
-                                                  : reply.result == reply.powerIsFull ? "powerHasMax"
-                                                                                      : "failed"));
     show();
 }

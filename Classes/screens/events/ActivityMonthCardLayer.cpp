@@ -69,7 +69,7 @@ void ActivityMonthCardLayer::buyCallback() {
     playClick();
     const auto& offers = rechargeState().g_storeItemList;
     const auto card = std::ranges::find_if(offers, isMonthCard);
-    if (card == offers.end() || !mayPayFor(*card))
+    if (card == offers.end() || !mayPayFor(*card, [this] { buyCallback(); }))
         return;
     if (isPaying())
         return ShowLightweightNotification("you are in purchasing, please wait!");

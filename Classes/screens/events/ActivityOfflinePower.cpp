@@ -37,14 +37,9 @@ void ActivityOfflinePower::fillPowerBtnClick() {
     if (g_my_player_info.gems < offer.price())
         return showNotice(LocalizedText("acticity_offline_diamond_not_enough"));
     requestOnce(hubOf(*this), e_command::buyOfflinePower,
-                [hub = &hubOf(*this)] { ask(*hub, e_command::getOfflinePower); });
+                {.words = "buy_power_success", .question = {e_command::getOfflinePower}}, {});
 }
 
 void ActivityOfflinePower::OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult& reply) {
     fresh_info();
-    if (reply.result != 0)
-        showNotice(LocalizedText(reply.result == reply.noneLeft      ? "acticity_offline_buy_count_err"
-                                 : reply.result == reply.tooFewGems  ? "acticity_offline_diamond_not_enough"
-                                 : reply.result == reply.powerIsFull ? "buy_power_refuse_info"
-                                                                     : "failed"));
 }

@@ -43,11 +43,9 @@ bool ActivityRebateLayer::init() {
 void ActivityRebateLayer::take(std::uint32_t total) {
     playClick();
     requestOnce(hubOf(*this), e_command::claimRebate, ReqConsumeTotalReward{.rowId = total},
-                [hub = &hubOf(*this)] { ask(*hub, e_command::getRebates); });
+                {.words = "task_success", .question = {e_command::getRebates}}, {});
 }
 
 void ActivityRebateLayer::OnRebateGetCallback(AckConsumeTotalReward& reply) {
     m_list->refresh();
-    if (reply.result != 0)
-        ShowLightweightNotification(LocalizedText("failed"));
 }

@@ -64,6 +64,7 @@ void ActivityRecommendLayer::onEnter() {
 }
 
 void ActivityRecommendLayer::hasGetHam(bool got) {
+    m_isKnown = got;
     for (Node* const node : std::initializer_list<Node*>{m_spthead, m_name, m_id, m_id1, m_sptstamp})
         if (node)
             node->setVisible(got);
@@ -135,14 +136,13 @@ void ActivityRecommendLayer::hamCallback() {
 void ActivityRecommendLayer::tellReferrer(std::uint32_t id) {
     requestOnce(hubOf(*this), e_command::setReferrer,
                 ReqAddReferrer{.referrerId = static_cast<std::int32_t>(id)},
-                [hub = &hubOf(*this)] { ask(*hub, e_command::getReferrer); });
+                {.isThere = [page = Weak<ActivityRecommendLayer>(this)] { return page && page->m_isKnown; },
+                 .question = {e_command::getReferrer}},
+                {});
 }
 
 void ActivityRecommendLayer::OnGetAddHamInfoCallback(AckReferrer& reply) {
     showReferrer(reply);
     if (reply.result == 0)
         send(e_command::addFriend, AddFriend{.playerId = static_cast<std::uint32_t>(reply.playerId())});
-    else
-        ShowLightweightNotification(
-            LocalizedText(reply.result == reply.noSuchPlayer ? "cannot_find_player" : "failed"));
 }

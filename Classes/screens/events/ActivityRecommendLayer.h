@@ -36,4 +36,5 @@ private:
     Ref<TextLabel> m_name, m_id1, m_id, m_title, m_presentTexts[3];
     Ref<Node> m_gifts[3];
     HeadPlace m_head;
+    bool m_isKnown = false;  // who brought him here
 };

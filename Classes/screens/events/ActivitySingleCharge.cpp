@@ -37,11 +37,9 @@ bool ActivitySingleCharge::init() {
 void ActivitySingleCharge::take(std::uint32_t price) {
     playClick();
     requestOnce(hubOf(*this), e_command::claimSingleRecharge, ReqSingleRechargeReward{.rowId = price},
-                [hub = &hubOf(*this)] { ask(*hub, e_command::getSingleRecharge); });
+                {.words = "task_success", .question = {e_command::getSingleRecharge}}, {});
 }
 
 void ActivitySingleCharge::OnSingleRechargeCallback(AckSingleRechargeReward& reply) {
     m_list->refresh();
-    if (reply.result != 0)
-        ShowLightweightNotification(LocalizedText("failed"));
 }

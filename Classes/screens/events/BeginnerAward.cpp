@@ -88,15 +88,9 @@ void BeginnerAward::showWeek() {
 
 void BeginnerAward::AcceptClick() {
     playClick();
-    requestOnce(*this, e_command::claimTaskReward,
-                ReqGetTaskReward{.taskId = static_cast<std::uint32_t>(AcceptableTaskID())}, [this] {
-                    send(e_command::getTasks);  // for the home page: this one goes
-                    close();
-                });
-}
-
-void BeginnerAward::OnQuestErrorCallback(ErrorNo&) {
-    close();
+    const auto day = static_cast<std::uint32_t>(AcceptableTaskID());
+    requestOnce(*this, e_command::claimTaskReward, ReqGetTaskReward{.taskId = day},
+                {.words = "task_success", .isThere = [day] { return !findTask(day); }}, [this] { close(); });
 }
 
 // The home page shows it again while there is something to take.

@@ -22,7 +22,6 @@ public:
     void bind(Bindings& file) override;
 
     void OnTaskRewardCallback(ResultTaskReward&) override { close(); }
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     struct Day {

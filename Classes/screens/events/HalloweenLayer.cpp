@@ -126,7 +126,7 @@ void HalloweenLayer::showDetails(int cardConfigId) {
 void HalloweenLayer::exchangeCallback() {
     playClick();
     requestOnce(m_kind == page ? hubOf(*this) : *this, e_command::exchangeCards,
-                CardExchange{.exchangeId = static_cast<std::uint32_t>(m_recipe.exId)},
+                CardExchange{.exchangeId = static_cast<std::uint32_t>(m_recipe.exId)}, {"exchange_sucess"},
                 [layer = Weak<HalloweenLayer>(this)] {
                     if (layer)
                         layer->updateCards();
@@ -135,7 +135,7 @@ void HalloweenLayer::exchangeCallback() {
 
 void HalloweenLayer::OnExchangeCardCallback(CardExchangeResponse& reply) {
     if (reply.success == 0)
-        return ShowLightweightNotification(LocalizedText("failed"));
+        return;
     updateCards();
     ComposeAnimation();
 }

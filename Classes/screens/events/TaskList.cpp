@@ -75,5 +75,5 @@ void TaskList::touch(const TaskData& task) {
 
 void TaskList::claim(std::uint32_t taskId) {
     requestOnce(m_look.screen(), e_command::claimTaskReward, ReqGetTaskReward{.taskId = taskId},
-                [screen = &m_look.screen()] { ask(*screen, e_command::getTasks); });
+                {.words = "task_success", .isThere = [taskId] { return !findTask(taskId); }}, {});
 }

@@ -251,7 +251,7 @@ void EvolutionFactory::lookAtMaterial(const ControlButton& slot) const {
 
 void EvolutionFactory::evolve() {
     const auto ask = [this, id = static_cast<std::uint32_t>(g_selected_evolution_id)] {
-        requestOnce(*this, e_command::evolve, Evolve{.cardId = id}, [] { JumpScene(SCENE_EVOLUTION); });
+        requestOnce(*this, e_command::evolve, Evolve{.cardId = id}, {}, [] { JumpScene(SCENE_EVOLUTION); });
     };
     const Evolution evolution = chosenEvolution();
     const std::string warning = evolution.reason == EVOLVE_POSSIBLE ? warningOf(evolution.cards) : "";
@@ -262,11 +262,8 @@ void EvolutionFactory::evolve() {
 }
 
 void EvolutionFactory::OnEvolutionResultCallback(EvolveResult& reply) {
-    if (!reply.success) {
-        const EvolveReason reason = chosenEvolution().reason;
-        return showNotice(LocalizedText("EvoFailed") +
-                          (reason == EVOLVE_POSSIBLE ? "" : "\n" + ParseErrorCodeOfEvo(reason)));
-    }
+    if (!reply.success)
+        return;
     const std::string name = CardConfig::GetInstance()->GetName(static_cast<int>(reply.card.configId));
     m_stage.show(reply.card);
     m_stage.veil();

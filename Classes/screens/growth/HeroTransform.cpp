@@ -171,7 +171,7 @@ void HeroTransformLayer::start() {
         return ShowLightweightNotification(LocalizedText("train_error_gem"));
     const auto trade = [this, first = transformState().hero1Id, second = transformState().hero2Id] {
         requestOnce(*this, e_command::transformCards,
-                    AckTranslateCardAttr{.hero1 = {.id = first}, .hero2 = {.id = second}},
+                    AckTranslateCardAttr{.hero1 = {.id = first}, .hero2 = {.id = second}}, {},
                     [this] { showHeroes(); });
     };
     ShowAlertView(
@@ -181,7 +181,7 @@ void HeroTransformLayer::start() {
 
 void HeroTransformLayer::OnCardTransformCallback(AckTranslateCardAttr& reply) {
     if (reply.result != 0)
-        return ShowLightweightNotification(LocalizedText("transform_messagebox_error"));
+        return;
     const char* const flights[] = {"card_transform_particle2", "card_transform_particle"};
     for (std::size_t i = 0; i < m_panels.size(); ++i)
         if (const auto& place = m_panels[i].stage.place)

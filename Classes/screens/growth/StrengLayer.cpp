@@ -235,19 +235,17 @@ void StrengLayer::strengthen() {
 }
 
 void StrengLayer::feed(const Strengthen& meal) {
-    requestOnce(*this, e_command::strengthen, meal, [this] { refresh(); });
+    requestOnce(*this, e_command::strengthen, meal, {}, [this] { refresh(); });
 }
 
 // --- what the reply changes
 
 void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
-    if (reply.result == reply.inCampWar)
-        return showNotice(LocalizedText("ancientTeamSellErr"));
+    if (!reply.success)
+        return;
     fodder().clear();
-    if (!reply.success || !card()) {
-        showNotice(LocalizedText("failed"));
+    if (!card())
         return refresh();
-    }
     const int before = toInt(m_shown.exp);
     if (const auto scale = scaleOf(card()))
         m_bench.serve(*this, {.animations = "strengthen",

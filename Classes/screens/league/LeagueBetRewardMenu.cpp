@@ -3,6 +3,7 @@
 
 #include "Classes/ui/HeadPlace.h"
 #include "Classes/ui/Screen.h"
+#include "share/include/Numbers.h"
 #include "share/include/client_res_config.h"
 
 namespace {
@@ -70,12 +71,18 @@ void LeagueBetRewardMenu::refresh_bet_infos() {
 
 void LeagueBetRewardMenu::claim(int battleId) {
     requestOnce(*this, e_command::claimBetReward, ReqBetLeagureReward{.battleId = battleId},
-                [this] { request(*this, e_command::getBets); });
+                {.isThere = [battleId] { return !leagueState().GetBetDataByBattleId(battleId); },
+                 .question = {e_command::getBets},
+                 .show = [this](const Gained& gained) { showTaken(toInt(gained.gems)); }},
+                [this] { refresh_bet_infos(); });
 }
 
 void LeagueBetRewardMenu::OnBetReward(AckBetLeagureReward&) {
-    const int gain = leagueState().gain.gems;
-    if (gain > 0)
-        ShowLightweightNotification(formatText(LocalizedText("bet_taken"), TransformNumberIntoDigit(gain)));
+    showTaken(leagueState().gain.gems);
+}
+
+void LeagueBetRewardMenu::showTaken(int gems) {
+    if (gems > 0)
+        ShowLightweightNotification(formatText(LocalizedText("bet_taken"), TransformNumberIntoDigit(gems)));
     refresh_bet_infos();
 }

@@ -26,6 +26,7 @@ public:
 private:
     void refresh_bet_infos();
     void claim(int battleId);
+    void showTaken(int gems);
 
     std::vector<BetData> m_bets;  // decided
     Ref<RowList> m_list;

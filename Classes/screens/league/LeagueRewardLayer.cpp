@@ -163,27 +163,17 @@ void LeagueRewardLayer::updateRewardInfo() {
 void LeagueRewardLayer::getRewardButtonCallBack() {
     playClick();
     const LeagureAward* const award = latestAward();
-    if (!award)
+    if (!award || isEquipBagFull(*this, equipsIn(*award)))
         return;
     requestOnce(*this, e_command::claimLeagueAward,
                 ReqLeagureAward{.awardId = static_cast<std::uint32_t>(award->awardId)},
-                [this] { request(*this, e_command::getLeagueAwards); });
+                {.question = {e_command::getLeagueAwards},
+                 .show = [this](const Gained& prize) { showGained(*this, RwardBoxType::league, prize); }},
+                {});
 }
 
 void LeagueRewardLayer::OnGetLeagueRewardCallback(AckLeagureAward& reply) {
     showRewardBox(reply);
-    request(*this, e_command::getLeagueAwards);
-}
-
-// The prize stays until there is room for it.
-void LeagueRewardLayer::OnQuestErrorCallback(ErrorNo& error) {
-    if (!isReplyTo(e_command::claimLeagueAward))
-        return;
-    const LeagureAward* const award = latestAward();
-    if (error.code == error.bagIsFull && award && isEquipBagFull(*this, equipsIn(*award)))
-        return;
-    showNotice(error.code == error.bagIsFull ? LocalizedText("battle_equip_bag_is_full")
-                                             : purchaseErrorText(error));
     request(*this, e_command::getLeagueAwards);
 }
 

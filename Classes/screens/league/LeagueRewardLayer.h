@@ -1,7 +1,7 @@
 // What the league pays at the end of a season, place by place, and the prize that waits for the player.
 #pragma once
 
-#include "Classes/ui/DrawStart.h"
+#include "Classes/net/IEventObserver.h"
 #include "Classes/ui/ListRow.h"
 #include "Classes/ui/RowList.h"
 #include "engine/control_button.h"
@@ -12,7 +12,7 @@ public:
     void show(int index);  // 0 is the champion's
 };
 
-class LeagueRewardLayer : public Layer, public DesignerOwner, public PurchaseReplies {
+class LeagueRewardLayer : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init() override;
     void bind(Bindings& file) override;
@@ -20,7 +20,6 @@ public:
 
     void OnLeagueRewardInfoCallback(AckLeagureAwardList&) override { updateRewardInfo(); }
     void OnGetLeagueRewardCallback(AckLeagureAward& reply) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     void updateRewardInfo();

@@ -169,11 +169,6 @@ void LeagueStatusLayer::askForReplay(int battleId) {
             RequestLeagureBattleProgress{.battleId = static_cast<std::uint32_t>(battleId)});
 }
 
-void LeagueStatusLayer::OnQuestErrorCallback(ErrorNo&) {
-    if (isReplyTo(e_command::getLeagueReplay))
-        ShowLightweightNotification(LocalizedText("league_can_not_replay"));
-}
-
 void LeagueStatusLayer::OnLeagueBattleProgressCallBack(AckLeagureBattleProgress& reply) {
     if (reply.progress.player_team_cards.empty() || reply.progress.enemy_team_cards.empty())
         return ShowLightweightNotification(LocalizedText("league_can_not_replay"));

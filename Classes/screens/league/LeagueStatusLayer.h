@@ -18,7 +18,6 @@ public:
     void OnLeagueBettedListCallBack(AckBetLeagureList& reply) override;
     void OnLeagueRewardInfoCallback(AckLeagureAwardList& reply) override;
     void OnLeagueBattleProgressCallBack(AckLeagureBattleProgress& reply) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     void showPages(int page);

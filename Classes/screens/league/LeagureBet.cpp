@@ -7,7 +7,9 @@
 #include "Classes/screens/league/LeagueGambleBox.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/HeadPlace.h"
+#include "Classes/ui/Refusals.h"
 #include "Classes/ui/Screen.h"
+#include "engine/base/clock.h"
 #include "engine/nine_slice.h"
 #include "share/include/BetDataConfig.h"
 #include "share/include/GlobalConfig.h"
@@ -22,26 +24,6 @@ int stepValue(std::size_t step) {
                                                       {"leagure_bet_step2", 100'000}};
     const int value = GlobalConfig::GetInstance()->FindByKeyAsInt(kSteps[step].first);
     return value > 0 ? value : kSteps[step].second;
-}
-
-// What the server says about a bet that it doesn't take.
-const char* refusalText(int result) {
-    switch (result) {
-        case BetResult::tooFewGems:
-            return "bet_fail_not_enough_token";
-        case BetResult::tooMany:
-            return "bet_fail_max_bet";
-        case BetResult::tooLate:
-            return "bet_fail_invalid_time";
-        case BetResult::onOneself:
-            return "bet_fail_bet_self";
-        case BetResult::aboveLevel:
-            return "bet_fail_token_level";
-        case BetResult::noSuchStake:
-            return "bet_fail_token_num";
-        default:
-            return "unknow_error";
-    }
 }
 
 }  // namespace
@@ -100,6 +82,10 @@ void LeagureBet::onEnter() {
     for (const std::size_t side : {0, 1})
         showSide(m_sides[side], leagueBetState().player[side]);
     showState();
+    startTimer("round", {.interval = 1}, [this, wasClosed = isClosed()](float) mutable {
+        if (std::exchange(wasClosed, isClosed()) != wasClosed)
+            showState();
+    });
 }
 
 void LeagureBet::showSide(const Side& side, const LeagurePlayer& player) {
@@ -117,15 +103,24 @@ void LeagureBet::showState() {
     select_player(bet && bet->playerId != leagueBetState().player[0].playerId ? 1 : 0);
     if (bet)
         update_value(bet->stake);
-    if (bet || std::ssize(league.bets) >= LeagueHelper::kMostBets)
+    if (bet || isClosed() || std::ssize(league.bets) >= LeagueHelper::kMostBets)
         disable_all_btn();
     write(m_playerToken, TransformNumberIntoDigit(g_my_player_info.gems));
     write(m_maxStake, bet ? LocalizedText("bet_placed_stake") : stakeInfo());
 }
 
+// With the end of its round.
+bool LeagureBet::isClosed() {
+    const int roundEnds = leagueState().info.nextRoundTime;
+    const LeagureBattle* const battle = leagueState().GetBattleById(leagueBetState().battle_id);
+    return (battle && battle->winnerId != 0) || (roundEnds != 0 && roundEnds <= engine::wallSeconds());
+}
+
 // How much he may bet, or why he can't.
 std::string LeagureBet::stakeInfo() {
     const LeagueHelper& league = leagueState();
+    if (isClosed())
+        return LocalizedText("bet_fail_invalid_time");
     if (league.acceptable_token() > 0)
         return rewardsWait();
     if (std::ssize(league.bets) >= LeagueHelper::kMostBets)
@@ -196,7 +191,7 @@ void LeagureBet::disable_all_btn() {
 void LeagureBet::bet_click() {
     playClick();
     if (leagueState().acceptable_token() != 0)
-        return tellToTakeRewards();
+        return tellWhy(*this, {e_command::placeBet, e_command::betResult, BetResult::rewardsWait});
     const auto box = create<LeagueGambleBox>();
     if (!box)
         return;
@@ -213,25 +208,15 @@ void LeagureBet::bet_click() {
 }
 
 void LeagureBet::confirm_bet(const BetOnLeagureBattle& bet) {
-    requestOnce(*this, e_command::placeBet, bet, [this] { request(*this, e_command::getBets); });
+    requestOnce(*this, e_command::placeBet, bet, {.words = "bet_success", .question = {e_command::getBets}},
+                [this] { ask(*this, e_command::getLeague); });
 }
 
 void LeagureBet::OnBetResult(BetResult& reply) {
-    if (reply.result == reply.rewardsWait)
-        return tellToTakeRewards();
     if (reply.result != reply.placed)
-        return showNotice(LocalizedText(refusalText(reply.result)));
+        return;
     showState();
     showNotice(LocalizedText("bet_success"));
-}
-
-// After a broken connection: whether the bet has been placed.
-void LeagureBet::OnLeagueBettedListCallBack(AckBetLeagureList&) {
-    showState();
-}
-
-void LeagureBet::tellToTakeRewards() {
-    ShowAlertView(rewardsWait(), {{LocalizedText("alertview_confirm"), [] { reward_click(); }}});
 }
 
 void LeagureBet::reward_click() {

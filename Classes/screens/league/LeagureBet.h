@@ -18,7 +18,8 @@ public:
     void onEnter() override;
 
     void OnBetResult(BetResult& reply) override;
-    void OnLeagueBettedListCallBack(AckBetLeagureList& reply) override;
+    void OnLeagueBettedListCallBack(AckBetLeagureList&) override { showState(); }
+    void OnLeagueInfoCallback(LeagureInfo&) override { showState(); }
 
 private:
     struct Side {
@@ -29,6 +30,7 @@ private:
     void bindSide(Bindings& file, int side);
     void showSide(const Side& side, const LeagurePlayer& player);
     void showState();
+    static bool isClosed();
     static std::string stakeInfo();
     static std::string rewardsWait();
 
@@ -46,7 +48,6 @@ private:
 
     void bet_click();
     void confirm_bet(const BetOnLeagureBattle& bet);
-    void tellToTakeRewards();
     static void reward_click();
 
     std::array<Side, 2> m_sides;

@@ -65,14 +65,17 @@ void RenameLayer::nextStepCallback() {
     const std::string name = m_name.name();
     if (m_type == RENAME_BY_TOKEN && name == g_my_player_info.name)
         return tell(LocalizedText("TokenRenameSameNameErr"));
-    const auto refresh = [this, name] {
-        if (g_my_player_info.name == name)  // the answer was lost, the name is his
+    const auto isHis = [name] { return g_my_player_info.name == name; };
+    const auto refresh = [this, isHis] {
+        if (isHis())
             finish();
     };
     if (m_type == RENAME_FREE)
-        requestOnce(*this, e_command::renamePlayer, RequestRename{.newName = name}, refresh);
+        requestOnce(*this, e_command::renamePlayer, RequestRename{.newName = name}, {.isThere = isHis},
+                    refresh);
     else
-        requestOnce(*this, e_command::renameForGems, RenameByToken{.newName = name}, refresh);
+        requestOnce(*this, e_command::renameForGems, RenameByToken{.newName = name},
+                    {.words = "RenameTokenSuccess", .isThere = isHis}, refresh);
     m_name.field().closeIME();
 }
 
@@ -82,21 +85,13 @@ void RenameLayer::finish() {
 }
 
 void RenameLayer::OnRenameCallback(ResponseRename& reply) {
-    static constexpr const char* kReasons[] = {"", "Err_name_exist", "Err_device_id_exist",
-                                               "Err_name_banword"};
-    if (reply.result == 0)
+    if (reply.result == reply.renamed)
         finish();
-    else
-        tell(reply.result < 4 ? LocalizedText(kReasons[reply.result]) : "RegisterName unknow error.");
 }
 
 void RenameLayer::OnReqTokenRenameCallback(RenameByTokenResult& reply) {
-    static constexpr const char* kReasons[] = {"", "TokenRenameTokenNotEnoughErr", "Err_name_exist",
-                                               "Err_name_banword", "TokenRenameSameNameErr"};
-    if (reply.result == 0) {
-        ShowLightweightNotification(LocalizedText("RenameTokenSuccess"));
-        finish();
-    } else if (reply.result > 0 && reply.result < 5) {
-        tell(LocalizedText(kReasons[reply.result]));
-    }
+    if (reply.result != reply.renamed)
+        return;
+    ShowLightweightNotification(LocalizedText("RenameTokenSuccess"));
+    finish();
 }

@@ -1,6 +1,7 @@
 // What the pages have in common on which draws are paid for.
 #include "Classes/screens/lottery/DrawPage.h"
 
+#include "Classes/ui/DrawStart.h"
 #include "Classes/ui/Screen.h"
 
 bool DrawPage::init() {

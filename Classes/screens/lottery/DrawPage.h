@@ -2,12 +2,14 @@
 // the player has, one draw or ten, and the ways to the store and to more gems.
 #pragma once
 
-#include "Classes/ui/DrawStart.h"
+#include "Classes/core/names.h"
+#include "Classes/core/state/DrawState.h"
+#include "Classes/net/IEventObserver.h"
 #include "engine/control_button.h"
 #include "engine/designer.h"
 #include "engine/label.h"
 
-class DrawPage : public Layer, public DesignerOwner, public PurchaseReplies {
+class DrawPage : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init() override;
     void bind(Bindings& file) override;

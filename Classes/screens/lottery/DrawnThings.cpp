@@ -1,13 +1,11 @@
 // What a draw has brought.
 #include "Classes/screens/lottery/DrawnThings.h"
 
-#include "Classes/core/PlayerState.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/ui/SuperCard.h"
 #include "Classes/ui/Things.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/ItemConfig.h"
-#include "share/include/Numbers.h"
 
 namespace {
 
@@ -31,32 +29,6 @@ DrawnThing itemThing(int id) {
 }
 
 }  // namespace
-
-Belongings::Belongings() : cards(my_card_data_manager.GetAllID()), equips(my_equip_data_manager.GetAllID()) {
-    for (const ItemData& item : my_item_data_manager.GetAllItemCopy())
-        items[item.itemId] = item.count;
-}
-
-bool findDraw(const Belongings& before) {
-    const auto newOnes = [](const auto& owned, const std::vector<std::uint32_t>& known) {
-        auto things = owned.GetAllItemCopy();
-        std::erase_if(things,
-                      [&known](const auto& thing) { return std::ranges::binary_search(known, thing.id); });
-        return things;
-    };
-    std::vector<ItemData> items;
-    for (const ItemData& item : my_item_data_manager.GetAllItemCopy()) {
-        const auto held = before.items.find(item.itemId);
-        if (const int more =
-                toInt(std::int64_t{item.count} - (held == before.items.end() ? 0 : held->second));
-            more > 0)
-            items.push_back({.itemId = item.itemId, .count = more});
-    }
-    DrawState& draw = drawState();
-    draw.take(newOnes(my_card_data_manager, before.cards), std::move(items),
-              newOnes(my_equip_data_manager, before.equips));
-    return !draw.m_new_cards.empty() || !draw.m_new_equips.empty() || !draw.m_new_items.empty();
-}
 
 std::vector<DrawnThing> drawnThings() {
     const DrawState& draw = drawState();

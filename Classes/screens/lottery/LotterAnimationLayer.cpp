@@ -119,31 +119,22 @@ void LotterAnimationLayer::onEnter() {
         return after(0, [this] { goOn(pageOfDraw(m_type)); });
     requestOnce(*this, e_command::drawLottery,
                 LotteryRequest{.lotteryType = requestType(m_type), .count = m_isTen ? 10u : 1u},
-                [this, before = Belongings()] {
-                    goOn(findDraw(before) ? SCENE_LOTTERY_RESULT : pageOfDraw(m_type));
-                });
+                {.show =
+                     [this](const Gained& drawn) {
+                         drawState().take(drawn.cards, drawn.items, drawn.equips);
+                         goOn(SCENE_LOTTERY_RESULT);
+                     }},
+                [this] { goOn(pageOfDraw(m_type)); });
 }
 
 // --- what comes of it
 
 void LotterAnimationLayer::OnLotterResultCallback(LotteryResponse& reply) {
-    if (m_arrivedAt != 0)
+    if (m_arrivedAt != 0 || !reply.success)
         return;
-    if (!reply.success)
-        return giveBack(LocalizedText("failed"));
     playSound(m_type == DRAW_FRIEND ? kFriendSound : kDrawSound);
     m_arrivedAt = steadySeconds();
     playAnimal();
-}
-
-void LotterAnimationLayer::OnQuestErrorCallback(ErrorNo& error) {
-    giveBack(purchaseErrorText(error));
-}
-
-void LotterAnimationLayer::giveBack(const std::string& reason) {
-    ShowAlertView({.text = reason, .parent = this, .buttons = {{LocalizedText("alertview_confirm"), [this] {
-                                                                    goOn(pageOfDraw(m_type));
-                                                                }}}});
 }
 
 void LotterAnimationLayer::goOn(SCENE_ID next) {

@@ -21,14 +21,12 @@ public:
     void touchEnded(Touch& touch) override;
 
     void OnLotterResultCallback(LotteryResponse& reply) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     struct Place {
         Ref<Sprite> back;  // of the card that lies there
         Ref<TextLabel> name;
     };
-    void giveBack(const std::string& reason);
     void goOn(SCENE_ID next);
 
     // --- what is seen, in this order

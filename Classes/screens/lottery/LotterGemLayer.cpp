@@ -71,6 +71,6 @@ void LotterGemLayer::claimCallback() {
     if (!box)
         return;
     box->setTenTimesAward(Lotterry10RewardConfig::GetInstance()->getReward(), m_stamps >= kStampsForChest,
-                          [this] { showStamps(m_stamps - kStampsForChest); });
+                          [this] { ask(*this, e_command::getTenDraws); });
     addChild(box, 10000);
 }

@@ -8,6 +8,7 @@
 #include "Classes/screens/cards/CardInfoLayer.h"
 #include "Classes/screens/equipment/EquipmentDetailLayer.h"
 #include "Classes/screens/settings/ItemDetailLayer.h"
+#include "Classes/ui/DrawStart.h"
 #include "Classes/ui/Screen.h"
 #include "engine/touch.h"
 #include "share/include/CardConfig.h"
@@ -107,10 +108,9 @@ void LotterResultLayer::eggLotteryStyle() {
     if (m_type == DRAW_TODAY_HERO || m_type == DRAW_TODAY_EQUIP) {
         m_ten.setVisible(false);
         m_one.move(60);
-        m_close.move(-60);
-    } else if (m_type == DRAW_TAVERN) {
         if (m_close.button && m_ten.button)
-            m_close.move(m_ten.button->position().x - m_close.button->position().x);
+            m_close.move(m_ten.button->position().x - m_close.button->position().x - 60);
+    } else if (m_type == DRAW_TAVERN) {
         m_one.setVisible(false);
         m_ten.setVisible(false);
     } else if (m_type == DRAW_ROCKET) {
@@ -177,8 +177,7 @@ void LotterResultLayer::touchEnded(Touch& touch) {
 
 void LotterResultLayer::again(bool ten) {
     playClick();
-    if (!lacksRoomForDraw(*this, m_type, ten))
-        startDraw(*this, m_type, ten);
+    startDraw(*this, m_type, ten);
 }
 
 void LotterResultLayer::closeCallback() {

@@ -1,14 +1,15 @@
 // What the last draw has brought, one page for each thing, and the way to the next draw of the same kind.
 #pragma once
 
+#include "Classes/core/names.h"
 #include "Classes/core/state/DrawState.h"
-#include "Classes/ui/DrawStart.h"
+#include "Classes/net/IEventObserver.h"
 #include "engine/control_button.h"
 #include "engine/designer.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
 
-class LotterResultLayer : public Layer, public DesignerOwner, public PurchaseReplies {
+class LotterResultLayer : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init() override;
     void bind(Bindings& file) override;

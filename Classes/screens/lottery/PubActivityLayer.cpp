@@ -3,6 +3,7 @@
 
 #include "Classes/screens/lottery/DrawnThings.h"
 #include "Classes/ui/Boxes.h"
+#include "Classes/ui/DrawStart.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/Screen.h"
 #include "engine/base/clock.h"
@@ -56,9 +57,7 @@ void PubActivityLayer::onEnter() {
 
 // Until midnight.
 void PubActivityLayer::updateTime() {
-    constexpr int kDay = 24 * 60 * 60;
-    const std::tm now = localTime();
-    const int left = kDay - (now.tm_hour * 60 + now.tm_min) * 60 - now.tm_sec;
+    const std::int64_t left = atHour(wallSeconds(), 0, 1) - wallSeconds();
     write(m_time, formatText("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));
 }
 
@@ -96,13 +95,14 @@ void PubActivityLayer::nextCallback() {
         return;
     if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.changePrice()))
         return offerGems();
-    requestOnce(*this, e_command::changeLotteryPool, [this] { ask(*this, e_command::getLotteryPool); });
+    requestOnce(*this, e_command::changeLotteryPool,
+                {.isThere = [number = g_lotteryPool.number()] { return g_lotteryPool.number() != number; },
+                 .question = {e_command::getLotteryPool}},
+                {});
 }
 
 void PubActivityLayer::OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& reply) {
-    if (reply.result != 0)
-        return showNotice(LocalizedText("failed"));
-    if (m_isBusy)
+    if (reply.result != 0 || m_isBusy)
         return;  // the light runs around the guests that sit there
     showGuests();
     for (const Seat& seat : m_seats)
@@ -116,24 +116,22 @@ void PubActivityLayer::lotterCallback() {
     playClick();
     if (m_isBusy)
         return;
-    if (g_my_player_info.gems < priceOfDraw(DRAW_TAVERN, false))
-        return offerGems();
-    if (lacksRoomForDraw(*this, DRAW_TAVERN, false))
+    if (!canDraw(*this, DRAW_TAVERN, false))
         return;
     drawState().m_lotterType = DRAW_TAVERN;
     drawState().tenAtOnce = false;
     requestOnce(*this, e_command::drawLottery, LotteryRequest{.lotteryType = kTavernDraw, .count = 1},
-                [before = Belongings()] {
-                    if (findDraw(before))
-                        leaveDraw(SCENE_LOTTERY_RESULT);
-                });
+                {.show =
+                     [](const Gained& drawn) {
+                         drawState().take(drawn.cards, drawn.items, drawn.equips);
+                         leaveDraw(SCENE_LOTTERY_RESULT);
+                     }},
+                {});
 }
 
 void PubActivityLayer::OnLotterResultCallback(LotteryResponse& reply) {
-    if (m_isBusy)
+    if (m_isBusy || reply.cards.empty())
         return;
-    if (!reply.success || reply.cards.empty())
-        return showNotice(LocalizedText("failed"));
     m_isBusy = true;
     runLight(seatOf(static_cast<int>(reply.cards[0].configId)));
 }

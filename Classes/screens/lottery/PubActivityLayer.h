@@ -4,13 +4,15 @@
 
 #include <array>
 
-#include "Classes/ui/DrawStart.h"
+#include "Classes/core/names.h"
+#include "Classes/net/IEventObserver.h"
+#include "Classes/net/records/StoreMessages.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/designer.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
 
-class PubActivityLayer : public Layer, public DesignerOwner, public PurchaseReplies {
+class PubActivityLayer : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init() override;
     void bind(Bindings& file) override;

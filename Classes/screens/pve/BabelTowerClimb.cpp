@@ -97,11 +97,11 @@ void BabelTowerMainLayer::beginBattle(int floor) {
     if (const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVE))
         formUp(*team);
     g_battle_friend = {};
-    m_battle =
-        BeginBattle(*this, static_cast<std::uint32_t>(TowerState::kFirstBattle + floor - 1), 0, [this] {
-            stopAutoFight();
-            paintTower();
-        });
+    m_battle = BeginBattle(*this, static_cast<std::uint32_t>(TowerState::kFirstBattle + floor - 1), 0,
+                           {.words = "battle_unseen"}, [this] {
+                               stopAutoFight();
+                               paintTower();
+                           });
 }
 
 void BabelTowerMainLayer::OnBattleInfoCallBack(BattleProgress& record) {

@@ -133,10 +133,11 @@ void BabelTowerMainLayer::OnResetButtonClicked() {
 void BabelTowerMainLayer::reset(int price) {
     if (g_my_player_info.gems < price)  // the climb has made it dearer
         return ShowLightweightNotification(LocalizedText("buy_gift_failed_2"));
-    requestOnce(*this, e_command::resetTower, [this] {
-        paintTower();
-        ask(*this, e_command::getTower);
-    });
+    requestOnce(*this, e_command::resetTower, {.isThere = [] { return getBabelTowerNowFloor() == 0; }},
+                [this] {
+                    paintTower();
+                    ask(*this, e_command::getTower);
+                });
 }
 
 void BabelTowerMainLayer::OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply) {
@@ -149,11 +150,6 @@ void BabelTowerMainLayer::OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply)
     m_box->cleanContent();
     stopAutoFight();
     paintTower();
-}
-
-// A purchase was refused.
-void BabelTowerMainLayer::OnQuestErrorCallback(ErrorNo&) {
-    showNotice(LocalizedText("failed"));
 }
 
 // --- the ways on

@@ -2,14 +2,14 @@
 // or by the quick climb, which fights without showing it.
 #pragma once
 
+#include "Classes/net/IEventObserver.h"
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/screens/pve/BabelTowerAutoBox.h"
 #include "Classes/screens/pve/TowerStair.h"
 #include "Classes/ui/BagRoom.h"
-#include "Classes/ui/DrawStart.h"
 #include "Classes/ui/WaitProgress.h"
 
-class BabelTowerMainLayer : public Layer, public DesignerOwner, public PurchaseReplies {
+class BabelTowerMainLayer : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init() override;
     void bind(Bindings& file) override;
@@ -21,7 +21,6 @@ public:
     void OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply) override;
     // --- the climb
     void OnBattleInfoCallBack(BattleProgress& record) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     // --- the page (BabelTowerMain.cpp)

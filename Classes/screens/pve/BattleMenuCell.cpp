@@ -1,8 +1,8 @@
 // A row of the list of stages.
 #include "Classes/screens/pve/BattleMenuCell.h"
 
-#include "Classes/screens/pve/StageChances.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/StageChances.h"
 #include "Classes/ui/SuperCard.h"
 
 namespace {

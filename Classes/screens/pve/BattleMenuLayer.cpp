@@ -9,13 +9,13 @@
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/pve/MapLayer.h"
-#include "Classes/screens/pve/StageChances.h"
 #include "Classes/screens/pve/StageGuides.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/DrawStart.h"
 #include "Classes/ui/PowerRefill.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/StageChances.h"
 #include "Classes/ui/TalkBox.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/PlotDialogueConfig.h"
@@ -192,12 +192,13 @@ bool BattleMenuLayer::hasChance(const BattleConfigStruct& stage) {
 
 void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int resetNumber) {
     const int price = GlobalConfig::GetInstance()->GetResetBattleToken(stage.battle_type, resetNumber);
-    const auto reset = [this, price, &stage, id = static_cast<std::uint32_t>(stage.id)] {
+    const auto reset = [this, price, resetNumber, &stage, id = stage.id] {
         if (!chancesOn(stage).isUsedUp())  // a new day has begun while he thought about it
             return;
         if (g_my_player_info.gems < price)
             return offerGems();
-        requestOnce(*this, e_command::resetBattle, ReqResetBattle{.battleId = id},
+        requestOnce(*this, e_command::resetBattle, ReqResetBattle{.battleId = static_cast<std::uint32_t>(id)},
+                    {.isThere = [id, resetNumber] { return pveState().resetCounts[id] == resetNumber; }},
                     [this] { fetchProgress(); });
     };
     ShowAlertView({.text = price > 0 ? formatText(LocalizedText("battle_sure_reset"), price)
@@ -208,9 +209,8 @@ void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int rese
 }
 
 void BattleMenuLayer::OnResetBattleCallback(ResetBattleResult& reply) {
-    if (!reply.success)
-        return showNotice(LocalizedText("failed"));
-    m_list->refresh();
+    if (reply.success)
+        m_list->refresh();
 }
 
 // --- the reward
@@ -222,18 +222,14 @@ void BattleMenuLayer::claimReward() {
                     GetFieldRewards{.mapId = static_cast<std::uint32_t>(reward.mapId),
                                     .fieldId = static_cast<std::uint32_t>(reward.fieldId),
                                     .battleType = static_cast<std::uint32_t>(reward.battleType)},
-                    [this] { fetchProgress(); });
+                    {"task_success"}, [this] { fetchProgress(); });
 }
 
 void BattleMenuLayer::OnGetFieldRewardsCallback(GetFieldRewardsResult& reply) {
-    ShowLightweightNotification(LocalizedText(reply.success ? "task_success" : "failed"));
+    if (!reply.success)
+        return;
+    ShowLightweightNotification(LocalizedText("task_success"));
     listStages();
-}
-
-// --- what was not sold
-
-void BattleMenuLayer::OnQuestErrorCallback(ErrorNo& error) {
-    tellPurchaseError(error);
 }
 
 // --- after an order whose answer was lost: what is true now

@@ -2,12 +2,12 @@
 // missing for a battle is offered here.
 #pragma once
 
+#include "Classes/net/IEventObserver.h"
 #include "Classes/screens/pve/BattleMenuCell.h"
-#include "Classes/ui/DrawStart.h"
 #include "Classes/ui/RowList.h"
 #include "engine/control_button.h"
 
-class BattleMenuLayer : public Layer, public DesignerOwner, public PurchaseReplies {
+class BattleMenuLayer : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init() override;
     void bind(Bindings& file) override;
@@ -15,7 +15,6 @@ public:
 
     void OnGetFieldRewardsCallback(GetFieldRewardsResult& reply) override;
     void OnResetBattleCallback(ResetBattleResult& reply) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
     void OnGetHasRewardField(GetHasFieldsRewardResult& reply) override;
 
 private:

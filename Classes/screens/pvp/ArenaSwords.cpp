@@ -51,13 +51,8 @@ void ArenaSwords::buy() {
 }
 
 void ArenaSwords::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
-    if (tellPurchase(reply))
+    if (reply.result == reply.filled)
         refresh();
-}
-
-void ArenaSwords::OnQuestErrorCallback(ErrorNo&) {
-    if (isReplyTo(e_command::refillSwords))
-        showNotice(LocalizedText("PVPSowrdBuyError"));
 }
 
 // --- the fight

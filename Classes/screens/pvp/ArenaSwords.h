@@ -22,7 +22,6 @@ public:
     void OnAckSelfRankInfoCallback(AckSelfRankInfo&) override { refresh(); }
     void OnMyItemsCallback(MyItems&) override { refresh(); }
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     void buy();

@@ -109,13 +109,11 @@ void ExploreTheWorld::search() {
     m_doors->open(kBeforeOpening, kSliding);
     startTimer("ask", {.interval = kSliding, .repeats = 0}, [this](float) {
         // Nobody knows any more who was found; the last ones are still there.
-        requestOnce(*this, e_command::findNearby, [] { showNotice(LocalizedText("search_lost")); });
+        requestOnce(*this, e_command::findNearby, {"search_lost"}, {});
     });
 }
 
 void ExploreTheWorld::OnAskLBSListCallBack(AckLBSList& reply) {
-    if (reply.result == reply.tooLittleGold)
-        return showNotice(LocalizedText("GoldInsufficient"));
     if (reply.result == reply.found)
         setDataWithList(reply);
 }

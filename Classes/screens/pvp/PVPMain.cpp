@@ -156,14 +156,11 @@ void PVPMainLayer::OnSeasonRewardButtonCallback() {
     playClick();
     if (!m_seasonEnd || *m_seasonEnd > serverNow())
         return showNotice(LocalizedText("PVPRewardReceiveFailed"));
-    requestOnce(*this, e_command::claimSeasonAward, [this] { request(*this, e_command::getOwnRank); });
-}
-
-void PVPMainLayer::OnQuestErrorCallback(ErrorNo&) {
-    if (!isReplyTo(e_command::claimSeasonAward))
-        return;
-    showNotice(LocalizedText("PVPRewardReceiveFailed"));
-    request(*this, e_command::getOwnRank);
+    const auto show = [this](const Gained& award) {
+        showGained(*this, RwardBoxType::pvp, award);
+        m_swords->refresh();
+    };
+    requestOnce(*this, e_command::claimSeasonAward, {.question = {e_command::getOwnRank}, .show = show}, {});
 }
 
 void PVPMainLayer::OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply) {

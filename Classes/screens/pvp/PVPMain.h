@@ -20,7 +20,6 @@ public:
 
     void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override;
     void OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
     void OnLeagueInfoCallback(LeagureInfo& reply) override;
     void OnLeagueRewardInfoCallback(AckLeagureAwardList&) override { updateLeagueRewardNumber(); }
     void OnLeagueBettedListCallBack(AckBetLeagureList&) override { updateLeagueRewardNumber(); }

@@ -4,6 +4,7 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/ui/Screen.h"
+#include "engine/base/clock.h"
 
 void PVPRevenge::bind(Bindings& file) {
     m_swords->bind(file, "SwordNum");
@@ -34,14 +35,21 @@ void PVPRevenge::onEnter() {
 void PVPRevenge::OnAckPVPRevengeBattleArrayCallback(AckPVPMatch& reply) {
     pvpState().revengeTarget = reply;
     m_rival.show(reply);
-    if (m_attack)
-        m_attack->setEnabled(reply.enemyId != 0);
+    m_safeUntil = engine::wallSeconds() + reply.shieldSeconds();
+    startTimer("safe", {.interval = 1}, [this](float) { showWhetherSafe(); });
+    showWhetherSafe();
 }
 
-// It has been taken, say, or he has left the game.
-void PVPRevenge::OnQuestErrorCallback(ErrorNo&) {
-    if (isReplyTo(e_command::getRevengeTarget))
-        ShowLightweightNotification(LocalizedText("failed"));
+// Whoever was beaten just now can't be attacked for a while.
+void PVPRevenge::showWhetherSafe() {
+    const std::int64_t left = std::max<std::int64_t>(0, m_safeUntil - engine::wallSeconds());
+    if (!m_attack)
+        return;
+    m_attack->setEnabled(left == 0 && pvpState().revengeTarget.enemyId != 0);
+    if (left > 0)
+        m_attack->setTitle(
+            formatText(LocalizedText("revenge_possible_in"), left / 3600, left / 60 % 60, left % 60),
+            ButtonState::disabled);
 }
 
 void PVPRevenge::attack() {

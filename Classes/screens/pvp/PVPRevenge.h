@@ -12,12 +12,13 @@ public:
     void bind(Bindings& file) override;
     void onEnter() override;
     void OnAckPVPRevengeBattleArrayCallback(AckPVPMatch& reply) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
+    void showWhetherSafe();
     void attack();
 
     Ref<ArenaSwords> m_swords = create<ArenaSwords>();
     RivalView m_rival;
     Ref<ControlButton> m_attack;
+    std::int64_t m_safeUntil = 0;
 };

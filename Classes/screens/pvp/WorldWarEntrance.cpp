@@ -91,7 +91,10 @@ void WorldWarEntrance::join() {
         return;
     const auto confirmed = [this] {
         if (!isShut())
-            requestOnce(*this, e_command::joinCampWar, [this] { request(*this, e_command::getCampWar); });
+            requestOnce(*this, e_command::joinCampWar,
+                        {.isThere = [] { return g_ancient_ruins_info && g_ancient_ruins_info->mayJoin == 0; },
+                         .question = {e_command::getCampWar}},
+                        {});
     };
     ShowAlertView(LocalizedText("ancientBattleJionTip"), {{LocalizedText("alertview_confirm"), confirmed},
                                                           {LocalizedText("alertview_cancel"), nullptr}});

@@ -192,7 +192,7 @@ void WorldWarMainPage::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& re
 void WorldWarMainPage::resurrectionPlayer() {
     const auto confirmed = [this] {
         if (!isAlive())
-            requestOnce(*this, e_command::reviveInCampWar,
+            requestOnce(*this, e_command::reviveInCampWar, {"AncientBattleReviveSuccess"},
                         [this] { request(*this, e_command::getCampBattle); });
     };
     ShowAlertView(
@@ -201,14 +201,9 @@ void WorldWarMainPage::resurrectionPlayer() {
 }
 
 void WorldWarMainPage::OnReqAncientReviveCallback(ReqAncientRevive& reply) {
-    constexpr const char* kTexts[] = {"AncientBattleReviveSuccess", "AncientBattleReviveTokenErr",
-                                      "AncientBattleReviveIgnore", "AncientBattleReviveBattleOver",
-                                      "AncientBattleReviveUnknowErr"};
-    ShowLightweightNotification(LocalizedText(kTexts[std::min<std::size_t>(reply.result, 4)]));
-    if (reply.result == reply.isOver)
-        request(*this, e_command::getCampBattle);
     if (reply.result != reply.revived)
         return;
+    ShowLightweightNotification(LocalizedText("AncientBattleReviveSuccess"));
     m_revival = 0;
     showClocks();
 }

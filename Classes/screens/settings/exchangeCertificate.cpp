@@ -24,19 +24,19 @@ constexpr int kPatience = 15;   // seconds
 // Why there is no gift; null when there is one, which comes over the game's own connection.
 const char* refusalFor(int verdict) {
     switch (verdict) {
-        case 1:
+        case GiftCodeService::good:
             return nullptr;
-        case 3:
+        case GiftCodeService::noCode:
             return "exchange_code_error";
-        case 4:
+        case GiftCodeService::invalid:
             return "exchange_code_invalid";
-        case 5:
+        case GiftCodeService::tooManyToday:
             return "exchange_code_over5times";
-        case 6:
+        case GiftCodeService::notBegun:
             return "exchange_code_notbegin";
-        case 7:
+        case GiftCodeService::hadOneAlready:
             return "exchange_code_limits";
-        case 12:
+        case GiftCodeService::usedUp:
             return "exchange_code_dumplicatecode";
         default:
             return "exchange_code_othererr";
@@ -105,7 +105,8 @@ void exchangeCertificate::sendRequesetToWebServer() {
     const std::string address = giftCodes->address + "?coupon=" + engine::escapedForAddress(code()) +
                                 "&userid=" + player + "&socketurlid=" + server +
                                 "&sin_key=" + giftCodes->sign(code(), player, server);
-    m_wait = WaitProgress::cover(*this);
+    m_hasGift = false;
+    m_wait = WaitProgress::news(*this, {.show = [this](const Gained& gift) { showGift(gift.news()); }});
     const auto answered = [screen = Weak<exchangeCertificate>(this)](const HttpAnswer& answer) {
         if (screen)  // he may have left
             screen->requestWebServerCompleted(answer);
@@ -114,13 +115,16 @@ void exchangeCertificate::sendRequesetToWebServer() {
 }
 
 void exchangeCertificate::requestWebServerCompleted(const HttpAnswer& answer) {
-    stopWaiting();
-    if (!answer.succeeded) {
+    if (m_hasGift)
+        return;
+    if (!answer.succeeded)
         logWarning("gift codes: status %d, %s", answer.status, answer.error);
-        return showNotice(LocalizedText("exchange_code_failed"));
-    }
-    if (const char* const refusal = refusalFor(verdictOf(answer.body)))
-        showNotice(LocalizedText(refusal));
+    const char* const refusal =
+        answer.succeeded ? refusalFor(verdictOf(answer.body)) : "exchange_code_failed";
+    if (!refusal)
+        return;  // the gift is on its way
+    stopWaiting();
+    showNotice(LocalizedText(refusal));
 }
 
 void exchangeCertificate::stopWaiting() {
@@ -129,9 +133,15 @@ void exchangeCertificate::stopWaiting() {
 }
 
 void exchangeCertificate::OnCouponRequestCallback(CouponResult& reply) {
+    if (reply.result == 0)
+        showGift(reply.message);
+    else
+        stopWaiting();
+}
+
+void exchangeCertificate::showGift(const std::string& message) {
+    m_hasGift = true;
     stopWaiting();
-    if (reply.result != 0)
-        return;
     m_field->setString("");  // used up
-    showNotice(reply.message);
+    showNotice(message);
 }

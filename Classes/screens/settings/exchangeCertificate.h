@@ -23,10 +23,12 @@ private:
     void exchangeButtonClicked();
     void sendRequesetToWebServer();
     void requestWebServerCompleted(const engine::HttpAnswer& answer);
+    void showGift(const std::string& message);
     void stopWaiting();
 
     Ref<SCTextField> m_field;
     Ref<ControlButton> m_returnBtn, m_sureBtn;
     Ref<Sprite> m_editboxBg;
     Weak<WaitProgress> m_wait;
+    bool m_hasGift = false;  // it may be here before the web service has answered
 };

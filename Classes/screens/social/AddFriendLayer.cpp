@@ -75,7 +75,6 @@ bool AddFriendLayer::init() {
 }
 
 // The server answers a request of friendship with a number, whatever comes of it.
-void AddFriendLayer::OnQuestErrorCallback(ErrorNo& reply) {
-    ShowLightweightNotification(newsOf(reply));
+void AddFriendLayer::OnQuestErrorCallback(ErrorNo&) {
     goOn();
 }

@@ -18,6 +18,11 @@ const FriendDetail* findRequest(std::uint32_t playerId) {
     return one == people.end() ? nullptr : &*one;
 }
 
+bool hasAsked(std::uint32_t playerId) {
+    const IdList& ids = friendState().requests.idList;
+    return findRequest(playerId) || std::ranges::find(ids, playerId) != ids.end();
+}
+
 IdList idsOf(const FriendsList& requests) {
     IdList ids;
     for (const FriendDetail& one : requests.friends)
@@ -58,12 +63,13 @@ bool AddFriendMenu::init() {
     const auto refuse = [this](std::uint32_t playerId) {
         playClick();
         requestOnce(*this, e_command::refuseFriend, DenyAddFriend{.playerId = playerId},
-                    [this] { askForRequests(); });
+                    {.isThere = [playerId] { return !hasAsked(playerId); }}, [this] { showRequests(); });
     };
     const auto agree = [this](std::uint32_t playerId) {
         playClick();
         requestOnce(*this, e_command::acceptFriend, AgreeAddFriend{.playerId = playerId},
-                    [this] { askForRequests(); });
+                    {.words = "add_friend_success", .isThere = [playerId] { return isFriend(playerId); }},
+                    [this] { showRequests(); });
     };
     m_list->rows<PersonRow>(
         [this](PersonRow& row, int index) {
@@ -137,18 +143,11 @@ void AddFriendMenu::search() {
     request(*this, e_command::addFriend, AddFriend{.playerId = id});
 }
 
-void AddFriendMenu::OnQuestErrorCallback(ErrorNo& reply) {
-    ShowLightweightNotification(newsOf(reply));
-}
-
 // --- answering
 
 void AddFriendMenu::OnAgreeAddFriendCallback(AgreeAddFriendResult& reply) {
-    constexpr const char* kTexts[] = {"add_friend_success", "self_friends_full", "target_player_friends_full",
-                                      "cannot_find_player"};
-    ShowLightweightNotification(
-        LocalizedText(reply.result < std::size(kTexts) ? kTexts[reply.result] : "failed"));
-    if (reply.result != 0)
-        return askForRequests();  // who has asked may have thought better of it
+    if (reply.result != reply.added)
+        return;
+    ShowLightweightNotification(LocalizedText("add_friend_success"));
     showRequests();
 }

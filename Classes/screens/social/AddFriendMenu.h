@@ -15,7 +15,6 @@ public:
     void OnAskFriendListCallback(FriendsList&) override { showRequests(); }
     void OnAgreeAddFriendCallback(AgreeAddFriendResult& reply) override;
     void OnRefuseAddFriendCallback(DenyAddFriend&) override { showRequests(); }
-    void OnQuestErrorCallback(ErrorNo& reply) override;
 
 private:
     void askForRequests();

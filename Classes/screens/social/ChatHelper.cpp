@@ -53,6 +53,11 @@ bool isWorthBlinking(int channel) {
     return g_ancient_ruins_info->camp != channel - CHAT_AUREL || DownBarCell::ancientBattleOpen();
 }
 
+// Refused, or lost with the connection.
+bool hasFailed(const UnsentChat& message) {
+    return !SocketClient::GetInstance()->isAwaited(message.ticket);
+}
+
 // A call to the whole world may have cost a horn; who never had one gets no empty place in his bag.
 void take(const MyChatInfo& info) {
     chatState().info = info;
@@ -94,7 +99,33 @@ void ChatHelper::addMessage(const ChatMessage& message) {
 }
 
 void ChatHelper::sendMessage(const SendChat& message) {
-    send(e_command::sendChat, message);
+    ChatLayer* const shown = window();
+    if (!shown)
+        return;
+    const ChatLink showOff = message.channel == CHAT_PRIVATE ? ChatLink() : chatState().showOff;
+    const int ticket = ask(*shown, e_command::sendChat, bytesOf(e_command::sendChat, message), true);
+    chatState().unsent.push_back({.ticket = ticket,
+                                  .receiverId = message.receiverId,
+                                  .text = message.text.substr(0, message.text.size() - showOff.tag.size()),
+                                  .showOff = showOff});
+}
+
+bool ChatHelper::hasUnsent() {
+    return std::ranges::any_of(chatState().unsent, hasFailed);
+}
+
+std::string ChatHelper::takeBack(int receiverId) {
+    ChatState& chat = chatState();
+    std::string words;
+    std::erase_if(chat.unsent, [&](const UnsentChat& one) {
+        if (one.receiverId != receiverId || !hasFailed(one))
+            return false;
+        words += (words.empty() ? "" : " ") + one.text;
+        if (chat.showOff.tag.empty())
+            chat.showOff = one.showOff;
+        return true;
+    });
+    return words;
 }
 
 // The window tells a refusal, should there be one.
@@ -106,10 +137,15 @@ void ChatHelper::befriend(std::uint32_t playerId) {
 void ChatHelper::receiveSentMessageResult(const SendChatResult& reply) {
     constexpr const char* kRefusals[] = {nullptr, nullptr, "chat_err_ancient_battle", "empty_faction",
                                          "error_faction"};
-    if (reply.result == 0)
+    if (reply.result == 0) {
         take(reply.info);
-    else if (reply.result > 1 && reply.result < std::ssize(kRefusals))
+        if (const Answered* const answered = SocketClient::GetInstance()->answered())
+            std::erase_if(chatState().unsent, [answered](const UnsentChat& one) {
+                return one.ticket == answered->question.ticket;
+            });
+    } else if (reply.result > 1 && reply.result < std::ssize(kRefusals)) {
         ShowLightweightNotification(LocalizedText(kRefusals[reply.result]));
+    }
 }
 
 // --- the button

@@ -13,6 +13,10 @@ struct ChatHelper {
 
     static void addMessage(const ChatMessage& message);
     static void sendMessage(const SendChat& message);
+    // What the server hasn't taken comes back into the field: the words to this player, or to all (0), with
+    // what they showed off.
+    static bool hasUnsent();
+    static std::string takeBack(int receiverId);
     static void befriend(std::uint32_t playerId);
     static void receiveSentMessageResult(const SendChatResult& reply);
 

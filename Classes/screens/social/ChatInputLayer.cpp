@@ -58,6 +58,7 @@ bool ChatInputLayer::init() {
 
 void ChatInputLayer::open(bool isPrivate) {
     const ChatState& chat = chatState();
+    const std::string unsent = ChatHelper::takeBack(isPrivate ? chat.selectId : 0);
     m_isPrivate = isPrivate;
     chatState().hasClickSpeak = true;
     setVisible(true);
@@ -66,7 +67,7 @@ void ChatInputLayer::open(bool isPrivate) {
         m_showButton->setVisible(!isPrivate);
     write(m_heading,
           isPrivate ? formatText(LocalizedText("chat_to"), chat.selectName) : LocalizedText("chat_to_all"));
-    m_text->open(isPrivate ? "" : withLink(chat.inputText, chat.showOff.name));
+    m_text->open(isPrivate ? unsent : withLink(unsent + chat.inputText, chat.showOff.name));
 }
 
 void ChatInputLayer::close() {

@@ -4,6 +4,8 @@
 #include "Classes/core/Friends.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/net/records/ItemMessages.h"
+#include "Classes/net/records/PlayerRecords.h"
+#include "Classes/screens/social/ChatHelper.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"
 #include "engine/color_layer.h"
@@ -176,19 +178,18 @@ void ChatLayer::setEnable(bool enabled) {
             button->setTouchEnabled(enabled);
 }
 
-// --- friends
+// --- a message that was lost with the connection
 
-void ChatLayer::OnQuestErrorCallback(ErrorNo& reply) {
-    if (isReplyTo(e_command::addFriend) && !isRequestSent(reply))  // that it is on its way has been said
-        ShowLightweightNotification(newsOf(reply));
+void ChatLayer::OnLoginCallBack(LoginResult& reply) {
+    if (reply.result == 0 && ChatHelper::hasUnsent())
+        ShowLightweightNotification(LocalizedText("chat_unsent"));
 }
 
 // --- speakers
 
 void ChatLayer::OnBuyItemCallback(BuyItemResult& reply) {
     if (reply.result != reply.bought)
-        return ShowLightweightNotification(
-            LocalizedText(reply.result == reply.tooFewGems ? "BuyHonorStoreErrToken" : "PurchaseFailed"));
+        return;
     const bool isSpeaker = reply.item.itemId == chatState().info.speaker.itemId;
     ShowLightweightNotification(LocalizedText(isSpeaker ? "buy_speaker_success" : "PurchaseSuccess"));
 }

@@ -26,7 +26,7 @@ public:
     bool isModal() const override { return isVisibleWithAncestors(); }
     void onEnter() override;
     void OnBuyItemCallback(BuyItemResult& reply) override;
-    void OnQuestErrorCallback(ErrorNo& reply) override;
+    void OnLoginCallBack(LoginResult& reply) override;
 
 private:
     // Of each channel, in their order.

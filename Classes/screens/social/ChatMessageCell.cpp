@@ -4,17 +4,15 @@
 #include <algorithm>
 
 #include "Classes/core/PlayerState.h"
+#include "engine/control_button.h"
 #include "engine/font.h"
-#include "engine/label.h"
 #include "engine/text_lines.h"
-#include "engine/touch.h"
 
 namespace {
 
 constexpr const char* kFont = "Arial";
 constexpr float kSize = 24, kStep = 30;
-constexpr float kAir = 6;    // after the name, and before the words
-constexpr float kReach = 8;  // a finger hits this far above and below a line
+constexpr float kAir = 6;  // after the name, and before the words
 
 // White, green and orange can't be read on paper without a rim.
 bool isLight(Color color) {
@@ -35,7 +33,6 @@ Ref<TextLabel> makeLabel(std::string text, Color color) {
 ChatMessageCell::ChatMessageCell(const ChatMessage& message, float width)
     : m_message(message), m_line(readChatMessage(message, g_my_player_info.playerId)) {
     layOut(width);
-    listenToTouches(0, true);
 }
 
 // Lines break as if the pieces were one text; each piece's share of a line is one label.
@@ -68,13 +65,12 @@ void ChatMessageCell::layOut(float width) {
             const auto label = makeLabel(whole.substr(first, end - first), piece.color);
             label->setPosition(x, y - 3);
             const float length = label->contentSize().width;
-            const Rect place{x, y - kReach, length, kSize + 2 * kReach};
             if (piece.role == ChatLine::Piece::name) {
-                m_spots.push_back({place, false});
+                addButton(*label, nameTouched);
                 m_nameWidth = std::max(m_nameWidth, x + length);
             } else if (piece.role == ChatLine::Piece::link &&
                        m_line.target.kind != ChatLine::Target::nothing) {
-                m_spots.push_back({place, true});
+                addButton(*label, linkTouched);
             }
             addChild(label);
             x += length;
@@ -83,21 +79,14 @@ void ChatMessageCell::layOut(float width) {
     }
 }
 
-const ChatMessageCell::Spot* ChatMessageCell::spotAt(Point point) const {
-    const auto spot =
-        std::ranges::find_if(m_spots, [&point](const Spot& one) { return one.place.contains(point); });
-    return spot == m_spots.end() ? nullptr : &*spot;
-}
-
-bool ChatMessageCell::touchBegan(Touch& touch) {
-    return isVisibleWithAncestors() && spotAt(touch.point(*this));
-}
-
-// A drag scrolls the list instead.
-void ChatMessageCell::touchEnded(Touch& touch) {
-    const Spot* const spot = touch.hasMoved() ? nullptr : spotAt(touch.point(*this));
-    if (!spot)
-        return;
-    if (const auto& call = spot->isLink ? linkTouched : nameTouched)
-        call(*this);
+void ChatMessageCell::addButton(const engine::Label& label,
+                                const std::function<void(ChatMessageCell&)>& pressed) {
+    const auto button = create<ControlButton>();
+    button->setPreferredSize({label.contentSize().width, kSize});
+    button->setPosition(label.position() + Point{label.contentSize().width, kSize} * 0.5f + Point{0, 3});
+    button->onClick([this, &pressed] {
+        if (pressed)
+            pressed(*this);
+    });
+    addChild(button);
 }

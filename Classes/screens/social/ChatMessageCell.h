@@ -4,7 +4,7 @@
 #include "Classes/core/names.h"
 #include "Classes/net/records/SocialRecords.h"
 #include "Classes/screens/social/ChatLine.h"
-#include "engine/node.h"
+#include "engine/label.h"
 
 class ChatMessageCell : public Node {
 public:
@@ -16,19 +16,11 @@ public:
 
     std::function<void(ChatMessageCell&)> nameTouched, linkTouched;
 
-    bool touchBegan(Touch& touch) override;
-    void touchEnded(Touch& touch) override;
-
 private:
-    struct Spot {
-        Rect place;
-        bool isLink;
-    };
     void layOut(float width);
-    const Spot* spotAt(Point point) const;
+    void addButton(const engine::Label& label, const std::function<void(ChatMessageCell&)>& pressed);
 
     ChatMessage m_message;
     ChatLine m_line;
-    std::vector<Spot> m_spots;
     float m_nameWidth = 0;
 };

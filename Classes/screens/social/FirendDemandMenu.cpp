@@ -9,7 +9,6 @@
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/ListRow.h"
 #include "Classes/ui/Screen.h"
-#include "Classes/ui/TeamChange.h"
 #include "Classes/ui/Things.h"
 #include "engine/director.h"
 #include "share/include/FriendGift.h"
@@ -201,8 +200,4 @@ void FirendDemandMenu::OnSetMyFriendPresentInfoCallback(SetMyRequestItemsResult&
     for (std::size_t i = 0; i < std::min(m_places.size(), wishes.size()); ++i)
         m_places[i].wish = wishes[i];
     showWishes();
-}
-
-void FirendDemandMenu::OnQuestErrorCallback(ErrorNo& reply) {
-    tellTeamError(reply);
 }

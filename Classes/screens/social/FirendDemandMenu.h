@@ -15,7 +15,6 @@ public:
     void onEnter() override;
     void OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) override;
     void OnSetMyFriendPresentInfoCallback(SetMyRequestItemsResult& reply) override;
-    void OnQuestErrorCallback(ErrorNo& reply) override;
 
 private:
     struct Place {

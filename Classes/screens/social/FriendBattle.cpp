@@ -65,11 +65,6 @@ void FriendBattle::OnGetFriendArmyCallback(ResFriendBattleInfo& reply) {
         paintEnemyCard(reply.formation);
 }
 
-// Nobody knows him any more, say.
-void FriendBattle::OnQuestErrorCallback(ErrorNo&) {
-    ShowLightweightNotification(LocalizedText("failed"));
-}
-
 void FriendBattle::paintEnemyCard(const ResPVPFormat& enemy) {
     m_team.show(enemy.formation, enemy.cards);
     write(m_name, enemy.name);

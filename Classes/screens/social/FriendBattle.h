@@ -12,7 +12,6 @@ public:
     void bind(Bindings& file) override;
     void onEnter() override;
     void OnGetFriendArmyCallback(ResFriendBattleInfo& reply) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     void OnAttackButtonClick();

@@ -171,6 +171,7 @@ void FriendInfoLayer::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& repl
             m_givepresenttimes->setVisible(true);
         return showGiftsLeft();
     }
+    m_hasEnough = reply.received() >= reply.mayReceive();
     const std::vector<std::uint32_t>& ids = reply.wishes.itemIds;
     for (std::size_t i = 0; i < m_wishes.size(); ++i) {
         show(m_wishes[i], i < ids.size() ? static_cast<int>(ids[i]) : 0);
@@ -197,36 +198,29 @@ void FriendInfoLayer::show(Wish& wish, int itemId) {
 
 void FriendInfoLayer::showGiftsLeft() {
     write(m_givepresenttimes, formatText("%d", std::max(0, m_giftsLeft)));
+    const bool mayGive = isFriend(m_friendId) && m_giftsLeft > 0 && !m_hasEnough;
     for (const Wish& wish : m_wishes)
         if (wish.present)
-            wish.present->setEnabled(wish.itemId != 0 && m_giftsLeft > 0 &&
-                                     !(wish.tip && wish.tip->isVisible()));
+            wish.present->setEnabled(mayGive && wish.itemId != 0 && !(wish.tip && wish.tip->isVisible()));
 }
 
 void FriendInfoLayer::grant(const Wish& wish) {
+    const ReqPlayerRequestItems own{.playerId = static_cast<std::uint32_t>(g_my_player_info.playerId)};
     requestOnce(*this, e_command::giveItem,
                 GiveFriendItem{.playerId = m_friendId, .itemId = static_cast<std::uint32_t>(wish.itemId)},
+                {.words = "friend_demand_tip_success",
+                 .isThere = [this, left = m_giftsLeft] { return m_giftsLeft < left; },
+                 .question = {e_command::getWishes, std::string(bytesOf(e_command::getWishes, own))}},
                 [this] { askForWishes(); });
 }
 
 void FriendInfoLayer::OnGiveFriendPresentCallback(GiveFriendItemResult& reply) {
-    constexpr const char* kTexts[] = {"friend_demand_tip_success", "friend_demand_tip_fail_nofriend",
-                                      "friend_demand_tip_fail_friendoffline",
-                                      "friend_demand_tip_fail_friendmaxtimes",
-                                      "friend_demand_tip_fail_nogift"};
-    if (reply.result >= std::size(kTexts))
-        return ShowLightweightNotification(
-            formatText("%s%d", LocalizedText("friend_demand_tip_fail_default"), reply.result));
-    ShowLightweightNotification(LocalizedText(kTexts[reply.result]));
-    if (reply.result == 0) {
+    if (reply.result == reply.given) {
+        ShowLightweightNotification(LocalizedText("friend_demand_tip_success"));
         --m_giftsLeft;
         showGiftsLeft();
     }
     askForWishes();  // an answer may come twice, and a friend may have changed his mind
-}
-
-void FriendInfoLayer::OnQuestErrorCallback(ErrorNo&) {
-    ShowLightweightNotification(LocalizedText("failed"));
 }
 
 // --- parting
@@ -235,6 +229,7 @@ void FriendInfoLayer::askToPart() {
     playClick();
     const auto part = [this] {
         requestOnce(*this, e_command::deleteFriend, DelFriend{.playerId = m_friendId},
+                    {.words = "delet_friend_success", .isThere = [id = m_friendId] { return !isFriend(id); }},
                     [] { JumpScene(SCENE_FRIENDS); });
     };
     ShowAlertView(LocalizedText("delete_friend_tip"),

@@ -17,11 +17,13 @@ public:
     void OnDelFriendResultCallback(DelFriend& reply) override;
     void OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) override;
     void OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) override;
-    void OnMyFriendListCallback(FriendsList&) override { showPower(); }
+    void OnMyFriendListCallback(FriendsList&) override {
+        showPower();
+        showGiftsLeft();
+    }
     void OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount&) override { showPower(); }
     void OnGetFriendPresentInfoCallback(AckPlayerRequestItems& reply) override;
     void OnGiveFriendPresentCallback(GiveFriendItemResult& reply) override;
-    void OnQuestErrorCallback(ErrorNo& reply) override;
 
 private:
     struct Wish {
@@ -41,7 +43,8 @@ private:
 
     std::uint32_t m_friendId = 0;
     bool m_isKnown = false;  // not just by his number
-    int m_giftsLeft = 0;
+    int m_giftsLeft = 0;     // that the player may make today
+    bool m_hasEnough = false;  // the friend has got all that he may get today
     std::array<Wish, 3> m_wishes;
     engine::Ref<engine::TextLabel> m_id, m_name, m_level, m_givePowerText, m_acceptPowerText,
         m_givePowerTimes, m_acceptPowerTimes, m_givepresenttimes;

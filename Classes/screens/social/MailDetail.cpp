@@ -173,30 +173,23 @@ std::size_t MailDetail::attached(std::uint32_t kind) const {
 
 void MailDetail::receiveButtonClick() {
     playClick();
-    // Whether a lost answer has given it tells the list.
-    requestOnce(*this, e_command::takeMailAnnex, ReqMailAnnex{.mailId = m_mail.mailId},
-                [this] { request(*this, e_command::getMails); });
+    const std::size_t cards = attached(giftCards), equips = attached(giftEquips);
+    if ((cards > 0 && isCardBagFull(*this, cards)) || (equips > 0 && isEquipBagFull(*this, equips)))
+        return;
+    requestOnce(*this, e_command::takeMailAnnex, ReqMailAnnex{.mailId = m_mail.mailId}, {},
+                [this] { showMailAgain(); });
 }
 
 void MailDetail::OnReceiveMailAnnexCallback(AckMailAnnex& reply) {
     if (isRefused(reply))
-        return tellWhyNotTaken();
+        return;
     hidenIcon();
     m_mail.annexTaken = true;
     moveButton(0.5f);
     m_delButton->setEnabled(true);
 }
 
-// The letter keeps its gifts.
-void MailDetail::tellWhyNotTaken() {
-    const std::size_t cards = attached(giftCards), equips = attached(giftEquips);
-    if ((cards > 0 && isCardBagFull(*this, cards)) || (equips > 0 && isEquipBagFull(*this, equips)))
-        return;
-    ShowLightweightNotification(LocalizedText("failed"));
-    request(*this, e_command::getMails);
-}
-
-void MailDetail::OnMailListCallback(AckMailList&) {
+void MailDetail::showMailAgain() {
     hidenIcon();
     getMailDetails();
     if (m_mail.mailId.empty())  // it has gone meanwhile
@@ -209,16 +202,13 @@ void MailDetail::OnMailListCallback(AckMailList&) {
 void MailDetail::delButtonClick() {
     playClick();
     requestOnce(*this, e_command::deleteMail, ReqDeleteMail{.mailId = m_mail.mailId},
-                [this] { request(*this, e_command::getMails); });
+                {.isThere = [id = m_mail.mailId] { return !mailbox().has(id); }},
+                [this] { showMailAgain(); });
 }
 
 void MailDetail::OnDelMailCallback(AckDeleteMail& reply) {
-    if (isRefused(reply)) {
-        ShowLightweightNotification(LocalizedText("mail_del_read_err"));
-        if (reply.result == reply.holdsGift)
-            m_delButton->setEnabled(false);
+    if (isRefused(reply))
         return;
-    }
     mailbox().setIsReadingMailId("");
     JumpScene(SCENE_MAIL);
 }

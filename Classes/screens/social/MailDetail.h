@@ -1,23 +1,25 @@
 // A letter, and what came with it.
 #pragma once
 
+#include "Classes/core/names.h"
+#include "Classes/net/IEventObserver.h"
 #include "Classes/net/records/SocialRecords.h"
-#include "Classes/ui/DrawStart.h"
 #include "engine/control_button.h"
 #include "engine/designer.h"
 #include "engine/label.h"
 
-class MailDetail : public Layer, public DesignerOwner, public PurchaseReplies {
+class MailDetail : public Layer, public DesignerOwner, public IEventObserver {
 public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnReceiveMailAnnexCallback(AckMailAnnex& reply) override;
     void OnDelMailCallback(AckDeleteMail& reply) override;
-    void OnMailListCallback(AckMailList& reply) override;
+    void OnMailListCallback(AckMailList&) override { showMailAgain(); }
 
 private:
     void getMailDetails();
     void showMailDetails();
+    void showMailAgain();  // as it stands in the list now
     void setMailContent();
     void showAnnex();
     void hidenIcon();
@@ -25,7 +27,6 @@ private:
     void receiveButtonClick();
     void delButtonClick();
     void returnButtonClick();
-    void tellWhyNotTaken();
     std::size_t attached(std::uint32_t kind) const;
 
     MailStruct m_mail;

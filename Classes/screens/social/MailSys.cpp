@@ -18,6 +18,10 @@ MailManager& mailbox() {
     return *MailManager::GetInstance();
 }
 
+auto readMails() {
+    return std::ranges::count_if(mailbox().getMails(), &MailStruct::isRead);
+}
+
 std::chrono::sys_days dateOf(std::int64_t time) {
     const std::tm at = localTime(time);
     using namespace std::chrono;
@@ -65,7 +69,8 @@ void MailSys::bind(Bindings& file) {
     file.button("backButton", leadTo(SCENE_HOME));
     file.button("delAllReaded", [this] {
         playClick();
-        requestOnce(*this, e_command::deleteReadMails, [this] { askForMails(); });
+        requestOnce(*this, e_command::deleteReadMails,
+                    {.isThere = [before = readMails()] { return readMails() < before; }}, {});
     });
 }
 
@@ -121,7 +126,7 @@ void MailSys::openMail(int index) {
 void MailSys::delMail(std::uint32_t index) {
     playClick();
     requestOnce(*this, e_command::deleteMail, ReqDeleteMail{.mailId = m_mails[index].mailId},
-                [this] { askForMails(); });
+                {.isThere = [id = m_mails[index].mailId] { return !mailbox().has(id); }}, {});
 }
 
 // --- replies

@@ -94,14 +94,14 @@ void ChargeMenuLayer::countGifts() {
 }
 
 void ChargeMenuLayer::buy(const OneStoreItem& offer) {
-    if (!mayPayFor(offer))
+    if (!mayPayFor(offer, [this, offer] { buy(offer); }))
         return;
     payFor(offer);
+    // Whether it was paid is told with the payment's end.
     requestOnce(*this, e_command::orderStoreItem,
-                ReqStoreItemOrder{.itemId = offer.itemId, .clientVersion = JNIProxy::getVersion()}, [this] {
-                    showVip();
-                    ask(*this, e_command::getMonthCard, AckMonthlyAwardLastDay());
-                });
+                ReqStoreItemOrder{.itemId = offer.itemId, .clientVersion = JNIProxy::getVersion()},
+                {.isThere = [] { return true; }, .show = [this](const Gained&) { showVip(); }},
+                [this] { showVip(); });
 }
 
 void ChargeMenuLayer::OnStoreItemOrderCallBack(StoreItemOrder& order) {

@@ -11,10 +11,6 @@
 
 namespace {
 
-constexpr STORE_TYPE kCards[] = {STORE_FRIEND_DRAW, STORE_GEM_DRAW, STORE_TAVERN};
-constexpr STORE_TYPE kEquips[] = {STORE_GOLD_DRAW, STORE_GEM_EQUIP_DRAW};
-constexpr STORE_TYPE kItems[] = {STORE_CARD_BAG, STORE_POWER, STORE_EQUIP_BAG};
-
 struct Banner {
     const char *text, *picture;
     int price;
@@ -46,17 +42,18 @@ Banner bannerOf(STORE_TYPE type) {
 
 }  // namespace
 
-std::span<const STORE_TYPE> goodsOfTab(int tab) {
-    switch (tab) {
-        case STORE_TAB_CARDS:
-            return kCards;
-        case STORE_TAB_EQUIPS:
-            return kEquips;
-        case STORE_TAB_ITEMS:
-            return kItems;
-        default:
-            return {};
-    }
+std::vector<STORE_TYPE> goodsOfTab(int tab) {
+    std::vector<STORE_TYPE> goods;
+    if (tab == STORE_TAB_CARDS)
+        goods = {STORE_FRIEND_DRAW, STORE_GEM_DRAW, STORE_TAVERN};
+    if (tab == STORE_TAB_EQUIPS)
+        goods = {STORE_GOLD_DRAW, STORE_GEM_EQUIP_DRAW};
+    if (tab == STORE_TAB_ITEMS)
+        goods = {STORE_CARD_BAG, STORE_POWER, STORE_EQUIP_BAG};
+    std::erase_if(goods, [](STORE_TYPE one) {
+        return (one == STORE_CARD_BAG && !canCardBagGrow()) || (one == STORE_EQUIP_BAG && !canEquipBagGrow());
+    });
+    return goods;
 }
 
 void StoreCell::show(STORE_TYPE type) {

@@ -1,7 +1,7 @@
 // What the store has on its first three tabs, and the banner that shows one of them.
 #pragma once
 
-#include <span>
+#include <vector>
 
 #include "Classes/ui/ListRow.h"
 
@@ -15,8 +15,8 @@ enum STORE_TYPE {
     STORE_POWER = 9,
     STORE_EQUIP_BAG = 11
 };
-// From the first to the last row of a tab.
-std::span<const STORE_TYPE> goodsOfTab(int tab);
+// From the first to the last row of a tab, without what the player can't have any more.
+std::vector<STORE_TYPE> goodsOfTab(int tab);
 
 class StoreCell : public ListRow {
 public:

@@ -134,20 +134,13 @@ void StoreHonorFrame::sendBuyItemMessage(const RandStoreItem& offer) {
     if ((kind == Thing::card && isCardBagFull(*this)) || (kind == Thing::equipment && isEquipBagFull(*this)))
         return;
     requestOnce(*this, e_command::buyHonorItem, BuyRandStoreItem{.slot = offer.slot},
-                [this] { askForOffers(); });
+                {.words = "PurchaseSuccess", .question = {e_command::getHonorStore}}, {});
 }
 
 void StoreHonorFrame::OnBuyRandomItemCallback(BuyRandStoreItemResult& reply) {
-    constexpr const char* kTexts[] = {
-        "PurchaseSuccess",        "BuyHonorStoreErrNoGoods",   "BuyHonorStoreErrNotInStore",
-        "BuyHonorStoreErrGold",   "BuyHonorStoreErrToken",     "BuyHonorStoreErrHonor",
-        "BuyHonorStoreErrSystem", "BuyHonorStoreErrAlreadyBuy"};
-    if (reply.result < 0 || reply.result >= std::ssize(kTexts))
+    if (reply.result != reply.bought)
         return;
-    const std::string& text = LocalizedText(kTexts[reply.result]);
-    if (reply.result != 0)
-        return showNotice(text);
-    ShowLightweightNotification(text);
+    ShowLightweightNotification(LocalizedText("PurchaseSuccess"));
     showOffers();
 }
 
@@ -163,17 +156,12 @@ void StoreHonorFrame::askToRefresh() {
 }
 
 void StoreHonorFrame::sendRefreshStoreMessage() {
-    requestOnce(*this, e_command::refreshHonorStore, [this] { askForOffers(); });
+    requestOnce(*this, e_command::refreshHonorStore, {.question = {e_command::getHonorStore}}, {});
 }
 
 void StoreHonorFrame::OnRandomStoreCallback(RandMyStoreResult& reply) {
-    if (reply.result == reply.tooFewGems)
-        return showNotice(LocalizedText("RefreshStoreTokenNotEnough"));
-    if (reply.result == reply.noMoreToday)
-        return showNotice(LocalizedText("RefreshStoreTimesOver"));
-    if (reply.result != reply.renewed)
-        return;
-    showOffers();
+    if (reply.result == reply.renewed)
+        showOffers();
 }
 
 // Nobody buys from a box what has been replaced meanwhile.

@@ -1,6 +1,7 @@
 // The store.
 #include "Classes/screens/store/StoreLayer.h"
 
+#include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/store/StoreCell.h"
@@ -111,37 +112,22 @@ void StoreLayer::choose(int row) {
 
 // --- what has become of a purchase; the next one has another price
 
-void StoreLayer::OnBuyBagResultCallback(BuyBagResult& reply) {
-    PurchaseReplies::OnBuyBagResultCallback(reply);
-    m_list->refresh();
+void StoreLayer::refresh() {
+    m_list->refresh(static_cast<int>(goodsOfTab(storeState().tabType).size()));
 }
 
-void StoreLayer::OnBuyEquipBagResultCallback(AckEquipBuyBag& reply) {
-    PurchaseReplies::OnBuyEquipBagResultCallback(reply);
-    m_list->refresh();
+void StoreLayer::OnBuyBagResultCallback(BuyBagResult&) {
+    refresh();
 }
 
-void StoreLayer::OnBuyPowerResultCallback(BuyPowerResult& reply) {
-    PurchaseReplies::OnBuyPowerResultCallback(reply);
-    m_list->refresh();
+void StoreLayer::OnBuyEquipBagResultCallback(AckEquipBuyBag&) {
+    refresh();
+}
+
+void StoreLayer::OnBuyPowerResultCallback(BuyPowerResult&) {
+    refresh();
 }
 
 void StoreLayer::OnPowerCountCallback(PowerBuyCount&) {
-    m_list->refresh();
-}
-
-void StoreLayer::OnQuestErrorCallback(ErrorNo& error) {
-    switch (error.code) {
-        case ErrorNo::tooFewGems:
-            return offerGems();
-        case ErrorNo::powerPurchasesUsedUp:
-            return tellPowerLimit();
-        case ErrorNo::bagPurchasesUsedUp:
-            return showNotice(LocalizedText("buy_bag_max_count"));
-        case ErrorNo::freeDrawFailed:
-        case ErrorNo::freeDrawNotYet:
-            return showNotice(LocalizedText("FreeLotteryFail"));
-        default:
-            return;
-    }
+    refresh();
 }

@@ -209,7 +209,7 @@ void VipLayer::askToBuy(int level) {
         return showNotice(LocalizedText("buy_gift_failed_1"));
     const auto buy = [this, level] {
         requestOnce(*this, e_command::buyVipGift, buy_vip_gift{.vipLevel = static_cast<std::uint32_t>(level)},
-                    [this] { ask(*this, e_command::getVipGifts); });
+                    {.words = "PurchaseSuccess", .question = {e_command::getVipGifts}}, {});
     };
     ShowAlertView({.text = formatText(LocalizedText("VipBuyGiftPopBoxTip"), gift->need_token),
                    .parent = this,
@@ -224,11 +224,8 @@ void VipLayer::OnMyVipGiftStatusCallback(my_vip_gift_info& reply) {
 }
 
 void VipLayer::OnBuyVipGiftCallback(buy_vip_gift_result& reply) {
-    if (reply.result == reply.tooFewGems)
-        return offerGems();
     if (reply.result != reply.bought)
-        return showNotice(LocalizedText(
-            formatText("buy_gift_failed_%d", std::min(reply.result, std::uint32_t{reply.failed}))));
+        return;
     m_bought[static_cast<int>(reply.reward.result)] = true;
     updateVipGiftButtonState();
     showNotice(LocalizedText("PurchaseSuccess"));

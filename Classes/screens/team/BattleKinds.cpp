@@ -7,17 +7,18 @@
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/TowerState.h"
+#include "share/include/BattleConfigClient.h"
 
 namespace {
 
-Ref<WaitProgress> beginStage(Node& screen, Lost lost) {
-    return BeginBattle(screen, static_cast<std::uint32_t>(g_selected_battle_id), 0, std::move(lost));
+Ref<WaitProgress> beginStage(Node& screen, Outcome unseen) {
+    return BeginBattle(screen, static_cast<std::uint32_t>(g_selected_battle_id), 0, std::move(unseen));
 }
 
 // With a friend, or with anybody else.
-Ref<WaitProgress> beginFriendly(Node& screen, Lost lost) {
-    return formationState().m_type == DUEL_STRANGER ? BeginNoFriendBattle(screen, std::move(lost))
-                                                    : BeginFriendBattle(screen, std::move(lost));
+Ref<WaitProgress> beginFriendly(Node& screen, Outcome unseen) {
+    return formationState().m_type == DUEL_STRANGER ? BeginNoFriendBattle(screen, std::move(unseen))
+                                                    : BeginFriendBattle(screen, std::move(unseen));
 }
 
 // The tower then asks how it stands.
@@ -26,29 +27,55 @@ void leaveFloor() {
     JumpScene(SCENE_TOWER);
 }
 
+Ref<WaitProgress> beginFloor(Node& screen, Outcome unseen) {
+    return BeginBattle(screen, static_cast<std::uint32_t>(g_selected_battle_id), 0, std::move(unseen),
+                       leaveFloor);
+}
+
+// Whoever has won a first wave and starts again goes on with the next one.
+void leaveStage() {
+    const auto* const stage = BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
+    if (!stage || stage->waveCount == 1)
+        JumpScene(SCENE_BATTLE_MENU);
+}
+
+void leaveSite() {
+    JumpScene(SCENE_NEARBY_LIST);
+}
+
+void readReports() {
+    JumpScene(SCENE_PVP_LOG);
+}
+
 constexpr BattleKind kKinds[] = {
-    {.from = SCENE_PVE_BATTLE, .begin = beginStage, .back = SCENE_CHOOSE_HELPER, .hasHelper = true},
-    {.from = SCENE_TOWER, .begin = beginStage, .back = SCENE_TOWER, .hasHelper = true, .refused = leaveFloor},
+    {.from = SCENE_PVE_BATTLE,
+     .begin = beginStage,
+     .back = SCENE_CHOOSE_HELPER,
+     .unseen = leaveStage,
+     .hasHelper = true},
+    {.from = SCENE_TOWER, .begin = beginFloor, .back = SCENE_TOWER, .unseen = leaveFloor, .hasHelper = true},
     {.from = SCENE_PVP_BATTLE,
      .begin = BeginPVPBattle,
      .back = SCENE_PVP_FIND,
+     .unseen = readReports,
      .shieldQuestion = "protect_sheild"},
     {.from = SCENE_PVP_REVENGE,
      .begin = BeginPVPRevenge,
      .back = SCENE_PVP_REVENGE,
+     .unseen = readReports,
      .shieldQuestion = "protect_sheild_revenge"},
     {.from = SCENE_CAMP_WAR, .back = SCENE_CAMP_WAR, .hasHelper = true},
     {.from = SCENE_FROM_NEARBY_PLAYER, .begin = BeginLBSPVPBattle, .fight = [] { startPlayerBattle(); }},
-    {.from = SCENE_FROM_NEARBY_SITE, .begin = BeginLBSPVEBattle, .fight = startSiteBattle},
+    {.from = SCENE_FROM_NEARBY_SITE,
+     .begin = BeginLBSPVEBattle,
+     .unseen = leaveSite,
+     .fight = startSiteBattle},
     {.from = SCENE_FRIEND_BATTLE, .begin = beginFriendly, .back = SCENE_FRIEND_BATTLE},
     {.from = SCENE_FROM_CHAT_CHALLENGE,
      .begin = beginFriendly,
      .back = SCENE_FRIEND_BATTLE,
      .hasHelper = true},
-    {.from = SCENE_WORLD_BOSS,
-     .back = SCENE_WORLD_BOSS,
-     .hasHelper = true,
-     .refused = [] { JumpScene(SCENE_WORLD_BOSS); }},
+    {.from = SCENE_WORLD_BOSS, .back = SCENE_WORLD_BOSS, .hasHelper = true},
 };
 
 constexpr BattleKind kNone{.from = SCENE_NONE};

@@ -23,16 +23,22 @@ void BattleStart::start() {
 void BattleStart::ask() {
     if (!m_kind.begin)
         return ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
-    m_kind.begin(*this, {});  // fought unseen, it counts all the same
+    m_kind.begin(*this, {.show = [this](const Gained& gained) { tellUnseen(gained); }});
+}
+
+// The answer is lost, but the battle has been fought: it counts all the same.
+void BattleStart::tellUnseen(const Gained& gained) const {
+    const std::string news = gained.news();
+    ShowAlertView(LocalizedText("battle_unseen") + (news.empty() ? "" : "\n" + news),
+                  {{LocalizedText("alertview_confirm"), m_kind.unseen}});
 }
 
 // --- the battle
 
 bool BattleStart::isPlayable(const BattleProgress& record) {
-    if (record.error_code == 0 && !record.rounds.empty())
-        return true;
-    showNotice(formatText(LocalizedText("battleDataError"), record.error_code));
-    return false;
+    if (record.error_code == 0 && record.rounds.empty())
+        showNotice(formatText(LocalizedText("battleDataError"), record.error_code));
+    return record.error_code == 0 && !record.rounds.empty();
 }
 
 void BattleStart::fight() const {
@@ -42,8 +48,6 @@ void BattleStart::fight() const {
 }
 
 void BattleStart::OnBattleInfoCallBack(BattleProgress& record) {
-    if (record.error_code != 0 && m_kind.refused)
-        return m_kind.refused();
     if (!isPlayable(record))
         return;
     EndBattle(record);
@@ -64,19 +68,9 @@ void BattleStart::OnLBSBattleResultCallback(BattleProgress& record) {
     fight();
 }
 
-// --- what comes in between
-
-void BattleStart::OnAckStartPvpResultCallback(StartPvpResult& reply) {
-    if (reply.result != 0)
-        tellSwordsShort([this] { buySwords(*this); });
-}
+// --- swords
 
 void BattleStart::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
-    if (tellPurchase(reply))
+    if (reply.result == reply.filled)
         ask();
-}
-
-void BattleStart::OnQuestErrorCallback(ErrorNo& error) {
-    showNotice(isReplyTo(e_command::refillSwords) ? LocalizedText("PVPSowrdBuyError")
-                                                  : formatText(LocalizedText("battleDataError"), error.code));
 }

@@ -1,5 +1,5 @@
-// From the start button to the battle: asks the server, and tells what comes in between. It lies over the
-// formation, which can be touched whenever nothing is awaited.
+// From the start button to the battle: asks the server, and once more when swords were missing. It lies over
+// the formation, which can be touched whenever nothing is awaited.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -14,17 +14,16 @@ public:
     void OnBattleInfoCallBack(BattleProgress& record) override;
     void OnPVPBattleInfoCallBack(BattleProgress& record) override;
     void OnLBSBattleResultCallback(BattleProgress& record) override;
-    void OnAckStartPvpResultCallback(StartPvpResult& reply) override;
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 protected:
-    // False, with a message, for a record that nobody could watch.
+    // False for a refusal, and with a message for a record that nobody could watch.
     static bool isPlayable(const BattleProgress& record);
     void fight() const;
 
 private:
     void ask();
+    void tellUnseen(const Gained& gained) const;
 
     const BattleKind& m_kind;
 };

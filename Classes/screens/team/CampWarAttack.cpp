@@ -51,11 +51,7 @@ void CampWarAttack::askIn(float seconds) {
 }
 
 void CampWarAttack::ask() {
-    const auto lost = [this] {
-        ::ask(*this, e_command::getCampBattle);
-        open();
-    };
-    if (!BeginAncientRuinsBattle(*this, lost))
+    if (!BeginAncientRuinsBattle(*this, [this] { open(); }))
         open();
 }
 
@@ -65,28 +61,12 @@ void CampWarAttack::open(std::function<void()> done) {
 
 // --- answers
 
+// The doors stay shut for a reason that leads back to the war.
 void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgress& reply) {
-    const auto leave = [](const char* reason) {
-        ShowAlertView(LocalizedText(reason),
-                      {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_CAMP_WAR); }}});
-    };
-    switch (reply.result) {
-        case AncientRuinsBattleProgress::fought:
-            break;
-        case AncientRuinsBattleProgress::isDead:
-            return leave("AncientPlayerDeadReqBattleTip");
-        case AncientRuinsBattleProgress::mustWait:
-            return askIn(static_cast<float>(std::max(1u, reply.cooldown)));
-        case AncientRuinsBattleProgress::badTeam:
-            return leave("AncientBattleTeamErr");
-        case AncientRuinsBattleProgress::isOver:
-            return leave("AncientBattleFinshTip");
-        case AncientRuinsBattleProgress::towerFallen:
-            return leave("AncientReqBattleTowerErr");
-        default:
-            open();
-            return ShowLightweightNotification(LocalizedText("AncientReqBattleProgressErr"));
-    }
+    if (reply.result == reply.mustWait)
+        return askIn(static_cast<float>(std::max(1u, reply.cooldown)));
+    if (reply.result != reply.fought)
+        return reply.result > reply.towerFallen ? open() : void();
     if (!isPlayable(reply.progress))
         return open();
     EndPVPBattle(reply.progress);
@@ -100,9 +80,7 @@ void CampWarAttack::OnReqAncientBattleCDCallback(AncientRuinsAttackCD& reply) {
         open();
 }
 
-void CampWarAttack::OnQuestErrorCallback(ErrorNo& error) {
-    if (!isReplyTo(e_command::attackInCampWar))
-        return;
-    open();
-    BattleStart::OnQuestErrorCallback(error);
+void CampWarAttack::OnQuestErrorCallback(ErrorNo&) {
+    if (isReplyTo(e_command::attackInCampWar))
+        open();
 }

@@ -7,7 +7,6 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/ui/Screen.h"
-#include "Classes/ui/TeamChange.h"
 
 bool TeamCardChoice::isSameHero(std::uint32_t cardId, const IdList& others) {
     const int hero = heroOf(cardId);
@@ -56,12 +55,8 @@ void TeamCardChoice::fill(CardRow& row, std::uint32_t cardId) {
 }
 
 void TeamCardChoice::OnSetOneTeamCallback(SetTeamResult& reply) {
-    if (isTeamChanged(reply))
+    if (reply.result == reply.saved)
         JumpScene(SCENE_EQUIP_ARMY);
-}
-
-void TeamCardChoice::OnQuestErrorCallback(ErrorNo& error) {
-    tellTeamError(error);
 }
 
 // --- the leader
@@ -104,7 +99,7 @@ void TeamLeaderMenu::pick(std::uint32_t cardId) {
         (old == team.members.end() ? team.members.front() : *old).cardId = cardId;
     }
     team.leaderCardId = cardId;
-    sendTeam(*this, team);
+    request(*this, e_command::setTeam, team);
 }
 
 // --- a member
@@ -149,5 +144,5 @@ void TeamMemberMenu::pick(std::uint32_t cardId) {
                 member.cardId = 0;
     }
     place.cardId = cardId;
-    sendTeam(*this, team);
+    request(*this, e_command::setTeam, team);
 }

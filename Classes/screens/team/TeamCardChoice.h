@@ -12,7 +12,6 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnSetOneTeamCallback(SetTeamResult& reply) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 protected:
     TeamCardChoice(const char* layoutKey, unsigned& page) : m_layoutKey(layoutKey), m_page(page) {}

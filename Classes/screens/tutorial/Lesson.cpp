@@ -93,9 +93,9 @@ void Lesson::act() {
         done();
 }
 
-// All that the frame surrounds, not only the button in it.
+// All that the frame surrounds and the finger that points at it, not only the button.
 bool Lesson::isPlaceToTap(Touch& touch) const {
-    return m_isAnywhere || (m_isAsking && m_page->isFramed(touch));
+    return m_isAnywhere || (m_isAsking && m_page->isShown(touch));
 }
 
 void Lesson::touchEnded(Touch& touch) {

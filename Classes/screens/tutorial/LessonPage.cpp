@@ -1,6 +1,8 @@
 // Pages of lessons.
 #include "Classes/screens/tutorial/LessonPage.h"
 
+#include <algorithm>
+
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/ui/Effects.h"
@@ -64,8 +66,10 @@ bool LessonPage::ask(const LessonTap& tap) {
     const auto showAll = [this](const std::vector<std::string>& names, bool enabled) {
         for (const std::string& name : names) {
             show({name});
-            if (auto* const button = part<ControlButton>(name))
+            if (auto* const button = part<ControlButton>(name)) {
                 button->setEnabled(enabled);
+                button->setTouchEnabled(enabled);  // the whole page may be the place to tap
+            }
         }
     };
     showAll(tap.seen, false);
@@ -96,12 +100,13 @@ void LessonPage::light(int frame) {
         }
 }
 
-bool LessonPage::isFramed(Touch& touch) const {
-    for (int i = 1; i <= 3; ++i)
-        if (const Node* const node = part(frameName(i));
-            node && node->isVisible() && Rect({}, node->contentSize()).contains(touch.point(*node)))
-            return true;
-    return false;
+bool LessonPage::isShown(Touch& touch) const {
+    return std::ranges::any_of(
+        std::initializer_list<std::string>{frameName(1), frameName(2), frameName(3), "shouzhi"},
+        [&](const std::string& name) {
+            const Node* const node = part(name);
+            return node && node->isVisible() && Rect({}, node->contentSize()).contains(touch.point(*node));
+        });
 }
 
 void LessonPage::showPlayer(const MockPlayer& player) {

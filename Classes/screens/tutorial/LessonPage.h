@@ -52,8 +52,8 @@ public:
     bool ask(const LessonTap& tap);
     // No button but the way out, no finger and no frame: somebody speaks, or something happens.
     void rest();
-    void light(int frame);  // the other two go out
-    bool isFramed(Touch& touch) const;
+    void light(int frame);             // the other two go out
+    bool isShown(Touch& touch) const;  // by a frame that is lit, or by the finger
     void showPlayer(const MockPlayer& player);
 
     // --- what single lessons draw; names that the layout lacks are passed over

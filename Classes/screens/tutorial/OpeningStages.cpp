@@ -27,7 +27,7 @@ public:
     std::function<void()> arrived;
 
     bool touchBegan(Touch& touch) override {
-        const Size size = m_card->GetRealFrameSize() * kCardScale;
+        const Size size = SuperCard::kSize * kCardScale;
         const Point from = touch.point(*this);
         if (!arrived || m_isCarried || std::abs(from.x) >= size.width / 2 ||
             std::abs(from.y) >= size.height / 2)

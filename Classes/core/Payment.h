@@ -1,0 +1,14 @@
+// Real money under way. The server tells its end unasked, which may get lost while the platform's window is
+// open: what the player owns after the next login tells it too. He hears of it once.
+#pragma once
+
+#include <functional>
+
+void beginPayment();  // the platform's window opens
+void endPayment();    // the server has told its end
+// After a login, when the player's state is here.
+void lookForPayment();
+
+// Whether nothing has come of it, though he has logged in since. He may pay again, if he knows that.
+bool isPaymentLate();
+void forgetPayment();

@@ -1,0 +1,315 @@
+// Why the server refuses something.
+#include "Classes/ui/Refusals.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "Classes/core/CountDown.h"
+#include "Classes/core/TextHelpers.h"
+#include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/DrawState.h"
+#include "Classes/core/state/LeagueState.h"
+#include "Classes/core/state/PvpState.h"
+#include "Classes/net/SocketClient.h"
+#include "Classes/net/records/CardMessages.h"
+#include "Classes/net/records/ItemMessages.h"
+#include "Classes/net/records/PlayerRecords.h"
+#include "Classes/net/records/TaskMessages.h"
+#include "Classes/ui/BagRoom.h"
+#include "Classes/ui/Boxes.h"
+#include "Classes/ui/DrawStart.h"
+#include "Classes/ui/PowerRefill.h"
+#include "Classes/ui/StageChances.h"
+#include "Classes/ui/Swords.h"
+#include "Classes/ui/WaitProgress.h"
+#include "engine/base/text_format.h"
+
+namespace {
+
+struct Case {
+    Node& page;
+    const Refusal& refusal;
+    const char* words;
+};
+
+// --- the words, and the ways on
+
+void box(const Case& it) {
+    showNotice(LocalizedText(it.words));
+}
+
+void toast(const Case& it) {
+    ShowLightweightNotification(LocalizedText(it.words));
+}
+
+void number(const Case& it) {
+    ShowLightweightNotification(LocalizedText(it.words) + std::to_string(it.refusal.code));
+}
+
+template <SCENE_ID page>
+void leadTo(const Case& it) {
+    ShowAlertView(LocalizedText(it.words), {{LocalizedText("alertview_confirm"), [] { JumpScene(page); }}});
+}
+
+void gems(const Case& it) {
+    offerGems(it.words ? it.words : "lottery_token_is_not_enough");
+}
+
+void power(const Case&) {
+    tellPowerLimit();
+}
+
+void room(const Case& it) {
+    if (!isCardBagFull(it.page) && !isEquipBagFull(it.page))  // for all that was to come
+        showNotice(LocalizedText("battle_menu_bag_is_full"));
+}
+
+// The player's purse and his bags say why.
+void draw(const Case& it) {
+    if (canDraw(it.page, drawState().m_lotterType, drawState().tenAtOnce))
+        showNotice(LocalizedText("unknow_error"));
+}
+
+void swords(const Case& it) {
+    tellSwordsShort([page = Weak<Node>(&it.page)] {
+        if (page)
+            buySwords(*page);
+    });
+}
+
+void winnings(const Case&) {
+    ShowAlertView(formatText(LocalizedText("bet_fail_have_betted_reward_info"),
+                             TransformNumberIntoDigit(leagueState().acceptable_token())),
+                  {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_LEAGUE_BET_REWARDS); }}});
+}
+
+// For a reason that nobody here knows.
+void noFight(const Case& it) {
+    showNotice(formatText(LocalizedText("battleDataError"), it.refusal.code));
+}
+
+// The player's own state says why nobody fights on a stage; other servers may number it differently.
+void stage(const Case& it) {
+    const BattleConfigStruct* const stage =
+        BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
+    const bool isNearby = it.refusal.request == e_command::startNearbyBattle;
+    if (stage && (!isNearby || g_select_LBS_player.kind == LBSPlayerInfoData::site)) {
+        if (chancesOn(*stage).isUsedUp())
+            return isNearby ? leadTo<SCENE_EXPLORE>({it.page, it.refusal, "numNotEnough"})
+                            : leadTo<SCENE_BATTLE_MENU>({it.page, it.refusal, "numNotEnough"});
+        if (CountDown::GetInstance()->get_player_power() < stage->need_power)
+            return offerPower(it.page, {});
+    }
+    noFight(it);
+}
+
+void duel(const Case& it) {
+    using enum BattleProgress::Refusal;
+    const auto [request, reply, code] = it.refusal;
+    if (code == tooOften)
+        return leadTo<SCENE_FRIEND_BATTLE>({it.page, it.refusal, "friend_battle_tip_fail"});
+    if (code == shielded && request == e_command::startRevenge)  // that page says until when
+        return leadTo<SCENE_PVP_REVENGE>({it.page, it.refusal, "rival_is_safe"});
+    if (code == shielded)
+        return leadTo<SCENE_PVP_FIND>({it.page, it.refusal, "rival_is_safe"});
+    noFight(it);
+}
+
+// --- the list
+
+constexpr std::int64_t kAny = std::numeric_limits<std::int64_t>::min();
+
+struct Reason {
+    e_command about;  // message 47's request, or the reply that says no by itself
+    std::int64_t code;
+    void (*tell)(const Case&);
+    const char* words = nullptr;
+};
+
+// The first that fits counts.
+constexpr Reason kReasons[] = {
+    // --- message 47
+    {e_command::buyCardBag, ErrorNo::bagPurchasesUsedUp, box, "buy_bag_max_count"},
+    {e_command::buyEquipBag, ErrorNo::bagPurchasesUsedUp, box, "buy_bag_max_count"},
+    {e_command::drawLottery, ErrorNo::freeDrawFailed, box, "FreeLotteryFail"},
+    {e_command::drawLottery, ErrorNo::freeDrawNotYet, box, "FreeLotteryFail"},
+    {e_command::drawLottery, kAny, draw},
+    {e_command::claimSeasonAward, kAny, box, "PVPRewardReceiveFailed"},
+    {e_command::getRevengeTarget, kAny, toast, "revenge_settled"},
+    {e_command::startRevenge, ErrorNo::noSuchPlayer, leadTo<SCENE_PVP_LOG>, "revenge_settled"},
+    {e_command::startBattle, kAny, noFight},
+    {e_command::startNearbyBattle, kAny, noFight},
+    {e_command::startPvpBattle, kAny, noFight},
+    {e_command::startRevenge, kAny, noFight},
+    {e_command::startFriendBattle, kAny, noFight},
+    {e_command::startStrangerBattle, kAny, noFight},
+    {e_command::attackInCampWar, kAny, noFight},
+    {e_command::refillSwords, kAny, box, "PVPSowrdBuyError"},
+    {e_command::getLeagueReplay, kAny, toast, "league_can_not_replay"},
+    {e_command::sendChat, kAny, toast, "chat_unsent"},
+    {e_command::errorNo, ErrorNo::tooFewGems, gems},
+    {e_command::errorNo, ErrorNo::leadershipExceeded, box, "error_leadership"},
+    {e_command::errorNo, ErrorNo::powerPurchasesUsedUp, power},
+    {e_command::errorNo, ErrorNo::bagIsFull, room},
+    {e_command::errorNo, ErrorNo::friendRequestSent, toast, "request_has_been_sent"},
+    {e_command::errorNo, ErrorNo::noSuchPlayer, toast, "cannot_find_player"},
+    {e_command::errorNo, ErrorNo::theirFriendsAreFull, toast, "target_player_friends_full"},
+    {e_command::errorNo, ErrorNo::ownFriendsAreFull, toast, "self_friends_full"},
+    {e_command::errorNo, ErrorNo::notOneself, toast, "can_not_add_self"},
+    {e_command::errorNo, ErrorNo::friendRequestAlreadySent, toast, "request_has_been_sent"},
+    {e_command::errorNo, ErrorNo::friendFailed, toast, "failed"},
+
+    // --- fights
+    {e_command::battleProgress, kAny, stage},
+    {e_command::nearbyBattleProgress, kAny, stage},
+    {e_command::pvpBattleProgress, kAny, duel},
+    {e_command::startPvpResult, kAny, swords},
+    {e_command::ancientRuinsBattleProgress, AncientRuinsBattleProgress::isDead, leadTo<SCENE_CAMP_WAR>,
+     "AncientPlayerDeadReqBattleTip"},
+    {e_command::ancientRuinsBattleProgress, AncientRuinsBattleProgress::badTeam, leadTo<SCENE_CAMP_WAR>,
+     "AncientBattleTeamErr"},
+    {e_command::ancientRuinsBattleProgress, AncientRuinsBattleProgress::isOver, leadTo<SCENE_CAMP_WAR>,
+     "AncientBattleFinshTip"},
+    {e_command::ancientRuinsBattleProgress, AncientRuinsBattleProgress::towerFallen, leadTo<SCENE_CAMP_WAR>,
+     "AncientReqBattleTowerErr"},
+    {e_command::ancientRuinsBattleProgress, kAny, toast, "AncientReqBattleProgressErr"},
+    {e_command::reqAncientRevive, ReqAncientRevive::tooFewGems, gems, "AncientBattleReviveTokenErr"},
+    {e_command::reqAncientRevive, ReqAncientRevive::isAlive, toast, "AncientBattleReviveIgnore"},
+    {e_command::reqAncientRevive, ReqAncientRevive::isOver, toast, "AncientBattleReviveBattleOver"},
+    {e_command::reqAncientRevive, kAny, toast, "AncientBattleReviveUnknowErr"},
+    {e_command::ackFillPvpSword, AckFillPvpSword::tooFewGems, gems},
+    {e_command::ackFillPvpSword, AckFillPvpSword::full, box, "ReStoreChallengeSwordMax"},
+    {e_command::ackFillPvpSword, kAny, box, "PVPSowrdBuyError"},
+    {e_command::ackLBSList, kAny, box, "GoldInsufficient"},
+    {e_command::towerReset, ResponseDeadModeInfo::tooFewGems, gems},
+    {e_command::towerReset, ResponseDeadModeInfo::noneLeft, toast, "babel_tower_battle_reset_fail"},
+
+    // --- the league
+    {e_command::betResult, BetResult::tooFewGems, gems, "bet_fail_not_enough_token"},
+    {e_command::betResult, BetResult::rewardsWait, winnings},
+    {e_command::betResult, BetResult::tooMany, box, "bet_fail_max_bet"},
+    {e_command::betResult, BetResult::tooLate, box, "bet_fail_invalid_time"},
+    {e_command::betResult, BetResult::onOneself, box, "bet_fail_bet_self"},
+    {e_command::betResult, BetResult::aboveLevel, box, "bet_fail_token_level"},
+    {e_command::betResult, BetResult::noSuchStake, box, "bet_fail_token_num"},
+
+    // --- heroes and gear
+    {e_command::sellCardResult, SellCardResult::inCampWar, box, "ancientTeamSellErr"},
+    {e_command::sellCardResult, kAny, box, "alertview_sell_card_fail"},
+    {e_command::strengthenResult, StrengthenResult::inCampWar, box, "ancientTeamSellErr"},
+    {e_command::cardDecomposeResult, CardDecomposeResult::inCampWar, box, "ancientTeamSellErr"},
+    {e_command::cardsTransformed, kAny, toast, "transform_messagebox_error"},
+    {e_command::evolveResult, kAny, box, "EvoFailed"},
+    {e_command::ackEquipEvolve, AckEquipEvolve::atItsHighest, toast, "eEquipEvolveErr_MaxLevel"},
+    {e_command::ackEquipEvolve, AckEquipEvolve::playerTooYoung, toast,
+     "eEquipEvolveErr_PlayerNotEnoughLevel"},
+    {e_command::ackEquipEvolve, AckEquipEvolve::tooLittleGold, toast, "eEquipEvolveErr_NotEnoughMoney"},
+    {e_command::ackEquipEvolve, kAny, toast, "equip_Error_failed"},
+    {e_command::ackEquipSkillUp, AckEquipSkillUp::materialsMissing, box, "EquipSkillMaterialErr"},
+    {e_command::ackEquipSkillUp, AckEquipSkillUp::atItsLimit, box, "EquipSkillLevelErr"},
+    {e_command::ackEquipSkillUp, AckEquipSkillUp::tooLittleGold, box, "EquipSkillGoldErr"},
+    {e_command::ackAddMaterial, AckAddMaterial::tooFewGems, gems},
+    {e_command::equipComposeResponse, kAny, box, "composeFail"},
+    {e_command::setTeamResult, SetTeamResult::wornTwice, toast, "equip_mutex_tip"},
+
+    // --- the store and the draws
+    {e_command::buyPowerResult, kAny, power},
+    {e_command::ackEquipBuyBag, AckEquipBuyBag::noneLeft, toast, "buy_bag_max_count"},
+    {e_command::buyItemResult, BuyItemResult::tooFewGems, gems},
+    {e_command::buyItemResult, kAny, toast, "PurchaseFailed"},
+    {e_command::buyRandStoreItemResult, BuyRandStoreItemResult::soldOut, box, "BuyHonorStoreErrNoGoods"},
+    {e_command::buyRandStoreItemResult, BuyRandStoreItemResult::notOffered, box,
+     "BuyHonorStoreErrNotInStore"},
+    {e_command::buyRandStoreItemResult, BuyRandStoreItemResult::tooLittleGold, box, "BuyHonorStoreErrGold"},
+    {e_command::buyRandStoreItemResult, BuyRandStoreItemResult::tooFewGems, gems, "BuyHonorStoreErrToken"},
+    {e_command::buyRandStoreItemResult, BuyRandStoreItemResult::tooLittleHonor, box, "BuyHonorStoreErrHonor"},
+    {e_command::buyRandStoreItemResult, BuyRandStoreItemResult::boughtAlready, box,
+     "BuyHonorStoreErrAlreadyBuy"},
+    {e_command::buyRandStoreItemResult, kAny, box, "BuyHonorStoreErrSystem"},
+    {e_command::randMyStoreResult, RandMyStoreResult::tooFewGems, gems, "RefreshStoreTokenNotEnough"},
+    {e_command::randMyStoreResult, RandMyStoreResult::noMoreToday, box, "RefreshStoreTimesOver"},
+    {e_command::buyVipGiftResult, buy_vip_gift_result::levelTooLow, box, "buy_gift_failed_1"},
+    {e_command::buyVipGiftResult, buy_vip_gift_result::tooFewGems, gems},
+    {e_command::buyVipGiftResult, buy_vip_gift_result::boughtAlready, box, "buy_gift_failed_3"},
+    {e_command::buyVipGiftResult, buy_vip_gift_result::bagIsFull, room},
+    {e_command::buyVipGiftResult, kAny, box, "buy_gift_failed_5"},
+
+    // --- rewards, which may have been taken on another device
+    {e_command::resultTaskReward, kAny, toast, "reward_gone"},
+    {e_command::getFieldRewardsResult, kAny, toast, "reward_gone"},
+    {e_command::ackConsumeTotalReward, kAny, toast, "reward_gone"},
+    {e_command::ackSingleRechargeReward, kAny, toast, "reward_gone"},
+    {e_command::ackHotSpring, AckHotSpring::notNow, toast, "activity_error_time"},
+    {e_command::ackHotSpring, AckHotSpring::powerIsFull, toast, "powerHasMax"},
+    {e_command::buyOfflinePowerResult, BuyOfflinePowerResult::noneLeft, box,
+     "acticity_offline_buy_count_err"},
+    {e_command::buyOfflinePowerResult, BuyOfflinePowerResult::tooFewGems, gems,
+     "acticity_offline_diamond_not_enough"},
+    {e_command::buyOfflinePowerResult, BuyOfflinePowerResult::powerIsFull, box, "buy_power_refuse_info"},
+    {e_command::buyOfflinePowerResult, kAny, box, "acticity_offline_power_fail"},
+
+    // --- friends, letters and names
+    {e_command::ackReferrer, AckReferrer::noSuchPlayer, toast, "cannot_find_player"},
+    {e_command::agreeAddFriendResult, AgreeAddFriendResult::ownListIsFull, toast, "self_friends_full"},
+    {e_command::agreeAddFriendResult, AgreeAddFriendResult::theirListIsFull, toast,
+     "target_player_friends_full"},
+    {e_command::agreeAddFriendResult, AgreeAddFriendResult::noSuchPlayer, toast, "cannot_find_player"},
+    {e_command::givePowerToFriendResult, kAny, toast, "failed"},
+    {e_command::receivePowerFromFriendResult, kAny, toast, "failed"},
+    {e_command::giveFriendItemResult, GiveFriendItemResult::noFriend, toast,
+     "friend_demand_tip_fail_nofriend"},
+    {e_command::giveFriendItemResult, GiveFriendItemResult::offline, toast,
+     "friend_demand_tip_fail_friendoffline"},
+    {e_command::giveFriendItemResult, GiveFriendItemResult::friendHasEnough, toast,
+     "friend_demand_tip_fail_friendmaxtimes"},
+    {e_command::giveFriendItemResult, GiveFriendItemResult::notWishedFor, toast,
+     "friend_demand_tip_fail_nogift"},
+    {e_command::giveFriendItemResult, GiveFriendItemResult::givenEnough, toast, "friend_gifts_used_up"},
+    {e_command::giveFriendItemResult, kAny, number, "friend_demand_tip_fail_default"},
+    {e_command::ackMailAnnex, AckMailAnnex::bagIsFull, room},
+    {e_command::ackMailAnnex, AckMailAnnex::refused, toast, "reward_gone"},
+    {e_command::ackDeleteMail, kAny, toast, "mail_del_read_err"},
+    {e_command::ackDeleteReadMail, kAny, toast, "mail_del_read_err"},
+    {e_command::responseRename, ResponseRename::nameTaken, box, "Err_name_exist"},
+    {e_command::responseRename, ResponseRename::hasPlayer, box, "Err_device_id_exist"},
+    {e_command::responseRename, ResponseRename::nameBanned, box, "Err_name_banword"},
+    {e_command::renameByTokenResult, RenameByTokenResult::tooFewGems, gems, "TokenRenameTokenNotEnoughErr"},
+    {e_command::renameByTokenResult, RenameByTokenResult::nameTaken, box, "Err_name_exist"},
+    {e_command::renameByTokenResult, RenameByTokenResult::nameBanned, box, "Err_name_banword"},
+    {e_command::renameByTokenResult, RenameByTokenResult::sameName, box, "TokenRenameSameNameErr"},
+};
+
+const Reason* find(e_command about, std::int64_t code) {
+    const auto reason = std::ranges::find_if(kReasons, [&](const Reason& one) {
+        return one.about == about && (one.code == code || one.code == kAny);
+    });
+    return reason == std::end(kReasons) ? nullptr : &*reason;
+}
+
+const Reason* reasonOf(const Refusal& refusal) {
+    if (refusal.reply != e_command::errorNo)
+        return find(refusal.reply, refusal.code);
+    const Reason* const own = find(refusal.request, refusal.code);
+    return own ? own : find(e_command::errorNo, refusal.code);
+}
+
+}  // namespace
+
+void tellWhy(Node& page, const Refusal& refusal) {
+    if (const Reason* const reason = reasonOf(refusal))
+        return reason->tell({page, refusal, reason->words});
+    const bool isError = refusal.reply == e_command::errorNo;
+    ShowLightweightNotification(LocalizedText(isError ? "unknow_error" : "failed"));
+}
+
+void tellRefusal(const Refusal& refusal) {
+    const Question& question = SocketClient::GetInstance()->answered()->question;
+    const bool isLaterWave = refusal.reply == e_command::battleProgress && !question.isOrder;
+    if (!question.asker || isLaterWave)  // the battlefield says so itself, and leads away
+        return;
+    const WaitProgress* const wait = WaitProgress::answered();
+    if (wait && wait->wasOrder())
+        return wait->drawFromTruth([refusal](Node& page) { tellWhy(page, refusal); });
+    if (wait || reasonOf(refusal))  // who has asked by the way doesn't miss the answer
+        tellWhy(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), refusal);
+}

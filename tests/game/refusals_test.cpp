@@ -1,0 +1,279 @@
+// The world changes behind the client's back, and the server says no: the player hears the right reason and a
+// way on, both sides know the same afterwards, and the page doesn't offer again what can't be had.
+#include "Classes/core/state/DrawState.h"
+#include "Classes/core/state/FriendState.h"
+#include "Classes/core/state/PvpState.h"
+#include "Classes/core/state/TowerState.h"
+#include "Classes/ui/Request.h"
+#include "engine/base/clock.h"
+#include "engine/base/text_format.h"
+#include "localserver/Arena.h"
+#include "localserver/CampWar.h"
+#include "localserver/Events.h"
+#include "localserver/League.h"
+#include "localserver/Trade.h"
+#include "share/include/BattleConfig.h"
+#include "share/include/FriendGift.h"
+#include "tests/support/game_test.h"
+#include "tests/support/possessions.h"
+
+namespace {
+
+using engine::formatText;
+
+class RefusalsTest : public GameTest {
+protected:
+    using Change = std::function<void(World& world, Player& me)>;
+
+    static std::uint32_t myId() { return static_cast<std::uint32_t>(g_my_player_info.playerId); }
+    static Player& me(World& world) { return *world.find(myId()); }
+    void change(const Change& work) {
+        const auto world = server.world();
+        work(*world, me(*world));
+    }
+    // What a player does on another device.
+    Message elsewhere(World& world, Player& player, e_command command, const auto&... record) {
+        Session session{.player = &player};
+        m_answers.give(world, session, message(command, record...));
+        return session.replies.empty() ? Message() : session.replies.back();
+    }
+    // So that he lacks only what a row takes from him.
+    static void enrich(Player& player) {
+        MyPlayerInfo& info = player.info;
+        info.gold = info.gems = info.honor = info.friendPoints = info.vipExp = 500'000;
+        info.power = 50;
+        info.powerTimeBase = static_cast<std::int32_t>(engine::wallSeconds());
+        info.cardBagSize = info.equipBagSize = 100;
+        player.cardBagBought = player.equipBagBought = 0;
+        player.powerBought = {};
+        player.own.of<CampWarCards>() = {};
+    }
+    static void play(int frames) {
+        for (int i = 0; i < frames; ++i)
+            frame();
+    }
+    // As far as the first number in it.
+    static bool tells(const std::string& text) {
+        bool found = false;
+        sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
+            const auto* const label = dynamic_cast<engine::Label*>(&node);
+            found = found || (label && label->text().starts_with(text.substr(0, text.find('%'))));
+        });
+        return found;
+    }
+    void expectTheTruth() {
+        const auto world = server.world();
+        EXPECT_EQ(textOf(asTheClientKnows()), textOf(me(*world)));
+        EXPECT_EQ(g_my_player_info.cardBagSize, me(*world).info.cardBagSize);
+    }
+
+private:
+    Answers m_answers;
+};
+
+// --- every reason once, asked for from a page that has nothing to do with it
+
+TEST_F(RefusalsTest, EveryReasonHasItsWords) {
+    const Gains owned = comeHomeWith({.level = 60,
+                                      .gold = 500'000,
+                                      .gems = 500'000,
+                                      .items = {{40, 500}},
+                                      .cards = {{153048, 60}, {151014, 60, 2}, {131014}, {131014}, {211028}},
+                                      .equips = {{11}, {11}},
+                                      .teamSize = 1});
+    const std::uint32_t hero = owned.cards[0].id, spare = owned.cards[2].id, knife = owned.equips[0].id;
+    std::uint32_t bea = 0, friendId = 0;  // somebody whom nobody plays for him, and who is his friend
+    std::vector<std::uint32_t> wishes;
+    change([&](World& world, Player& player) {
+        Player& other = world.addNewcomer("bea", "Bea");
+        bea = static_cast<std::uint32_t>(other.info.playerId);
+        friendId = player.friends.begin()->first;
+        wishes = elsewhere(world, player, e_command::getWishes, ReqPlayerRequestItems{.playerId = friendId})
+                     .as<AckPlayerRequestItems>()
+                     .wishes.itemIds;
+    });
+    const auto order = [](e_command command, const auto&... record) {
+        return [command, record...](Node& page) { requestOnce(page, command, record..., {}, {}); };
+    };
+    const auto draw = [&order](LotterType type, std::uint32_t number) {
+        return [type, ask = order(e_command::drawLottery, LotteryRequest{.lotteryType = number, .count = 1})](
+                   Node& page) {
+            drawState() = {.m_lotterType = type};
+            ask(page);
+        };
+    };
+    const auto lacks = [](std::int32_t MyPlayerInfo::*what) {
+        return [what](World&, Player& player) { player.info.*what = 0; };
+    };
+    const auto fightsInWar = [](std::uint32_t card) {
+        return [card](World&, Player& player) { player.own.of<CampWarCards>().ids = {card}; };
+    };
+    const Change nothing = [](World&, Player&) {};
+
+    const struct {
+        const char* reason;
+        Change change;
+        std::function<void(Node&)> order;
+        std::string words;
+    } kRows[] = {
+        // --- message 47
+        {"gems", lacks(&MyPlayerInfo::gems), order(e_command::buyCardBag), "lottery_token_is_not_enough"},
+        {"power bought up", [](World&, Player& player) { player.powerBought.boughtToday = 99; },
+         order(e_command::buyPower), "buy_power_max_count"},
+        {"cards full", lacks(&MyPlayerInfo::cardBagSize), draw(DRAW_GEM, 2), "battle_menu_bag_is_full"},
+        {"gear full", lacks(&MyPlayerInfo::equipBagSize), draw(DRAW_GEM_EQUIP, 3),
+         "battle_equip_bag_is_full"},
+        {"gold for a draw", lacks(&MyPlayerInfo::gold), draw(DRAW_GOLD, 0), "lottery_gold_is_not_enough"},
+        {"a free draw",
+         [this](World& world, Player& player) {
+             elsewhere(world, player, e_command::drawLottery, LotteryRequest{.lotteryType = 8, .count = 1});
+         },
+         draw(DRAW_FREE_FRIEND, 8), "FreeLotteryFail"},
+        {"largest bag", [](World&, Player& player) { player.info.cardBagSize = 200; },
+         order(e_command::buyCardBag), "buy_bag_max_count"},
+        {"largest gear bag", [](World&, Player& player) { player.equipBagBought = 30; },
+         order(e_command::buyEquipBag), "buy_bag_max_count"},
+        {"friends already", nothing, order(e_command::addFriend, AddFriend{.playerId = friendId}), "failed"},
+        {"a friend asked", nothing, order(e_command::addFriend, AddFriend{.playerId = bea}),
+         "request_has_been_sent"},
+        {"nobody", nothing, order(e_command::addFriend, AddFriend{.playerId = 999}), "cannot_find_player"},
+        {"oneself", nothing, order(e_command::addFriend, AddFriend{.playerId = myId()}), "can_not_add_self"},
+        {"fragments with a full bag", lacks(&MyPlayerInfo::cardBagSize),
+         order(e_command::composeCard, CardCompose{.cardConfigId = 153048}), "battle_menu_bag_is_full"},
+        {"unknown", nothing, order(e_command::claimTenDraws), "unknow_error"},
+        {"season", nothing, order(e_command::claimSeasonAward), "PVPRewardReceiveFailed"},
+
+        // --- heroes and gear
+        {"sold, at war", fightsInWar(spare), order(e_command::sellCards, SellCard{.cardIds = {spare}}),
+         "ancientTeamSellErr"},
+        {"sold, in the team", nothing, order(e_command::sellCards, SellCard{.cardIds = {hero}}),
+         "alertview_sell_card_fail"},
+        {"eaten, at war", fightsInWar(spare),
+         order(e_command::strengthen, Strengthen{.cardId = hero, .materialCardIds = {spare}}),
+         "ancientTeamSellErr"},
+        {"broken up, at war", fightsInWar(spare),
+         order(e_command::decomposeCard, CardDecompose{.cardId = spare}), "ancientTeamSellErr"},
+        {"evolved", nothing, order(e_command::evolve, Evolve{.cardId = 999}), "EvoFailed"},
+        {"traded", nothing, order(e_command::transformCards, AckTranslateCardAttr()),
+         "transform_messagebox_error"},
+        {"trained", nothing, order(e_command::trainCard, TrainCard{.cardId = 999}), "failed"},
+        {"gear fed without gold", lacks(&MyPlayerInfo::gold),
+         order(e_command::upgradeEquip,
+               ReqEquipEvolve{.equipId = knife, .materialEquipIds = {owned.equips[1].id}}),
+         "eEquipEvolveErr_NotEnoughMoney"},
+        {"gear fed", nothing,
+         order(e_command::upgradeEquip, ReqEquipEvolve{.equipId = knife, .materialEquipIds = {999}}),
+         "equip_Error_failed"},
+        {"gear taught", nothing,
+         order(e_command::equipSkillUp, ReqEquipSkillUp{.equipId = knife, .skillId = 999}),
+         "EquipSkillLevelErr"},
+        {"gear made", nothing, order(e_command::composeEquip, EquipComposeRequst{.equipId = 999}),
+         "composeFail"},
+
+        // --- rewards
+        {"task", nothing, order(e_command::claimTaskReward, ReqGetTaskReward{.taskId = 999}), "reward_gone"},
+        {"place", nothing, order(e_command::claimFieldReward, GetFieldRewards{.mapId = 999}), "reward_gone"},
+        {"spent gems", nothing, order(e_command::claimRebate, ReqConsumeTotalReward{.rowId = 1}),
+         "reward_gone"},
+        {"missed power", [](World&, Player& player) { player.own.of<MissedPower>() = {}; },
+         order(e_command::buyOfflinePower), "acticity_offline_buy_count_err"},
+        {"missed power, full",
+         [](World&, Player& player) {
+             player.own.of<MissedPower>().points = 60;
+             player.info.power = 500;
+         },
+         order(e_command::buyOfflinePower), "buy_power_refuse_info"},
+        {"who brought him", nothing, order(e_command::setReferrer, ReqAddReferrer{.referrerId = 999}),
+         "cannot_find_player"},
+
+        // --- the stores
+        {"honour goods gone", nothing, order(e_command::buyHonorItem, BuyRandStoreItem{.slot = 999}),
+         "BuyHonorStoreErrNotInStore"},
+        {"new goods", lacks(&MyPlayerInfo::gems), order(e_command::refreshHonorStore),
+         "RefreshStoreTokenNotEnough"},
+        {"VIP level", lacks(&MyPlayerInfo::vipExp), order(e_command::buyVipGift, buy_vip_gift{.vipLevel = 1}),
+         "buy_gift_failed_1"},
+        {"VIP gift bought",
+         [this](World& world, Player& player) {
+             elsewhere(world, player, e_command::buyVipGift, buy_vip_gift{.vipLevel = 1});
+         },
+         order(e_command::buyVipGift, buy_vip_gift{.vipLevel = 1}), "buy_gift_failed_3"},
+        {"VIP gift unknown", nothing, order(e_command::buyVipGift, buy_vip_gift{.vipLevel = 99}),
+         "buy_gift_failed_5"},
+        {"name taken", nothing, order(e_command::renameForGems, RenameByToken{.newName = "Bea"}),
+         "Err_name_exist"},
+        {"name banned", nothing, order(e_command::renameForGems, RenameByToken{.newName = "moderator"}),
+         "Err_name_banword"},
+        {"name without gems", lacks(&MyPlayerInfo::gems),
+         order(e_command::renameForGems, RenameByToken{.newName = "Cy"}), "TokenRenameTokenNotEnoughErr"},
+
+        // --- friends and letters
+        {"nobody asked", nothing, order(e_command::acceptFriend, AgreeAddFriend{.playerId = bea}),
+         "cannot_find_player"},
+        {"gift for nobody", nothing,
+         order(e_command::giveItem, GiveFriendItem{.playerId = bea, .itemId = wishes[0]}),
+         "friend_demand_tip_fail_nofriend"},
+        {"gift not wished for", nothing,
+         order(e_command::giveItem, GiveFriendItem{.playerId = friendId, .itemId = 999}),
+         "friend_demand_tip_fail_nogift"},
+        {"friend has enough",
+         [&](World& world, Player&) {
+             Player &giver = *world.find(bea), &taker = *world.find(friendId);
+             giver.friends[friendId];
+             for (int i = 0; i < 10; ++i)
+                 elsewhere(world, giver, e_command::giveItem,
+                           GiveFriendItem{.playerId = friendId, .itemId = wishes[0]});
+             taker.mails.clear();
+         },
+         order(e_command::giveItem, GiveFriendItem{.playerId = friendId, .itemId = wishes[0]}),
+         "friend_demand_tip_fail_friendmaxtimes"},
+        {"letter gone", nothing, order(e_command::takeMailAnnex, ReqMailAnnex{.mailId = "x"}), "reward_gone"},
+        {"letter full",
+         [](World& world, Player& player) {
+             player.mails.clear();
+             world.sendMail(player, "A", "b", {{.kind = giftGems, .count = 1}}).mailId = "full";
+         },
+         order(e_command::deleteMail, ReqDeleteMail{.mailId = "full"}), "mail_del_read_err"},
+
+        // --- fights
+        {"swords, gems",
+         [](World&, Player& player) {
+             player.info.gems = 0;
+             player.items[125] = 0;
+         },
+         order(e_command::refillSwords), "lottery_token_is_not_enough"},
+        {"swords, all", [](World&, Player& player) { player.items[125] = 99; },
+         order(e_command::refillSwords), "ReStoreChallengeSwordMax"},
+        {"revenge taken", nothing, order(e_command::startRevenge, ReqRevengeBattle()), "revenge_settled"},
+        {"nearby without gold", lacks(&MyPlayerInfo::gold), order(e_command::findNearby), "GoldInsufficient"},
+        {"war over", nothing, order(e_command::reviveInCampWar), "AncientBattleReviveBattleOver"},
+        {"attack, war over", nothing, order(e_command::attackInCampWar, AncientAttack()),
+         "AncientBattleFinshTip"},
+        {"tower reset",
+         [this](World& world, Player& player) {
+             elsewhere(world, player, e_command::resetTower);  // the first one is free
+             player.finishedBattles[TowerState::kFirstBattle];
+             player.info.gems = 0;
+         },
+         order(e_command::resetTower), "lottery_token_is_not_enough"},
+        {"bet too late", nothing, order(e_command::placeBet, BetOnLeagureBattle{.battleId = -1}),
+         "bet_fail_invalid_time"},
+    };
+    for (const auto& [reason, behind, ask, words] : kRows) {
+        SCOPED_TRACE(reason);
+        JumpScene(SCENE_OPTIONS);
+        ASSERT_TRUE(untilScene(SCENE_OPTIONS));
+        play(5);
+        change([&behind](World& world, Player& player) {
+            enrich(player);
+            behind(world, player);
+        });
+        ask(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
+        const std::string text = LocalizedText(words);
+        EXPECT_TRUE(until([&text] { return tells(text); })) << text;
+        EXPECT_FALSE(sight::find<WaitProgress>());
+        expectTheTruth();
+    }
+}
+
+}  // namespace
