@@ -136,8 +136,7 @@ private:
     Point m_centreAtDown;      // in the window
     float m_zoom = 1;
     bool m_enabled = true, m_touchable = true, m_highlighted = false;
-    bool m_pressed = false, m_inside = false, m_zooms = true, m_quick = false,
-         m_costs = false;
+    bool m_pressed = false, m_inside = false, m_zooms = true, m_quick = false, m_costs = false;
 };
 
 }  // namespace engine

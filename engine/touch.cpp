@@ -151,11 +151,11 @@ const TouchDispatcher::Tap* TouchDispatcher::tapRestingAt(Point point, double no
     return found == m_taps.end() ? nullptr : &*found;
 }
 
-// On the way to something that costs.
+// To something that costs. Who has only missed it is served.
 bool TouchDispatcher::onlyTapsOn(const Finger& finger, const Node& handler) const {
     return std::ranges::any_of(m_taps, [&](const Tap& tap) {
         return isSamePlace(finger.touch->start(), tap.place) && finger.way.front().at < tap.at + kTapsOn &&
-               tap.taker.get() != &handler;
+               !(tap.taker && contains(*tap.taker, &handler));
     });
 }
 
@@ -165,6 +165,16 @@ void TouchDispatcher::remember(const Tap& tap) {
                (tap.at >= other.shownAt + kSecondTap && tap.at >= other.at + kTapsOn);
     });
     m_taps.push_back(tap);
+}
+
+// It changes nothing there, but he goes on tapping.
+void TouchDispatcher::rememberInVain(Point place, Node* cover, double now) {
+    const auto before =
+        std::ranges::find_if(m_taps, [&](const Tap& tap) { return isSamePlace(place, tap.place); });
+    if (before != m_taps.end())
+        before->at = now;
+    else
+        m_taps.insert(m_taps.begin(), {place, cover, false, kLongAgo, now});
 }
 
 // --- fingers
@@ -339,10 +349,10 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
     touch->m_previous = touch->m_point;
     touch->m_speed = speedOf(*finger, now);
     const Ref<Node> cover = finger->cover.get();
-    const bool isTaken = !finger->claimers.empty() && !touch->m_moved;  // a swipe is no tap
+    const auto& claimers = finger->claimers;
     // A cover that is only in the way, such as a wait, has not been pressed.
-    const bool isInTheWay = isTaken && cover && finger->claimers.front() == cover;
-    if (isTaken && !isInTheWay) {
+    const bool isInTheWay = !touch->m_moved && cover && (claimers.empty() || claimers.front() == cover);
+    if (!claimers.empty() && !touch->m_moved && !isInTheWay) {  // a swipe is no tap
         const bool acts = std::ranges::any_of(
             finger->claimers, [](const Ref<Node>& claimer) { return !claimer || !claimer->isList(); });
         const auto taker = std::ranges::find_if(
@@ -351,7 +361,9 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
         remember({touch->start(), node, node && node->takesQuickTaps(), acts ? kNotYet : kLongAgo, now});
     }
     deliver(number, &Node::touchEnded);
-    if (isInTheWay && !(cover->isOnStage() && cover->isModal()))
+    if (isInTheWay && cover->isOnStage() && cover->isModal())
+        rememberInVain(touch->start(), cover, now);
+    else if (isInTheWay)
         remember({touch->start(), nullptr, false, kNotYet, now});
     m_ended.push_back(touch);
     std::erase_if(m_fingers, [&](const Finger& known) { return known.touch == touch; });

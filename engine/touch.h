@@ -141,9 +141,9 @@ private:
     void somethingComes(Arrival arrival);
     Finger* find(int finger);
     const Tap* tapRestingAt(Point point, double now) const;
-    void remember(const Tap& tap, double now);
     bool onlyTapsOn(const Finger& finger, const Node& handler) const;
     void remember(const Tap& tap);
+    void rememberInVain(Point place, Node* cover, double now);
     std::vector<Ref<Node>> askInOrder(Point point) const;
     void offer(Finger& finger);
     void move(int finger, Point previous, Point point);

@@ -424,6 +424,22 @@ TEST_F(TouchTest, WhoeverTapsOnToGetFurtherPaysForNothing) {
     EXPECT_EQ(tapOn(8), 0);
     play(0.5);
     EXPECT_EQ(tapOn(4), 4) << "he means it";
+
+    // Nor does he when a wait takes some of his taps.
+    struct Wait : Layer {
+        Wait() { listenToTouches(-1, true); }
+        bool isModal() const override { return true; }
+        bool touchBegan(Touch&) override { return true; }
+    };
+    const auto wait = create<Wait>();
+    stage->removeAllChildren();
+    addButton([&] {
+        addButton([&] { ++paid; })->setCosts(true);
+        stage->addChild(wait, 1);
+    });
+    tapOn(4);
+    wait->removeFromParent();
+    EXPECT_EQ(tapOn(4), 0);
 }
 
 TEST_F(TouchTest, ADragThatFollowsATapIsServed) {
