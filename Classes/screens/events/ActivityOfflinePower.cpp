@@ -40,6 +40,6 @@ void ActivityOfflinePower::fillPowerBtnClick() {
                 {.words = "buy_power_success", .question = {e_command::getOfflinePower}}, {});
 }
 
-void ActivityOfflinePower::OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult& reply) {
+void ActivityOfflinePower::OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult&) {
     fresh_info();
 }

@@ -46,6 +46,6 @@ void ActivityRebateLayer::take(std::uint32_t total) {
                 {.words = "task_success", .question = {e_command::getRebates}}, {});
 }
 
-void ActivityRebateLayer::OnRebateGetCallback(AckConsumeTotalReward& reply) {
+void ActivityRebateLayer::OnRebateGetCallback(AckConsumeTotalReward&) {
     m_list->refresh();
 }

@@ -40,6 +40,6 @@ void ActivitySingleCharge::take(std::uint32_t price) {
                 {.words = "task_success", .question = {e_command::getSingleRecharge}}, {});
 }
 
-void ActivitySingleCharge::OnSingleRechargeCallback(AckSingleRechargeReward& reply) {
+void ActivitySingleCharge::OnSingleRechargeCallback(AckSingleRechargeReward&) {
     m_list->refresh();
 }
