@@ -144,7 +144,6 @@ private:
     bool onlyTapsOn(const Finger& finger, const Node& handler) const;
     void remember(const Tap& tap);
     void rememberInVain(Point place, Node* cover, double now);
-    std::vector<Ref<Node>> askInOrder(Point point) const;
     void offer(Finger& finger);
     void move(int finger, Point previous, Point point);
     void report(Finger& finger);

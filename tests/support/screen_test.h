@@ -93,25 +93,6 @@ protected:
             peer.write(peer.frame(message));
             client.processMsg();
         }
-        if (std::ranges::any_of(client.questions().all(), [](const Question& open) {
-                return !open.asker && open.command == e_command::getPlayerInfo;
-            })) {  // after a refusal: the truth is what the client knows
-            tell(error);
-            play(0.01);
-        }
-    }
-    // After a refusal the truth is asked for. It is what the client knows, and the test hears nothing of it.
-    void confirmTruth() {
-        std::vector<e_command> asked;
-        for (const Question& open : client.questions().all())
-            if (!open.asker)
-                asked.push_back(open.command);
-        if (std::ranges::find(asked, e_command::getPlayerInfo) == asked.end())
-            return;
-        for (e_command heard{}; heard != asked.back();)
-            heard = peer.receive().first;
-        tell(Peer::message(e_command::errorNo, {}));
-        play(0.01);
     }
     // After a refusal the truth is asked for. It is what the client knows, and the test hears nothing of it.
     void confirmTruth() {
