@@ -80,17 +80,17 @@ TEST_F(ScreenCheckTest, FindsWhatALookWouldFind) {
 TEST_F(ScreenCheckTest, PressesAllThatIsSeenOfAButton) {
     struct Thief : Node {
         Thief() { listenToTouches(-1, true); }
-        bool touchBegan(Touch& touch) override { return touch.point().x > 340; }
+        bool touchBegan(Touch& touch) override { return touch.point().x > 330; }
     };
     const std::string button = R"(<ControlButton on="go" picture="ground.png" at="320 500" size="100 50"/>)";
     EXPECT_EQ(findingsOf(button), std::vector<std::string>{});
     const auto thief = create<Thief>();
     stage->addChild(thief);
     EXPECT_EQ(check.takeFindings([] {}),
-              std::vector<std::string>{"checked.xml: \"\" isn't pressed at 353, 483: something else is"});
+              std::vector<std::string>{"checked.xml: go \"\" isn't pressed at 336, 483: something else is"});
     const auto seen = NineSlice::fromFile("ground.png");
     seen->setPreferredSize({100, 50});
-    seen->setPosition(390, 500);
+    seen->setPosition(380, 500);
     thief->addChild(seen);  // now one sees who takes it
     EXPECT_EQ(check.takeFindings([] {}), std::vector<std::string>{});
 }

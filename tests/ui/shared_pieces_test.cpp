@@ -71,16 +71,16 @@ TEST_F(SharedPiecesTest, ASwipeThatBeginsOnARowsButtonTurnsThePage) {
 }
 
 TEST_F(SharedPiecesTest, AStripsArrowsBringMoreHeads) {
-    const auto strip = create<HeadStrip>(HeadStrip::usualSize());
+    const auto strip = create<HeadStrip>(Size{570, 154});
     const auto left = create_sprite("t_png"), right = create_sprite("t_png");
-    for (const auto& [arrow, x] : {std::pair{left, 30.0f}, {right, 610.0f}}) {
+    for (const auto& [arrow, x] : {std::pair{left, 16.0f}, {right, 624.0f}}) {
         arrow->setScale(30 / arrow->contentSize().width);
         arrow->setPosition(x, 600);
         stage->addChild(arrow);
     }
     strip->dress = [](Node& head, int) { HeadStrip::dressWith(head, create_sprite("card_icon_png"), ""); };
     strip->setArrows(left, right);
-    strip->setPosition(5, 510);
+    strip->setPosition(35, 510);
     stage->addChild(strip);
     const auto shown = [&] {
         play(0.5);
@@ -92,11 +92,12 @@ TEST_F(SharedPiecesTest, AStripsArrowsBringMoreHeads) {
     EXPECT_EQ(shown(), ">");
     fingers::tap(*right);
     EXPECT_EQ(shown(), "<>");
-    EXPECT_EQ(strip->cellsInUse().front()->index(), 5);
+    EXPECT_EQ(strip->cellsInUse().front()->index(), 4);
     fingers::tap(*right);
     EXPECT_EQ(shown(), "<");
-    fingers::tap(engine::Point{50, 600});  // a head lies there
+    fingers::tap(engine::Point{42, 600});  // close to the arrow, but on a head
     EXPECT_EQ(shown(), "<");
+    EXPECT_EQ(strip->choice(), 7);
     fingers::tap(*left);
     fingers::tap(*left);
     EXPECT_EQ(shown(), ">");
