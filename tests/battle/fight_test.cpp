@@ -2,6 +2,7 @@
 #include "localserver/battle/Fight.h"
 
 #include "tests/battle/battle_stage.h"
+#include "tests/support/sight.h"
 
 namespace {
 
@@ -100,8 +101,108 @@ TEST_F(FightTest, RecordsHoldTogetherAndPlayToTheSameEnd) {
         setField(record);
         playToTheEnd(record);
         ASSERT_EQ(finished, 1);
+        std::set<std::uint32_t> buffs;  // that the record leaves
+        for (const OneBattleRound& round : record.rounds) {
+            const auto see = [&buffs](const std::vector<BuffEffect>& effects) {
+                for (const BuffEffect& effect : effects)
+                    if (effect.give_or_clear == 1)
+                        buffs.insert(effect.buff_uid);
+                    else
+                        buffs.erase(effect.buff_uid);
+            };
+            for (const OneAttack& attack : round.attacks)
+                for (const OneAttackTarget& target : attack.attack_targets)
+                    see(target.buff_side_effect);
+            see(round.clear_buffs);
+        }
         for (const auto& [id, life] : witness.life)
+            for (const auto& buff : card(id).getBuffs())
+                EXPECT_TRUE(buffs.contains(buff.buff_uid)) << "it has ended";
+        bool lives[2] = {}, hasBar[2] = {};
+        for (const auto& [id, life] : witness.life) {
             EXPECT_EQ(card(id).getCurrentLife(), static_cast<int>(life)) << id;
+            lives[id >= 200] |= life > 0;
+        }
+        play(1);
+        sight::visit(*layer, [&hasBar](engine::Node& node) {
+            for (const auto& [x, side] : {std::pair(26.0f, 0), {614.0f, 1}})
+                hasBar[side] |=
+                    node.position() == Point{x, 1088} && node.anchor().x == static_cast<float>(side);
+        });
+        EXPECT_EQ(lives[0], hasBar[0]);
+        EXPECT_EQ(lives[1], hasBar[1]);
+    }
+}
+
+// A barrier stands for three rounds, as long as its holder lives.
+void expectBarriersEnd(const BattleProgress& record) {
+    std::map<std::uint32_t, std::pair<std::uint32_t, std::size_t>> open;  // holder and round, by number
+    for (std::size_t round = 0; round < record.rounds.size(); ++round) {
+        const auto see = [&](const std::vector<BuffEffect>& effects) {
+            for (const BuffEffect& effect : effects)
+                if (effect.buff_config_id == 105 && effect.give_or_clear == 1)
+                    open[effect.buff_uid] = {effect.holder_card_id, round};
+                else
+                    open.erase(effect.buff_uid);
+        };
+        for (const OneAttack& attack : record.rounds[round].attacks)
+            for (const OneAttackTarget& target : attack.attack_targets)
+                see(target.buff_side_effect);
+        see(record.rounds[round].clear_buffs);
+        for (const KillRecord& kill : record.kill_record)
+            std::erase_if(open, [&](const auto& one) { return one.second.first == kill.dead_card_id; });
+        for (const auto& [uid, given] : open)
+            ASSERT_LE(round - given.second, 3u) << "it never ends";
+    }
+}
+
+// What a side loses and heals in the first rounds, when it or the other one has a skill.
+TEST_F(FightTest, EachStatusDoesWhatItSays) {
+    constexpr int kHeal = 194;
+    const auto sums = [](int mine, int theirs, bool healed) {
+        double sum = 0;
+        for (std::uint64_t seed = 0; seed < 150; ++seed) {
+            BattleSetup setup{.enemyId = 2, .mine = team(100, 3, 40), .theirs = team(200, 3, 40)};
+            for (auto* const side : {&setup.mine, &setup.theirs})
+                for (Combatant& one : *side) {
+                    const int skill = side == &setup.mine ? mine : theirs;
+                    one.card.skills = {{.skillId = 1, .skillLevel = 1}};
+                    if (skill != 0)
+                        one.equips = {
+                            {.skills = {{.skillId = static_cast<std::uint32_t>(skill), .skillLevel = 10}}}};
+                }
+            const BattleProgress record = fight(setup, seed);
+            if (mine == 134)
+                expectBarriersEnd(record);
+            const auto add = [&](const std::vector<LifeChange>& changes) {
+                for (const LifeChange& change : changes)
+                    if (change.card_id < 200 && (change.change_value > 0) == healed)
+                        sum += std::abs(change.change_value);
+            };
+            for (std::size_t i = 1; i < std::min<std::size_t>(6, record.rounds.size()); ++i) {
+                add(record.rounds[i].life_recovers);
+                for (const OneAttack& attack : record.rounds[i].attacks)
+                    for (const OneAttackTarget& target : attack.attack_targets) {
+                        add(target.life_changes);
+                        if (target.crit_or_dodge.kind == 1)
+                            add({target.crit_or_dodge.life_change});
+                    }
+            }
+        }
+        return sum;
+    };
+    const struct {
+        const char* name;
+        int mine, theirs;
+        bool healed;
+        double least, most;  // of what it is without the skill
+    } cases[] = {{"guard", 133, 0, false, 0.75, 0.95},
+                 {"barrier", 134, 0, false, 0.5, 0.9},
+                 {"curse", kHeal, 213, true, 0.2, 1.5}};
+    for (const auto& [name, mine, theirs, healed, least, most] : cases) {
+        const double share = sums(mine, theirs, healed) / sums(healed ? mine : 0, 0, healed);
+        EXPECT_GT(share, least) << name;
+        EXPECT_LT(share, most) << name;
     }
 }
 

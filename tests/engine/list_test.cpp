@@ -38,7 +38,7 @@ struct ListTest : StageTest, TableDataSource, TableDelegate {
         return row;
     }
     void cellTouched(TableView&, TableCell& row, bool outOfView) override {
-        taps.push_back(outOfView ? -row.index() : row.index());
+        taps.push_back(outOfView ? -1 : row.index());
     }
     void tableScrolled(TableView&) override { ++scrolls; }
     void make(Size view = {640, 500}) {
@@ -115,6 +115,13 @@ TEST_F(ListTest, AFlingGlidesAndSpringsBackAndTapsAreTaps) {
     list->reloadData();
     fingers::drag({300, 450}, {308, 441}, 0.1);  // a thumb rolls as it taps
     EXPECT_EQ(taps, std::vector<int>{0});
+    count = 2;
+    list->reloadData();
+    fingers::tap({300, 50});  // below the last row
+    EXPECT_EQ(taps.back(), -1);
+    taps.pop_back();
+    count = 20;
+    list->reloadData();
     fingers::down({300, 450});
     director().touches().cancelAll();  // a call comes in
     EXPECT_EQ(taps.size(), 1u);

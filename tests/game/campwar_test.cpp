@@ -61,7 +61,9 @@ TEST_F(CampWarTest, ATowerFallsAndTheFallenGetUp) {
         Player& player = me(*world);
         Warrior& warrior = player.own.of<Warrior>();
         camp = warrior.camp;
-        EXPECT_EQ(world->own.of<CampWar>().camps[static_cast<std::size_t>(1 - camp)].fallen(), 1);
+        const CampWar::Camp& others = world->own.of<CampWar>().camps[static_cast<std::size_t>(1 - camp)];
+        EXPECT_EQ(others.towers[2], 0) << "the lane that he has chosen";
+        EXPECT_EQ(others.fallen(), 1);
         EXPECT_EQ(g_my_player_info.honor, player.info.honor);
         warrior.revivesAt = now + 600;
         player.info.gems = 0;

@@ -100,7 +100,13 @@ TEST_F(CardsTest, CardsAreSoldAndBrokenUp) {
     fingers::tap(engine::Point{94, 826});  // the head and the rest of the row do the same
     fingers::tap(engine::Point{350, 826});
     EXPECT_EQ(button("Sell"), nullptr);
-    for (int row = 0; row < 3; ++row)
+    tap("Sell all monsters");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("alertview_cancel")); }));
+    tap(LocalizedText("alertview_confirm"));
+    ASSERT_TRUE(until([] { return my_card_data_manager.size() == 3; }))
+        << "but nobody who is there to be fed";
+    wait();
+    for (int row = 0; row < 2; ++row)
         fingers::tap(engine::Point{row % 2 ? 94.0f : 350.0f, 826.0f - 148 * static_cast<float>(row)});
     tap("Sell");
     ASSERT_TRUE(until([] { return sees(LocalizedText("alertview_cancel")); }));

@@ -1,5 +1,6 @@
 // A team is dressed, and equipment learns.
 #include "Classes/core/GetCardProperty.h"
+#include "Classes/core/state/EquipmentState.h"
 #include "Classes/screens/equipment/EquipSkills.h"
 #include "share/include/MaterialPrice.h"
 #include "tests/support/game_test.h"
@@ -66,6 +67,26 @@ TEST_F(DressTest, ASwordMakesTheTeamStronger) {
     goHome();
     EXPECT_EQ(GetCardProperty::getPlayerFighting(), bare);
     EXPECT_TRUE(seesPower());
+
+    openTeam();
+    pick(kFirstSlot, 0);
+    ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
+    // It goes from one hero to the other, and stays when he leaves.
+    equipmentState().selectHeroIndex = 1;
+    equipmentState().selectEquipPos = 0;
+    JumpScene(SCENE_EQUIP_RELOAD);
+    ASSERT_TRUE(untilScene(SCENE_EQUIP_RELOAD));
+    wait(90);
+    fingers::tap(engine::Point{400, 826});
+    ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
+    EXPECT_EQ(g_team_manager.getEquipIDByPlaceAndPos(1, 0), sword);
+    EXPECT_EQ(g_team_manager.getEquipIDByPlaceAndPos(0, 0), 0);
+    JumpScene(SCENE_TEAM_MEMBER);
+    ASSERT_TRUE(untilScene(SCENE_TEAM_MEMBER));
+    wait(90);
+    fingers::tap(engine::Point{400, 826});
+    ASSERT_TRUE(untilScene(SCENE_EQUIP_ARMY));
+    EXPECT_EQ(g_team_manager.getEquipIDByPlaceAndPos(1, 0), 0);
 }
 
 TEST_F(DressTest, ASwordLearns) {

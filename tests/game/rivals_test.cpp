@@ -126,6 +126,12 @@ TEST_F(RivalsTest, AHeadInTheRankingShowsTheTeam) {
     fingers::tap(engine::Point{190, 937});
     ASSERT_TRUE(until([] { return sees("Top team"); }));
     EXPECT_TRUE(until([] { return sight::count<SuperCard>(*sight::find<TopPlayerInfoLayer>()) > 0; }));
+    int firsts = 0;
+    sight::visit(*sight::find<TopPlayerInfoLayer>(), [&firsts](engine::Node& node) {
+        const auto* const label = dynamic_cast<engine::Label*>(&node);
+        firsts += label && label->text() == "1";
+    });
+    EXPECT_EQ(firsts, 2);
 }
 
 TEST_F(RivalsTest, WhoIsFoundNearbyCanBeBeaten) {

@@ -295,6 +295,18 @@ TEST_F(RoadTest, AnotherServerIsChosen) {
     ASSERT_TRUE(untilScene(SCENE_COVER));
     EXPECT_TRUE(sees(servers[1].name));
     EXPECT_EQ(loginState().CurrentServerId, servers[1].id);
+    for (const std::size_t row : {1, 0, 1}) {  // he comes again, and chooses another one
+        quit();
+        reachTitle();
+        tap("Change");
+        ASSERT_TRUE(untilScene(SCENE_CHOOSE_SERVER));
+        frame();
+        fingers::tap({320, 568 + 140 - 35 - 70 * static_cast<float>(row)});
+        ASSERT_TRUE(untilScene(SCENE_COVER));
+        quit();
+        reachTitle();
+        EXPECT_TRUE(until([&] { return sees(servers[row].name); }));
+    }
 }
 
 }  // namespace

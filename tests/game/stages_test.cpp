@@ -7,6 +7,7 @@
 #include "Classes/core/state/StoreState.h"
 #include "engine/base/text_format.h"
 #include "share/include/GlobalConfig.h"
+#include "share/include/VIPConfig.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
 
@@ -184,14 +185,17 @@ TEST_F(StagesTest, ADefeatBringsAdviceOnce) {
 
 TEST_F(StagesTest, PowerIsBoughtWhileThereAreGems) {
     comeBackWith(kStrong, {3, 3, 3, 3, 3});
+    self(server.world()).info.vipExp = 1'000'000;
     self(server.world()).info.power = 0;
     quit();
     comeHome();
     openStages();
     const S_PowerConfig& rules = GlobalConfig::GetInstance()->GetPowerConfig();
     const int price = rules.expendRmb.front();
-    const std::string question = formatText(LocalizedText("battle_menu_power_is_not_enough"), price) +
-                                 formatText(LocalizedText("count_can_buy_power"), rules.maxBuyCount);
+    const std::string question =
+        formatText(LocalizedText("battle_menu_power_is_not_enough"), price) +
+        formatText(LocalizedText("count_can_buy_power"),
+                   rules.maxBuyCount + VIPConfig::GetInstance()->GetVipAddBuyPowerCount(1'000'000));
     tapRow(1);
     ASSERT_TRUE(until([&] { return sees(question); }));
     g_my_player_info.gems = price - 1;
@@ -227,6 +231,7 @@ TEST_F(StagesTest, AUsedUpStageIsFoughtAgainForGems) {
     ASSERT_TRUE(until([] { return pveState().battleCounts[kLast] == 0; }));
     EXPECT_EQ(g_my_player_info.gems, 100 - price);
     EXPECT_FALSE(sees("Resets left"));
+    EXPECT_EQ(pveState().resetCounts[kLast], 1);
     quit();
     comeHome();
     EXPECT_EQ(pveState().resetCounts[kLast], 1);

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr engine::Point kFirstRow{320, 650}, kSecondRow{320, 370};
+constexpr engine::Point kFirstRow{320, 650}, kSecondRow{320, 370}, kLastRow{320, 338};
 constexpr engine::Point kFirstOffer{231, 620}, kNewOffers{77, 410};
 
 class StoreTest : public GameTest {
@@ -59,6 +59,15 @@ protected:
         ASSERT_TRUE(first);
         touch(fingers::centreOf(*first));
     }
+    static bool seesBeside(engine::Point row, const std::string& text) {
+        bool found = false;
+        sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
+            const auto* const label = dynamic_cast<engine::Label*>(&node);
+            found = found ||
+                    (label && label->text() == text && std::abs(fingers::centreOf(node).y - row.y) < 140);
+        });
+        return found;
+    }
     int sent(e_command command) {
         server.settle();
         return static_cast<int>(std::ranges::count(server.takeRequests(), command, &Message::command));
@@ -67,21 +76,26 @@ protected:
 };
 
 TEST_F(StoreTest, EveryPriceShownIsThePricePaid) {
-    comeHomeAs({.gems = 115, .cards = {{153048, 30}}, .teamSize = 1}, [](MyPlayerInfo& info) {
+    comeHomeAs({.gems = 165, .cards = {{153048, 30}}, .teamSize = 1}, [](MyPlayerInfo& info) {
         info.power = 3;
         info.powerTimeBase = static_cast<std::int32_t>(engine::wallSeconds());
         info.cardBagSize = 50 + 8 + 5;  // at the start, for levels, and bought
     });
-    openStore(STORE_TAB_ITEMS);
     const auto buyFor = [](engine::Point row, int price) {
         const int gems = g_my_player_info.gems;
-        ASSERT_TRUE(until([price] { return sees(formatText("%d gems", price)); })) << price;
+        ASSERT_TRUE(until([&] { return seesBeside(row, formatText("%d gems", price)); })) << price;
         touch(row);
         tap(LocalizedText("alertview_confirm"));
         ASSERT_TRUE(until([gems] { return g_my_player_info.gems != gems; }));
         EXPECT_EQ(gems - g_my_player_info.gems, price);
         play(150);  // until the toast has gone
     };
+    openStore(STORE_TAB_ITEMS);
+    fingers::drag({320, 300}, {320, 740});
+    play(60);
+    buyFor(kLastRow, 20);
+    buyFor(kLastRow, 30);
+    openStore(STORE_TAB_ITEMS);
     const int room = g_my_player_info.cardBagSize;
     buyFor(kFirstRow, priceOfCardRoom());
     EXPECT_EQ(g_my_player_info.cardBagSize, room + 5);
@@ -105,7 +119,7 @@ TEST_F(StoreTest, EveryPriceShownIsThePricePaid) {
 }
 
 TEST_F(StoreTest, TheHonorStoreSellsAnOfferOnceAndBringsNewOnes) {
-    comeHomeAs({.gold = 100'000, .gems = 30, .cards = {{153048, 30}}, .teamSize = 1},
+    comeHomeAs({.gold = 100'000, .gems = 50, .cards = {{153048, 30}}, .teamSize = 1},
                [](MyPlayerInfo& info) { info.honor = 50'000; });
     openStore(STORE_TAB_HONOR);
     ASSERT_EQ(honorStoreState().items.size(), 6u);
@@ -128,8 +142,8 @@ TEST_F(StoreTest, TheHonorStoreSellsAnOfferOnceAndBringsNewOnes) {
     touch(kNewOffers);
     tap("Change them");
     ASSERT_TRUE(until([sold] { return offer().slot != sold; }));
-    EXPECT_EQ(g_my_player_info.gems, 10);
-    touch(kNewOffers);  // too poor now
+    EXPECT_EQ(g_my_player_info.gems, 30);
+    touch(kNewOffers);  // costs more each time
     confirm("RefreshStoreTokenNotEnough");
     EXPECT_EQ(sent(e_command::refreshHonorStore), 1);
     const int left = purse(), first = offer().slot;

@@ -43,6 +43,8 @@ TEST_F(CampWarServerTest, TheWorldHearsOfFiveVictoriesInARow) {
     bea.own.of<Warrior>() = {.war = 1, .camp = 1};
     ASSERT_TRUE(canFight(ann));
     ASSERT_EQ(ann.own.of<Warrior>().inARow, 4);
+    canFight(bea);
+    EXPECT_GT(bea.own.of<Warrior>().revivesAt, engine::wallSeconds());
     EXPECT_TRUE(world.news.empty());
     canFight(ann);
     ASSERT_EQ(world.news.size(), 1u);

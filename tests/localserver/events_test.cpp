@@ -5,6 +5,7 @@
 #include "localserver/Arena.h"
 #include "localserver/CampWar.h"
 #include "localserver/Events.h"
+#include "share/include/GlobalConfig.h"
 #include "share/include/PvpConfig.h"
 #include "share/include/VaskUtility.h"
 #include "tests/support/noon.h"
@@ -59,6 +60,9 @@ TEST_F(EventsServerTest, GemsOnTopReachNoHigherTier) {
     ASSERT_EQ(earned.size(), 1u);
     EXPECT_EQ(earned[0].rowId, 1'980u);
     EXPECT_TRUE(earned[0].flag);
+    const int gems = player.info.gems;
+    ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_1980"});
+    EXPECT_EQ(player.info.gems, gems + 1'980) << "doubled once";
 }
 
 TEST_F(EventsServerTest, TheSpringIsWarmTwiceADay) {
@@ -110,6 +114,16 @@ TEST_F(EventsServerTest, MissedPowerIsSoldAsFarAsItFits) {
     const auto bought = askFor<BuyOfflinePowerResult>(e_command::buyOfflinePower);
     EXPECT_EQ(bought.power, 120u);
     EXPECT_EQ(bought.state.value2, 40) << "the rest is still on offer";
+    int times = 1;
+    player.info.gems = 1'000'000;
+    const auto buyAgain = [this] {
+        player.info.power = 100;
+        player.own.of<MissedPower>().points = 60;
+        return askFor<BuyOfflinePowerResult>(e_command::buyOfflinePower).result == 0;
+    };
+    while (times < 99 && buyAgain())
+        ++times;
+    EXPECT_EQ(times, GlobalConfig::GetInstance()->GetOfflineReward().maxPowerBuyTimes);
 }
 
 TEST_F(EventsServerTest, AMonthCardPaysThirtyDaysWhoeverIsAway) {
@@ -254,6 +268,13 @@ TEST_F(EventsServerTest, DailyTasksBeginAnew) {
     ask(e_command::getFriends);
     player.own.of<Deeds>().wonStages = 13;  // before he asks for his tasks
     EXPECT_EQ(progress(), 3);
+
+    static constexpr std::uint32_t kDrawOnce = 1401;
+    player.own.of<Deeds>().draws = 5;
+    player.tasks = {{.taskId = kDrawOnce, .state = 1}};
+    const auto claimed =
+        askFor<ResultTaskReward>(e_command::claimTaskReward, ReqGetTaskReward{.taskId = kDrawOnce});
+    EXPECT_EQ(claimed.nextTask.state, 1u) << "what he has done already counts for the next one";
 }
 
 }  // namespace

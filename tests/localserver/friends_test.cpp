@@ -145,6 +145,9 @@ TEST_F(FriendsServerTest, TheCountsOfTheDayBeginAnewAtMidnight) {
         ann.friends[idOf(other)];
         other.friends[idOf(ann)];
         EXPECT_EQ(gives(ann, other), i < most);
+        gives(other, ann);
+        tire(ann);
+        EXPECT_EQ(takes(ann, other), i < most);
     }
     EXPECT_EQ(left(), 0u);
     engine::advanceClock(kDay);

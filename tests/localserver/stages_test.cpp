@@ -3,6 +3,7 @@
 
 #include "engine/base/clock.h"
 #include "share/include/BattleConfigClient.h"
+#include "share/include/VIPConfig.h"
 #include "tests/support/asked_world.h"
 
 namespace {
@@ -57,6 +58,12 @@ TEST_F(StagesServerTest, StagesAreFoughtInOrderAndSoOftenADay) {
     player.finishedBattles[kFirst].battleCount = 99;
     EXPECT_TRUE(reset());
     EXPECT_EQ(refusalOf(kFirst), 0u);
+    int resets = 0;
+    player.info.gems = 1'000'000;
+    do
+        player.finishedBattles[kFirst].battleCount = 99;
+    while (++resets < 99 && reset());
+    EXPECT_EQ(resets, VIPConfig::GetInstance()->GetFieldResetCount(player.info.vipExp, 0));
 
     player.finishedBattles[kFirst].battleCount = 99;
     player.powerBought.boughtToday = 3;

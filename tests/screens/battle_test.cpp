@@ -87,9 +87,14 @@ TEST_F(BattleScreensTest, WavesFollowOneAnotherUntilTheLastOrALostOne) {
     g_battle_auto_forward = true;
     open(SCENE_PVE_BATTLE, shortBattle());
     EXPECT_EQ(director().timeScale(), 3);
+    const HeroCard& hero = *sight::find<BattleLayer>()->GetHeroCard(
+        *std::ranges::find_if(g_my_battle_array, [](auto id) { return id != 0; }));
+    const_cast<HeroCard&>(hero).addBuff({.give_or_clear = 1, .buff_uid = 99, .buff_config_id = 102});
+    EXPECT_FALSE(hero.getBuffs().empty());
     std::vector<std::uint32_t> asked;
     playUntil([&] { return !(asked = wavesAsked()).empty(); });
     EXPECT_THAT(asked, ElementsAre(1));
+    EXPECT_TRUE(hero.getBuffs().empty()) << "of the wave before";
     answer(shortBattle());
     answer(shortBattle());  // one too many
     playToTheEnd();
@@ -294,6 +299,18 @@ TEST_F(BattleScreensTest, EveryOpenerHasItsOwnRoad) {
         EXPECT_EQ(g_my_player_info.gold, record.result.attr_update.gold);
         EXPECT_EQ(ended, 0);  // of the battle before
     }
+}
+
+TEST_F(BattleScreensTest, TheRewardPageShowsTheStars) {
+    BattleProgress record = shortBattle();
+    record.result.battle_star = 2;
+    EndBattle(record);
+    show(SCENE_REWARD);
+    int stars = 0;
+    sight::visit(*director().runningScene(), [&stars](engine::Node& node) {
+        stars += node.position().y == 960 && node.position().x >= 394 && node.position().x <= 550;
+    });
+    EXPECT_EQ(stars, 3 + 2);
 }
 
 TEST_F(BattleScreensTest, TheResultIsLeftWhenItHasBeenSeen) {

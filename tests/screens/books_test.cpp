@@ -1,8 +1,14 @@
 // What the server tells is the player's, whatever page is open; pages take only their own answers.
 #include "Classes/core/state/EquipmentState.h"
+#include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/net/records/StoreMessages.h"
+#include "Classes/screens/login/RenameLayer.h"
+#include "Classes/ui/PopBox.h"
+#include "Classes/ui/Things.h"
+#include "Classes/ui/UiKit.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/TaskConfig.h"
 #include "tests/support/screen_test.h"
 
 namespace {
@@ -48,6 +54,36 @@ TEST_F(BooksTest, TheNewestFormationCounts) {
     g_team_manager.send(TEAM_PVE);
     answer(e_command::setTeamResult, SetTeamResult{.team = first});
     EXPECT_EQ(team().members[0].cardId, leader);
+}
+
+TEST_F(BooksTest, TheFirstNewNameIsFree) {
+    show(SCENE_HOME);
+    engine::director().runningScene()->addChild(engine::create<RenameLayer>(RENAME_FREE, [] {}), 20);
+    play(0.5);
+    fingers::tap(*sight::button("Rename"));
+    e_command asked{};
+    do
+        asked = peer.receive().first;
+    while (asked != e_command::renamePlayer && asked != e_command::renameForGems && asked != e_command{});
+    EXPECT_EQ(asked, e_command::renamePlayer);
+}
+
+// The chest and the events each count their own.
+TEST_F(BooksTest, HomeCountsWhatIsFinished) {
+    g_taskList.clear();
+    int events = 0;
+    for (const auto& [id, task] : CTaskConfig::GetInstance()->GetAllTaskConfigPtr())
+        if (task.Task_entrance == 1 && events < 3 && ++events)
+            g_taskList.push_back({.taskId = static_cast<std::uint32_t>(id), .state = 1});
+    ASSERT_EQ(events, 3);
+    show(SCENE_HOME);
+    std::multiset<int> counts;
+    sight::visit(*engine::director().runningScene(), [&counts](engine::Node& node) {
+        if (const auto* const badge = dynamic_cast<CountBadge*>(&node))
+            counts.insert(badge->count());
+    });
+    EXPECT_EQ(counts.count(3), 1u);
+    g_taskList.clear();
 }
 
 TEST_F(BooksTest, WhatWasSoldElsewhereLeavesTheBag) {

@@ -118,6 +118,21 @@ TEST_F(CardScreensTest, EndureWhateverTheServerSays) {
     }
 }
 
+TEST_F(CardScreensTest, WhoIsBrokenUpLeavesTheList) {
+    my_card_data_manager.Clean();
+    g_team_manager = {};
+    for (const std::uint32_t id : {70u, 71u})
+        hold({.id = id, .configId = 131014, .life = 1, .quality = 3, .star = 1, .level = 1}, 0);
+    stage->addChild(create<DecomposeMenu>());
+    play(2);
+    EXPECT_EQ(sight::count<engine::TableCell>(*stage), 2);
+    my_card_data_manager.RemoveById(70);
+    CardDecomposeResult reply{.success = true, .cardId = 70};
+    hear([&](IEventObserver& screen) { screen.OnCardDecomposeResultCallback(reply); });
+    play(2);
+    EXPECT_EQ(sight::count<engine::TableCell>(*stage), 1);
+}
+
 TEST_F(CardScreensTest, WhoHasNobodyToTrainIsToldOnce) {
     my_card_data_manager.Clean();
     stage->addChild(create<CardTrainLayer>());

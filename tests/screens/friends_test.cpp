@@ -231,6 +231,7 @@ TEST_F(FriendsScreenTest, AnEarlyWishKeepsTheOthers) {
     play(1);
     answer(e_command::ackPlayerRequestItems, wishes(1001, {}));  // late, for the friend's page
     answer(e_command::ackPlayerRequestItems, wishes(1, {21}));
+    fingers::tap(engine::Point{222, 948});
     fingers::tap(engine::Point{400, 780});
     fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
     EXPECT_EQ(sent(e_command::setWishes), 0);
@@ -241,8 +242,8 @@ TEST_F(FriendsScreenTest, AnEarlyWishKeepsTheOthers) {
     PlayerRequestItems told;
     told.Restore(stream);
     ASSERT_EQ(told.itemIds.size(), 3u);
-    EXPECT_NE(told.itemIds[0], 51u);
-    EXPECT_EQ(told.itemIds[1], 127u);
+    EXPECT_EQ(told.itemIds[0], 51u);
+    EXPECT_NE(told.itemIds[1], 127u);
     EXPECT_EQ(told.itemIds[2], 76u);
 }
 
