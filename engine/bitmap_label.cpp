@@ -19,8 +19,8 @@ public:
         Point corner;  // from the pen and the line's upper edge, y down
         float advance = 0;
     };
-    Ref<Texture> texture;
-    Size size;  // of the picture, in points
+    std::string picture;  // its file; whoever writes with it holds the texture
+    Size size;            // in points
     float line = 0, base = 0;
     std::unordered_map<char32_t, Character> characters;
     std::unordered_map<std::uint64_t, float> pairs;
@@ -74,12 +74,12 @@ Ref<BitmapFont> readFont(const std::string& path) {
                 values[word.substr(0, equals)] = word.substr(equals + 1);
         const auto number = [&](const char* key) { return numberIn(values, key); };
         if (kind == "font") {
-            font->texture = loadTexture(path.substr(0, path.find_last_of('/') + 1) + values["file"]);
-            if (font->texture)
-                font->size = font->texture->size() * (1 / font->texture->pixelsPerPoint());
+            font->picture = path.substr(0, path.find_last_of('/') + 1) + values["file"];
+            if (const Ref<Texture> texture = loadTexture(font->picture))
+                font->size = texture->size() * (1 / texture->pixelsPerPoint());
             font->line = number("line");
             font->base = number("base");
-        } else if (kind == "char" && font->texture) {
+        } else if (kind == "char" && font->size.width > 0) {
             const Rect part(number("x"), number("y"), number("width"), number("height"));
             if (part.intersection(Rect(Point{}, font->size)) == part)
                 font->characters[static_cast<char32_t>(number("code"))] = {
@@ -89,7 +89,7 @@ Ref<BitmapFont> readFont(const std::string& path) {
             font->pairs[first << 32 | static_cast<std::uint32_t>(number("second"))] = number("move");
         }
     }
-    return font->texture && font->line > 0 ? font : nullptr;
+    return font->size.width > 0 && font->line > 0 ? font : nullptr;
 }
 
 Ref<BitmapFont> findFont(std::string_view file) {
@@ -129,9 +129,11 @@ void BitmapLabel::setText(std::string text) {
 
 bool BitmapLabel::setFont(std::string_view fontFile) {
     const Ref<BitmapFont> font = findFont(fontFile);
-    if (!font)
+    const Ref<Texture> texture = font ? loadTexture(font->picture) : nullptr;
+    if (!texture)
         return false;
     m_font = font;
+    m_texture = texture;
     layOut();
     return true;
 }
@@ -196,7 +198,7 @@ void BitmapLabel::draw(Canvas& canvas) {
             vertex.blue = color().blue;
             vertex.alpha = static_cast<std::uint8_t>(opacity());
         }
-    canvas.drawQuads(*m_font->texture, m_quads.data(), m_quads.size());
+    canvas.drawQuads(*m_texture, m_quads.data(), m_quads.size());
 }
 
 }  // namespace engine

@@ -9,7 +9,8 @@ namespace {
 class NullDevice : public Device {
 public:
     std::uint32_t makeTexture(int, int, const std::uint8_t*) override { return ++m_last; }
-    void updateTexture(std::uint32_t, int, int, int, int, const std::uint8_t*) override {}
+    std::uint32_t makeWhiteTexture(int, int, const std::uint8_t*) override { return ++m_last; }
+    void updateWhiteTexture(std::uint32_t, int, int, int, int, const std::uint8_t*) override {}
     void dropTexture(std::uint32_t) override {}
     void addSmallCopies(std::uint32_t) override {}
     void useSmallCopies(std::uint32_t, bool) override {}

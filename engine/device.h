@@ -35,8 +35,10 @@ public:
     virtual ~Device() = default;
     // Without pixels the texture is transparent.
     virtual std::uint32_t makeTexture(int width, int height, const std::uint8_t* pixels) = 0;
-    virtual void updateTexture(std::uint32_t name, int x, int y, int width, int height,
-                               const std::uint8_t* pixels) = 0;
+    // White, with a byte for each pixel that says how opaque it is.
+    virtual std::uint32_t makeWhiteTexture(int width, int height, const std::uint8_t* coverage) = 0;
+    virtual void updateWhiteTexture(std::uint32_t name, int x, int y, int width, int height,
+                                    const std::uint8_t* coverage) = 0;
     virtual void dropTexture(std::uint32_t name) = 0;
     // Keeps smaller copies of a texture, so that it stays smooth when it is drawn small.
     virtual void addSmallCopies(std::uint32_t name) = 0;

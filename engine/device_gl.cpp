@@ -134,6 +134,26 @@ public:
 
     std::uint32_t makeTexture(int width, int height, const std::uint8_t* pixels) override {
         std::vector<std::uint8_t> transparent(pixels ? 0 : static_cast<std::size_t>(width) * height * 4);
+        return make(GL_RGBA, width, height, pixels ? pixels : transparent.data());
+    }
+    std::uint32_t makeWhiteTexture(int width, int height, const std::uint8_t* coverage) override {
+        return make(GL_LUMINANCE_ALPHA, width, height, lightAndAlpha(coverage, width, height).data());
+    }
+    void updateWhiteTexture(std::uint32_t name, int x, int y, int width, int height,
+                            const std::uint8_t* coverage) override {
+        bind(name);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_LUMINANCE_ALPHA, GL_UNSIGNED_BYTE,
+                        lightAndAlpha(coverage, width, height).data());
+    }
+    static std::vector<std::uint8_t> lightAndAlpha(const std::uint8_t* coverage, int width, int height) {
+        std::vector<std::uint8_t> pixels;
+        pixels.reserve(static_cast<std::size_t>(width) * height * 2);
+        for (const std::uint8_t* at = coverage; at != coverage + static_cast<std::size_t>(width) * height;
+             ++at)
+            pixels.insert(pixels.end(), 2, *at);
+        return pixels;
+    }
+    static std::uint32_t make(GLenum format, int width, int height, const std::uint8_t* pixels) {
         GLuint name = 0;
         glGenTextures(1, &name);
         bind(name);
@@ -141,14 +161,9 @@ public:
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                     pixels ? pixels : transparent.data());
+        glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), width, height, 0, format, GL_UNSIGNED_BYTE,
+                     pixels);
         return name;
-    }
-    void updateTexture(std::uint32_t name, int x, int y, int width, int height,
-                       const std::uint8_t* pixels) override {
-        bind(name);
-        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     }
     void dropTexture(std::uint32_t name) override { glDeleteTextures(1, &name); }
 

@@ -115,7 +115,7 @@ void Director::runFrame() {
         const double frame = std::exchange(m_freshScene, false) ? kFreshFrame : std::min(real, kLongestFrame);
         const double game = frame * m_timeScale;
         m_timers.step(game, real, now, m_timeScale);
-        stepActions(game, real);
+        stepActions(game, real, now - m_shownAt);
         if (m_transition && !m_transition->step(static_cast<float>(frame))) {
             m_transition = nullptr;
             m_touches.setDeaf(false);
@@ -126,7 +126,8 @@ void Director::runFrame() {
         lookAtNewActions();
         if (m_drawer)
             m_drawer(m_stage, m_transition);
-        m_touches.pictureShown(steadySeconds());
+        m_shownAt = steadySeconds();
+        m_touches.pictureShown(m_shownAt);
     }
     if (m_ending)
         endNow();
@@ -148,6 +149,7 @@ Action* Director::startAction(Node* node, const Ref<Action>& action) {
     running->asked = action;
     running->action->restart();
     running->looked = false;
+    running->isNew = true;
     m_actions.push_back(std::move(running));
     return m_actions.back()->action;
 }
@@ -159,13 +161,16 @@ void Director::stopActions(Matches matches) {
             running->run.stopped = true;
 }
 
-void Director::stepActions(double gameSeconds, double realSeconds) {
+void Director::stepActions(double gameSeconds, double realSeconds, double sinceShown) {
     const std::size_t count = m_actions.size();  // those that start now wait for their first look
     for (std::size_t i = 0; i < count; ++i) {
         Running& running = *m_actions[i];
         if (running.run.stopped || !running.looked || running.run.node->isPaused())
             continue;
-        const double seconds = running.run.node->usesRealTime() ? realSeconds : gameSeconds;
+        const bool inRealTime = running.run.node->usesRealTime();
+        double seconds = inRealTime ? realSeconds : gameSeconds;
+        if (std::exchange(running.isNew, false))  // however long the frame was that brought it
+            seconds = std::min(seconds, sinceShown * (inRealTime ? 1 : m_timeScale));
         if (running.action->step(running.run, seconds) >= 0)
             running.run.stopped = true;
     }

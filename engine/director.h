@@ -76,7 +76,7 @@ private:
     struct Running {
         ActionRun run;
         Ref<Action> action, asked;  // what runs, and what the caller holds: one description may run often
-        bool looked = false;
+        bool looked = false, isNew = true;
     };
     Action* startAction(Node* node, const Ref<Action>& action);
     template <class Matches>
@@ -84,7 +84,7 @@ private:
     void runFrame();
     void swapScenes();
     void endNow();
-    void stepActions(double gameSeconds, double realSeconds);
+    void stepActions(double gameSeconds, double realSeconds, double sinceShown);
     void lookAtNewActions();
 
     Ref<Scene> m_stage, m_next;
@@ -97,7 +97,7 @@ private:
     Drawer m_drawer;
     std::function<void()> m_pollInput;
     Size m_frameSize = kDesignSize, m_designSize = kDesignSize;
-    double m_lastFrame = -1, m_frameInterval = 1.0 / 60;
+    double m_lastFrame = -1, m_shownAt = 0, m_frameInterval = 1.0 / 60;
     float m_timeScale = 1;
     bool m_animating = true, m_freshStart = true, m_freshScene = false, m_ending = false, m_ended = false;
     bool m_showsStatistics = false;

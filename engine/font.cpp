@@ -98,14 +98,15 @@ public:
         Ref<Texture> page;
         int x = 0, y = 0;
     };
-    Place add(const Image& image) {
+    Place add(const Coverage& image) {
         if (m_x + image.width + kGap > kPageSide) {
             m_x = kGap;
             m_y += m_rowHeight + kGap;
             m_rowHeight = 0;
         }
         if (!m_page || m_y + image.height + kGap > kPageSide) {
-            m_page = create<Texture>(kPageSide, kPageSide);
+            m_page = create<Texture>(
+                Coverage{kPageSide, kPageSide, std::vector<std::uint8_t>(kPageSide * kPageSide)});
             ++m_pages;
             m_x = m_y = kGap;
             m_rowHeight = 0;
@@ -130,13 +131,12 @@ Atlas& atlas() {
     return *instance;
 }
 
-Image whiteWithAlpha(const FT_Bitmap& bitmap) {
-    Image image{static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), {}};
-    image.pixels.reserve(static_cast<std::size_t>(bitmap.width) * bitmap.rows * 4);
+Coverage coverageOf(const FT_Bitmap& bitmap) {
+    Coverage coverage{static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), {}};
     for (unsigned row = 0; row < bitmap.rows; ++row)
-        for (unsigned column = 0; column < bitmap.width; ++column)
-            image.pixels.insert(image.pixels.end(), 4, bitmap.buffer[row * bitmap.pitch + column]);
-    return image;
+        coverage.pixels.insert(coverage.pixels.end(), bitmap.buffer + row * bitmap.pitch,
+                               bitmap.buffer + row * bitmap.pitch + bitmap.width);
+    return coverage;
 }
 
 std::map<std::pair<bool, float>, std::unique_ptr<Font>>& fonts() {
@@ -226,7 +226,7 @@ void Font::drawGlyph(Glyph& glyph, const Key& key, float scale) const {
         const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(shape);
         if (drawn->bitmap.width > 0 && drawn->bitmap.rows > 0 && drawn->bitmap.width < kPageSide - 2 * kGap &&
             drawn->bitmap.rows < kPageSide - 2 * kGap) {
-            const Image image = whiteWithAlpha(drawn->bitmap);
+            const Coverage image = coverageOf(drawn->bitmap);
             const Atlas::Place place = atlas().add(image);
             const auto width = static_cast<float>(image.width), height = static_cast<float>(image.height);
             glyph.page = place.page;

@@ -111,6 +111,7 @@ private:
     void layOut();
     std::string m_text;
     Ref<BitmapFont> m_font;
+    Ref<Texture> m_texture;
     float m_width = 0;
     HorizontalAlignment m_alignment = HorizontalAlignment::left;
     std::vector<Quad> m_quads;

@@ -52,11 +52,11 @@ void RenderTexture::draw(Node& node) {
 }
 
 void RenderTexture::keep() {
-    const Image image = [this] {
+    Image image = [this] {
         const Detour detour(*m_texture);
         return device().readPixels(m_texture->width(), m_texture->height());
     }();
-    m_texture->update(0, 0, image);  // which stands upright
+    m_texture->keep(std::move(image));  // which stands upright
     m_isKept = true;
 }
 

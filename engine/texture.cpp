@@ -2,7 +2,6 @@
 #include "engine/texture.h"
 
 #include <algorithm>
-#include <cstring>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -108,7 +107,7 @@ bool isKnown(const std::string& path) {
 }  // namespace
 
 std::size_t Texture::Stored::bytes() const {
-    const std::size_t own = std::size_t{4} * width * height;
+    const std::size_t own = std::size_t{isWhite ? 2u : 4u} * width * height;
     return hasSmallCopies ? own + own / 3 : own;
 }
 
@@ -124,6 +123,15 @@ Texture::Texture(const Stored& stored, std::string source) : m_stored(stored), m
 
 Texture::Texture(Image image) : Texture((multiplyWithAlpha(image), store(image)), "") {
     m_kept = std::move(image);
+}
+
+Texture::Texture(Coverage coverage)
+    : Texture({.name = device().makeWhiteTexture(coverage.width, coverage.height, coverage.pixels.data()),
+               .width = coverage.width,
+               .height = coverage.height,
+               .isWhite = true},
+              "") {
+    m_keptWhite = std::move(coverage);
 }
 
 Texture::Texture(int width, int height, float pixelsPerPoint)
@@ -147,6 +155,10 @@ Texture::~Texture() {
 }
 
 void Texture::reload() {
+    if (m_stored.isWhite) {
+        m_stored.name = device().makeWhiteTexture(width(), height(), m_keptWhite.pixels.data());
+        return;
+    }
     Image& image = readingImage();
     const bool read = !m_source.empty() && device().isReal() && readMultiplied(m_source, image) &&
                       image.width == width() && image.height == height();
@@ -170,16 +182,23 @@ void Texture::keepSmooth() const {
     cache().memory.living += m_stored.bytes();
 }
 
-void Texture::update(int x, int y, const Image& image) {
-    if (!report(x >= 0 && y >= 0 && x + image.width <= width() && y + image.height <= height(),
+void Texture::keep(Image image) {
+    if (!report(image.width == width() && image.height == height(), "the size stays"))
+        return;
+    m_kept = std::move(image);
+    device().dropTexture(m_stored.name);
+    reload();
+}
+
+void Texture::update(int x, int y, const Coverage& piece) {
+    if (!report(m_stored.isWhite && x >= 0 && y >= 0 && x + piece.width <= width() &&
+                    y + piece.height <= height(),
                 "the piece fits"))
         return;
-    if (m_kept.pixels.empty())
-        m_kept = {width(), height(), std::vector<std::uint8_t>(std::size_t{4} * width() * height())};
-    for (int row = 0; row < image.height; ++row)
-        std::memcpy(&m_kept.pixels[(static_cast<std::size_t>(y + row) * width() + x) * 4],
-                    &image.pixels[static_cast<std::size_t>(row) * image.width * 4], image.width * 4u);
-    device().updateTexture(m_stored.name, x, y, image.width, image.height, image.pixels.data());
+    for (int row = 0; row < piece.height; ++row)
+        std::copy_n(&piece.pixels[static_cast<std::size_t>(row) * piece.width], piece.width,
+                    &m_keptWhite.pixels[static_cast<std::size_t>(y + row) * width() + x]);
+    device().updateWhiteTexture(m_stored.name, x, y, piece.width, piece.height, piece.pixels.data());
 }
 
 Texture& Texture::white() {

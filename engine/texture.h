@@ -6,12 +6,19 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/geometry.h"
 #include "engine/image.h"
 #include "engine/object.h"
 
 namespace engine {
+
+// White that is more or less opaque, a byte for each pixel.
+struct Coverage {
+    int width = 0, height = 0;
+    std::vector<std::uint8_t> pixels;
+};
 
 // On the device colours are multiplied with their alpha.
 class Texture : public Object {
@@ -21,11 +28,14 @@ public:
         std::uint32_t name = 0;
         int width = 0, height = 0;
         bool hasSmallCopies = false;
+        bool isWhite = false;  // needs only half the memory
         std::size_t bytes() const;
     };
 
     explicit Texture(Image image);
-    // A transparent one to draw into or to fill piece by piece.
+    // To fill piece by piece.
+    explicit Texture(Coverage coverage);
+    // A transparent one to draw into.
     explicit Texture(int width, int height, float pixelsPerPoint = 1);
     // From a file: `loadTexture` makes them.
     Texture(const Stored& stored, std::string source);
@@ -37,8 +47,10 @@ public:
     // More than 1 for pictures taken at the window's resolution.
     float pixelsPerPoint() const { return m_pixelsPerPoint; }
     std::uint32_t name() const { return m_stored.name; }
-    // Replaces a rectangle of pixels (colours already multiplied).
-    void update(int x, int y, const Image& image);
+    // Other pixels for a whole one (colours already multiplied), which outlive the drawing context.
+    void keep(Image image);
+    // Replaces a rectangle of one that was made of coverage.
+    void update(int x, int y, const Coverage& piece);
     // What was drawn into it went with the drawing context.
     bool isLost() const { return m_lost; }
     // For pictures from files that are drawn much smaller than they are.
@@ -55,7 +67,9 @@ private:
     mutable bool m_smooth = false;
     bool m_lost = false;
     std::string m_source;
-    Image m_kept;  // of textures that have no file to come back from
+    // Of textures that have no file to come back from.
+    Image m_kept;
+    Coverage m_keptWhite;
 };
 
 // Null, with one log line, when the file is missing or no picture.

@@ -32,6 +32,22 @@ TEST_F(TimeTest, ManyShortWaitsLastTheirSum) {
     EXPECT_EQ(node->position().x, 25);
 }
 
+// A toast that comes while a page is loaded would be gone before it is seen.
+TEST_F(TimeTest, WhatBeginsInALongFrameBeginsWithItsFirstPicture) {
+    for (const bool inRealTime : {false, true}) {
+        node->setRealTime(inRealTime);
+        node->after(0, [this] {
+            node->runAction(moveBy(1, {100, 0}));
+            advanceClock(0.9);
+        });
+        director().frame(0.01);
+        director().frame(0.1);
+        EXPECT_NEAR(node->position().x, 10, 1e-3) << inRealTime;
+        play(1);
+        node->setPosition({});
+    }
+}
+
 TEST_F(TimeTest, RelativeMovesAddUpAndAbsoluteOnesHitExactly) {
     node->setPosition(10, 10);
     node->runAction(moveBy(0.5f, {100, 0}));
