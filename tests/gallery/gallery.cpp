@@ -1,6 +1,8 @@
 // The gallery's frame, and its pages as picture states.
 #include "tests/gallery/gallery.h"
 
+#include <climits>
+
 #include "engine/control_button.h"
 #include "engine/director.h"
 #include "engine/label.h"
@@ -13,6 +15,7 @@ namespace {
 void addTurner(Scene& scene, const char* sign, Point place, std::size_t target) {
     const auto button = ControlButton::make(sign, "Helvetica-Bold", 44);
     button->setPosition(place);
+    button->setTouchNumber(INT_MIN);  // before any box on the page
     button->onClick([target] { openGallery(target); });
     scene.addChild(button, 10'000);
 }

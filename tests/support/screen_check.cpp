@@ -286,13 +286,15 @@ void ScreenCheck::press(const Button& button) {
         const Point place = button.place.corner() + Point{button.place.width * part(i % kPlaces),
                                                           button.place.height * part(i / kPlaces)};
         const std::vector<Ref<Node>> asked = touches.askInOrder(place);
-        if (std::ranges::find(asked, button.node, &Ref<Node>::get) == asked.end() ||
-            !button.node->wantsTouches())
+        const auto own = std::ranges::find(asked, button.node, &Ref<Node>::get);
+        if (own == asked.end() || !button.node->wantsTouches())
             continue;  // a box lies over it
         touches.fingerDown(kThumb, place, steadySeconds() + 1);
         const Node* const taker = touches.takerOf(kThumb);
         touches.cancelAll();
-        if (taker == button.node || (taker && isSeenOn(*taker, button, place)))
+        const bool hasShutBox =
+            std::any_of(asked.begin(), own, [](const auto& other) { return !other->isOnStage(); });
+        if (taker == button.node || hasShutBox || (taker && isSeenOn(*taker, button, place)))
             continue;
         const auto origin = m_origins.find(taker);
         const std::string name = origin == m_origins.end() ? "" : origin->second.name;
