@@ -15,6 +15,7 @@ constexpr float kDeadZone = 10;       // points, a millimetre on a phone: a thum
 constexpr double kRested = 0.05;      // seconds; a finger that stood still before it lifts throws nothing
 constexpr double kRemembered = 0.08;  // seconds of its way that tell how fast it was
 constexpr float kSamePlace = 40;      // points between two taps of one finger
+constexpr int kInVain = INT_MIN;      // a claim that leaves lists no tap
 constexpr double kNotYet = std::numeric_limits<double>::infinity(), kLongAgo = -1000;
 
 bool isSamePlace(Point a, Point b) {
@@ -63,6 +64,12 @@ bool contains(const Node& outer, const Node* inner) {
     while (inner && inner != &outer)
         inner = inner->parent();
     return inner != nullptr;
+}
+
+bool costsSomething(const Node* node) {
+    while (node && !node->costsSomething())
+        node = node->parent();
+    return node != nullptr;
 }
 
 }  // namespace
@@ -232,8 +239,11 @@ void TouchDispatcher::offer(Finger& down) {
         const bool goesOn = finger && finger->touch == touch;
         if (goesOn)
             finger->isSecond = false;
-        const bool hearsMore = goesOn && handler->listensToTouches() && handler->isOnStage() &&
-                               !(handler->costsSomething() && onlyTapsOn(*finger, *handler));
+        const bool isInVain = goesOn && costsSomething(handler) && onlyTapsOn(*finger, *handler);
+        if (isInVain)
+            touch->m_lowestClaim = kInVain;
+        const bool hearsMore =
+            goesOn && handler->listensToTouches() && handler->isOnStage() && (!isInVain || handler->isList());
         if (goesOn)
             finger->claimers.push_back(hearsMore ? handler : nullptr);
         if (!hearsMore)
@@ -357,7 +367,8 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
             finger->claimers, [](const Ref<Node>& claimer) { return !claimer || !claimer->isList(); });
         const auto taker = std::ranges::find_if(
             finger->claimers, [](const Ref<Node>& claimer) { return claimer && claimer->swallowsTouches(); });
-        Node* const node = taker == finger->claimers.end() ? nullptr : taker->get();
+        Node* const node =
+            taker == finger->claimers.end() || touch->m_lowestClaim == kInVain ? nullptr : taker->get();
         remember({touch->start(), node, node && node->takesQuickTaps(), acts ? kNotYet : kLongAgo, now});
     }
     deliver(number, &Node::touchEnded);

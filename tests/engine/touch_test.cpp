@@ -440,6 +440,25 @@ TEST_F(TouchTest, WhoeverTapsOnToGetFurtherPaysForNothing) {
     tapOn(4);
     wait->removeFromParent();
     EXPECT_EQ(tapOn(4), 0);
+
+    // Rows may cost something too; their list still scrolls.
+    struct Shop : Node {
+        bool costsSomething() const override { return true; }
+    };
+    const auto shop = create<Shop>();
+    const auto list = create<Claimer>(heard, "list", 0, true, kWhole, true);
+    shop->addChild(list);
+    stage->removeAllChildren();
+    addButton([&] { stage->addChild(shop, 1); });
+    for (int i = 0; i < 4; ++i) {
+        tapOn(1);
+        EXPECT_FALSE(list->tapped);
+    }
+    fingers::drag(place, place + Point{0, 100});
+    EXPECT_FALSE(list->steps.empty());
+    play(1);
+    tapOn(1);
+    EXPECT_TRUE(list->tapped);
 }
 
 TEST_F(TouchTest, ADragThatFollowsATapIsServed) {

@@ -15,6 +15,11 @@ const Rect kList{15, 238, 600, 424};
 constexpr Size kRow{580, 127};
 constexpr int kGiftTasks = 1;
 
+struct Offers : RowList {
+    using RowList::RowList;
+    bool costsSomething() const override { return true; }
+};
+
 void fill(ListRow& row, const OneStoreItem& offer) {
     row.setText("name", offer.name);
     row.setText("price", priceOf(offer));
@@ -49,7 +54,7 @@ bool ChargeMenuLayer::init() {
     if (offers.g_storeItemList.empty())
         GetZephProductList(offers.g_storeItemList, offers.g_ZephItemIdentifier);
     m_offers = offers.g_storeItemList;
-    m_list = create<RowList>(kList, kRow);
+    m_list = create<Offers>(kList, kRow);
     m_list->rows<ListRow>(
         [this](ListRow& row, int index) { fill(row, m_offers[static_cast<std::size_t>(index)]); },
         "recharge_item_ccbi", ListRow::Buttons{{"onCheckBoxButtonClicked", {}}});
