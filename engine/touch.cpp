@@ -161,8 +161,10 @@ const TouchDispatcher::Tap* TouchDispatcher::tapRestingAt(Point point, double no
 // To something that costs. Who has only missed it is served.
 bool TouchDispatcher::onlyTapsOn(const Finger& finger, const Node& handler) const {
     return std::ranges::any_of(m_taps, [&](const Tap& tap) {
+        const Node* const taker = tap.taker.get();
+        const bool isSame = taker && (taker->isList() ? taker == &handler : contains(*taker, &handler));
         return isSamePlace(finger.touch->start(), tap.place) && finger.way.front().at < tap.at + kTapsOn &&
-               !(tap.taker && contains(*tap.taker, &handler));
+               !isSame;
     });
 }
 
@@ -365,8 +367,9 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
     if (!claimers.empty() && !touch->m_moved && !isInTheWay) {  // a swipe is no tap
         const bool acts = std::ranges::any_of(
             finger->claimers, [](const Ref<Node>& claimer) { return !claimer || !claimer->isList(); });
-        const auto taker = std::ranges::find_if(
-            finger->claimers, [](const Ref<Node>& claimer) { return claimer && claimer->swallowsTouches(); });
+        const auto taker = std::ranges::find_if(finger->claimers, [](const Ref<Node>& claimer) {
+            return claimer && (claimer->swallowsTouches() || claimer->isList());
+        });
         Node* const node =
             taker == finger->claimers.end() || touch->m_lowestClaim == kInVain ? nullptr : taker->get();
         remember({touch->start(), node, node && node->takesQuickTaps(), acts ? kNotYet : kLongAgo, now});

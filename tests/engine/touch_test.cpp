@@ -446,7 +446,7 @@ TEST_F(TouchTest, WhoeverTapsOnToGetFurtherPaysForNothing) {
         bool costsSomething() const override { return true; }
     };
     const auto shop = create<Shop>();
-    const auto list = create<Claimer>(heard, "list", 0, true, kWhole, true);
+    const auto list = create<Claimer>(heard, "list", 0, false, kWhole, true);
     shop->addChild(list);
     stage->removeAllChildren();
     addButton([&] { stage->addChild(shop, 1); });
@@ -457,8 +457,11 @@ TEST_F(TouchTest, WhoeverTapsOnToGetFurtherPaysForNothing) {
     fingers::drag(place, place + Point{0, 100});
     EXPECT_FALSE(list->steps.empty());
     play(1);
-    tapOn(1);
-    EXPECT_TRUE(list->tapped);
+    for (int i = 0; i < 2; ++i) {
+        list->tapped = false;
+        tapOn(1);
+        EXPECT_TRUE(list->tapped) << "he means it";
+    }
 }
 
 TEST_F(TouchTest, ADragThatFollowsATapIsServed) {
