@@ -1,5 +1,4 @@
 // Two accounts on one device: the second one finds every page as if nobody had played here before.
-#include <gmock/gmock.h>
 #include <regex>
 
 #include "Classes/app/SceneTable.h"
@@ -27,8 +26,8 @@ protected:
         }
     }
     // What stands on each page, with its number.
-    std::vector<std::string> lookEverywhere() {
-        std::vector<std::string> texts;
+    std::string lookEverywhere() {
+        std::string texts;
         for (const SceneRow& row : sceneTable()) {
             if (!row.make || row.frame != SceneRow::framed || row.id == SCENE_PVP_FIND)
                 continue;  // the search finds somebody else each time
@@ -39,9 +38,9 @@ protected:
                 const auto* label = dynamic_cast<engine::Label*>(&node);
                 const auto* button = dynamic_cast<engine::ControlButton*>(&node);
                 const std::string text = label ? label->text() : button ? button->title() : "";
-                const bool isTime = std::regex_search(text, std::regex(":|[0-9][dhms]( ago)? ?$"));
+                const bool isTime = std::regex_search(text, std::regex(":|[0-9][dhms]( ago)? ?$|^Just now$"));
                 if (!text.empty() && !isTime)
-                    texts.push_back(engine::formatText("%s: %s", row.name, text));
+                    texts += engine::formatText("%s: %s\n", row.name, text);
             });
         }
         return texts;
@@ -70,7 +69,7 @@ TEST_F(AccountsTest, NothingOfTheFirstOneRemains) {
     lookEverywhere();  // some pages tell something at the first visit
     quit();
     comeHome();
-    const std::vector<std::string> alone = lookEverywhere();
+    const std::string alone = lookEverywhere();
     quit();
 
     sitDown(first);
@@ -86,7 +85,7 @@ TEST_F(AccountsTest, NothingOfTheFirstOneRemains) {
     tap("Enter");
     ASSERT_TRUE(untilScene(SCENE_HOME));
     ASSERT_EQ(g_my_player_info.playerId, second);
-    EXPECT_THAT(lookEverywhere(), testing::ContainerEq(alone));  // tells the differences alone
+    EXPECT_EQ(lookEverywhere(), alone);
 }
 
 }  // namespace

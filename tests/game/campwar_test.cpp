@@ -78,7 +78,8 @@ TEST_F(CampWarTest, ATowerFallsAndTheFallenGetUp) {
         play(30);
     };
     getUp();
-    EXPECT_GT(me(*server.world()).own.of<Warrior>().revivesAt, now) << "too poor";
+    tap(LocalizedText("alertview_cancel"));  // he is too poor, and offered gems
+    EXPECT_GT(me(*server.world()).own.of<Warrior>().revivesAt, now);
     me(*server.world()).info.gems = 15;
     getUp();
     EXPECT_EQ(me(*server.world()).own.of<Warrior>().revivesAt, 0);

@@ -1,5 +1,7 @@
 // Whatever costs or gives something: its answer may be late, refused, come twice or never, and the finger may
 // be nervous. Both sides know the same afterwards.
+#include <set>
+
 #include "Classes/core/CountDown.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/CardState.h"
@@ -17,7 +19,17 @@ namespace {
 constexpr engine::Point kBack{52, 954}, kBackAbove{52, 1088}, kHome{65, 66};
 constexpr int kTired = 5;
 
-class DeedsTest : public GameTest {
+// What becomes of the answer; without a mishap it is only late.
+struct Fate {
+    const char* how;
+    std::optional<Mishap> mishap;
+    bool isDone = true, isTold = true;  // the order; its answer
+};
+std::ostream& operator<<(std::ostream& out, const Fate& fate) {
+    return out << fate.how;
+}
+
+class DeedsTest : public GameTest, public testing::WithParamInterface<Fate> {
 protected:
     static void play(int frames) {
         for (int i = 0; i < frames; ++i)
@@ -60,6 +72,42 @@ protected:
         all.erase(what);
         me(*world).own.unpack(std::move(all));
     }
+    // What he has been told since it was cleared, in toasts and boxes.
+    static std::vector<std::string>& news() {
+        static std::vector<std::string> all;
+        return all;
+    }
+    void listen() {
+        uiHooks().toast = [toast = uiHooks().toast](const std::string& text, int style) {
+            news().push_back(text);
+            toast(text, style);
+        };
+        uiHooks().alert = [alert = uiHooks().alert](const AlertRequest& box) {
+            news().push_back(box.text);
+            alert(box);
+        };
+    }
+    // Whether it has happened since, on the server: "Yours now: Gold*50", or a lesson that taught something.
+    bool isTrue(const std::string& told, const Player& before) {
+        if (told == LocalizedText("order_done"))
+            return true;
+        const auto world = server.world();
+        const Player& now = me(*world);
+        const auto lessons = [](const Player& player) {
+            std::uint32_t sum = 0;
+            for (const auto& [id, card] : player.cards)
+                sum += card.trainLevel1 + card.trainLevel2 + card.trainLevel3;
+            return sum;
+        };
+        const std::size_t count = told.find('*');
+        if (count == std::string::npos)
+            return (lessons(now) > lessons(before)) == (told.find('+') != std::string::npos);
+        std::set<std::int64_t> gains{now.info.gold - before.info.gold,
+                                     std::ssize(now.cards) - std::ssize(before.cards)};
+        for (const auto& [id, held] : now.items)
+            gains.insert(held - (before.items.contains(id) ? before.items.at(id) : 0));
+        return gains.contains(std::stoi(told.substr(count + 1)));
+    }
     static std::string allOf(const Player& player) {
         return engine::formatText("honor %d, friend points %d, bags %d %d, ", player.info.honor,
                                   player.info.friendPoints, player.info.cardBagSize,
@@ -77,14 +125,15 @@ protected:
     }
 };
 
-TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
+TEST_P(DeedsTest, BothSidesKnowTheSame) {
+    const auto& [how, mishap, isDone, isTold] = GetParam();
     Possessions his{.level = 60,
                     .gold = 90'000'000,
                     .gems = 900'000,
                     .cards = {{153048, 60}, {151014, 60, 2}},
                     .teamSize = 1};
     for (const int kind : {531401, 532402, 541404, 543403, 131014, 131014, 211028, 213098})
-        his.cards.insert(his.cards.end(), 40, {kind});
+        his.cards.insert(his.cards.end(), 12, {kind});
     his.equips.assign(40, {11});
     for (int item = 11; item < 30; ++item)
         his.items[item] = 500;
@@ -93,19 +142,22 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
     {
         const auto world = server.world();
         MyPlayerInfo& info = me(*world).info;
-        info.cardBagSize = 5'000;
+        info.cardBagSize = 180;
         info.honor = info.vipExp = 500'000;
     }
     warmTheSpring(server);
     quit();
     comeHome();
 
+    listen();
     const struct {
         const char* name;
         e_command request;
         std::function<void()> open, act;
+        const char* words = nullptr;  // with which he hears of its success; none: what has come is named
     } kDeeds[] = {
-        {"exchange", e_command::exchangeCards, [&] { open(SCENE_HALLOWEEN); }, [&] { press("Exchange"); }},
+        {"exchange", e_command::exchangeCards, [&] { open(SCENE_HALLOWEEN); }, [&] { press("Exchange"); },
+         "exchange_sucess"},
         {"break up", e_command::decomposeCard, [&] { open(SCENE_DECOMPOSE); },
          [&] {
              fingers::tap({493, 804});
@@ -186,7 +238,8 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
          [&] {
              fingers::tap({231, 620});
              press("Buy");
-         }},
+         },
+         "PurchaseSuccess"},
         {"new honour goods", e_command::refreshHonorStore,
          [&] {
              forget("honor store");
@@ -204,7 +257,8 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
          [&] {
              fingers::tap({320, 650});
              confirm();
-         }},
+         },
+         "buy_bag_success"},
         {"power", e_command::buyPower,
          [&] {
              tire();
@@ -213,21 +267,22 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
          [&] {
              fingers::tap({320, 370});
              confirm();
-         }},
+         },
+         "buy_power_success"},
         {"missed power", e_command::buyOfflinePower,
          [&] {
              tire();
              server.world()->find(g_my_player_info.playerId)->own.of<MissedPower>() = {.points = 60};
              open(EVENT_MISSED_POWER);
          },
-         [&] { press("Take power"); }},
+         [&] { press("Take power"); }, "buy_power_success"},
         {"spent gems", e_command::claimRebate,
          [&] {
              forget("season");
              server.world()->find(g_my_player_info.playerId)->own.of<SpentGems>().count = 600;
              open(EVENT_REBATE);
          },
-         [&] { press("Take"); }},
+         [&] { press("Take"); }, "task_success"},
         {"a letter's gift", e_command::takeMailAnnex,
          [&] {
              {
@@ -245,66 +300,63 @@ TEST_F(DeedsTest, NoMishapPartsTheClientFromTheServer) {
              forget("baths");
              open(EVENT_HOT_SPRING);
          },
-         [&] { press("Take power"); }},
+         [&] { press("Take power"); }, "acticity_hotspring"},
     };
-    static std::string lastToast;
-    uiHooks().toast = [toast = uiHooks().toast](const std::string& text, int style) {
-        lastToast = text;
-        toast(text, style);
-    };
-    for (const auto& [mishap, how] : {std::pair(std::optional<Mishap>(), "late"),
-                                      {Mishap::refused, "refused"},
-                                      {Mishap::twice, "twice"},
-                                      {Mishap::cut, "cut"},
-                                      {Mishap::unheard, "never, since nobody heard him"},
-                                      {Mishap::silence, "never, and the line is dead"},
-                                      {Mishap::overtaken, "after a later question"},
-                                      {Mishap::phoneCall, "while the phone rings"}})
-        for (const auto& [name, request, open, act] : kDeeds) {
-            SCOPED_TRACE(engine::formatText("%s, answered %s", name, how));
-            open();
-            server.settle();
-            server.takeRequests();
-            if (mishap)
-                server.befall(*mishap, request);
-            else
-                server.delayAnswers(std::chrono::seconds(3));
-            const int told = timesTold();
-            const std::string before = mine();
-            act();
-            ASSERT_FALSE(HasFatalFailure());
-            if (mishap == Mishap::overtaken)
-                send(e_command::getTasks);
-            if (!mishap) {  // he can't leave before he has heard it
-                const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-                EXPECT_TRUE(sight::find<WaitProgress>());
-                for (const engine::Point way : {kBack, kBackAbove, kHome})
-                    fingers::tap(way);
-                EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), page);
-            }
-            ASSERT_TRUE(until([] {  // he confirms what he is told
-                if (auto* const box = button(LocalizedText("alertview_confirm")))
-                    fingers::tap(*box);
-                return !sight::find<WaitProgress>() && !button(LocalizedText("alertview_confirm"));
-            }));
-            server.delayAnswers({});
-            play(30);
-            server.settle();
-            play(30);
-            expectTheTruth();
-            const bool isDone = mishap != Mishap::refused && mishap != Mishap::unheard;
-            EXPECT_EQ(mine() != before, isDone);
-            if (mishap == Mishap::cut || mishap == Mishap::unheard || mishap == Mishap::silence) {
-                EXPECT_NE(timesTold(), told) << "nobody has told him";
-                EXPECT_EQ(lastToast != LocalizedText("order_lost"), isDone) << lastToast;
-            }
-            if (mishap == Mishap::refused) {
-                EXPECT_NE(timesTold(), told) << "nobody has told him";
-            }
-            const std::vector<Message> sent = server.takeRequests();
-            EXPECT_EQ(std::ranges::count(sent, request, &Message::command),
-                      mishap == Mishap::unheard ? 0 : 1);
+    for (const auto& [name, request, open, act, words] : kDeeds) {
+        SCOPED_TRACE(name);
+        open();
+        ASSERT_TRUE(until([&] { return server.settle(); }));
+        play(2);
+        server.takeRequests();
+        if (mishap)
+            server.befall(*mishap, request);
+        else
+            server.delayAnswers(std::chrono::seconds(3));
+        news().clear();
+        const std::string before = mine();
+        const Player owned = me(*server.world());
+        act();
+        ASSERT_FALSE(HasFatalFailure());
+        if (mishap == Mishap::overtaken)
+            send(e_command::getTasks);
+        if (!mishap) {  // he can't leave before he has heard it
+            const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+            EXPECT_TRUE(sight::find<WaitProgress>());
+            for (const engine::Point way : {kBack, kBackAbove, kHome})
+                fingers::tap(way);
+            EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), page);
         }
+        const auto isOver = [] {  // he confirms what he is told
+            if (auto* const box = button(LocalizedText("alertview_confirm")))
+                fingers::tap(*box);
+            return !sight::find<WaitProgress>() && !button(LocalizedText("alertview_confirm"));
+        };
+        ASSERT_TRUE(stepUntil(isOver, [] { engine::director().frame(1.0 / 10); }));
+        server.delayAnswers({});
+        ASSERT_TRUE(until([&] { return server.settle(); }));
+        play(30);
+        expectTheTruth();
+        EXPECT_EQ(mine() != before, isDone);
+        const std::string last = news().empty() ? "" : news().back();
+        if (!isDone)
+            EXPECT_EQ(last, LocalizedText(mishap == Mishap::refused ? "unknow_error" : "order_lost"));
+        else if (isTold)
+            EXPECT_FALSE(last == LocalizedText("order_lost") || last == LocalizedText("order_done")) << last;
+        else if (words)
+            EXPECT_EQ(last, LocalizedText(words));
+        else
+            EXPECT_TRUE(isTrue(last, owned)) << last;
+        const std::vector<Message> sent = server.takeRequests();
+        EXPECT_EQ(std::ranges::count(sent, request, &Message::command), mishap == Mishap::unheard ? 0 : 1);
+    }
 }
+INSTANTIATE_TEST_SUITE_P(, DeedsTest,
+                         testing::Values(Fate{"late", {}}, Fate{"refused", Mishap::refused, false},
+                                         Fate{"twice", Mishap::twice}, Fate{"cut", Mishap::cut, true, false},
+                                         Fate{"unheard", Mishap::unheard, false, false},
+                                         Fate{"silence", Mishap::silence, true, false},
+                                         Fate{"overtaken", Mishap::overtaken},
+                                         Fate{"phoneCall", Mishap::phoneCall, true, false}),
+                         [](const auto& info) { return info.param.how; });
 
 }  // namespace

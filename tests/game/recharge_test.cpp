@@ -1,4 +1,5 @@
 // Gems and the month card are bought.
+#include "Classes/core/Payment.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/screens/store/ChargeMenuLayer.h"
 #include "share/include/LocaleConfig.h"
@@ -8,6 +9,7 @@ namespace {
 
 class RechargeTest : public GameTest {
 protected:
+    ~RechargeTest() override { forgetPayment(); }  // the device remembers it, whichever test comes next
     void open() {
         JumpScene(SCENE_RECHARGE);
         for (int i = 0; i < 60; ++i)

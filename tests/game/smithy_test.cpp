@@ -178,8 +178,10 @@ TEST_F(SmithyTest, NoMishapPartsTheClientFromTheServer) {
     for (const int kind : {kSword, kSword, kSword, kKnife, kKnife, kKnife, kKnife, kRunePlan})
         his.equips.insert(his.equips.end(), 5, {kind});
     const std::uint32_t sword = comeHomeWith(his).equips[0].id;
-    // A full bag keeps nobody from his work.
-    server.world()->find(g_my_player_info.playerId)->info.equipBagSize = g_my_player_info.equipBagSize = 10;
+    const auto makeRoom = [this](int places) {
+        server.world()->find(g_my_player_info.playerId)->info.equipBagSize = g_my_player_info.equipBagSize =
+            places;
+    };
     const auto open = [](SCENE_ID scene) {
         JumpScene(scene);
         wait(90);  // rows slide in
@@ -197,6 +199,7 @@ TEST_F(SmithyTest, NoMishapPartsTheClientFromTheServer) {
                    }},
                   {"make a plan", e_command::composeEquip,
                    [&] {
+                       makeRoom(200);  // only a plan adds to what he has
                        equipPaperState() = {.selectEquipId = kRunePlan};
                        open(SCENE_EQUIP_PAPERS);
                        tap("Make the plan");
@@ -243,6 +246,7 @@ TEST_F(SmithyTest, NoMishapPartsTheClientFromTheServer) {
                 server.befall(*mishap, deed.request);
             else
                 server.delayAnswers(std::chrono::seconds(2));
+            makeRoom(0);
             deed.ask();
             if (!mishap) {  // he can't leave before he has heard it
                 const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();

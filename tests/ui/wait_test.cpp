@@ -143,11 +143,10 @@ TEST_F(WaitTest, WhatBecameOfAnOrderIsToldThoughItsAnswerIsLost) {
         requestOnce(*stage, e_command::buyPower, outcome, [&] { ++refreshed; });
         server.settle();
         SocketClient::GetInstance()->closeSocket();
-        connectAgain();
         ASSERT_TRUE(until([&] { return !isCovered(); }));
         EXPECT_EQ(told.empty(), isShown);
         EXPECT_EQ(refreshed, !isShown);
-        EXPECT_EQ(timesTold() - before, told.empty() ? 1 : 2) << "the question to connect again, and this";
+        EXPECT_EQ(timesTold() - before, !told.empty());
         EXPECT_TRUE(told.empty() || sight::sees(told));
         play(5);
     }

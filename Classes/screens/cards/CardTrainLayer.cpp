@@ -201,8 +201,9 @@ void CardTrainLayer::train() {
                           .trainSlot = static_cast<std::uint32_t>(attribute.id)};
     requestOnce(*this, e_command::trainCard, order,
                 {.show =
-                     [this, order](const Gained&) {
-                         TrainCardResult result = resultOf(order, m_trainee);
+                     [this, order, before = m_trainee](const Gained&) {
+                         m_trainee = before;  // the truth has been shown meanwhile
+                         TrainCardResult result = resultOf(order, before);
                          OnTrainCardCallback(result);
                      }},
                 [this] { choose(m_cardId); });
