@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kFirst = 10100101, kLast = 10100105, kReward = 20, kEventStage = 30104101,
               kEliteStage = 10100111;
-constexpr engine::Point kPlace{159, 258}, kAlone{538, 190}, kStart{320, 76}, kAnywhere{320, 900};
+constexpr engine::Point kPlace{159, 244}, kAlone{538, 190}, kStart{320, 76}, kAnywhere{320, 900};
 
 class StagesTest : public GameTest {
 protected:
