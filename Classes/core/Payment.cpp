@@ -23,6 +23,13 @@ Stage stage() {
                                                                  : kNone;
 }
 
+// What he has paid for shows in what he owns.
+bool hasCome() {
+    const engine::Settings& kept = engine::settings();
+    return g_my_player_info.vipExp > kept.getInteger(kPoints) ||
+           (kept.getInteger(kCardDays) == 0 && g_monthBuyLastDay != 0);
+}
+
 void setStage(Stage stage) {
     engine::settings().setInteger(kPlayer, g_my_player_info.playerId);
     engine::settings().setInteger(kStage, stage);
@@ -72,9 +79,7 @@ void lookForPayment() {
     const Stage now = stage();
     if (now != kOpen && now != kLate)
         return;
-    const engine::Settings& kept = engine::settings();
-    const bool isThere = g_my_player_info.vipExp > kept.getInteger(kPoints) ||
-                         (kept.getInteger(kCardDays) == 0 && g_monthBuyLastDay != 0);
+    const bool isThere = hasCome();
     setStage(isThere ? kSeen : kLate);
     if (isThere)
         tellSuccess();
@@ -82,8 +87,8 @@ void lookForPayment() {
         sayInGame([] { ShowLightweightNotification(LocalizedText("payment_late")); });
 }
 
-bool isPaymentLate() {
-    return stage() == kLate;
+bool isPaymentOpen() {
+    return (stage() == kOpen || stage() == kLate) && !hasCome();
 }
 
 void forgetPayment() {

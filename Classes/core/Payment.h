@@ -9,6 +9,6 @@ void endPayment();    // the server has told its end
 // After a login, when the player's state is here.
 void lookForPayment();
 
-// Whether nothing has come of it, though he has logged in since. He may pay again, if he knows that.
-bool isPaymentLate();
+// Whether nothing has come of it yet. He may pay again, if he knows that.
+bool isPaymentOpen();
 void forgetPayment();

@@ -26,7 +26,7 @@ bool mayPayFor(const OneStoreItem& offer, std::function<void()> pay) {
         ShowLightweightNotification(LocalizedText("store_have_buy_month"));
         return false;
     }
-    if (!isPaymentLate())
+    if (!isPaymentOpen())
         return true;
     ShowAlertView(LocalizedText("payment_again"), {{LocalizedText("alertview_confirm"),
                                                     [pay = std::move(pay)] {

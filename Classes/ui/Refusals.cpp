@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "Classes/core/CountDown.h"
+#include "Classes/core/Payment.h"
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/DrawState.h"
@@ -68,6 +69,11 @@ void room(const Case& it) {
 void draw(const Case& it) {
     if (canDraw(it.page, drawState().m_lotterType, drawState().tenAtOnce))
         showNotice(LocalizedText("unknow_error"));
+}
+
+// The platform's window is open by then, and may take the money all the same.
+void payment(const Case&) {
+    ShowLightweightNotification(LocalizedText(isPaymentOpen() ? "payment_late" : "unknow_error"));
 }
 
 void swords(const Case& it) {
@@ -147,6 +153,7 @@ constexpr Reason kReasons[] = {
     {e_command::refillSwords, kAny, box, "PVPSowrdBuyError"},
     {e_command::getLeagueReplay, kAny, toast, "league_can_not_replay"},
     {e_command::sendChat, kAny, toast, "chat_unsent"},
+    {e_command::orderStoreItem, kAny, payment},
     {e_command::errorNo, ErrorNo::tooFewGems, gems},
     {e_command::errorNo, ErrorNo::leadershipExceeded, box, "error_leadership"},
     {e_command::errorNo, ErrorNo::powerPurchasesUsedUp, power},

@@ -1,5 +1,4 @@
 // Gems and the month card are bought.
-#include "Classes/core/Payment.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/screens/store/ChargeMenuLayer.h"
 #include "share/include/LocaleConfig.h"
@@ -9,7 +8,6 @@ namespace {
 
 class RechargeTest : public GameTest {
 protected:
-    ~RechargeTest() override { forgetPayment(); }  // the device remembers it, whichever test comes next
     void open() {
         JumpScene(SCENE_RECHARGE);
         for (int i = 0; i < 60; ++i)
@@ -98,17 +96,23 @@ TEST_F(RechargeTest, APaymentThatIsntConfirmedYetIsntMadeTwiceUnasked) {
     comeHomeWith({.gems = 10});
     payNothing();
     open();
+    server.befall(Mishap::refused, e_command::orderStoreItem);  // the platform takes the money all the same
     touchRow(1);
-    server.settle();
-    server.hangUp();
     ASSERT_TRUE(until([] { return sees(LocalizedText("payment_late")); }));
-    server.settle();
-    server.takeRequests();
-    touchRow(1);
-    ASSERT_TRUE(until([] { return sees(LocalizedText("payment_again")); }));
-    tap(LocalizedText("alertview_cancel"));
-    server.settle();
-    EXPECT_EQ(std::ranges::count(server.takeRequests(), e_command::orderStoreItem, &Message::command), 0);
+    for (const bool isBack : {false, true}) {
+        if (isBack) {
+            server.hangUp();
+            ASSERT_TRUE(until([] { return sees(LocalizedText("payment_late")); }));
+        }
+        server.settle();
+        server.takeRequests();
+        touchRow(1);
+        ASSERT_TRUE(until([] { return sees(LocalizedText("payment_again")); }));
+        tap(LocalizedText("alertview_cancel"));
+        server.settle();
+        EXPECT_EQ(std::ranges::count(server.takeRequests(), e_command::orderStoreItem, &Message::command), 0);
+        play(300);
+    }
     quit();
     pay("gems_60");  // the device had ended the game
     comeHome();

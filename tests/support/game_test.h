@@ -11,6 +11,7 @@
 #include "Classes/app/AppDelegate.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/JavaCall.h"
+#include "Classes/core/Payment.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
@@ -67,7 +68,10 @@ protected:
         java::call<std::string>("java/lang/System", "setProperty", std::string("game.payments"),
                                 server.webAddress() + "/paid");
     }
-    ~GameTest() override { quit(); }
+    ~GameTest() override {
+        quit();
+        forgetPayment();  // which the device remembers
+    }
 
     // --- the application
     void start() {

@@ -69,11 +69,11 @@ void ActivityMonthCardLayer::buyCallback() {
     playClick();
     const auto& offers = rechargeState().g_storeItemList;
     const auto card = std::ranges::find_if(offers, isMonthCard);
-    if (card == offers.end() || !mayPayFor(*card, [this] { buyCallback(); }))
+    if (card == offers.end())
         return;
     if (isPaying())
         return ShowLightweightNotification("you are in purchasing, please wait!");
-    if (payFor(*card))
+    if (mayPayFor(*card, [this] { buyCallback(); }) && payFor(*card))
         setPaying(true);
 }
 
