@@ -115,7 +115,8 @@ void offerRoom(Node& screen, const Bag& bag, std::size_t missing, std::function<
 
 // Whether so many more have no room. Then he may make some: `ways` lead to where. A larger bag is offered
 // only if it can hold all.
-bool isFull(Node& screen, const Bag& bag, std::size_t needed, std::vector<AlertButton> ways) {
+bool isFull(Node& screen, const Bag& bag, std::size_t needed, const char* words,
+            std::vector<AlertButton> ways) {
     const auto places = static_cast<std::size_t>(std::max(0, g_my_player_info.*bag.size));
     if (needed <= places)
         return false;
@@ -124,7 +125,8 @@ bool isFull(Node& screen, const Bag& bag, std::size_t needed, std::vector<AlertB
         ways.insert(ways.begin(), {LocalizedText(bag.expand),
                                    [&screen, bag, missing] { offerRoom(screen, bag, missing, {}); }});
     ways.push_back({LocalizedText("alertview_cancel"), nullptr});
-    ShowAlertView({.text = LocalizedText(bag.full), .parent = &screen, .buttons = std::move(ways)});
+    ShowAlertView(
+        {.text = LocalizedText(words ? words : bag.full), .parent = &screen, .buttons = std::move(ways)});
     return true;
 }
 
@@ -154,8 +156,8 @@ void offerEquipRoom(Node& screen, std::function<void()> refresh) {
     offerRoom(screen, gearBag(), 1, std::move(refresh));
 }
 
-bool isCardBagFull(Node& screen, std::size_t more) {
-    return isFull(screen, cardBag(), my_card_data_manager.size() + more,
+bool isCardBagFull(Node& screen, std::size_t more, const char* words) {
+    return isFull(screen, cardBag(), my_card_data_manager.size() + more, words,
                   {{LocalizedText("alertview_swallow_card"),
                     [] {
                         strengthenState() = {};
@@ -164,8 +166,8 @@ bool isCardBagFull(Node& screen, std::size_t more) {
                    {LocalizedText("alertview_sell_card"), [] { JumpScene(SCENE_SELL_CARDS); }}});
 }
 
-bool isEquipBagFull(Node& screen, std::size_t more) {
-    return isFull(screen, gearBag(), my_equip_data_manager.size() + more,
+bool isEquipBagFull(Node& screen, std::size_t more, const char* words) {
+    return isFull(screen, gearBag(), my_equip_data_manager.size() + more, words,
                   {{LocalizedText("alertview_swallow_equip"),
                     [] {
                         equipUpgradeState() = {};

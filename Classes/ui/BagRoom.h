@@ -9,9 +9,10 @@
 #include "Classes/core/names.h"
 #include "engine/node.h"
 
-// True when so many more have no room; then the player is asked what to do, over the screen.
-bool isCardBagFull(Node& screen, std::size_t more = 1);
-bool isEquipBagFull(Node& screen, std::size_t more = 1);
+// True when so many more have no room; then the player is told, if need be in other words, and asked what to
+// do, over the screen.
+bool isCardBagFull(Node& screen, std::size_t more = 1, const char* words = nullptr);
+bool isEquipBagFull(Node& screen, std::size_t more = 1, const char* words = nullptr);
 
 // Whether he can still buy a larger one.
 bool canCardBagGrow();

@@ -5,9 +5,11 @@
 #include <limits>
 
 #include "Classes/core/CountDown.h"
+#include "Classes/core/GameHelpers.h"
 #include "Classes/core/Payment.h"
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/LeagueState.h"
 #include "Classes/core/state/PvpState.h"
@@ -19,6 +21,7 @@
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/DrawStart.h"
+#include "Classes/ui/Evolution.h"
 #include "Classes/ui/PowerRefill.h"
 #include "Classes/ui/StageChances.h"
 #include "Classes/ui/Swords.h"
@@ -61,8 +64,8 @@ void power(const Case&) {
 }
 
 void room(const Case& it) {
-    if (!isCardBagFull(it.page) && !isEquipBagFull(it.page))  // for all that was to come
-        showNotice(LocalizedText("battle_menu_bag_is_full"));
+    if (!isCardBagFull(it.page, 1, it.words) && !isEquipBagFull(it.page, 1, it.words))  // for all that came
+        showNotice(LocalizedText(it.words ? it.words : "battle_menu_bag_is_full"));
 }
 
 // The player's purse and his bags say why.
@@ -87,6 +90,15 @@ void winnings(const Case&) {
     ShowAlertView(formatText(LocalizedText("bet_fail_have_betted_reward_info"),
                              TransformNumberIntoDigit(leagueState().acceptable_token())),
                   {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_LEAGUE_BET_REWARDS); }}});
+}
+
+// Below the words, what he lacks.
+void evolution(const Case& it) {
+    const CardData* const card =
+        my_card_data_manager.GetByID(static_cast<std::uint32_t>(g_selected_evolution_id));
+    const EvolveReason reason = card ? evolutionOf(*card).reason : EVOLVE_POSSIBLE;
+    showNotice(LocalizedText(it.words) +
+               (reason == EVOLVE_POSSIBLE ? "" : "\n" + ParseErrorCodeOfEvo(reason)));
 }
 
 // For a reason that nobody here knows.
@@ -206,7 +218,7 @@ constexpr Reason kReasons[] = {
     {e_command::strengthenResult, StrengthenResult::inCampWar, box, "ancientTeamSellErr"},
     {e_command::cardDecomposeResult, CardDecomposeResult::inCampWar, box, "ancientTeamSellErr"},
     {e_command::cardsTransformed, kAny, toast, "transform_messagebox_error"},
-    {e_command::evolveResult, kAny, box, "EvoFailed"},
+    {e_command::evolveResult, kAny, evolution, "EvoFailed"},
     {e_command::ackEquipEvolve, AckEquipEvolve::atItsHighest, toast, "eEquipEvolveErr_MaxLevel"},
     {e_command::ackEquipEvolve, AckEquipEvolve::playerTooYoung, toast,
      "eEquipEvolveErr_PlayerNotEnoughLevel"},
@@ -215,7 +227,7 @@ constexpr Reason kReasons[] = {
     {e_command::ackEquipSkillUp, AckEquipSkillUp::materialsMissing, box, "EquipSkillMaterialErr"},
     {e_command::ackEquipSkillUp, AckEquipSkillUp::atItsLimit, box, "EquipSkillLevelErr"},
     {e_command::ackEquipSkillUp, AckEquipSkillUp::tooLittleGold, box, "EquipSkillGoldErr"},
-    {e_command::ackAddMaterial, AckAddMaterial::tooFewGems, gems},
+    {e_command::ackAddMaterial, AckAddMaterial::tooFewGems, gems, "buy_gift_failed_2"},
     {e_command::equipComposeResponse, kAny, box, "composeFail"},
     {e_command::setTeamResult, SetTeamResult::wornTwice, toast, "equip_mutex_tip"},
 
@@ -236,9 +248,9 @@ constexpr Reason kReasons[] = {
     {e_command::randMyStoreResult, RandMyStoreResult::tooFewGems, gems, "RefreshStoreTokenNotEnough"},
     {e_command::randMyStoreResult, RandMyStoreResult::noMoreToday, box, "RefreshStoreTimesOver"},
     {e_command::buyVipGiftResult, buy_vip_gift_result::levelTooLow, box, "buy_gift_failed_1"},
-    {e_command::buyVipGiftResult, buy_vip_gift_result::tooFewGems, gems},
+    {e_command::buyVipGiftResult, buy_vip_gift_result::tooFewGems, gems, "buy_gift_failed_2"},
     {e_command::buyVipGiftResult, buy_vip_gift_result::boughtAlready, box, "buy_gift_failed_3"},
-    {e_command::buyVipGiftResult, buy_vip_gift_result::bagIsFull, room},
+    {e_command::buyVipGiftResult, buy_vip_gift_result::bagIsFull, room, "buy_gift_failed_4"},
     {e_command::buyVipGiftResult, kAny, box, "buy_gift_failed_5"},
 
     // --- rewards, which may have been taken on another device

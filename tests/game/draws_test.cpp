@@ -150,8 +150,8 @@ TEST_F(DrawsTest, AFullBagStopsADrawUntilThereIsRoom) {
     open(SCENE_HOME);
     open(SCENE_LOTTERY_GOLD);
     tap("Draw one");
-    confirm("battle_menu_bag_is_full");
-    ASSERT_TRUE(untilScene(SCENE_LOTTERY_GOLD));
+    ASSERT_TRUE(until([] { return sees(LocalizedText("battle_equip_bag_is_full")); }));
+    tap(LocalizedText("alertview_cancel"));
     EXPECT_EQ(g_my_player_info.gold, 25'000);
     setPlayer([](MyPlayerInfo& info) { info.equipBagSize = 3; });
     draw("Draw one");

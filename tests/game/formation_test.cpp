@@ -80,13 +80,13 @@ TEST_F(FormationTest, AfterARefusalCardsCanBeMovedAgain) {
     openFormation();
     server.world()->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->info.power = 0;
     fingers::tap(kFight);
-    const std::string refusal = engine::formatText(LocalizedText("battleDataError"), 3);
-    ASSERT_TRUE(until([&] { return sees(refusal); }));
-    tap(LocalizedText("alertview_confirm"));
+    const auto isRefillOffered = [] { return tells(LocalizedText("battle_menu_power_is_not_enough")); };
+    ASSERT_TRUE(until(isRefillOffered));
+    tap(LocalizedText("alertview_cancel"));
     const auto before = order();
     fingers::drag(kFrontLeft, kBackMiddle);
     fingers::tap(kFight);
-    ASSERT_TRUE(until([&] { return sees(refusal); }));
+    ASSERT_TRUE(until(isRefillOffered));
     EXPECT_EQ(order().back(), before.front());
 }
 

@@ -28,7 +28,7 @@ TEST_F(GiftCodeTest, ACodeGivesItsGiftOnce) {
     ASSERT_TRUE(until([] { return g_my_player_info.gems == 110; }));
     EXPECT_EQ(g_my_player_info.gold, 10'100);
     EXPECT_EQ(button("Open it"), nullptr) << "the field is free for the next one";
-    expectRefusal("WELCOME1", "exchange_code_limits");
+    expectRefusal("WELCOME1", "exchange_code_dumplicatecode");
     enter("HEROES24");
     ASSERT_TRUE(until([] { return my_card_data_manager.size() == 2; }));
     const std::string all = textOf(asTheClientKnows());

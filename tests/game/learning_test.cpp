@@ -77,7 +77,8 @@ TEST_F(LearningTest, ASkillIsRaisedWithBoughtMaterials) {
     }
     tap("Buy the rest");
     tap(LocalizedText("skill_level_up"));
-    confirm("buy_gift_failed_2");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("buy_gift_failed_2")); }));
+    EXPECT_TRUE(button(LocalizedText("goToBuy")));
     g_my_player_info.gems = 0;
     quit();
     comeHome();

@@ -52,15 +52,6 @@ protected:
         for (int i = 0; i < frames; ++i)
             frame();
     }
-    // As far as the first number in it.
-    static bool tells(const std::string& text) {
-        bool found = false;
-        sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
-            const auto* const label = dynamic_cast<engine::Label*>(&node);
-            found = found || (label && label->text().starts_with(text.substr(0, text.find('%'))));
-        });
-        return found;
-    }
     void expectTheTruth() {
         const auto world = server.world();
         EXPECT_EQ(textOf(asTheClientKnows()), textOf(me(*world)));

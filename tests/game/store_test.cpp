@@ -198,7 +198,8 @@ TEST_F(StoreTest, AVipGiftIsBoughtOnceByWhoHasItsLevel) {
     setRoom(1);
     touchFirstGift();
     tap(LocalizedText("alertview_confirm"));
-    confirm("buy_gift_failed_4");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("buy_gift_failed_4")); }));
+    tap(LocalizedText("alertview_cancel"));
     EXPECT_EQ(g_my_player_info.gems, 70);
     setRoom(10);
     touchFirstGift();

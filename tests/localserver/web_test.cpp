@@ -83,7 +83,7 @@ TEST_F(WebTest, AGiftCodeIsRedeemedOnceOverTheGameConnection) {
     EXPECT_EQ(redeem("WELCOME1", std::string(32, '0')), 0);
     EXPECT_EQ(redeem("NOTACODE", service.sign("NOTACODE", id, "1")), 3);
     EXPECT_EQ(redeem("WELCOME1", service.sign("WELCOME1", id, "1")), 1);
-    EXPECT_EQ(redeem("WELCOME1", service.sign("WELCOME1", id, "1")), 7);
+    EXPECT_EQ(redeem("WELCOME1", service.sign("WELCOME1", id, "1")), 12);
     exchange();
     EXPECT_EQ(static_cast<int>(coupon.gems), gems + 100);
     EXPECT_EQ(md5Digits("abc"), "900150983cd24fb0d6963f7d28e17f72");

@@ -396,8 +396,8 @@ TEST_F(WorkshopTest, BagsGrowForGemsAsOftenAsAllowed) {
     EXPECT_EQ(code(ask(e_command::buyCardBag, ReqBuyBag())), tooFewGems);
     EXPECT_EQ(code(ask(e_command::buyEquipBag, ReqBuyBag())), tooFewGems);
     player.info.gems = 1000;
-    for (int i = 0; i < 3; ++i)
-        ask(e_command::buyCardBag, ReqBuyBag());
+    player.info.cardBagSize = GlobalConfig::GetInstance()->GetVipBagConfig().maxSize - 5;
+    EXPECT_EQ(ask(e_command::buyCardBag, ReqBuyBag()).command, e_command::buyBagResult);
     EXPECT_EQ(code(ask(e_command::buyCardBag, ReqBuyBag())), bagPurchasesUsedUp);
     EXPECT_EQ(ask(e_command::buyEquipBag, ReqBuyBag()).as<AckEquipBuyBag>().result, 0);
     EXPECT_EQ(player.info.equipBagSize, equips + EquipConfig::GetInstance()->GetEquipBagBuyCount());

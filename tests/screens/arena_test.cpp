@@ -233,16 +233,15 @@ TEST_F(ArenaScreenTest, AnAnswerCountsOnce) {
     const auto buy = [&] {
         fingers::tap(more);
         fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
-        e_command asked = peer.receive().first;
-        while (asked != e_command::refillSwords &&
-               asked != e_command{})  // after a refusal also for the truth
-            asked = peer.receive().first;
-        EXPECT_EQ(asked, e_command::refillSwords);
+        EXPECT_EQ(peer.receive().first, e_command::refillSwords);
     };
     buy();
     answer(e_command::errorNo, ErrorNo{.code = 3});
     play(0.1);
-    EXPECT_TRUE(sight::sees(LocalizedText("unknow_error")));
+    EXPECT_TRUE(sight::sees(LocalizedText("PVPSowrdBuyError")));
+    EXPECT_EQ(peer.receive().first, e_command::getOwnRank) << "swords are drawn anew";
+    answer(e_command::ackSelfRankInfo, AckSelfRankInfo());
+    fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
     buy();
     for (int i = 0; i < 2; ++i)
         answer(e_command::ackFillPvpSword, AckFillPvpSword{.result = 1});

@@ -275,7 +275,7 @@ TEST_F(FormationScreenTest, OnlyAwaitedAnswersCount) {
     play(2.5);
     answer(e_command::errorNo, ErrorNo{.code = 99});
     play(0.5);
-    EXPECT_TRUE(sight::sees(LocalizedText("unknow_error")));
+    EXPECT_TRUE(sight::sees(formatText(LocalizedText("battleDataError"), 99)));
     EXPECT_FALSE(sight::button(LocalizedText("alertview_cancel"))) << "the doors are open again";
 }
 

@@ -175,6 +175,15 @@ protected:
     // --- what a player sees and does
     static engine::ControlButton* button(const std::string& title) { return sight::button(title); }
     static bool sees(const std::string& text) { return sight::sees(text); }
+    // As far as the first number in it.
+    static bool tells(const std::string& text) {
+        bool found = false;
+        sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
+            const auto* const label = dynamic_cast<engine::Label*>(&node);
+            found = found || (label && label->text().starts_with(text.substr(0, text.find('%'))));
+        });
+        return found;
+    }
     // At a page that is new: what he taps within the blink of an eye was meant for the page before.
     static void look() {
         static engine::Weak<engine::Scene> seen;

@@ -5,11 +5,13 @@
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <sys/socket.h>
+#include <sys/time.h>
 #include <unistd.h>
+#include <algorithm>
 #include <cerrno>
-
 #include <cstring>
 #include <string>
+#include <vector>
 
 #include "Classes/net/Command.h"
 #include "Classes/net/StreamCipher.h"
@@ -45,7 +47,10 @@ public:
         m_socket = ::accept(m_listener, nullptr, nullptr);
         const int atOnce = 1;
         ::setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
+        const timeval patience{.tv_sec = 10};  // for a request that never comes
+        ::setsockopt(m_socket, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
         m_received.clear();
+        unheard.clear();
         m_in.start(kKeys.toServer);
         m_out.start(kKeys.toClient);
     }
@@ -67,24 +72,13 @@ public:
     }
     // The next request: its command and body.
     std::pair<e_command, std::string> receive() {
-        std::uint16_t head[2] = {};  // size and command
-        const auto isWhole = [&] {
-            if (m_received.size() < sizeof head)
-                return false;
-            std::memcpy(head, m_received.data(), sizeof head);
-            return m_received.size() >= sizeof head + head[0];
-        };
-        while (!isWhole()) {
-            char buffer[4096];
-            const ssize_t count = ::recv(m_socket, buffer, sizeof buffer, 0);
-            if (count <= 0)
-                return {};
-            m_in.WriteCipheredData({buffer, static_cast<std::size_t>(count)});
-            m_in.ReadRawData(m_received);
+        auto next = receiveAny();
+        for (auto one = std::ranges::find(unheard, next.first); one != unheard.end();
+             one = std::ranges::find(unheard, next.first)) {
+            unheard.erase(one);
+            next = receiveAny();
         }
-        std::string body = m_received.substr(sizeof head, head[0]);
-        m_received.erase(0, sizeof head + head[0]);
-        return {static_cast<e_command>(head[1]), std::move(body)};
+        return next;
     }
     std::string frame(e_command command, const auto& record) {
         WriteStream body;
@@ -109,8 +103,30 @@ public:
             "the client takes what the peer writes");
     }
     unsigned port = 0;
+    std::vector<e_command> unheard;  // requests that the test needn't receive, once each
 
 private:
+    std::pair<e_command, std::string> receiveAny() {
+        std::uint16_t head[2] = {};  // size and command
+        const auto isWhole = [&] {
+            if (m_received.size() < sizeof head)
+                return false;
+            std::memcpy(head, m_received.data(), sizeof head);
+            return m_received.size() >= sizeof head + head[0];
+        };
+        while (!isWhole()) {
+            char buffer[4096];
+            const ssize_t count = ::recv(m_socket, buffer, sizeof buffer, 0);
+            if (count <= 0)
+                return {};
+            m_in.WriteCipheredData({buffer, static_cast<std::size_t>(count)});
+            m_in.ReadRawData(m_received);
+        }
+        std::string body = m_received.substr(sizeof head, head[0]);
+        m_received.erase(0, sizeof head + head[0]);
+        return {static_cast<e_command>(head[1]), std::move(body)};
+    }
+
     int m_listener = -1, m_socket = -1;
     int m_fillers[3] = {-1, -1, -1};  // of the queue of connections
     StreamCipher m_out;

@@ -89,23 +89,29 @@ protected:
         int times = 1;
         if (message.substr(2, 2) == error.substr(2, 2))
             times = std::max(1, static_cast<int>(client.questions().size()));
-        for (; times > 0; --times) {
-            peer.write(peer.frame(message));
-            client.processMsg();
-        }
+        for (; times > 0; --times)
+            deliver(message);
     }
     // After a refusal the truth is asked for. It is what the client knows, and the test hears nothing of it.
     void confirmTruth() {
-        std::vector<e_command> asked;
-        for (const Question& open : client.questions().all())
-            if (!open.asker)
-                asked.push_back(open.command);
-        if (std::ranges::find(asked, e_command::getPlayerInfo) == asked.end())
-            return;
-        for (e_command heard{}; heard != asked.back();)
-            heard = peer.receive().first;
-        tell(Peer::message(e_command::errorNo, {}));
-        play(0.01);
+        const auto& open = client.questions().all();
+        const auto asked = [&open] {
+            return std::ranges::find_if(open, [](const Question& one) {
+                return !one.asker && one.command == e_command::getPlayerInfo;
+            });
+        };
+        while (asked() != open.end()) {
+            for (auto one = asked(); one != open.end(); ++one)
+                if (!one->asker)
+                    peer.unheard.push_back(one->command);
+            for (auto left = std::ranges::count(open, false, &Question::isPassedOver); left > 0; --left)
+                deliver(Peer::message(e_command::errorNo, {}));
+            play(0.01);
+        }
+    }
+    void deliver(std::string_view message) {
+        peer.write(peer.frame(message));
+        client.processMsg();
     }
 
     TableSet::Use tables{gameTables()};

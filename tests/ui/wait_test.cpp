@@ -68,11 +68,9 @@ protected:
 
     void OnHotSpringStateCallback(AckHotSpringState&) override { ++answers; }
     void OnBuyPowerResultCallback(BuyPowerResult&) override { ++power; }
-    void OnQuestErrorCallback(ErrorNo&) override { ShowLightweightNotification(explanation); }
 
     LocalServer server{{.config = std::string(SOURCE_FOLDER) + "assets/config/"}};
     int answers = 0, power = 0;
-    std::string explanation;
 };
 
 TEST_F(WaitTest, AQuestionIsRepeatedAnOrderNeverIs) {
@@ -201,18 +199,23 @@ TEST_F(WaitTest, WhoTapsInVainSeesWhy) {
     EXPECT_TRUE(isSeen());
 }
 
-TEST_F(WaitTest, ARefusalThatNobodyExplainsIsTold) {
-    int refreshed = 0;
-    for (const bool isExplained : {true, false}) {
-        explanation = isExplained ? "No." : "";
-        server.befall(Mishap::refused, e_command::buyPower);
-        requestOnce(*stage, e_command::buyPower, {}, [&] { ++refreshed; });
-        ASSERT_TRUE(until([&] { return refreshed == 1 || (isExplained && !isCovered()); }));
+TEST_F(WaitTest, ARefusalIsToldOnceAndWhatWasOrderedIsDrawnAnewBefore) {
+    for (const e_command refused : {e_command::getHotSpring, e_command::buyPower}) {
+        SCOPED_TRACE(static_cast<int>(refused));
+        const int before = timesTold();
+        int toldBefore = -1;
+        server.befall(Mishap::refused, refused);
+        if (refused == e_command::buyPower)
+            requestOnce(*stage, refused, {}, [&] { toldBefore = timesTold() - before; });
+        else
+            request(*stage, refused);
+        ASSERT_TRUE(until([&] { return !isCovered(); }));
         play(0.1);
-        EXPECT_EQ(sight::sees(LocalizedText("unknow_error")), !isExplained);
-        EXPECT_EQ(refreshed, isExplained ? 0 : 1) << "the page was out of date";
+        EXPECT_TRUE(sight::sees(LocalizedText("unknow_error")));
+        EXPECT_EQ(timesTold() - before, 1);
+        EXPECT_EQ(toldBefore, refused == e_command::buyPower ? 0 : -1) << "the page was out of date";
+        play(5);
     }
-    EXPECT_FALSE(isCovered());
 }
 
 TEST_F(WaitTest, WhoHearsOfAFailureMayEndHisWait) {

@@ -110,7 +110,7 @@ void EquipmentSellLayer::askToSell() {
                   {{LocalizedText("alertview_confirm"), sell}, {LocalizedText("alertview_cancel"), nullptr}});
 }
 
-void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult& reply) {
+void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult&) {
     equipSellState().page = 1;
     showPieces();
 }

@@ -251,7 +251,7 @@ void EvolutionFactory::lookAtMaterial(const ControlButton& slot) const {
 
 void EvolutionFactory::evolve() {
     const auto ask = [this, id = static_cast<std::uint32_t>(g_selected_evolution_id)] {
-        requestOnce(*this, e_command::evolve, Evolve{.cardId = id}, {}, [] { JumpScene(SCENE_EVOLUTION); });
+        requestOnce(*this, e_command::evolve, Evolve{.cardId = id}, {}, [this] { showCard(); });
     };
     const Evolution evolution = chosenEvolution();
     const std::string warning = evolution.reason == EVOLVE_POSSIBLE ? warningOf(evolution.cards) : "";

@@ -4,7 +4,7 @@
 #include <array>
 
 #include "Classes/net/IEventObserver.h"
-#include "Classes/screens/growth/Evolution.h"
+#include "Classes/ui/Evolution.h"
 #include "Classes/ui/MaterialSlot.h"
 #include "Classes/ui/Workshop.h"
 

@@ -1,5 +1,5 @@
 // What evolving makes of a hero, and what it takes.
-#include "Classes/screens/growth/Evolution.h"
+#include "Classes/ui/Evolution.h"
 
 #include "Classes/core/PlayerState.h"
 
