@@ -92,7 +92,7 @@ std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string
 }
 
 void OpenQuestions::forgetOld() {
-    constexpr double kPatience = 20;  // seconds
+    constexpr double kPatience = 30;  // seconds, longer than anybody waits before he takes a new connection
     std::erase_if(m_open, [since = engine::steadySeconds() - kPatience](const Question& one) {
         return one.isPassedOver && one.sent < since;
     });

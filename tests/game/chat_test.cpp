@@ -183,11 +183,16 @@ TEST_F(ChatTest, WhatIsLostWithTheConnectionComesBackIntoTheField) {
                                                                   .kind = 2,
                                                                   .senderId = session.player->info.playerId,
                                                                   .text = request.as<SendChat>().text}));
-        session.send(e_command::sendChatResult, SendChatResult{});
     });
     say("!");
     ASSERT_TRUE(untilMessages(1));
     EXPECT_EQ(chatState().messages.back().text, "[Boots]Look: !@quality1@type1@id000013");
+    EXPECT_TRUE(chatState().unsent.empty()) << "he reads it himself, so it has arrived";
+    server.answer(e_command::sendChat, [](World&, Session& session, const Message&) {
+        for (int both = 0; both < 2; ++both)
+            session.send(e_command::sendChatResult, SendChatResult{});
+    });
+    say("Good night.");
     EXPECT_TRUE(until([] { return chatState().unsent.empty(); }));
 }
 

@@ -46,7 +46,7 @@ TEST(OpenQuestionsTest, EachMessageFindsItsQuestion) {
          {}},
         {"and doesn't wait for ever",
          {getCards, getMails, getTasks},
-         {{ackMailList, 2}, {.message = myCards, .ticket = nobody, .later = 21}},
+         {{ackMailList, 2}, {.message = myCards, .ticket = nobody, .later = 31}},
          {3}},
         {"what gets no answer isn't refused", {markMailRead, takeMailAnnex}, {{errorNo, 2}}, {}},
         {"unasked news passes nothing over",

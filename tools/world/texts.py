@@ -261,7 +261,7 @@ TEXTS = [
         "GameSkillEffectOff": "Fewer skill effects", "ScreenIdle": "Keep the screen on", "ScreenRotate": "Hold the screen upright",
         "talk_box_alone": "You look lost. Shall I show you the way home?",
         "weibo_binded": "Connected", "weibo_unbind": "Not connected", "weibo_empty": "Write something first.",
-        "chat_unsent": "Your message was not sent. It is back in its field.",
+        "chat_unsent": "Your message may not have arrived. It is back in its field.",
     }),
     ("Marquee: where a card or piece was drawn", {
         "ebt_lottery_card_1": "with friend points", "ebt_lottery_card_2": "with gems", "ebt_lottery_card_3": "in today's special draw",

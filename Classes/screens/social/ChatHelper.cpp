@@ -58,6 +58,15 @@ bool hasFailed(const UnsentChat& message) {
     return !SocketClient::GetInstance()->isAwaited(message.ticket);
 }
 
+// It has arrived, whatever becomes of its answer.
+void forgetUnsent(const ChatMessage& own) {
+    auto& unsent = chatState().unsent;
+    const auto sent = std::ranges::find_if(
+        unsent, [&own](const UnsentChat& one) { return one.text + one.showOff.tag == own.text; });
+    if (sent != unsent.end())
+        unsent.erase(sent);
+}
+
 // A call to the whole world may have cost a horn; who never had one gets no empty place in his bag.
 void take(const MyChatInfo& info) {
     chatState().info = info;
@@ -89,6 +98,8 @@ void ChatHelper::addMessage(const ChatMessage& message) {
     ChatLayer* const shown = window();
     const bool isRead = shown && shown->isVisible() && shown->getDisplayedChannelType() == message.channel;
     const bool isOwn = message.kind == message.byPlayer && message.senderId == g_my_player_info.playerId;
+    if (isOwn)
+        forgetUnsent(message);
     if (!isRead && !isOwn && message.channel >= CHAT_WORLD && message.channel <= CHAT_PRIVATE)
         chatState().unread.insert(message.channel);
     forgetPushedOut(shown);
