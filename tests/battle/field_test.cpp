@@ -64,7 +64,7 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
     expectAllAtHome();
 
     layer->selfField()->setCanControl(true);
-    fingers::drag(place(0), place(7));
+    fingers::drag(place(0) + Point{-65, 90}, place(7) + Point{65, -90});  // by a corner
     EXPECT_EQ(mine(0).position(), place(7));
     EXPECT_EQ(mine(7).position(), place(0));
     EXPECT_GT(mine(0).z(), mine(7).z()) << "the nearer one is on top";
