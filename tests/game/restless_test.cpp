@@ -184,7 +184,8 @@ protected:
         const bool hasChanged = changes(fingers::up, point) || isPressed;
         playOn(7 + number(12));  // 120 to 300 ms
         const bool isPressedAgain = changes(fingers::down, point);
-        const bool isQuick = pressesQuickButton();
+        const engine::ControlButton* const again = pressedButton();
+        const bool isQuick = again && again->takesQuickTaps();
         fingers::frame();
         const bool changesAgain = changes(fingers::up, point) || isPressedAgain;
         fingers::frame();
@@ -213,13 +214,53 @@ protected:
                 add(question.ticket);
         return look;
     }
-    static bool pressesQuickButton() {
-        bool found = false;
+    static engine::ControlButton* pressedButton() {
+        engine::ControlButton* found = nullptr;
         sight::visit(*engine::director().runningScene(), [&found](engine::Node& node) {
-            const auto* const button = dynamic_cast<engine::ControlButton*>(&node);
-            found = found || (button && button->isPressed() && button->takesQuickTaps());
+            auto* const button = dynamic_cast<engine::ControlButton*>(&node);
+            if (button && button->isPressed())
+                found = button;
         });
         return found;
+    }
+    // He wants to get further: a tap every half second. Only what he has begun with may cost him something.
+    void insist() {
+        const std::optional<Place> place = somethingToTap();
+        const auto he = static_cast<std::uint32_t>(g_my_player_info.playerId);
+        if (!place || !server.world()->find(he))
+            return tapSomething();
+        note(engine::formatText("insists on \"%s\" at %d %d", place->name, static_cast<int>(place->point.x),
+                                static_cast<int>(place->point.y)));
+        std::string first;
+        std::vector<std::int64_t> owned;
+        for (int i = 0; i < 8; ++i) {
+            fingers::down(place->point);
+            const engine::ControlButton* const button = pressedButton();
+            const std::string pressed =
+                button ? engine::formatText("%d \"%s\" %d", scene(), button->title(),
+                                            static_cast<int>(fingers::centreOf(*button).y))
+                       : "";
+            for (int frame = 0; frame < 5; ++frame)
+                fingers::frame();
+            fingers::up(place->point);
+            playOn(24);
+            const std::vector<std::int64_t> left = wealthOf(he);
+            if (i == 0)
+                first = pressed;
+            for (std::size_t k = 0; k < owned.size() && pressed != first; ++k)
+                EXPECT_GE(left[k], owned[k]) << "by tapping on, on " << pressed << " after " << first;
+            owned = left;
+        }
+    }
+    std::vector<std::int64_t> wealthOf(std::uint32_t id) {
+        const auto world = server.world();
+        const Player& player = *world->find(id);
+        const MyPlayerInfo& info = player.info;
+        std::int64_t items = 0;
+        for (const auto& item : player.items)
+            items += item.second;
+        return {info.gold,  info.gems, info.friendPoints,        info.honor,
+                info.power, items,     std::ssize(player.cards), std::ssize(player.equips)};
     }
     // Two thumbs: whatever the first one opens, the other still holds what was there before.
     void tapTwoThings() {
@@ -310,6 +351,8 @@ protected:
         const int dice = number(100);
         if (scene() == SCENE_HOME && isNothingOpen() && !sight::find<PopBox>() && number(4) == 0)
             openSomePage();
+        else if (dice < 3)
+            insist();
         else if (dice < 66)
             tapSomething();
         else if (dice < 72)
