@@ -27,7 +27,7 @@ protected:
         JumpScene(SCENE_STORE);
         ASSERT_TRUE(untilScene(SCENE_STORE));
         play();
-        server.settle();
+        ASSERT_TRUE(until([tab] { return tab != STORE_TAB_HONOR || !honorStoreState().items.empty(); }));
         play();
         server.takeRequests();
     }
