@@ -1,4 +1,4 @@
-// The league: sixty-four players, of whom every round sends home one half. A season takes some hours, by the
+// The league: sixty-four players, of whom every round sends home one half. A season takes a week, by the
 // tables, and the next one follows at once, so that something is always going on.
 #pragma once
 

@@ -78,3 +78,7 @@ void CountDown::resumePowerCountDown() {
 int currentPower() {
     return std::max(g_my_player_info.power, CountDown::GetInstance()->get_player_power());
 }
+
+int roomForPower() {
+    return std::max(0, highestPower() - CountDown::GetInstance()->get_player_power());
+}

@@ -33,5 +33,6 @@ private:
 
 // The player's power. What has grown since the last reply stands in the countdown only.
 int currentPower();
+int roomForPower();  // up to the cap
 
 // Part of the fixed interface, though nothing here calls it: `getTheTimeRequiredToRecoverFullPower`.

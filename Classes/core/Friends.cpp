@@ -156,7 +156,6 @@ std::string newsOf(const ReceivePowerFromFriendResult& reply) {
     return tellFriend("acceptPowerTipInfo", reply);
 }
 
-// As much as the player sees on his bar: it has grown since the server told it.
 bool hasRoomForPower() {
-    return CountDown::GetInstance()->get_player_power() < InitialPlayerConfig::GetInstance()->GetPower();
+    return roomForPower() > 0;
 }

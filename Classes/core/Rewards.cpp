@@ -8,6 +8,8 @@
 #include "Classes/net/Send.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/net/records/TaskMessages.h"
+#include "engine/base/text_format.h"
+#include "share/include/LocaleConfig.h"
 #include "share/include/Numbers.h"
 #include "share/include/PlayerLevelConfig.h"
 #include "share/include/TaskConfig.h"
@@ -51,6 +53,10 @@ void applyAttributes(const PlayerBasicAttributesUpdate& update) {
 void applyPower(const PlayerBasicAttributesUpdate& update) {
     g_my_player_info.power = update.power;
     CountDown::GetInstance()->up_server_time(update.powerTimeBase, update.serverTime, update.power);
+}
+
+std::string tellPower(int gained) {
+    return gained > 0 ? engine::formatText(LocalizedText("power_gained"), gained) : "";
 }
 
 bool IsActiveCard(int cardConfigId) {

@@ -1,6 +1,7 @@
 // What a reply gives goes to the player's state in one way, whatever the reply.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "Classes/core/PlayerState.h"
@@ -44,6 +45,7 @@ void applyReward(const R& reply) {
 // since it was made; whoever shows those takes them.
 void applyAttributes(const PlayerBasicAttributesUpdate& update);
 void applyPower(const PlayerBasicAttributesUpdate& update);  // alone; its countdown starts again
+std::string tellPower(int gained);                           // a sentence more for a success, or nothing
 
 // --- every kind of card that the player has ever owned, for the album
 bool IsActiveCard(int cardConfigId);

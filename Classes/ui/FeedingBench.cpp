@@ -85,6 +85,8 @@ void ExperienceBar::stop() {
 void FeedingBench::bind(Bindings& file) {
     m_slots.bind(file);
     file.member("levelUpBtn", m_feed);
+    file.member("fillBtn", m_fill);
+    file.member("grown", m_grown);
 }
 
 void FeedingBench::start(Node& screen, Ref<OwnedStrip> strip, Point barShift,
@@ -111,9 +113,13 @@ void FeedingBench::seat(const std::optional<ExperienceScale>& scale, int experie
         m_bar.grow(*scale, experience);
 }
 
-void FeedingBench::allow(bool feeding) const {
+void FeedingBench::allow(bool feeding, bool isGrown) const {
     if (m_feed)
         m_feed->setEnabled(feeding);
+    if (m_fill)
+        m_fill->setVisible(!isGrown);
+    if (m_grown)
+        m_grown->setVisible(isGrown);
 }
 
 void FeedingBench::serve(Node& screen, Meal meal) {

@@ -69,7 +69,8 @@ public:
                        std::uint32_t wanted);
     // Another one sits down, or the same again; a meal that goes on is over. Without a scale nobody does.
     void seat(const std::optional<ExperienceScale>& scale, int experience = 0);
-    void allow(bool feeding) const;
+    // Who has grown up finds no way to feed him, but a line that says why.
+    void allow(bool feeding, bool isGrown = false) const;
     void serve(Node& screen, Meal meal);
 
 private:
@@ -78,6 +79,7 @@ private:
     ExperienceBar& m_bar;
     FeedingSlots m_slots;
     Ref<OwnedStrip> m_strip;
-    Ref<ControlButton> m_feed;
+    Ref<ControlButton> m_feed, m_fill;
+    Ref<Node> m_grown;
     bool m_isEating = false;  // the food is on its way, or the bar grows
 };

@@ -9,7 +9,6 @@
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/GlobalConfig.h"
-#include "share/include/InitialPlayerConfig.h"
 #include "share/include/VIPConfig.h"
 
 namespace {
@@ -32,13 +31,18 @@ void ask(Node& screen, const char* question, std::function<void()> refresh) {
         requestOnce(screen, e_command::buyPower, ReqBuyPower(), {"buy_power_success"}, refresh);
     };
     ShowAlertView({.text = formatText(LocalizedText(question), priceOfPower()) +
-                           formatText(LocalizedText("count_can_buy_power"), std::max(0, limit() - bought())),
+                           formatText(LocalizedText("count_can_buy_power"), std::max(0, limit() - bought())) +
+                           toldPower(GlobalConfig::GetInstance()->GetPowerConfig().add),
                    .parent = &screen,
                    .buttons = {{LocalizedText("alertview_confirm"), buy},
                                {LocalizedText("alertview_cancel"), nullptr}}});
 }
 
 }  // namespace
+
+std::string toldPower(int points) {
+    return formatText(LocalizedText("power_that_fits"), std::min(points, roomForPower()));
+}
 
 int priceOfPower() {
     return priceAfter(GlobalConfig::GetInstance()->GetPowerConfig().expendRmb, bought());
@@ -49,7 +53,7 @@ void offerPower(Node& screen, std::function<void()> refresh) {
 }
 
 void refillPower(Node& screen, std::function<void()> refresh) {
-    if (currentPower() >= InitialPlayerConfig::GetInstance()->GetPower())
+    if (roomForPower() == 0)
         return showNotice(LocalizedText("buy_power_refuse_info"));
     if (bought() >= limit())
         return tellPowerLimit();

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "Classes/core/names.h"
 #include "engine/node.h"
@@ -10,5 +11,6 @@
 void offerPower(Node& screen, std::function<void()> refresh);
 // The player wants more, though he may have some left.
 void refillPower(Node& screen, std::function<void()> refresh);
+std::string toldPower(int points);  // how many of them there is room for
 int priceOfPower();  // in gems
 void tellPowerLimit();

@@ -80,6 +80,13 @@ void SkillRow::setFirstRound(int round) {
     write(m_first, formatText("%d", round));
 }
 
+bool isTooYoungFor(const SkillData& skill, const CardData& card) {
+    const SkillConfig& table = *SkillConfig::GetInstance();
+    const S_SkillConfig* config = table.FindSkill(static_cast<int>(skill.skillId));
+    return config && !table.isSkillOpen(static_cast<int>(card.level), static_cast<int>(skill.skillLevel),
+                                        config->quality);
+}
+
 std::string skillIcon(int skillId) {
     const S_SkillConfig* config = SkillConfig::GetInstance()->FindSkill(skillId);
     return config && isResourceFileExist(config->icon)
@@ -98,8 +105,6 @@ void showSkillIcons(std::span<const Ref<Sprite>> places, const CardData& card, f
             continue;
         places[i]->setFile(skillIcon(config->id));
         places[i]->setScale(scale);
-        const bool isOpen = SkillConfig::GetInstance()->isSkillOpen(
-            static_cast<int>(card.level), static_cast<int>(skill.skillLevel), config->quality);
-        places[i]->setColor(isOpen ? Color{} : kNotYet);
+        places[i]->setColor(isTooYoungFor(skill, card) ? kNotYet : Color{});
     }
 }

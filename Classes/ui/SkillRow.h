@@ -27,6 +27,9 @@ private:
     Ref<TextLabel> m_name, m_level, m_description, m_function, m_scheduleCaption, m_first, m_every, m_starNum;
 };
 
+// Until then the hero fights without it.
+bool isTooYoungFor(const SkillData& skill, const CardData& card);
+
 // The picture of a skill; one for all whose own is missing.
 std::string skillIcon(int skillId);
 

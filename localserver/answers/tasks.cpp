@@ -174,9 +174,10 @@ void claim(World& world, Session& session, const Message& request) {
         CTaskConfig::GetInstance()->GetTaskConfig(static_cast<int>(reply.taskId));
     if (done == player.tasks.end() || done->state == 0 || !task)
         return session.send(e_command::resultTaskReward, reply);
+    reply.rewardValue = static_cast<std::uint32_t>(task->Reward);
     const Gains gains = world.give(player, thingsOf(*task));
     if (task->Reward_Type == givesPower)
-        gainPower(player, task->Reward);
+        reply.rewardValue = static_cast<std::uint32_t>(gainPower(player, task->Reward));
     if (task->Reward_Type == givesVipPoints) {
         earn(player.info.vipExp, task->Reward);
         session.send(e_command::notifyVipExp,
@@ -184,7 +185,6 @@ void claim(World& world, Session& session, const Message& request) {
     }
     reply.success = true;
     reply.rewardKind = static_cast<std::uint32_t>(task->Reward_Type);
-    reply.rewardValue = static_cast<std::uint32_t>(task->Reward);
     if (!gains.cards.empty())
         reply.card = gains.cards[0];
     if (!gains.equips.empty())

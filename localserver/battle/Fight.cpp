@@ -111,8 +111,6 @@ void Fight::startPassiveSkills() {
         }
         std::erase_if(fighter.skills,
                       [](const ReadySkill& ready) { return ready.skill->start_at == kPassive; });
-        for (ReadySkill& ready : fighter.skills)  // not everybody begins with the same
-            ready.usableFrom += roll() < 50;
     }
 }
 

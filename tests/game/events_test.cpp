@@ -125,7 +125,9 @@ TEST_F(EventsTest, ABathTakenInTimeGivesPowerOnce) {
     comeHomeTired();
     open(EVENT_HOT_SPRING);
     tap("Take power");
-    ASSERT_TRUE(until([] { return sees(LocalizedText("acticity_hotspring")); }));
+    ASSERT_TRUE(until([] {
+        return sees(LocalizedText("acticity_hotspring") + formatText(LocalizedText("power_gained"), 30));
+    }));
     EXPECT_EQ(g_my_player_info.power, 50);
     EXPECT_TRUE(until([] { return sees(LocalizedText("hasAcceptPower")) && !button("Take power"); }));
 }

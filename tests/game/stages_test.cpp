@@ -195,7 +195,8 @@ TEST_F(StagesTest, PowerIsBoughtWhileThereAreGems) {
     const std::string question =
         formatText(LocalizedText("battle_menu_power_is_not_enough"), price) +
         formatText(LocalizedText("count_can_buy_power"),
-                   rules.maxBuyCount + VIPConfig::GetInstance()->GetVipAddBuyPowerCount(1'000'000));
+                   rules.maxBuyCount + VIPConfig::GetInstance()->GetVipAddBuyPowerCount(1'000'000)) +
+        formatText(LocalizedText("power_that_fits"), rules.add);
     tapRow(1);
     ASSERT_TRUE(until([&] { return sees(question); }));
     g_my_player_info.gems = price - 1;

@@ -133,13 +133,21 @@ TEST_F(TasksTest, PowerIsTakenOnlyWhenThereIsRoomForIt) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("powerHasMax")); }));
     EXPECT_EQ(claims(), 0);
     comeWith(50);
-    ASSERT_TRUE(until([] { return sees(LocalizedText("powerGetConfirm")); }));
+    const auto asksWith = [](int power) {
+        return until([power] {
+            return sees(LocalizedText("powerGetConfirm") +
+                        formatText(LocalizedText("power_that_fits"), power));
+        });
+    };
+    ASSERT_TRUE(asksWith(23));
     tap(LocalizedText("alertview_cancel"));
     EXPECT_EQ(claims(), 0);
-    fingers::tap(kFirstRow);
-    confirm("powerGetConfirm");
-    ASSERT_TRUE(tellsSuccess());
-    EXPECT_EQ(g_my_player_info.power, 73);
+    comeWith(118);
+    ASSERT_TRUE(asksWith(2));
+    tap(LocalizedText("alertview_confirm"));
+    EXPECT_TRUE(until(
+        [] { return sees(LocalizedText("task_success") + formatText(LocalizedText("power_gained"), 2)); }));
+    EXPECT_EQ(g_my_player_info.power, 120);
 }
 
 TEST_F(TasksTest, ARewardIsGivenOnceWhateverBecomesOfTheAnswer) {

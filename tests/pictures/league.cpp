@@ -64,7 +64,7 @@ void reach(int round) {
 void takePrize() {
     AckLeagureAward reply{
         .gold = g_my_player_info.gold + 350'000,
-        .gems = g_my_player_info.gems + 2450,
+        .gems = g_my_player_info.gems + 700,
         .items = {{.itemId = 15, .count = 7}, {.itemId = 183, .count = 7}, {.itemId = 125, .count = 5}},
         .equips = {{.id = 9001, .configId = 14}, {.id = 9002, .configId = 14}}};
     hear([&](IEventObserver& screen) { screen.OnGetLeagueRewardCallback(reply); });

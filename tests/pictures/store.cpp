@@ -1,4 +1,5 @@
 // The store, its honor tab with the boxes, and the VIP page.
+#include "Classes/core/CountDown.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "share/include/VIPConfig.h"
@@ -71,13 +72,19 @@ void tellGifts() {
     hear([&reply](IEventObserver& screen) { screen.OnMyVipGiftStatusCallback(reply); });
 }
 
-constexpr engine::Point kFirstOffer{231, 620}, kSoldOffer{393, 620}, kRefresh{77, 410};
+constexpr engine::Point kFirstOffer{231, 620}, kSoldOffer{393, 620}, kRefresh{77, 410}, kPower{320, 370};
 
 const Pictures kStore{"store",
                       {{"heroes", SCENE_STORE, tab(STORE_TAB_CARDS)},
                        {"heroes_later", SCENE_STORE, nothingFree},
                        {"gear", SCENE_STORE, tab(STORE_TAB_EQUIPS)},
                        {"supplies", SCENE_STORE, tab(STORE_TAB_ITEMS)},
+                       {"supplies_power", SCENE_STORE,
+                        [] {
+                            tab(STORE_TAB_ITEMS)();
+                            CountDown::GetInstance()->up_server_time(0, 0, 119);
+                        },
+                        1, press(kPower)},
                        {"honor_empty", SCENE_STORE, tab(STORE_TAB_HONOR)},
                        {"honor", SCENE_STORE, tab(STORE_TAB_HONOR), 1, offers},
                        {"honor_buy", SCENE_STORE, tab(STORE_TAB_HONOR), 1, press(kFirstOffer)},

@@ -38,6 +38,7 @@ def activities(world):
 
 
 def league(world):
+    gems = (20, 50, 100, 200, 300, 450, 700)  # the champion's are what a month card brings in the same week
     rows = []
     for reached in range(7):
         better = reached + 1
@@ -45,7 +46,7 @@ def league(world):
         for colour, count, ids in (("blue", 2 if reached < 3 else 0, (13, 23, 33)), ("purple", reached // 2, (14, 44, 64)), ("orange", int(reached > 4), (15, 25, 35)),
                                    ("purple_path", int(reached > 1), (14 + gear.PLAN, 44 + gear.PLAN)), ("orange_path", int(reached > 3), (15 + gear.PLAN, 35 + gear.PLAN))):
             equip.update({f"equip_{colour}": rules.ints(ids), f"equip_{colour}_count": count})
-        rows.append({"round": reached, "gold": 50000 * better, "token": 50 * better * better,
+        rows.append({"round": reached, "gold": 50000 * better, "token": gems[reached],
                      "item": pairs((rules.EVOLVE_STONES[5], better), (items.INKS[5], better), (items.SWORD, 5)), **equip})
     world.write_rows("leagure_reward.xml", "reward", rows)
     # A lost stake comes back, so who bets can only gain.

@@ -283,9 +283,11 @@ void Wanderer::armUp() {
     constexpr int kSpareGold = 300'000;
     for (const RandStoreItem& offer :
          ask<MyRandStoreItems>(e_command::myRandStoreItems, e_command::getHonorStore).items)
-        if (offer.priceKind == 2)
+        if (offer.priceKind == 2 || me().info.gold - offer.price > kSpareGold)
             ask(e_command::buyHonorItem, BuyRandStoreItem{.slot = offer.slot});
-    if (me().info.gold > kSpareGold)
+    if (constexpr int kEnough = 80; !hasRoomForEquips(me(), 20) && me().info.equipBagSize < kEnough)
+        ask(e_command::buyEquipBag);
+    while (me().info.gold > kSpareGold && hasRoomForEquips(me(), 10))
         ask(e_command::drawLottery, LotteryRequest{.lotteryType = 0, .count = 10});
     for (const int kind : EquipComposeConfig::GetInstance()->getComposableAllId() | std::views::reverse) {
         const auto has = std::ranges::count_if(me().equips, [kind](const auto& one) {
@@ -296,12 +298,18 @@ void Wanderer::armUp() {
     }
     formTeam();
     const bool hasRoom = hasRoomForEquips(me(), 10);
-    std::vector<std::uint32_t> spare;
-    for (const auto& [id, equip] : me().equips)
-        if (const int kind = static_cast<int>(equip.configId);
-            !isWorn(me(), id) && EquipConfig::GetInstance()->GetEquipType(kind) != EquipConfig::kPaper &&
-            EquipConfig::GetInstance()->GetQuality(kind) < (hasRoom ? ECQ_BLUE : ECQ_PURPLE))
+    std::vector<std::uint32_t> spare, surplus;
+    std::map<std::uint32_t, int> kept;  // two make a better one
+    for (const auto& [id, equip] : me().equips) {
+        const int kind = static_cast<int>(equip.configId);
+        const bool isPlan = EquipConfig::GetInstance()->GetEquipType(kind) == EquipConfig::kPaper;
+        if (isWorn(me(), id))
+            continue;
+        if (!isPlan && EquipConfig::GetInstance()->GetQuality(kind) < (hasRoom ? ECQ_BLUE : ECQ_PURPLE))
             spare.push_back(id);
+        else if (!hasRoom && ++kept[equip.configId] > 2)
+            (isPlan ? surplus : spare).push_back(id);
+    }
     for (const CardEquips& member : std::vector(me().teams[1].members))
         for (const std::uint32_t id : member.equips.equipIds) {
             const std::size_t count = std::min<std::size_t>(spare.size(), 5);
@@ -312,6 +320,10 @@ void Wanderer::armUp() {
                 ask<AckEquipEvolve>(e_command::ackEquipEvolve, e_command::upgradeEquip, meal).result == kFed)
                 spare.resize(spare.size() - count);
         }
+    if (!hasRoom)
+        surplus.insert(surplus.end(), spare.begin(), spare.end());
+    if (!surplus.empty())
+        ask(e_command::sellEquips, SellEquip{.equipIds = surplus});
 }
 
 void Wanderer::grow() {

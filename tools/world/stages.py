@@ -115,7 +115,7 @@ TUTORIAL = {
     "4_14_1": (1, "From here on it counts, and everybody starts small. The map is open: where shall we go first?"),
     "6_1_3": (1, "That was practice, so nobody new has come. Collect real fragments, and a real hero joins us."),
     "5_23_1": (1, "The album remembers every hero you have met."),
-    "5_23_2": (1, "Fill a page, and all heroes of its kind grow a little stronger."),
+    "5_23_2": (1, "With each one more, all heroes of that type grow a little stronger."),
     "5_22_0": (1, "Friends can ask each other for things they need."),
     "5_22_2": (1, "Choose what you need most, then ask."),
     "5_22_3": (1, "Your friends need things too. Giving costs you nothing."),

@@ -14,19 +14,24 @@
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/net/records/SocialRecords.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/Numbers.h"
+#include "share/include/TaskConfig.h"
 
 namespace {
 
 constexpr int kRewardSound = 112;
 
-void tellSuccess(const char* text) {
-    ShowLightweightNotification(LocalizedText(text));
+void tellSuccess(const char* text, int power = 0) {
+    ShowLightweightNotification(LocalizedText(text) + tellPower(power));
     playSound(kRewardSound);
 }
 
-void takePower(std::uint32_t power) {
+// How much more it is.
+int takePower(std::uint32_t power) {
+    const int before = currentPower();
     g_my_player_info.power = static_cast<std::int32_t>(power);
     CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power, true);
+    return g_my_player_info.power - before;
 }
 
 class EventBook : public IEventObserver {
@@ -62,7 +67,8 @@ public:
         if (std::ranges::find(g_taskList, reply.taskId, &TaskData::taskId) == g_taskList.end())
             return;
         EndAcceptAward(reply);
-        tellSuccess("task_success");
+        tellSuccess("task_success",
+                    reply.rewardKind == S_TaskConfig::givesPower ? toInt(reply.rewardValue) : 0);
     }
     // Who fights in the battle team stays, whatever the reply says.
     void OnExchangeCardCallback(CardExchangeResponse& reply) override {
@@ -93,17 +99,17 @@ public:
     void OnHotSpringRewardCallback(AckHotSpring& reply) override {
         if (reply.result != reply.taken)
             return refuse(reply.result);
-        takePower(reply.power);
+        const int gained = takePower(reply.power);
         activityState().hotSpring.isTaken = true;
-        tellSuccess("acticity_hotspring");
+        tellSuccess("acticity_hotspring", gained);
     }
     void OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult& reply) override {
         if (reply.result != reply.bought)
             return refuse(reply.result);
         g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
-        takePower(reply.power);
+        const int gained = takePower(reply.power);
         activityState().offline = reply.state;
-        tellSuccess("buy_power_success");
+        tellSuccess("buy_power_success", gained);
     }
     void OnGetAddHamInfoCallback(AckReferrer& reply) override {
         if (reply.result != reply.isSet)

@@ -20,9 +20,9 @@ void takeGems(std::uint32_t gems) {
     g_my_player_info.gems = static_cast<std::int32_t>(gems);
 }
 
-void tellSuccess(const char* text) {
+void tellSuccess(const char* text, int power = 0) {
     if (isAnswer())
-        ShowLightweightNotification(LocalizedText(text));
+        ShowLightweightNotification(LocalizedText(text) + tellPower(power));
 }
 
 void takeDraw(const LotteryResponse& reply) {
@@ -79,10 +79,11 @@ public:
         if (isAnswer())
             ++g_powerBuyCount.boughtToday;
         takeGems(reply.gems);
+        const int before = currentPower();
         g_my_player_info.power =
             std::min(static_cast<int>(reply.power), InitialPlayerConfig::GetInstance()->GetPower());
         CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power);
-        tellSuccess("buy_power_success");
+        tellSuccess("buy_power_success", g_my_player_info.power - before);
     }
 
     // --- the honor store

@@ -27,8 +27,7 @@ void SkillLayer::fill(SkillRow& row, std::size_t skill) const {
     const CardData* card = my_card_data_manager.GetByID(owner());
     if (!card || skill >= card->skills.size())
         return row.show({});
-    row.show(card->skills[skill], static_cast<int>(card->star),
-             static_cast<int>(card->level) < unlockLevelOf(*card, skill));
+    row.show(card->skills[skill], static_cast<int>(card->star), isTooYoungFor(card->skills[skill], *card));
 }
 
 void SkillLayer::open(std::size_t skill) {

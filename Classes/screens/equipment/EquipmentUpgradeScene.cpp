@@ -96,7 +96,8 @@ void EquipmentUpgradeScene::showNumbers() {
     write(m_missing, formatText("%d", std::max(0, equip ? table.GetLevelMaxNeedExp(kind) - experience : 0)));
     m_piece.price.show(priceOfFeeding(equipUpgradeState().selectEquipId, m_materials.size()),
                        g_my_player_info.gold);
-    m_bench.allow(equip && !m_materials.empty() && level < table.GetLevelMax(kind));
+    const bool isGrown = equip && level >= table.GetLevelMax(kind);
+    m_bench.allow(equip && !m_materials.empty() && !isGrown, isGrown);
     m_piece.attributes.show(
         equip ? attributesOf(kind, level, table.GetLevel(toInt(std::int64_t{experience} + gained), kind))
               : std::vector<EquipAttribute>());

@@ -7,6 +7,7 @@
 #include "Classes/core/Colours.h"
 #include "Classes/core/CountDown.h"
 #include "Classes/core/state/TaskState.h"
+#include "Classes/ui/PowerRefill.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/InitialPlayerConfig.h"
 
@@ -63,7 +64,7 @@ void TaskList::touch(const TaskData& task) {
         return claim(task.taskId);
     if (currentPower() >= InitialPlayerConfig::GetInstance()->GetPower())
         return ShowLightweightNotification(LocalizedText("powerHasMax"));
-    ShowAlertView({.text = LocalizedText("powerGetConfirm"),
+    ShowAlertView({.text = LocalizedText("powerGetConfirm") + toldPower(config->Reward),
                    .parent = &m_look.screen(),
                    .buttons = {{LocalizedText("alertview_confirm"),
                                 [list = Weak<TaskList>(this), id = task.taskId] {

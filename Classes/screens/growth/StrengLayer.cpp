@@ -126,7 +126,7 @@ void StrengLayer::showNumbers() {
                                                       toInt(chosen->exp))));
     showSkillIcons(m_skills, *chosen, kSkillScale);
     showCosts();
-    m_bench.allow(!fodder().empty() && level < last);
+    m_bench.allow(!fodder().empty() && level < last, level >= last);
     CardData fed = *chosen;
     fed.exp += static_cast<std::uint32_t>(experienceIn(fodder()));
     showGrowth(*config, star, level, GetCardProperty::getCardLevel(&fed, config));
