@@ -15,7 +15,7 @@ namespace {
 // it stands, his VIP points before it, which rise with what he pays, and the days of his month card.
 const std::string kPlayer = "paymentPlayer", kStage = "paymentStage", kPoints = "paymentVipPoints",
                   kCardDays = "paymentCardDays";
-enum Stage { kNone, kOpen, kLate, kSeen };  // late: the player knows it; seen: and has been told
+enum Stage { kNone, kOpen, kLate, kSeen, kEnded };  // late: the player knows it; seen: and has been told
 
 Stage stage() {
     const engine::Settings& kept = engine::settings();
@@ -70,7 +70,7 @@ void beginPayment() {
 
 void endPayment() {
     const bool isTold = stage() == kSeen;
-    setStage(kNone);
+    setStage(kEnded);
     if (!isTold)
         tellSuccess();
 }
@@ -89,6 +89,10 @@ void lookForPayment() {
 
 bool isPaymentOpen() {
     return (stage() == kOpen || stage() == kLate) && !hasCome();
+}
+
+bool hasPaid() {
+    return stage() != kNone && !isPaymentOpen();
 }
 
 void forgetPayment() {

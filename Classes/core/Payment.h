@@ -11,4 +11,5 @@ void lookForPayment();
 
 // Whether nothing has come of it yet. He may pay again, if he knows that.
 bool isPaymentOpen();
+bool hasPaid();  // and it has come
 void forgetPayment();

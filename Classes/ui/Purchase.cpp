@@ -40,8 +40,10 @@ bool mayPayFor(const OneStoreItem& offer, std::function<void()> pay) {
 bool payFor(const OneStoreItem& offer) {
     const auto& products = rechargeState().g_ZephItemIdentifier;
     const auto product = products.find(static_cast<int>(offer.itemId));
-    if (product == products.end())
+    if (product == products.end()) {
+        forgetPayment();
         return false;
+    }
     beginPayment();
     JNIProxy::PurchaseInThirdPartyPlatform(formatText("%s,,%s,,%s,,%d,,%.2f", "", product->second, offer.name,
                                                       loginState().CurrentServerId, offer.price));

@@ -76,7 +76,8 @@ void draw(const Case& it) {
 
 // The platform's window is open by then, and may take the money all the same.
 void payment(const Case&) {
-    ShowLightweightNotification(LocalizedText(isPaymentOpen() ? "payment_late" : "unknow_error"));
+    if (!hasPaid())
+        ShowLightweightNotification(LocalizedText(isPaymentOpen() ? "payment_late" : "unknow_error"));
 }
 
 void swords(const Case& it) {

@@ -11,6 +11,7 @@
 #include "engine/base/clock.h"
 #include "localserver/Events.h"
 #include "tests/support/game_test.h"
+#include "tests/support/news.h"
 #include "tests/support/possessions.h"
 #include "tests/support/warm_spring.h"
 
@@ -71,21 +72,6 @@ protected:
         auto all = me(*world).own.packed();
         all.erase(what);
         me(*world).own.unpack(std::move(all));
-    }
-    // What he has been told since it was cleared, in toasts and boxes.
-    static std::vector<std::string>& news() {
-        static std::vector<std::string> all;
-        return all;
-    }
-    void listen() {
-        uiHooks().toast = [toast = uiHooks().toast](const std::string& text, int style) {
-            news().push_back(text);
-            toast(text, style);
-        };
-        uiHooks().alert = [alert = uiHooks().alert](const AlertRequest& box) {
-            news().push_back(box.text);
-            alert(box);
-        };
     }
     // Whether it has happened since, on the server: "Yours now: Gold*50", or a lesson that taught something.
     bool isTrue(const std::string& told, const Player& before) {
@@ -149,7 +135,7 @@ TEST_P(DeedsTest, BothSidesKnowTheSame) {
     quit();
     comeHome();
 
-    listen();
+    News news;
     const struct {
         const char* name;
         e_command request;
@@ -312,7 +298,7 @@ TEST_P(DeedsTest, BothSidesKnowTheSame) {
             server.befall(*mishap, request);
         else
             server.delayAnswers(std::chrono::seconds(3));
-        news().clear();
+        news.all.clear();
         const std::string before = mine();
         const Player owned = me(*server.world());
         act();
@@ -337,7 +323,7 @@ TEST_P(DeedsTest, BothSidesKnowTheSame) {
         play(30);
         expectTheTruth();
         EXPECT_EQ(mine() != before, isDone);
-        const std::string last = news().empty() ? "" : news().back();
+        const std::string last = news.last();
         if (!isDone)
             EXPECT_EQ(last, LocalizedText(mishap == Mishap::refused ? "unknow_error" : "order_lost"));
         else if (isTold)

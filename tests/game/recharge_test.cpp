@@ -3,6 +3,7 @@
 #include "Classes/screens/store/ChargeMenuLayer.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
+#include "tests/support/news.h"
 
 namespace {
 
@@ -118,6 +119,31 @@ TEST_F(RechargeTest, APaymentThatIsntConfirmedYetIsntMadeTwiceUnasked) {
     comeHome();
     confirm("PurchaseSuccess");
     EXPECT_EQ(g_my_player_info.gems, 130);
+}
+
+// The platform has taken the money, whatever becomes of the order.
+TEST_F(RechargeTest, APaidPurchaseIsToldOnceAndNeverAsAFailure) {
+    comeHomeWith({.gems = 10});
+    News news;
+    for (const Mishap mishap : {Mishap::refused, Mishap::twice, Mishap::cut, Mishap::hangUp, Mishap::unheard,
+                                Mishap::silence, Mishap::overtaken, Mishap::phoneCall}) {
+        SCOPED_TRACE(static_cast<int>(mishap));
+        open();
+        const int points = g_my_player_info.vipExp;
+        news.all.clear();
+        server.befall(mishap, e_command::orderStoreItem);
+        touchRow(1);
+        ASSERT_TRUE(until([&] { return g_my_player_info.vipExp == points + 60; }));
+        confirm("PurchaseSuccess");
+        ASSERT_TRUE(until([] { return !sight::find<WaitProgress>(); }));
+        play(120);
+        EXPECT_EQ(std::ranges::count(news.all, LocalizedText("PurchaseSuccess")), 1);
+        for (const char* const lie : {"order_lost", "unknow_error", "payment_again"})
+            EXPECT_EQ(std::ranges::count(news.all, LocalizedText(lie)), 0) << lie;
+        const auto world = server.world();
+        EXPECT_EQ(g_my_player_info.gems, me(*world).info.gems);
+        EXPECT_EQ(g_my_player_info.vipExp, points + 60) << "paid once";
+    }
 }
 
 TEST_F(RechargeTest, AMonthCardThatIsHereBeforeItsOrderIsNoFailure) {
