@@ -66,6 +66,7 @@ bool contains(const Node& outer, const Node* inner) {
     return inner != nullptr;
 }
 
+// By itself, or as a row of what does.
 bool costsSomething(const Node* node) {
     while (node && !node->costsSomething())
         node = node->parent();
