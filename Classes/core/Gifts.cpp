@@ -6,6 +6,7 @@
 #include "Classes/core/Rewards.h"
 #include "Classes/core/hooks/UiHooks.h"
 #include "Classes/core/state/State.h"
+#include "Classes/net/SocketClient.h"
 #include "engine/base/text_format.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/Numbers.h"
@@ -43,7 +44,8 @@ void takeGift(const Gift& gift) {
     gainCards(gift.cards);
     gainEquips(gift.equips);
     setItemCounts(gift.items);
-    ShowLightweightNotification(gained.news());
+    if (SocketClient::GetInstance()->answered())  // else it has come twice
+        ShowLightweightNotification(gained.news());
 }
 
 void SetReturnRewardInfo(int amount, int gems) {

@@ -280,6 +280,39 @@ TEST_P(DeedsTest, BothSidesKnowTheSame) {
              fingers::tap({300, 850});
          },
          [&] { press("Take all"); }},
+        {"a task's reward", e_command::claimTaskReward,
+         [&] {
+             {
+                 const auto world = server.world();
+                 me(*world).tasks = {{.taskId = 2001}};
+                 me(*world).own.of<Deeds>().rechargedGems = 60;
+             }
+             send(e_command::getTasks);
+             play(5);
+             open(SCENE_GIFTS);
+         },
+         [&] {
+             pressAt({400, 830});
+         },
+         "task_success"},
+        {"a place's reward", e_command::claimFieldReward,
+         [&] {
+             {
+                 const auto world = server.world();
+                 for (int stage = 10100101; stage <= 10100105; ++stage)
+                     me(*world).finishedBattles[stage] = {.battleId = stage, .stars = 3};
+                 me(*world).fieldRewards.clear();
+             }
+             send(e_command::getFieldsWithReward);
+             send(e_command::getFinishedBattles);
+             open(SCENE_MAP);
+             fingers::tap({159, 244});
+             play(90);
+         },
+         [&] {
+             pressAt({500, 861});
+         },
+         "task_success"},
         {"a bath", e_command::takeHotSpring,
          [&] {
              tire();

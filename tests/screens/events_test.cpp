@@ -44,9 +44,9 @@ TEST_F(EventsScreenTest, WhatIsWonIsBookedWhereverOneIs) {
     show(SCENE_RECHARGE);
     g_taskList = {{.taskId = 734, .state = 1}};
     const int gold = g_my_player_info.gold;
-    for (int time = 0; time < 2; ++time)  // the second tells nothing new
-        answer(e_command::resultTaskReward,
-               ResultTaskReward{.success = true, .taskId = 734, .rewardKind = 1, .rewardValue = 50});
+    const ResultTaskReward reward{.success = true, .taskId = 734, .rewardKind = 1, .rewardValue = 50};
+    askAndAnswer(e_command::claimTaskReward, e_command::resultTaskReward, reward);
+    answer(e_command::resultTaskReward, reward);  // tells nothing new
     EXPECT_EQ(g_my_player_info.gold, gold + 50);
     EXPECT_TRUE(g_taskList.empty());
     answer(e_command::ackConsumeTotalReward,

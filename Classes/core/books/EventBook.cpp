@@ -22,6 +22,8 @@ namespace {
 constexpr int kRewardSound = 112;
 
 void tellSuccess(const char* text, int power = 0) {
+    if (!isAnswer())
+        return;
     ShowLightweightNotification(LocalizedText(text) + tellPower(power));
     playSound(kRewardSound);
 }
@@ -60,11 +62,10 @@ public:
     void OnMyTaskListCallback(ResultMyTask& reply) override { g_taskList = reply.tasks; }
 
     // --- what they give
-    // Its task leaves the list with the reward, so that a reply that comes twice gives once.
     void OnTaskRewardCallback(ResultTaskReward& reply) override {
         if (!reply.success)
             return refuse();
-        if (std::ranges::find(g_taskList, reply.taskId, &TaskData::taskId) == g_taskList.end())
+        if (!isAnswer())
             return;
         EndAcceptAward(reply);
         tellSuccess("task_success",

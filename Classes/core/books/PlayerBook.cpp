@@ -1,7 +1,7 @@
 // The player's state as the server tells it whole: after each login, and whenever a page asks for some of it.
 #include "Classes/core/CountDown.h"
 #include "Classes/core/GameHelpers.h"
-#include "Classes/core/LoginData.h"
+#include "Classes/core/Lander.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/TeamManager.h"
@@ -20,6 +20,12 @@ namespace {
 
 class PlayerBook : public IEventObserver {
 public:
+    // An order's answer that comes after a later one tells what may be out of date.
+    void told(e_command) override {
+        const Answered* const answered = SocketClient::GetInstance()->answered();
+        if (answered && answered->question.isOrder && answered->question.isPassedOver)
+            g_lander.fetchTruth();
+    }
     void OnMyCardsCallBack(MyCards& reply) override {
         my_card_data_manager.Clean();
         for (const CardData& card : reply.cards)
