@@ -63,7 +63,8 @@ void lookAt(std::uint32_t index) {
 
 void tellWishes(std::vector<std::uint32_t> ids, std::uint32_t given) {
     AckPlayerRequestItems mine{.playerId = 1001, .value5 = given, .value6 = 10};
-    AckPlayerRequestItems his{.playerId = friendState().selectedId, .wishes = {.itemIds = std::move(ids)}};
+    AckPlayerRequestItems his{
+        .playerId = friendState().selectedId, .wishes = {.itemIds = std::move(ids)}, .value4 = 10};
     for (AckPlayerRequestItems* const reply : {&mine, &his})
         hear([reply](IEventObserver& screen) { screen.OnGetFriendPresentInfoCallback(*reply); });
 }
