@@ -162,10 +162,11 @@ bool SocketClient::mayGoOutAgain(const Question& question) const {
 
 bool SocketClient::isAwaited(int ticket) const {
     const auto isIt = [ticket](const Question& question) { return question.ticket == ticket; };
-    return std::ranges::any_of(m_unheard, isIt) ||
-           std::ranges::any_of(m_questions.all(), [&](const Question& question) {
-               return isIt(question) && (isOpen() || mayGoOutAgain(question));
-           });
+    return ticket != 0 &&  // nobody waits for what was only sent
+           (std::ranges::any_of(m_unheard, isIt) ||
+            std::ranges::any_of(m_questions.all(), [&](const Question& question) {
+                return isIt(question) && (isOpen() || mayGoOutAgain(question));
+            }));
 }
 
 // What has kept an earlier connection waiting tells nothing about this one: it may take long, or get no
