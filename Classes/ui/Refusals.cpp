@@ -46,6 +46,11 @@ void toast(const Case& it) {
     ShowLightweightNotification(LocalizedText(it.words));
 }
 
+// Whoever asks by the way is told so at once, not by the answer.
+void sent(const Case& it) {
+    toast(it);
+}
+
 void number(const Case& it) {
     ShowLightweightNotification(LocalizedText(it.words) + std::to_string(it.refusal.code));
 }
@@ -164,6 +169,7 @@ constexpr Reason kReasons[] = {
     {e_command::startStrangerBattle, kAny, noFight},
     {e_command::attackInCampWar, kAny, noFight},
     {e_command::refillSwords, kAny, box, "PVPSowrdBuyError"},
+    {e_command::findOpponent, kAny, box, "GoldInsufficient"},
     {e_command::getLeagueReplay, kAny, toast, "league_can_not_replay"},
     {e_command::sendChat, kAny, toast, "chat_unsent"},
     {e_command::orderStoreItem, kAny, payment},
@@ -171,12 +177,12 @@ constexpr Reason kReasons[] = {
     {e_command::errorNo, ErrorNo::leadershipExceeded, box, "error_leadership"},
     {e_command::errorNo, ErrorNo::powerPurchasesUsedUp, power},
     {e_command::errorNo, ErrorNo::bagIsFull, room},
-    {e_command::errorNo, ErrorNo::friendRequestSent, toast, "request_has_been_sent"},
+    {e_command::errorNo, ErrorNo::friendRequestSent, sent, "request_has_been_sent"},
     {e_command::errorNo, ErrorNo::noSuchPlayer, toast, "cannot_find_player"},
     {e_command::errorNo, ErrorNo::theirFriendsAreFull, toast, "target_player_friends_full"},
     {e_command::errorNo, ErrorNo::ownFriendsAreFull, toast, "self_friends_full"},
     {e_command::errorNo, ErrorNo::notOneself, toast, "can_not_add_self"},
-    {e_command::errorNo, ErrorNo::friendRequestAlreadySent, toast, "request_has_been_sent"},
+    {e_command::errorNo, ErrorNo::friendRequestAlreadySent, sent, "request_has_been_sent"},
     {e_command::errorNo, ErrorNo::friendFailed, toast, "failed"},
 
     // --- fights
@@ -330,6 +336,7 @@ void tellRefusal(const Refusal& refusal) {
     const WaitProgress* const wait = WaitProgress::answered();
     if (wait && wait->wasOrder())
         return wait->drawFromTruth([refusal](Node& page) { tellWhy(page, refusal); });
-    if (wait || reasonOf(refusal))  // who has asked by the way doesn't miss the answer
+    const Reason* const reason = reasonOf(refusal);
+    if (wait || (reason && reason->tell != sent))  // who has asked by the way doesn't miss the answer
         tellWhy(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), refusal);
 }

@@ -9,9 +9,10 @@
 //     requestOnce(*this, e_command::buyItem, BuyItem{.itemId = id}, {"PurchaseSuccess"},
 //                 [this] { showGoods(); });
 //
-// A refusal ends the wait too, and comes to `OnQuestErrorCallback`; where that says nothing, the player hears
-// that something went wrong. Nobody leaves the page while an order is open on it, and the second tap of a
-// double tap doesn't order again when the answer is quick.
+// A refusal ends the wait too. The player hears why from the one list of reasons (`Refusals.cpp`), after an
+// order when the last function given has drawn the page from what is true; `OnQuestErrorCallback` and the
+// reply's own callback tell nothing, and do only what else the page needs. Nobody leaves the page while an
+// order is open on it, and the second tap of a double tap doesn't order again when the answer is quick.
 //
 // A lost connection is taken up again, and after the new login a `request` is repeated. A `requestOnce` is
 // not, since nobody knows whether the server has carried it out: what the player owns is fetched anew, and

@@ -4,11 +4,11 @@
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
-#include "Classes/core/state/PveState.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/PveState.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
+#include "tests/support/tells.h"
 
 namespace {
 
@@ -80,7 +80,9 @@ TEST_F(FormationTest, AfterARefusalCardsCanBeMovedAgain) {
     openFormation();
     server.world()->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->info.power = 0;
     fingers::tap(kFight);
-    const auto isRefillOffered = [] { return tells(LocalizedText("battle_menu_power_is_not_enough")); };
+    const auto isRefillOffered = [] {
+        return sight::tells(LocalizedText("battle_menu_power_is_not_enough"));
+    };
     ASSERT_TRUE(until(isRefillOffered));
     tap(LocalizedText("alertview_cancel"));
     const auto before = order();

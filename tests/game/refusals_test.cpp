@@ -1,9 +1,12 @@
 // The world changes behind the client's back, and the server says no: the player hears the right reason and a
 // way on, both sides know the same afterwards, and the page doesn't offer again what can't be had.
+#include "Classes/core/Lander.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/PvpState.h"
+#include "Classes/core/state/StoreState.h"
 #include "Classes/core/state/TowerState.h"
+#include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Request.h"
 #include "engine/base/clock.h"
 #include "engine/base/text_format.h"
@@ -16,6 +19,7 @@
 #include "share/include/FriendGift.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
+#include "tests/support/tells.h"
 
 namespace {
 
@@ -53,6 +57,7 @@ protected:
             frame();
     }
     void expectTheTruth() {
+        EXPECT_TRUE(until([] { return g_lander.knowsTruth(); }));
         const auto world = server.world();
         EXPECT_EQ(textOf(asTheClientKnows()), textOf(me(*world)));
         EXPECT_EQ(g_my_player_info.cardBagSize, me(*world).info.cardBagSize);
@@ -65,6 +70,8 @@ private:
 // --- every reason once, asked for from a page that has nothing to do with it
 
 TEST_F(RefusalsTest, EveryReasonHasItsWords) {
+    constexpr int kWeek = 7 * 24 * 3600;  // the league has just begun
+    engine::holdClock(engine::steadySeconds(), (engine::wallSeconds() / kWeek + 1) * kWeek + 60);
     const Gains owned = comeHomeWith({.level = 60,
                                       .gold = 500'000,
                                       .gems = 500'000,
@@ -75,7 +82,12 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
     const std::uint32_t hero = owned.cards[0].id, spare = owned.cards[2].id, knife = owned.equips[0].id;
     std::uint32_t bea = 0, friendId = 0;  // somebody whom nobody plays for him, and who is his friend
     std::vector<std::uint32_t> wishes;
+    LeagureBattle ownBattle, battle;
     change([&](World& world, Player& player) {
+        player.info.pvpScore = 9999;
+        for (const LeagureBattle& one : currentLeague(world).battles)
+            (one.player1Id == player.info.playerId || one.player2Id == player.info.playerId ? ownBattle
+                                                                                            : battle) = one;
         Player& other = world.addNewcomer("bea", "Bea");
         bea = static_cast<std::uint32_t>(other.info.playerId);
         friendId = player.friends.begin()->first;
@@ -100,6 +112,38 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         return [card](World&, Player& player) { player.own.of<CampWarCards>().ids = {card}; };
     };
     const Change nothing = [](World&, Player&) {};
+    const StartPvpBattle againstBea{.enemyId = bea, .formation = {hero, 0, 0, 0, 0, 0, 0, 0, 0}};
+    const auto isShielded = [bea](World& world, Player& player) {
+        const auto now = engine::wallSeconds();
+        player.items[125] = 5;
+        arenaOf(player).rivalId = bea;
+        arenaOf(player).isRivalMet = false;
+        arenaOf(player).reports = {{.enemyId = bea, .data = {.time = 5}}};
+        arenaOf(*world.find(bea)).shieldUntil = now + 600;
+    };
+    const auto atWar = [](const std::function<void(CampWar & war, Warrior & warrior)>& work) {
+        return [work](World& world, Player& player) {
+            const auto now = engine::wallSeconds();
+            CampWar& war = world.own.of<CampWar>();
+            war = {.number = 1, .begins = now - 10, .ends = now + 3600, .movedAt = now + 3600};
+            Warrior& warrior = player.own.of<Warrior>();
+            warrior = {.war = 1};
+            work(war, warrior);
+        };
+    };
+    const auto attack = [&order](std::uint32_t card) {
+        OneTeam team{.teamType = TEAM_PVP, .leaderCardId = card};
+        team.members.resize(9);
+        team.members[0].cardId = card;
+        return order(e_command::attackInCampWar, AncientAttack{.targetId = 0, .team = team});
+    };
+    const auto bet = [&order](const LeagureBattle& on, int amount) {
+        return order(e_command::placeBet,
+                     BetOnLeagureBattle{.battleId = on.battleId, .playerId = on.player1Id, .amount = amount});
+    };
+    const auto hasBets = [](std::vector<BetData> bets) {
+        return [bets](World& world, Player& player) { guestOf(world, player).bets = bets; };
+    };
 
     const struct {
         const char* reason;
@@ -184,6 +228,8 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
          "RefreshStoreTokenNotEnough"},
         {"VIP level", lacks(&MyPlayerInfo::vipExp), order(e_command::buyVipGift, buy_vip_gift{.vipLevel = 1}),
          "buy_gift_failed_1"},
+        {"VIP gift, full", lacks(&MyPlayerInfo::cardBagSize),
+         order(e_command::buyVipGift, buy_vip_gift{.vipLevel = 1}), "buy_gift_failed_4"},
         {"VIP gift bought",
          [this](World& world, Player& player) {
              elsewhere(world, player, e_command::buyVipGift, buy_vip_gift{.vipLevel = 1});
@@ -226,7 +272,34 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
          },
          order(e_command::deleteMail, ReqDeleteMail{.mailId = "full"}), "mail_del_read_err"},
 
+        {"letter, full bag",
+         [](World& world, Player& player) {
+             player.mails.clear();
+             player.info.cardBagSize = 0;
+             world.sendMail(player, "A", "b", {{.kind = giftCards, .configId = 111001, .count = 1}}).mailId =
+                 "hero";
+         },
+         order(e_command::takeMailAnnex, ReqMailAnnex{.mailId = "hero"}), "battle_menu_bag_is_full"},
+
         // --- fights
+        {"fought friends often enough",
+         [&, this](World& world, Player& player) {
+             for (int i = 0; i < 10; ++i)
+                 elsewhere(world, player, e_command::startFriendBattle, againstBea);
+         },
+         order(e_command::startFriendBattle, againstBea), "friend_battle_tip_fail"},
+        {"no sword", [](World&, Player& player) { player.items[125] = 0; },
+         order(e_command::startPvpBattle, againstBea), "PVPSowrdNotEnought"},
+        {"rival under a shield", isShielded, order(e_command::startPvpBattle, againstBea), "rival_is_safe"},
+        {"avenged under a shield", isShielded,
+         order(e_command::startRevenge, ReqRevengeBattle{.battle = againstBea, .timeAgo = 5}),
+         "rival_is_safe"},
+        {"search without gold",
+         [](World&, Player& player) {
+             player.info.gold = 0;
+             arenaOf(player).hasRival = true;
+         },
+         [](Node& page) { ask(page, e_command::findOpponent, {}, true); }, "GoldInsufficient"},
         {"swords, gems",
          [](World&, Player& player) {
              player.info.gems = 0;
@@ -240,6 +313,20 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         {"war over", nothing, order(e_command::reviveInCampWar), "AncientBattleReviveBattleOver"},
         {"attack, war over", nothing, order(e_command::attackInCampWar, AncientAttack()),
          "AncientBattleFinshTip"},
+        {"attack, fallen", atWar([](CampWar&, Warrior& me) { me.revivesAt = engine::wallSeconds() + 60; }),
+         attack(hero), "AncientPlayerDeadReqBattleTip"},
+        {"attack, nobody", atWar([](CampWar&, Warrior&) {}), attack(0), "AncientBattleTeamErr"},
+        {"attack, tower fallen", atWar([](CampWar& war, Warrior&) { war.camps[1].towers[0] = 0; }),
+         attack(hero), "AncientReqBattleTowerErr"},
+        {"got up", atWar([](CampWar&, Warrior&) {}), order(e_command::reviveInCampWar),
+         "AncientBattleReviveIgnore"},
+        {"getting up without gems",
+         [fallen = atWar([](CampWar&, Warrior& me) { me.revivesAt = engine::wallSeconds() + 60; })](
+             World& world, Player& player) {
+             fallen(world, player);
+             player.info.gems = 0;
+         },
+         order(e_command::reviveInCampWar), "AncientBattleReviveTokenErr"},
         {"tower reset",
          [this](World& world, Player& player) {
              elsewhere(world, player, e_command::resetTower);  // the first one is free
@@ -249,6 +336,18 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
          order(e_command::resetTower), "lottery_token_is_not_enough"},
         {"bet too late", nothing, order(e_command::placeBet, BetOnLeagureBattle{.battleId = -1}),
          "bet_fail_invalid_time"},
+        {"bet without gems",
+         [](World& world, Player& player) {
+             guestOf(world, player).bets = {};
+             player.info.gems = 0;
+         }, bet(battle, 10), "bet_fail_not_enough_token"},
+        {"bet on oneself", hasBets({}), bet(ownBattle, 10), "bet_fail_bet_self"},
+        {"bet too little", hasBets({}), bet(battle, 1), "bet_fail_token_num"},
+        {"bet too much", hasBets({}), bet(battle, 400'000), "bet_fail_token_level"},
+        {"bet twice", hasBets({{.battleId = battle.battleId, .stake = 10, .result = -1}}), bet(battle, 10),
+         "bet_fail_max_bet"},
+        {"winnings wait", hasBets({{.battleId = 99, .stake = 10, .result = 1}}), bet(battle, 10),
+         "bet_fail_have_betted_reward_info"},
     };
     for (const auto& [reason, behind, ask, words] : kRows) {
         SCOPED_TRACE(reason);
@@ -261,10 +360,217 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         });
         ask(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
         const std::string text = LocalizedText(words);
-        EXPECT_TRUE(until([&text] { return tells(text); })) << text;
+        EXPECT_TRUE(until([&text] { return sight::tells(text); })) << text;
         EXPECT_FALSE(sight::find<WaitProgress>());
         expectTheTruth();
     }
+}
+
+// --- on the pages where a player meets it
+
+TEST_F(RefusalsTest, WhatWasRefusedIsNotOfferedAgain) {
+    constexpr engine::Point kStart{320, 76}, kFirstFriend{300, 790}, kFirstGoods{320, 650},
+        kFirstTask{400, 826};
+    constexpr std::uint32_t kIron = 51, kTask = 2001;
+    const Gains owned = comeHomeWith({.level = 60,
+                                      .gold = 500'000,
+                                      .gems = 500'000,
+                                      .items = {{125, 5}},
+                                      .cards = {{153048, 60}},
+                                      .teamSize = 1});
+    std::uint32_t bea = 0;
+    const auto her = [&bea](World& world) -> Player& { return *world.find(bea); };
+    change([&](World& world, Player& player) {
+        bea = static_cast<std::uint32_t>(world.addVeteran("bea", "Bea").info.playerId);
+        player.friends.clear();
+        arenaOf(player).reports = {{.enemyId = bea, .data = {.attackId = 1, .name = "Bea", .time = 5}}};
+    });
+    const auto befriend = [&](World& world, Player& player) {
+        player.friends[bea];
+        her(world).friends[myId()];
+        elsewhere(world, her(world), e_command::setWishes, PlayerRequestItems{.itemIds = {kIron}});
+    };
+    const auto openPage = [](SCENE_ID page) {
+        return [page] {
+            JumpScene(page);
+            ASSERT_TRUE(untilScene(page));
+        };
+    };
+    const auto openFriend = [&] {
+        openPage(SCENE_FRIENDS)();
+        play(60);
+        fingers::tap(kFirstFriend);
+        ASSERT_TRUE(untilScene(SCENE_FRIEND_INFO));
+    };
+    const auto press = [](const char* title) {
+        return [title] {
+            tap(title);
+            tap(LocalizedText("alertview_confirm"));
+        };
+    };
+    const auto fight = [](const char* title) {
+        return [title] {
+            tap(title);
+            ASSERT_TRUE(untilScene(SCENE_FORMATION));
+            play(10);
+            fingers::tap(kStart);
+        };
+    };
+    const auto isntOffered = [](const char* title) { return [title] { return button(title) == nullptr; }; };
+
+    const struct {
+        const char* reason;
+        Change before;  // what the client knows
+        std::function<void()> open;
+        Change behind;
+        std::function<void()> press;
+        std::string words;
+        std::function<bool()> isRight;  // what the page offers afterwards
+    } kRows[] = {
+        {"VIP gifts bought elsewhere", [](World&, Player&) {},
+         [&] {
+             openPage(SCENE_VIP)();
+             ASSERT_TRUE(until([] { return button(LocalizedText("vip_gift_buy")) != nullptr; }));
+         },
+         [&](World& world, Player& player) {
+             for (std::uint32_t level = 1; level < 20; ++level)
+                 elsewhere(world, player, e_command::buyVipGift, buy_vip_gift{.vipLevel = level});
+         },
+         [] {
+             tapFirst(LocalizedText("vip_gift_buy"));
+             tap(LocalizedText("alertview_confirm"));
+         },
+         "buy_gift_failed_3",
+         [] {
+             return sees(LocalizedText("vip_gift_already_buy")) && !button(LocalizedText("vip_gift_buy"));
+         }},
+        {"a friend who has left", befriend, openFriend,
+         [&](World& world, Player& player) {
+             player.friends.clear();
+             her(world).friends.clear();
+         },
+         [] { tap("Grant"); }, "friend_demand_tip_fail_nofriend", isntOffered("Grant")},
+        {"a friend who has enough", befriend, openFriend,
+         [&](World& world, Player& player) {
+             for (auto& [id, other] : world.players)
+                 if (id != bea && &other != &player) {
+                     other.friends[bea];
+                     elsewhere(world, other, e_command::giveItem,
+                               GiveFriendItem{.playerId = bea, .itemId = kIron});
+                 }
+         },
+         [] { tap("Grant"); }, "friend_demand_tip_fail_friendmaxtimes", isntOffered("Grant")},
+        {"the largest bag", [](World&, Player& player) { player.info.cardBagSize = 195; },
+         [&] {
+             storeState().tabType = STORE_TAB_ITEMS;
+             openPage(SCENE_STORE)();
+             play(60);
+         },
+         [](World&, Player& player) { player.info.cardBagSize = 200; },
+         [] {
+             fingers::tap(kFirstGoods);
+             tap(LocalizedText("alertview_confirm"));
+         },
+         "buy_bag_max_count", [] { return !sight::tells(LocalizedText("buy_bag_descript")); }},
+        {"a reward taken elsewhere",
+         [](World&, Player& player) { player.tasks = {{.taskId = kTask, .state = 1}}; },
+         [&] {
+             openPage(SCENE_GIFTS)();
+             ASSERT_TRUE(until([] { return sees("Buy 60 gems"); }));
+             play(30);
+         },
+         [](World&, Player& player) { player.tasks.clear(); }, [] { fingers::tap(kFirstTask); },
+         "reward_gone", [] { return !sees("Buy 60 gems"); }},
+        {"a tower that costs too much",
+         [&](World& world, Player& player) {
+             elsewhere(world, player, e_command::resetTower);
+             for (int i = 0; i < 4; ++i)
+                 player.finishedBattles[TowerState::kFirstBattle + i] = {
+                     .battleId = TowerState::kFirstBattle + i, .stars = 3, .battleCount = 1};
+         },
+         [&] {
+             openPage(SCENE_TOWER)();
+             ASSERT_TRUE(until([] { return button("Begin again") != nullptr; }));
+         },
+         [](World&, Player& player) { player.info.gems = 0; }, press("Begin again"),
+         "lottery_token_is_not_enough",
+         [] {
+             tap("Begin again");
+             return sees(LocalizedText("buy_gift_failed_2"));
+         }},
+        {"revenge on whom a shield protects",
+         [&](World& world, Player&) { arenaOf(her(world)).shieldUntil = 0; },
+         [&] {
+             pvpState().revengeAttackId = 1;
+             pvpState().revengeTime = 5;
+             openPage(SCENE_PVP_REVENGE)();
+         },
+         [&](World& world, Player&) { arenaOf(her(world)).shieldUntil = engine::wallSeconds() + 600; },
+         fight("Take revenge"), "rival_is_safe",
+         [] { return sight::tells(LocalizedText("revenge_possible_in")) && !button("Take revenge"); }},
+        {"friendly fights used up", befriend,
+         [&] {
+             friendState().battlePlayerId = static_cast<int>(bea);
+             friendState().battleType = DUEL_FRIEND;
+             openPage(SCENE_FRIEND_BATTLE)();
+         },
+         [&](World& world, Player& player) {
+             for (int i = 0; i < 10; ++i)
+                 elsewhere(world, player, e_command::startFriendBattle,
+                           StartPvpBattle{.enemyId = bea,
+                                          .formation = {owned.cards[0].id, 0, 0, 0, 0, 0, 0, 0, 0}});
+         },
+         fight("Fight"), "friend_battle_tip_fail", [] { return !sight::find<WaitProgress>() && sees("0"); }},
+    };
+    for (const auto& row : kRows) {
+        SCOPED_TRACE(row.reason);
+        JumpScene(SCENE_OPTIONS);
+        ASSERT_TRUE(untilScene(SCENE_OPTIONS));
+        change([&row](World& world, Player& player) {
+            enrich(player);
+            row.before(world, player);
+        });
+        g_lander.fetchTruth();
+        ASSERT_TRUE(until([] { return g_lander.knowsTruth(); }));
+        row.open();
+        play(30);
+        change(row.behind);
+        row.press();
+        const std::string text = LocalizedText(row.words);
+        EXPECT_TRUE(until([&text] { return sight::tells(text); })) << text;
+        expectTheTruth();
+        for (const char* const closes : {"alertview_confirm", "alertview_cancel"})
+            if (button(LocalizedText(closes))) {
+                tap(LocalizedText(closes));
+                break;
+            }
+        play(60);
+        EXPECT_TRUE(until(row.isRight));
+    }
+}
+
+TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
+    Possessions his{.gems = 1000, .teamSize = 1};
+    his.cards.assign(14, {111014});
+    comeHomeWith(his);
+    change([](World&, Player& player) { player.info.cardBagSize = 6; });
+    g_lander.fetchTruth();
+    ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize == 6 && g_lander.knowsTruth(); }));
+    JumpScene(SCENE_OPTIONS);
+    ASSERT_TRUE(untilScene(SCENE_OPTIONS));
+    Node& page = *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer();
+    EXPECT_TRUE(isCardBagFull(page, 500)) << "more than the largest bag holds";
+    EXPECT_FALSE(button(LocalizedText("alertview_expand_bag")));
+    tap(LocalizedText("alertview_cancel"));
+
+    EXPECT_TRUE(isCardBagFull(page));
+    tap(LocalizedText("alertview_expand_bag"));
+    EXPECT_TRUE(until([] { return sight::tells(LocalizedText("bag_places_missing")); }));
+    tap(LocalizedText("alertview_confirm"));
+    ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize == 16; }));
+    play(10);
+    expectTheTruth();
+    EXPECT_FALSE(isCardBagFull(page));
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "localserver/Duel.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
+#include "tests/support/tells.h"
 
 namespace {
 
@@ -158,6 +159,36 @@ TEST_F(RivalsTest, WhoIsFoundNearbyCanBeBeaten) {
         }
     }
     EXPECT_EQ(g_my_player_info.gold, goldOnServer());
+}
+
+// His power and his fights there are used up on another device.
+TEST_F(RivalsTest, ASiteThatCantBeExploredSaysWhy) {
+    comeAsChampion(1'000'000);
+    JumpScene(SCENE_EXPLORE);
+    ASSERT_TRUE(untilScene(SCENE_EXPLORE));
+    frame();
+    for (const bool isUsedUp : {false, true}) {
+        openNearby(LBSPlayerInfoData::site);
+        {
+            const auto world = server.world();
+            me(*world).info.power = isUsedUp ? 100 : 0;
+            if (isUsedUp)
+                me(*world).finishedBattles[static_cast<int>(g_select_LBS_player.targetId)].battleCount = 99;
+        }
+        tap("Explore it");
+        ASSERT_TRUE(untilScene(SCENE_FORMATION));
+        frame();
+        fingers::tap(kStart);
+        const std::string words =
+            LocalizedText(isUsedUp ? "numNotEnough" : "battle_menu_power_is_not_enough");
+        ASSERT_TRUE(until([&words] { return sight::tells(words); })) << words;
+        tap(LocalizedText(isUsedUp ? "alertview_confirm" : "alertview_cancel"));
+        if (isUsedUp)
+            EXPECT_TRUE(untilScene(SCENE_EXPLORE));
+        else
+            JumpScene(SCENE_EXPLORE);
+        play(60);
+    }
 }
 
 TEST_F(RivalsTest, EachLookAroundIsPaidForOnce) {

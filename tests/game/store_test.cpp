@@ -48,17 +48,7 @@ protected:
         play(5);
     }
     // The highest one in sight.
-    static void touchFirstGift() {
-        engine::ControlButton* first = nullptr;
-        sight::visit(*engine::director().runningScene(), [&first](engine::Node& node) {
-            auto* const button = dynamic_cast<engine::ControlButton*>(&node);
-            if (button && button->title() == LocalizedText("vip_gift_buy") &&
-                (!first || fingers::centreOf(*button).y > fingers::centreOf(*first).y))
-                first = button;
-        });
-        ASSERT_TRUE(first);
-        touch(fingers::centreOf(*first));
-    }
+    static void touchFirstGift() { tapFirst(LocalizedText("vip_gift_buy")); }
     static bool seesBeside(engine::Point row, const std::string& text) {
         bool found = false;
         sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {

@@ -175,15 +175,6 @@ protected:
     // --- what a player sees and does
     static engine::ControlButton* button(const std::string& title) { return sight::button(title); }
     static bool sees(const std::string& text) { return sight::sees(text); }
-    // As far as the first number in it.
-    static bool tells(const std::string& text) {
-        bool found = false;
-        sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
-            const auto* const label = dynamic_cast<engine::Label*>(&node);
-            found = found || (label && label->text().starts_with(text.substr(0, text.find('%'))));
-        });
-        return found;
-    }
     // At a page that is new: what he taps within the blink of an eye was meant for the page before.
     static void look() {
         static engine::Weak<engine::Scene> seen;
@@ -196,6 +187,18 @@ protected:
         ASSERT_TRUE(until([&] { return button(title) != nullptr; })) << "no button " << title;
         look();
         fingers::tap(*button(title));
+    }
+    // The highest of several.
+    static void tapFirst(const std::string& title) {
+        engine::ControlButton* first = nullptr;
+        sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
+            auto* const one = dynamic_cast<engine::ControlButton*>(&node);
+            if (one && one->title() == title && one->isEnabled() &&
+                (!first || fingers::centreOf(*one).y > fingers::centreOf(*first).y))
+                first = one;
+        });
+        ASSERT_TRUE(first) << "no button " << title;
+        fingers::tap(*first);
     }
     static void confirm(const char* key) {
         ASSERT_TRUE(until([&] { return sees(LocalizedText(key)); })) << key;
