@@ -560,11 +560,11 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     ASSERT_TRUE(untilScene(SCENE_OPTIONS));
     Node& page = *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer();
     EXPECT_TRUE(isCardBagFull(page, 500)) << "more than the largest bag holds";
-    EXPECT_FALSE(button(LocalizedText("alertview_expand_bag")));
+    EXPECT_FALSE(button("Expand"));
     tap(LocalizedText("alertview_cancel"));
 
     EXPECT_TRUE(isCardBagFull(page));
-    tap(LocalizedText("alertview_expand_bag"));
+    tap("Expand");
     EXPECT_TRUE(until([] { return sight::tells(LocalizedText("bag_places_missing")); }));
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize == 16; }));
