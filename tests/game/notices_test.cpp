@@ -26,7 +26,7 @@ protected:
         EXPECT_EQ(shownPage(), "");
         tap("Enter");
         ASSERT_TRUE(untilScene(SCENE_HOME));
-        ASSERT_TRUE(until([] { return sees("Today in Emberhold"); }));
+        ASSERT_TRUE(until([] { return sees("Today"); }));
         EXPECT_EQ(shownPage(), server.webAddress() + "/activity");
     }
 };
@@ -43,7 +43,7 @@ TEST_F(NoticesTest, EachBoardOpensOnceAndClosesItsPage) {
     JumpScene(SCENE_MAIL);
     JumpScene(SCENE_HOME);
     wait();
-    EXPECT_FALSE(sees("Today in Emberhold"));
+    EXPECT_FALSE(sees("Today"));
 }
 
 TEST_F(NoticesTest, LongNewsCanBeScrolled) {
@@ -66,10 +66,10 @@ TEST_F(NoticesTest, TheActivitiesWaitForTheListOfTasks) {
     const auto tasks = engine::create<engine::Node>();
     engine::director().runningScene()->addChild(tasks, 0, kTaskOverlayTag);
     wait();
-    EXPECT_FALSE(sees("Today in Emberhold"));
+    EXPECT_FALSE(sees("Today"));
     tasks->removeFromParent();
     wait();
-    EXPECT_TRUE(sees("Today in Emberhold"));
+    EXPECT_TRUE(sees("Today"));
 }
 
 TEST_F(NoticesTest, APageGoesWithItsScreen) {

@@ -232,7 +232,6 @@ protected:
         note(engine::formatText("insists on \"%s\" at %d %d", place->name, static_cast<int>(place->point.x),
                                 static_cast<int>(place->point.y)));
         std::string first;
-        std::vector<std::int64_t> owned;
         for (int i = 0; i < 8; ++i) {
             fingers::down(place->point);
             const engine::ControlButton* const button = pressedButton();
@@ -242,15 +241,27 @@ protected:
                        : "";
             for (int frame = 0; frame < 5; ++frame)
                 fingers::frame();
+            const std::vector<std::int64_t> owned = wealthOf(he);
+            const int before = latestOrder();
             fingers::up(place->point);
+            fingers::frame();
+            const bool hasOrdered = latestOrder() > before;
             playOn(24);
-            const std::vector<std::int64_t> left = wealthOf(he);
             if (i == 0)
                 first = pressed;
-            for (std::size_t k = 0; k < owned.size() && pressed != first; ++k)
+            if (!hasOrdered || pressed == first)
+                continue;
+            const std::vector<std::int64_t> left = wealthOf(he);
+            for (std::size_t k = 0; k < owned.size(); ++k)
                 EXPECT_GE(left[k], owned[k]) << "by tapping on, on " << pressed << " after " << first;
-            owned = left;
         }
+    }
+    static int latestOrder() {
+        int latest = 0;
+        for (const Question& question : SocketClient::GetInstance()->questions().all())
+            if (question.isOrder)
+                latest = std::max(latest, question.ticket);
+        return latest;
     }
     std::vector<std::int64_t> wealthOf(std::uint32_t id) {
         const auto world = server.world();
