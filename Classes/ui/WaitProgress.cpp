@@ -143,14 +143,15 @@ void WaitProgress::tellOutcome(const Order& order) {
 void WaitProgress::leave() {
     const auto order = m_order;
     end();
-    if (!order || order->outcome.isThere)
+    if (!order)
         return;
     const auto look = [order, isAsked = false](float) mutable {
         isAsked = isAsked || !g_lander.knowsTruth();
         if (g_lander.getLoginState() && (!isAsked || !g_lander.knowsTruth()))
             return;
         director().timers().stop(order.get(), "left");
-        if (g_lander.getLoginState())
+        const bool isSeen = !order->outcome.isThere || order->before.haveChanged();  // else on its page only
+        if (g_lander.getLoginState() && isSeen)
             tellOutcome({{.words = order->outcome.words}, {}, order->before});
     };
     director().timers().start(order.get(), "left", {.realTime = true}, look);

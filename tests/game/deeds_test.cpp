@@ -1,5 +1,5 @@
 // Whatever costs or gives something: its answer may be late, refused, come twice or never, and the finger may
-// be nervous. Both sides know the same afterwards.
+// be nervous. Both sides know the same afterwards, and what he is told is true.
 #include <set>
 
 #include "Classes/core/CountDown.h"
