@@ -30,6 +30,10 @@ int levelOf(const MyPlayerInfo& player) {
     return PlayerLevelConfig::GetInstance()->GetPlayerLevel(player.exp);
 }
 
+bool isAtTheTop(const MyPlayerInfo& player) {
+    return player.level >= PlayerLevelConfig::GetInstance()->GetPlayerLevel(std::numeric_limits<int>::max());
+}
+
 }  // namespace
 
 void PlayerInfoLayer::bind(Bindings& file) {
@@ -100,7 +104,7 @@ void PlayerInfoLayer::setPlayerInfo() {
         player.power = std::min(player.power, mostPower);
 
     write(m_name, player.name);
-    const bool isTop = player.level >= levels.GetPlayerLevel(std::numeric_limits<int>::max());
+    const bool isTop = isAtTheTop(player);
     fill(m_expBar, isTop ? 1 : static_cast<float>(levels.GetLevelCurExp(player.exp)),
          isTop ? 1 : static_cast<float>(levels.GetLevelMaxExp(player.level)));
     write(m_experience, formatText("%d/%d", player.power, mostPower));
@@ -128,8 +132,8 @@ void PlayerInfoLayer::updatePopInfo() {
     const int gained = levels.GetLevelCurExp(player.exp);
     const auto number = [](long long value) { return formatText("%d", value); };
     m_details->setCurrentExperience(number(gained));
-    m_details->setNeedExperience(
-        number(std::max(0LL, static_cast<long long>(levels.GetLevelMaxExp(player.level)) - gained)));
+    const long long missing = static_cast<long long>(levels.GetLevelMaxExp(player.level)) - gained;
+    m_details->setNeedExperience(number(isAtTheTop(player) ? 0 : std::max(0LL, missing)));
     m_details->setCurrentPower(number(player.power));
     if (const S_PlayerLevelUp* const row = levels.GetPlayerLevelConfig(player.level)) {
         m_details->setPowerAdd(number(row->add_strength));

@@ -41,10 +41,9 @@ void SkillPanel::bind(Bindings& file) {
     file.member("starNum", m_starNum);
 }
 
-void SkillPanel::show(std::vector<SkillData> skills, int stars, int level) {
+void SkillPanel::show(std::vector<SkillData> skills, int stars) {
     m_skills = std::move(skills);
     m_stars = stars;
-    m_level = level;
     for (const auto& frame : m_frames)
         if (frame)
             frame->setVisible(false);
@@ -65,7 +64,7 @@ void SkillPanel::choose(std::size_t index) {
 
 void SkillPanel::describe(const SkillData& skill) {
     const S_SkillConfig* kind = SkillConfig::GetInstance()->FindSkill(static_cast<int>(skill.skillId));
-    const int level = m_level != 0 ? m_level : static_cast<int>(skill.skillLevel);
+    const int level = static_cast<int>(skill.skillLevel);
     std::string text = kind ? formatText("%s  Lv.%d       ", kind->name, skill.skillLevel) +
                                   kind->GetSkillDescription(kind->desc, level)
                             : " ";

@@ -16,9 +16,9 @@ public:
     static constexpr std::size_t kPlaces = 4;
 
     void bind(Bindings& file);
-    // The first one is described. Its numbers are those of its own level, or of `level` when that isn't 0.
-    // The stars are the owner's; the pictures are set by whoever knows which of them are dark.
-    void show(std::vector<SkillData> skills, int stars = 0, int level = 0);
+    // The first one is described. The stars are the owner's; the pictures are set by whoever knows which of
+    // them are dark.
+    void show(std::vector<SkillData> skills, int stars = 0);
     std::span<const Ref<Sprite>> pictures() const { return m_pictures; }
 
 private:
@@ -26,7 +26,7 @@ private:
     void describe(const SkillData& skill);
 
     std::vector<SkillData> m_skills;
-    int m_stars = 0, m_level = 0;
+    int m_stars = 0;
     std::array<Ref<Sprite>, kPlaces> m_pictures, m_frames;
     Ref<Sprite> m_star;
     Ref<TextLabel> m_description, m_none, m_alwaysAtWork, m_scheduleCaption, m_first, m_every, m_starNum;

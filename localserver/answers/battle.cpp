@@ -79,7 +79,7 @@ void finish(Player& player, const S_BattleConfig& battle, const BattleResult& re
 
     const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
     MyPlayerInfo& info = player.info;
-    info.exp += battle.give_exp;
+    earn(info.exp, battle.give_exp);
     const int level = std::max(info.level, levels.GetPlayerLevel(info.exp));
     info.cardBagSize += levels.GetLevelUpBag(level) - levels.GetLevelUpBag(info.level);
     info.level = level;

@@ -96,8 +96,9 @@ int pay(Session& session, std::uint32_t type, std::uint32_t count) {
 
 // Nobody is charged for what he has no room for; ten may stand over the edge of the bag.
 bool hasRoom(const Player& player, std::uint32_t type) {
-    const bool isEquipment = type == 0 || type == 3 || type == 5;
-    return isEquipment ? hasRoomForEquips(player, 1) : hasRoomForCards(player, 1);
+    const bool isGear = type == 0 || type == 3 || type == 5;
+    return (!(isGear || type == kRocket) || hasRoomForEquips(player, 1)) &&
+           (isGear || hasRoomForCards(player, 1));
 }
 
 // --- the tavern

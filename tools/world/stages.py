@@ -103,7 +103,7 @@ TUTORIAL = {
     "4_5_5": ("The Lamplighter", "They only need somebody to lead them."),
     "4_5_6": ("The Lamplighter", "I was thinking of you. But first, choose who goes with you."),
     "4_30_1": ("The Lamplighter", "Look closely: the Gloom has weak spots."),
-    "4_30_2": ("The Lamplighter", "Skills wait a few rounds. Then they turn a battle."),
+    "4_30_2": ("The Lamplighter", "The great skills wait a few rounds. Then they turn a battle."),
     "4_30_3": ("The Lamplighter", "Now it is your turn."),
     "4_7_1": (1, "Before we go, let's practise. That wisp offers me its light: feed it to me, and I grow!"),
     "4_7_2": (1, "This is where heroes grow. See the empty place? Choose what I eat. No raisins, please."),

@@ -82,7 +82,7 @@ bool CardInfoLayer::init() {
     showAttributes();
     showPicture();
     showSkillIcons(m_skills.pictures(), m_card, kSkillScale);
-    m_skills.show(m_card.skills, static_cast<int>(m_card.star), 1);  // what each does at its first level
+    m_skills.show(m_card.skills, static_cast<int>(m_card.star));
     updateComposeState();
     hearReplies(*this);
     m_config = nullptr;
