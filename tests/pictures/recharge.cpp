@@ -1,5 +1,7 @@
 // Offers for real money.
+#include "Classes/core/Payment.h"
 #include "Classes/core/state/StoreState.h"
+#include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
 
@@ -8,10 +10,20 @@ namespace {
 void poor() {
     becomeSamplePlayer();
     g_monthBuyLastDay = 0;
+    forgetPayment();
+}
+
+void stillPays() {
+    poor();
+    beginPayment();
 }
 
 const Pictures kRecharge{"recharge",
                          {{"offers", SCENE_RECHARGE, poor},
+                          {"still_open", SCENE_RECHARGE, stillPays, 1,
+                           [] {
+                               fingers::tap({250, 473});
+                           }},
                           {"month_card", SCENE_RECHARGE,
                            [] {
                                poor();
