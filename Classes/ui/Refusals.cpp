@@ -155,6 +155,7 @@ constexpr Reason kReasons[] = {
     // --- message 47
     {e_command::buyCardBag, ErrorNo::bagPurchasesUsedUp, box, "buy_bag_max_count"},
     {e_command::buyEquipBag, ErrorNo::bagPurchasesUsedUp, box, "buy_bag_max_count"},
+    {e_command::buyPower, ErrorNo::refused, box, "buy_power_refuse_info"},
     {e_command::drawLottery, ErrorNo::freeDrawFailed, box, "FreeLotteryFail"},
     {e_command::drawLottery, ErrorNo::freeDrawNotYet, box, "FreeLotteryFail"},
     {e_command::drawLottery, kAny, draw},

@@ -155,6 +155,8 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         {"gems", lacks(&MyPlayerInfo::gems), order(e_command::buyCardBag), "lottery_token_is_not_enough"},
         {"power bought up", [](World&, Player& player) { player.powerBought.boughtToday = 99; },
          order(e_command::buyPower), "buy_power_max_count"},
+        {"power full", [](World&, Player& player) { player.info.power = 500; }, order(e_command::buyPower),
+         "buy_power_refuse_info"},
         {"cards full", lacks(&MyPlayerInfo::cardBagSize), draw(DRAW_GEM, 2), "battle_menu_bag_is_full"},
         {"gear full", lacks(&MyPlayerInfo::equipBagSize), draw(DRAW_GEM_EQUIP, 3),
          "battle_equip_bag_is_full"},
