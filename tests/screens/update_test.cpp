@@ -216,7 +216,6 @@ TEST_F(ServedUpdateTest, AKilledUpdateLeavesTheOldOrTheNewResources) {
             unsetenv("GTEST_TOTAL_SHARDS");  // else it may be another shard's
             setenv("UPDATE_HOME", home.c_str(), 1);
             setenv("UPDATE_SERVICE", server.webAddress().c_str(), 1);
-            unsetenv("GTEST_TOTAL_SHARDS");
             execl("/proc/self/exe", "update", "--gtest_also_run_disabled_tests",
                   "--gtest_filter=UpdateTest.DISABLED_UpdatesForAnother", "--gtest_brief=1", nullptr);
             _exit(1);
