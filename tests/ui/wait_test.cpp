@@ -200,12 +200,12 @@ TEST_F(WaitTest, WhoTapsInVainSeesWhy) {
 }
 
 TEST_F(WaitTest, ARefusalIsToldOnceAndWhatWasOrderedIsDrawnAnewBefore) {
-    for (const e_command refused : {e_command::getHotSpring, e_command::buyPower}) {
+    for (const e_command refused : {e_command::getHotSpring, e_command::claimTenDraws}) {
         SCOPED_TRACE(static_cast<int>(refused));
         const int before = timesTold();
         int toldBefore = -1;
         server.befall(Mishap::refused, refused);
-        if (refused == e_command::buyPower)
+        if (refused == e_command::claimTenDraws)
             requestOnce(*stage, refused, {}, [&] { toldBefore = timesTold() - before; });
         else
             request(*stage, refused);
@@ -213,7 +213,7 @@ TEST_F(WaitTest, ARefusalIsToldOnceAndWhatWasOrderedIsDrawnAnewBefore) {
         play(0.1);
         EXPECT_TRUE(sight::sees(LocalizedText("unknow_error")));
         EXPECT_EQ(timesTold() - before, 1);
-        EXPECT_EQ(toldBefore, refused == e_command::buyPower ? 0 : -1) << "the page was out of date";
+        EXPECT_EQ(toldBefore, refused == e_command::claimTenDraws ? 0 : -1) << "the page was out of date";
         play(5);
     }
 }
