@@ -1,39 +1,69 @@
 // Payments and their end.
 #include "Classes/core/Payment.h"
 
+#include <algorithm>
+
 #include "Classes/core/Lander.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
+#include "Classes/core/state/LoginState.h"
 #include "Classes/core/state/StoreState.h"
+#include "engine/base/text_format.h"
 #include "engine/director.h"
 #include "engine/settings.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/Numbers.h"
 
 namespace {
 
-// Kept on the device, which may end the game while the platform's window is open: whose payment it is, how
-// it stands, his VIP points before it, which rise with what he pays, and the days of his month card.
-const std::string kPlayer = "paymentPlayer", kStage = "paymentStage", kPoints = "paymentVipPoints",
-                  kCardDays = "paymentCardDays";
-enum Stage { kNone, kOpen, kLate, kSeen, kEnded };  // late: the player knows it; seen: and has been told
+// Kept on the device for each player, which may end the game while the platform's window is open: how his
+// last payment stands, how many are still to come, his VIP points before them, which rise with what he pays,
+// and the days of his month card.
+const char *const kStage = "Stage", *const kOpenCount = "Open", *const kPoints = "VipPoints",
+                  *const kCardDays = "CardDays";
+enum Stage {
+    kNone,
+    kOpen,
+    kLate,  // the player knows it
+    kSeen,  // it has come, and he has been told before the server said so
+    kRest,  // it has come, but not the one before it
+    kEnded
+};
+
+std::string keyOf(const char* what) {
+    return formatText("payment%s_%d_%d", what, loginState().CurrentServerId, g_my_player_info.playerId);
+}
+int kept(const char* what) {
+    return engine::settings().getInteger(keyOf(what));
+}
+void keep(const char* what, int value) {
+    engine::settings().setInteger(keyOf(what), value);
+}
 
 Stage stage() {
-    const engine::Settings& kept = engine::settings();
-    return kept.getInteger(kPlayer) == g_my_player_info.playerId ? static_cast<Stage>(kept.getInteger(kStage))
-                                                                 : kNone;
+    return static_cast<Stage>(kept(kStage));
+}
+void setStage(Stage stage) {
+    keep(kStage, stage);
+    engine::settings().flush();
+}
+
+void keepWhatHeOwns() {
+    keep(kPoints, g_my_player_info.vipExp);
+    keep(kCardDays, g_monthBuyLastDay);
 }
 
 // What he has paid for shows in what he owns.
 bool hasCome() {
-    const engine::Settings& kept = engine::settings();
-    return g_my_player_info.vipExp > kept.getInteger(kPoints) ||
-           (kept.getInteger(kCardDays) == 0 && g_monthBuyLastDay != 0);
+    return g_my_player_info.vipExp > kept(kPoints) || (kept(kCardDays) == 0 && g_monthBuyLastDay != 0);
 }
 
-void setStage(Stage stage) {
-    engine::settings().setInteger(kPlayer, g_my_player_info.playerId);
-    engine::settings().setInteger(kStage, stage);
-    engine::settings().flush();
+// One of them.
+void book(Stage last) {
+    const int left = std::max(0, kept(kOpenCount) - 1);
+    keep(kOpenCount, left);
+    keepWhatHeOwns();
+    setStage(left > 0 ? kRest : last);
 }
 
 // What is said on the title would go with it.
@@ -62,39 +92,47 @@ void tellSuccess() {
 
 }  // namespace
 
+// Whoever pays although a rest is late has given it up: the platform tells nobody that he has left its
+// window.
 void beginPayment() {
-    engine::settings().setInteger(kPoints, g_my_player_info.vipExp);
-    engine::settings().setInteger(kCardDays, g_monthBuyLastDay);
+    const bool isOneMore = stage() != kRest && isPaymentOpen();
+    keep(kOpenCount, isOneMore ? kept(kOpenCount) + 1 : 1);
+    keepWhatHeOwns();
     setStage(kOpen);
 }
 
 void endPayment() {
-    const bool isTold = stage() == kSeen;
-    setStage(kEnded);
-    if (!isTold)
-        tellSuccess();
+    if (stage() == kSeen)
+        return setStage(kEnded);
+    book(kEnded);
+    tellSuccess();
 }
 
 void lookForPayment() {
-    const Stage now = stage();
-    if (now != kOpen && now != kLate)
+    if (kept(kOpenCount) == 0)
         return;
-    const bool isThere = hasCome();
-    setStage(isThere ? kSeen : kLate);
-    if (isThere)
+    if (hasCome()) {
+        book(kSeen);
         tellSuccess();
-    else if (now == kOpen)
+    } else if (stage() == kOpen) {
+        setStage(kLate);
         sayInGame([] { ShowLightweightNotification(LocalizedText("payment_late")); });
+    }
+}
+
+void gainUnpaidPoints(int points) {
+    keep(kPoints, toInt(std::int64_t{kept(kPoints)} + points));
 }
 
 bool isPaymentOpen() {
-    return (stage() == kOpen || stage() == kLate) && !hasCome();
+    return kept(kOpenCount) > (hasCome() ? 1 : 0);
 }
 
 bool hasPaid() {
-    return stage() != kNone && !isPaymentOpen();
+    return stage() >= kSeen || (stage() != kNone && hasCome());
 }
 
 void forgetPayment() {
+    keep(kOpenCount, 0);
     setStage(kNone);
 }

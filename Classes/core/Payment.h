@@ -9,7 +9,10 @@ void endPayment();    // the server has told its end
 // After a login, when the player's state is here.
 void lookForPayment();
 
-// Whether nothing has come of it yet. He may pay again, if he knows that.
+// VIP points that he gets for something else.
+void gainUnpaidPoints(int points);
+
+// Whether nothing has come of it yet, or of one before it. He may pay again, if he knows that.
 bool isPaymentOpen();
-bool hasPaid();  // and it has come
+bool hasPaid();  // and the last one has come
 void forgetPayment();

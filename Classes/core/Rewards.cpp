@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/core/CountDown.h"
+#include "Classes/core/Payment.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/Send.h"
 #include "Classes/net/records/CardMessages.h"
@@ -109,6 +110,9 @@ void EndAcceptAward(const ResultTaskReward& reply) {
             break;
         case S_TaskConfig::givesEquip:
             gainEquips({reply.equip});
+            break;
+        case S_TaskConfig::givesVipPoints:  // their new total comes by itself
+            gainUnpaidPoints(value);
             break;
         default:
             break;

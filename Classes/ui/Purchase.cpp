@@ -21,27 +21,25 @@ std::string descriptionOf(const OneStoreItem& offer) {
     return text;
 }
 
-bool mayPayFor(const OneStoreItem& offer, std::function<void()> pay) {
-    if (isMonthCard(offer) && g_monthBuyLastDay != 0) {
-        ShowLightweightNotification(LocalizedText("store_have_buy_month"));
-        return false;
-    }
+void askToPay(const OneStoreItem& offer, std::function<void()> pay) {
+    if (isMonthCard(offer) && g_monthBuyLastDay != 0)
+        return ShowLightweightNotification(LocalizedText("store_have_buy_month"));
     if (!isPaymentOpen())
-        return true;
-    ShowAlertView(LocalizedText("payment_again"), {{LocalizedText("alertview_confirm"),
-                                                    [pay = std::move(pay)] {
-                                                        forgetPayment();
-                                                        pay();
-                                                    }},
+        return pay();
+    const auto payAgain = [pay = std::move(pay)] {
+        if (isPaymentOpen())  // else it has come while he was asked
+            pay();
+    };
+    ShowAlertView(LocalizedText("payment_again"), {{LocalizedText("alertview_confirm"), payAgain},
                                                    {LocalizedText("alertview_cancel"), nullptr}});
-    return false;
 }
 
 bool payFor(const OneStoreItem& offer) {
     const auto& products = rechargeState().g_ZephItemIdentifier;
     const auto product = products.find(static_cast<int>(offer.itemId));
     if (product == products.end()) {
-        forgetPayment();
+        if (!isPaymentOpen())
+            forgetPayment();
         return false;
     }
     beginPayment();

@@ -10,8 +10,8 @@ inline bool isMonthCard(const OneStoreItem& offer) {
 }
 std::string priceOf(const OneStoreItem& offer);
 std::string descriptionOf(const OneStoreItem& offer);
-// A second month card is refused, with a word to the player. While his last payment isn't confirmed he is
-// asked first, and `pay` is called if he wants to pay all the same.
-bool mayPayFor(const OneStoreItem& offer, std::function<void()> pay);
+// Calls `pay` if he may pay for it. A second month card is refused, with a word to the player; while a
+// payment isn't confirmed he is asked first whether he wants to pay all the same.
+void askToPay(const OneStoreItem& offer, std::function<void()> pay);
 // Opens the platform's window. False when the platform doesn't know the offer.
 bool payFor(const OneStoreItem& offer);

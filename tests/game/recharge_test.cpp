@@ -1,7 +1,9 @@
 // Gems and the month card are bought.
+#include "Classes/core/Rewards.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/screens/store/ChargeMenuLayer.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/TaskConfig.h"
 #include "tests/support/game_test.h"
 #include "tests/support/news.h"
 
@@ -119,6 +121,61 @@ TEST_F(RechargeTest, APaymentThatIsntConfirmedYetIsntMadeTwiceUnasked) {
     comeHome();
     confirm("PurchaseSuccess");
     EXPECT_EQ(g_my_player_info.gems, 130);
+}
+
+TEST_F(RechargeTest, WhoPaysOnceMoreHearsOfBothPayments) {
+    comeHomeWith({.gems = 10});
+    payNothing();
+    open();
+    const auto askedAgain = [&] {
+        play(60);
+        touchRow(1);
+        return until([] { return sees(LocalizedText("payment_again")); });
+    };
+    const auto orders = [&] {
+        return std::ranges::count(server.takeRequests(), e_command::orderStoreItem, &Message::command);
+    };
+    touchRow(1);
+    ASSERT_TRUE(askedAgain());
+    tap(LocalizedText("alertview_confirm"));
+    play(60);
+    EXPECT_EQ(orders(), 2);
+    pay("gems_60");
+    confirm("PurchaseSuccess");
+    {
+        const auto world = server.world();  // points that are no sign of the other one
+        me(*world).info.vipExp += 7;
+    }
+    EndAcceptAward({.success = true, .rewardKind = S_TaskConfig::givesVipPoints, .rewardValue = 7});
+    server.hangUp();
+    play(300);
+    EXPECT_FALSE(sees(LocalizedText("PurchaseSuccess")));
+    ASSERT_TRUE(askedAgain());
+    pay("gems_60");  // while he is asked
+    confirm("PurchaseSuccess");
+    play(60);
+    tap(LocalizedText("alertview_confirm"));
+    play(60);
+    EXPECT_EQ(orders(), 0);
+    touchRow(1);
+    play(60);
+    EXPECT_EQ(orders(), 1) << "nothing is open any more";
+}
+
+// Whoever else plays on this device pays for himself.
+TEST_F(RechargeTest, EachPlayerHasHisOwnPayment) {
+    comeHomeWith({.gems = 10});
+    payNothing();
+    open();
+    touchRow(1);
+    const int first = g_my_player_info.playerId;
+    ASSERT_TRUE(isPaymentOpen());
+    g_my_player_info.playerId = first + 1;
+    EXPECT_FALSE(isPaymentOpen());
+    beginPayment();
+    forgetPayment();
+    g_my_player_info.playerId = first;
+    EXPECT_TRUE(isPaymentOpen());
 }
 
 // The platform has taken the money, whatever becomes of the order.

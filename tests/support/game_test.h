@@ -69,8 +69,8 @@ protected:
                                 server.webAddress() + "/paid");
     }
     ~GameTest() override {
-        quit();
         forgetPayment();  // which the device remembers
+        quit();
     }
 
     // --- the application

@@ -219,7 +219,7 @@ TEXTS = [
         "buy_speaker_tip": "Pay %d %{gem|gems} for %d more %{horn|horns}?", "buy_speaker_success": "Now everybody will hear you.",
         "PurchaseSuccess": "It is yours!", "PurchaseFailed": "The purchase failed.",
         "payment_late": "Your payment is not confirmed yet. What you bought comes by itself.",
-        "payment_again": "Your last payment is not confirmed yet. Do you want to pay once more?",
+        "payment_again": "One of your payments is not confirmed yet. Do you want to pay once more?",
         "RefreshStoreTokenNotEnough": "You don't have enough gems for new goods.",
         "RefreshStoreTimesOver": "There are no new goods left today.", "BuyHonorStoreErrAlreadyBuy": "You bought this already.",
         "BuyHonorStoreErrGold": "You don't have enough gold.", "BuyHonorStoreErrHonor": "You don't have enough honour.",

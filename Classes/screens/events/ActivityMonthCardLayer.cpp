@@ -73,8 +73,10 @@ void ActivityMonthCardLayer::buyCallback() {
         return;
     if (isPaying())
         return ShowLightweightNotification("you are in purchasing, please wait!");
-    if (mayPayFor(*card, [this] { buyCallback(); }) && payFor(*card))
-        setPaying(true);
+    askToPay(*card, [offer = *card] {
+        if (payFor(offer))
+            setPaying(true);
+    });
 }
 
 // An answer without a card was asked for before the purchase.

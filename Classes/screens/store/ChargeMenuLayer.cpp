@@ -58,7 +58,10 @@ bool ChargeMenuLayer::init() {
     m_list->rows<ListRow>(
         [this](ListRow& row, int index) { fill(row, m_offers[static_cast<std::size_t>(index)]); },
         "recharge_item_ccbi", ListRow::Buttons{{"onCheckBoxButtonClicked", {}}});
-    m_list->touched = [this](int index) { buy(OneStoreItem(m_offers[static_cast<std::size_t>(index)])); };
+    m_list->touched = [this](int index) {
+        const OneStoreItem& offer = m_offers[static_cast<std::size_t>(index)];
+        askToPay(offer, [this, offer] { buy(offer); });
+    };
     addChild(m_list, -1);
     hearReplies(*this);
     m_list->show(static_cast<int>(m_offers.size()));
@@ -99,8 +102,6 @@ void ChargeMenuLayer::countGifts() {
 }
 
 void ChargeMenuLayer::buy(const OneStoreItem& offer) {
-    if (!mayPayFor(offer, [this, offer] { buy(offer); }))
-        return;
     payFor(offer);
     // Whether it was paid is told with the payment's end.
     requestOnce(*this, e_command::orderStoreItem,
