@@ -57,12 +57,11 @@ Terms termsOf(LotterType draw, bool ten) {
 }
 
 // True when the bag is full; then the player is asked what to do, over the page.
-bool lacksRoom(Node& page, LotterType draw, bool ten) {
+bool lacksRoom(Node& page, LotterType draw) {
     const bool isEquipment = draw == DRAW_GOLD || draw == DRAW_TODAY_EQUIP || draw == DRAW_GEM_EQUIP;
     if (isEquipment)
         return isEquipBagFull(page);
-    // A single rocket may bring either.
-    return (draw == DRAW_ROCKET && !ten && isEquipBagFull(page)) || isCardBagFull(page);
+    return (draw == DRAW_ROCKET && isEquipBagFull(page)) || isCardBagFull(page);  // it may bring either
 }
 
 }  // namespace
@@ -74,7 +73,7 @@ int priceOfDraw(LotterType draw, bool ten) {
 bool canDraw(Node& page, LotterType draw, bool ten) {
     const Terms terms = termsOf(draw, ten);
     if (terms.purse >= terms.price)
-        return !lacksRoom(page, draw, ten);
+        return !lacksRoom(page, draw);
     terms.tellLack();
     return false;
 }

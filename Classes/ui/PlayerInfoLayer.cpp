@@ -2,7 +2,6 @@
 #include "Classes/ui/PlayerInfoLayer.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "Classes/core/CountDown.h"
 #include "Classes/core/hooks/LoginHooks.h"
@@ -28,10 +27,6 @@ void fill(const Ref<Sprite>& bar, float part, float whole) {
 
 int levelOf(const MyPlayerInfo& player) {
     return PlayerLevelConfig::GetInstance()->GetPlayerLevel(player.exp);
-}
-
-bool isAtTheTop(const MyPlayerInfo& player) {
-    return player.level >= PlayerLevelConfig::GetInstance()->GetPlayerLevel(std::numeric_limits<int>::max());
 }
 
 }  // namespace
@@ -104,7 +99,7 @@ void PlayerInfoLayer::setPlayerInfo() {
         player.power = std::min(player.power, mostPower);
 
     write(m_name, player.name);
-    const bool isTop = isAtTheTop(player);
+    const bool isTop = levels.isHighest(player.level);
     fill(m_expBar, isTop ? 1 : static_cast<float>(levels.GetLevelCurExp(player.exp)),
          isTop ? 1 : static_cast<float>(levels.GetLevelMaxExp(player.level)));
     write(m_experience, formatText("%d/%d", player.power, mostPower));
@@ -133,7 +128,7 @@ void PlayerInfoLayer::updatePopInfo() {
     const auto number = [](long long value) { return formatText("%d", value); };
     m_details->setCurrentExperience(number(gained));
     const long long missing = static_cast<long long>(levels.GetLevelMaxExp(player.level)) - gained;
-    m_details->setNeedExperience(number(isAtTheTop(player) ? 0 : std::max(0LL, missing)));
+    m_details->setNeedExperience(number(levels.isHighest(player.level) ? 0 : std::max(0LL, missing)));
     m_details->setCurrentPower(number(player.power));
     if (const S_PlayerLevelUp* const row = levels.GetPlayerLevelConfig(player.level)) {
         m_details->setPowerAdd(number(row->add_strength));

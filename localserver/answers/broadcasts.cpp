@@ -29,11 +29,12 @@ std::uint32_t wayOfCardDraw(std::uint32_t type) {
                                   : kDrawnWithGems;
 }
 std::uint32_t wayOfEquipDraw(const LotteryRequest& request) {
-    constexpr std::uint32_t kGems = 1, kTen = 2, kSpecial = 3, kGold = 4;
-    return request.lotteryType == 0   ? kGold
-           : request.lotteryType == 5 ? kSpecial
-           : request.count == 10      ? kTen
-                                      : kGems;
+    constexpr std::uint32_t kGems = 1, kTen = 2, kSpecial = 3, kGold = 4, kRocket = 5;
+    return request.lotteryType == 0    ? kGold
+           : request.lotteryType == 5  ? kSpecial
+           : request.lotteryType == 10 ? kRocket
+           : request.count == 10       ? kTen
+                                       : kGems;
 }
 
 void tellDraw(World& world, Session& session, const Message& message) {

@@ -20,6 +20,7 @@ public:
 
     int GetPlayerLevel(int totalExp) const;
     int GetMaxLevel() const { return static_cast<int>(m_thresholds.size()) + 1; }
+    bool isHighest(int level) const { return level >= static_cast<int>(m_thresholds.size()); }
     int GetLevelMaxExp(int level) const;     // from the level's beginning to the next one's
     int GetLevelCurExp(int totalExp) const;  // gained inside the current level
     int LevelToExp(int level) const;

@@ -3,6 +3,7 @@
 
 #include "localserver/News.h"
 #include "share/include/CardConfig.h"
+#include "share/include/LocaleConfig.h"
 #include "tests/support/asked_world.h"
 
 namespace {
@@ -119,4 +120,28 @@ TEST_F(MannersServerTest, StrangersAreSaidToDrawOnlyWhatDrawsBring) {
         ++told;
     }
     EXPECT_GT(told, 50);
+}
+
+TEST_F(MannersServerTest, TheWorldHearsHowAPieceWasDrawn) {
+    constexpr std::uint32_t kFineGear = 3, kTreasure = 5, kRocket = 10;
+    const struct {
+        LotteryRequest draw;
+        const char* words;
+    } kRows[] = {{{.lotteryType = kFineGear, .count = 1}, "with gems"},
+                 {{.lotteryType = kFineGear, .count = 10}, "in ten draws"},
+                 {{.lotteryType = kTreasure, .count = 1}, "in today's special draw"},
+                 {{.lotteryType = kRocket, .count = 10}, "with a rocket"}};
+    for (const auto& [draw, words] : kRows) {
+        std::string heard;
+        for (int i = 0; i < 500 && heard.empty(); ++i) {
+            ann.info.gems = ann.items[126] = ann.info.cardBagSize = ann.info.equipBagSize = 100'000;
+            world.news.clear();
+            ask<LotteryResponse>(ann, e_command::drawLottery, draw);
+            for (const auto& [to, what] : world.news)
+                for (const OneBroadcast& news : what.as<Broadcasts>().broadcasts)
+                    if (news.kind == OneBroadcast::equipDrawn)
+                        heard = LocalizedText("ebt_lottery_equip_" + std::to_string(news.value));
+        }
+        EXPECT_EQ(heard, words);
+    }
 }

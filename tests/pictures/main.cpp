@@ -154,6 +154,10 @@ void saveSheet(const std::vector<Image>& pictures, const std::string& path) {
 
 int main(int argc, char** argv) {
     const std::string folder = argc > 1 ? argv[1] : "build/pictures";
+    if (folder.starts_with('-')) {
+        std::puts("pictures FOLDER [PART OF A NAME]...");
+        return 2;
+    }
     const std::vector<std::string> parts(argv + std::min(argc, 2), argv + argc);
     const auto isWanted = [&parts](const PictureState& state) {
         return parts.empty() || std::ranges::any_of(parts, [&state](const std::string& part) {

@@ -9,6 +9,7 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/screens/battle/BattleScene.h"
+#include "Classes/ui/LevelProgressBar.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/PlayerLevelConfig.h"
 #include "share/include/VIPConfig.h"
@@ -394,6 +395,20 @@ TEST_F(BattleScreensTest, ALevelUpFillsTheBarAndBooksNothingTwice) {
     CountDown::GetInstance()->up_server_time(0, 0, regrown);
     takeBattle(won.result);
     EXPECT_EQ(battleGains().before.power, regrown);
+}
+
+TEST_F(BattleScreensTest, InTheHighestLevelTheBarIsFull) {
+    g_selected_battle_id = kTwoWaves;
+    BattleProgress won = sampleBattle();
+    g_my_player_info.exp = PlayerLevelConfig::GetInstance()->LevelToExp(120) - 1;
+    won.result.attr_update.exp = g_my_player_info.exp + 10;
+    takeBattle(won.result);
+    EndBattle(won);
+    for (const SCENE_ID page : {SCENE_LEVEL_UP, SCENE_REWARD}) {
+        JumpScene(page);
+        play(10);
+        EXPECT_EQ(sight::find<LevelProgressBar>()->children().front()->scaleX(), 1) << page;
+    }
 }
 
 TEST_F(BattleScreensTest, NobodyLeavesALevelUpBeforeHeHasSeenWhatItBrings) {

@@ -267,6 +267,7 @@ TEXTS = [
         "ebt_lottery_card_1": "with friend points", "ebt_lottery_card_2": "with gems", "ebt_lottery_card_3": "in today's special draw",
         "ebt_lottery_card_4": "with a rocket", "ebt_lottery_equip_1": "with gems", "ebt_lottery_equip_2": "in ten draws",
         "ebt_lottery_equip_3": "in today's special draw", "ebt_lottery_equip_4": "with gold",
+        "ebt_lottery_equip_5": "with a rocket",
     }),
     ("Activities", {
         "acticity_pve": "Event maps", "acticity_firecracker": "Rockets", "acticity_rebate": "Spend and receive",

@@ -214,7 +214,7 @@ void LevelUpLayer::levelIncreaseCallBack() {
         celebrate();
         JNIProxy::levelUp(now);
     }
-    if (left <= 0 || span <= 0)
+    if (left <= 0 || span <= 0 || levels().isHighest(now))
         return finishFilling();
     const int step = std::min(left, std::max(1, span - inside));
     m_exp += step;
@@ -225,8 +225,7 @@ void LevelUpLayer::levelIncreaseCallBack() {
 void LevelUpLayer::finishFilling() {
     const int now = levels().GetPlayerLevel(gained().exp);
     StopAllAction_recursion(m_bar);
-    m_bar->setProgress(0, static_cast<unsigned>(std::max(0, levels().GetLevelMaxExp(now))),
-                       static_cast<unsigned>(std::max(0, levels().GetLevelCurExp(gained().exp))));
+    showExperience(*m_bar, gained().exp);
     showLevel(now);
     celebrate();
     m_isFilled = true;

@@ -19,7 +19,6 @@
 #include "share/include/BattleConfigClient.h"
 #include "share/include/ItemConfig.h"
 #include "share/include/LocaleConfig.h"
-#include "share/include/PlayerLevelConfig.h"
 #include "share/include/PlotDialogueConfig.h"
 #include "share/include/client_res_config.h"
 
@@ -146,15 +145,12 @@ void RewardLayer::addSlotButton(std::size_t place, std::function<void()> clicked
 }
 
 void RewardLayer::showLevel() {
-    const PlayerLevelConfig& levels = *PlayerLevelConfig::GetInstance();
-    const MyPlayerInfo& player = g_my_player_info;
     auto bar = create<LevelProgressBar>(
         Size{431, 10}, client_res_config::GetInstance()->FindByKey("happylevelupgreent_png"));
     bar->setPosition(m_levelBarBg ? m_levelBarBg->position() + Point{3, -2} : Point{121, 542});
     addChild(bar, 1);
-    bar->setProgress(0, static_cast<unsigned>(std::max(0, levels.GetLevelMaxExp(player.level))),
-                     static_cast<unsigned>(std::max(0, levels.GetLevelCurExp(player.exp))));
-    write(m_levelNum, player.level);
+    showExperience(*bar, g_my_player_info.exp);
+    write(m_levelNum, g_my_player_info.level);
 }
 
 // --- what comes on top
