@@ -44,6 +44,15 @@ std::string toldPower(int points) {
     return formatText(LocalizedText("power_that_fits"), std::min(points, roomForPower()));
 }
 
+void takeWhatFits(Node& screen, int points, const std::string& question, const std::function<void()>& take) {
+    if (roomForPower() == 0 || roomForPower() >= points)
+        return take();
+    ShowAlertView({.text = question + toldPower(points),
+                   .parent = &screen,
+                   .buttons = {{LocalizedText("alertview_confirm"), take},
+                               {LocalizedText("alertview_cancel"), nullptr}}});
+}
+
 int priceOfPower() {
     return priceAfter(GlobalConfig::GetInstance()->GetPowerConfig().expendRmb, bought());
 }

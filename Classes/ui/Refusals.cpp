@@ -68,6 +68,13 @@ void power(const Case&) {
     tellPowerLimit();
 }
 
+// Other reasons have no words.
+void meal(const Case& it) {
+    if (roomForPower() == 0)
+        return box(it);
+    ShowLightweightNotification(LocalizedText("unknow_error"));
+}
+
 void room(const Case& it) {
     if (!isCardBagFull(it.page, 1, it.words) && !isEquipBagFull(it.page, 1, it.words))  // for all that came
         showNotice(LocalizedText(it.words ? it.words : "battle_menu_bag_is_full"));
@@ -155,7 +162,7 @@ constexpr Reason kReasons[] = {
     // --- message 47
     {e_command::buyCardBag, ErrorNo::bagPurchasesUsedUp, box, "buy_bag_max_count"},
     {e_command::buyEquipBag, ErrorNo::bagPurchasesUsedUp, box, "buy_bag_max_count"},
-    {e_command::buyPower, ErrorNo::refused, box, "buy_power_refuse_info"},
+    {e_command::buyPower, ErrorNo::refused, meal, "buy_power_refuse_info"},
     {e_command::drawLottery, ErrorNo::freeDrawFailed, box, "FreeLotteryFail"},
     {e_command::drawLottery, ErrorNo::freeDrawNotYet, box, "FreeLotteryFail"},
     {e_command::drawLottery, kAny, draw},

@@ -5,8 +5,10 @@
 #include "Classes/net/Send.h"
 #include "Classes/ui/HeadStrip.h"
 #include "Classes/ui/SCTextField.h"
+#include "share/include/InitialPlayerConfig.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
+#include "tests/support/tells.h"
 #include "tests/support/warm_spring.h"
 
 namespace {
@@ -40,8 +42,9 @@ protected:
         EXPECT_EQ(after.items, before.items);
         EXPECT_EQ(after.cards.size(), before.cards.size());
     }
-    void comeHomeTired() {
-        me().info.power = 20;
+    void comeHomeTired() { comeHomeWithPower(20); }
+    void comeHomeWithPower(int power) {
+        me().info.power = power;
         quit();
         comeHome();
     }
@@ -117,6 +120,27 @@ TEST_F(EventsTest, MissedPowerComesBackForGems) {
     tap("Take power");  // there is none left
     confirm("acticity_offline_power_fail");
     EXPECT_EQ(sent(e_command::buyOfflinePower), 0);
+}
+
+TEST_F(EventsTest, WhoHasLittleRoomIsAskedBeforePowerIsLost) {
+    comeHomeWith({.gems = 25});
+    warmTheSpring(server);
+    const struct {
+        ActivityType page;
+        e_command order;
+    } kRows[] = {{EVENT_HOT_SPRING, e_command::takeHotSpring},
+                 {EVENT_MISSED_POWER, e_command::buyOfflinePower}};
+    me().own.of<MissedPower>() = {.points = 60};
+    comeHomeWithPower(InitialPlayerConfig::GetInstance()->GetPower() - 1);
+    for (const auto& [page, order] : kRows) {
+        sent(order);
+        open(page);
+        tap("Take power");
+        EXPECT_TRUE(sight::tells(formatText(LocalizedText("power_that_fits"), 1)));
+        tap(LocalizedText("alertview_cancel"));
+        EXPECT_EQ(sent(order), 0);
+    }
+    EXPECT_EQ(g_my_player_info.gems, 25);
 }
 
 TEST_F(EventsTest, ABathTakenInTimeGivesPowerOnce) {

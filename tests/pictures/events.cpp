@@ -1,5 +1,6 @@
 // The events: each page as it usually is, when there is nothing to take, and with the greatest numbers.
 #include "tests/support/events.h"
+#include "Classes/core/CountDown.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/StoreState.h"
@@ -117,6 +118,12 @@ const Pictures kEvents{
                                       activityState().offline = {.value1 = 120, .value2 = 0, .value3 = 900};
                                       g_my_player_info.gems = 12;
                                   })),
+     {"missed_power_room", SCENE_ACTIVITIES,
+      at(EVENT_MISSED_POWER, [] { CountDown::GetInstance()->up_server_time(0, 0, 119); }), 0.1f,
+      [] {
+          enterEvents()();
+          fingers::tap(engine::Point{464, 206});
+      }},
      page("spring", at(EVENT_HOT_SPRING, [] { spring(0, false); })),
      page("spring_waits", at(EVENT_HOT_SPRING, [] { spring(13'330, false); })),
      page("spring_taken", at(EVENT_HOT_SPRING, [] { spring(0, true); })),

@@ -278,6 +278,7 @@ TEXTS = [
         "acticity_offline_buy_count_err": "You bought all of it today.", "acticity_offline_diamond_not_enough": "You don't have enough gems.",
         "acticity_offline_power_fail": "You missed no power.", "month_card_day": "Days left: %d", "powerHasMax": "You have all the power you can hold.",
         "powerGetConfirm": "You still have some power. Take more now?",
+        "missed_power_room": "Not all of it fits. Take what does for %d %{gem|gems}?",
         "tasks_none": "Nothing to do here. Well done!", "chargeReward": "Gifts",
         "empty_user_id": "Enter your friend's ID first.", "activity_recommend_tip": "Did player %d bring you here?",
         "activity_recommend_tip2": "You cannot have brought yourself here.", "exchange_sucess": "A new hero joins you!",

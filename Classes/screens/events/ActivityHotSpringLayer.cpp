@@ -3,6 +3,7 @@
 
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/screens/events/EventPages.h"
+#include "Classes/ui/PowerRefill.h"
 #include "Classes/ui/Screen.h"
 
 void ActivityHotSpringLayer::bind(Bindings& file) {
@@ -14,11 +15,15 @@ void ActivityHotSpringLayer::bind(Bindings& file) {
     file.member("textLabel", m_textLabel);
     file.button("getRewardCallback", [this] {
         playClick();
-        requestOnce(hubOf(*this), e_command::takeHotSpring,
-                    {.words = "acticity_hotspring",
-                     .isThere = [] { return activityState().hotSpring.isTaken; },
-                     .question = {e_command::getHotSpring}},
-                    {});
+        Node& hub = hubOf(*this);
+        takeWhatFits(hub, CActivity::GetInstance()->GetHotSpringConfig().add_power_max,
+                     LocalizedText("powerGetConfirm"), [&hub] {
+                         requestOnce(hub, e_command::takeHotSpring,
+                                     {.words = "acticity_hotspring",
+                                      .isThere = [] { return activityState().hotSpring.isTaken; },
+                                      .question = {e_command::getHotSpring}},
+                                     {});
+                     });
     });
 }
 

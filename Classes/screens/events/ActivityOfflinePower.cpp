@@ -6,6 +6,7 @@
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/Boxes.h"
+#include "Classes/ui/PowerRefill.h"
 #include "Classes/ui/Screen.h"
 
 bool ActivityOfflinePower::init() {
@@ -36,8 +37,12 @@ void ActivityOfflinePower::fillPowerBtnClick() {
         return showNotice(LocalizedText("acticity_offline_power_fail"));
     if (g_my_player_info.gems < offer.price())
         return showNotice(LocalizedText("acticity_offline_diamond_not_enough"));
-    requestOnce(hubOf(*this), e_command::buyOfflinePower,
-                {.words = "buy_power_success", .question = {e_command::getOfflinePower}}, {});
+    Node& hub = hubOf(*this);
+    takeWhatFits(
+        hub, offer.missedPower(), formatText(LocalizedText("missed_power_room"), offer.price()), [&hub] {
+            requestOnce(hub, e_command::buyOfflinePower,
+                        {.words = "buy_power_success", .question = {e_command::getOfflinePower}}, {});
+        });
 }
 
 void ActivityOfflinePower::OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult&) {
