@@ -111,7 +111,7 @@ void WaitProgress::OnLoginCallBack(LoginResult& reply) {
     if (m_awaitsTruth || server().isAwaited(m_ticket))
         return;
     if (m_order)  // went out on an older connection
-        awaitTruth(*m_order, [order = m_order] { tellOutcome(*order); });
+        awaitOutcome();
 }
 
 void WaitProgress::awaitTruth(const Order& order, std::function<void()> then) {
@@ -122,6 +122,16 @@ void WaitProgress::awaitTruth(const Order& order, std::function<void()> then) {
 }
 
 // --- a lost answer
+
+void WaitProgress::tellFromTruth() {
+    m_tickCount = 0;
+    g_lander.fetchTruth();
+    awaitOutcome();
+}
+
+void WaitProgress::awaitOutcome() {
+    awaitTruth(*m_order, [order = m_order] { tellOutcome(*order); });
+}
 
 // As its answer would have told it, over the page as it is now.
 void WaitProgress::tellOutcome(const Order& order) {

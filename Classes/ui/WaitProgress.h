@@ -39,6 +39,8 @@ public:
     // can't be taken up, or nothing has come for 20 seconds.
     static Ref<WaitProgress> cover(Node& screen, std::function<void()> failed = {});
     void end();
+    // Nobody knows whether the order was carried out: what is true is asked for, and the player hears it.
+    void tellFromTruth();
     void leave();  // with its page, before the server could be reached
     // What `failed` does for whoever waits for the server. When another try was in vain too, the answer may
     // never come: then the player may also leave the page.
@@ -65,6 +67,7 @@ public:
 private:
     struct Order;
     void awaitTruth(const Order& order, std::function<void()> then);
+    void awaitOutcome();
     static void tellOutcome(const Order& order);
     bool isFirst() const;
     void Display();

@@ -71,6 +71,21 @@ TEST_F(GiftCodeTest, NoCodeIsUsedUpWithoutAConnection) {
     EXPECT_TRUE(until([] { return g_my_player_info.gems == 110; }));
 }
 
+TEST_F(GiftCodeTest, WhoseAnswerIsLostHearsWhetherTheGiftHasCome) {
+    comeHomeWith({.gems = 10, .cards = {{111014}}});
+    for (const std::string& file : engine::allPaths("connection.xml")) {
+        std::string settings = engine::readFile(file).value_or("");
+        if (const std::size_t at = settings.find(server.webAddress()); at != std::string::npos)
+            engine::writeFile(file, settings.replace(at, server.webAddress().size(), "http://127.0.0.1:1"));
+    }
+    enter("WELCOME1");
+    EXPECT_TRUE(until([] { return sees(LocalizedText("order_lost")); }));
+    server.world()->find(g_my_player_info.playerId)->info.gems += 100;
+    tap("Open it");
+    EXPECT_TRUE(until([] { return sees("Yours now: Gems*100"); }));
+    EXPECT_EQ(g_my_player_info.gems, 110);
+}
+
 TEST_F(GiftCodeTest, WhoLeavesBeforeTheAnswerIsNotDisturbed) {
     comeHome();
     enter("NOSUCH01");

@@ -119,6 +119,8 @@ void exchangeCertificate::requestWebServerCompleted(const HttpAnswer& answer) {
         return;
     if (!answer.succeeded)
         logWarning("gift codes: status %d, %s", answer.status, answer.error);
+    if (answer.status == 0 && m_wait)  // the answer may be lost, and the code used up
+        return m_wait->tellFromTruth();
     const char* const refusal =
         answer.succeeded ? refusalFor(verdictOf(answer.body)) : "exchange_code_failed";
     if (!refusal)
