@@ -213,8 +213,8 @@ TEST_F(ServedUpdateTest, AKilledUpdateLeavesTheOldOrTheNewResources) {
         engine::writeFile(home + "/q9_new_res/deep/changed.txt", "old");
         const pid_t child = fork();
         if (child == 0) {
-            unsetenv("GTEST_TOTAL_SHARDS");  // whatever share of the tests runs here
-            unsetenv("GTEST_SHARD_INDEX");  // else it may be another shard's
+            unsetenv("GTEST_TOTAL_SHARDS");  // else it may belong to another share
+            unsetenv("GTEST_SHARD_INDEX");
             setenv("UPDATE_HOME", home.c_str(), 1);
             setenv("UPDATE_SERVICE", server.webAddress().c_str(), 1);
             execl("/proc/self/exe", "update", "--gtest_also_run_disabled_tests",
