@@ -50,7 +50,7 @@ std::string nameOf(const MailAccessoryCell& gift) {
 class RequestThreads : public httplib::TaskQueue {
 public:
     void enqueue(std::function<void()> request) override {
-        constexpr int kMost = 200;
+        constexpr int kMost = 800;
         waitUntil([this] { return m_count < kMost; });
         const std::lock_guard guard(m_lock);
         ++m_count;
@@ -93,6 +93,7 @@ WebServices::WebServices(LocalServer& server, unsigned port, const std::string& 
     m_web->new_task_queue = [] { return new RequestThreads; };
     m_web->set_payload_max_length(kLargestBody);
     m_web->set_keep_alive_max_count(1);  // nobody holds up the end
+    m_web->set_keep_alive_timeout(1);    // nor the others, by saying nothing
     m_web->set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& response) {
         const auto world = m_server.world();
         const auto failure = world->webFailures.find(request.path);

@@ -255,6 +255,30 @@ TEST_F(ArenaTest, SwordsArePaidForOnceWhateverBecomesOfTheAnswer) {
     expectTruth();
 }
 
+// Midnight finds him before a rival, with all swords.
+TEST_F(ArenaTest, SwordsHaveTheirFirstPriceAgainOnANewDay) {
+    enterArena({.gems = 1000});
+    constexpr int kRefills = 9;
+    arenaOf(me(*server.world())).refills = kRefills;
+    goToArena();
+    const int cheap = PvpConfig::GetInstance()->GetFillSwordNeedToken(1);
+    ASSERT_GT(pvpState().m_selfInfo.refillPrice, cheap);
+    findRival();
+    engine::advanceClock(86'400);
+    play(100);
+    me(*server.world()).items[kSword] = 9;  // he has fought
+    my_item_data_manager.AddByID(kSword, {.itemId = kSword, .count = 9});
+    const int gems = g_my_player_info.gems;
+    fingers::tap(kMoreSwords);
+    ASSERT_TRUE(until([cheap] {
+        return sight::sees(LocalizedText("ReStoreChallengeSword") + amountOf(Thing::gems, cheap));
+    }));
+    tap(LocalizedText("alertview_confirm"));
+    ASSERT_TRUE(until([&] { return g_my_player_info.gems == gems - cheap; }));
+    play(10);
+    expectTruth();
+}
+
 TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverBecomesOfTheAnswer) {
     enterArena({.items = {{kSword, 9}}});
     int swords = 9;

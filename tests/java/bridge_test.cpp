@@ -33,6 +33,7 @@ protected:
         ASSERT_EQ(JNI_CreateJavaVM(&machine, reinterpret_cast<void**>(&env), &arguments), JNI_OK);
         engine::setJavaMachine(machine);
         engine::rememberClassLoader(env, env->FindClass("q_nine/JNIProxy"));
+        EXPECT_FALSE(JNIProxy::isDBExist());  // nobody has saved anything yet
     }
 };
 
@@ -40,7 +41,6 @@ protected:
 
 TEST_F(JavaTest, TextsOfAnyKindComeThrough) {
     const std::string name = "Ann \xE4\xB8\xAD\xF0\x9F\x98\x80";
-    EXPECT_FALSE(JNIProxy::isDBExist());
     EXPECT_TRUE(JNIProxy::saveDatasToSqlite({"a", "b"}, {"1", name}));
     EXPECT_TRUE(JNIProxy::isDBExist());
     EXPECT_EQ(std::filesystem::status(testing::TempDir() + "java_test/store.properties").permissions(),

@@ -18,6 +18,7 @@ public:
     // --- the arena
     void OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) override {
         pvpState().m_selfInfo = reply;
+        pvpState().isPriceOld = false;
         g_my_player_info.pvpRank = reply.rank;
         g_my_player_info.pvpScore = reply.score;
         holdSwords(reply.swordItemId, reply.swordCount);
@@ -49,6 +50,7 @@ public:
         if (reply.result == reply.tooFewGems || reply.result == reply.full || reply.result == reply.failed)
             return refuse(reply.result);
         pvpState().m_selfInfo.refillPrice = reply.refillPrice;
+        pvpState().isPriceOld = false;
         g_my_player_info.gems = reply.gems;
         holdSwords(reply.swordItemId, reply.swordCount);
     }

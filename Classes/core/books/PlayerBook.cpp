@@ -45,6 +45,7 @@ public:
         setItemCounts(reply.items);
         if (swordsHeld() > swords)  // a new day has brought them, and buying some begins anew
             pvpState().m_selfInfo.refillPrice = PvpConfig::GetInstance()->GetFillSwordNeedToken(1);
+        pvpState().isPriceOld = true;
     }
     void OnMySignCardsCallback(MyCardRecordResult& reply) override { ResetActiveCards(reply.cardConfigIds); }
     void OnMyEquipListCallback(AckMyEquip& reply) override {

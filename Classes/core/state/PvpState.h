@@ -11,6 +11,7 @@
 
 struct PvpState {
     AckSelfRankInfo m_selfInfo;  // the last known own rank
+    bool isPriceOld = false;     // of swords: a new day may have lowered it since
     struct {
         int gold = 0, gems = 0;
     } beforeAward;  // what the player had before the last season's reward

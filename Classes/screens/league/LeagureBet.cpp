@@ -3,13 +3,13 @@
 
 #include <algorithm>
 
+#include "Classes/core/ServerClock.h"
 #include "Classes/core/state/LeagueState.h"
 #include "Classes/screens/league/LeagueGambleBox.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/HeadPlace.h"
 #include "Classes/ui/Refusals.h"
 #include "Classes/ui/Screen.h"
-#include "engine/base/clock.h"
 #include "engine/nine_slice.h"
 #include "share/include/BetDataConfig.h"
 #include "share/include/GlobalConfig.h"
@@ -113,7 +113,7 @@ void LeagureBet::showState() {
 bool LeagureBet::isClosed() {
     const int roundEnds = leagueState().info.nextRoundTime;
     const LeagureBattle* const battle = leagueState().GetBattleById(leagueBetState().battle_id);
-    return (battle && battle->winnerId != 0) || (roundEnds != 0 && roundEnds <= engine::wallSeconds());
+    return (battle && battle->winnerId != 0) || (roundEnds != 0 && roundEnds <= serverNow());
 }
 
 // How much he may bet, or why he can't.

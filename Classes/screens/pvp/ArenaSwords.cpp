@@ -37,12 +37,28 @@ void ArenaSwords::refresh() {
 
 void ArenaSwords::askToFillUp() {
     playClick();
-    const AckSelfRankInfo& own = pvpState().m_selfInfo;
-    if (swordsHeld() >= std::max(1, own.swordMax))
+    if (swordsHeld() >= std::max(1, pvpState().m_selfInfo.swordMax))
         return showNotice(LocalizedText("ReStoreChallengeSwordMax"));
-    ShowAlertView(LocalizedText("ReStoreChallengeSword") + amountOf(Thing::gems, own.refillPrice),
-                  {{LocalizedText("alertview_confirm"), [this] { buy(); }},
-                   {LocalizedText("alertview_cancel"), nullptr}});
+    offer([this] {
+        ShowAlertView(
+            LocalizedText("ReStoreChallengeSword") + amountOf(Thing::gems, pvpState().m_selfInfo.refillPrice),
+            {{LocalizedText("alertview_confirm"), [this] { buy(); }},
+             {LocalizedText("alertview_cancel"), nullptr}});
+    });
+}
+
+// Whoever had all his swords at midnight can't tell by them that they are cheaper now.
+void ArenaSwords::offer(std::function<void()> show) {
+    if (!pvpState().isPriceOld || !parent())
+        return show();
+    m_offer = std::move(show);
+    request(*parent(), e_command::getOwnRank);
+}
+
+void ArenaSwords::OnAckSelfRankInfoCallback(AckSelfRankInfo&) {
+    refresh();
+    if (const auto show = std::exchange(m_offer, nullptr))
+        show();
 }
 
 void ArenaSwords::buy() {
@@ -60,7 +76,7 @@ void ArenaSwords::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
 void ArenaSwords::attack(std::uint32_t playerId, SCENE_ID from) {
     playClick();
     if (swordsHeld() < 1)
-        return tellSwordsShort([this] { buy(); });
+        return offer([this] { tellSwordsShort([this] { buy(); }); });
     g_pvp_enemy_id = static_cast<int>(playerId);
     formationState() = {.previous_scene = from, .finish_handler = [] { startPlayerBattle(); }};
     JumpScene(SCENE_FORMATION);

@@ -19,14 +19,16 @@ public:
     // On to the formation, when a sword is left. `from`: SCENE_PVP_BATTLE for the arena, or the revenge.
     void attack(std::uint32_t playerId, SCENE_ID from);
 
-    void OnAckSelfRankInfoCallback(AckSelfRankInfo&) override { refresh(); }
+    void OnAckSelfRankInfoCallback(AckSelfRankInfo&) override;
     void OnMyItemsCallback(MyItems&) override { refresh(); }
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override;
 
 private:
     void buy();
     void askToFillUp();
+    void offer(std::function<void()> show);
 
+    std::function<void()> m_offer;  // waits for the price
     Ref<Label> m_count, m_shieldTime;
     Ref<Node> m_shield;
 };

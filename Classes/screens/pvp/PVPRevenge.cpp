@@ -4,7 +4,6 @@
 #include "Classes/battle/Battle.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/ui/Screen.h"
-#include "engine/base/clock.h"
 
 void PVPRevenge::bind(Bindings& file) {
     m_swords->bind(file, "SwordNum");
@@ -35,14 +34,14 @@ void PVPRevenge::onEnter() {
 void PVPRevenge::OnAckPVPRevengeBattleArrayCallback(AckPVPMatch& reply) {
     pvpState().revengeTarget = reply;
     m_rival.show(reply);
-    m_safeUntil = engine::wallSeconds() + reply.shieldSeconds();
+    m_safe = TimeLeft(reply.shieldSeconds());
     startTimer("safe", {.interval = 1}, [this](float) { showWhetherSafe(); });
     showWhetherSafe();
 }
 
 // Whoever was beaten just now can't be attacked for a while.
 void PVPRevenge::showWhetherSafe() {
-    const std::int64_t left = std::max<std::int64_t>(0, m_safeUntil - engine::wallSeconds());
+    const int left = m_safe.seconds();
     if (!m_attack)
         return;
     m_attack->setEnabled(left == 0 && pvpState().revengeTarget.enemyId != 0);

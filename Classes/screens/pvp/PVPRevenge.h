@@ -1,6 +1,7 @@
 // Revenge for a fight that was lost: the other one of a report, his team, and the attack.
 #pragma once
 
+#include "Classes/core/ServerClock.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/screens/pvp/ArenaSwords.h"
 #include "Classes/screens/pvp/RivalView.h"
@@ -20,5 +21,5 @@ private:
     Ref<ArenaSwords> m_swords = create<ArenaSwords>();
     RivalView m_rival;
     Ref<ControlButton> m_attack;
-    std::int64_t m_safeUntil = 0;
+    TimeLeft m_safe;
 };
