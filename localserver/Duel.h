@@ -14,8 +14,9 @@ inline constexpr std::size_t kSlots = 9;
 // Whom a look around has found, and who hasn't been beaten since.
 struct Nearby {
     std::set<std::uint32_t> unbeaten;
+    int paidToday = 0;  // victories
     static constexpr const char* kName = "nearby";
-    static bool fields(auto& io, auto& record) { return io(record.unbeaten); }
+    static bool fields(auto& io, auto& record) { return io(record.unbeaten, record.paidToday); }
 };
 
 std::uint64_t anySeed();

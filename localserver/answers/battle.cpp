@@ -10,6 +10,7 @@
 #include "localserver/Stages.h"
 #include "localserver/Trade.h"
 #include "share/include/PlayerLevelConfig.h"
+#include "share/include/PvpConfig.h"
 
 namespace {
 
@@ -162,13 +163,17 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     return record;
 }
 
-// Pays as the arena does, once for each rival whom a look around has found.
+// Pays as the arena does, once for each rival whom a look around has found, and no more often a day than the
+// arena has swords.
 BattleProgress fightNeighbour(World& world, Player& player, const ReqLBSBattle& wanted) {
     Player* const rival = world.find(wanted.targetId);
     BattleProgress record =
         playerBattle(player, fightersInFormation(player, wanted.formation, TEAM_PVP), rival);
     const bool won = record.error_code == 0 && record.result.winner_id == idOf(player);
-    if (won && player.own.of<Nearby>().unbeaten.erase(wanted.targetId) > 0) {
+    Nearby& nearby = player.own.of<Nearby>();
+    if (won && nearby.paidToday < PvpConfig::GetInstance()->need_item_max_count &&
+        nearby.unbeaten.erase(wanted.targetId) > 0) {
+        ++nearby.paidToday;
         earn(player.info.gold, withStars(goldFor(player, *rival, true), record.result));
         record.result.attr_update = attributesOf(player);
     }

@@ -107,5 +107,6 @@ void lookAround(World& world, Session& session, const Message&) {
 }  // namespace
 
 void rivalsAnswers(Answers& on) {
+    on.eachDay([](World&, Player& player) { player.own.of<Nearby>().paidToday = 0; });
     on(e_command::findNearby, lookAround);
 }

@@ -116,4 +116,10 @@ TEST_F(BattleServerTest, ANeighbourPaysForHisFirstDefeat) {
     server.world()->findAccount("ann")->own.of<Nearby>().unbeaten = {stranger};
     EXPECT_GT(beat(), 0);
     EXPECT_EQ(beat(), 0);
+    int paid = 1;
+    for (int i = 0; i < 20; ++i) {
+        server.world()->findAccount("ann")->own.of<Nearby>().unbeaten = {stranger};
+        paid += beat() > 0;
+    }
+    EXPECT_EQ(paid, 10) << "on one day";
 }

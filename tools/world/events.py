@@ -83,7 +83,7 @@ def draws(world):
 def arena(world):
     settings = {
         "mode": 0, "initial_rank": 1000, "max_rank": 5000, "attack_cd": 0, "be_attacked_cd": 600, "search_cd": 5, "battle_cd": 60, "need_item_id": items.SWORD,
-        "need_item_max_count": 10, "need_token_count_fill_pvpsword": 20, "pvpsword_drop_limit": 20, "select_rule": 1, "pvp_item_buy_times_base": 3,
+        "need_item_max_count": rules.SWORDS, "need_token_count_fill_pvpsword": 20, "pvpsword_drop_limit": 20, "select_rule": 1, "pvp_item_buy_times_base": 3,
         "search_gold_base": rules.SEARCH_GOLD[0], "search_gold_level_multiply": rules.SEARCH_GOLD[1], "k": 32, "pvp_award_base": 500, "pvp_award_k1": 20, "pvp_award_k_win": 1.0, "pvp_award_k_lose": 0.3,
         "pvp_award_k_r": 0.3, "pvp_award_k_a": 100, "pvp_award_k_b": 0.5, "pvp_award_k_c": 1000, "pvp_award_blue_rate": 500, "pvp_award_purple_rate": 100,
         "pvp_award_orange_rate": 5, "season_start_date": FIRST_DAY, "pvp_season": 7, "pvp_season_kr": 1, "leagure_interval": 7 * 24}

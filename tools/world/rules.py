@@ -27,6 +27,7 @@ MEAL = 60  # power that is bought at once
 BAG_ROOM = 5  # places that are bought at once
 FIRST_TRAINING = 15  # a card's level
 SEARCH_GOLD = 10, 5  # a search for rivals: their product for each level
+SWORDS = 10  # a day in the arena; as many victories nearby pay too
 
 # Items that other tables have to hold.
 EVOLVE_STONES = {1: 11, 2: 12, 3: 13, 4: 14, 5: 15}  # one kind for each quality

@@ -51,7 +51,7 @@ TEXTS = [
         "versionupdateinfo": "A new version of the game is out. Please install it to go on.",
         "resourceUpTipText": "Downloading %.1f MB: %d%%", "uncompressPackage": "Unpacking the update...",
         "copyResources": "Putting new things in place...", "removeTempResources": "Tidying up...",
-        "search_price": f"A look costs {rules.SEARCH_GOLD[0] * rules.SEARCH_GOLD[1]} gold for each of your levels",
+        "search_price": f"A look costs {rules.SEARCH_GOLD[0] * rules.SEARCH_GOLD[1]} gold for each of your levels.\n{rules.SWORDS} victories a day bring gold.",
         "search_lost": "We lost sight of them. Please look around again.",
         "reloadResources": "Reading the game's books...",
     }),
