@@ -58,6 +58,8 @@ int priceOfPower() {
 }
 
 void offerPower(Node& screen, std::function<void()> refresh) {
+    if (bought() >= limit())
+        return tellPowerLimit();
     ask(screen, "battle_menu_power_is_not_enough", std::move(refresh));
 }
 

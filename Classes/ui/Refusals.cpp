@@ -8,6 +8,7 @@
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/Payment.h"
 #include "Classes/core/TextHelpers.h"
+#include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DrawState.h"
@@ -80,6 +81,22 @@ void room(const Case& it) {
         showNotice(LocalizedText(it.words ? it.words : "battle_menu_bag_is_full"));
 }
 
+void gearRoom(const Case& it) {
+    if (!isEquipBagFull(it.page))
+        showNotice(LocalizedText("battle_equip_bag_is_full"));
+}
+
+// The store's only other reason is a full bag.
+void goods(const Case& it) {
+    if (!isCardBagFull(it.page) && !isEquipBagFull(it.page))
+        box(it);
+}
+
+// It isn't the time, or he has bathed already.
+void bath(const Case& it) {
+    toast({it.page, it.refusal, activityState().hotSpring.isTaken ? "reward_gone" : it.words});
+}
+
 // The player's purse and his bags say why.
 void draw(const Case& it) {
     if (canDraw(it.page, drawState().m_lotterType, drawState().tenAtOnce))
@@ -141,7 +158,8 @@ void duel(const Case& it) {
         return leadTo<SCENE_FRIEND_BATTLE>({it.page, it.refusal, "friend_battle_tip_fail"});
     if (code == shielded && request == e_command::startRevenge)  // that page says until when
         return leadTo<SCENE_PVP_REVENGE>({it.page, it.refusal, "rival_is_safe"});
-    if (code == shielded)
+    const bool isMet = code == nobodyToFight && request == e_command::startPvpBattle;
+    if (code == shielded || isMet)
         return leadTo<SCENE_PVP_FIND>({it.page, it.refusal, "rival_is_safe"});
     noFight(it);
 }
@@ -181,6 +199,11 @@ constexpr Reason kReasons[] = {
     {e_command::getLeagueReplay, kAny, toast, "league_can_not_replay"},
     {e_command::sendChat, kAny, toast, "chat_unsent"},
     {e_command::orderStoreItem, kAny, payment},
+    {e_command::decomposeCard, ErrorNo::refused, toast, "failed"},
+    {e_command::composeEquip, ErrorNo::bagIsFull, gearRoom},
+    {e_command::claimLeagueAward, ErrorNo::bagIsFull, gearRoom},
+    {e_command::claimLeagueAward, kAny, toast, "reward_gone"},
+    {e_command::claimTenDraws, kAny, toast, "reward_gone"},
     {e_command::errorNo, ErrorNo::tooFewGems, gems},
     {e_command::errorNo, ErrorNo::leadershipExceeded, box, "error_leadership"},
     {e_command::errorNo, ErrorNo::powerPurchasesUsedUp, power},
@@ -198,6 +221,7 @@ constexpr Reason kReasons[] = {
     {e_command::nearbyBattleProgress, kAny, stage},
     {e_command::pvpBattleProgress, kAny, duel},
     {e_command::startPvpResult, kAny, swords},
+    {e_command::resetBattleResult, kAny, box, "numNotEnough"},
     {e_command::ancientRuinsBattleProgress, AncientRuinsBattleProgress::isDead, leadTo<SCENE_CAMP_WAR>,
      "AncientPlayerDeadReqBattleTip"},
     {e_command::ancientRuinsBattleProgress, AncientRuinsBattleProgress::badTeam, leadTo<SCENE_CAMP_WAR>,
@@ -259,7 +283,7 @@ constexpr Reason kReasons[] = {
     {e_command::buyRandStoreItemResult, BuyRandStoreItemResult::tooLittleHonor, box, "BuyHonorStoreErrHonor"},
     {e_command::buyRandStoreItemResult, BuyRandStoreItemResult::boughtAlready, box,
      "BuyHonorStoreErrAlreadyBuy"},
-    {e_command::buyRandStoreItemResult, kAny, box, "BuyHonorStoreErrSystem"},
+    {e_command::buyRandStoreItemResult, kAny, goods, "BuyHonorStoreErrSystem"},
     {e_command::randMyStoreResult, RandMyStoreResult::tooFewGems, gems, "RefreshStoreTokenNotEnough"},
     {e_command::randMyStoreResult, RandMyStoreResult::noMoreToday, box, "RefreshStoreTimesOver"},
     {e_command::buyVipGiftResult, buy_vip_gift_result::levelTooLow, box, "buy_gift_failed_1"},
@@ -273,7 +297,7 @@ constexpr Reason kReasons[] = {
     {e_command::getFieldRewardsResult, kAny, toast, "reward_gone"},
     {e_command::ackConsumeTotalReward, kAny, toast, "reward_gone"},
     {e_command::ackSingleRechargeReward, kAny, toast, "reward_gone"},
-    {e_command::ackHotSpring, AckHotSpring::notNow, toast, "activity_error_time"},
+    {e_command::ackHotSpring, AckHotSpring::notNow, bath, "activity_error_time"},
     {e_command::ackHotSpring, AckHotSpring::powerIsFull, toast, "powerHasMax"},
     {e_command::buyOfflinePowerResult, BuyOfflinePowerResult::noneLeft, box,
      "acticity_offline_buy_count_err"},
@@ -307,6 +331,7 @@ constexpr Reason kReasons[] = {
     {e_command::responseRename, ResponseRename::nameTaken, box, "Err_name_exist"},
     {e_command::responseRename, ResponseRename::hasPlayer, box, "Err_device_id_exist"},
     {e_command::responseRename, ResponseRename::nameBanned, box, "Err_name_banword"},
+    {e_command::responseRename, ResponseRename::notFreeAnyMore, box, "reward_gone"},
     {e_command::renameByTokenResult, RenameByTokenResult::tooFewGems, gems, "TokenRenameTokenNotEnoughErr"},
     {e_command::renameByTokenResult, RenameByTokenResult::nameTaken, box, "Err_name_exist"},
     {e_command::renameByTokenResult, RenameByTokenResult::nameBanned, box, "Err_name_banword"},

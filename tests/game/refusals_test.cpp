@@ -7,6 +7,7 @@
 #include "Classes/core/state/StoreState.h"
 #include "Classes/core/state/TowerState.h"
 #include "Classes/ui/BagRoom.h"
+#include "Classes/ui/EquipRow.h"
 #include "Classes/ui/Request.h"
 #include "engine/base/clock.h"
 #include "engine/base/text_format.h"
@@ -177,7 +178,10 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         {"oneself", nothing, order(e_command::addFriend, AddFriend{.playerId = myId()}), "can_not_add_self"},
         {"fragments with a full bag", lacks(&MyPlayerInfo::cardBagSize),
          order(e_command::composeCard, CardCompose{.cardConfigId = 153048}), "battle_menu_bag_is_full"},
-        {"unknown", nothing, order(e_command::claimTenDraws), "unknow_error"},
+        {"unknown", nothing, draw(DRAW_GEM, 99), "unknow_error"},
+        {"chest of ten draws", nothing, order(e_command::claimTenDraws), "reward_gone"},
+        {"league's prize", nothing, order(e_command::claimLeagueAward, ReqLeagureAward{.awardId = 999}),
+         "reward_gone"},
         {"season", nothing, order(e_command::claimSeasonAward), "PVPRewardReceiveFailed"},
 
         // --- heroes and gear
@@ -243,6 +247,8 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
          "Err_name_exist"},
         {"name banned", nothing, order(e_command::renameForGems, RenameByToken{.newName = "moderator"}),
          "Err_name_banword"},
+        {"free name", [](World&, Player& player) { player.canRename = false; },
+         order(e_command::renamePlayer, RequestRename{.newName = "Cy"}), "reward_gone"},
         {"name without gems", lacks(&MyPlayerInfo::gems),
          order(e_command::renameForGems, RenameByToken{.newName = "Cy"}), "TokenRenameTokenNotEnoughErr"},
 
@@ -293,6 +299,14 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         {"no sword", [](World&, Player& player) { player.items[125] = 0; },
          order(e_command::startPvpBattle, againstBea), "PVPSowrdNotEnought"},
         {"rival under a shield", isShielded, order(e_command::startPvpBattle, againstBea), "rival_is_safe"},
+        {"rival met elsewhere",
+         [](World&, Player& player) {
+             player.items[125] = 5;
+             arenaOf(player).isRivalMet = true;
+         },
+         order(e_command::startPvpBattle, againstBea), "rival_is_safe"},
+        {"stage begun anew too often", nothing,
+         order(e_command::resetBattle, ReqResetBattle{.battleId = 999}), "numNotEnough"},
         {"avenged under a shield", isShielded,
          order(e_command::startRevenge, ReqRevengeBattle{.battle = againstBea, .timeAgo = 5}),
          "rival_is_safe"},
@@ -483,6 +497,18 @@ TEST_F(RefusalsTest, WhatWasRefusedIsNotOfferedAgain) {
          },
          [](World&, Player& player) { player.tasks.clear(); }, [] { fingers::tap(kFirstTask); },
          "reward_gone", [] { return !sees("Buy 60 gems"); }},
+        {"gear that was sold elsewhere",
+         [](World& world, Player& player) {
+             player.equips.clear();
+             world.giveEquip(player, 11);
+         },
+         [&] {
+             openPage(SCENE_EQUIP_RELOAD)();
+             ASSERT_TRUE(until([] { return sight::find<EquipRow>() != nullptr; }));
+         },
+         [](World&, Player& player) { player.equips.clear(); },
+         [] { fingers::tap(*sight::find<EquipRow>()); }, "failed",
+         [] { return sight::find<EquipRow>() == nullptr; }},
         {"a tower that costs too much",
          [&](World& world, Player& player) {
              elsewhere(world, player, e_command::resetTower);

@@ -90,9 +90,10 @@ public:
 
     // --- the player's name
     void OnRenameCallback(ResponseRename& reply) override {
+        if (reply.result == reply.renamed || reply.result == reply.notFreeAnyMore)
+            g_canChangeName = false;
         if (reply.result != reply.renamed)
             return refuse(reply.result);
-        g_canChangeName = false;
         g_my_player_info.name = reply.newName;
     }
     void OnReqTokenRenameCallback(RenameByTokenResult& reply) override {

@@ -19,17 +19,16 @@ void EquipmentReloadingMenu::bind(Bindings& file) {
 bool EquipmentReloadingMenu::init() {
     addBackground(*this);
     loadDesignerFile(*this, "select_fit_out_ccbi");
-    listPieces();
-    write(m_cardsCount, formatText("%d/%d", m_equipmentIds.size(), g_my_player_info.equipBagSize));
-    auto list = create<PagedList>(equipPickState().page, Point{43, 258}, Size{10, 50});
-    list->setSigns(m_signs);
+    m_list = create<PagedList>(equipPickState().page, Point{43, 258}, Size{10, 50});
+    m_list->setSigns(m_signs);
     const auto look = [](std::uint32_t equip) { openDetails(Thing::equipment, equip, From::bag); };
-    list->rows<EquipRow>([this](EquipRow& row, int index) { fill(row, m_equipmentIds[index]); },
-                         "select_fit_out_item_ccbi", EquipRow::Buttons{{"headcallback", look}});
-    list->touched = [this](int index) { wear(m_equipmentIds[index]); };
-    addChild(list, -1);
+    m_list->rows<EquipRow>([this](EquipRow& row, int index) { fill(row, m_equipmentIds[index]); },
+                           "select_fit_out_item_ccbi", EquipRow::Buttons{{"headcallback", look}});
+    m_list->touched = [this](int index) { wear(m_equipmentIds[index]); };
+    addChild(m_list, -1);
     hearReplies(*this);
-    list->show(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
+    listPieces();
+    m_list->show(static_cast<int>(m_equipmentIds.size()), PagedList::GonePage::first);
     return true;
 }
 
@@ -40,6 +39,8 @@ void EquipmentReloadingMenu::listPieces() {
         const EquipData* equip = my_equip_data_manager.GetByID(id);
         return !equip || table.GetEvolveExtraExp(static_cast<int>(equip->configId)) != 0;
     });
+    m_worn.clear();
+    m_mutexNum.clear();
     const EquipmentState& place = equipmentState();
     for (int slot = 0; slot < static_cast<int>(TeamManager::kSlots); ++slot) {
         const int worn = g_team_manager.getEquipIDByPlaceAndPos(place.selectHeroIndex, slot);
@@ -53,6 +54,12 @@ void EquipmentReloadingMenu::listPieces() {
         else if (mutex != 0)
             m_mutexNum.push_back(mutex);
     }
+    write(m_cardsCount, formatText("%d/%d", m_equipmentIds.size(), g_my_player_info.equipBagSize));
+}
+
+void EquipmentReloadingMenu::listAgain() {
+    listPieces();
+    m_list->refresh(static_cast<int>(m_equipmentIds.size()));
 }
 
 void EquipmentReloadingMenu::fill(EquipRow& row, std::uint32_t equipId) {

@@ -11,9 +11,12 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnSetOneTeamCallback(SetTeamResult& reply) override;
+    void OnMyBattleTeamManagerCallBack(MyTeams&) override { listAgain(); }
+    void OnMyEquipListCallback(AckMyEquip&) override { listAgain(); }
 
 private:
     void listPieces();
+    void listAgain();
     void fill(EquipRow& row, std::uint32_t equipId);
     void wear(std::uint32_t equipId);
 
@@ -21,5 +24,6 @@ private:
     std::vector<int> m_mutexNum;  // of what the hero wears in his other slots
     IdList m_worn;                // by the hero
     Ref<TextLabel> m_cardsCount;
+    Ref<PagedList> m_list;
     PagedList::Signs m_signs;
 };

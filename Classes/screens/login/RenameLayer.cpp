@@ -67,7 +67,7 @@ void RenameLayer::nextStepCallback() {
         return tell(LocalizedText("TokenRenameSameNameErr"));
     const auto isHis = [name] { return g_my_player_info.name == name; };
     const auto refresh = [this, isHis] {
-        if (isHis())
+        if (isHis() || (m_type == RENAME_FREE && !g_canChangeName))  // he has done it elsewhere
             finish();
     };
     if (m_type == RENAME_FREE)

@@ -21,22 +21,25 @@ void TeamCardChoice::bind(Bindings& file) {
 }
 
 bool TeamCardChoice::init() {
-    const OneTeam* team = g_team_manager.getNowTeam();
-    if (team)
-        m_team = *team;
-    TeamManager::setTeamFormatsSpecifications(&m_team);
     addBackground(*this);
     loadDesignerFile(*this, m_layoutKey);
-    m_cards = cards();
-    auto list = create<PagedList>(m_page, Point{20, 258}, Size{10, 50});
-    list->setSigns(m_signs);
-    list->rows<CardRow>([this](CardRow& row, int index) { fill(row, m_cards[index]); },
-                        "select_captain_item_ccbi", CardRow::Buttons{{"headCallback", openMyCard}});
-    list->touched = [this](int index) { pick(m_cards[index]); };
-    addChild(list, -1);
+    m_list = create<PagedList>(m_page, Point{20, 258}, Size{10, 50});
+    m_list->setSigns(m_signs);
+    m_list->rows<CardRow>([this](CardRow& row, int index) { fill(row, m_cards[index]); },
+                          "select_captain_item_ccbi", CardRow::Buttons{{"headCallback", openMyCard}});
+    m_list->touched = [this](int index) { pick(m_cards[index]); };
+    addChild(m_list, -1);
     hearReplies(*this);
-    list->show(static_cast<int>(m_cards.size()));
+    listCards();
     return true;
+}
+
+void TeamCardChoice::listCards() {
+    if (const OneTeam* const team = g_team_manager.getNowTeam())
+        m_team = *team;
+    TeamManager::setTeamFormatsSpecifications(&m_team);
+    m_cards = cards();
+    m_list->refresh(static_cast<int>(m_cards.size()));
 }
 
 void TeamCardChoice::fill(CardRow& row, std::uint32_t cardId) {
@@ -64,6 +67,7 @@ void TeamCardChoice::OnSetOneTeamCallback(SetTeamResult& reply) {
 TeamLeaderMenu::TeamLeaderMenu() : TeamCardChoice("select_captain_ccbi", teamState().leaderPage) {}
 
 IdList TeamLeaderMenu::cards() {
+    m_members.clear();
     for (const CardEquips& member : m_team.members)
         if (member.cardId != 0 && member.cardId != m_team.leaderCardId)
             m_members.push_back(member.cardId);
@@ -109,6 +113,7 @@ TeamMemberMenu::TeamMemberMenu() : TeamCardChoice("select_dictionary_ccbi", team
 IdList TeamMemberMenu::cards() {
     m_place = std::min(static_cast<std::size_t>(std::max(0, equipmentState().selectHeroIndex)),
                        m_team.members.size() - 1);
+    m_others.clear();
     for (std::size_t place = 0; place < m_team.members.size(); ++place)
         if (place != m_place && m_team.members[place].cardId != 0)
             m_others.push_back(m_team.members[place].cardId);

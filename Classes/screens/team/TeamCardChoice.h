@@ -12,6 +12,8 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     void OnSetOneTeamCallback(SetTeamResult& reply) override;
+    void OnMyCardsCallBack(MyCards&) override { listCards(); }
+    void OnMyBattleTeamManagerCallBack(MyTeams&) override { listCards(); }
 
 protected:
     TeamCardChoice(const char* layoutKey, unsigned& page) : m_layoutKey(layoutKey), m_page(page) {}
@@ -22,14 +24,16 @@ protected:
     // True when another of these cards is the same hero.
     static bool isSameHero(std::uint32_t cardId, const IdList& others);
 
-    OneTeam m_team;  // as it was when the screen opened
+    OneTeam m_team;  // as it was when the cards were listed
 
 private:
+    void listCards();
     void fill(CardRow& row, std::uint32_t cardId);
 
     const char* const m_layoutKey;
     unsigned& m_page;
     IdList m_cards;  // 0: nobody
+    Ref<PagedList> m_list;
     PagedList::Signs m_signs;
 };
 
