@@ -108,13 +108,16 @@ void endPayment() {
     tellSuccess();
 }
 
+bool tellPayment() {
+    if (kept(kOpenCount) == 0 || !hasCome())
+        return false;
+    book(kSeen);
+    tellSuccess();
+    return true;
+}
+
 void lookForPayment() {
-    if (kept(kOpenCount) == 0)
-        return;
-    if (hasCome()) {
-        book(kSeen);
-        tellSuccess();
-    } else if (stage() == kOpen) {
+    if (!tellPayment() && stage() == kOpen) {
         setStage(kLate);
         sayInGame([] { ShowLightweightNotification(LocalizedText("payment_late")); });
     }

@@ -8,6 +8,8 @@ void beginPayment();  // the platform's window opens
 void endPayment();    // the server has told its end
 // After a login, when the player's state is here.
 void lookForPayment();
+// Whether one has come of which he hadn't heard: he hears it now.
+bool tellPayment();
 
 // VIP points that he gets for something else.
 void gainUnpaidPoints(int points);

@@ -24,6 +24,8 @@ std::string descriptionOf(const OneStoreItem& offer) {
 void askToPay(const OneStoreItem& offer, std::function<void()> pay) {
     if (isMonthCard(offer) && g_monthBuyLastDay != 0)
         return ShowLightweightNotification(LocalizedText("store_have_buy_month"));
+    if (tellPayment())  // he may believe that it has failed
+        return;
     if (!isPaymentOpen())
         return pay();
     const auto payAgain = [pay = std::move(pay)] {

@@ -162,6 +162,19 @@ TEST_F(RechargeTest, WhoPaysOnceMoreHearsOfBothPayments) {
     EXPECT_EQ(orders(), 1) << "nothing is open any more";
 }
 
+TEST_F(RechargeTest, WhoHasntHeardOfHisPaymentHearsItBeforeHePaysAgain) {
+    comeHomeWith({.gems = 10});
+    payNothing();
+    open();
+    touchRow(1);
+    play(60);
+    server.takeRequests();
+    g_my_player_info.vipExp += 60;
+    touchRow(1);
+    confirm("PurchaseSuccess");
+    EXPECT_EQ(std::ranges::count(server.takeRequests(), e_command::orderStoreItem, &Message::command), 0);
+}
+
 // Whoever else plays on this device pays for himself.
 TEST_F(RechargeTest, EachPlayerHasHisOwnPayment) {
     comeHomeWith({.gems = 10});
