@@ -101,6 +101,25 @@ TEST_F(FormationTest, AFightWhoseAnswerIsLostIsToldAndLeadsToTheStages) {
     EXPECT_TRUE(pveState().finishedBattles.contains(kStage));
 }
 
+TEST_F(FormationTest, AFriendlyFightWhoseAnswerIsLostIsToldToo) {
+    comeHomeWith({.cards = {{131014, 50, 3}, {121033, 50, 3}}, .teamSize = 2});
+    friendState().battlePlayerId =
+        static_cast<int>(std::ranges::find_if(server.world()->players, [](auto& one) {
+                             return one.second.account.empty();
+                         })->first);
+    friendState().battleType = DUEL_STRANGER;
+    for (const Mishap mishap : {Mishap::unheard, Mishap::cut}) {
+        JumpScene(SCENE_FRIEND_BATTLE);
+        tap("Fight");
+        ASSERT_TRUE(untilScene(SCENE_FORMATION));
+        frame();
+        server.befall(mishap, e_command::startStrangerBattle);
+        fingers::tap(kFight);
+        const std::string told = LocalizedText(mishap == Mishap::cut ? "battle_unseen" : "order_lost");
+        EXPECT_TRUE(until([&] { return sight::tells(told); })) << told;
+    }
+}
+
 TEST_F(FormationTest, AHelperBringsFriendPointsAndIsThanked) {
     comeHomeWith({.cards = {{131014, 50, 3}, {121033, 50, 3}}, .teamSize = 2});
     const int points = g_my_player_info.friendPoints;

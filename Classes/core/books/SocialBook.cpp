@@ -36,6 +36,9 @@ public:
     }
     void OnRefuseAddFriendCallback(DenyAddFriend& reply) override { forgetRequest(reply.playerId); }
     void OnDelFriendResultCallback(DelFriend& reply) override { forgetFriend(reply.playerId); }
+    void OnGetFriendArmyCallback(ResFriendBattleInfo& reply) override {
+        friendState().battlesLeft = reply.chancesLeft();
+    }
 
     // --- their power
     void OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) override {

@@ -21,6 +21,7 @@ struct FriendState {
     int battleType = DUEL_FRIEND;     // of a friendly battle
     int battlePlayerId = 0;           // who is challenged
     ResPVPFormat battleTeam;          // his, as the page before the battle has shown it
+    std::uint32_t battlesLeft = 0;    // today
 };
 inline FriendState& friendState() {
     return state<FriendState>();

@@ -57,7 +57,6 @@ void FriendBattle::onEnter() {
 }
 
 void FriendBattle::OnGetFriendArmyCallback(ResFriendBattleInfo& reply) {
-    m_chancesLeft = reply.chancesLeft();
     friendState().battleTeam = reply.formation;
     if (m_battle)
         m_battle->setEnabled(true);
@@ -70,12 +69,12 @@ void FriendBattle::paintEnemyCard(const ResPVPFormat& enemy) {
     write(m_name, enemy.name);
     write(m_level, formatText("%d", enemy.level));
     write(m_power, formatText("%d", enemy.power));
-    write(m_chances, formatText("%d", m_chancesLeft));
+    write(m_chances, formatText("%d", friendState().battlesLeft));
 }
 
 void FriendBattle::OnAttackButtonClick() {
     playClick();
-    if (m_chancesLeft == 0)
+    if (friendState().battlesLeft == 0)
         return ShowLightweightNotification(LocalizedText("friend_battle_tip_fail"));
     g_pvp_enemy_id = friendState().battleTeam.playerId;
     formationState() = {.previous_scene = isFriend() ? SCENE_FRIEND_BATTLE : SCENE_FROM_CHAT_CHALLENGE,

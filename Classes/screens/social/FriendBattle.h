@@ -21,5 +21,4 @@ private:
     EnemyTeam m_team;
     Ref<ControlButton> m_battle;
     Ref<Label> m_name, m_level, m_chances, m_power;
-    std::uint32_t m_chancesLeft = 0;
 };

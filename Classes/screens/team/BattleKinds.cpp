@@ -6,7 +6,9 @@
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
+#include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/TowerState.h"
+#include "Classes/ui/Request.h"
 #include "share/include/BattleConfigClient.h"
 
 namespace {
@@ -15,10 +17,15 @@ Ref<WaitProgress> beginStage(Node& screen, Outcome unseen) {
     return BeginBattle(screen, static_cast<std::uint32_t>(g_selected_battle_id), 0, std::move(unseen));
 }
 
-// With a friend, or with anybody else.
+// With a friend, or with anybody else. It costs only one of the day's battles.
 Ref<WaitProgress> beginFriendly(Node& screen, Outcome unseen) {
-    return formationState().m_type == DUEL_STRANGER ? BeginNoFriendBattle(screen, std::move(unseen))
-                                                    : BeginFriendBattle(screen, std::move(unseen));
+    const bool isStranger = formationState().m_type == DUEL_STRANGER;
+    const e_command question = isStranger ? e_command::getStrangerFormation : e_command::getFriendFormation;
+    const ReqFriendBattleInfo rival{.playerId = static_cast<std::uint32_t>(g_pvp_enemy_id)};
+    unseen.isThere = [before = friendState().battlesLeft] { return friendState().battlesLeft < before; };
+    unseen.question = {.command = question, .body = std::string(bytesOf(question, rival))};
+    return isStranger ? BeginNoFriendBattle(screen, std::move(unseen))
+                      : BeginFriendBattle(screen, std::move(unseen));
 }
 
 // The tower then asks how it stands.
