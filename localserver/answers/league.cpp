@@ -6,6 +6,7 @@
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
 #include "localserver/Duel.h"
+#include "localserver/Events.h"
 #include "localserver/Trade.h"
 #include "share/include/BetDataConfig.h"
 #include "share/include/GlobalConfig.h"
@@ -83,6 +84,7 @@ void placeBet(World& world, Session& session, const Message& request) {
     BetResult reply{.result = judge(world, player, guest, wanted)};
     if (reply.result == placed) {
         take(player, {.gems = wanted.amount});
+        player.own.of<SpentGems>().count -= wanted.amount;  // it comes back in any case: nobody has spent it
         reply.bet = {.battleId = wanted.battleId, .stake = wanted.amount, .playerId = wanted.playerId};
         guest.bets.push_back(reply.bet);
     }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/clock.h"
+#include "localserver/Events.h"
 #include "localserver/League.h"
 #include "share/include/BetDataConfig.h"
 #include "tests/support/asked_world.h"
@@ -84,6 +85,7 @@ TEST_F(LeagueServerTest, ABetTakesGemsOnceAndPaysByTheTable) {
     for (const auto& one : kCases)
         EXPECT_EQ(bet(one.battle, one.on, one.amount), one.result) << one.battle << ' ' << one.amount;
     EXPECT_EQ(player.info.gems, 0);
+    EXPECT_EQ(player.own.of<SpentGems>().count, 0) << "they come back";
 
     engine::advanceClock(kDay);
     const LeagureInfo later = league();
