@@ -66,7 +66,7 @@ int read(sqlite3* database, SavedWorld& found, const char* order = "") {
     int result = SQLITE_OK;
     while ((result = sqlite3_step(rows.get())) == SQLITE_ROW) {
         const std::string_view name = bytesOf(rows.get(), 0), bytes = bytesOf(rows.get(), 1);
-        if (checksum(name, bytes) == sqlite3_column_int64(rows.get(), 2))
+        if (!name.empty() && checksum(name, bytes) == sqlite3_column_int64(rows.get(), 2))  // nor zeros
             found[std::string(name)] = bytes;
         else
             isWhole = false;

@@ -182,6 +182,19 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndLocksNobodyOut) {
         std::filesystem::resize_file(folder + "/world.db",
                                      std::filesystem::file_size(folder + "/world.db") - 4096);
     };
+    // As when the power goes: all rows on one page are zeros.
+    const auto empty = [this](std::size_t, std::size_t) {
+        constexpr std::size_t kPage = 4096, kRowsBegin = 5;  // where a page tells it
+        const std::string bytes = engine::readFile(folder + "/world.db").value_or("");
+        const std::size_t page = bytes.rfind("player ") / kPage * kPage;
+        const auto number = [&](std::size_t at) {
+            return std::size_t{static_cast<unsigned char>(bytes[page + at])};
+        };
+        const std::size_t rows = number(kRowsBegin) * 256 + number(kRowsBegin + 1);
+        std::fstream file(folder + "/world.db", std::ios::in | std::ios::out | std::ios::binary);
+        file.seekp(static_cast<std::streamoff>(page + rows));
+        file << std::string(kPage - rows, '\0');
+    };
     const struct {
         const char* what;
         std::function<void(std::size_t, std::size_t)> harm;
@@ -192,7 +205,8 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndLocksNobodyOut) {
                  {"one letter", misspell, 0, 1},
                  {"a whole part", overwrite, 20'000, 30'000},
                  {"its end", halve, 0, 0},
-                 {"its last page", cut, 0, 0}};
+                 {"its last page", cut, 0, 0},
+                 {"the rows of a page", empty, 0, 0}};
     for (const auto& [what, harm, at, count] : cases) {
         SCOPED_TRACE(what);
         std::filesystem::remove_all(folder);
