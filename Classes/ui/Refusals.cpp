@@ -19,6 +19,7 @@
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/net/records/TaskMessages.h"
+#include "Classes/ui/ActivityHours.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/DrawStart.h"
@@ -142,6 +143,8 @@ void stage(const Case& it) {
         BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
     const bool isNearby = it.refusal.request == e_command::startNearbyBattle;
     if (stage && (!isNearby || g_select_LBS_player.kind == LBSPlayerInfoData::site)) {
+        if (isClosedNow(*stage))
+            return leadTo<SCENE_MAP>({it.page, it.refusal, "activity_error_time"});
         if (chancesOn(*stage).isUsedUp())
             return isNearby ? leadTo<SCENE_EXPLORE>({it.page, it.refusal, "numNotEnough"})
                             : leadTo<SCENE_BATTLE_MENU>({it.page, it.refusal, "numNotEnough"});

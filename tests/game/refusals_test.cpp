@@ -1,11 +1,15 @@
 // The world changes behind the client's back, and the server says no: the player hears the right reason and a
 // way on, both sides know the same afterwards, and the page doesn't offer again what can't be had.
 #include "Classes/core/Lander.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/DrawState.h"
+#include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/FriendState.h"
+#include "Classes/core/state/PveState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/core/state/TowerState.h"
+#include "Classes/screens/pve/BattleMenuCell.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/EquipRow.h"
 #include "Classes/ui/Request.h"
@@ -599,6 +603,33 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     play(10);
     expectTheTruth();
     EXPECT_FALSE(isCardBagFull(page));
+}
+
+TEST_F(RefusalsTest, AnEventThatHasClosedLeadsToTheTimes) {
+    constexpr int kGrounds = 301, kHenhouse = 41, kHalfADay = 12 * 3600;
+    constexpr engine::Point kStart{320, 76};
+    comeHomeWith({.level = 60, .cards = {{153048, 60}}, .teamSize = 1});
+    pveState().selectField(kGrounds, kHenhouse);
+    pveState().battleType = kActivityStages;
+    g_selected_battle_id =
+        BattleConfigClient::GetInstance()->findField(kGrounds, kHenhouse)->battles.begin()->first;
+    formationState() = {};
+    JumpScene(SCENE_FORMATION);
+    ASSERT_TRUE(untilScene(SCENE_FORMATION));
+    play(10);
+    engine::advanceClock(kHalfADay);
+    fingers::tap(kStart);
+    const auto isTold = [] { return sight::tells(LocalizedText("activity_error_time")); };
+    EXPECT_TRUE(until(isTold));
+    tap(LocalizedText("alertview_confirm"));
+    EXPECT_TRUE(untilScene(SCENE_MAP));
+
+    JumpScene(SCENE_BATTLE_MENU);
+    ASSERT_TRUE(untilScene(SCENE_BATTLE_MENU));
+    play(30);
+    ASSERT_TRUE(sight::find<BattleMenuCell>());
+    fingers::tap(*sight::find<BattleMenuCell>());
+    EXPECT_TRUE(isTold());
 }
 
 }  // namespace

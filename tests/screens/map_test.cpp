@@ -3,7 +3,7 @@
 
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
-#include "Classes/screens/pve/ActivityHours.h"
+#include "Classes/ui/ActivityHours.h"
 #include "Classes/ui/LoseGuide.h"
 #include "Classes/ui/StageChances.h"
 #include "share/include/LocaleConfig.h"

@@ -10,10 +10,12 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/pve/MapLayer.h"
 #include "Classes/screens/pve/StageGuides.h"
+#include "Classes/ui/ActivityHours.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/DrawStart.h"
 #include "Classes/ui/PowerRefill.h"
+#include "Classes/ui/Refusals.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/StageChances.h"
 #include "Classes/ui/TalkBox.h"
@@ -154,6 +156,9 @@ void BattleMenuLayer::touched(int index) {
         return;
     if (g_my_player_info.level < stage->need_level)
         return ShowLightweightNotification(LocalizedText("dengjibuzu"));
+    g_selected_battle_id = id;
+    if (isClosedNow(*stage))  // since the page was opened
+        return tellWhy(*this, {e_command::startBattle, e_command::battleProgress, BattleProgress::closed});
     if (!hasChance(*stage))
         return;
     if (CountDown::GetInstance()->get_player_power() < stage->need_power)
@@ -164,7 +169,6 @@ void BattleMenuLayer::touched(int index) {
 
 // Somebody who is new to a stage may hear a story first.
 void BattleMenuLayer::choose(const BattleConfigStruct& stage) {
-    g_selected_battle_id = stage.id;
     g_battle_friend = {};
     const auto goOn = [] { JumpScene(SCENE_CHOOSE_HELPER); };
     const auto* const lines = pveState().plotDialogueId == stage.id

@@ -5,7 +5,7 @@
 
 #include "Classes/core/ServerClock.h"
 #include "Classes/core/state/PveState.h"
-#include "Classes/screens/pve/ActivityHours.h"
+#include "Classes/ui/ActivityHours.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/client_res_config.h"
 

@@ -6,7 +6,7 @@
 #include <map>
 
 #include "Classes/core/names.h"
-#include "Classes/screens/pve/ActivityHours.h"
+#include "Classes/ui/ActivityHours.h"
 #include "engine/designer.h"
 #include "engine/particles.h"
 #include "share/include/BattleConfigClient.h"

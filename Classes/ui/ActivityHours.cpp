@@ -1,8 +1,11 @@
 // When a place of the event maps opens.
-#include "Classes/screens/pve/ActivityHours.h"
+#include "Classes/ui/ActivityHours.h"
 
 #include <algorithm>
 
+#include "Classes/core/ServerClock.h"
+#include "Classes/core/state/PveState.h"
+#include "engine/base/clock.h"
 #include "share/include/BattleConfigClient.h"
 
 std::optional<TimeWait> checkTimeInActivity(const FieldConfig& field, const std::tm& now) {
@@ -25,4 +28,10 @@ std::optional<TimeWait> checkTimeInActivity(const FieldConfig& field, const std:
         return TimeWait{days, TimeWait::days};
     }
     return TimeWait{};
+}
+
+bool isClosedNow(const BattleConfigStruct& stage) {
+    const FieldConfig* const field = BattleConfigClient::GetInstance()->findField(stage.mapId, stage.fieldId);
+    return stage.battle_type == kActivityStages && field &&
+           checkTimeInActivity(*field, engine::localTime(serverNow()));
 }

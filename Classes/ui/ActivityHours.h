@@ -4,6 +4,7 @@
 #include <ctime>
 #include <optional>
 
+struct BattleConfigStruct;
 struct FieldConfig;
 
 struct TimeWait {
@@ -15,3 +16,5 @@ struct TimeWait {
 
 // Null while the place is open. A wait without a count is for ever: the place has no day of its own.
 std::optional<TimeWait> checkTimeInActivity(const FieldConfig& field, const std::tm& now);
+// Whether the stage belongs to such a place that is closed now.
+bool isClosedNow(const BattleConfigStruct& stage);
