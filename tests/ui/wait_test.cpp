@@ -211,7 +211,8 @@ TEST_F(WaitTest, ARefusalIsToldOnceAndWhatWasOrderedIsDrawnAnewBefore) {
             request(*stage, refused);
         ASSERT_TRUE(until([&] { return !isCovered(); }));
         play(0.1);
-        EXPECT_TRUE(sight::sees(LocalizedText("unknow_error")));
+        EXPECT_TRUE(
+            sight::sees(LocalizedText(refused == e_command::claimTenDraws ? "reward_gone" : "unknow_error")));
         EXPECT_EQ(timesTold() - before, 1);
         EXPECT_EQ(toldBefore, refused == e_command::claimTenDraws ? 0 : -1) << "the page was out of date";
         play(5);
