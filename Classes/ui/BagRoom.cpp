@@ -166,15 +166,17 @@ bool isCardBagFull(Node& screen, std::size_t more, const char* words) {
                    {LocalizedText("alertview_sell_card"), [] { JumpScene(SCENE_SELL_CARDS); }}});
 }
 
+// Gear is drawn before it can be strengthened.
 bool isEquipBagFull(Node& screen, std::size_t more, const char* words) {
-    return isFull(screen, gearBag(), my_equip_data_manager.size() + more, words,
-                  {{LocalizedText("alertview_swallow_equip"),
-                    [] {
-                        equipUpgradeState() = {};
-                        JumpScene(SCENE_EQUIP_UPGRADE);
-                    }},
-                   {LocalizedText("alertview_sell_equip"), [] {
+    std::vector<AlertButton> ways;
+    if (!should_be_locked(SCENE_EQUIP_UPGRADE))
+        ways.push_back({LocalizedText("alertview_swallow_equip"), [] {
+                            equipUpgradeState() = {};
+                            JumpScene(SCENE_EQUIP_UPGRADE);
+                        }});
+    ways.push_back({LocalizedText("alertview_sell_equip"), [] {
                         equipSellState() = {};
                         JumpScene(SCENE_EQUIP_SELL);
-                    }}});
+                    }});
+    return isFull(screen, gearBag(), my_equip_data_manager.size() + more, words, std::move(ways));
 }

@@ -5,6 +5,7 @@
 #include "Classes/net/Send.h"
 #include "Classes/ui/HeadStrip.h"
 #include "Classes/ui/SCTextField.h"
+#include "localserver/Answers.h"
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
@@ -154,6 +155,21 @@ TEST_F(EventsTest, ABathTakenInTimeGivesPowerOnce) {
     }));
     EXPECT_EQ(g_my_player_info.power, 50);
     EXPECT_TRUE(until([] { return sees(LocalizedText("hasAcceptPower")) && !button("Take power"); }));
+}
+
+TEST_F(EventsTest, WhoHasBathedElsewhereIsNotSentToLookAtTheTimes) {
+    comeHomeWith({});
+    warmTheSpring(server);
+    comeHomeTired();
+    open(EVENT_HOT_SPRING);
+    {
+        const auto world = server.world();
+        Session elsewhere{.player = world->find(g_my_player_info.playerId)};
+        Answers().give(*world, elsewhere, message(e_command::takeHotSpring));
+    }
+    tap("Take power");
+    EXPECT_TRUE(until([] { return sees(LocalizedText("reward_gone")); }));
+    EXPECT_TRUE(until([] { return !button("Take power"); }));
 }
 
 TEST_F(EventsTest, AMonthCardIsBoughtOnItsPage) {

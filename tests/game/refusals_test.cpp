@@ -75,7 +75,7 @@ private:
 // --- every reason once, asked for from a page that has nothing to do with it
 
 TEST_F(RefusalsTest, EveryReasonHasItsWords) {
-    constexpr int kWeek = 7 * 24 * 3600;  // the league has just begun
+    constexpr int kStage = 10100101, kWeek = 7 * 24 * 3600;  // the league has just begun
     engine::holdClock(engine::steadySeconds(), (engine::wallSeconds() / kWeek + 1) * kWeek + 60);
     const Gains owned = comeHomeWith({.level = 60,
                                       .gold = 500'000,
@@ -294,6 +294,17 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
          order(e_command::takeMailAnnex, ReqMailAnnex{.mailId = "hero"}), "battle_menu_bag_is_full"},
 
         // --- fights
+        {"neither power nor refills",
+         [](World&, Player& player) {
+             player.info.power = 0;
+             player.powerBought.boughtToday = 99;
+         },
+         [fight = order(e_command::startBattle,
+                        StartBattle{.battleId = kStage, .formation = againstBea.formation})](Node& page) {
+             g_selected_battle_id = kStage;
+             fight(page);
+         },
+         "buy_power_max_count"},
         {"fought friends often enough",
          [&, this](World& world, Player& player) {
              for (int i = 0; i < 10; ++i)
@@ -603,6 +614,13 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     play(10);
     expectTheTruth();
     EXPECT_FALSE(isCardBagFull(page));
+
+    g_my_player_info.level = unlock_level(SCENE_EQUIP_UPGRADE) - 1;
+    g_my_player_info.equipBagSize = 0;
+    EXPECT_TRUE(isEquipBagFull(page));
+    EXPECT_FALSE(button(LocalizedText("alertview_swallow_equip"))) << "that page isn't open yet";
+    tap(LocalizedText("alertview_sell_equip"));
+    EXPECT_TRUE(untilScene(SCENE_EQUIP_SELL));
 }
 
 TEST_F(RefusalsTest, AnEventThatHasClosedLeadsToTheTimes) {
