@@ -17,7 +17,7 @@ namespace {
 
 constexpr float kZoom = 1.08f;  // of a pressed button
 constexpr float kZoomSeconds = 0.06f;
-constexpr float kSwiped = 24;       // points that a finger may travel on a list's button and still press it
+constexpr float kSwiped = 24;       // points that a finger may travel and still press what it came down on
 constexpr float kCarried = 3;       // points that the list may move it before the press is off
 constexpr float kTitleAir = 0.05f;  // of the width, left free at both sides of a title
 constexpr float kIconHeight = 0.66f, kIconGap = 8;
@@ -505,9 +505,16 @@ bool ControlButton::isHit(const Touch& touch) const {
     return part == Part::picture || (part != Part::nothing && isMeant(touch.point(), part));
 }
 
+// A thumb at the edge may roll over it.
+bool ControlButton::isStillHit(const Touch& touch) const {
+    return (touch.point() - touch.start()).length() <= kSwiped || isHit(touch);
+}
+
 bool ControlButton::touchBegan(Touch& touch) {
-    if (m_touch || touch.hasMoved() || !isHit(touch) || fliesPast(*this))
+    if (touch.hasMoved() || !isHit(touch) || fliesPast(*this))
         return false;
+    if (m_touch)
+        return true;
     if (!m_enabled)
         return background() != nullptr;
     m_touch = &touch;
@@ -525,7 +532,7 @@ void ControlButton::touchMoved(Touch& touch) {
         touchCancelled(touch);
         return;
     }
-    const bool inside = isHit(touch);
+    const bool inside = isStillHit(touch);
     const bool crossed = std::exchange(m_inside, inside) != inside;
     setPressed(inside && m_enabled && m_touchable);
     if (crossed)
@@ -543,7 +550,7 @@ void ControlButton::touchEnded(Touch& touch) {
     m_touch = nullptr;
     setPressed(false);
     if (m_enabled && wantsTouches())
-        sendEvents(isHit(touch) ? ButtonEvent::upInside : ButtonEvent::upOutside);
+        sendEvents(isStillHit(touch) ? ButtonEvent::upInside : ButtonEvent::upOutside);
 }
 
 void ControlButton::touchCancelled(Touch& touch) {

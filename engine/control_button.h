@@ -8,7 +8,7 @@
 // they are by then. Around a small one the air belongs to it too, 60 x 60 points in all. Whatever else is
 // seen at a place goes before its air, and between two buttons the nearer middle counts.
 //
-// A disabled button keeps the taps on it: nobody behind it is meant.
+// A disabled button keeps the taps on it, and a pressed one further fingers: nobody behind it is meant.
 #pragma once
 
 #include <array>
@@ -127,6 +127,7 @@ private:
     std::vector<Rect> signs() const;
     bool isMeant(Point place, Part part) const;
     bool isHit(const Touch& touch) const;
+    bool isStillHit(const Touch& touch) const;
 
     std::array<Look, kStates> m_looks;
     Ref<Node> m_icon;

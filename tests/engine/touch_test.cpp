@@ -661,6 +661,19 @@ TEST_F(TouchTest, ButtonsActOnceAndOnlyWhenMeant) {
                   fingers::drag({300, 300}, {302, 299});
               }),
               (std::vector<int>{touchDown, upInside}));  // a shaky tap
+    fingers::Path rolled{{345, 300}, {362, 300}};
+    EXPECT_EQ(eventsOf([&] { fingers::drag(rolled); }).back(), upInside) << "a thumb rolls over the edge";
+    // Another finger on it means nobody behind it.
+    const auto behind = add({"behind", 0, true, kWhole, -1, false, -1});
+    EXPECT_EQ(eventsOf([&] {
+                  fingers::down({300, 300});
+                  fingers::down({310, 305}, 1);
+                  fingers::up({300, 300});
+                  fingers::up({310, 305}, 1);
+              }),
+              (std::vector<int>{touchDown, upInside}));
+    EXPECT_EQ(heard, std::vector<std::string>{});
+    behind->removeFromParent();
     button->setEnabled(false);
     EXPECT_EQ(eventsOf([&] { fingers::tap(*button); }), std::vector<int>{});
     button->setEnabled(true);
