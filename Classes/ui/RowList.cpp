@@ -6,6 +6,7 @@
 #include "Classes/core/Sounds.h"
 #include "Classes/core/hooks/UiHooks.h"
 #include "engine/action.h"
+#include "engine/control_button.h"
 #include "engine/director.h"
 #include "share/include/LocaleConfig.h"
 
@@ -31,6 +32,31 @@ public:
         ShowLightweightNotification(LocalizedText("unknow_error"));
     }
 };
+
+// What the eye sees of a row.
+std::size_t lookOf(const Node& node) {
+    std::size_t look = node.look();
+    const auto add = [&look](std::size_t value) { look = look * 31 + value; };
+    add(node.isVisible());
+    if (const auto* const button = dynamic_cast<const ControlButton*>(&node)) {
+        add(std::hash<std::string>()(button->title()));
+        add(button->isEnabled());
+        add(button->background() ? button->background()->look() : 0);
+    }
+    for (const Ref<Node>& child : node.children())
+        add(lookOf(*child));
+    return look;
+}
+
+// Whoever holds a button in it presses nothing.
+void dropPress(Node& row) {
+    if (auto* const button = dynamic_cast<ControlButton*>(&row); button && button->isPressed()) {
+        button->stopTouches();
+        button->listenToTouches(button->touchNumber(), button->swallowsTouches());
+    }
+    for (const Ref<Node>& child : row.children())
+        dropPress(*child);
+}
 
 }  // namespace
 
@@ -67,8 +93,15 @@ void RowList::refresh(int count) {
     if (!m_table)
         return show(count);
     director().touches().somethingChanges();
-    m_count = count;
-    m_table->TableView::reloadData();
+    if (std::exchange(m_count, count) != count || !m_fill)
+        return m_table->TableView::reloadData();
+    // An answer that changes nothing takes no press from the finger that is down.
+    visitRows([this](Node& row, int index) {
+        const std::size_t before = lookOf(row);
+        m_fill(row, index);
+        if (lookOf(row) != before)
+            dropPress(row);
+    });
 }
 
 void RowList::visitRows(const std::function<void(Node& row, int index)>& work) {

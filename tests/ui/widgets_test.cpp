@@ -6,6 +6,7 @@
 #include "Classes/ui/LightweightNotification.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Q9_tableView.h"
+#include "Classes/ui/RowList.h"
 #include "Classes/ui/SCTextField.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "Classes/ui/SuperCard.h"
@@ -140,6 +141,39 @@ TEST_F(WidgetsTest, AListTakesTouchesThoughItsLastRowWasRefreshedOnItsWayIn) {
     EXPECT_TRUE(list->getCanControl());
     for (const auto& cell : list->cellsInUse())
         EXPECT_NEAR(cell->position().x, 0, 0.01);
+}
+
+TEST_F(WidgetsTest, AnAnswerTakesAPressOnlyFromARowThatItChanges) {
+    struct Row : Node {
+        Row() { addChild(button); }
+        Ref<ControlButton> button = ControlButton::make("", "Arial", 20);
+    };
+    std::vector<std::string> offers{"Bread", "Salt"}, pressed;
+    const auto list = create<RowList>(Rect{0, 300, 600, 200}, Size{600, 100});
+    list->rows<Row>([&](Row& row, int index) {
+        const std::string offer = offers[static_cast<std::size_t>(index)];
+        row.button->setPreferredSize({200, 60});
+        row.button->setPosition(300, 50);
+        row.button->setTitle(offer);
+        row.button->onClick([&pressed, offer] { pressed.push_back(offer); });
+    });
+    stage->addChild(list);
+    list->show(2);
+    play(1);
+    const auto pressWhile = [&](const std::vector<std::string>& news) {
+        play(1);
+        pressed.clear();
+        fingers::down({300, 450});
+        offers = news;
+        list->refresh(static_cast<int>(offers.size()));
+        fingers::frame();
+        fingers::up({300, 450});
+        return pressed;
+    };
+    EXPECT_EQ(pressWhile({"Bread", "Salt"}), std::vector<std::string>{"Bread"});
+    EXPECT_EQ(pressWhile({"Bread", "Wine"}), std::vector<std::string>{"Bread"});
+    EXPECT_EQ(pressWhile({"Wine", "Bread"}), std::vector<std::string>{});
+    EXPECT_EQ(pressWhile({"Wine", "Bread"}), std::vector<std::string>{"Wine"}) << "the next press counts";
 }
 
 TEST_F(WidgetsTest, ARefusedSwitchLeavesTheBarAlive) {
