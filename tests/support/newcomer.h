@@ -44,12 +44,13 @@ inline bool tapsOn() {
         fingers::tap(*button);
     return button != nullptr;
 }
-// From anywhere on the card to its place.
+// From anywhere on the card until the card lies about where it belongs.
 inline void carries(const Lesson& lesson) {
     const engine::Point home = lesson.page()->placeOf("spt1");
     const engine::Size size = SuperCard::kSize * 0.4f;
-    fingers::drag(fingers::somewhereIn({home - engine::Point{size.width, size.height} * 0.5f, size}),
-                  lesson.page()->placeOf("spt4"));
+    const engine::Point from =
+        fingers::somewhereIn({home - engine::Point{size.width, size.height} * 0.5f, size});
+    fingers::drag(from, from + lesson.page()->placeOf("spt4") - home + engine::Point{20, 20});
 }
 inline bool tries() {
     if (tapsOn())

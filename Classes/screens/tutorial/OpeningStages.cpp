@@ -38,7 +38,8 @@ public:
     void touchMoved(Touch& touch) override { setPosition(position() + touch.step()); }
     void touchEnded(Touch& touch) override {
         m_isCarried = false;
-        if (!m_target.contains(touch.point(*parent())))
+        // Whoever has taken it by its edge looks at the card, not at his thumb.
+        if (!m_target.contains(touch.point(*parent())) && !m_target.contains(position()))
             return touchCancelled(touch);
         setPosition(m_target.centre());
         if (const auto handler = std::exchange(arrived, nullptr))
