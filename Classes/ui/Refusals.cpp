@@ -202,7 +202,6 @@ constexpr Reason kReasons[] = {
     {e_command::getLeagueReplay, kAny, toast, "league_can_not_replay"},
     {e_command::sendChat, kAny, toast, "chat_unsent"},
     {e_command::orderStoreItem, kAny, payment},
-    {e_command::decomposeCard, ErrorNo::refused, toast, "failed"},
     {e_command::composeEquip, ErrorNo::bagIsFull, gearRoom},
     {e_command::claimLeagueAward, ErrorNo::bagIsFull, gearRoom},
     {e_command::claimLeagueAward, kAny, toast, "reward_gone"},

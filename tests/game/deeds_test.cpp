@@ -358,7 +358,9 @@ TEST_P(DeedsTest, BothSidesKnowTheSame) {
         EXPECT_EQ(mine() != before, isDone);
         const std::string last = news.last();
         if (!isDone)
-            EXPECT_EQ(last, LocalizedText(mishap == Mishap::refused ? "unknow_error" : "order_lost"));
+            EXPECT_EQ(last, LocalizedText(mishap != Mishap::refused             ? "order_lost"
+                                          : request == e_command::claimTenDraws ? "reward_gone"
+                                                                                : "unknow_error"));
         else if (isTold)
             EXPECT_FALSE(last == LocalizedText("order_lost") || last == LocalizedText("order_done")) << last;
         else if (words)
