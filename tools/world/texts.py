@@ -115,7 +115,8 @@ TEXTS = [
         "alertview_sell_card_fail": "These cards could not be sold.", "sell_card_tip1": "Cards to sell: ", "sell_card_tip2": ". Go on?",
         "sell_card_tip3": "You have no such cards to spare.", "sell_card_tipWarning": "Careful, this is precious! ",
         "strenthWaring1": "Use them up all the same?", "signAdditionCellTitle": " cards",
-        "FillMaterialFailTip": "Nothing common to spare. Choose by hand.", "train_error_no_card": "No card can be trained yet.",
+        "FillMaterialFailTip": "Nothing common to spare. Choose by hand.",
+        "monster_to_feed": "Feed it to a hero, or sell it.", "monster_to_sell": "Sell it: it brings good gold.", "train_error_no_card": "No card can be trained yet.",
         "CanEvo": "Ready to evolve", "LevelInsufficient": "Level too low", "GoldInsufficient": "Not enough gold",
         "CardInsufficient": "Cards missing", "ItemInsufficient": "Items missing", "EvoFailed": "This hero cannot evolve yet.",
         "evolve_uses_member": "%s stands in one of your teams and would be used up. Evolve all the same?",
@@ -192,7 +193,7 @@ TEXTS = [
         "bet_fail_not_enough_token": "You don't have enough gems.", "bet_fail_token_level": "This stake is too high for your level.",
         "bet_fail_token_num": "This stake is not possible.", "bet_fail_have_betted_reward_info": "%s %{gem|gems} from earlier bets %{is|are} waiting. Take %{it|them} first!",
         "bet_max_stake": "Your stake, up to %s", "bet_placed_stake": "Your stake", "bet_taken": "%s %{gem is|gems are} yours!", "bet_take": "Take",
-        "accept_last_season_reward": "A bet from last season", "none_season_reward": "No prize yet. Good luck!",
+        "accept_last_season_reward": "A bet from last season", "none_season_reward": "No prize is waiting. Good luck!",
         "this_season_reward": "You came this far",
         **{f"league_reward_title_{n}": title for n, title in enumerate(
             ("Champion", "Finalist", "Last four", "Last eight", "Last sixteen", "Last thirty-two", "Contender"))},

@@ -1,5 +1,6 @@
 // A hero in full: putting it together from its own fragments, and from those that fit any hero once it is
 // known.
+#include "Classes/core/CardLists.h"
 #include "Classes/core/Colours.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/net/records/CardMessages.h"
@@ -75,6 +76,8 @@ void CardInfoLayer::updateComposeState() {
     for (Node* part : std::initializer_list<Node*>{m_star2_text1, m_star2_text2, m_star2_sprite})
         if (part)
             part->setVisible(isEvolved && !isMonster);
+    write(m_monster_text,
+          LocalizedText(isChickenCard(m_state.configId) ? "monster_to_sell" : "monster_to_feed"));
     if (m_monster_text)
         m_monster_text->setVisible(isMonster);
     const bool hasGround = shows || isEvolved || isMonster;
