@@ -77,7 +77,7 @@ TEXTS = [
         "unlock_team_slot_info": "You reached level %d! One more hero can join your team. Choose one?",
         "unlock_equip_slot_info": "You reached level %d! Your heroes can wear one more piece of gear. Choose one?",
         "Until_X_Level_open": "Opens at\nlevel %d", "tap_to_chose_member": "Choose a hero", "jikaiqi": "",
-        "vip1_open": "VIP %d or level 40 opens this.", "vip_level_limit": "VIP %d or level 70 opens this.",
+        "vip1_open": "VIP %d or level 40 opens speed x3.", "vip_level_limit": "VIP %d or level 70 opens this.",
         "star_level_limit": "Three stars on this stage or VIP %d open this.",
     }),
     ("Battles and stages", {
