@@ -29,6 +29,7 @@
 #include "Classes/ui/Swords.h"
 #include "Classes/ui/WaitProgress.h"
 #include "engine/base/text_format.h"
+#include "engine/director.h"
 
 namespace {
 
@@ -373,5 +374,11 @@ void tellRefusal(const Refusal& refusal) {
         return wait->drawFromTruth([refusal](Node& page) { tellWhy(page, refusal); });
     const Reason* const reason = reasonOf(refusal);
     if (wait || (reason && reason->tell != sent))  // who has asked by the way doesn't miss the answer
-        tellWhy(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), refusal);
+        tellWhy(pageInSight(), refusal);
+}
+
+Node& pageInSight() {
+    if (Layer* const page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer())
+        return *page;
+    return *engine::director().runningScene();
 }

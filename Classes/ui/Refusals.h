@@ -9,3 +9,6 @@
 void tellRefusal(const Refusal& refusal);
 // At once, for what the player's own state says already.
 void tellWhy(Node& page, const Refusal& refusal);
+
+// What the player sees: the page, or the scene where there is none.
+Node& pageInSight();

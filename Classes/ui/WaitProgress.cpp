@@ -9,6 +9,7 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/MainFrameScene.h"
+#include "Classes/ui/Refusals.h"
 #include "engine/action.h"
 #include "engine/base/clock.h"
 #include "engine/director.h"
@@ -181,7 +182,7 @@ void WaitProgress::drawFromTruth(std::function<void(Node&)> then) const {
             order->refresh();
         // It may have led the player to another page.
         const bool isHere = page && &sceneOf(*page) == director().runningScene();
-        then(isHere ? *page : *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
+        then(isHere ? *page : pageInSight());
     });
 }
 

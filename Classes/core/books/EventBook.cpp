@@ -33,7 +33,7 @@ int takePower(std::uint32_t power) {
     const int before = currentPower();
     g_my_player_info.power = static_cast<std::int32_t>(power);
     CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power, true);
-    return g_my_player_info.power - before;
+    return toInt(std::int64_t{g_my_player_info.power} - before);
 }
 
 class EventBook : public IEventObserver {

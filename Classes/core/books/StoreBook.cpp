@@ -13,6 +13,7 @@
 #include "Classes/net/records/ItemMessages.h"
 #include "share/include/InitialPlayerConfig.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/Numbers.h"
 
 namespace {
 
@@ -83,7 +84,7 @@ public:
         g_my_player_info.power =
             std::min(static_cast<int>(reply.power), InitialPlayerConfig::GetInstance()->GetPower());
         CountDown::GetInstance()->up_server_time(0, 0, g_my_player_info.power);
-        tellSuccess("buy_power_success", g_my_player_info.power - before);
+        tellSuccess("buy_power_success", toInt(std::int64_t{g_my_player_info.power} - before));
     }
 
     // --- the honor store
