@@ -22,6 +22,7 @@
 #include "localserver/Trade.h"
 #include "share/include/BattleConfig.h"
 #include "share/include/FriendGift.h"
+#include "share/include/PlayerLevelConfig.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
 #include "tests/support/tells.h"
@@ -82,7 +83,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
                                       .gems = 500'000,
                                       .items = {{40, 500}},
                                       .cards = {{153048, 60}, {151014, 60, 2}, {131014}, {131014}, {211028}},
-                                      .equips = {{11}, {11}},
+                                      .equips = {{14, 40'000}, {11}},
                                       .teamSize = 1});
     const std::uint32_t hero = owned.cards[0].id, spare = owned.cards[2].id, knife = owned.equips[0].id;
     std::uint32_t bea = 0, friendId = 0;  // somebody whom nobody plays for him, and who is his friend
@@ -150,6 +151,16 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         return [bets](World& world, Player& player) { guestOf(world, player).bets = bets; };
     };
 
+    const auto teach =
+        order(e_command::equipSkillUp,
+              ReqEquipSkillUp{.equipId = knife, .skillId = owned.equips[0].skills.at(0).skillId});
+    const auto fillFriends = [](World& world, Player& player) {
+        const int most = PlayerLevelConfig::GetInstance()->GetLevelFriendMaxCount(player.info.level);
+        for (const auto& [id, other] : world.players)
+            if (id != static_cast<std::uint32_t>(player.info.playerId) && std::ssize(player.friends) < most)
+                player.friends[id];
+    };
+
     const struct {
         const char* reason;
         Change change;
@@ -212,6 +223,9 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         {"gear taught", nothing,
          order(e_command::equipSkillUp, ReqEquipSkillUp{.equipId = knife, .skillId = 999}),
          "EquipSkillLevelErr"},
+        {"gear taught without gold", lacks(&MyPlayerInfo::gold), teach, "EquipSkillGoldErr"},
+        {"gear taught without materials", [](World&, Player& player) { player.items.clear(); }, teach,
+         "EquipSkillMaterialErr"},
         {"gear made", nothing, order(e_command::composeEquip, EquipComposeRequst{.equipId = 999}),
          "composeFail"},
 
@@ -379,6 +393,34 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
          "bet_fail_max_bet"},
         {"winnings wait", hasBets({{.battleId = 99, .stake = 10, .result = 1}}), bet(battle, 10),
          "bet_fail_have_betted_reward_info"},
+        {"gifts of today given",
+         [&, this](World& world, Player& player) {
+             for (int i = 0; i <= 10; ++i) {
+                 const std::string name = "Taker" + std::to_string(i);
+                 Player& taker = i < 10 ? world.addNewcomer(name, name) : *world.find(bea);
+                 const auto id = static_cast<std::uint32_t>(taker.info.playerId);
+                 player.friends[id];
+                 elsewhere(world, taker, e_command::setWishes, PlayerRequestItems{.itemIds = wishes});
+                 if (i < 10)
+                     elsewhere(world, player, e_command::giveItem,
+                               GiveFriendItem{.playerId = id, .itemId = wishes[0]});
+             }
+         },
+         order(e_command::giveItem, GiveFriendItem{.playerId = bea, .itemId = wishes[0]}),
+         "friend_gifts_used_up"},
+        {"her friends full",
+         [&](World& world, Player& player) {
+             player.friends.erase(bea);
+             player.friendRequests = {bea};
+             fillFriends(world, *world.find(bea));
+         },
+         order(e_command::acceptFriend, AgreeAddFriend{.playerId = bea}), "target_player_friends_full"},
+        {"his own full",
+         [&](World& world, Player& player) {
+             player.friendRequests = {bea};
+             fillFriends(world, player);
+         },
+         order(e_command::acceptFriend, AgreeAddFriend{.playerId = bea}), "self_friends_full"},
     };
     for (const auto& [reason, behind, ask, words] : kRows) {
         SCOPED_TRACE(reason);
