@@ -146,11 +146,10 @@ public:
                         lightAndAlpha(coverage, width, height).data());
     }
     static std::vector<std::uint8_t> lightAndAlpha(const std::uint8_t* coverage, int width, int height) {
-        std::vector<std::uint8_t> pixels;
-        pixels.reserve(static_cast<std::size_t>(width) * height * 2);
-        for (const std::uint8_t* at = coverage; at != coverage + static_cast<std::size_t>(width) * height;
-             ++at)
-            pixels.insert(pixels.end(), 2, *at);
+        const std::size_t count = static_cast<std::size_t>(width) * height;
+        std::vector<std::uint8_t> pixels(count * 2);
+        for (std::size_t i = 0; i < count; ++i)
+            pixels[2 * i] = pixels[2 * i + 1] = coverage[i];
         return pixels;
     }
     static std::uint32_t make(GLenum format, int width, int height, const std::uint8_t* pixels) {

@@ -68,6 +68,14 @@ struct TouchTest : StageTest {
         nodes.push_back(node);
         return node;
     }
+    static Ref<ControlButton> addButton(Node& parent, Point place, std::function<void()> clicked) {
+        auto button = ControlButton::make("Go", "Arial", 20);
+        button->setPreferredSize({100, 60});
+        button->setPosition(place);
+        button->onClick(std::move(clicked));
+        parent.addChild(button);
+        return button;
+    }
     ~TouchTest() override { nodes.clear(); }
 };
 
@@ -239,19 +247,11 @@ TEST_F(TouchTest, AHeldFingerPressesNothingThatIsHiddenCoveredOrLeftMeanwhile) {
         bool isModal() const override { return true; }
         bool coversAll() const override { return all; }
     };
-    const auto add = [&](Point place, std::function<void()> clicked) {
-        auto button = ControlButton::make("Go", "Arial", 20);
-        button->setPreferredSize({100, 60});
-        button->setPosition(place);
-        button->onClick(std::move(clicked));
-        stage->addChild(button);
-        return button;
-    };
     const Point first{100, 300}, second{400, 300};
     int pressed = 0;
     std::function<void()> opens;
-    add(first, [&] { opens(); });
-    const auto other = add(second, [&] { ++pressed; });
+    addButton(*stage, first, [&] { opens(); });
+    const auto other = addButton(*stage, second, [&] { ++pressed; });
     const auto pressBoth = [&] {
         play(0.4);
         fingers::down(first, 0);
@@ -284,13 +284,6 @@ TEST_F(TouchTest, AHeldFingerPressesNothingThatIsHiddenCoveredOrLeftMeanwhile) {
 TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingOnTheNextScene) {
     const Point place{320, 300}, elsewhere{100, 800};
     int pressed = 0;
-    const auto addButton = [&](Scene& scene, Point at, std::function<void()> clicked) {
-        auto button = ControlButton::make("Go", "Arial", 20);
-        button->setPreferredSize({100, 60});
-        button->setPosition(at);
-        button->onClick(std::move(clicked));
-        scene.addChild(button);
-    };
     const auto next = create<Scene>();
     for (const Point at : {place, elsewhere})
         addButton(*next, at, [&] { ++pressed; });
@@ -319,20 +312,13 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingThatABoxHasBroughtOrCover
     const auto box = create<Modal>();
     const auto wait = create<Wait>();
     int opened = 0, closed = 0;
-    const auto addButton = [&](Node& page, std::function<void()> clicked) {
-        auto button = ControlButton::make("Go", "Arial", 20);
-        button->setPreferredSize({100, 60});
-        button->setPosition(place);
-        button->onClick(std::move(clicked));
-        page.addChild(button);
-    };
     bool opens = true;
-    addButton(*stage, [&] {
+    addButton(*stage, place, [&] {
         ++opened;
         if (opens)
             stage->addChild(box, 1);
     });
-    addButton(*box, [&] {
+    addButton(*box, place, [&] {
         ++closed;
         box->removeFromParent();
     });
@@ -362,17 +348,9 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingThatABoxHasBroughtOrCover
 TEST_F(TouchTest, APlaceThatWasTappedTakesNoSecondTapForAMoment) {
     const Point place{320, 300}, elsewhere{320, 800};
     int pressed = 0, below = 0, beside = 0;
-    const auto addButton = [&](Point at, int& count) {
-        auto button = ControlButton::make("Go", "Arial", 20);
-        button->setPreferredSize({100, 60});
-        button->setPosition(at);
-        button->onClick([&count] { ++count; });
-        stage->addChild(button);
-        return button;
-    };
-    addButton(place, below);
-    addButton(elsewhere, beside);
-    const auto button = addButton(place, pressed);
+    addButton(*stage, place, [&] { ++below; });
+    addButton(*stage, elsewhere, [&] { ++beside; });
+    const auto button = addButton(*stage, place, [&] { ++pressed; });
     const auto tapOn = [&](int times, double pause) {
         for (int i = 0; i < times; ++i) {
             fingers::tapAtOnce(place);
@@ -405,14 +383,6 @@ TEST_F(TouchTest, APlaceThatWasTappedTakesNoSecondTapForAMoment) {
 TEST_F(TouchTest, WhoeverTapsOnToGetFurtherPaysForNothing) {
     const Point place{320, 300};
     int paid = 0;
-    const auto addButton = [&](std::function<void()> clicked) {
-        auto button = ControlButton::make("Go", "Arial", 20);
-        button->setPreferredSize({100, 60});
-        button->setPosition(place);
-        button->onClick(std::move(clicked));
-        stage->addChild(button);
-        return button;
-    };
     const auto tapOn = [&](int times) {
         for (int i = 0; i < times; ++i) {
             fingers::tapAtOnce(place);
@@ -420,7 +390,7 @@ TEST_F(TouchTest, WhoeverTapsOnToGetFurtherPaysForNothing) {
         }
         return std::exchange(paid, 0);
     };
-    addButton([&] { addButton([&] { ++paid; })->setCosts(true); });
+    addButton(*stage, place, [&] { addButton(*stage, place, [&] { ++paid; })->setCosts(true); });
     EXPECT_EQ(tapOn(8), 0);
     play(0.5);
     EXPECT_EQ(tapOn(4), 4) << "he means it";
@@ -433,8 +403,8 @@ TEST_F(TouchTest, WhoeverTapsOnToGetFurtherPaysForNothing) {
     };
     const auto wait = create<Wait>();
     stage->removeAllChildren();
-    addButton([&] {
-        addButton([&] { ++paid; })->setCosts(true);
+    addButton(*stage, place, [&] {
+        addButton(*stage, place, [&] { ++paid; })->setCosts(true);
         stage->addChild(wait, 1);
     });
     tapOn(4);
@@ -449,7 +419,7 @@ TEST_F(TouchTest, WhoeverTapsOnToGetFurtherPaysForNothing) {
     const auto list = create<Claimer>(heard, "list", 0, false, kWhole, true);
     shop->addChild(list);
     stage->removeAllChildren();
-    addButton([&] { stage->addChild(shop, 1); });
+    addButton(*stage, place, [&] { stage->addChild(shop, 1); });
     for (int i = 0; i < 4; ++i) {
         tapOn(1);
         EXPECT_FALSE(list->tapped);

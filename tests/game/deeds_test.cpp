@@ -338,13 +338,8 @@ TEST_P(DeedsTest, BothSidesKnowTheSame) {
         ASSERT_FALSE(HasFatalFailure());
         if (mishap == Mishap::overtaken)
             send(e_command::getTasks);
-        if (!mishap) {  // he can't leave before he has heard it
-            const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-            EXPECT_TRUE(sight::find<WaitProgress>());
-            for (const engine::Point way : {kBack, kBackAbove, kHome})
-                fingers::tap(way);
-            EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), page);
-        }
+        if (!mishap)
+            expectToStay({kBack, kBackAbove, kHome});
         const auto isOver = [] {  // he confirms what he is told
             if (auto* const box = button(LocalizedText("alertview_confirm")))
                 fingers::tap(*box);

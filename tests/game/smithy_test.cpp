@@ -248,12 +248,8 @@ TEST_F(SmithyTest, NoMishapPartsTheClientFromTheServer) {
                 server.delayAnswers(std::chrono::seconds(2));
             makeRoom(0);
             deed.ask();
-            if (!mishap) {  // he can't leave before he has heard it
-                const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-                ASSERT_TRUE(sight::find<WaitProgress>());
-                for (const engine::Point way : {kBack, kHubBack, kHome})
-                    fingers::tap(way);
-                EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), page);
+            if (!mishap) {
+                expectToStay({kBack, kHubBack, kHome});
                 server.delayAnswers({});
             }
             ASSERT_TRUE(until([] {  // he confirms what he is told

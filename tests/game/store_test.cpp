@@ -47,8 +47,6 @@ protected:
         fingers::tap(place);
         play(5);
     }
-    // The highest one in sight.
-    static void touchFirstGift() { tapFirst(LocalizedText("vip_gift_buy")); }
     static bool seesBeside(engine::Point row, const std::string& text) {
         bool found = false;
         sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
@@ -170,7 +168,7 @@ TEST_F(StoreTest, APurchaseWhoseAnswerIsLostGoesOutOnce) {
 
     openVip();
     server.befall(Mishap::hangUp, e_command::buyVipGift);
-    touchFirstGift();
+    tapFirst(LocalizedText("vip_gift_buy"));
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return sees(LocalizedText("vip_gift_already_buy")); }));
     EXPECT_EQ(g_my_player_info.gems, 450 - roomPrice);
@@ -186,13 +184,13 @@ TEST_F(StoreTest, AVipGiftIsBoughtOnceByWhoHasItsLevel) {
     };
     openVip();
     setRoom(1);
-    touchFirstGift();
+    tapFirst(LocalizedText("vip_gift_buy"));
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return sees(LocalizedText("buy_gift_failed_4")); }));
     tap(LocalizedText("alertview_cancel"));
     EXPECT_EQ(g_my_player_info.gems, 70);
     setRoom(10);
-    touchFirstGift();
+    tapFirst(LocalizedText("vip_gift_buy"));
     tap(LocalizedText("alertview_confirm"));
     confirm("PurchaseSuccess");
     EXPECT_EQ(g_my_player_info.gold, 7 + gift.give_gold);
@@ -200,7 +198,7 @@ TEST_F(StoreTest, AVipGiftIsBoughtOnceByWhoHasItsLevel) {
     EXPECT_EQ(my_card_data_manager.size(), 2u);
     fingers::drag({320, 300}, {320, 740});
     play(60);
-    touchFirstGift();  // of the second level, which he has; but not the gems
+    tapFirst(LocalizedText("vip_gift_buy"));  // of the second level, which he has; but not the gems
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));
     quit();

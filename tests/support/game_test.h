@@ -183,6 +183,14 @@ protected:
         seen = engine::director().runningScene();
         frame();
     }
+    // He can't leave the page before he has heard what became of his order.
+    static void expectToStay(std::initializer_list<engine::Point> ways) {
+        const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+        ASSERT_TRUE(sight::find<WaitProgress>());
+        for (const engine::Point way : ways)
+            fingers::tap(way);
+        EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), page);
+    }
     static void tap(const std::string& title) {
         ASSERT_TRUE(until([&] { return button(title) != nullptr; })) << "no button " << title;
         look();
