@@ -165,7 +165,9 @@ void Texture::reload() {
     m_lost = !read && m_kept.pixels.empty();
     const std::uint8_t* const pixels = read ? image.pixels.data() : m_lost ? nullptr : m_kept.pixels.data();
     m_stored.name = device().makeTexture(width(), height(), pixels);
+    cache().memory.living -= m_stored.bytes();
     m_stored.hasSmallCopies = false;
+    cache().memory.living += m_stored.bytes();
     if (std::exchange(m_smooth, false))
         keepSmooth();
 }

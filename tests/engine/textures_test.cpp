@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "engine/base/files.h"
+#include "engine/device.h"
 #include "engine/frames.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
@@ -66,6 +67,18 @@ TEST_F(TexturesTest, UnusedPicturesStayWithinTheBudgetAndTheLongestUnusedGoFirst
     director().frame(0);
     EXPECT_EQ(textureMemory().unused, 0u);
     EXPECT_EQ(textureMemory().living, before + kBytes);
+}
+
+TEST_F(TexturesTest, ALostContextChangesNoSum) {
+    const std::size_t before = textureMemory().living;
+    Ref<Texture> shown = loadTexture(picture("smooth"));
+    shown->keepSmooth();
+    const std::size_t own = textureMemory().living - before;
+    recoverDrawing();
+    EXPECT_EQ(textureMemory().living, before + own);
+    shown = nullptr;
+    director().frame(0);
+    EXPECT_EQ(textureMemory().living, before);
 }
 
 TEST_F(TexturesTest, EveryUpdateCountsThoughNamesAndFoldersStayTheSame) {
