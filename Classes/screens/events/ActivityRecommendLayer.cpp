@@ -112,7 +112,8 @@ void ActivityRecommendLayer::showGift(std::size_t place, const MailAccessoryCell
 std::uint32_t ActivityRecommendLayer::typedId() const {
     std::uint32_t id = 0;
     const std::string& text = m_field->getString();
-    std::from_chars(text.data(), text.data() + text.size(), id);
+    const std::size_t first = std::min(text.find_first_not_of(' '), text.size());  // it may be pasted
+    std::from_chars(text.data() + first, text.data() + text.size(), id);
     return id;
 }
 
@@ -137,7 +138,8 @@ void ActivityRecommendLayer::tellReferrer(std::uint32_t id) {
     requestOnce(hubOf(*this), e_command::setReferrer,
                 ReqAddReferrer{.referrerId = static_cast<std::int32_t>(id)},
                 {.isThere = [page = Weak<ActivityRecommendLayer>(this)] { return page && page->m_isKnown; },
-                 .question = {e_command::getReferrer}},
+                 .question = {e_command::getReferrer},
+                 .show = [id](const Gained&) { send(e_command::addFriend, AddFriend{.playerId = id}); }},
                 {});
 }
 
