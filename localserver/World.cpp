@@ -354,7 +354,8 @@ void refreshPower(Player& player) {
     const int cap = InitialPlayerConfig::GetInstance()->GetPower();
     MyPlayerInfo& info = player.info;
     info.serverTime = toInt(engine::wallSeconds());
-    const int points = std::max(0, info.serverTime - info.powerTimeBase) / interval;
+    info.powerTimeBase = std::min(info.powerTimeBase, info.serverTime);  // the clock may have been set back
+    const int points = (info.serverTime - info.powerTimeBase) / interval;
     info.powerTimeBase += points * interval;
     const int room = std::max(0, cap - info.power), taken = std::min(room, points);
     info.power += taken;

@@ -70,7 +70,8 @@ void CountDown::resumePowerCountDown() {
         static_cast<int>(std::clamp<std::int64_t>(serverNow() - m_pauseTime, 0, INT32_MAX / 2));
     const int rest = m_offset + elapsed % m_upInterval;
     m_offset = rest % m_upInterval;
-    m_power = std::min(m_power + elapsed / m_upInterval + rest / m_upInterval, highestPower());
+    const int points = std::max(0, elapsed / m_upInterval + rest / m_upInterval);  // time takes none away
+    m_power = std::min(m_power + points, highestPower());
     m_ticks = 0;
     g_my_player_info.power = m_power;
 }
