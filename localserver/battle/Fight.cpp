@@ -16,6 +16,12 @@ constexpr int kMostRounds = 30;  // then the attacker has failed
 constexpr double kBlow = 2.2;    // even teams fight for six to ten rounds
 constexpr int kPassive = 0;      // where skills start that are always on
 
+// What passes; what is always on is there beside it.
+std::vector<ActiveBuff>::const_iterator findPassing(const std::vector<ActiveBuff>& buffs, int id) {
+    return std::ranges::find_if(
+        buffs, [id](const ActiveBuff& buff) { return buff.id == id && buff.rounds <= kMostRounds; });
+}
+
 class Fight {
 public:
     Fight(const BattleSetup& setup, std::uint64_t seed) : m_setup(setup), m_dice(seed) {
@@ -165,7 +171,8 @@ bool Fight::isIdle(const Fighter& fighter, const S_SkillConfig& skill) {
         return std::ranges::none_of(side(fighter.isMine), [](const Fighter* each) {
             return each->isAlive() && each->life < 0.8 * each->card.life;
         });
-    return skill.attack_type == ATTACK_NONE && !skill.buffs.empty() && fighter.has(skill.buffs[0].id);
+    return skill.attack_type == ATTACK_NONE && !skill.buffs.empty() &&
+           findPassing(fighter.buffs, skill.buffs[0].id) != fighter.buffs.end();
 }
 
 // The greatest skill that is ready, else a blow or two.
@@ -302,14 +309,14 @@ LifeChange Fight::heal(Fighter& to, double life) {
         .card_id = to.card.id, .current_life = to.life, .change_value = static_cast<std::int32_t>(gained)};
 }
 
-// The same buff again takes the place of the one that is there.
+// The same buff again takes the place of the one that is there, unless that one is always on.
 void Fight::giveBuffs(const Fighter& from, Fighter& to, const std::vector<S_Buff>& buffs, int level,
                       std::vector<BuffEffect>& notes) {
     for (const S_Buff& buff : buffs) {
         const S_BuffLevelConfig* numbers = buff.GetBuffLevelConfig(level);
         if (!numbers || numbers->rounds <= 0 || roll() >= numbers->trigger)
             continue;
-        if (const auto old = std::ranges::find(to.buffs, buff.id, &ActiveBuff::id); old != to.buffs.end()) {
+        if (const auto old = findPassing(to.buffs, buff.id); old != to.buffs.end()) {
             notes.push_back(clearing(to, *old));
             to.buffs.erase(old);
         }

@@ -1,6 +1,8 @@
 // The local server's battles: plausible, finite, and the same for the same seed.
 #include "localserver/battle/Fight.h"
 
+#include "engine/base/text_format.h"
+#include "share/include/BuffConfig.h"
 #include "tests/battle/battle_stage.h"
 #include "tests/support/sight.h"
 
@@ -134,75 +136,129 @@ TEST_F(FightTest, RecordsHoldTogetherAndPlayToTheSameEnd) {
     }
 }
 
-// A barrier stands for three rounds, as long as its holder lives.
-void expectBarriersEnd(const BattleProgress& record) {
-    std::map<std::uint32_t, std::pair<std::uint32_t, std::size_t>> open;  // holder and round, by number
-    for (std::size_t round = 0; round < record.rounds.size(); ++round) {
-        const auto see = [&](const std::vector<BuffEffect>& effects) {
-            for (const BuffEffect& effect : effects)
-                if (effect.buff_config_id == 105 && effect.give_or_clear == 1)
+// What skills give lasts as long as their page says, but for the fallen; what is always on isn't taken away.
+void expectToEnd(const BattleProgress& record, int status, int rounds) {
+    std::map<std::uint32_t, std::pair<std::uint32_t, int>> open;  // holder and round, by number
+    for (int round = 0; round + 1 < std::ssize(record.rounds); ++round) {
+        const auto see = [&](const std::vector<BuffEffect>& effects, bool areOver) {
+            for (const BuffEffect& effect : effects) {
+                if (effect.buff_config_id != status)
+                    continue;
+                if (effect.give_or_clear == 1) {
                     open[effect.buff_uid] = {effect.holder_card_id, round};
-                else
-                    open.erase(effect.buff_uid);
+                    continue;
+                }
+                if (const auto ended = open.extract(effect.buff_uid)) {
+                    const int given = ended.mapped().second;
+                    EXPECT_GT(given, 0) << "it was always on";
+                    EXPECT_TRUE(!areOver || round - given == rounds);
+                }
+            }
         };
-        for (const OneAttack& attack : record.rounds[round].attacks)
-            for (const OneAttackTarget& target : attack.attack_targets)
-                see(target.buff_side_effect);
-        see(record.rounds[round].clear_buffs);
-        for (const KillRecord& kill : record.kill_record)
-            std::erase_if(open, [&](const auto& one) { return one.second.first == kill.dead_card_id; });
+        const OneBattleRound& events = record.rounds[static_cast<std::size_t>(round)];
+        for (const OneAttack& attack : events.attacks)
+            for (const OneAttackTarget& target : attack.attack_targets) {
+                see(target.buff_side_effect, false);
+                std::vector<LifeChange> changes = target.life_changes;
+                changes.push_back(target.crit_or_dodge.life_change);
+                for (const LifeChange& change : changes)
+                    if (change.life_status == LifeChange::dead)
+                        std::erase_if(open,
+                                      [&](const auto& one) { return one.second.first == change.card_id; });
+            }
+        see(events.clear_buffs, true);
         for (const auto& [uid, given] : open)
-            ASSERT_LE(round - given.second, 3u) << "it never ends";
+            EXPECT_TRUE(given.second == 0 || round - given.second < rounds) << "it never ends";
     }
 }
 
-// What a side loses and heals in the first rounds, when it or the other one has a skill.
+// The skills as they are, but that one status does nothing.
+TableSet withoutStatus(int status) {
+    std::string skills = readFile(SOURCE_FOLDER "assets/config/skill.xml").value_or("");
+    const std::string given = formatText("buff id=\"%d\"", status);
+    for (std::size_t at = 0; (at = skills.find(given, at)) != std::string::npos;)
+        skills.replace(at, given.size(), "buff id=\"0\"");
+    const std::string path = testing::TempDir() + "skill.xml";
+    EXPECT_TRUE(writeFile(path, skills));
+    TableSet tables = TableSet::current();
+    const TableSet::Use use(tables);
+    EXPECT_TRUE(SkillConfig::GetInstance()->LoadSkillConfig(path));
+    return tables;
+}
+
 TEST_F(FightTest, EachStatusDoesWhatItSays) {
-    constexpr int kHeal = 194;
-    const auto sums = [](int mine, int theirs, bool healed) {
-        double sum = 0;
-        for (std::uint64_t seed = 0; seed < 150; ++seed) {
-            BattleSetup setup{.enemyId = 2, .mine = team(100, 3, 40), .theirs = team(200, 3, 40)};
-            for (auto* const side : {&setup.mine, &setup.theirs})
-                for (Combatant& one : *side) {
-                    const int skill = side == &setup.mine ? mine : theirs;
-                    one.card.skills = {{.skillId = 1, .skillLevel = 1}};
-                    if (skill != 0)
-                        one.equips = {
-                            {.skills = {{.skillId = static_cast<std::uint32_t>(skill), .skillLevel = 10}}}};
-                }
-            const BattleProgress record = fight(setup, seed);
-            if (mine == 134)
-                expectBarriersEnd(record);
-            const auto add = [&](const std::vector<LifeChange>& changes) {
-                for (const LifeChange& change : changes)
-                    if (change.card_id < 200 && (change.change_value > 0) == healed)
-                        sum += std::abs(change.change_value);
-            };
-            for (std::size_t i = 1; i < std::min<std::size_t>(6, record.rounds.size()); ++i) {
-                add(record.rounds[i].life_recovers);
-                for (const OneAttack& attack : record.rounds[i].attacks)
-                    for (const OneAttackTarget& target : attack.attack_targets) {
-                        add(target.life_changes);
-                        if (target.crit_or_dodge.kind == 1)
-                            add({target.crit_or_dodge.life_change});
-                    }
-            }
-        }
-        return sum;
+    using Skills = std::vector<std::uint32_t>;
+    enum Sum {
+        kLost,
+        kHealed,
+        kLostByOne,  // who alone has the skill
+        kBegun,      // rounds that my side begins
     };
     const struct {
-        const char* name;
-        int mine, theirs;
-        bool healed;
-        double least, most;  // of what it is without the skill
-    } cases[] = {{"guard", 133, 0, false, 0.75, 0.95},
-                 {"barrier", 134, 0, false, 0.5, 0.9},
-                 {"curse", kHeal, 213, true, 0.2, 1.5}};
-    for (const auto& [name, mine, theirs, healed, least, most] : cases) {
-        const double share = sums(mine, theirs, healed) / sums(healed ? mine : 0, 0, healed);
-        EXPECT_GT(share, least) << name;
-        EXPECT_LT(share, most) << name;
+        int status, rounds;
+        Skills mine, theirs;
+        Sum sum;
+        double share;  // of what it is without the status
+    } cases[] = {
+        {BUFF_BURN, 2, {}, {111}, kLost, 1.024},        {BUFF_POISON, 3, {}, {211}, kLost, 1.028},
+        {BUFF_BLEED, 2, {}, {201}, kLost, 1.018},       {BUFF_FREEZE, 1, {171}, {}, kLost, 0.926},
+        {BUFF_STUN, 1, {131}, {}, kLost, 0.906},        {BUFF_SILENCE, 1, {242}, {184}, kLost, 0.549},
+        {BUFF_WEAKEN, 2, {172}, {}, kLost, 0.843},      {BUFF_CRACK, 2, {}, {223}, kLost, 1.05},
+        {BUFF_SLOW, 2, {163}, {}, kBegun, 1.321},       {BUFF_BLIND, 2, {251}, {}, kLost, 0.871},
+        {BUFF_CURSE, 3, {192}, {213}, kHealed, 0.516},  {BUFF_HEX, 2, {}, {233, 184}, kLost, 1.061},
+        {BUFF_FROG, 2, {253}, {}, kLost, 0.847},        {BUFF_MIGHT, 2, {}, {122}, kLost, 1.222},
+        {BUFF_GUARD, 2, {132}, {}, kLost, 0.84},        {BUFF_GUARD, 2, {132, 133}, {}, kLost, 0.687},
+        {BUFF_HASTE, 2, {182}, {}, kBegun, 1.795},      {BUFF_REGROWTH, 3, {192, 243}, {}, kHealed, 2.719},
+        {BUFF_BARRIER, 3, {134}, {}, kLost, 0.584},     {BUFF_KEEN, 3, {}, {142}, kLost, 1.138},
+        {BUFF_NIMBLE, 99, {153}, {}, kLost, 0.844},     {BUFF_STEALTH, 1, {152}, {}, kLostByOne, 0.636},
+        {BUFF_THORNS, 3, {}, {202}, kLost, 1.223},      {BUFF_WARD, 99, {173}, {184}, kLost, 0.95},
+        {BUFF_FOCUS, 99, {}, {193, 184}, kLost, 1.148}, {BUFF_DRAIN, 99, {243, 192}, {}, kHealed, 1.582},
+    };
+    for (const auto& [status, rounds, mine, theirs, what, expected] : cases) {
+        SCOPED_TRACE(BuffConfig::GetInstance()->FindBuffConfig(status)->name);
+        const auto sum = [&] {
+            double sum = 0;
+            for (std::uint64_t seed = 0; seed < 50; ++seed) {
+                BattleSetup setup{.enemyId = 2, .mine = team(100, 3, 40), .theirs = team(200, 3, 40)};
+                for (auto* const side : {&setup.mine, &setup.theirs})
+                    for (Combatant& one : *side) {
+                        one.card.skills = {{.skillId = 1, .skillLevel = 1}};  // none of its own
+                        one.backing.album.life_plus = 20'000;                 // nobody falls so soon
+                        if (what == kLostByOne && one.card.id != 100)
+                            continue;
+                        EquipData& charm = one.equips.emplace_back();
+                        for (const std::uint32_t skill : side == &setup.mine ? mine : theirs)
+                            charm.skills.push_back({.skillId = skill, .skillLevel = 10});
+                    }
+                const BattleProgress record = fight(setup, seed);
+                expectToEnd(record, status, rounds);
+                const auto add = [&](const std::vector<LifeChange>& changes) {
+                    for (const LifeChange& change : changes)
+                        if (what == kLostByOne
+                                ? change.card_id == 100
+                                : change.card_id < 200 && what == (change.change_value > 0 ? kHealed : kLost))
+                            sum += std::abs(change.change_value);
+                };
+                for (std::size_t i = 1; i <= 3; ++i) {
+                    const OneBattleRound& round = record.rounds[i];
+                    sum += what == kBegun && round.attacks[0].from_card_id < 200;
+                    add(round.life_recovers);
+                    add(round.buff_effects);
+                    for (const OneAttack& attack : round.attacks)
+                        for (const OneAttackTarget& target : attack.attack_targets) {
+                            add(target.life_changes);
+                            if (target.crit_or_dodge.kind == CritOrDodge::critical)
+                                add({target.crit_or_dodge.life_change});
+                        }
+                }
+            }
+            return sum;
+        };
+        const double with = sum();
+        TableSet tables = withoutStatus(status);
+        const TableSet::Use use(tables);
+        const double share = with / std::max(1.0, sum());
+        EXPECT_NEAR(share, expected, std::abs(expected - 1) / 3);
     }
 }
 
@@ -221,11 +277,11 @@ TEST_F(FightTest, EachStarBringsSkillsARoundEarlier) {
 }
 
 TEST_F(FightTest, AHeroFightsWithAllThatHisPagesCount) {
-    constexpr int kBoots = 65, kCharm = 75, kNewDawn = 193;
+    constexpr int kBoots = 65, kCharm = 75, kClearMind = 193;
     const Combatant bare{.card = {.id = 1, .configId = 131014, .star = 1, .level = 30}};
     Combatant armed = bare;
     armed.equips = {{.configId = kBoots},
-                    {.configId = kCharm, .skills = {{.skillId = kNewDawn, .skillLevel = 3}}}};
+                    {.configId = kCharm, .skills = {{.skillId = kClearMind, .skillLevel = 3}}}};
     armed.backing = {.album = {.life_plus = 500}, .strength = 10};
     const Fighter before(bare, 0, true, false), after(armed, 0, true, false);
     EXPECT_EQ(after.card.life,
@@ -236,7 +292,7 @@ TEST_F(FightTest, AHeroFightsWithAllThatHisPagesCount) {
     EXPECT_GT(after.speed(), before.speed());
     const auto knows = [](const Fighter& fighter) {
         return std::ranges::any_of(fighter.skills, [](const ReadySkill& one) {
-            return one.skill->id == kNewDawn && one.level == 3;
+            return one.skill->id == kClearMind && one.level == 3;
         });
     };
     EXPECT_FALSE(knows(before));
