@@ -124,6 +124,12 @@ void winnings(const Case&) {
                   {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_LEAGUE_BET_REWARDS); }}});
 }
 
+// All of his, or a second one on this battle.
+void tooManyBets(const Case& it) {
+    const bool isSecond = leagueState().GetBetDataByBattleId(leagueBetState().battle_id) != nullptr;
+    showNotice(LocalizedText(isSecond ? "bet_fail_again" : it.words));
+}
+
 // Below the words, what he lacks.
 void evolution(const Case& it) {
     const CardData* const card =
@@ -248,7 +254,7 @@ constexpr Reason kReasons[] = {
     // --- the league
     {e_command::betResult, BetResult::tooFewGems, gems, "bet_fail_not_enough_token"},
     {e_command::betResult, BetResult::rewardsWait, winnings},
-    {e_command::betResult, BetResult::tooMany, box, "bet_fail_max_bet"},
+    {e_command::betResult, BetResult::tooMany, tooManyBets, "bet_fail_max_bet"},
     {e_command::betResult, BetResult::tooLate, box, "bet_fail_invalid_time"},
     {e_command::betResult, BetResult::onOneself, box, "bet_fail_bet_self"},
     {e_command::betResult, BetResult::aboveLevel, box, "bet_fail_token_level"},
@@ -276,7 +282,7 @@ constexpr Reason kReasons[] = {
     // --- the store and the draws
     {e_command::buyPowerResult, kAny, power},
     {e_command::ackEquipBuyBag, AckEquipBuyBag::noneLeft, toast, "buy_bag_max_count"},
-    {e_command::buyItemResult, BuyItemResult::tooFewGems, gems},
+    {e_command::buyItemResult, BuyItemResult::tooFewGems, gems, "BuyHonorStoreErrToken"},
     {e_command::buyItemResult, kAny, toast, "PurchaseFailed"},
     {e_command::buyRandStoreItemResult, BuyRandStoreItemResult::soldOut, box, "BuyHonorStoreErrNoGoods"},
     {e_command::buyRandStoreItemResult, BuyRandStoreItemResult::notOffered, box,

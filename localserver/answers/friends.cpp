@@ -91,19 +91,24 @@ void addFriend(World& world, Session& session, const Message& request) {
     tellRequests(world, *other);
 }
 
+std::uint32_t judge(const Player& me, const Player* other, std::uint32_t id) {
+    using enum AgreeAddFriendResult::Verdict;
+    constexpr std::uint32_t kNotAskedAnyMore = 4;
+    if (!other)
+        return AgreeAddFriendResult::noSuchPlayer;
+    if (me.friends.contains(id))  // he was faster with a request of mine
+        return added;
+    if (!me.friendRequests.contains(id))
+        return kNotAskedAnyMore;
+    return isFull(me) ? ownListIsFull : isFull(*other) ? theirListIsFull : added;
+}
+
 void acceptFriend(World& world, Session& session, const Message& request) {
     Player& me = *session.player;
     AgreeAddFriendResult reply{.playerId = request.as<AgreeAddFriend>().playerId};
     Player* const other = world.find(reply.playerId);
-    using enum AgreeAddFriendResult::Verdict;
-    const bool isFriend = me.friends.contains(reply.playerId);  // he was faster with a request of mine
-    reply.result = other && isFriend ? added
-                   : !other || !me.friendRequests.contains(reply.playerId)
-                       ? AgreeAddFriendResult::noSuchPlayer
-                   : isFull(me)     ? ownListIsFull
-                   : isFull(*other) ? theirListIsFull
-                                    : added;
-    if (reply.result == added) {
+    reply.result = judge(me, other, reply.playerId);
+    if (reply.result == reply.added) {
         const bool haveBothAsked = other->friendRequests.contains(idOf(me));
         befriend(me, *other);
         reply.friend_ = describe(*other);

@@ -271,7 +271,9 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
          order(e_command::renameForGems, RenameByToken{.newName = "Cy"}), "TokenRenameTokenNotEnoughErr"},
 
         // --- friends and letters
-        {"nobody asked", nothing, order(e_command::acceptFriend, AgreeAddFriend{.playerId = bea}),
+        {"no longer asked", nothing, order(e_command::acceptFriend, AgreeAddFriend{.playerId = bea}),
+         "failed"},
+        {"nobody asked", nothing, order(e_command::acceptFriend, AgreeAddFriend{.playerId = 999}),
          "cannot_find_player"},
         {"gift for nobody", nothing,
          order(e_command::giveItem, GiveFriendItem{.playerId = bea, .itemId = wishes[0]}),

@@ -132,7 +132,9 @@ TEST_F(StoreTest, TheHonorStoreSellsAnOfferOnceAndBringsNewOnes) {
     ASSERT_TRUE(until([sold] { return offer().slot != sold; }));
     EXPECT_EQ(g_my_player_info.gems, 30);
     touch(kNewOffers);  // costs more each time
-    confirm("RefreshStoreTokenNotEnough");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("RefreshStoreTokenNotEnough")); }));
+    tap(LocalizedText("goToBuy"));
+    ASSERT_TRUE(untilScene(SCENE_RECHARGE));
     EXPECT_EQ(sent(e_command::refreshHonorStore), 1);
     const int left = purse(), first = offer().slot;
     quit();

@@ -58,7 +58,7 @@ struct FriendsServerTest : AskedWorldTest {
 TEST_F(FriendsServerTest, BothMustWantIt) {
     EXPECT_EQ(askToBeFriends(ann, 7), noSuchPlayer);
     EXPECT_EQ(askToBeFriends(ann, idOf(ann)), notOneself);
-    EXPECT_EQ(accept(bea, ann), 3u) << "nobody has asked";
+    EXPECT_EQ(accept(bea, ann), 4u) << "she hasn't asked";
     EXPECT_EQ(askToBeFriends(ann, idOf(bea)), friendRequestSent);
     EXPECT_EQ(askToBeFriends(ann, idOf(bea)), friendRequestAlreadySent);
     EXPECT_EQ(friendsOf(ann), 0u);

@@ -118,7 +118,7 @@ TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {
     fingers::tap(kMost);
     fingers::tap(kPlace);
     play(0.2);
-    send(e_command::getBets);  // whoever it was: the page shows its own state again, under the box
+    send(e_command::getBets);  // whoever it was: the page hears it, under the box
     EXPECT_EQ(peer.receive().first, e_command::getBets);
     answer(e_command::ackBetLeagureList, AckBetLeagureList());
     fingers::tap(*sight::button("Place the bet"));  // the box's
@@ -133,6 +133,7 @@ TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {
     play(0.2);
     EXPECT_TRUE(sight::sees(LocalizedText("bet_fail_invalid_time")));
     EXPECT_TRUE(leagueState().bets.empty());
+    EXPECT_EQ(leagueBetState().selected, 1) << "what he has chosen stays";
 }
 
 TEST_F(LeagueScreenTest, ADamagedReplayGivesThePageBack) {

@@ -189,7 +189,7 @@ TEXTS = [
         "group_title": " group", "the_final_title": "The final", "league_data_error": "The league's battles are not known yet.",
         "league_can_not_replay": "This battle cannot be shown.", "league_next_season": "Next season in", "league_bet_self": "You cannot bet on your own battle.",
         "bet_success": "Your bet is placed!", "bet_fail_bet_self": "You cannot bet on yourself.",
-        "bet_fail_invalid_time": "Bets are closed now.", "bet_fail_max_bet": "You placed all the bets you can.",
+        "bet_fail_invalid_time": "Bets are closed now.", "bet_fail_max_bet": "You placed all the bets you can.", "bet_fail_again": "You have bet on this battle already.",
         "bet_fail_not_enough_token": "You don't have enough gems.", "bet_fail_token_level": "This stake is too high for your level.",
         "bet_fail_token_num": "This stake is not possible.", "bet_fail_have_betted_reward_info": "%s %{gem|gems} from earlier bets %{is|are} waiting. Take %{it|them} first!",
         "bet_max_stake": "Your stake, up to %s", "bet_placed_stake": "Your stake", "bet_taken": "%s %{gem is|gems are} yours!", "bet_take": "Take",

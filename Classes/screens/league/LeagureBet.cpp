@@ -81,6 +81,7 @@ void LeagureBet::onEnter() {
     Layer::onEnter();
     for (const std::size_t side : {0, 1})
         showSide(m_sides[side], leagueBetState().player[side]);
+    select_player(0);
     showState();
     startTimer("round", {.interval = 1}, [this, wasClosed = isClosed()](float) mutable {
         if (std::exchange(wasClosed, isClosed()) != wasClosed)
@@ -96,13 +97,16 @@ void LeagureBet::showSide(const Side& side, const LeagurePlayer& player) {
     write(side.fight, formatText("%d", player.strength));
 }
 
-// A bet that has been placed is shown as it is. Whoever has placed all of his can only look.
+// A bet that has been placed is shown as it is. Whoever has placed all of his can only look. What the player
+// has chosen stays, as far as he can still pay it.
 void LeagureBet::showState() {
     const LeagueHelper& league = leagueState();
     const BetData* const bet = league.GetBetDataByBattleId(leagueBetState().battle_id);
-    select_player(bet && bet->playerId != leagueBetState().player[0].playerId ? 1 : 0);
     if (bet)
-        update_value(bet->stake);
+        select_player(bet->playerId != leagueBetState().player[0].playerId ? 1 : 0);
+    if (bet || !is_valid(value()))
+        update_value(bet ? bet->stake : min_value());
+    fresh_bet_btn();
     if (bet || isClosed() || std::ssize(league.bets) >= LeagueHelper::kMostBets)
         disable_all_btn();
     write(m_playerToken, TransformNumberIntoDigit(g_my_player_info.gems));

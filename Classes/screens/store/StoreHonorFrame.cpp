@@ -1,11 +1,13 @@
 // The honor store.
 #include "Classes/screens/store/StoreHonorFrame.h"
 
+#include <algorithm>
+
 #include "Classes/core/NewDay.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/screens/store/HonorStoreBox.h"
 #include "Classes/ui/BagRoom.h"
-#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Refusals.h"
 #include "Classes/ui/Screen.h"
 #include "engine/director.h"
 
@@ -131,7 +133,9 @@ void StoreHonorFrame::askToBuy(const RandStoreItem& offer) {
 
 void StoreHonorFrame::sendBuyItemMessage(const RandStoreItem& offer) {
     const Thing kind = thingOf(offer);
-    if ((kind == Thing::card && isCardBagFull(*this)) || (kind == Thing::equipment && isEquipBagFull(*this)))
+    const auto count = static_cast<std::size_t>(std::max(1, offer.count()));
+    if ((kind == Thing::card && isCardBagFull(*this, count)) ||
+        (kind == Thing::equipment && isEquipBagFull(*this, count)))
         return;
     requestOnce(*this, e_command::buyHonorItem, BuyRandStoreItem{.slot = offer.slot},
                 {.words = "PurchaseSuccess", .question = {e_command::getHonorStore}}, {});
@@ -148,7 +152,8 @@ void StoreHonorFrame::OnBuyRandomItemCallback(BuyRandStoreItemResult& reply) {
 
 void StoreHonorFrame::askToRefresh() {
     if (g_my_player_info.gems < store().refreshPrice)
-        return showNotice(LocalizedText("RefreshStoreTokenNotEnough"));
+        return tellWhy(*this, {e_command::refreshHonorStore, e_command::randMyStoreResult,
+                               RandMyStoreResult::tooFewGems});
     open(create<HonorStoreBoxRefresh>(store(), [frame = Weak<StoreHonorFrame>(this)] {
         if (frame)
             frame->sendRefreshStoreMessage();
