@@ -4,8 +4,9 @@
 #include <algorithm>
 
 #include "Classes/core/NodeHelpers.h"
-#include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
+#include "Classes/net/records/PlayerRecords.h"
+#include "Classes/ui/Refusals.h"
 #include "engine/color_layer.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/LocaleConfig.h"
@@ -62,13 +63,9 @@ void PlayerInfoPopBox::setLastDay(int days) {
 }
 
 void PlayerInfoPopBox::modifyNameBtnClicked() {
-    if (g_my_player_info.gems < GlobalConfig::GetInstance()->FindByKeyAsInt("token_rename_cost")) {
-        ShowAlertView({.text = LocalizedText("TokenRenameTokenNotEnoughErr"),
-                       .parent = this,
-                       .z = 99,
-                       .buttons = {{LocalizedText("alertview_confirm"), {}}}});
-        return;
-    }
+    if (g_my_player_info.gems < GlobalConfig::GetInstance()->FindByKeyAsInt("token_rename_cost"))
+        return tellWhy(*this, {e_command::renameForGems, e_command::renameByTokenResult,
+                               RenameByTokenResult::tooFewGems});
     setIsShowing(false);
     m_rename();
 }

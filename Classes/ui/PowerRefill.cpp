@@ -24,7 +24,7 @@ int bought() {
 
 void ask(Node& screen, const char* question, std::function<void()> refresh) {
     const auto buy = [&screen, refresh = std::move(refresh)] {
-        if (bought() >= limit())
+        if (isPowerUsedUp())
             return tellPowerLimit();
         if (g_my_player_info.gems < priceOfPower())
             return offerGems();
@@ -39,6 +39,10 @@ void ask(Node& screen, const char* question, std::function<void()> refresh) {
 }
 
 }  // namespace
+
+bool isPowerUsedUp() {
+    return bought() >= limit();
+}
 
 std::string toldPower(int points) {
     return formatText(LocalizedText("power_that_fits"), std::min(points, roomForPower()));
@@ -58,7 +62,7 @@ int priceOfPower() {
 }
 
 void offerPower(Node& screen, std::function<void()> refresh) {
-    if (bought() >= limit())
+    if (isPowerUsedUp())
         return tellPowerLimit();
     ask(screen, "battle_menu_power_is_not_enough", std::move(refresh));
 }
@@ -66,7 +70,7 @@ void offerPower(Node& screen, std::function<void()> refresh) {
 void refillPower(Node& screen, std::function<void()> refresh) {
     if (roomForPower() == 0)
         return showNotice(LocalizedText("buy_power_refuse_info"));
-    if (bought() >= limit())
+    if (isPowerUsedUp())
         return tellPowerLimit();
     ask(screen, "buy_power_confirm_info", std::move(refresh));
 }

@@ -14,5 +14,6 @@ void refillPower(Node& screen, std::function<void()> refresh);
 std::string toldPower(int points);  // how many of them there is room for
 // Who has room for some of it only is asked before the rest is lost or paid for.
 void takeWhatFits(Node& screen, int points, const std::string& question, const std::function<void()>& take);
-int priceOfPower();  // in gems
+int priceOfPower();    // in gems
+bool isPowerUsedUp();  // no more of it is for sale today
 void tellPowerLimit();

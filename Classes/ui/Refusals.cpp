@@ -67,7 +67,9 @@ void gems(const Case& it) {
     offerGems(it.words ? it.words : "lottery_token_is_not_enough");
 }
 
-void power(const Case&) {
+void power(const Case& it) {
+    if (it.words && !isPowerUsedUp())
+        return box(it);
     tellPowerLimit();
 }
 
@@ -280,7 +282,7 @@ constexpr Reason kReasons[] = {
     {e_command::setTeamResult, SetTeamResult::wornTwice, toast, "equip_mutex_tip"},
 
     // --- the store and the draws
-    {e_command::buyPowerResult, kAny, power},
+    {e_command::buyPowerResult, kAny, power, "failed"},
     {e_command::ackEquipBuyBag, AckEquipBuyBag::noneLeft, toast, "buy_bag_max_count"},
     {e_command::buyItemResult, BuyItemResult::tooFewGems, gems, "BuyHonorStoreErrToken"},
     {e_command::buyItemResult, kAny, toast, "PurchaseFailed"},

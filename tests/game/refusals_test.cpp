@@ -423,6 +423,12 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
              fillFriends(world, player);
          },
          order(e_command::acceptFriend, AgreeAddFriend{.playerId = bea}), "self_friends_full"},
+        {"power, for no known reason", nothing,
+         [&, this](Node& page) {
+             server.answer(e_command::buyPower, e_command::buyPowerResult, BuyPowerResult());
+             order(e_command::buyPower)(page);
+         },
+         "failed"},
     };
     for (const auto& [reason, behind, ask, words] : kRows) {
         SCOPED_TRACE(reason);

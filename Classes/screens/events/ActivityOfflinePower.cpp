@@ -4,9 +4,11 @@
 #include "Classes/core/Colours.h"
 #include "Classes/core/Friends.h"
 #include "Classes/core/state/ActivityState.h"
+#include "Classes/net/records/ItemMessages.h"
 #include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/PowerRefill.h"
+#include "Classes/ui/Refusals.h"
 #include "Classes/ui/Screen.h"
 
 bool ActivityOfflinePower::init() {
@@ -36,7 +38,8 @@ void ActivityOfflinePower::fillPowerBtnClick() {
     if (offer.missedPower() <= 0)
         return showNotice(LocalizedText("acticity_offline_power_fail"));
     if (g_my_player_info.gems < offer.price())
-        return showNotice(LocalizedText("acticity_offline_diamond_not_enough"));
+        return tellWhy(*this, {e_command::buyOfflinePower, e_command::buyOfflinePowerResult,
+                               BuyOfflinePowerResult::tooFewGems});
     Node& hub = hubOf(*this);
     takeWhatFits(
         hub, offer.missedPower(), formatText(LocalizedText("missed_power_room"), offer.price()), [&hub] {
