@@ -12,6 +12,7 @@
 #include "share/include/ItemConfig.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/Numbers.h"
+#include "share/include/PvpConfig.h"
 
 namespace {
 
@@ -51,6 +52,21 @@ bool areSame(const std::map<std::uint32_t, Thing>& a, const std::map<std::uint32
         a, b, [](const auto& x, const auto& y) { return x.first == y.first && isSame(x.second, y.second); });
 }
 
+// What he owns now. Swords that a new day has filled up tell nothing of an order: they count as before.
+Belongings sinceThen(const Belongings& before) {
+    const PvpConfig& arena = *PvpConfig::GetInstance();
+    Belongings now;
+    const auto swords = now.items.find(arena.need_item_id);
+    if (swords == now.items.end() || swords->second != arena.need_item_max_count)
+        return now;
+    const auto held = before.items.find(arena.need_item_id);
+    if (held == before.items.end())
+        now.items.erase(swords);
+    else
+        swords->second = std::min(swords->second, held->second);
+    return now;
+}
+
 std::string nameOfCard(std::uint32_t configId) {
     return CardConfig::GetInstance()->GetName(static_cast<int>(configId));
 }
@@ -80,7 +96,7 @@ Belongings::Belongings()
 }
 
 bool Belongings::haveChanged() const {
-    const Belongings now;
+    const Belongings now = sinceThen(*this);
     const auto purse = [](const Belongings& b) {
         return std::tuple(b.gold, b.gems, b.honor, b.cardRoom, b.equipRoom);
     };
@@ -89,7 +105,7 @@ bool Belongings::haveChanged() const {
 }
 
 Gained::Gained(const Belongings& before) {
-    const Belongings now;
+    const Belongings now = sinceThen(before);
     gems = std::max(0, now.gems - before.gems);
     gold = std::max(0, now.gold - before.gold);
     honor = std::max(0, now.honor - before.honor);

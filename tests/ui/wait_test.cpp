@@ -12,6 +12,7 @@
 #include "localserver/LocalServer.h"
 #include "share/include/ItemConfig.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/PvpConfig.h"
 #include "tests/support/fingers.h"
 #include "tests/support/own_files.h"
 #include "tests/support/peer.h"
@@ -110,6 +111,12 @@ TEST_F(WaitTest, WhatBecameOfAnOrderIsToldThoughItsAnswerIsLost) {
     const auto iron = [&](World& world, Session&, const Message&) { me(world).items[11] += 3; };
     const auto gold = [&](World& world, Session&, const Message&) { me(world).info.gold -= 5; };
     const auto nothing = [](World&, Session&, const Message&) {};
+    const auto swords = [&](World& world) -> int& {
+        return me(world).items[PvpConfig::GetInstance()->need_item_id];
+    };
+    const auto newDay = [&](World& world, Session&, const Message&) {
+        swords(world) = PvpConfig::GetInstance()->need_item_max_count;
+    };
     const std::string named =
         formatText(LocalizedText("receive_annex"), CItemConfig::GetInstance()->GetItemNameById(11), 3);
     bool isShown = false;
@@ -123,6 +130,7 @@ TEST_F(WaitTest, WhatBecameOfAnOrderIsToldThoughItsAnswerIsLost) {
         {"the answer's own words", iron, {"PurchaseSuccess"}, LocalizedText("PurchaseSuccess")},
         {"nothing has come, but it is paid", gold, {}, LocalizedText("order_done")},
         {"it never arrived", nothing, {"PurchaseSuccess"}, LocalizedText("order_lost")},
+        {"midnight has filled the swords up", newDay, {"PurchaseSuccess"}, LocalizedText("order_lost")},
         {"it shows elsewhere",
          nothing,
          {.words = "add_friend_success",
@@ -131,6 +139,8 @@ TEST_F(WaitTest, WhatBecameOfAnOrderIsToldThoughItsAnswerIsLost) {
          LocalizedText("add_friend_success")},
         {"the answer shows more than words", iron, {.show = [&](const Gained&) { isShown = true; }}, ""},
     };
+    swords(*server.world()) = 3;
+    g_lander.fetchTruth();
     ASSERT_TRUE(until([] { return g_lander.knowsTruth(); }));
     for (const auto& [what, answer, outcome, told] : kCases) {
         SCOPED_TRACE(what);

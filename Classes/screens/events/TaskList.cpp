@@ -76,5 +76,10 @@ void TaskList::touch(const TaskData& task) {
 
 void TaskList::claim(std::uint32_t taskId) {
     requestOnce(m_look.screen(), e_command::claimTaskReward, ReqGetTaskReward{.taskId = taskId},
-                {.words = "task_success", .isThere = [taskId] { return !findTask(taskId); }}, {});
+                {.words = "task_success",
+                 .isThere =
+                     [taskId, before = Belongings()] {  // a new day may have brought the same task again
+                         return !findTask(taskId) || before.haveChanged();
+                     }},
+                {});
 }

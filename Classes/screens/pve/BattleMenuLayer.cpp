@@ -202,7 +202,10 @@ void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int rese
         if (g_my_player_info.gems < price)
             return offerGems();
         requestOnce(*this, e_command::resetBattle, ReqResetBattle{.battleId = static_cast<std::uint32_t>(id)},
-                    {.isThere = [id, resetNumber] { return pveState().resetCounts[id] == resetNumber; }},
+                    {.isThere =
+                         [id, resetNumber, before = Belongings()] {  // a new day forgets the number
+                             return pveState().resetCounts[id] == resetNumber || before.haveChanged();
+                         }},
                     [this] { fetchProgress(); });
     };
     ShowAlertView({.text = price > 0 ? formatText(LocalizedText("battle_sure_reset"), price)

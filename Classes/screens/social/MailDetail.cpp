@@ -115,9 +115,11 @@ void MailDetail::showMailDetails() {
         moveButton(0);
 }
 
-// A text that has no room scrolls.
+// A text that has no room scrolls. Whoever reads it stays where he is when the letters are told again.
 void MailDetail::setMailContent() {
     TTFLineFeed(m_mail.content);
+    if (std::exchange(m_text, m_mail.content) == m_mail.content)
+        return;
     const Size box = m_content->box();
     const auto whole =
         TextLabel::make(m_mail.content, m_content->fontName(), m_content->fontSize(), {box.width, 0});

@@ -32,6 +32,7 @@ private:
     MailStruct m_mail;
     Ref<ControlButton> m_receiveButton, m_delButton;
     Ref<TextLabel> m_sender, m_title, m_content;
+    std::string m_text;  // that is shown
     Ref<Node> m_longContent;
     Point m_receivePlace;
 };

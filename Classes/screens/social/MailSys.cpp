@@ -29,11 +29,6 @@ std::chrono::sys_days dateOf(std::int64_t time) {
            day(static_cast<unsigned>(at.tm_mday));
 }
 
-// A letter stays for the gift in it.
-void tellKept() {
-    ShowLightweightNotification(LocalizedText("mail_del_read_err"));
-}
-
 }  // namespace
 
 // --- a row
@@ -138,15 +133,11 @@ void MailSys::OnMailListCallback(AckMailList&) {
 }
 
 void MailSys::OnDelMailCallback(AckDeleteMail& reply) {
-    if (isRefused(reply))
-        return tellKept();
-    showMails();
+    if (!isRefused(reply))
+        showMails();
 }
 
 void MailSys::OnDelReadMailCallback(AckDeleteReadMail& reply) {
-    if (isRefused(reply))
-        return tellKept();
-    if (reply.mailIds.empty())
-        return;
-    JumpScene(SCENE_MAIL);
+    if (!isRefused(reply) && !reply.mailIds.empty())
+        JumpScene(SCENE_MAIL);
 }
