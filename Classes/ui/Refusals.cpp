@@ -250,7 +250,7 @@ constexpr Reason kReasons[] = {
     {e_command::ackFillPvpSword, AckFillPvpSword::full, box, "ReStoreChallengeSwordMax"},
     {e_command::ackFillPvpSword, kAny, box, "PVPSowrdBuyError"},
     {e_command::ackLBSList, kAny, box, "GoldInsufficient"},
-    {e_command::towerReset, ResponseDeadModeInfo::tooFewGems, gems},
+    {e_command::towerReset, ResponseDeadModeInfo::tooFewGems, gems, "buy_gift_failed_2"},
     {e_command::towerReset, ResponseDeadModeInfo::noneLeft, toast, "babel_tower_battle_reset_fail"},
 
     // --- the league

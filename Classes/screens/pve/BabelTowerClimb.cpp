@@ -97,10 +97,11 @@ void BabelTowerMainLayer::beginBattle(int floor) {
     if (const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVE))
         formUp(*team);
     g_battle_friend = {};
-    m_battle = BeginBattle(*this, static_cast<std::uint32_t>(TowerState::kFirstBattle + floor - 1), 0,
+    g_selected_battle_id = TowerState::kFirstBattle + floor - 1;
+    m_battle = BeginBattle(*this, static_cast<std::uint32_t>(g_selected_battle_id), 0,
                            {.words = "battle_unseen"}, [this] {
                                stopAutoFight();
-                               paintTower();
+                               lookAnew();
                            });
 }
 

@@ -102,6 +102,12 @@ void BabelTowerMainLayer::showResets(const ResponseDeadModeInfo& info) {
     write(m_resetNumber, formatText("%d/%d", info.resetsLeft, info.resetsAllowed));
 }
 
+// After an order that was refused, or whose answer is lost.
+void BabelTowerMainLayer::lookAnew() {
+    paintTower();
+    ask(*this, e_command::getTower);
+}
+
 void BabelTowerMainLayer::paintTower() {
     if (m_isIdle)  // else the leader is under way
         m_stair->show(getBabelTowerNowFloor());
@@ -117,7 +123,7 @@ void BabelTowerMainLayer::OnResetButtonClicked() {
     if (floor == 0)
         return ShowLightweightNotification(LocalizedText("babel_tower_at_foot"));
     if (g_my_player_info.gems < m_info.resetPrice)
-        return ShowLightweightNotification(LocalizedText("buy_gift_failed_2"));
+        return offerGems("buy_gift_failed_2");
     const int used =
         toInt(static_cast<long long>(m_info.resetsAllowed) - m_info.resetsLeft);  // the first one is free
     const int price =
@@ -132,12 +138,9 @@ void BabelTowerMainLayer::OnResetButtonClicked() {
 
 void BabelTowerMainLayer::reset(int price) {
     if (g_my_player_info.gems < price)  // the climb has made it dearer
-        return ShowLightweightNotification(LocalizedText("buy_gift_failed_2"));
+        return offerGems("buy_gift_failed_2");
     requestOnce(*this, e_command::resetTower, {.isThere = [] { return getBabelTowerNowFloor() == 0; }},
-                [this] {
-                    paintTower();
-                    ask(*this, e_command::getTower);
-                });
+                [this] { lookAnew(); });
 }
 
 void BabelTowerMainLayer::OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply) {

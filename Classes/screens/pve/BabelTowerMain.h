@@ -31,6 +31,7 @@ private:
     void AskServerBabelTowerInfo();
     void openTower();
     void showResets(const ResponseDeadModeInfo& info);
+    void lookAnew();
     void paintTower();
     void OnBackButtonClicked();
     void OnResetButtonClicked();
