@@ -39,6 +39,12 @@ StartPvpBattle pvpBattle() {
     return {.enemyId = static_cast<std::uint32_t>(g_pvp_enemy_id), .formation = formation()};
 }
 
+// Whoever has no sword left hears what they cost by now.
+Outcome withSwords(Outcome unseen) {
+    unseen.question = {.command = e_command::getOwnRank};
+    return unseen;
+}
+
 template <class R>
 Ref<WaitProgress> askPlayer(Node& screen, e_command command, const R& battle, Outcome unseen) {
     return requestOnce(screen, command, battle, std::move(unseen), {});
@@ -111,13 +117,13 @@ Ref<WaitProgress> BeginBattle(Node& screen, std::uint32_t battleId, std::uint32_
 }
 
 Ref<WaitProgress> BeginPVPBattle(Node& screen, Outcome unseen) {
-    return askPlayer(screen, e_command::startPvpBattle, pvpBattle(), std::move(unseen));
+    return askPlayer(screen, e_command::startPvpBattle, pvpBattle(), withSwords(std::move(unseen)));
 }
 
 Ref<WaitProgress> BeginPVPRevenge(Node& screen, Outcome unseen) {
     const ReqRevengeBattle revenge{.battle = pvpBattle(),
                                    .timeAgo = static_cast<std::uint32_t>(g_pvp_revenge_time_ago)};
-    return askPlayer(screen, e_command::startRevenge, revenge, std::move(unseen));
+    return askPlayer(screen, e_command::startRevenge, revenge, withSwords(std::move(unseen)));
 }
 
 Ref<WaitProgress> BeginFriendBattle(Node& screen, Outcome unseen) {
