@@ -23,6 +23,7 @@
 #include "share/include/BattleConfig.h"
 #include "share/include/FriendGift.h"
 #include "share/include/PlayerLevelConfig.h"
+#include "share/include/PvpConfig.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
 #include "tests/support/tells.h"
@@ -54,6 +55,7 @@ protected:
         info.power = 50;
         info.powerTimeBase = static_cast<std::int32_t>(engine::wallSeconds());
         info.cardBagSize = info.equipBagSize = 100;
+        player.items[125] = 5;
         player.cardBagBought = player.equipBagBought = 0;
         player.powerBought = {};
         player.own.of<CampWarCards>() = {};
@@ -453,6 +455,7 @@ TEST_F(RefusalsTest, WhatWasRefusedIsNotOfferedAgain) {
     constexpr engine::Point kStart{320, 76}, kFirstFriend{300, 790}, kFirstGoods{320, 650},
         kFirstTask{400, 826};
     constexpr std::uint32_t kIron = 51, kTask = 2001;
+    static constexpr int kStage = 10100101;
     const Gains owned = comeHomeWith({.level = 60,
                                       .gold = 500'000,
                                       .gems = 500'000,
@@ -465,6 +468,7 @@ TEST_F(RefusalsTest, WhatWasRefusedIsNotOfferedAgain) {
         bea = static_cast<std::uint32_t>(world.addVeteran("bea", "Bea").info.playerId);
         player.friends.clear();
         arenaOf(player).reports = {{.enemyId = bea, .data = {.attackId = 1, .name = "Bea", .time = 5}}};
+        arenaOf(player).day = today();  // nobody comes by
     });
     const auto befriend = [&](World& world, Player& player) {
         player.friends[bea];
@@ -590,6 +594,49 @@ TEST_F(RefusalsTest, WhatWasRefusedIsNotOfferedAgain) {
          [] {
              tap("Begin again");
              return sees(LocalizedText("buy_gift_failed_2"));
+         }},
+        {"a quick climb from where he no longer stands",
+         [](World&, Player& player) {
+             for (int i = 0; i < 4; ++i)
+                 player.finishedBattles[TowerState::kFirstBattle + i] = {
+                     .battleId = TowerState::kFirstBattle + i, .stars = 3, .battleCount = 1};
+             player.finishedBattles[kStage] = {.battleId = kStage, .stars = 3, .battleCount = 99};
+         },
+         [&] {
+             g_selected_battle_id = kStage;  // where he can't fight today
+             openPage(SCENE_TOWER)();
+             ASSERT_TRUE(until([] { return button("Quick climb") != nullptr; }));
+         },
+         [&](World& world, Player& player) { elsewhere(world, player, e_command::resetTower); },
+         [] { tap("Quick climb"); }, "battleDataError",
+         [] { return getBabelTowerNowFloor() == 0 && button("Quick climb"); }},
+        {"a meal that costs too much",
+         [](World& world, Player& player) {
+             player.equips.clear();
+             world.giveEquip(player, 13);
+             world.giveEquip(player, 11);
+         },
+         [&] {
+             openPage(SCENE_EQUIP_UPGRADE)();
+             tap("Fill for me");
+         },
+         [](World&, Player& player) { player.info.gold = 0; }, [] { tap("Strengthen"); },
+         "eEquipEvolveErr_NotEnoughMoney",
+         [] { return !button("Strengthen") && my_equip_data_manager.size() == 2; }},
+        {"revenge without a sword", [&](World& world, Player&) { arenaOf(her(world)).shieldUntil = 0; },
+         [&] {
+             pvpState().revengeAttackId = 1;
+             pvpState().revengeTime = 5;
+             openPage(SCENE_PVP_REVENGE)();
+         },
+         [](World&, Player& player) {
+             player.items[125] = 0;
+             arenaOf(player).refills = 2;
+         },
+         fight("Take revenge"), "PVPSowrdNotEnought",
+         [this] {  // he was told what they cost by now
+             const auto world = server.world();
+             return pvpState().m_selfInfo.refillPrice == PvpConfig::GetInstance()->GetFillSwordNeedToken(3);
          }},
         {"revenge on whom a shield protects",
          [&](World& world, Player&) { arenaOf(her(world)).shieldUntil = 0; },

@@ -97,7 +97,8 @@ void EquipmentUpgradeScene::showNumbers() {
     m_piece.price.show(priceOfFeeding(equipUpgradeState().selectEquipId, m_materials.size()),
                        g_my_player_info.gold);
     const bool isGrown = equip && level >= table.GetLevelMax(kind);
-    m_bench.allow(equip && !m_materials.empty() && !isGrown, isGrown);
+    const bool isRefused = m_refused == std::pair(equipUpgradeState().selectEquipId, m_materials);
+    m_bench.allow(equip && !m_materials.empty() && !isGrown && !isRefused, isGrown);
     m_piece.attributes.show(
         equip ? attributesOf(kind, level, table.GetLevel(toInt(std::int64_t{experience} + gained), kind))
               : std::vector<EquipAttribute>());
@@ -154,8 +155,10 @@ void EquipmentUpgradeScene::strengthen() {
 // --- what the reply changes
 
 void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
-    if (reply.result != reply.fed)
+    if (reply.result != reply.fed) {
+        m_refused = {equipUpgradeState().selectEquipId, m_materials};
         return;
+    }
     const EquipData* const eater = piece();
     const int before = m_experience, after = eater ? static_cast<int>(eater->exp) : 0;
     if (!eater || eater->id != reply.equipId || before == after)  // gone, or told before

@@ -32,6 +32,7 @@ private:
     const EquipData* piece() const;  // null when there is none
 
     std::set<std::uint32_t> m_materials;
+    std::pair<std::uint32_t, std::set<std::uint32_t>> m_refused;  // this meal for this piece
     int m_experience = 0;  // of the piece, as shown
     SmithyPiece m_piece;
     FeedingBench m_bench{m_piece.bar};
