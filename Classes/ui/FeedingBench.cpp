@@ -89,7 +89,7 @@ void FeedingBench::bind(Bindings& file) {
     file.member("grown", m_grown);
 }
 
-void FeedingBench::start(Node& screen, Ref<OwnedStrip> strip, Point barShift,
+void FeedingBench::start(Node& screen, Ref<OwnedStrip> strip, std::optional<Point>& place, Point barShift,
                          std::function<void(int level)> levelReached, std::function<void()> showNumbers) {
     m_slots.start();
     m_bar.start(barShift, std::move(levelReached), [this, showNumbers = std::move(showNumbers)] {
@@ -97,13 +97,21 @@ void FeedingBench::start(Node& screen, Ref<OwnedStrip> strip, Point barShift,
         showNumbers();
     });
     m_strip = std::move(strip);
+    m_place = place;
+    m_strip->chosen = [&strip = *m_strip, &place, choose = m_strip->chosen](int index) {
+        place = strip.offset();
+        choose(index);
+    };
     screen.addChild(m_strip, 1);
 }
 
 std::uint32_t FeedingBench::show(Node& screen, const std::vector<Ref<Node>>& food, const IdList& eaters,
                                  std::uint32_t wanted) {
     m_slots.show(screen, food);
-    return m_strip->showOwned(eaters, wanted);
+    const std::uint32_t eater = m_strip->showOwned(eaters, wanted);
+    if (const auto place = std::exchange(m_place, {}); place && eater == wanted)
+        m_strip->returnTo(*place);
+    return eater;
 }
 
 void FeedingBench::seat(const std::optional<ExperienceScale>& scale, int experience) {

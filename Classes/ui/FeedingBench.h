@@ -61,8 +61,9 @@ public:
 
     explicit FeedingBench(ExperienceBar& bar) : m_bar(bar) {}
     void bind(Bindings& file);
-    // `levelReached`: while the bar grows; `showNumbers`: when the meal is over.
-    void start(Node& screen, Ref<OwnedStrip> strip, Point barShift,
+    // `place`: of the strip when one was chosen, where the next visit finds it; `levelReached`: while the bar
+    // grows; `showNumbers`: when the meal is over.
+    void start(Node& screen, Ref<OwnedStrip> strip, std::optional<Point>& place, Point barShift,
                std::function<void(int level)> levelReached, std::function<void()> showNumbers);
     // Answers who is marked: the wanted one, if he can eat.
     std::uint32_t show(Node& screen, const std::vector<Ref<Node>>& food, const IdList& eaters,
@@ -79,6 +80,7 @@ private:
     ExperienceBar& m_bar;
     FeedingSlots m_slots;
     Ref<OwnedStrip> m_strip;
+    std::optional<Point> m_place;  // where the strip opens
     Ref<ControlButton> m_feed, m_fill;
     Ref<Node> m_grown;
     bool m_isEating = false;  // the food is on its way, or the bar grows

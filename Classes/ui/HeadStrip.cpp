@@ -52,6 +52,13 @@ void HeadStrip::show(int count, int choice) {
     setOffset(withinBounds({-static_cast<float>(std::max(0, choice)) * cellSize(*this).width, 0}));
 }
 
+void HeadStrip::returnTo(Point offset) {
+    const Point place = withinBounds(offset);
+    const float head = cellSize(*this).width, left = place.x + static_cast<float>(m_choice) * head;
+    if (left > -head && left < viewSize().width)
+        setOffset(place);
+}
+
 void HeadStrip::refresh(int count, int choice) {
     m_count = count;
     m_choice = choice;

@@ -26,6 +26,8 @@ public:
 
     // The chosen head comes to the left edge, as far as the strip reaches.
     void show(int count, int choice);
+    // Where it was left, if the chosen head is in sight there.
+    void returnTo(Point offset);
     // The strip stays where it is.
     void refresh(int count, int choice);
     int choice() const { return m_choice; }

@@ -36,7 +36,7 @@ bool SkillBoard::init() {
     // Who has gone meanwhile leaves his place to the first.
     const std::uint32_t first = m_strip->showOwned(owners(), m_owner);
     if (first == m_owner)
-        m_strip->setOffset(m_strip->withinBounds(m_offset));
+        m_strip->returnTo(m_offset);
     showSkills(first);
     return true;
 }

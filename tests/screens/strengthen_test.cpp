@@ -4,6 +4,7 @@
 #include "Classes/core/state/CardState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/cards/SignCardsLayer.h"
+#include "Classes/screens/equipment/EquipmentUpgradeScene.h"
 #include "Classes/screens/growth/StrengLayer.h"
 #include "tests/support/fingers.h"
 #include "tests/support/sample_player.h"
@@ -59,6 +60,43 @@ TEST_F(StrengthenScreensTest, TheBenchForgetsWhatHasGone) {
     stage->addChild(create<StrengLayer>());
     play(1);
     EXPECT_FALSE(sight::button("Strengthen"));
+}
+
+TEST_F(StrengthenScreensTest, TheStripComesBackWhereOneWasChosen) {
+    giveSampleGear(20);
+    const auto comesBack = [this](const auto& open) {
+        stage->removeAllChildren();
+        stage->addChild(open());
+        play(0.5);
+        fingers::drag({400, 860}, {300, 860});
+        play(1);
+        fingers::tap({400, 860});
+        const auto* strip = sight::find<HeadStrip>();
+        const int choice = strip->choice();
+        const float place = strip->offset().x;
+        EXPECT_LT(place, -50);
+        EXPECT_GT(choice, 2);
+        stage->removeAllChildren();
+        stage->addChild(open());
+        strip = sight::find<HeadStrip>();
+        EXPECT_EQ(strip->choice(), choice);
+        EXPECT_EQ(strip->offset().x, place);
+    };
+    comesBack(create<StrengLayer>);
+    comesBack(create<EquipmentUpgradeScene>);
+}
+
+TEST_F(StrengthenScreensTest, AnotherHerosMealLeavesTheFoodOnTheBench) {
+    strengthenState() = {.selectCardId = kHero, .materials = {20, 21, 22}};
+    stage->addChild(create<StrengLayer>());
+    const CardData* const other = my_card_data_manager.GetByID(kSpare);
+    StrengthenResult late{.success = 1,
+                          .card = sampleCard(kSpare, other->configId, 40, other->star),
+                          .consumedCardIds = {20}};
+    cardBook().OnStrengResultCallback(late);
+    sight::find<StrengLayer>()->OnStrengResultCallback(late);
+    EXPECT_EQ(strengthenState().materials, (Fodder{21, 22}));
+    EXPECT_TRUE(sight::button("Strengthen"));
 }
 
 TEST_F(StrengthenScreensTest, TheAlbumComesBackWhereItWasLeft) {

@@ -21,6 +21,7 @@ inline MyCardsState& myCardsState() {
 
 struct StrengthenState {
     std::uint32_t selectCardId = 0;
+    std::optional<engine::Point> offset;           // of the strip of heads
     std::set<std::uint32_t> materials;             // at most five cards to be fed
     std::optional<std::set<std::uint32_t>> marks;  // of the picker, while a card's details lie over it
 };

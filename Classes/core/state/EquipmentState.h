@@ -53,6 +53,7 @@ inline EquipSkillState& equipSkillState() {
 
 struct EquipUpgradeState {
     std::uint32_t selectEquipId = 0;
+    std::optional<engine::Point> offset;  // of the strip of heads
 };
 inline EquipUpgradeState& equipUpgradeState() {
     return state<EquipUpgradeState>();

@@ -161,6 +161,6 @@ void EquipmentDetailLayer::goBack() {
 
 void EquipmentDetailLayer::strengthen() {
     playClick();
-    equipUpgradeState().selectEquipId = m_equip.id;
+    equipUpgradeState() = {.selectEquipId = m_equip.id};
     JumpScene(SCENE_EQUIP_UPGRADE);
 }

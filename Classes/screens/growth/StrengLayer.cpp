@@ -71,7 +71,7 @@ bool StrengLayer::init() {
         Size{kStripWidth, HeadStrip::usualSize().height});
     strip->setArrows(m_left, m_right);
     m_bench.start(
-        *this, strip, {}, [this](int level) { reachLevel(level); }, [this] { showNumbers(); });
+        *this, strip, strengthenState().offset, {}, [this](int level) { reachLevel(level); }, [this] { showNumbers(); });
     if (m_levelText)
         m_levelText->setZ(kOverBar);
     hearReplies(*this);
@@ -243,16 +243,17 @@ void StrengLayer::feed(const Strengthen& meal) {
 void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
     if (!reply.success)
         return;
-    fodder().clear();
-    if (!card())
+    const CardData* const eater = card();
+    const int before = toInt(m_shown.exp), after = eater ? toInt(eater->exp) : 0;
+    if (!eater || eater->id != reply.card.id || before == after)  // gone, or told before
         return refresh();
-    const int before = toInt(m_shown.exp);
-    if (const auto scale = scaleOf(card()))
+    fodder().clear();
+    if (const auto scale = scaleOf(eater))
         m_bench.serve(*this, {.animations = "strengthen",
                               .eater = m_stage.place ? m_stage.place->position() : Point{},
-                              .isLevelGained = reply.card.level > m_shown.level,
+                              .isLevelGained = eater->level > m_shown.level,
                               .scale = *scale,
                               .experience = before,
-                              .gained = toInt(reply.card.exp) - before});
+                              .gained = after - before});
     showCosts();
 }
