@@ -178,8 +178,12 @@ TEST_F(TowerTest, AFullBagIsMadeLargerBeforeTheClimb) {
 
 struct RankingEar : IEventObserver {
     std::vector<TowerRankPlayer> players;
+    std::size_t rank = 0;
     std::vector<std::string> teams;  // whose were told
-    void OnGetBabelTowerTop100Callback(AckTowerRank& reply) override { players = reply.players; }
+    void OnGetBabelTowerTop100Callback(AckTowerRank& reply) override {
+        players = reply.players;
+        rank = reply.rank;
+    }
     void OnAckTop100PlayerInfoCallback(ResPVPFormat& reply) override { teams.push_back(reply.name); }
 };
 
@@ -191,6 +195,7 @@ TEST_F(TowerTest, TheTeamsOfTheBestCanBeLookedAt) {
     JumpScene(SCENE_TOWER_RANKING);
     ASSERT_TRUE(until([&] { return ear.players.size() > 3; }));
     EXPECT_TRUE(std::ranges::is_sorted(ear.players, std::ranges::greater(), &TowerRankPlayer::floor));
+    EXPECT_EQ(ear.players.at(ear.rank - 1).name, g_my_player_info.name);
     wait(90);
     const auto look = [&](engine::Point where, std::size_t place) {
         ear.teams.clear();

@@ -17,6 +17,7 @@ struct ArenaServerTest : ServedTest {
     void OnPVPBattleInfoCallBack(BattleProgress& reply) override { battle = reply; }
     void OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply) override { award = reply; }
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override { filled = reply; }
+    void OnAckPVPRankListCallback(AckRankList& reply) override { ranking = reply.players; }
 
     ArenaServerTest() {
         server.world()->addVeteran("ann", "Ann");
@@ -35,9 +36,19 @@ struct ArenaServerTest : ServedTest {
     BattleProgress battle;
     AckReceiveSeasonAward award;
     AckFillPvpSword filled;
+    std::vector<RankPlayerInfoData> ranking;
 };
 
 }  // namespace
+
+TEST_F(ArenaServerTest, TheBestComeFirst) {
+    ask(e_command::getOwnRank);  // he may have been attacked since
+    ask(e_command::getRankList, ReqRankList{.from = 0, .to = 99});
+    EXPECT_GT(ranking.front().rankValue, ranking.back().rankValue);
+    EXPECT_TRUE(std::ranges::is_sorted(ranking, std::greater(), &RankPlayerInfoData::rankValue));
+    EXPECT_EQ(ranking.at(static_cast<std::size_t>(own.rank)).name, "Ann");
+    EXPECT_EQ(ranking.at(static_cast<std::size_t>(own.rank)).rank, own.rank);
+}
 
 TEST_F(ArenaServerTest, OnlyAnotherOpponentCosts) {
     ask(e_command::getOwnRank);

@@ -176,6 +176,10 @@ TEST_F(FriendsServerTest, AGrantedWishComesByMail) {
     for (int i = 1; i < GlobalConfig::GetInstance()->FindByKeyAsInt("receive_gift_times"); ++i)
         EXPECT_EQ(sends(ann, bea, kHorn), 0u);
     EXPECT_EQ(sends(ann, bea, kHorn), 3u);
+    Player& cat = world.addNewcomer("cat", "Cat");
+    ann.friends[idOf(cat)];
+    ask<SetMyRequestItemsResult>(cat, e_command::setWishes, PlayerRequestItems{.itemIds = {kHorn}});
+    EXPECT_EQ(sends(ann, cat, kHorn), GiveFriendItemResult::givenEnough);
     engine::advanceClock(kDay);
     EXPECT_EQ(sends(ann, bea, kHorn), 0u);
 }

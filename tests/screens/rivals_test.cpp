@@ -151,6 +151,34 @@ TEST_F(RivalsScreenTest, ARefusalIsTheEndOfAnAttackAndOfTheWaitForAList) {
     EXPECT_TRUE(sight::sees(LocalizedText("unknow_error")));
 }
 
+TEST_F(RivalsScreenTest, RankingsCountFromOneWhateverComesFirst) {
+    g_my_player_info.pvpRank = 736;
+    show(SCENE_TOP_PLAYERS);
+    for (const int rank : {541, 540})
+        answerPacked(e_command::ackRankList, AckRankList{.players = {{.playerId = rank, .rank = rank}}});
+    play(1);
+    const auto heightOf = [](const std::string& text) {
+        float height = -1;
+        sight::visit(*engine::director().runningScene(), [&](engine::Node& node) {
+            if (const auto* const label = dynamic_cast<engine::Label*>(&node); label && label->text() == text)
+                height = fingers::centreOf(node).y;
+        });
+        return height;
+    };
+    EXPECT_TRUE(sight::sees("737")) << "his own";
+    EXPECT_GT(heightOf("541"), heightOf("542"));
+    EXPECT_GT(heightOf("542"), 0);
+
+    show(SCENE_TOWER_RANKING);
+    answerPacked(e_command::ackTowerRank,
+                 AckTowerRank{.rank = 736, .players = std::vector(3, TowerRankPlayer{.floor = 77})});
+    play(1);
+    EXPECT_TRUE(sight::sees("736")) << "his own";
+    EXPECT_GT(heightOf("1"), heightOf("2"));
+    EXPECT_GT(heightOf("2"), heightOf("3"));
+    EXPECT_GT(heightOf("3"), 0);
+}
+
 TEST_F(RivalsScreenTest, AnybodyMayBeNear) {
     AckLBSList reply{.result = 1, .gold = 5};
     for (const int kind : {0, 1, 2, -1})

@@ -1,6 +1,7 @@
 // The store and the VIP page with any answer of the server.
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/StoreMessages.h"
+#include "Classes/ui/RowList.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/screen_test.h"
 
@@ -34,6 +35,23 @@ TEST_F(StoreScreensTest, GearOpensWithItsLevel) {
         EXPECT_EQ(storeState().tabType == STORE_TAB_EQUIPS, opens) << level;
         EXPECT_EQ(sight::sees(LocalizedText("EquipmentLevelLimit")), !opens) << level;
     }
+}
+
+TEST_F(StoreScreensTest, ADrawCostsWhatItsBannerSays) {
+    for (const auto& [tab, banners] : {std::pair(STORE_TAB_CARDS, 3), std::pair(STORE_TAB_EQUIPS, 2)})
+        for (int banner = 0; banner < banners; ++banner) {
+            openStore(tab);
+            engine::Node& row = *sight::find<RowList>()->table()->cellAtIndex(banner);
+            std::string price;
+            sight::visit(row, [&price](engine::Node& node) {
+                const auto* const label = dynamic_cast<engine::Label*>(&node);
+                if (label && std::isdigit(label->text()[0]) && label->text().find(' ') != std::string::npos)
+                    price = label->text().substr(0, label->text().find(' '));
+            });
+            tap(row.toWorld(engine::Point{320, 265}));  // the third is hardly in sight
+            play(0.5);
+            EXPECT_TRUE(sight::sees(price)) << price;
+        }
 }
 
 TEST_F(StoreScreensTest, ARefusalOfTheHonorStoreTellsWhy) {

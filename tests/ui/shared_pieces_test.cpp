@@ -40,6 +40,11 @@ TEST_F(SharedPiecesTest, ASidewaysSwipeTurnsThePage) {
     EXPECT_TRUE(touched.empty());
     fingers::tap(Point{300, 200 + list->table()->viewSize().height - 200});
     EXPECT_EQ(touched, std::vector<int>{11});
+    touched.clear();
+    list->show(2);
+    play(1);
+    fingers::tap(Point{300, 300});
+    EXPECT_TRUE(touched.empty()) << "below the last row";
     list->show(4);
     EXPECT_EQ(page, 1u);
 }
@@ -139,6 +144,8 @@ TEST_F(SharedPiecesTest, AHeadStripShowsAndChangesTheChoice) {
     EXPECT_EQ(strip->choice(), 11);
     strip->show(3, 2);
     EXPECT_EQ(strip->offset(), Point());
+    fingers::tap(Point{500, 80});
+    EXPECT_EQ(chosen.size(), 1u) << "beside the last head";
 }
 
 TEST_F(SharedPiecesTest, AStripOfOwnedCardsStaysWhereItWasPushed) {
