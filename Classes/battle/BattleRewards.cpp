@@ -7,10 +7,7 @@
 #include "share/include/Numbers.h"
 
 int mostKills(const BattleProgress& record) {
-    int most = 0;
-    for (const KillRecord& kill : record.kill_record)
-        most = std::max<int>(most, kill.killer_record);
-    return most;
+    return record.kill_record.empty() ? 0 : record.kill_record.back().killer_record;
 }
 
 std::string starBonusText(int stars) {

@@ -6,7 +6,7 @@
 #include "Classes/core/BattleGains.h"
 #include "Classes/ui/Things.h"
 
-int mostKills(const BattleProgress& record);  // by one fighter
+int mostKills(const BattleProgress& record);  // by one fighter; his record comes last
 std::string starBonusText(int stars);
 
 // Part of the gold is a bonus for the stars: "50  (+51)".

@@ -90,6 +90,12 @@ BattleProgress Fight::run() {
     m_record.battle_id = m_setup.battleId;
     m_record.bosses = m_setup.bosses;
     m_record.result = result();
+    // The last one is shown as the most kills: the attacker's best.
+    std::ranges::stable_sort(m_record.kill_record, {}, [this](const KillRecord& kill) {
+        const bool isMine = std::ranges::any_of(
+            m_mine, [&kill](const Fighter* each) { return each->card.id == kill.killer; });
+        return isMine ? kill.killer_record : 0;
+    });
     return std::move(m_record);
 }
 

@@ -97,9 +97,8 @@ TEST_F(BattleRequestTest, TheCampWarNeedsATowerAndCardsThatAreStillThere) {
     EXPECT_EQ(team.members[1].cardId, 2u) << "only what is sent is cleaned";
 }
 
-TEST_F(BattleTest, TheBestFighterCountsWhoeverStrikesLast) {
-    EXPECT_EQ(mostKills({.kill_record = {{.killer_record = 1}, {.killer_record = 2}, {.killer_record = 1}}}),
-              2);
+TEST_F(BattleTest, TheLastRecordTellsTheMostKills) {
+    EXPECT_EQ(mostKills({.kill_record = {{.killer_record = 3}, {.killer_record = 2}}}), 2);
     EXPECT_EQ(mostKills({}), 0);
 }
 

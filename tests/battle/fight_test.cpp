@@ -1,6 +1,7 @@
 // The local server's battles: plausible, finite, and the same for the same seed.
 #include "localserver/battle/Fight.h"
 
+#include "Classes/battle/BattleRewards.h"
 #include "engine/base/text_format.h"
 #include "share/include/BuffConfig.h"
 #include "tests/battle/battle_stage.h"
@@ -98,6 +99,10 @@ TEST_F(FightTest, RecordsHoldTogetherAndPlayToTheSameEnd) {
         EXPECT_EQ(record.drops.size(), bossFell);
         EXPECT_EQ(record.kill_record.size(),
                   std::ranges::count_if(witness.life, [](const auto& card) { return card.second == 0; }));
+        int most = 0;  // of my own side
+        for (const KillRecord& kill : record.kill_record)
+            most = std::max<int>(most, kill.killer < 200 ? kill.killer_record : 0);
+        EXPECT_TRUE(most == 0 || mostKills(record) == most);
 
         EndBattle(record);
         setField(record);
