@@ -125,19 +125,21 @@ TEST_F(FightTest, RecordsHoldTogetherAndPlayToTheSameEnd) {
         for (const auto& [id, life] : witness.life)
             for (const auto& buff : card(id).getBuffs())
                 EXPECT_TRUE(buffs.contains(buff.buff_uid)) << "it has ended";
-        bool lives[2] = {}, hasBar[2] = {};
-        for (const auto& [id, life] : witness.life) {
+        for (const auto& [id, life] : witness.life)
             EXPECT_EQ(card(id).getCurrentLife(), static_cast<int>(life)) << id;
-            lives[id >= 200] |= life > 0;
-        }
         play(1);
-        sight::visit(*layer, [&hasBar](engine::Node& node) {
-            for (const auto& [x, side] : {std::pair(26.0f, 0), {614.0f, 1}})
-                hasBar[side] |=
-                    node.position() == Point{x, 1088} && node.anchor().x == static_cast<float>(side);
-        });
-        EXPECT_EQ(lives[0], hasBar[0]);
-        EXPECT_EQ(lives[1], hasBar[1]);
+        for (const bool isMine : {true, false}) {
+            double life = 0, full = 0, bar = 0;
+            for (const BattleCardData& one : isMine ? record.player_team_cards : record.enemy_team_cards) {
+                life += one.card_data.id == 0 ? 0 : witness.life.at(one.card_data.id);
+                full += one.max_life;
+            }
+            sight::visit(*layer, [&](engine::Node& node) {
+                if (node.position() == (isMine ? Point{26, 1088} : Point{614, 1088}))
+                    bar = std::max<double>(bar, node.contentSize().width * node.scaleX());
+            });
+            EXPECT_NEAR(bar, 246 * life / full, 1);
+        }
     }
 }
 

@@ -32,7 +32,7 @@ TEST_F(BattleServerTest, AStageIsWonWaveByWaveAndBookedOnce) {
     const MyPlayerInfo before = server.world()->findAccount("ann")->info;
     const auto team = formation("ann");
     std::map<std::uint32_t, std::pair<std::size_t, int>> waves;  // rounds and gold
-    for (const std::uint32_t wave : {0, 0, 1, 1, 2, 2}) {  // a lost answer is asked for again
+    for (const std::uint32_t wave : {0, 0, 1, 1, 2, 2}) {        // a lost answer is asked for again
         ask(e_command::startBattle, StartBattle{.battleId = kThreeWaves, .wave = wave, .formation = team});
         ASSERT_EQ(battle.error_code, 0u);
         ASSERT_TRUE(won()) << "a veteran on the first map";
@@ -116,10 +116,15 @@ TEST_F(BattleServerTest, ANeighbourPaysForHisFirstDefeat) {
     server.world()->findAccount("ann")->own.of<Nearby>().unbeaten = {stranger};
     EXPECT_GT(beat(), 0);
     EXPECT_EQ(beat(), 0);
-    int paid = 1;
-    for (int i = 0; i < 20; ++i) {
-        server.world()->findAccount("ann")->own.of<Nearby>().unbeaten = {stranger};
-        paid += beat() > 0;
-    }
-    EXPECT_EQ(paid, 10) << "on one day";
+    const auto beatMany = [&] {
+        int paid = 0;
+        for (int i = 0; i < 20; ++i) {
+            server.world()->findAccount("ann")->own.of<Nearby>().unbeaten = {stranger};
+            paid += beat() > 0;
+        }
+        return paid;
+    };
+    EXPECT_EQ(beatMany(), 9) << "ten on one day";
+    server.world()->findAccount("ann")->day = 0;
+    EXPECT_EQ(beatMany(), 10) << "on the next one";
 }

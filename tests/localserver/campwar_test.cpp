@@ -5,6 +5,7 @@
 
 #include "engine/base/clock.h"
 #include "localserver/News.h"
+#include "share/include/AncientRuinsConfig.h"
 #include "tests/support/asked_world.h"
 
 namespace {
@@ -18,11 +19,13 @@ struct CampWarServerTest : AskedWorldTest {
         world.own.of<CampWar>() = {
             .number = 1, .begins = now - 10, .ends = now + 3600, .movedAt = now + 3600};
     }
+    AncientRuinsBattleProgress attack(Player& player, std::uint32_t lane = 0) {
+        return ask<AncientRuinsBattleProgress>(player, e_command::attackInCampWar,
+                                               AncientAttack{.targetId = lane, .team = player.teams.at(2)});
+    }
     bool canFight(Player& player, std::uint32_t lane = 0) {
         player.own.of<Warrior>().attacksAt = player.own.of<Warrior>().revivesAt = 0;
-        return ask<AncientRuinsBattleProgress>(player, e_command::attackInCampWar,
-                                               AncientAttack{.targetId = lane, .team = player.teams.at(2)})
-                   .progress.error_code == 0;
+        return attack(player, lane).progress.error_code == 0;
     }
     AncientRuinsBattleInfo look(Player& player) {
         return ask<AncientRuinsBattleInfo>(player, e_command::getCampBattle);
@@ -43,8 +46,12 @@ TEST_F(CampWarServerTest, TheWorldHearsOfFiveVictoriesInARow) {
     bea.own.of<Warrior>() = {.war = 1, .camp = 1};
     ASSERT_TRUE(canFight(ann));
     ASSERT_EQ(ann.own.of<Warrior>().inARow, 4);
+    EXPECT_EQ(attack(ann).result, AncientRuinsBattleProgress::mustWait);
     canFight(bea);
-    EXPECT_GT(bea.own.of<Warrior>().revivesAt, engine::wallSeconds());
+    engine::advanceClock(AncientRuinsConfig::GetInstance()->revive_time - 1);
+    EXPECT_EQ(attack(bea).result, AncientRuinsBattleProgress::isDead);
+    engine::advanceClock(1);
+    EXPECT_EQ(attack(bea).result, AncientRuinsBattleProgress::fought);
     EXPECT_TRUE(world.news.empty());
     canFight(ann);
     ASSERT_EQ(world.news.size(), 1u);

@@ -118,12 +118,15 @@ TEST_F(EventsServerTest, MissedPowerIsSoldAsFarAsItFits) {
     player.info.gems = 1'000'000;
     const auto buyAgain = [this] {
         player.info.power = 100;
+        player.info.powerTimeBase = static_cast<std::int32_t>(engine::wallSeconds());
         player.own.of<MissedPower>().points = 60;
         return askFor<BuyOfflinePowerResult>(e_command::buyOfflinePower).result == 0;
     };
     while (times < 99 && buyAgain())
         ++times;
     EXPECT_EQ(times, GlobalConfig::GetInstance()->GetOfflineReward().maxPowerBuyTimes);
+    engine::advanceClock(kDay);
+    EXPECT_TRUE(buyAgain());
 }
 
 TEST_F(EventsServerTest, AMonthCardPaysThirtyDaysWhoeverIsAway) {
@@ -182,6 +185,66 @@ TEST_F(EventsServerTest, ADayBeginsWithWhateverIsAskedFirst) {
     EXPECT_NE(offers(), atFirst) << "a second before midnight";
     engine::advanceClock(1);
     EXPECT_EQ(offers(), atFirst);
+}
+
+// Asked until refused: as often as was told before, and each day anew.
+TEST_F(EventsServerTest, ADayAllowsAsMuchAsItTells) {
+    const std::vector<std::uint32_t> formation = {
+        player.teams.at(TEAM_PVP).members[0].cardId, 0, 0, 0, 0, 0, 0, 0, 0};
+    const std::uint32_t friendId = world.players.begin()->first;
+    const auto draws = [this](std::uint32_t kind) {
+        return ask(e_command::drawLottery, LotteryRequest{.lotteryType = kind, .count = 1}).front().command ==
+               e_command::lotteryResponse;
+    };
+    const struct {
+        const char* what;
+        std::function<std::uint32_t()> left;
+        std::function<bool()> use;
+    } cases[] = {
+        {"ways back to the tower's foot",
+         [&] { return askFor<ResponseDeadModeInfo>(e_command::getTower).resetsLeft; },
+         [&] { return askFor<ResponseDeadModeInfo>(e_command::resetTower).result; }},
+        {"new offers of the honor store",
+         [&] { return 10 - askFor<MyRandStoreItems>(e_command::getHonorStore).value4; },
+         [&] { return askFor<RandMyStoreResult>(e_command::refreshHonorStore).result == 0; }},
+        {"friendly fights",
+         [&] {
+             return askFor<ResFriendBattleInfo>(e_command::getFriendFormation,
+                                                ReqFriendBattleInfo{.playerId = friendId})
+                 .value1;
+         },
+         [&] {
+             const StartPvpBattle request{.enemyId = friendId, .formation = formation};
+             return ask(e_command::startFriendBattle, request).back().as<BattleProgress>().error_code == 0;
+         }},
+        {"calls to the world", [&] { return askFor<MyChatInfo>(e_command::getChatInfo).value1; },
+         [&] {
+             const SendChat call{.channel = CHAT_WORLD, .text = "Hello"};
+             return ask(e_command::sendChat, call).back().as<SendChatResult>().result == 0;
+         }},
+        {"free draws for friends",
+         [&] { return askFor<FriendFreeLotteryInfo>(e_command::getFreeFriendDraws).freeTimes; },
+         [&] {
+             const bool isDrawn = draws(8);
+             EXPECT_FALSE(draws(8)) << "so soon";
+             engine::advanceClock(600);
+             return isDrawn;
+         }},
+        {"free draws for gems, in three days",
+         [&] { return askFor<TokenFreeLotteryInfo>(e_command::getFreeGemDraws).freeCount == 0; },
+         [&] { return draws(9); }},
+    };
+    for (int day = 0; day < 2; ++day, engine::advanceClock(3 * kDay))
+        for (const auto& [what, left, use] : cases) {
+            player.info.gems = 1'000'000;
+            player.items.clear();  // horns call as well
+            const auto told = static_cast<int>(left());
+            int times = 0;
+            while (times < 99 && use())
+                ++times;
+            EXPECT_EQ(times, told) << what;
+            EXPECT_GT(times, 0) << what;
+        }
 }
 
 TEST_F(EventsServerTest, TheTavernHasNewGuestsEveryMidnight) {

@@ -127,6 +127,7 @@ TEST_F(FriendsServerTest, PowerIsGivenAndTakenOnceADay) {
     tire(bea);
     EXPECT_TRUE(takes(bea, ann)) << "yesterday's gift waits";
     EXPECT_TRUE(gives(ann, bea));
+    EXPECT_FALSE(takes(bea, ann)) << "one a day";
     engine::advanceClock(kDay);
     tire(bea);
     EXPECT_TRUE(takes(bea, ann)) << "and so does one that came after it was taken";
@@ -181,7 +182,13 @@ TEST_F(FriendsServerTest, AGrantedWishComesByMail) {
     ask<SetMyRequestItemsResult>(cat, e_command::setWishes, PlayerRequestItems{.itemIds = {kHorn}});
     EXPECT_EQ(sends(ann, cat, kHorn), GiveFriendItemResult::givenEnough);
     engine::advanceClock(kDay);
-    EXPECT_EQ(sends(ann, bea, kHorn), 0u);
+    int given = 0;  // to whoever wishes for it
+    for (Player* wisher = &bea; given < 99 && sends(ann, *wisher, kHorn) == 0; ++given) {
+        wisher = &world.addNewcomer(engine::formatText("w%d", given), engine::formatText("W%d", given));
+        ann.friends[idOf(*wisher)];
+        ask<SetMyRequestItemsResult>(*wisher, e_command::setWishes, PlayerRequestItems{.itemIds = {kHorn}});
+    }
+    EXPECT_EQ(given, GlobalConfig::GetInstance()->FindByKeyAsInt("give_gift_times"));
 }
 
 TEST_F(FriendsServerTest, WhoIsNobodyBehindAcceptsAndWishes) {

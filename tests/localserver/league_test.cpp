@@ -85,6 +85,10 @@ TEST_F(LeagueServerTest, ABetTakesGemsOnceAndPaysByTheTable) {
     for (const auto& one : kCases)
         EXPECT_EQ(bet(one.battle, one.on, one.amount), one.result) << one.battle << ' ' << one.amount;
     EXPECT_EQ(player.info.gems, 0);
+    player.info.gems = 20;
+    EXPECT_EQ(bet(info.battles[3].battleId, info.battles[3].player1Id, 10), placed);
+    EXPECT_EQ(bet(info.battles[4].battleId, info.battles[4].player1Id, 10), tooMany);
+    player.info.gems = 0;
     EXPECT_EQ(player.own.of<SpentGems>().count, 0) << "they come back";
 
     engine::advanceClock(kDay);
