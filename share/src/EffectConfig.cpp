@@ -31,13 +31,19 @@ bool EffectConfig::load(const std::string& path, Effects& effects) {
         row.children([&effect](const XmlRow& child) { effect.phrases.push_back(readPhrase(child)); });
         fresh[effect.skill_id] = std::move(effect);
     });
-    if (loaded)
+    if (loaded) {
+        fresh.merge(effects);  // what is there and isn't in the file stays
         effects = std::move(fresh);
+    }
     return loaded;
 }
 
 bool EffectConfig::LoadConfig(const std::string& path) {
-    return load(path, m_full);
+    EffectConfig fresh;
+    if (!load(path, fresh.m_full))
+        return false;
+    *this = std::move(fresh);
+    return true;
 }
 
 bool EffectConfig::LoadOptimConfig(const std::string& path) {
