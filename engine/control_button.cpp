@@ -17,7 +17,6 @@ namespace {
 
 constexpr float kZoom = 1.08f;  // of a pressed button
 constexpr float kZoomSeconds = 0.06f;
-constexpr float kSwiped = 24;       // points that a finger may travel and still press what it came down on
 constexpr float kCarried = 3;       // points that the list may move it before the press is off
 constexpr float kTitleAir = 0.05f;  // of the width, left free at both sides of a title
 constexpr float kIconHeight = 0.66f, kIconGap = 8;
@@ -431,8 +430,7 @@ bool ControlButton::wantsTouches() const {
 bool ControlButton::wasCarried() const {
     const Point centre = toWorld(Rect(Point{}, contentSize()).centre());
     // A list that can't move any further doesn't carry its buttons along, but a swipe is a swipe.
-    const bool wasSwiped =
-        m_touch && (m_touch->point() - m_touch->start()).length() > kSwiped && liesInList(*this);
+    const bool wasSwiped = m_touch && !m_touch->isNearStart() && liesInList(*this);
     return (wasSwiped || (centre - m_centreAtDown).length() > kCarried) &&
            std::none_of(m_listeners.begin(), m_listeners.end(), [](const Listener& listener) {
                return (listener.events & ButtonEvent::dragInside) != 0;
@@ -507,7 +505,7 @@ bool ControlButton::isHit(const Touch& touch) const {
 
 // A thumb at the edge may roll over it.
 bool ControlButton::isStillHit(const Touch& touch) const {
-    return (touch.point() - touch.start()).length() <= kSwiped || isHit(touch);
+    return touch.isNearStart() || isHit(touch);
 }
 
 bool ControlButton::touchBegan(Touch& touch) {
@@ -559,6 +557,11 @@ void ControlButton::touchCancelled(Touch& touch) {
     m_touch = nullptr;
     setPressed(false);
     sendEvents(ButtonEvent::cancel);
+}
+
+void ControlButton::dropPress() {
+    if (m_touch)
+        touchCancelled(*m_touch);
 }
 
 void ControlButton::stopTouches() {

@@ -69,6 +69,7 @@ public:
     void setHighlighted(bool highlighted);
     bool isHighlighted() const { return m_highlighted; }
     bool isPressed() const { return m_pressed; }
+    void dropPress();  // whoever holds it presses nothing
     ButtonState shownState() const;
 
     // --- events. A handler with a name replaces the one of the same name.

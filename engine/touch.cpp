@@ -6,6 +6,7 @@
 #include <limits>
 
 #include "engine/base/clock.h"
+#include "engine/control_button.h"
 #include "engine/director.h"
 
 namespace engine {
@@ -334,10 +335,11 @@ void TouchDispatcher::report(Finger& finger) {
     if (!touch.m_moved) {
         const Point way = latest - touch.m_start;
         const float far = std::max(std::fabs(way.x), std::fabs(way.y));
-        if (far <= kDeadZone)
+        const float still = finger.isSecond ? Touch::kRoll : kDeadZone;
+        if (far <= still)
             return;
         touch.m_moved = true;
-        from = touch.m_start + way * (kDeadZone / far);  // what follows the finger sets out without a jump
+        from = touch.m_start + way * (still / far);  // what follows the finger sets out without a jump
         if (std::exchange(finger.isSecond, false)) {
             const Ref<Touch> held(&touch);
             offer(finger);
@@ -347,6 +349,20 @@ void TouchDispatcher::report(Finger& finger) {
     }
     if (latest != from)
         move(touch.finger(), from, latest);
+}
+
+// The thumb has left the dead zone, and yet presses what it came down on.
+bool TouchDispatcher::onlyRolls(const Finger& finger) {
+    const auto isPressed = [](const Ref<Node>& claimer) {
+        const auto* const button = dynamic_cast<const ControlButton*>(claimer.get());
+        return button && button->isPressed();
+    };
+    const auto isDragged = [](const Ref<Node>& claimer) {
+        return !claimer || claimer->isList() || dynamic_cast<const ControlButton*>(claimer.get());
+    };
+    return finger.touch->isNearStart() && !finger.claimers.empty() &&
+           (std::ranges::any_of(finger.claimers, isPressed) ||
+            std::ranges::none_of(finger.claimers, isDragged));
 }
 
 void TouchDispatcher::fingerUp(int number, Point point, double now) {
@@ -363,9 +379,10 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
     touch->m_speed = speedOf(*finger, now);
     const Ref<Node> cover = finger->cover.get();
     const auto& claimers = finger->claimers;
+    const bool isTap = !touch->m_moved || onlyRolls(*finger);
     // A cover that is only in the way, such as a wait, has not been pressed.
-    const bool isInTheWay = !touch->m_moved && cover && (claimers.empty() || claimers.front() == cover);
-    if (!claimers.empty() && !touch->m_moved && !isInTheWay) {  // a swipe is no tap
+    const bool isInTheWay = isTap && cover && (claimers.empty() || claimers.front() == cover);
+    if (!claimers.empty() && isTap && !isInTheWay) {  // a swipe is no tap
         const bool acts = std::ranges::any_of(
             finger->claimers, [](const Ref<Node>& claimer) { return !claimer || !claimer->isList(); });
         const auto taker = std::ranges::find_if(finger->claimers, [](const Ref<Node>& claimer) {

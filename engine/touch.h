@@ -17,8 +17,8 @@
 // The next tap hits nothing that nobody has looked at. Where a finger has tapped, the place rests until
 // `kSecondTap` after the first picture that shows what came of it: at once, or later, with another scene, a
 // box or an answer. A tap that begins there meanwhile does nothing and lets the place rest anew. A drag is no
-// tap: it is served as soon as it has left the dead zone. Buttons meant for quick taps take one after the
-// other.
+// tap: it is served as soon as it has gone further than a thumb rolls. Buttons meant for quick taps take one
+// after the other.
 //
 // Whoever taps on and on to get further pays for nothing. A button that costs something takes no tap within
 // `kTapsOn` after one at the same place that was meant for something else.
@@ -54,6 +54,9 @@ public:
     // True once it has left the dead zone of 10 points around its start: it is no tap any more. Its moves are
     // told from there on.
     bool hasMoved() const { return m_moved; }
+    // A thumb may roll further, and still press the button that it came down on.
+    static constexpr float kRoll = 24;
+    bool isNearStart() const { return (m_point - m_start).length() <= kRoll; }
     // Whether a control with a lower number has taken this touch: a list then scrolls but reports no tap.
     bool wasTakenBelow(int number) const { return m_lowestClaim < number; }
 
@@ -148,6 +151,7 @@ private:
     void move(int finger, Point previous, Point point);
     void report(Finger& finger);
     static Point speedOf(const Finger& finger, double now);
+    static bool onlyRolls(const Finger& finger);
     void deliver(int finger, void (Node::*call)(Touch&));
     void cancelCovered(Finger& finger);
 

@@ -444,7 +444,31 @@ TEST_F(TouchTest, ADragThatFollowsATapIsServed) {
     fingers::up({300, 380});
     EXPECT_TRUE(layer->ended);
     ASSERT_EQ(layer->steps.size(), 2u);
-    EXPECT_NEAR(layer->steps[0].y + layer->steps[1].y, 70, 0.01);
+    EXPECT_NEAR(layer->steps[0].y + layer->steps[1].y, 80 - Touch::kRoll, 0.01);
+}
+
+// Out of the dead zone, but not off what it presses.
+TEST_F(TouchTest, AThumbThatRollsTapsNothingTwiceEither) {
+    const Point place{320, 300}, rolled = place + Point{3, -12};
+    int pressed = 0;
+    const auto layer = add({"layer", 0, true, kWhole});
+    const auto tapTwice = [&] {
+        for (int i = 0; i < 2; ++i) {
+            fingers::down(place);
+            fingers::frame();
+            fingers::move(rolled);
+            fingers::frame();
+            fingers::up(rolled);
+            play(0.15);
+        }
+        play(0.4);
+    };
+    tapTwice();
+    EXPECT_EQ(std::exchange(heard, {}).size(), 1u);
+    addButton(*stage, place, [&] { ++pressed; });
+    tapTwice();
+    EXPECT_EQ(pressed, 1);
+    EXPECT_TRUE(heard.empty());
 }
 
 // A slow phone: what is tapped while it works on a new page was meant for the old one.
@@ -568,6 +592,7 @@ TEST_F(TouchTest, AFingersWayIsJoinedAndShakyTapsStayTaps) {
     fingers::up({101, 102});
     EXPECT_TRUE(layer->steps.empty());
     EXPECT_TRUE(layer->tapped);
+    fingers::look();
     fingers::down({100, 100});
     for (int i = 1; i <= 40; ++i)  // a mouse sends many tiny moves
         fingers::move({100 + 0.3f * static_cast<float>(i), 100});

@@ -217,6 +217,7 @@ TEST_F(ChatScreenTest, ATrembleOpensTheChatAndADragDoesNot) {
     const engine::Point finger = chatState().buttonPlace + engine::Point{30, 30};
     fingers::drag(finger, finger + engine::Point{14, 0});
     EXPECT_EQ(sight::find<ChatLayer>(), nullptr);
+    fingers::look();
     fingers::drag(finger, finger + engine::Point{8, -8});
     EXPECT_NE(sight::find<ChatLayer>(), nullptr);
 }
