@@ -48,12 +48,10 @@ std::size_t lookOf(const Node& node) {
     return look;
 }
 
-// Whoever holds a button in it presses nothing.
+// Of whatever button in it somebody holds.
 void dropPress(Node& row) {
-    if (auto* const button = dynamic_cast<ControlButton*>(&row); button && button->isPressed()) {
-        button->stopTouches();
-        button->listenToTouches(button->touchNumber(), button->swallowsTouches());
-    }
+    if (auto* const button = dynamic_cast<ControlButton*>(&row))
+        button->dropPress();
     for (const Ref<Node>& child : row.children())
         dropPress(*child);
 }
