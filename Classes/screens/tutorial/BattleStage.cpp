@@ -12,12 +12,8 @@ namespace {
 constexpr int kWonGold = 60, kFoe = 211028, kHelper = 122036;
 
 void showMap(LessonPage& page) {
-    const auto sparks =
-        Particles::fromFile(client_res_config::GetInstance()->FindByKey("UI_Effects_0049_plist"));
-    if (!sparks)
-        return;
-    sparks->setPosition(page.placeOf("done_btn"));
-    page.addChild(sparks, -1);
+    page.put(Particles::fromFile(client_res_config::GetInstance()->FindByKey("UI_Effects_0049_plist")),
+             "done_btn");
 }
 
 void showTeam(LessonPage& page) {
@@ -53,7 +49,7 @@ void showLoot(LessonPage& page) {
 }  // namespace
 
 std::vector<LessonStep> secondBattle() {
-    return {{.page = "boot_4.10_1", .talk = {"4_10_1"}, .ready = showBaseLeader, .tap = kShowMe},
+    return {{.page = "boot_4.10_1", .talk = {"4_10_1"}, .ready = showBaseLeader, .tap = kShowMeFromAbove},
             {.page = "boot_4.10_2", .draw = showMap, .tap = kGoOn},
             {.page = "boot_4.10_3",
              .draw = [](LessonPage& page) { page.hide({"spt2"}); },

@@ -84,11 +84,11 @@ void showFriends(LessonPage& page) {
 }  // namespace
 
 std::vector<LessonStep> tenDraws() {
-    return {{.page = "boot_4.12", .talk = {"4_12_1"}, .ready = showEvolvedLeader, .tap = kShowMe},
+    return {{.page = "boot_4.12", .talk = {"4_12_1"}, .ready = showEvolvedLeader, .tap = kShowMeFromAbove},
             {.page = "boot_4.12_2", .tap = kGoOn},
             {.page = "boot_4.12_3", .tap = kGoOn},
             {.page = "boot_ten_lottery", .act = drawTen},
-            {.page = "boot_4.12_4", .tap = kGoOn}};
+            {.page = "boot_4.12_4", .tap = {.button = {"done_btn"}, .fromAbove = true}}};
 }
 
 std::vector<LessonStep> tasks() {

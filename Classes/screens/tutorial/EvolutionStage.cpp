@@ -61,7 +61,7 @@ void evolve(Lesson& lesson, const std::function<void()>& done) {
 }  // namespace
 
 std::vector<LessonStep> evolution() {
-    return {{.page = "boot_4.20", .talk = {"4_20_1"}, .ready = showBaseLeader, .tap = kShowMe},
+    return {{.page = "boot_4.20", .talk = {"4_20_1"}, .ready = showBaseLeader, .tap = kShowMeFromAbove},
             {.page = "boot_4.20_1", .draw = showOwnRow, .tap = {.button = {"btn1"}}},
             {.page = "boot_4.20_2", .draw = showBoth, .tap = {.button = {"btn1", "btn2"}}, .act = evolve},
             {.draw =

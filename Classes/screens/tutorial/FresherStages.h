@@ -76,7 +76,7 @@ std::vector<LessonStep> composing();
 
 // --- what several of them show
 // The button of pages that begin with a talk, and that of the picture book.
-inline const LessonTap kShowMe{.button = {"btn1"}};
+inline const LessonTap kShowMe{.button = {"btn1"}}, kShowMeFromAbove{.button = {"btn1"}, .fromAbove = true};
 inline const LessonTap kGoOn{.button = {"done_btn"}};
 void showBaseLeader(LessonPage& page);
 // A card's attributes beside those that it will have.

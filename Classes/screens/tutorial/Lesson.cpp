@@ -3,6 +3,7 @@
 
 #include "Classes/core/Sounds.h"
 #include "Classes/ui/TalkBox.h"
+#include "engine/director.h"
 #include "engine/touch.h"
 
 namespace {
@@ -62,6 +63,7 @@ void Lesson::ask() {
         step.ready(*m_page);
     if (step.tap.isNone())
         return act();
+    director().touches().somethingOpens();
     m_isAsking = true;
     // Nobody is left before a page that lacks its button.
     m_isAnywhere = !m_page->ask(step.tap) || step.tap.anywhere;

@@ -58,6 +58,7 @@ private:
 };
 
 void showCarriedHero(LessonPage& page) {
+    changeMusic(kTitleMusic);  // whoever has skipped the opening still hears that
     page.hide({"mask"});
     page.put(SuperCard::CreateCard(152036, 3), "spt2", kCardScale);
     page.put(SuperCard::CreateCard(153076, 3), "spt3", kCardScale);
