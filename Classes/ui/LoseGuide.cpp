@@ -67,19 +67,11 @@ void LoseGuide::turn(const std::function<void()>& next) {
     next();
 }
 
-bool LoseGuide::touchBegan(Touch&) {
-    m_swipe = 0;
-    return true;
-}
-
-void LoseGuide::touchMoved(Touch& touch) {
-    m_swipe += touch.step().x;
-}
-
-void LoseGuide::touchEnded(Touch&) {
+void LoseGuide::touchEnded(Touch& touch) {
     constexpr float kFar = 50;
-    if (m_swipe > kFar)
+    const float way = touch.point().x - touch.start().x;
+    if (way > kFar)
         turn(m_advice.left);
-    else if (m_swipe < -kFar)
+    else if (way < -kFar)
         turn(m_advice.right);
 }

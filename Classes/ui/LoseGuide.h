@@ -21,8 +21,6 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
 
-    bool touchBegan(Touch& touch) override;
-    void touchMoved(Touch& touch) override;
     void touchEnded(Touch& touch) override;
 
 private:
@@ -30,7 +28,6 @@ private:
     void addDots();
 
     const Advice m_advice;
-    float m_swipe = 0;  // to the right, since the finger came down
     Ref<ControlButton> m_confirmBtn, m_cancelBtn, m_leftBtn, m_rightBtn;
     Ref<Sprite> m_figure;
     Ref<TextLabel> m_name;
