@@ -181,7 +181,7 @@ TEST_F(EventsTest, AMonthCardIsBoughtOnItsPage) {
     EXPECT_TRUE(until([] { return sees("Days left: 29"); }));
     EXPECT_EQ(button("Buy for $4.99"), nullptr);
     EXPECT_EQ(g_my_player_info.gems, 310);  // one card
-    EXPECT_TRUE(until([] { return rechargeState().g_firstRechargeRecord.firstRechargeDone; }))
+    EXPECT_TRUE(until([] { return rechargeState().g_firstRechargeRecord->firstRechargeDone; }))
         << "the first recharge's page knows it too";
 }
 

@@ -41,6 +41,14 @@ protected:
         const std::string account = me(*server.world()).account;
         server.hear(account, message(e_command::orderPaySuccess, OrderPaySuccess{.orderId = product}));
     }
+    static bool promisesDouble() {
+        bool found = false;
+        sight::visit(*sight::find<ChargeMenuLayer>(), [&found](engine::Node& node) {
+            const auto* const label = dynamic_cast<engine::Label*>(&node);
+            found = found || (label && label->text().ends_with(LocalizedText("doubled_once")));
+        });
+        return found;
+    }
     static void touchRow(int row) { fingers::tap(engine::Point{250, 600.0f - 127 * row}); }
 };
 
@@ -48,6 +56,7 @@ TEST_F(RechargeTest, WhatIsPaidIsDeliveredOnce) {
     comeHomeWith({.gems = 10});
     open();
     const int before = gifts();
+    EXPECT_TRUE(promisesDouble());
     touchRow(1);
     confirm("PurchaseSuccess");
     EXPECT_EQ(g_my_player_info.gems, 130);  // the first ones are doubled
@@ -63,6 +72,9 @@ TEST_F(RechargeTest, WhatIsPaidIsDeliveredOnce) {
     comeHome();
     EXPECT_EQ(g_my_player_info.gems, gems);
     EXPECT_EQ(g_monthBuyLastDay, 30);
+    server.delayAnswers(std::chrono::seconds(4));
+    open();
+    EXPECT_FALSE(promisesDouble()) << "before the server has said so";
 }
 
 // The platform's window was open when the connection went, and he hears of his gems once: from the server,

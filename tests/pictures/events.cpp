@@ -95,14 +95,14 @@ const Pictures kEvents{
      page("first_recharge", at(EVENT_FIRST_RECHARGE)),
      page("first_recharge_done", at(EVENT_FIRST_RECHARGE,
                                     [] {
-                                        rechargeState().g_firstRechargeRecord = {.firstRechargeDone = true,
-                                                                                 .flag2 = true};
+                                        rechargeState().g_firstRechargeRecord =
+                                            AckDoubleRechargeStatus{.firstRechargeDone = true, .flag2 = true};
                                         g_taskList = {{.taskId = 734, .state = 1, .progress = 1}};
                                     })),
      page("first_recharge_taken", at(EVENT_FIRST_RECHARGE,
                                      [] {
-                                         rechargeState().g_firstRechargeRecord = {.firstRechargeDone = true,
-                                                                                  .flag2 = true};
+                                         rechargeState().g_firstRechargeRecord =
+                                             AckDoubleRechargeStatus{.firstRechargeDone = true, .flag2 = true};
                                          g_taskList.clear();
                                      })),
      page("big_recharge", at(EVENT_BIG_RECHARGE)),

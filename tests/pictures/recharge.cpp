@@ -10,6 +10,7 @@ namespace {
 void poor() {
     becomeSamplePlayer();
     g_monthBuyLastDay = 0;
+    rechargeState().g_firstRechargeRecord = AckDoubleRechargeStatus();
     forgetPayment();
 }
 
@@ -28,8 +29,8 @@ const Pictures kRecharge{"recharge",
                            [] {
                                poor();
                                g_monthBuyLastDay = 21;
-                               rechargeState().g_firstRechargeRecord = {.firstRechargeDone = true,
-                                                                        .flag2 = true};
+                               rechargeState().g_firstRechargeRecord =
+                                   AckDoubleRechargeStatus{.firstRechargeDone = true, .flag2 = true};
                            }},
                           {"top_vip", SCENE_RECHARGE, [] {
                                poor();

@@ -226,7 +226,7 @@ TEXTS = [
         "BuyHonorStoreErrGold": "You don't have enough gold.", "BuyHonorStoreErrHonor": "You don't have enough honour.",
         "BuyHonorStoreErrNoGoods": "This is sold out.", "BuyHonorStoreErrNotInStore": "This is not for sale any more.",
         "BuyHonorStoreErrSystem": "The purchase failed.", "BuyHonorStoreErrToken": "You don't have enough gems.",
-        "store_have_buy_month": "You have a month card already.", "no_purchase_monthly": "Not bought yet", "month_card_price": "Buy for %s", "month_card_days": "100 gems wait every day.\nDays left: %d",
+        "store_have_buy_month": "You have a month card already.", "no_purchase_monthly": "Not bought yet", "doubled_once": "x2 only for the first gems you buy", "month_card_price": "Buy for %s", "month_card_days": "100 gems wait every day.\nDays left: %d",
         "VipTitle": "VIP %d", "VipSubTitle": "%d.", "VipDiamondNeeded": "%d VIP %{point|points} needed", "vip_gift_buy": "Buy",
         "vip_gift_already_buy": "Bought", "VipBuyGiftPopBoxTip": "Buy this gift for %d %{gem|gems}?", "buy_gift_failed_1": "Your VIP level is too low.",
         "buy_gift_failed_2": "You don't have enough gems.", "buy_gift_failed_3": "You bought this gift already.",

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -73,7 +74,7 @@ inline VipState& vipState() {
 struct RechargeState {
     std::vector<OneStoreItem> g_storeItemList;        // the month card first
     std::map<int, std::string> g_ZephItemIdentifier;  // the platform's name of each product
-    AckDoubleRechargeStatus g_firstRechargeRecord;
+    std::optional<AckDoubleRechargeStatus> g_firstRechargeRecord;  // once the server has told it
 };
 inline RechargeState& rechargeState() {
     return state<RechargeState>();

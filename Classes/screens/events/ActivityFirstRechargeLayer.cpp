@@ -59,7 +59,8 @@ bool ActivityFirstRechargeLayer::init() {
 }
 
 void ActivityFirstRechargeLayer::show() {
-    const AckDoubleRechargeStatus& recharge = rechargeState().g_firstRechargeRecord;
+    const AckDoubleRechargeStatus recharge =
+        rechargeState().g_firstRechargeRecord.value_or(AckDoubleRechargeStatus());
     if (m_getBtn) {
         const bool isTaken = recharge.firstRechargeDone && !findTask(kTask);
         m_getBtn->setEnabled(isFirstRechargeRewardReady());

@@ -23,9 +23,12 @@ struct Offers : RowList {
 void fill(ListRow& row, const OneStoreItem& offer) {
     row.setText("name", offer.name);
     row.setText("price", priceOf(offer));
-    row.setShown("doubleSign", !isMonthCard(offer) && !rechargeState().g_firstRechargeRecord.flag2);
+    const auto& status = rechargeState().g_firstRechargeRecord;
+    const bool isDoubled = !isMonthCard(offer) && status && !status->flag2;
+    row.setShown("doubleSign", isDoubled);
     if (!isMonthCard(offer))
-        return row.setText("addon", descriptionOf(offer));
+        return row.setText("addon",
+                           descriptionOf(offer) + (isDoubled ? "\n" + LocalizedText("doubled_once") : ""));
     const bool isActive = g_monthBuyLastDay != 0;
     row.setText("addon", isActive ? formatText(LocalizedText("month_card_days"), g_monthBuyLastDay - 1)
                                   : descriptionOf(offer) + "\n" + LocalizedText("no_purchase_monthly"));
