@@ -137,8 +137,9 @@ void evolution(const Case& it) {
     const CardData* const card =
         my_card_data_manager.GetByID(static_cast<std::uint32_t>(g_selected_evolution_id));
     const EvolveReason reason = card ? evolutionOf(*card).reason : EVOLVE_POSSIBLE;
-    showNotice(LocalizedText(it.words) +
-               (reason == EVOLVE_POSSIBLE ? "" : "\n" + ParseErrorCodeOfEvo(reason)));
+    showNotice(reason == EVOLVE_POSSIBLE
+                   ? LocalizedText(it.words)
+                   : formatText(LocalizedText("evolve_not_yet"), ParseErrorCodeOfEvo(reason)));
 }
 
 // For a reason that nobody here knows.

@@ -53,8 +53,8 @@ TEST_F(GrowthTest, AHeroEvolves) {
 
     g_my_player_info.gold = server.world()->find(me())->info.gold = 23'999;
     tap("Evolve");
-    ASSERT_TRUE(
-        until([] { return sees(LocalizedText("EvoFailed") + "\n" + LocalizedText("GoldInsufficient")); }));
+    ASSERT_TRUE(until(
+        [] { return sees(formatText(LocalizedText("evolve_not_yet"), LocalizedText("GoldInsufficient"))); }));
     tap(LocalizedText("alertview_confirm"));
     g_my_player_info.gold = server.world()->find(me())->info.gold = 24'000;
 
