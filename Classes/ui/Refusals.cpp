@@ -10,6 +10,7 @@
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/LeagueState.h"
@@ -142,6 +143,12 @@ void evolution(const Case& it) {
                    : formatText(LocalizedText("evolve_not_yet"), ParseErrorCodeOfEvo(reason)));
 }
 
+// The page may tell already how it ended.
+void warOver(const Case& it) {
+    if (!g_ancient_battle_info || g_ancient_battle_info->state != AncientRuinsBattleInfo::isOver)
+        leadTo<SCENE_CAMP_WAR>(it);
+}
+
 // For a reason that nobody here knows.
 void noFight(const Case& it) {
     showNotice(formatText(LocalizedText("battleDataError"), it.refusal.code));
@@ -238,7 +245,7 @@ constexpr Reason kReasons[] = {
      "AncientPlayerDeadReqBattleTip"},
     {e_command::ancientRuinsBattleProgress, AncientRuinsBattleProgress::badTeam, leadTo<SCENE_CAMP_WAR>,
      "AncientBattleTeamErr"},
-    {e_command::ancientRuinsBattleProgress, AncientRuinsBattleProgress::isOver, leadTo<SCENE_CAMP_WAR>,
+    {e_command::ancientRuinsBattleProgress, AncientRuinsBattleProgress::isOver, warOver,
      "AncientBattleFinshTip"},
     {e_command::ancientRuinsBattleProgress, AncientRuinsBattleProgress::towerFallen, leadTo<SCENE_CAMP_WAR>,
      "AncientReqBattleTowerErr"},
@@ -268,6 +275,7 @@ constexpr Reason kReasons[] = {
     {e_command::sellCardResult, kAny, box, "alertview_sell_card_fail"},
     {e_command::strengthenResult, StrengthenResult::inCampWar, box, "ancientTeamSellErr"},
     {e_command::cardDecomposeResult, CardDecomposeResult::inCampWar, box, "ancientTeamSellErr"},
+    {e_command::cardComposeResult, kAny, toast, "ItemInsufficient"},
     {e_command::cardsTransformed, kAny, toast, "transform_messagebox_error"},
     {e_command::evolveResult, kAny, evolution, "EvoFailed"},
     {e_command::ackEquipEvolve, AckEquipEvolve::atItsHighest, toast, "eEquipEvolveErr_MaxLevel"},

@@ -195,6 +195,8 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         {"oneself", nothing, order(e_command::addFriend, AddFriend{.playerId = myId()}), "can_not_add_self"},
         {"fragments with a full bag", lacks(&MyPlayerInfo::cardBagSize),
          order(e_command::composeCard, CardCompose{.cardConfigId = 153048}), "battle_menu_bag_is_full"},
+        {"fragments used up", [](World&, Player& player) { player.items.clear(); },
+         order(e_command::composeCard, CardCompose{.cardConfigId = 153048}), "ItemInsufficient"},
         {"unknown", nothing, draw(DRAW_GEM, 99), "unknow_error"},
         {"chest of ten draws", nothing, order(e_command::claimTenDraws), "reward_gone"},
         {"league's prize", nothing, order(e_command::claimLeagueAward, ReqLeagureAward{.awardId = 999}),

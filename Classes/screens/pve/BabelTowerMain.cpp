@@ -4,12 +4,21 @@
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/TowerState.h"
 #include "Classes/screens/pve/MapLayer.h"
-#include "Classes/ui/Boxes.h"
+#include "Classes/ui/Refusals.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/Numbers.h"
 #include "share/include/SocialConfig.h"
+
+namespace {
+
+// Why he can't begin again, as the server says it.
+void tellLack(Node& page, ResponseDeadModeInfo::Lack lack) {
+    tellWhy(page, {e_command::resetTower, e_command::towerReset, lack});
+}
+
+}  // namespace
 
 void BabelTowerMainLayer::bind(Bindings& file) {
     file.member("resetnumber", m_resetNumber);
@@ -119,11 +128,11 @@ void BabelTowerMainLayer::OnResetButtonClicked() {
     playClick();
     const int floor = getBabelTowerNowFloor();
     if (m_info.resetsLeft == 0)
-        return ShowLightweightNotification(LocalizedText("babel_tower_battle_reset_fail"));
+        return tellLack(*this, ResponseDeadModeInfo::noneLeft);
     if (floor == 0)
         return ShowLightweightNotification(LocalizedText("babel_tower_at_foot"));
     if (g_my_player_info.gems < m_info.resetPrice)
-        return offerGems("buy_gift_failed_2");
+        return tellLack(*this, ResponseDeadModeInfo::tooFewGems);
     const int used =
         toInt(static_cast<long long>(m_info.resetsAllowed) - m_info.resetsLeft);  // the first one is free
     const int price =
@@ -138,7 +147,7 @@ void BabelTowerMainLayer::OnResetButtonClicked() {
 
 void BabelTowerMainLayer::reset(int price) {
     if (g_my_player_info.gems < price)  // the climb has made it dearer
-        return offerGems("buy_gift_failed_2");
+        return tellLack(*this, ResponseDeadModeInfo::tooFewGems);
     requestOnce(*this, e_command::resetTower, {.isThere = [] { return getBabelTowerNowFloor() == 0; }},
                 [this] { lookAnew(); });
 }
