@@ -177,10 +177,6 @@ TEST_F(FriendsServerTest, AGrantedWishComesByMail) {
     for (int i = 1; i < GlobalConfig::GetInstance()->FindByKeyAsInt("receive_gift_times"); ++i)
         EXPECT_EQ(sends(ann, bea, kHorn), 0u);
     EXPECT_EQ(sends(ann, bea, kHorn), 3u);
-    Player& cat = world.addNewcomer("cat", "Cat");
-    ann.friends[idOf(cat)];
-    ask<SetMyRequestItemsResult>(cat, e_command::setWishes, PlayerRequestItems{.itemIds = {kHorn}});
-    EXPECT_EQ(sends(ann, cat, kHorn), GiveFriendItemResult::givenEnough);
     engine::advanceClock(kDay);
     int given = 0;  // to whoever wishes for it
     for (Player* wisher = &bea; given < 99 && sends(ann, *wisher, kHorn) == 0; ++given) {

@@ -86,7 +86,6 @@ inline AlbumState& albumState() {
 
 struct TeamState {
     bool skillTutorialDue = false;      // the home page asks whether to look at the skills
-    std::uint32_t selectCaptainId = 0;  // on the choice of a leader
     unsigned leaderPage = 1, memberPage = 1;
 };
 inline TeamState& teamState() {

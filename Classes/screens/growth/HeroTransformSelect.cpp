@@ -1,7 +1,6 @@
 // Who may trade his powers.
 #include "Classes/screens/growth/HeroTransformSelect.h"
 
-#include "Classes/core/TeamManager.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/ui/CardRow.h"
@@ -28,9 +27,6 @@ void HeroTransSelectMenu::bind(Bindings& file) {
 }
 
 bool HeroTransSelectMenu::init() {
-    // The next choice of a leader starts from the present one.
-    if (const OneTeam* team = g_team_manager.getNowTeam())
-        teamState().selectCaptainId = team->leaderCardId;
     addBackground(*this);
     loadDesignerFile(*this, "property_hero_conversion_ccbi");
     const bool isFirst = transformChoiceState().entrancePos == 1;

@@ -96,7 +96,6 @@ void TeamLeaderMenu::pick(std::uint32_t cardId) {
     });
     if (!isInTeam && isTwin)
         return;
-    teamState().selectCaptainId = cardId;
     OneTeam team = m_team;
     if (!isInTeam) {
         const auto old = std::ranges::find(team.members, team.leaderCardId, &CardEquips::cardId);
