@@ -176,6 +176,7 @@ TEST_F(FormationScreenTest, SwordsAreBoughtAndTheRevengeGoesOn) {
     answer(e_command::startPvpResult, StartPvpResult{.result = 1, .swordItemId = kSword});
     fingers::frame();
     EXPECT_FALSE(isWaiting());
+    EXPECT_EQ(peer.receive().first, e_command::getOwnRank) << "which tells what swords cost by now";
     press("PVPSowrdRechargeBtn2");
     EXPECT_EQ(peer.receive().first, e_command::refillSwords);
     for (int i = 0; i < 2; ++i)
