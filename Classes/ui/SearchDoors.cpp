@@ -3,6 +3,7 @@
 
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/ui/SuperAnimation.h"
+#include "engine/director.h"
 #include "engine/label.h"
 #include "share/include/LocaleConfig.h"
 
@@ -50,6 +51,7 @@ bool SearchDoors::init() {
     m_cancel->setBackground(create_sprite("button_big_2t_png"), engine::ButtonState::highlighted);
     m_cancel->setPosition(centre.x, 84);
     m_cancel->onClick([this] { m_cancelled(); });
+    m_cancel->setCosts(true);  // what the search has cost
     addChild(m_cancel, 1);
     showText(false);
     return true;
@@ -64,6 +66,8 @@ void SearchDoors::setDoors(SlidingDoors::Door first, SlidingDoors::Door second) 
 }
 
 void SearchDoors::showText(bool isShown) {
+    if (isShown)
+        director().touches().somethingOpens();
     if (m_text)
         m_text->setVisible(isShown);
     m_cancel->setVisible(isShown && m_cancelled);
