@@ -76,6 +76,26 @@ TEST_F(FormationTest, AnOrderThatGotLostWithItsConnectionIsToldAgain) {
     EXPECT_TRUE(until([this] { return savedOrder() == order(); }));
 }
 
+TEST_F(FormationTest, ATeamThatHasChangedElsewhereStandsHere) {
+    openFormation();
+    std::uint32_t newcomer = 0;
+    {
+        const auto world = server.world();
+        Player& player = *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
+        newcomer = world->giveCard(player, 153048)->id;
+        OneTeam& team = player.teams.at(TEAM_PVE);
+        player.cards.erase(team.members[0].cardId);
+        team.members[0].cardId = team.leaderCardId = newcomer;
+    }
+    server.hangUp();
+    ASSERT_TRUE(until([&] { return g_my_battle_array[0] == newcomer; }));
+    look();
+    fingers::tap(kFight);
+    ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
+    EXPECT_EQ(savedOrder(), order());
+    EXPECT_EQ(order().front(), newcomer);
+}
+
 TEST_F(FormationTest, AfterARefusalCardsCanBeMovedAgain) {
     openFormation();
     server.world()->find(static_cast<std::uint32_t>(g_my_player_info.playerId))->info.power = 0;

@@ -1,6 +1,8 @@
 // The formation before every battle.
 #include "Classes/screens/team/FormationInfo.h"
 
+#include <set>
+
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/state/CampWarState.h"
@@ -143,6 +145,18 @@ void FormationInfo::refreshAncientDisplay() {
 void FormationInfo::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) {
     if (campWarGoesOn(*this, reply))
         refreshAncientDisplay();
+}
+
+// He may have put together another team on another device: whoever is gone can't fight here.
+void FormationInfo::OnMyBattleTeamManagerCallBack(MyTeams&) {
+    std::multiset<std::uint32_t> members, shown(m_formation.begin(), m_formation.end());
+    if (const OneTeam* const team = shownTeam(formationState().previous_scene))
+        for (const CardEquips& member : team->members)
+            members.insert(member.cardId);
+    members.erase(0);
+    shown.erase(0);
+    if (members != shown)
+        JumpScene(SCENE_FORMATION);
 }
 
 // --- cards follow the finger

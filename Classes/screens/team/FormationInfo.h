@@ -24,6 +24,7 @@ public:
     void touchCancelled(Touch& touch) override;
 
     void OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) override;
+    void OnMyBattleTeamManagerCallBack(MyTeams&) override;
 
 private:
     void showTeam();
