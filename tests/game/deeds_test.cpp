@@ -6,10 +6,12 @@
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/EquipmentState.h"
+#include "Classes/core/state/PveState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/Send.h"
 #include "engine/base/clock.h"
 #include "localserver/Events.h"
+#include "share/include/BattleConfigClient.h"
 #include "tests/support/game_test.h"
 #include "tests/support/news.h"
 #include "tests/support/possessions.h"
@@ -320,6 +322,21 @@ TEST_P(DeedsTest, BothSidesKnowTheSame) {
              open(EVENT_HOT_SPRING);
          },
          [&] { press("Take power"); }, "acticity_hotspring"},
+        {"more fights on a stage", e_command::resetBattle,
+         [&] {
+             constexpr int kStage = 10100101;
+             me(*server.world()).finishedBattles = {
+                 {kStage, {.battleId = kStage, .stars = 3, .battleCount = 99}}};
+             send(e_command::getFinishedBattles);
+             play(5);
+             const BattleConfigStruct& stage = *BattleConfigClient::GetInstance()->FindBattle(kStage);
+             pveState().selectField(stage.mapId, stage.fieldId);
+             open(SCENE_BATTLE_MENU);
+         },
+         [&] {
+             fingers::tap({300, 675});
+             confirm();
+         }},
     };
     for (const auto& [name, request, open, act, words] : kDeeds) {
         SCOPED_TRACE(name);
