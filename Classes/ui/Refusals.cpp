@@ -269,6 +269,7 @@ constexpr Reason kReasons[] = {
     {e_command::betResult, BetResult::onOneself, box, "bet_fail_bet_self"},
     {e_command::betResult, BetResult::aboveLevel, box, "bet_fail_token_level"},
     {e_command::betResult, BetResult::noSuchStake, box, "bet_fail_token_num"},
+    {e_command::betResult, kAny, toast, "unknow_error"},
 
     // --- heroes and gear
     {e_command::sellCardResult, SellCardResult::inCampWar, box, "ancientTeamSellErr"},
