@@ -1,6 +1,8 @@
 // How often a stage can be fought in a day, and which one a player is in.
 #pragma once
 
+#include <map>
+
 #include "Classes/net/records/PveMessages.h"
 #include "engine/base/clock.h"
 #include "localserver/World.h"
@@ -27,10 +29,12 @@ struct LastWave {
     bool leadsOn = false;     // it was won, and another one follows
     std::uint32_t begun = 0;  // stages so far, each paid with power
     long long gold = 0;       // that the stage's waves have dropped
+    // In them, by killer.
+    std::map<std::uint32_t, std::int32_t> kills;
     static constexpr const char* kName = "last wave";
     static bool fields(auto& io, auto& record) {
         return io(record.battleId, record.wave, record.record, record.formation, record.foughtAt,
-                  record.leadsOn, record.begun, record.gold);
+                  record.leadsOn, record.begun, record.gold, record.kills);
     }
 
     // A first wave that is asked for again may be a new fight, which costs power again. It isn't while the

@@ -130,18 +130,30 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
         player.info.power -= battle->need_power;
         player.spoils = {};
         last.gold = 0;
+        last.kills.clear();
         ++last.begun;
     }
     BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
                       .mine = fightersInFormation(player, request.formation, TEAM_PVE),
                       .battleId = request.battleId};
     back(player, setup.mine);
+    for (Combatant& one : setup.mine)
+        one.kills = last.kills[one.card.id];
     if (const Player* const helper = world.findOwner(request.helperCardId); helper && helper != &player)
         help(setup.mine, describe(*helper));
     meet(setup, *battle, request.wave);
     fillPockets(setup, *battle, request.wave, world.config);
     BattleProgress record = fight(setup, anySeed());
     collect(world, player, record);
+    std::map<std::uint32_t, std::int32_t> kills = std::move(last.kills);
+    for (const KillRecord& kill : record.kill_record)
+        kills[kill.killer] = std::max<std::int32_t>(kills[kill.killer], kill.killer_record);
+    // The last record tells the most kills, though he may have had them in the waves before.
+    for (const Combatant& one : setup.mine)
+        if (const int count = kills[one.card.id];
+            !record.kill_record.empty() && count > record.kill_record.back().killer_record)
+            record.kill_record.push_back(
+                {.killer = one.card.id, .killer_record = static_cast<std::uint8_t>(count)});
     if (request.wave > 0)
         addWaves(record.result, last.record.result);
     const long long gold = last.gold + droppedGold(record);
@@ -159,7 +171,8 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
             .foughtAt = engine::wallSeconds(),
             .leadsOn = won && !isLast,
             .begun = last.begun,
-            .gold = gold};
+            .gold = gold,
+            .kills = std::move(kills)};
     return record;
 }
 

@@ -8,7 +8,7 @@
 #include "share/include/SkillConfig.h"
 
 Fighter::Fighter(const Combatant& who, int slot, bool isMine, bool isBoss)
-    : card(who.card), slot(slot), isMine(isMine) {
+    : card(who.card), slot(slot), isMine(isMine), kills(who.kills) {
     const S_CardConfig* row = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId));
     if (!row)
         return;  // nobody: without a life it never fights

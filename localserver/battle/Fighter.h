@@ -14,6 +14,7 @@ struct Combatant {
     std::vector<EquipData> equips;
     double strength = 1;   // of what its kind usually has
     Backing backing = {};  // by its player
+    int kills = 0;         // in the waves before
 };
 
 struct ActiveBuff {

@@ -1,5 +1,8 @@
 // Stages and duels against the local server.
 #include "localserver/Duel.h"
+
+#include <ranges>
+
 #include "share/include/BattleConfig.h"
 #include "tests/support/served.h"
 
@@ -32,12 +35,18 @@ TEST_F(BattleServerTest, AStageIsWonWaveByWaveAndBookedOnce) {
     const MyPlayerInfo before = server.world()->findAccount("ann")->info;
     const auto team = formation("ann");
     std::map<std::uint32_t, std::pair<std::size_t, int>> waves;  // rounds and gold
-    for (const std::uint32_t wave : {0, 0, 1, 1, 2, 2}) {        // a lost answer is asked for again
+    std::map<std::uint32_t, int> kills;
+    for (const std::uint32_t wave : {0, 0, 1, 1, 2, 2}) {  // a lost answer is asked for again
         ask(e_command::startBattle, StartBattle{.battleId = kThreeWaves, .wave = wave, .formation = team});
         ASSERT_EQ(battle.error_code, 0u);
         ASSERT_TRUE(won()) << "a veteran on the first map";
         EXPECT_GT(battle.rounds.size(), 1u);
         EXPECT_EQ(battle.bosses.size(), wave == 2);
+        for (const KillRecord& kill : battle.kill_record)
+            if (kill.dead_card_id != 0 && !waves.contains(wave)) {
+                EXPECT_EQ(kill.killer_record, ++kills[kill.killer]) << "in all waves";
+            }
+        EXPECT_EQ(battle.kill_record.back().killer_record, std::ranges::max(std::views::values(kills)));
         auto& [rounds, gold] = waves[wave] = {battle.rounds.size() - 1, 0};
         for (const DeadDrop& drop : battle.drops)
             for (const CardDrop& each : drop.card_drops)
