@@ -172,6 +172,9 @@ TEST_F(FieldTest, TheNewestBuffIsSeen) {
     EXPECT_EQ(hero.getCharacter()->children().size(), before + 1);
     hero.clearBuff(frog);
     EXPECT_EQ(picture(hero), own);
+    hero.clearBuff(burning);
+    EXPECT_EQ(hero.getCharacter()->children().size(), before);
+    hero.addBuff(burning);
     hero.clearAllBuffs();
     EXPECT_EQ(figure.opacity(), 255);
     EXPECT_EQ(hero.getCharacter()->children().size(), before);

@@ -3,8 +3,11 @@
 #include <filesystem>
 
 #include "Classes/battle/SkillEffectPlayer.h"
+#include "Classes/core/NodeHelpers.h"
 #include "engine/base/random.h"
+#include "engine/sprite.h"
 #include "tests/battle/battle_stage.h"
+#include "tests/support/sight.h"
 #include "tests/support/table_file.h"
 
 namespace {
@@ -109,16 +112,27 @@ TEST_F(PlaybackTest, RoundsFollowOneAnotherFromTheSecondOn) {
     BattleProgress record;
     for (const std::uint32_t life : {900u, 800u, 700u})
         record.rounds.push_back({.life_recovers = {{.card_id = kMine, .current_life = life}}});
+    const auto round = [this] {
+        std::string text;
+        sight::visit(*layer, [&text](engine::Node& node) {
+            if (node.position() == Point{320, 1093})
+                text = dynamic_cast<Label&>(node).text();
+        });
+        return text;
+    };
     player.Play(record, layer);
     play(0.05);
+    EXPECT_EQ(round(), "1");
     EXPECT_EQ(card(kMine).getCurrentLife(), 800);
     // Two stages of life changes and the buffs make a round without attacks; then a pause.
     play(0.8);
+    EXPECT_EQ(round(), "2");
     EXPECT_EQ(card(kMine).getCurrentLife(), 700);
     play(2.0);
     EXPECT_EQ(finished, 0);
     play(0.3);
     EXPECT_EQ(finished, 1);
+    EXPECT_EQ(round(), "");
     EXPECT_FALSE(player.IsPlaying());
 }
 
@@ -208,7 +222,20 @@ TEST_F(PlaybackTest, BuffsOfAHitComeWithItAndMayKill) {
                                 .holder_card_id = kTheirs,
                                 .life_side_effect = {{.card_id = kTheirs + 2, .life_status = 1}}}};
     g_battle_dead_drops[kTheirs + 2] = {.drop_card_id = kTheirs + 2, .card_drops = {{.drop_type = 2}}};
-    playToTheEnd(battleOf({attack(kMine, kNormalAttack, {target})}));
+    g_kill_record_array[kTheirs + 2] = {.killer = kMine, .killer_record = 7};
+    g_multi_kill_array[kTheirs + 2] = {.killer = kMine, .kill_count = 2};
+    const auto doubled = create_sprite("doublekill_png");
+    bool isSeen = false;
+    player.Play(battleOf({attack(kMine, kNormalAttack, {target})}), layer);
+    for (int i = 0; i < 100; ++i) {
+        play(0.1);
+        sight::visit(*layer, [&](engine::Node& node) {
+            const auto* const sprite = dynamic_cast<Sprite*>(&node);
+            isSeen = isSeen || (sprite && sprite->texture() == doubled->texture());
+        });
+    }
+    EXPECT_TRUE(isSeen);
+    EXPECT_TRUE(sight::sees("7")) << "kills of his";
     EXPECT_EQ(card(kTheirs).getBuffs().size(), 1u);
     EXPECT_TRUE(card(kTheirs + 2).getHasDead());
     EXPECT_TRUE(card(kTheirs + 2).getHasDrop());
