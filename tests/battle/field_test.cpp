@@ -47,6 +47,7 @@ TEST_F(FieldTest, DraggedCardsChangePlaces) {
         expectAllAtHome();
     }
     // The touch ends otherwise than by lifting the finger.
+    fingers::look();
     fingers::down(place(0));
     fingers::move(kOutside);
     fingers::frame();
