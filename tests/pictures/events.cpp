@@ -101,8 +101,8 @@ const Pictures kEvents{
                                     })),
      page("first_recharge_taken", at(EVENT_FIRST_RECHARGE,
                                      [] {
-                                         rechargeState().g_firstRechargeRecord =
-                                             AckDoubleRechargeStatus{.firstRechargeDone = true, .flag2 = true};
+                                         rechargeState().g_firstRechargeRecord = AckDoubleRechargeStatus{
+                                             .firstRechargeDone = true, .flag2 = true};
                                          g_taskList.clear();
                                      })),
      page("big_recharge", at(EVENT_BIG_RECHARGE)),

@@ -103,6 +103,16 @@ TEST_F(StoreScreensTest, TheQuestionForPowerPurchasesIsWhole) {
     EXPECT_EQ(size, 8u);
 }
 
+TEST_F(StoreScreensTest, APaymentBringsItsPointsToTheVipPage) {
+    g_my_player_info.vipExp = 10;
+    show(SCENE_VIP);
+    EXPECT_TRUE(sight::sees("50 more points to VIP 1"));
+    g_my_player_info.vipExp = 70;
+    answer(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60", .newGems = 60});
+    play(0.1);
+    EXPECT_TRUE(sight::sees("230 more points to VIP 2"));
+}
+
 TEST_F(StoreScreensTest, GiftsWaitForTheServersWord) {
     const std::string buy = LocalizedText("vip_gift_buy");
     show(SCENE_VIP);

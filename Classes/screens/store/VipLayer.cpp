@@ -126,6 +126,8 @@ void VipLayer::bind(Bindings& file) {
 bool VipLayer::init() {
     addBackground(*this);
     loadDesignerFile(*this, "vip_ccbi");
+    if (m_next)
+        m_toNext = m_next->text();
     showProgress();
     createDescriptionContent();
     hearReplies(*this);
@@ -154,8 +156,7 @@ void VipLayer::showProgress() {
     if (!next)
         return;
     if (m_next)
-        m_next->setText(
-            formatText(m_next->text(), static_cast<long long>(next->neededExp) - experience, now + 1));
+        m_next->setText(formatText(m_toNext, static_cast<long long>(next->neededExp) - experience, now + 1));
     if (m_progressBar && next->neededExp > 0)
         m_progressBar->setScaleX(
             std::clamp(static_cast<float>(experience) / static_cast<float>(next->neededExp), 0.0f, 1.0f));

@@ -26,6 +26,7 @@ public:
 
     void OnMyVipGiftStatusCallback(my_vip_gift_info& reply) override;
     void OnBuyVipGiftCallback(buy_vip_gift_result& reply) override;
+    void OnOrderPaySuccess(OrderPaySuccess&) override { showProgress(); }
 
 private:
     void showProgress();
@@ -36,5 +37,6 @@ private:
     std::map<int, Ref<VipGift>> m_gifts;  // by level
     std::map<int, bool> m_bought;         // empty until the server has told
     Ref<TextLabel> m_level, m_next, m_highest;
+    std::string m_toNext;  // the layout's words for the points that are missing
     Ref<Node> m_progressBar, m_giveGiftButton, m_list;
 };
