@@ -21,6 +21,7 @@
 #include "localserver/League.h"
 #include "localserver/Trade.h"
 #include "share/include/BattleConfig.h"
+#include "share/include/EquipConfig.h"
 #include "share/include/FriendGift.h"
 #include "share/include/PlayerLevelConfig.h"
 #include "share/include/PvpConfig.h"
@@ -53,6 +54,7 @@ protected:
         MyPlayerInfo& info = player.info;
         info.gold = info.gems = info.honor = info.friendPoints = info.vipExp = 500'000;
         info.power = 50;
+        info.level = 60;
         info.powerTimeBase = static_cast<std::int32_t>(engine::wallSeconds());
         info.cardBagSize = info.equipBagSize = 100;
         player.items[125] = 5;
@@ -153,6 +155,8 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         return [bets](World& world, Player& player) { guestOf(world, player).bets = bets; };
     };
 
+    const auto feed = order(e_command::upgradeEquip,
+                            ReqEquipEvolve{.equipId = knife, .materialEquipIds = {owned.equips[1].id}});
     const auto teach =
         order(e_command::equipSkillUp,
               ReqEquipSkillUp{.equipId = knife, .skillId = owned.equips[0].skills.at(0).skillId});
@@ -218,9 +222,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
          "transform_messagebox_error"},
         {"trained", nothing, order(e_command::trainCard, TrainCard{.cardId = 999}), "failed"},
         {"gear fed without gold", lacks(&MyPlayerInfo::gold),
-         order(e_command::upgradeEquip,
-               ReqEquipEvolve{.equipId = knife, .materialEquipIds = {owned.equips[1].id}}),
-         "eEquipEvolveErr_NotEnoughMoney"},
+         feed, "eEquipEvolveErr_NotEnoughMoney"},
         {"gear fed", nothing,
          order(e_command::upgradeEquip, ReqEquipEvolve{.equipId = knife, .materialEquipIds = {999}}),
          "equip_Error_failed"},
@@ -230,6 +232,32 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         {"gear taught without gold", lacks(&MyPlayerInfo::gold), teach, "EquipSkillGoldErr"},
         {"gear taught without materials", [](World&, Player& player) { player.items.clear(); }, teach,
          "EquipSkillMaterialErr"},
+        {"materials without gems",
+         [](World&, Player& player) {
+             player.items.clear();
+             player.info.gems = 0;
+         },
+         order(e_command::buyMaterials, ReqAddMaterial{.targetKind = ReqAddMaterial::ofEquip,
+                                                       .targetId = knife,
+                                                       .skillId = owned.equips[0].skills[0].skillId}),
+         "buy_gift_failed_2"},
+        {"gear above his level", [](World&, Player& player) { player.info.level = 1; },
+         feed, "eEquipEvolveErr_PlayerNotEnoughLevel"},
+        {"gear at its highest",
+         [knife](World&, Player& player) {
+             EquipData& eater = player.equips.at(knife);
+             eater.exp = static_cast<std::uint32_t>(
+                 EquipConfig::GetInstance()->GetLevelMaxNeedExp(static_cast<int>(eater.configId)));
+         },
+         feed, "eEquipEvolveErr_MaxLevel"},
+        {"a plan, full bag", lacks(&MyPlayerInfo::equipBagSize),
+         order(e_command::composeEquip, EquipComposeRequst{.equipId = 10014}), "battle_equip_bag_is_full"},
+        {"gear worn twice", nothing,
+         order(e_command::setTeam,
+               OneTeam{.teamType = TEAM_PVE,
+                       .leaderCardId = hero,
+                       .members = {{.cardId = hero, .equips = {.equipIds = {knife, knife}}}}}),
+         "equip_mutex_tip"},
         {"gear made", nothing, order(e_command::composeEquip, EquipComposeRequst{.equipId = 999}),
          "composeFail"},
 
@@ -246,6 +274,15 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
              player.info.power = 500;
          },
          order(e_command::buyOfflinePower), "buy_power_refuse_info"},
+        {"missed power without gems",
+         [](World&, Player& player) {
+             player.own.of<MissedPower>().points = 60;
+             player.info.gems = 0;
+         },
+         order(e_command::buyOfflinePower), "acticity_offline_diamond_not_enough"},
+        {"bath at night", nothing, order(e_command::takeHotSpring), "activity_error_time"},
+        {"a payment's gift", nothing,
+         order(e_command::claimSingleRecharge, ReqSingleRechargeReward{.rowId = 999}), "reward_gone"},
         {"who brought him", nothing, order(e_command::setReferrer, ReqAddReferrer{.referrerId = 999}),
          "cannot_find_player"},
 
@@ -274,7 +311,22 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         {"name without gems", lacks(&MyPlayerInfo::gems),
          order(e_command::renameForGems, RenameByToken{.newName = "Cy"}), "TokenRenameTokenNotEnoughErr"},
 
+        {"free name taken", [](World&, Player& player) { player.canRename = true; },
+         order(e_command::renamePlayer, RequestRename{.newName = "Bea"}), "Err_name_exist"},
+        {"free name banned", [](World&, Player& player) { player.canRename = true; },
+         order(e_command::renamePlayer, RequestRename{.newName = "moderator"}), "Err_name_banword"},
+        {"his own name", nothing,
+         order(e_command::renameForGems, RenameByToken{.newName = g_my_player_info.name}),
+         "TokenRenameSameNameErr"},
+
         // --- friends and letters
+        {"power given already",
+         [&, this](World& world, Player& player) {
+             elsewhere(world, player, e_command::givePower, GivePowerToFriend{.playerId = friendId});
+         },
+         order(e_command::givePower, GivePowerToFriend{.playerId = friendId}), "failed"},
+        {"power taken already", nothing,
+         order(e_command::acceptPower, ReceivePowerFromFriend{.playerId = bea}), "failed"},
         {"no longer asked", nothing, order(e_command::acceptFriend, AgreeAddFriend{.playerId = bea}),
          "failed"},
         {"nobody asked", nothing, order(e_command::acceptFriend, AgreeAddFriend{.playerId = 999}),
@@ -313,7 +365,24 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
          },
          order(e_command::takeMailAnnex, ReqMailAnnex{.mailId = "hero"}), "battle_menu_bag_is_full"},
 
+        {"letters with gifts",
+         [](World& world, Player& player) {
+             player.mails.clear();
+             world.sendMail(player, "A", "b", {{.kind = giftGems, .count = 1}}).isRead = true;
+         },
+         order(e_command::deleteReadMails), "mail_del_read_err"},
+
         // --- fights
+        {"a site without power", lacks(&MyPlayerInfo::power),
+         [fight = order(e_command::startNearbyBattle,
+                        ReqLBSBattle{.kind = LBSPlayerInfoData::site,
+                                     .targetId = kStage,
+                                     .formation = againstBea.formation})](Node& page) {
+             g_selected_battle_id = kStage;
+             g_select_LBS_player.kind = LBSPlayerInfoData::site;
+             fight(page);
+         },
+         "battle_menu_power_is_not_enough"},
         {"neither power nor refills",
          [](World&, Player& player) {
              player.info.power = 0;
@@ -385,6 +454,15 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
              player.info.gems = 0;
          },
          order(e_command::resetTower), "lottery_token_is_not_enough"},
+        {"tower reset too often",
+         [this](World& world, Player& player) {
+             for (int i = 0; i < 9; ++i)
+                 elsewhere(world, player, e_command::resetTower);
+         },
+         order(e_command::resetTower), "babel_tower_battle_reset_fail"},
+        {"replay", nothing,
+         order(e_command::getLeagueReplay, RequestLeagureBattleProgress{.battleId = 999}),
+         "league_can_not_replay"},
         {"bet too late", nothing, order(e_command::placeBet, BetOnLeagureBattle{.battleId = -1}),
          "bet_fail_invalid_time"},
         {"bet without gems",
@@ -427,6 +505,16 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
              fillFriends(world, player);
          },
          order(e_command::acceptFriend, AgreeAddFriend{.playerId = bea}), "self_friends_full"},
+        {"asks with a full list", nothing, order(e_command::addFriend, AddFriend{.playerId = bea}),
+         "self_friends_full"},
+        {"asks whose list is full", [](World&, Player& player) { player.friends.clear(); },
+         order(e_command::addFriend, AddFriend{.playerId = bea}), "target_player_friends_full"},
+        {"asked already",
+         [&, this](World& world, Player& player) {
+             world.find(bea)->friends.clear();
+             elsewhere(world, player, e_command::addFriend, AddFriend{.playerId = bea});
+         },
+         order(e_command::addFriend, AddFriend{.playerId = bea}), "request_has_been_sent"},
         {"power, for no known reason", nothing,
          [&, this](Node& page) {
              server.answer(e_command::buyPower, e_command::buyPowerResult, BuyPowerResult());
