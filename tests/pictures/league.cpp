@@ -126,7 +126,11 @@ const Pictures kLeague{
       }},
      {"bets_none", SCENE_LEAGUE_BET_REWARDS, [] { comeToLeague(1); }},
      {"prizes", SCENE_LEAGUE_REWARDS, [] { reach(6); }},
-     {"prizes_none", SCENE_LEAGUE_REWARDS, [] { comeToLeague(6); }},
+     {"prizes_none", SCENE_LEAGUE_REWARDS, [] { comeToLeague(6); }, 1,
+      [] {
+          AckLeagureAwardList none;
+          hear([&](IEventObserver& screen) { screen.OnLeagueRewardInfoCallback(none); });
+      }},
      {"prizes_taken", SCENE_LEAGUE_REWARDS, [] { reach(6); }, 1, takePrize},
      {"rules", SCENE_LEAGUE_REWARDS, [] { reach(2); }, 1,
       [] {

@@ -153,7 +153,9 @@ void LeagueRewardLayer::updateRewardInfo() {
     const std::string place =
         isKnown ? LocalizedText(formatText("league_reward_title_%d", kBestRound - award->round)) : " ";
     write(m_rewardTitle, place);
-    write(m_rewardInfo, LocalizedText(award ? "this_season_reward" : "none_season_reward"));
+    write(m_rewardInfo, award      ? LocalizedText("this_season_reward")
+                        : m_isTold ? LocalizedText("none_season_reward")
+                                   : " ");
     if (m_rewardButton)
         m_rewardButton->setEnabled(award != nullptr);
 }

@@ -18,7 +18,10 @@ public:
     void bind(Bindings& file) override;
     void onEnter() override;
 
-    void OnLeagueRewardInfoCallback(AckLeagureAwardList&) override { updateRewardInfo(); }
+    void OnLeagueRewardInfoCallback(AckLeagureAwardList&) override {
+        m_isTold = true;
+        updateRewardInfo();
+    }
     void OnGetLeagueRewardCallback(AckLeagureAward& reply) override;
 
 private:
@@ -29,4 +32,5 @@ private:
     Ref<Label> m_rewardTitle, m_rewardInfo;
     Ref<Node> m_rewardIcon;
     Ref<ControlButton> m_rewardButton;
+    bool m_isTold = false;  // whether a prize waits
 };
