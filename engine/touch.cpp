@@ -335,11 +335,10 @@ void TouchDispatcher::report(Finger& finger) {
     if (!touch.m_moved) {
         const Point way = latest - touch.m_start;
         const float far = std::max(std::fabs(way.x), std::fabs(way.y));
-        const float still = finger.isSecond ? Touch::kRoll : kDeadZone;
-        if (far <= still)
+        if (far <= (finger.isSecond ? Touch::kRoll : kDeadZone))
             return;
         touch.m_moved = true;
-        from = touch.m_start + way * (still / far);  // what follows the finger sets out without a jump
+        from = touch.m_start + way * (kDeadZone / far);  // what follows the finger sets out without a jump
         if (std::exchange(finger.isSecond, false)) {
             const Ref<Touch> held(&touch);
             offer(finger);
