@@ -8,6 +8,7 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Refusals.h"
 #include "engine/color_layer.h"
+#include "engine/director.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/LocaleConfig.h"
 
@@ -52,6 +53,8 @@ void PlayerInfoPopBox::setIsShowing(bool showing) {
     for (const auto& button : {m_modifyPlayerNameBtn, m_returnBtn})
         if (button)
             button->setEnabled(m_isShowing);
+    if (m_isShowing)
+        director().touches().somethingOpens();
 }
 
 void PlayerInfoPopBox::setLastDay(int days) {

@@ -232,6 +232,7 @@ void BattleScene::OnFinishWave() {
         return OnFinishWholeBattle();
 
     showButton(m_layer->m_ForwardBtn, true);
+    director().touches().somethingOpens();  // he may want to put his cards into another order
     if (CombatFieldManager* const own = m_layer->selfField()) {
         own->setCanControl(true);
         m_layer->ShowEmbattleSlot(true);
