@@ -1,5 +1,4 @@
 // Draws, offers and goods with any answer of the server, twice and with a hasty finger.
-#include "Classes/core/ServerClock.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/PlayerRecords.h"
@@ -89,12 +88,6 @@ TEST_F(DrawScreensTest, ARefusalTellsWhyAndGivesThePageBack) {
         play(0.7);
         EXPECT_EQ(scene(), SCENE_LOTTERY_GEM);
     }
-}
-
-TEST_F(DrawScreensTest, TheTavernsGuestsLeaveAtTheServersMidnight) {
-    takeServerTime(engine::atHour(engine::wallSeconds(), 22));  // the device is slow
-    show(SCENE_PUB_ACTIVITY);
-    EXPECT_TRUE(sight::sees("02:00:00"));
 }
 
 TEST_F(DrawScreensTest, TheTavernBearsStrangeGuests) {

@@ -1,12 +1,12 @@
 // The tavern.
 #include "Classes/screens/lottery/PubActivityLayer.h"
 
-#include "Classes/core/ServerClock.h"
 #include "Classes/screens/lottery/DrawnThings.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/DrawStart.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/Screen.h"
+#include "engine/base/clock.h"
 #include "share/include/Numbers.h"
 #include "share/include/VaskUtility.h"
 
@@ -55,9 +55,9 @@ void PubActivityLayer::onEnter() {
     ask(*this, e_command::getLotteryPool);
 }
 
-// Until the server's midnight.
+// Until midnight.
 void PubActivityLayer::updateTime() {
-    const std::int64_t now = serverNow(), left = atHour(now, 0, 1) - now;
+    const std::int64_t left = atHour(wallSeconds(), 0, 1) - wallSeconds();
     write(m_time, formatText("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));
 }
 

@@ -4,7 +4,6 @@
 #include "Classes/core/JNIProxy.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/Secrets.h"
-#include "Classes/core/ServerClock.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/screens/social/SocialShareLayer.h"
@@ -35,7 +34,7 @@ bool markOnce(const std::string& key) {
 bool wasOfferedLately() {
     constexpr const char* kLast = "ZEPH_Last_Login_Time";
     ServerRecord& record = *ServerRecord::GetInstance();
-    const int last = record.getIntegerForKey(kLast), now = static_cast<int>(serverNow());
+    const int last = record.getIntegerForKey(kLast), now = static_cast<int>(wallSeconds());
     const int pause = SocialConfig::GetInstance()->getLoginOffset();
     if (last != 0 && now - last < pause)
         return true;
