@@ -78,7 +78,13 @@ public:
     }
     void buy() {
         --m_left;
-        requestOnce(*parent(), m_command, ReqBuyBag(), {"buy_bag_success"}, m_refresh);
+        requestOnce(*parent(), m_command, ReqBuyBag(), {"buy_bag_success"},
+                    [purchase = Weak<BagPurchase>(this), refresh = m_refresh] {
+                        if (purchase)  // else the player's next purchase would go on with this one
+                            purchase->removeFromParent();
+                        if (refresh)
+                            refresh();
+                    });
     }
     void OnBuyBagResultCallback(BuyBagResult& reply) override { goOn(reply.success); }
     void OnBuyEquipBagResultCallback(AckEquipBuyBag& reply) override { goOn(reply.result == reply.bought); }
