@@ -2,13 +2,10 @@
 #include "Classes/ui/DrawStart.h"
 
 #include "Classes/core/state/StoreState.h"
-#include "Classes/net/records/ItemMessages.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/MaterialSlot.h"
 #include "Classes/ui/PopBox.h"
-#include "Classes/ui/PowerRefill.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/GlobalConfig.h"
 
@@ -61,7 +58,7 @@ bool lacksRoom(Node& page, LotterType draw) {
     const bool isEquipment = draw == DRAW_GOLD || draw == DRAW_TODAY_EQUIP || draw == DRAW_GEM_EQUIP;
     if (isEquipment)
         return isEquipBagFull(page);
-    return (draw == DRAW_ROCKET && isEquipBagFull(page)) || isCardBagFull(page);  // it may bring either
+    return isCardBagFull(page) || (draw == DRAW_ROCKET && isEquipBagFull(page));  // it may bring either
 }
 
 }  // namespace

@@ -45,8 +45,7 @@ public:
     // What was gained: items by kind and number, and each piece of equipment by its kind.
     void setRewardInfo(int gold, int gems, const std::map<int, int>& items, const std::vector<int>& equipIds);
     void setAckReceiveSeasonAward(const AckReceiveSeasonAward& reply);
-    // The button asks for all of it; `claimed` is called when there is nothing
-    // to take any more.
+    // The button asks for all of it; `claimed` is called when there is nothing to take any more.
     void setTenTimesAward(const std::vector<S_Lotterry10RewardItem>& rewards, bool canClaim,
                           std::function<void()> claimed);
 

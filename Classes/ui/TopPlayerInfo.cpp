@@ -2,7 +2,6 @@
 #include "Classes/ui/TopPlayerInfo.h"
 
 #include "Classes/core/state/PvpState.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 
 void showRankedPlayer(Node& ranking, std::vector<std::uint32_t> players, std::size_t place) {

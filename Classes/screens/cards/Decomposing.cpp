@@ -5,7 +5,6 @@
 #include "Classes/core/Precious.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/net/records/CardMessages.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/CardConfig.h"
 

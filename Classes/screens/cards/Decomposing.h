@@ -10,6 +10,6 @@
 
 // The key of the text that tells why a card can't be broken up; empty when it can.
 std::string whyNotDecomposed(const CardData& card);
-// Names what would be gone and what it brings; valuable cards bring a warning. After a refusal
-// or a lost answer `refresh` draws the list from what is true by then.
+// Names what would be gone and what it brings; valuable cards bring a warning. After a refusal or a lost
+// answer `refresh` draws the list from what is true by then.
 void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()> refresh);

@@ -5,7 +5,6 @@
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/net/records/CardMessages.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/CardRow.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/GlobalConfig.h"

@@ -5,11 +5,6 @@
 #include "Classes/screens/cards/CardSkills.h"
 #include "Classes/ui/Screen.h"
 
-namespace {
-
-
-}  // namespace
-
 SkillUpLayer::SkillUpLayer()
     : SkillBench("skill_up_ccbi",
                  ReqAddMaterial{.targetKind = ReqAddMaterial::ofCard,

@@ -2,7 +2,6 @@
 #include "Classes/screens/cards/Training.h"
 
 #include "Classes/net/records/CardMessages.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/MaterialSlot.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/GlobalConfig.h"

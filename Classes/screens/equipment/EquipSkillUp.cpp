@@ -4,7 +4,6 @@
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/screens/equipment/EquipSkills.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 
 EquipSkillUp::EquipSkillUp()

@@ -47,7 +47,8 @@ bool EquipmentUpgradeScene::init() {
     };
     strip->setArrows(m_piece.left, m_piece.right);
     m_bench.start(
-        *this, strip, equipUpgradeState().offset, kBarShift, [this](int level) { showLevel(level); }, [this] { showNumbers(); });
+        *this, strip, equipUpgradeState().offset, kBarShift, [this](int level) { showLevel(level); },
+        [this] { showNumbers(); });
     hearReplies(*this);
     m_materials = equipSwallowState().takeSelected(EquipSwallowState::strengthen).value_or(Pieces());
     refresh();

@@ -33,7 +33,7 @@ private:
 
     std::set<std::uint32_t> m_materials;
     std::pair<std::uint32_t, std::set<std::uint32_t>> m_refused;  // this meal for this piece
-    int m_experience = 0;  // of the piece, as shown
+    int m_experience = 0;                                         // of the piece, as shown
     SmithyPiece m_piece;
     FeedingBench m_bench{m_piece.bar};
     Ref<TextLabel> m_missing;

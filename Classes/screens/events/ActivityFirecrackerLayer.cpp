@@ -2,7 +2,6 @@
 #include "Classes/screens/events/ActivityFirecrackerLayer.h"
 
 #include "Classes/screens/events/EventPages.h"
-#include "Classes/ui/BagRoom.h"
 #include "Classes/ui/DrawStart.h"
 #include "Classes/ui/MaterialSlot.h"
 #include "Classes/ui/Screen.h"
@@ -29,11 +28,7 @@ bool ActivityFirecrackerLayer::init() {
     return true;
 }
 
-// Rockets bring heroes and equipment: both bags need room, whoever has enough rockets.
 void ActivityFirecrackerLayer::fire(bool ten) {
     playClick();
-    Node& hub = hubOf(*this);
-    if (heldRockets() >= priceOfDraw(DRAW_ROCKET, ten) && (isCardBagFull(hub) || isEquipBagFull(hub)))
-        return;
-    startDraw(hub, DRAW_ROCKET, ten);
+    startDraw(hubOf(*this), DRAW_ROCKET, ten);
 }

@@ -8,7 +8,6 @@
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/net/records/CardMessages.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SkillRow.h"

@@ -71,7 +71,8 @@ bool StrengLayer::init() {
         Size{kStripWidth, HeadStrip::usualSize().height});
     strip->setArrows(m_left, m_right);
     m_bench.start(
-        *this, strip, strengthenState().offset, {}, [this](int level) { reachLevel(level); }, [this] { showNumbers(); });
+        *this, strip, strengthenState().offset, {}, [this](int level) { reachLevel(level); },
+        [this] { showNumbers(); });
     if (m_levelText)
         m_levelText->setZ(kOverBar);
     hearReplies(*this);

@@ -7,7 +7,6 @@
 #include "Classes/core/state/LeagueState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/BagRoom.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/HeadPlace.h"
 #include "Classes/ui/PVPSeasonRewardBox.h"
 #include "Classes/ui/PopBox.h"

@@ -13,7 +13,6 @@
 #include "Classes/ui/ActivityHours.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/Boxes.h"
-#include "Classes/ui/DrawStart.h"
 #include "Classes/ui/PowerRefill.h"
 #include "Classes/ui/Refusals.h"
 #include "Classes/ui/Screen.h"

@@ -6,7 +6,6 @@
 
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/PvpState.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
 

@@ -45,7 +45,7 @@ void openFormation() {
 }  // namespace
 
 void fightOnInCampWar(const AncientRuinsBattleInfo& war) {
-    if (war.state == 0 && isStanding(war, g_ancient_attack_tower))
+    if (war.state == war.goesOn && isStanding(war, g_ancient_attack_tower))
         openFormation();
     else
         JumpScene(SCENE_CAMP_WAR);
@@ -119,7 +119,7 @@ void WorldWarMainPage::showTowers(const AncientRuinsBattleInfo& war) {
         for (std::size_t camp = 0; camp < std::size(kSides); ++camp)
             m_ccb->setSpritePic(formatText("%s_%s_tower", kSides[camp], kLanes[lane]),
                                 ((camp == 0 ? aurel : noxen) > 0 ? kTowers : kRuins)[camp]);
-        const bool stands = isStanding(war, lane), canAttack = stands && war.state == 0;
+        const bool stands = isStanding(war, lane), canAttack = stands && war.state == war.goesOn;
         for (const char* const attack : kAttacks) {
             const std::string button = formatText(attack, kLanes[lane]);
             m_ccb->setButtonEnable(button, canAttack);

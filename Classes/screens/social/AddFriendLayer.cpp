@@ -2,7 +2,6 @@
 #include "Classes/screens/social/AddFriendLayer.h"
 
 #include "Classes/battle/Battle.h"
-#include "Classes/core/Friends.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/ui/Screen.h"

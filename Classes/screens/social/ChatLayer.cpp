@@ -1,7 +1,6 @@
 // The chat's window.
 #include "Classes/screens/social/ChatLayer.h"
 
-#include "Classes/core/Friends.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/net/records/PlayerRecords.h"

@@ -42,8 +42,8 @@ private:
     void askToPart();
 
     std::uint32_t m_friendId = 0;
-    bool m_isKnown = false;  // not just by his number
-    int m_giftsLeft = 0;     // that the player may make today
+    bool m_isKnown = false;    // not just by his number
+    int m_giftsLeft = 0;       // that the player may make today
     bool m_hasEnough = false;  // the friend has got all that he may get today
     std::array<Wish, 3> m_wishes;
     engine::Ref<engine::TextLabel> m_id, m_name, m_level, m_givePowerText, m_acceptPowerText,

@@ -3,8 +3,9 @@
 
 #include <algorithm>
 
-#include "Classes/core/Friends.h"
 #include "Classes/net/IEventObserver.h"
+#include "Classes/net/records/PlayerRecords.h"
+#include "Classes/net/records/SocialRecords.h"
 #include "Classes/ui/Request.h"
 
 namespace {

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kAnnexTag = 1000;
 constexpr std::size_t kMostShown = 24;  // more would be too small to be seen; all are given
-constexpr Point kGifts{320, 330};  // the middle of their row
+constexpr Point kGifts{320, 330};       // the middle of their row
 constexpr float kGiftSize = 114;
 
 MailManager& mailbox() {

@@ -4,9 +4,7 @@
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/PlayerRecords.h"
-#include "Classes/screens/store/StoreCell.h"
 #include "Classes/ui/BagRoom.h"
-#include "Classes/ui/Boxes.h"
 #include "Classes/ui/PowerRefill.h"
 #include "Classes/ui/Screen.h"
 #include "engine/nine_slice.h"
@@ -44,9 +42,8 @@ bool StoreLayer::init() {
     addBackground(*this, "shop_back_jpg");
     loadDesignerFile(*this, "shop_ccbi");
     m_list = create<RowList>(kList, kRow);
-    m_list->rows<StoreCell>([](StoreCell& row, int index) {
-        row.show(goodsOfTab(storeState().tabType)[static_cast<std::size_t>(index)]);
-    });
+    m_list->rows<StoreCell>(
+        [this](StoreCell& row, int index) { row.show(m_goods[static_cast<std::size_t>(index)]); });
     m_list->touched = [this](int row) { choose(row); };
     addChild(m_list, -1);
     m_honor = create<StoreHonorFrame>();
@@ -82,13 +79,14 @@ void StoreLayer::showTab() {
         if (m_tabs[i])
             m_tabs[i]->setBackground(pictureOfTab(tab == STORE_TAB_CARDS + static_cast<int>(i)));
     m_honor->setVisible(tab == STORE_TAB_HONOR);
-    m_list->show(static_cast<int>(goodsOfTab(tab).size()));
+    m_goods = goodsOfTab(tab);
+    m_list->show(static_cast<int>(m_goods.size()));
 }
 
 void StoreLayer::choose(int row) {
     // After a purchase of which nobody knows whether it was made.
     const auto refresh = [this] { ask(*this, e_command::getPowerBuyCount, PowerBuyCount()); };
-    switch (goodsOfTab(storeState().tabType)[static_cast<std::size_t>(row)]) {
+    switch (m_goods[static_cast<std::size_t>(row)]) {
         case STORE_TAVERN:
             return JumpScene(SCENE_PUB_ACTIVITY);
         case STORE_FRIEND_DRAW:
@@ -113,7 +111,8 @@ void StoreLayer::choose(int row) {
 // --- what has become of a purchase; the next one has another price
 
 void StoreLayer::refresh() {
-    m_list->refresh(static_cast<int>(goodsOfTab(storeState().tabType).size()));
+    m_goods = goodsOfTab(storeState().tabType);
+    m_list->refresh(static_cast<int>(m_goods.size()));
 }
 
 void StoreLayer::OnBuyBagResultCallback(BuyBagResult&) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
+#include "Classes/screens/store/StoreCell.h"
 #include "Classes/screens/store/StoreHonorFrame.h"
 #include "Classes/ui/RowList.h"
 
@@ -23,6 +24,7 @@ private:
     void refresh();
 
     std::array<Ref<ControlButton>, 4> m_tabs;
+    std::vector<STORE_TYPE> m_goods;  // of the open tab, as they are listed
     Ref<RowList> m_list;
     Ref<StoreHonorFrame> m_honor;
 };

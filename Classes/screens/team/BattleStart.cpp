@@ -6,7 +6,6 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
-#include "Classes/ui/Swords.h"
 
 BattleStart::BattleStart(const BattleKind& kind) : m_kind(kind) {
     hearReplies(*this);

@@ -61,12 +61,12 @@ void CampWarAttack::open(std::function<void()> done) {
 
 // --- answers
 
-// The doors stay shut for a reason that leads back to the war.
+// After a refusal the doors open when what is true has come.
 void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgress& reply) {
     if (reply.result == reply.mustWait)
         return askIn(static_cast<float>(std::max(1u, reply.cooldown)));
     if (reply.result != reply.fought)
-        return reply.result > reply.towerFallen ? open() : void();
+        return;
     if (!isPlayable(reply.progress))
         return open();
     EndPVPBattle(reply.progress);
@@ -77,10 +77,5 @@ void CampWarAttack::OnReqAncientBattleCDCallback(AncientRuinsAttackCD& reply) {
     if (reply.result == 0 && reply.cooldown != 0)
         askIn(static_cast<float>(reply.cooldown));
     else
-        open();
-}
-
-void CampWarAttack::OnQuestErrorCallback(ErrorNo&) {
-    if (isReplyTo(e_command::attackInCampWar))
         open();
 }

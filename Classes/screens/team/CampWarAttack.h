@@ -13,7 +13,6 @@ public:
 
     void OnReqAncientBattleProgressCallback(AncientRuinsBattleProgress& reply) override;
     void OnReqAncientBattleCDCallback(AncientRuinsAttackCD& reply) override;
-    void OnQuestErrorCallback(ErrorNo& error) override;
 
 private:
     void askIn(float seconds);
