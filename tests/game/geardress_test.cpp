@@ -55,6 +55,7 @@ TEST_F(DressTest, ASwordMakesTheTeamStronger) {
     // Nobody fights with two swords.
     openTeam();
     pick(kSecondSlot, 1);
+    EXPECT_TRUE(sees("Only one for each hero"));
     EXPECT_TRUE(until([] { return sees(LocalizedText("equip_mutex_tip")); }));
     EXPECT_EQ(g_team_manager.getEquipIDByPlaceAndPos(0, 1), 0);
 

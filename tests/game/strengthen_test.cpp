@@ -49,10 +49,23 @@ TEST_F(StrengthenTest, AHeroEatsWhatHePicksAndGrows) {
     ASSERT_TRUE(untilScene(SCENE_SWALLOW_CARDS));
     wait(90);
     fingers::tap(engine::Point{400, 820});
+    fingers::tap(engine::Point{94, 670});  // a look at the other one
+    ASSERT_TRUE(untilScene(SCENE_CARD_INFO));
+    fingers::tap(engine::Point{52, 1088});
+    ASSERT_TRUE(untilScene(SCENE_SWALLOW_CARDS));
+    wait(90);
     fingers::tap(engine::Point{400, 670});
     tap("Choose");
     ASSERT_TRUE(untilScene(SCENE_STRENGTHEN));
-    EXPECT_EQ(strengthenState().materials, (Fodder{his.cards[3].id, his.cards[4].id}));
+    const Fodder chosen{his.cards[3].id, his.cards[4].id};
+    EXPECT_EQ(strengthenState().materials, chosen);
+    fingers::tap(engine::Point{76, 190});
+    ASSERT_TRUE(untilScene(SCENE_SWALLOW_CARDS));
+    wait(90);
+    fingers::tap(engine::Point{400, 820});
+    fingers::tap(engine::Point{52, 954});  // he has thought better of it
+    ASSERT_TRUE(untilScene(SCENE_STRENGTHEN));
+    EXPECT_EQ(strengthenState().materials, chosen);
     const std::string question = LocalizedText("sell_card_tipWarning") + LocalizedText("strenthWaring1");
     tap("Strengthen");
     ASSERT_TRUE(until([&] { return sees(question); }));

@@ -7,6 +7,7 @@
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Things.h"
 #include "Classes/ui/UiKit.h"
+#include "share/include/GlobalConfig.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/TaskConfig.h"
 #include "tests/support/screen_test.h"
@@ -54,6 +55,19 @@ TEST_F(BooksTest, TheNewestFormationCounts) {
     g_team_manager.send(TEAM_PVE);
     answer(e_command::setTeamResult, SetTeamResult{.team = first});
     EXPECT_EQ(team().members[0].cardId, leader);
+}
+
+TEST_F(BooksTest, BothTeamsAreOneUntilTheSecondOpens) {
+    const int opens = GlobalConfig::GetInstance()->FindByKeyAsInt("pvp_team_open_level");
+    for (const int level : {opens - 1, opens}) {
+        g_my_player_info.level = level;
+        OneTeam changed = team();
+        std::swap(changed.members[1], changed.members[2]);
+        askAndAnswer(e_command::setTeam, e_command::setTeamResult, SetTeamResult{.team = changed});
+        EXPECT_EQ(team().members[1].cardId, changed.members[1].cardId);
+        EXPECT_EQ(g_team_manager.getTeamByType(TEAM_PVP)->members[1].cardId == changed.members[1].cardId,
+                  level < opens);
+    }
 }
 
 TEST_F(BooksTest, TheFirstNewNameIsFree) {

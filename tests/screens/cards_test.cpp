@@ -17,6 +17,7 @@
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
 #include "tests/support/tap_all.h"
+#include "tests/support/tells.h"
 #include "tests/support/ui_test.h"
 
 namespace {
@@ -115,6 +116,23 @@ TEST_F(CardScreensTest, EndureWhateverTheServerSays) {
         endure<DecomposeMenu>(id);
         endure<SellCardsMenu>(id);
         endure<SignCardsLayer>(id);
+    }
+}
+
+TEST_F(CardScreensTest, WhoIsPreciousIsSoldAfterAWarning) {
+    for (const auto& [kind, level, isPrecious] :
+         {std::tuple(121014u, 19u, false), {121014u, 20u, true}, {131014u, 1u, true}}) {
+        SCOPED_TRACE(engine::formatText("%d on level %d", kind, level));
+        my_card_data_manager.Clean();
+        my_card_data_manager.AddByID(70, sampleCard(70, kind, level));
+        stage->removeAllChildren();
+        stage->addChild(create<SellCardsMenu>());
+        play(1);
+        fingers::tap(engine::Point{350, 826});
+        fingers::tap(*sight::button("Sell"));
+        play(0.5);
+        EXPECT_TRUE(sight::tells(LocalizedText("sell_card_tip1")));
+        EXPECT_EQ(sight::tells(LocalizedText("sell_card_tipWarning")), isPrecious);
     }
 }
 

@@ -18,9 +18,11 @@
 #include "Classes/screens/equipment/Forging.h"
 #include "Classes/screens/team/TeamCardChoice.h"
 #include "Classes/ui/UiKit.h"
+#include "share/include/LocaleConfig.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
 #include "tests/support/tap_all.h"
+#include "tests/support/tells.h"
 #include "tests/support/ui_test.h"
 
 namespace {
@@ -143,6 +145,32 @@ TEST_F(EquipmentScreensTest, WhatCannotBeSeenIsNotSold) {
     };
     EXPECT_TRUE(sellsWhatIsTapped(14));
     EXPECT_FALSE(sellsWhatIsTapped(987'654));  // a kind that the table doesn't know
+}
+
+TEST_F(EquipmentScreensTest, WhatIsPreciousIsSoldAfterAWarning) {
+    constexpr std::uint32_t kKnife = 11, kRuneSword = 14;
+    const EquipConfig& table = *EquipConfig::GetInstance();
+    for (const auto& [kind, level, isPrecious] :
+         {std::tuple(kKnife, 19, false), {kKnife, 20, true}, {kRuneSword, 1, true}}) {
+        SCOPED_TRACE(engine::formatText("%d on level %d", kind, level));
+        my_equip_data_manager.Clean();
+        hold(kSword, kind, static_cast<std::uint32_t>(table.GetLevelNeedExp(level)), 0);
+        equipSellState() = {.selected = {kSword}};
+        stage->removeAllChildren();
+        stage->addChild(create<EquipmentSellLayer>());
+        play(1);
+        const std::string price =
+            engine::formatText("%d", table.GetEquipSellGold(static_cast<int>(kind), level));
+        int prices = 0;  // in the row and as the sum
+        sight::visit(*stage, [&](engine::Node& node) {
+            const auto* const label = dynamic_cast<engine::Label*>(&node);
+            prices += label && label->text() == price;
+        });
+        EXPECT_EQ(prices, 2);
+        fingers::tap(*sight::button("Sell"));
+        play(0.5);
+        EXPECT_EQ(sight::tells(LocalizedText("preciousEquipmentTip")), isPrecious);
+    }
 }
 
 TEST_F(EquipmentScreensTest, ARecipeChosenWhileAnotherIsMadeKeepsItsParts) {

@@ -7,6 +7,8 @@
 #include "Classes/screens/equipment/EquipmentSignLayer.h"
 #include "Classes/screens/equipment/EquipmentUpgradeScene.h"
 #include "Classes/screens/equipment/Feeding.h"
+#include "Classes/ui/UiKit.h"
+#include "share/include/LocaleConfig.h"
 #include "tests/support/fingers.h"
 #include "tests/support/sample_player.h"
 #include "tests/support/sight.h"
@@ -19,6 +21,7 @@ constexpr int kSword = 13, kRuneSword = 14, kRunePlan = 10014;
 class SmithyScreensTest : public UiTest {
 protected:
     SmithyScreensTest() {
+        registerUiKit();
         becomeSamplePlayer();
         giveSampleGear(0);
     }
@@ -60,6 +63,11 @@ TEST_F(SmithyScreensTest, ARecipeTakesWhatThePlayerChose) {
     EXPECT_TRUE(recipeFor(kRuneSword).canBeMade());
     g_my_player_info.gold = recipe.price;
     EXPECT_FALSE(recipeFor(kRuneSword).canBeMade());
+
+    bool isMade = false;
+    confirmMaking(*stage, recipeFor(kRuneSword), [&isMade] { isMade = true; });
+    EXPECT_TRUE(sight::sees(LocalizedText("composeEquipmentTip2"))) << "a hero wears it";
+    EXPECT_FALSE(isMade);
 }
 
 TEST_F(SmithyScreensTest, WhatHeroesWearIsNeverFed) {

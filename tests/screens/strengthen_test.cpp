@@ -1,10 +1,13 @@
 // What may be fed, what a meal changes, and what the album tells.
+#include "Classes/core/GetCardProperty.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/CardState.h"
+#include "Classes/core/state/EquipmentState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/cards/SignCardsLayer.h"
 #include "Classes/screens/equipment/EquipmentUpgradeScene.h"
+#include "Classes/screens/equipment/Feeding.h"
 #include "Classes/screens/growth/StrengLayer.h"
 #include "tests/support/fingers.h"
 #include "tests/support/sample_player.h"
@@ -60,6 +63,47 @@ TEST_F(StrengthenScreensTest, TheBenchForgetsWhatHasGone) {
     stage->addChild(create<StrengLayer>());
     play(1);
     EXPECT_FALSE(sight::button("Strengthen"));
+}
+
+TEST_F(StrengthenScreensTest, TheBenchTellsWhatAMealBrings) {
+    constexpr std::uint32_t kYoung = 60;
+    CardData young = sampleCard(kYoung, 121014, 1);
+    my_card_data_manager.AddByID(kYoung, young);
+    strengthenState() = {.selectCardId = kYoung, .materials = {22, 23, 24, 25, 26}};
+    const S_CardConfig& kind = *CardConfig::GetInstance()->FindCardConfig(121014);
+    young.exp += static_cast<std::uint32_t>(experienceIn(strengthenState().materials));
+    const int later = GetCardProperty::getCardLevel(&young, &kind);
+    ASSERT_GT(later, 1);
+    stage->addChild(create<StrengLayer>());
+    EXPECT_TRUE(sight::sees(formatText("%d", cardStatsAt(kind, later, 1).life)));
+    const auto headShows = [](int level) {
+        const auto* const strip = sight::find<HeadStrip>();
+        const engine::Node* const head = strip->cellAtIndex(strip->choice())->childByTag(1);
+        return head->child<engine::Label>(2)->text() == formatText("%d", level);
+    };
+    EXPECT_TRUE(headShows(1));
+    young.level = static_cast<std::uint32_t>(later);
+    StrengthenResult fed{.success = 1, .card = young, .consumedCardIds = {22, 23, 24, 25, 26}};
+    cardBook().OnStrengResultCallback(fed);
+    sight::find<StrengLayer>()->OnStrengResultCallback(fed);
+    play(0.5);
+    EXPECT_TRUE(headShows(1)) << "the food is on its way";
+    play(1.5 * later);
+    EXPECT_TRUE(headShows(later));
+
+    constexpr int kSword = 14;
+    my_equip_data_manager.Clean();
+    for (std::uint32_t id = 1; id <= 6; ++id)
+        my_equip_data_manager.AddByID(id, {.id = id, .configId = id == 1 ? kSword : 201u});
+    equipUpgradeState() = {.selectEquipId = 1};
+    equipSwallowState() = {.selected = {2, 3, 4, 5, 6}, .isConfirmed = true};
+    const int gained = experienceOf({2, 3, 4, 5, 6});
+    const auto grown = attributesOf(kSword, 1, EquipConfig::GetInstance()->GetLevel(gained, kSword));
+    ASSERT_GT(grown.at(0).next, grown.at(0).now);
+    stage->removeAllChildren();
+    stage->addChild(create<EquipmentUpgradeScene>());
+    EXPECT_TRUE(sight::sees(formatText("%d", gained)));
+    EXPECT_TRUE(sight::sees(formatText("%d", grown[0].next)));
 }
 
 TEST_F(StrengthenScreensTest, TheStripComesBackWhereOneWasChosen) {
