@@ -60,8 +60,8 @@ void talk(World& world) {
     if (!speaker)
         return;
     const int mood = static_cast<int>(engine::randomInteger(0, 9));
-    ChatMessage said{.channel = 1,
-                     .kind = 2,
+    ChatMessage said{.channel = CHAT_WORLD,
+                     .kind = ChatMessage::byPlayer,
                      .senderId = speaker->info.playerId,
                      .senderVip = VIPConfig::GetInstance()->GetLevel(speaker->info.vipExp),
                      .senderName = speaker->info.name,
@@ -70,7 +70,7 @@ void talk(World& world) {
         mood == 9 ? anyPlayer(world, [](const Player& one) { return !one.account.empty(); }) : nullptr;
     if (!listener)
         return world.tellAll(message(e_command::chatMessage, said));
-    said.channel = 4;
+    said.channel = CHAT_PRIVATE;
     said.text = anyOf(kWhispered);
     said.receiverName = listener->info.name;
     world.tell(static_cast<std::uint32_t>(listener->info.playerId), message(e_command::chatMessage, said));

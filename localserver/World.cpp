@@ -125,8 +125,8 @@ World::World(const std::string& folder, const SavedWorld& saved) : config(folder
     servers = {{1, "Ember Hollow", 1, true}, {2, "Saltmarsh", 2},  {3, "Crowfield", 3},
                {4, "Nine Bridges", 4},       {5, "Winterdeep", 0}, {6, "Old Orchard", 1},
                {7, "Lanternrow", 1},         {8, "Thistledown", 2}};
-    giftCodes["WELCOME1"] = {{{.kind = 1, .count = 100}, {.kind = 3, .count = 10000}}};
-    giftCodes["HEROES24"] = {{{.kind = 5, .configId = 131014, .count = 1}}};
+    giftCodes["WELCOME1"] = {{{.kind = giftGems, .count = 100}, {.kind = giftGold, .count = 10000}}};
+    giftCodes["HEROES24"] = {{{.kind = giftCards, .configId = 131014, .count = 1}}};
     giftCodes["TOOEARLY"] = {{}, 6};
     giftCodes["ALLGONE1"] = {{}, 7};
     notice = page("Welcome, wanderer", "The lanterns are lit and the roads are open. Good luck out there!");

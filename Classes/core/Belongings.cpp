@@ -106,9 +106,10 @@ bool Belongings::haveChanged() const {
 
 Gained::Gained(const Belongings& before) {
     const Belongings now = sinceThen(before);
-    gems = std::max(0, now.gems - before.gems);
-    gold = std::max(0, now.gold - before.gold);
-    honor = std::max(0, now.honor - before.honor);
+    const auto more = [](long long has, int had) { return std::max(0LL, has - had); };
+    gems = more(now.gems, before.gems);
+    gold = more(now.gold, before.gold);
+    honor = more(now.honor, before.honor);
     cards = newOnes(now.cards, before.cards);
     equips = newOnes(now.equips, before.equips);
     for (const auto& [id, count] : now.items) {

@@ -24,7 +24,6 @@ struct Belongings {
 struct Gained {
     Gained() = default;
     explicit Gained(const Belongings& before);
-    bool hasThings() const { return !cards.empty() || !items.empty() || !equips.empty(); }
     // The last kind of it, as every gift is told; empty when nothing has come.
     std::string news() const;
 

@@ -10,7 +10,6 @@
 #include "Classes/core/state/FriendState.h"
 #include "engine/base/text_format.h"
 #include "engine/settings.h"
-#include "share/include/InitialPlayerConfig.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/PlayerLevelConfig.h"
 

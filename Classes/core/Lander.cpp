@@ -43,7 +43,7 @@ Lander::Lander()
 void Lander::Reset() {
     m_askedOver = nullptr;
     m_farewell.clear();
-    m_loginState = m_isOnTheRoad = m_isCheckingVersion = m_isLoggingIn = false;
+    m_loginState = m_isOnTheRoad = m_isCheckingVersion = m_isLoggingIn = m_isBack = false;
     m_secondsAway = 0;
     director().timers().stop(this, "keepUp");
     for (LoginData* const data : {&m_known, &m_registered, &m_truth})

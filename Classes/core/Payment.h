@@ -2,8 +2,6 @@
 // open: what the player owns after the next login tells it too. He hears of it once.
 #pragma once
 
-#include <functional>
-
 void beginPayment();  // the platform's window opens
 void endPayment();    // the server has told its end
 // After a login, when the player's state is here.

@@ -34,11 +34,10 @@ void collect(World& world, Player& player, const BattleProgress& record) {
 }
 
 long long droppedGold(const BattleProgress& record) {
-    constexpr std::uint32_t kGold = 2;
     long long gold = 0;
     for (const DeadDrop& drop : record.drops)
         for (const CardDrop& each : drop.card_drops)
-            gold += each.drop_type == kGold ? each.drop_count : 0;
+            gold += each.drop_type == CardDrop::gold ? each.drop_count : 0;
     return gold;
 }
 

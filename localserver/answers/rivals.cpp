@@ -1,7 +1,6 @@
 // Who and what is near a player.
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
 #include "localserver/Duel.h"
@@ -30,7 +29,7 @@ void drawSome(std::vector<T>& all, std::size_t count) {
 LBSPlayerInfoData describePlayer(const Player& player) {
     const std::vector<CardData> cards = defenceCards(player);
     return {.targetId = player.info.playerId,
-            .kind = 0,
+            .kind = LBSPlayerInfoData::player,
             .name = player.info.name,
             .level = player.info.level,
             .headConfigId = static_cast<std::int32_t>(cards.front().configId),
@@ -47,7 +46,7 @@ LBSPlayerInfoData describeSite(const S_BattleConfig& battle) {
     const auto boss = std::ranges::find_if(monsters, [](const S_BattleCard& one) { return one.boss; });
     const S_BattleCard& face = boss == monsters.end() ? monsters.front() : *boss;
     LBSPlayerInfoData site{.targetId = battle.id,
-                           .kind = 1,
+                           .kind = LBSPlayerInfoData::site,
                            .name = battle.name,
                            .headConfigId = face.ids.front(),
                            .headGrade = face.star,

@@ -283,7 +283,7 @@ void Wanderer::armUp() {
     constexpr int kSpareGold = 300'000;
     for (const RandStoreItem& offer :
          ask<MyRandStoreItems>(e_command::myRandStoreItems, e_command::getHonorStore).items)
-        if (offer.priceKind == 2 || me().info.gold - offer.price > kSpareGold)
+        if (offer.priceKind == RandStoreItem::honor || me().info.gold - offer.price > kSpareGold)
             ask(e_command::buyHonorItem, BuyRandStoreItem{.slot = offer.slot});
     if (constexpr int kEnough = 80; !hasRoomForEquips(me(), 20) && me().info.equipBagSize < kEnough)
         ask(e_command::buyEquipBag);
@@ -315,9 +315,9 @@ void Wanderer::armUp() {
             const std::size_t count = std::min<std::size_t>(spare.size(), 5);
             const ReqEquipEvolve meal{
                 .equipId = id, .materialEquipIds = {spare.end() - static_cast<long>(count), spare.end()}};
-            constexpr std::uint32_t kFed = 5;
             if (id != 0 &&
-                ask<AckEquipEvolve>(e_command::ackEquipEvolve, e_command::upgradeEquip, meal).result == kFed)
+                ask<AckEquipEvolve>(e_command::ackEquipEvolve, e_command::upgradeEquip, meal).result ==
+                    AckEquipEvolve::fed)
                 spare.resize(spare.size() - count);
         }
     if (!hasRoom)
