@@ -49,7 +49,9 @@ std::string nameOf(const MailAccessoryCell& gift) {
 // A thread for each request, so that nobody waits for a slow one.
 class RequestThreads : public httplib::TaskQueue {
 public:
-    void enqueue(std::function<void()> request) override {
+    // Newer libraries ask whether the request was taken.
+    using Taken = decltype(std::declval<httplib::TaskQueue&>().enqueue(nullptr));
+    Taken enqueue(std::function<void()> request) override {
         constexpr int kMost = 800;
         waitUntil([this] { return m_count < kMost; });
         const std::lock_guard guard(m_lock);
@@ -60,6 +62,7 @@ public:
             --m_count;
             m_ended.notify_all();
         }).detach();
+        return Taken(true);
     }
     void shutdown() override {
         waitUntil([this] { return m_count == 0; });
