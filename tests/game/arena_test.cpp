@@ -255,6 +255,25 @@ TEST_F(ArenaTest, SwordsArePaidForOnceWhateverBecomesOfTheAnswer) {
     expectTruth();
 }
 
+TEST_F(ArenaTest, WhoHasCalledOffTheFreeSearchPaysForNoneThatHeDoesNotAskFor) {
+    enterArena({.gold = 50'000});
+    server.delayAnswers(std::chrono::milliseconds(1500));
+    tap("Find a rival");
+    ASSERT_TRUE(untilScene(SCENE_PVP_FIND));
+    tap(LocalizedText("alertview_cancel"));
+    server.delayAnswers(std::chrono::milliseconds(0));
+    ASSERT_TRUE(until([] { return pvpState().m_selfInfo.matchGold > 0; }));
+    JumpScene(SCENE_PVP_MISSIONS);
+    ASSERT_TRUE(untilScene(SCENE_PVP_MISSIONS));
+    GameSceneManager::SharedGameSceneManager()->goBack();
+    ASSERT_TRUE(untilScene(SCENE_PVP_FIND));
+    play(60);
+    EXPECT_EQ(mine().info.gold, 50'000);
+    goToArena();  // another visit, another free one
+    findRival();
+    EXPECT_EQ(mine().info.gold, 50'000);
+}
+
 // Midnight finds him before a rival, with all swords.
 TEST_F(ArenaTest, SwordsHaveTheirFirstPriceAgainOnANewDay) {
     enterArena({.gems = 1000});

@@ -43,8 +43,10 @@ public:
         if (!answered)
             return;
         holdSwords(static_cast<std::int32_t>(reply.swordItemId), static_cast<std::int32_t>(reply.swordCount));
-        if (answered->question.command == e_command::startPvpBattle)
+        if (answered->question.command == e_command::startPvpBattle) {
             pvpState().rivalUntil = 0;  // this opponent has been met
+            pvpState().isSearchOff = false;
+        }
     }
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override {
         if (reply.result == reply.tooFewGems || reply.result == reply.full || reply.result == reply.failed)

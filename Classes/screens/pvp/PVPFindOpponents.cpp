@@ -85,7 +85,7 @@ void PVPFindOpponentsLayer::onEnter() {
     Layer::onEnter();
     m_finishedTasks->setCount(numberOfPerfomTask());
     write(m_price, std::to_string(pvpState().m_selfInfo.matchGold));
-    if (pvpState().rivalUntil == 0)
+    if (pvpState().rivalUntil == 0 && !(pvpState().isSearchOff && pvpState().m_selfInfo.matchGold > 0))
         search();
 }
 
@@ -142,6 +142,7 @@ void PVPFindOpponentsLayer::OnChangeButtonCallback() {
 }
 
 void PVPFindOpponentsLayer::search() {
+    pvpState().isSearchOff = false;
     playSound(kDoorSound);
     m_doors->shut(kSliding);
     ask();
@@ -180,7 +181,7 @@ void PVPFindOpponentsLayer::OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) {
 void PVPFindOpponentsLayer::cancelButtonCallback() {
     if (!m_wait)
         return;
-    m_isCalledOff = true;
+    m_isCalledOff = pvpState().isSearchOff = true;
     endSearch();
 }
 
