@@ -94,10 +94,10 @@ protected:
             engine::director().frame(1.0 / 60);
             m_isQuiet = hasAllAnswers && SocketClient::GetInstance()->questions().size() == 0;
             watchCovers();
+            // Web services answer in real time, on a busy machine slowly.
+            if (m_covered > 600 || (i == 0 && scene() == SCENE_COVER))
+                std::this_thread::sleep_for(std::chrono::milliseconds(4));
         }
-        // Web services answer in real time.
-        if (scene() == SCENE_COVER || m_covered > 600)
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
     // For a while answers come 0 to 5 seconds late.
     void changeNetwork() {
