@@ -38,7 +38,7 @@ std::vector<Letter> letters() {
          "A parcel from the road",
          "Found these on the way. They suit you better than me.",
          {{.kind = giftGold, .count = 2000}, {.kind = giftCards, .configId = 121014, .count = 1}}},
-        {asWritten, 0, "The market", "Market day", "The honour store has new goods every morning."},
+        {asWritten, 0, "The market", "Market day", "The honour store has new goods every six hours."},
         {fromLantern,
          0,
          "",

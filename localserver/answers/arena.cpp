@@ -119,9 +119,11 @@ void claimSeason(World& world, Session& session, const Message&) {
 // --- the front page
 
 // While he was away the strongest of his rivals have tried their luck, until one won: there is something to
-// avenge.
+// avenge. With a shield there is, already.
 void beVisited(World& world, Player& player) {
     constexpr std::size_t kMost = 3;
+    if (arenaOf(player).shieldUntil > engine::wallSeconds())
+        return;
     std::vector<Player*> visitors = rivalsOf(world, player);
     std::erase_if(visitors, [](const Player* other) { return !other->account.empty(); });
     std::ranges::sort(visitors, std::greater(), [](const Player* other) { return defencePower(*other); });

@@ -40,11 +40,7 @@ std::uint32_t secondsToNextMonth() {
 }
 
 Season& seasonOf(Player& player) {
-    Season& season = player.own.of<Season>();
-    const std::tm now = engine::localTime();
-    if (const int month = now.tm_year * 12 + now.tm_mon; season.month != month)
-        season = {.month = month, .spentBefore = season.month < 0 ? 0 : player.own.of<SpentGems>().count};
-    return season;
+    return player.own.of<Season>();
 }
 
 std::uint32_t spentIn(const Season& season, Player& player) {
@@ -61,7 +57,37 @@ std::vector<MailAccessoryCell> thingsOf(const ActivityReward& reward) {
         things.push_back({.kind = giftEquips, .configId = number(id), .count = number(count)});
     for (const ItemData& item : reward.items)
         things.push_back({.kind = giftItems, .configId = number(item.itemId), .count = number(item.count)});
+    std::erase_if(things, [](const MailAccessoryCell& thing) { return thing.count == 0; });
     return things;
+}
+
+// What he has earned and not taken comes by mail.
+void sendTheRest(World& world, Player& player) {
+    const CActivity& events = *CActivity::GetInstance();
+    const Season& season = seasonOf(player);
+    const auto send = [&world, &player](const ActivityReward& reward) {
+        world.sendMail(player, "Last month's gifts", "You earned them, so they came after you.",
+                       thingsOf(reward));
+    };
+    for (const auto& [price, recharge] : season.recharges)
+        if (const auto tier = events.GetSingleRechargeInfo().tiers.find(price);
+            tier != events.GetSingleRechargeInfo().tiers.end())
+            for (int i = recharge.taken; i < std::min(recharge.earned, tier->second.count); ++i)
+                send(tier->second);
+    for (const auto& [total, tier] : events.GetConsumeTokenInfo().tiers)
+        if (total <= static_cast<int>(spentIn(season, player)) && !season.rebates.contains(total))
+            send(tier);
+}
+
+// With the day: what he spends before he looks counts as well.
+void beginMonth(World& world, Player& player) {
+    const std::tm now = engine::localTime();
+    const int month = now.tm_year * 12 + now.tm_mon, last = seasonOf(player).month;
+    if (month == last)
+        return;
+    if (last >= 0)
+        sendTheRest(world, player);
+    seasonOf(player) = {.month = month, .spentBefore = last < 0 ? 0 : player.own.of<SpentGems>().count};
 }
 
 void tellRebates(World&, Session& session, const Message&) {
@@ -300,6 +326,7 @@ void eventsAnswers(Answers& on) {
     on.after(e_command::orderPaySuccess, countRecharge);
     on.after(e_command::orderPaySuccess,
              [](World& world, Session& session, const Message&) { payMonthCard(world, *session.player); });
+    on.eachDay(beginMonth);
     on.eachDay(payMonthCard);
     on.eachDay([](World&, Player& player) {
         player.own.of<Baths>() = {};

@@ -84,9 +84,8 @@ void deliver(World& world, Session& session, const Message& notice) {
     }
     const OrderPaySuccess end{
         .orderId = paid, .oldGems = before, .newGems = static_cast<std::uint32_t>(player.info.gems)};
-    if (world.isHere(static_cast<std::uint32_t>(player.info.playerId)))
-        session.send(e_command::orderPaySuccess, end);
-    else
+    session.send(e_command::orderPaySuccess, end);  // events and tasks count it, whoever hears it
+    if (!world.isHere(static_cast<std::uint32_t>(player.info.playerId)))
         player.own.of<PaidMeanwhile>().waiting.push_back(end);
 }
 

@@ -101,9 +101,15 @@ TEST_F(ArenaServerTest, WhoeverIsBeatenLosesPointsAndIsSafeForAWhile) {
 TEST_F(ArenaServerTest, AWeakPlayerFindsOneDefeatToAvenge) {
     server.world()->setPossessions(ann(*server.world()), {.cards = {{111001, 1}}, .teamSize = 1});
     ask(e_command::getOwnRank);
-    const auto world = server.world();
-    ASSERT_EQ(arenaOf(ann(*world)).reports.size(), 1u);
-    EXPECT_FALSE(arenaOf(ann(*world)).reports[0].data.isWin);
+    {
+        const auto world = server.world();
+        ArenaRecord& arena = arenaOf(ann(*world));
+        ASSERT_EQ(arena.reports.size(), 1u);
+        EXPECT_FALSE(arena.reports[0].data.isWin);
+        arena.day = 0;  // midnight, while her shield lasts
+    }
+    ask(e_command::getOwnRank);
+    EXPECT_EQ(arenaOf(ann(*server.world())).reports.size(), 1u) << "nobody attacks her";
 }
 
 TEST_F(ArenaServerTest, ASeasonPaysOnce) {

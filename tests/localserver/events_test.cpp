@@ -53,6 +53,36 @@ TEST_F(EventsServerTest, GemsSpentCountForTheirMonth) {
     EXPECT_TRUE(next.rows.empty());
 }
 
+TEST_F(EventsServerTest, AMonthCountsFromItsFirstGemAndKeepsNothingBack) {
+    player.info.gems = 1'000;
+    player.own.of<SpentGems>().count = 500;
+    ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"});
+    engine::advanceClock(askFor<AckConsumeTotalList>(e_command::getRebates).value2);
+    player.mails.clear();
+    const int gems = player.info.gems;
+    ask(e_command::buyCardBag, ReqBuyBag());  // before he looks at the events
+    EXPECT_EQ(player.mails.size(), 2u) << "what he had earned by gems bought and by gems spent";
+    EXPECT_EQ(askFor<AckConsumeTotalList>(e_command::getRebates).value1,
+              static_cast<std::uint32_t>(gems - player.info.gems));
+    EXPECT_TRUE(askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records.empty());
+}
+
+// His line may have broken while he paid.
+TEST_F(EventsServerTest, WhatIsPaidWhileHeIsAwayCountsAllTheSame) {
+    constexpr std::uint32_t kFirstGems = 734, kSixtyGems = 2001;
+    world.isHere = [](std::uint32_t) { return false; };
+    ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"});
+    world.isHere = [](std::uint32_t) { return true; };
+    EXPECT_EQ(
+        std::ranges::count(ask(e_command::getPlayerInfo), e_command::orderPaySuccess, &Message::command), 1);
+    EXPECT_EQ(askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records.size(), 1u);
+    const auto tasks = askFor<ResultMyTask>(e_command::getTasks).tasks;
+    for (const std::uint32_t id : {kFirstGems, kSixtyGems})
+        EXPECT_TRUE(std::ranges::any_of(tasks, [id](const TaskData& task) {
+            return task.taskId == id && task.state == 1;
+        })) << id;
+}
+
 TEST_F(EventsServerTest, GemsOnTopReachNoHigherTier) {
     ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_1980"});  // 1980, doubled the first time
     ASSERT_GT(player.info.gems, 3'280);
@@ -133,6 +163,7 @@ TEST_F(EventsServerTest, AMonthCardPaysThirtyDaysWhoeverIsAway) {
     const auto visit = [this](e_command request) {
         player.mails.clear();
         ask(request);
+        std::erase_if(player.mails, [](const MailStruct& mail) { return mail.title != "Your month card"; });
         std::uint32_t gems = 0;
         for (const MailStruct& mail : player.mails)
             gems += mail.annex.cells[0].count;

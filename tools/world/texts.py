@@ -223,7 +223,7 @@ TEXTS = [
         "payment_late": "Your payment is not confirmed yet. What you bought comes by itself.",
         "payment_again": "One of your payments is not confirmed yet. Do you want to pay once more?",
         "RefreshStoreTokenNotEnough": "You don't have enough gems for new goods.",
-        "RefreshStoreTimesOver": "There are no new goods left today.", "BuyHonorStoreErrAlreadyBuy": "You bought this already.",
+        "RefreshStoreTimesOver": "You changed the goods often enough today. The next ones come by themselves.", "BuyHonorStoreErrAlreadyBuy": "You bought this already.",
         "BuyHonorStoreErrGold": "You don't have enough gold.", "BuyHonorStoreErrHonor": "You don't have enough honour.",
         "BuyHonorStoreErrNoGoods": "This is sold out.", "BuyHonorStoreErrNotInStore": "This is not for sale any more.",
         "BuyHonorStoreErrSystem": "The purchase failed.", "BuyHonorStoreErrToken": "You don't have enough gems.",
