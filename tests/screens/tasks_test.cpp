@@ -209,7 +209,10 @@ TEST_F(TasksScreenTest, AnExchangeTakesWhatTheServerTookButNobodyWhoFights) {
     send(e_command::getCards);
     answerPacked(e_command::myCards, MyCards{.cards = owned});
 
+    my_card_data_manager.GetByID(500)->level = 30;  // nobody whom he has raised goes unasked
     fingers::tap(*sight::button("Exchange"));
+    EXPECT_TRUE(sight::sees(LocalizedText("sell_card_tipWarning") + LocalizedText("strenthWaring1")));
+    fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
     const CardExchangeResponse reply{
         .success = 1,
         .card = sampleCard(900, static_cast<std::uint32_t>(recipe.result.configId), 1),

@@ -120,7 +120,7 @@ TUTORIAL = {
     "5_22_2": (1, "Choose what you need most, then ask."),
     "5_22_3": (1, "Your friends need things too. Giving costs you nothing."),
     "5_22_4": (1, "Now look who is there. The more friends you have, the sooner a wish comes true."),
-    "6_23_0": (1, "From now on you lead a second team. It fights whenever other players are your rivals."),
+    "6_23_0": (1, "From now on you lead a second team. It fights for you in the arena and in the camp war."),
     "6_23_3": (1, "Choose its heroes and arm them. I'll pretend not to be jealous."),
     "4_15_2": (2, "My skills can grow too. Let's practise how."),
     "4_16_2": (2, "Gear at last! No more fighting with a spoon."),

@@ -7,6 +7,7 @@
 #include "Classes/core/TeamManager.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/events/EventPages.h"
+#include "Classes/ui/Boxes.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
@@ -19,14 +20,26 @@ constexpr int kRecipe = 1;
 constexpr Point kMiddle{320, 568};
 constexpr Color kMissing{100, 100, 100};
 
-// Those in a team stay.
-int countSpare(int cardConfigId) {
+// Those in a team stay, and the weakest go first.
+std::vector<CardData> spareCards(int cardConfigId) {
     const std::vector<int> team = g_team_manager.getAllTeamMember();
-    const auto cards = my_card_data_manager.GetAllItemCopy();
-    return static_cast<int>(std::ranges::count_if(cards, [&](const CardData& card) {
-        return static_cast<int>(card.configId) == cardConfigId &&
-               std::ranges::find(team, static_cast<int>(card.id)) == team.end();
-    }));
+    std::vector<CardData> cards = my_card_data_manager.GetAllItemCopy();
+    std::erase_if(cards, [&](const CardData& card) {
+        return static_cast<int>(card.configId) != cardConfigId ||
+               std::ranges::find(team, static_cast<int>(card.id)) != team.end();
+    });
+    std::ranges::stable_sort(cards, {}, &CardData::exp);
+    return cards;
+}
+
+// Somebody would go whom the player has raised.
+bool takesRaised(const S_ExchangeConfig& recipe) {
+    constexpr std::uint32_t kRaised = 20;
+    return std::ranges::any_of(recipe.materials, [](const S_ExchangeMatiral& material) {
+        std::vector<CardData> cards = spareCards(material.configId);
+        cards.resize(std::min(cards.size(), static_cast<std::size_t>(std::max(0, material.num))));
+        return std::ranges::any_of(cards, [](const CardData& card) { return card.level >= kRaised; });
+    });
 }
 
 }  // namespace
@@ -93,7 +106,7 @@ void HalloweenLayer::updateCards() {
         if (!isUsed)
             continue;
         const S_ExchangeMatiral& material = m_recipe.materials[i];
-        const int count = countSpare(material.configId);
+        const int count = static_cast<int>(spareCards(material.configId).size());
         const bool isEnough = count >= material.num;
         canExchange = canExchange && isEnough;
         write(slot.number, formatText("%d/%d", count, material.num));
@@ -125,12 +138,21 @@ void HalloweenLayer::showDetails(int cardConfigId) {
 
 void HalloweenLayer::exchangeCallback() {
     playClick();
-    requestOnce(m_kind == page ? hubOf(*this) : *this, e_command::exchangeCards,
-                CardExchange{.exchangeId = static_cast<std::uint32_t>(m_recipe.exId)}, {"exchange_sucess"},
-                [layer = Weak<HalloweenLayer>(this)] {
-                    if (layer)
-                        layer->updateCards();
-                });
+    Node& screen = m_kind == page ? hubOf(*this) : *this;
+    const auto exchange = [&screen, id = static_cast<std::uint32_t>(m_recipe.exId),
+                           layer = Weak<HalloweenLayer>(this)] {
+        requestOnce(screen, e_command::exchangeCards, CardExchange{.exchangeId = id}, {"exchange_sucess"},
+                    [layer] {
+                        if (layer)
+                            layer->updateCards();
+                    });
+    };
+    if (!takesRaised(m_recipe))
+        return exchange();
+    ShowAlertView({.text = LocalizedText("sell_card_tipWarning") + LocalizedText("strenthWaring1"),
+                   .parent = &screen,
+                   .buttons = {{LocalizedText("alertview_confirm"), exchange},
+                               {LocalizedText("alertview_cancel"), nullptr}}});
 }
 
 void HalloweenLayer::OnExchangeCardCallback(CardExchangeResponse& reply) {
