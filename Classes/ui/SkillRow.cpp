@@ -81,10 +81,10 @@ void SkillRow::setFirstRound(int round) {
 }
 
 bool isTooYoungFor(const SkillData& skill, const CardData& card) {
+    constexpr int kFirst = 1;  // in a trade a hero may learn more than he could by himself
     const SkillConfig& table = *SkillConfig::GetInstance();
     const S_SkillConfig* config = table.FindSkill(static_cast<int>(skill.skillId));
-    return config && !table.isSkillOpen(static_cast<int>(card.level), static_cast<int>(skill.skillLevel),
-                                        config->quality);
+    return config && !table.isSkillOpen(static_cast<int>(card.level), kFirst, config->quality);
 }
 
 std::string skillIcon(int skillId) {

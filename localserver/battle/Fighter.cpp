@@ -20,9 +20,10 @@ Fighter::Fighter(const Combatant& who, int slot, bool isMine, bool isBoss)
 
     const int level = std::max(1, static_cast<int>(card.level));
     const auto learnOwn = [this, level](int id, int skillLevel) {
+        constexpr int kFirst = 1;  // in a trade a hero may learn more than he could by himself
         const SkillConfig& table = *SkillConfig::GetInstance();
         const S_SkillConfig* skill = table.FindSkill(id);
-        if (skill && table.isSkillOpen(level, std::max(1, skillLevel), skill->quality))
+        if (skill && table.isSkillOpen(level, kFirst, skill->quality))
             learn(id, skillLevel);
     };
     for (const SkillData& skill : card.skills)

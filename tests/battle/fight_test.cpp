@@ -283,6 +283,18 @@ TEST_F(FightTest, EachStarBringsSkillsARoundEarlier) {
         << "what is always on stays so";
 }
 
+TEST_F(FightTest, WhatAHeroHasTradedForWorksAtHisOwnLevel) {
+    const auto skillsAt = [](std::uint32_t level) {
+        CardData card{.id = 1, .configId = 151014, .star = 1, .level = level};
+        for (const S_CardSkill& skill : CardConfig::GetInstance()->FindCardConfig(151014)->m_skills)
+            card.skills.push_back({.skillId = static_cast<std::uint32_t>(skill.id), .skillLevel = 30});
+        const Fighter fighter({.card = card}, 0, true, false);
+        return std::ranges::count(fighter.skills, 30, &ReadySkill::level);
+    };
+    EXPECT_EQ(skillsAt(75), 4) << "by himself he would learn it with his third star";
+    EXPECT_EQ(skillsAt(20), 3) << "the fourth opens at level 30 for everybody";
+}
+
 TEST_F(FightTest, AHeroFightsWithAllThatHisPagesCount) {
     constexpr int kBoots = 65, kCharm = 75, kClearMind = 193;
     const Combatant bare{.card = {.id = 1, .configId = 131014, .star = 1, .level = 30}};
