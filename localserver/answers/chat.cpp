@@ -90,7 +90,7 @@ SendChatResult::Verdict callWorld(World& all, Session& session, const ChatMessag
     if (freeCallsOf(player) > 0) {
         ++player.own.of<Calls>().made;
     } else if (take(player, {.items = {{.itemId = kHorn, .count = 1}}}) != Lack::nothing) {
-        explain(session, "You are hoarse for today. A Town Horn from the store still carries your voice.");
+        explain(session, "You are hoarse for today. A Town Horn still carries your voice.");
         return failed;
     }
     all.tellAll(::message(e_command::chatMessage, message));
