@@ -51,6 +51,12 @@ std::string_view bytesOf(sqlite3_stmt* row, int column) {
     return {static_cast<const char*>(bytes), static_cast<std::size_t>(sqlite3_column_bytes(row, column))};
 }
 
+// Each page may be sound and yet lead to the wrong one, which hides rows without a word.
+bool holdsTogether(sqlite3* database) {
+    const auto check = prepare(database, "pragma quick_check(1)");
+    return check && sqlite3_step(check.get()) == SQLITE_ROW && bytesOf(check.get(), 0) == "ok";
+}
+
 // A row that isn't what was written any more is damage too, but doesn't hide the others.
 int read(sqlite3* database, SavedWorld& found, const char* order = "") {
     const auto count = prepare(database, "select count(*) from sqlite_master where name='saved'");
@@ -71,7 +77,9 @@ int read(sqlite3* database, SavedWorld& found, const char* order = "") {
         else
             isWhole = false;
     }
-    return result != SQLITE_DONE ? result : isWhole ? SQLITE_OK : SQLITE_CORRUPT;
+    if (result != SQLITE_DONE)
+        return result;
+    return isWhole && holdsTogether(database) ? SQLITE_OK : SQLITE_CORRUPT;
 }
 
 }  // namespace

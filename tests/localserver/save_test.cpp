@@ -182,6 +182,20 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndLocksNobodyOut) {
         std::filesystem::resize_file(folder + "/world.db",
                                      std::filesystem::file_size(folder + "/world.db") - 4096);
     };
+    // As when the disk has written one in the wrong place.
+    const auto repeat = [this](std::size_t, std::size_t) {
+        constexpr std::size_t kPage = 4096;
+        constexpr char kHoldsRows = 10;  // its first byte
+        const std::string bytes = engine::readFile(folder + "/world.db").value_or("");
+        std::vector<std::size_t> pages;
+        for (std::size_t at = 0; at < bytes.size(); at += kPage)
+            if (bytes[at] == kHoldsRows)
+                pages.push_back(at);
+        ASSERT_GT(pages.size(), 1u);
+        std::fstream file(folder + "/world.db", std::ios::in | std::ios::out | std::ios::binary);
+        file.seekp(static_cast<std::streamoff>(pages.back()));
+        file << bytes.substr(pages.front(), kPage);
+    };
     // As when the power goes: all rows on one page are zeros.
     const auto empty = [this](std::size_t, std::size_t) {
         constexpr std::size_t kPage = 4096, kRowsBegin = 5;  // where a page tells it
@@ -206,6 +220,7 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndLocksNobodyOut) {
                  {"a whole part", overwrite, 20'000, 30'000},
                  {"its end", halve, 0, 0},
                  {"its last page", cut, 0, 0},
+                 {"a page in another's place", repeat, 0, 0},
                  {"the rows of a page", empty, 0, 0}};
     for (const auto& [what, harm, at, count] : cases) {
         SCOPED_TRACE(what);
