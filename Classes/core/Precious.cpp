@@ -11,12 +11,15 @@
 
 namespace {
 
+constexpr int kNever = 99;  // an exchange names the quality itself
+
 // From either of them on. Plans are forged without a question.
 constexpr struct Limits {
     UseUp use;
     int quality, level;
 } kLimits[] = {{UseUp::sellCard, 3, 20},
                {UseUp::consumeCard, 4, 20},
+               {UseUp::exchangeCard, kNever, 20},
                {UseUp::sellEquip, 3, 20},
                {UseUp::feedEquip, 3, 20},
                {UseUp::forgeEquip, 3, 41}};
@@ -29,7 +32,7 @@ bool reaches(UseUp use, int quality, int level) {
 }  // namespace
 
 bool isPrecious(std::uint32_t id, UseUp use) {
-    if (use == UseUp::sellCard || use == UseUp::consumeCard) {
+    if (use == UseUp::sellCard || use == UseUp::consumeCard || use == UseUp::exchangeCard) {
         const CardData* card = my_card_data_manager.GetByID(id);
         return card && reaches(use, static_cast<int>(card->quality),
                                GetCardProperty::getCardLevel(card, CardConfig::GetInstance()->FindCardConfig(

@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-enum class UseUp { sellCard, consumeCard, sellEquip, feedEquip, forgeEquip };
+enum class UseUp { sellCard, consumeCard, exchangeCard, sellEquip, feedEquip, forgeEquip };
 
 bool isPrecious(std::uint32_t id, UseUp use);
 // For the standard algorithms: `std::ranges::any_of(selected, preciousTo(UseUp::sellCard))`.

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/core/Colours.h"
+#include "Classes/core/Precious.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/events/EventPages.h"
@@ -32,13 +33,11 @@ std::vector<CardData> spareCards(int cardConfigId) {
     return cards;
 }
 
-// Somebody would go whom the player has raised.
-bool takesRaised(const S_ExchangeConfig& recipe) {
-    constexpr std::uint32_t kRaised = 20;
+bool takesPrecious(const S_ExchangeConfig& recipe) {
     return std::ranges::any_of(recipe.materials, [](const S_ExchangeMatiral& material) {
         std::vector<CardData> cards = spareCards(material.configId);
         cards.resize(std::min(cards.size(), static_cast<std::size_t>(std::max(0, material.num))));
-        return std::ranges::any_of(cards, [](const CardData& card) { return card.level >= kRaised; });
+        return std::ranges::any_of(cards, preciousTo(UseUp::exchangeCard), &CardData::id);
     });
 }
 
@@ -147,7 +146,7 @@ void HalloweenLayer::exchangeCallback() {
                             layer->updateCards();
                     });
     };
-    if (!takesRaised(m_recipe))
+    if (!takesPrecious(m_recipe))
         return exchange();
     ShowAlertView({.text = LocalizedText("sell_card_tipWarning") + LocalizedText("strenthWaring1"),
                    .parent = &screen,
