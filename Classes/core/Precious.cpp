@@ -17,12 +17,8 @@ constexpr int kNever = 99;  // an exchange names the quality itself
 constexpr struct Limits {
     UseUp use;
     int quality, level;
-} kLimits[] = {{UseUp::sellCard, 3, 20},
-               {UseUp::consumeCard, 4, 20},
-               {UseUp::exchangeCard, kNever, 20},
-               {UseUp::sellEquip, 3, 20},
-               {UseUp::feedEquip, 3, 20},
-               {UseUp::forgeEquip, 3, 41}};
+} kLimits[] = {{UseUp::sellCard, 3, 20},  {UseUp::consumeCard, 4, 20}, {UseUp::exchangeCard, kNever, 20},
+               {UseUp::sellEquip, 3, 20}, {UseUp::feedEquip, 3, 20},   {UseUp::forgeEquip, 3, 41}};
 
 bool reaches(UseUp use, int quality, int level) {
     const auto* const limits = std::ranges::find(kLimits, use, &Limits::use);

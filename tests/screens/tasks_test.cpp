@@ -209,7 +209,8 @@ TEST_F(TasksScreenTest, AnExchangeTakesWhatTheServerTookButNobodyWhoFights) {
     send(e_command::getCards);
     answerPacked(e_command::myCards, MyCards{.cards = owned});
 
-    my_card_data_manager.GetByID(500)->level = 30;  // nobody whom he has raised goes unasked
+    const std::uint32_t raised = my_card_data_manager.GetByID(500)->configId;
+    *my_card_data_manager.GetByID(500) = sampleCard(500, raised, 30);  // goes only after a question
     fingers::tap(*sight::button("Exchange"));
     EXPECT_TRUE(sight::sees(LocalizedText("sell_card_tipWarning") + LocalizedText("strenthWaring1")));
     fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
