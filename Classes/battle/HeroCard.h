@@ -129,4 +129,4 @@ private:
 };
 
 // Part of the fixed interface, though nothing here calls them: `getCharacter`, `setHasDead`,
-// `getDropNeedTime`, `Flash`.
+// `getDropNeedTime`, `Flash`, `showCirt`.

@@ -89,5 +89,3 @@ private:
 };
 
 extern Lander& g_lander;
-
-// Part of the fixed interface, though nothing here calls it: `getLoginState`.

@@ -55,7 +55,7 @@ void PubActivityLayer::onEnter() {
     ask(*this, e_command::getLotteryPool);
 }
 
-// Until midnight.
+// Until midnight by the player's own clock.
 void PubActivityLayer::updateTime() {
     const std::int64_t left = atHour(wallSeconds(), 0, 1) - wallSeconds();
     write(m_time, formatText("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));

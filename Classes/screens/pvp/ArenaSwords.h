@@ -22,6 +22,7 @@ public:
     void OnAckSelfRankInfoCallback(AckSelfRankInfo&) override;
     void OnMyItemsCallback(MyItems&) override { refresh(); }
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override;
+    void OnQuestErrorCallback(ErrorNo&) override { m_offer = nullptr; }
 
 private:
     void buy();
