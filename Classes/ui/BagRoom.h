@@ -17,7 +17,7 @@ bool isEquipBagFull(Node& screen, std::size_t more = 1, const char* words = null
 // Whether he can still buy a larger one.
 bool canCardBagGrow();
 bool canEquipBagGrow();
-// Asks whether he wants one for gems. `refresh` is called when nobody knows whether it was bought.
+// Asks whether he wants one for gems. `refresh` is called when that was refused, or its answer lost.
 void offerCardRoom(Node& screen, std::function<void()> refresh = {});
 void offerEquipRoom(Node& screen, std::function<void()> refresh = {});
 // What the next extension costs, in gems.

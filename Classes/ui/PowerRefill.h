@@ -7,7 +7,7 @@
 #include "Classes/core/names.h"
 #include "engine/node.h"
 
-// The player has too little of it. `refresh` is called when nobody knows whether the purchase was made.
+// The player has too little of it. `refresh` is called when the purchase was refused, or its answer lost.
 void offerPower(Node& screen, std::function<void()> refresh);
 // The player wants more, though he may have some left.
 void refillPower(Node& screen, std::function<void()> refresh);

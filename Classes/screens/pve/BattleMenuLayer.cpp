@@ -238,7 +238,7 @@ void BattleMenuLayer::OnGetFieldRewardsCallback(GetFieldRewardsResult& reply) {
     listStages();
 }
 
-// --- after an order whose answer was lost: what is true now
+// --- after an order that was refused, or whose answer is lost: what is true now
 
 void BattleMenuLayer::fetchProgress() {
     ask(*this, e_command::getFieldsWithReward);

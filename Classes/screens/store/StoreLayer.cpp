@@ -84,7 +84,7 @@ void StoreLayer::showTab() {
 }
 
 void StoreLayer::choose(int row) {
-    // After a purchase of which nobody knows whether it was made.
+    // After a purchase that was refused, or whose answer is lost.
     const auto refresh = [this] { ask(*this, e_command::getPowerBuyCount, PowerBuyCount()); };
     switch (m_goods[static_cast<std::size_t>(row)]) {
         case STORE_TAVERN:
