@@ -51,6 +51,17 @@ constexpr Possessions::Equip kEquips[] = {
 };
 constexpr int kPlenty = 30, kRareKinds = 7;
 
+// The album knows a hero by his first colour, though he may join the player in a later one. 0: it has no such
+// hero.
+int kindInAlbum(int kind) {
+    constexpr int kRace = 100'000;
+    const auto& album = CardConfig::GetInstance()->GetComposeList();
+    const auto entry = std::ranges::find_if(album, [kind](const S_CardCompose& one) {
+        return one.id / kRace == kind / kRace && heroOfKind(one.id) == heroOfKind(kind);
+    });
+    return entry == album.end() ? 0 : entry->id;
+}
+
 }  // namespace
 
 void earn(std::int32_t& balance, long long count) {
@@ -129,6 +140,8 @@ CardData* World::giveCard(Player& player, int configId, int level, int star) {
         card.skills.push_back({.skillId = static_cast<std::uint32_t>(skill.id),
                                .skillLevel = static_cast<std::uint32_t>(skill.level)});
     player.cardRecord.insert(card.configId);
+    if (const int first = kindInAlbum(configId); first != 0)
+        player.cardRecord.insert(static_cast<std::uint32_t>(first));
     return &(player.cards[card.id] = std::move(card));
 }
 
@@ -147,6 +160,7 @@ EquipData* World::giveEquip(Player& player, int configId, int exp) {
 
 Gains World::give(Player& player, const std::vector<MailAccessoryCell>& things) {
     Gains gains;
+    const std::set<std::uint32_t> known = player.cardRecord;
     for (const auto& [kind, configId, count] : things) {
         const int id = toInt(static_cast<long long>(configId));
         switch (kind) {
@@ -178,5 +192,14 @@ Gains World::give(Player& player, const std::vector<MailAccessoryCell>& things) 
                 break;
         }
     }
+    // Of the cards themselves he hears in any case.
+    if (std::ranges::any_of(gains.cards, [&known](const CardData& card) {
+            const auto first = static_cast<std::uint32_t>(kindInAlbum(static_cast<int>(card.configId)));
+            return first != 0 && first != card.configId && !known.contains(first);
+        }))
+        tell(static_cast<std::uint32_t>(player.info.playerId),
+             message(
+                 e_command::myCardRecordResult,
+                 MyCardRecordResult{.cardConfigIds = {player.cardRecord.begin(), player.cardRecord.end()}}));
     return gains;
 }

@@ -1,4 +1,5 @@
 // A gift code is typed and gives its gift.
+#include "Classes/core/Rewards.h"
 #include "engine/window.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
@@ -23,7 +24,7 @@ protected:
 };
 
 TEST_F(GiftCodeTest, ACodeGivesItsGiftOnce) {
-    comeHomeWith({.gold = 100, .gems = 10, .cards = {{111014}}});
+    comeHomeWith({.gold = 100, .gems = 10, .cards = {{111001}}});
     enter(" WELCOME1");
     ASSERT_TRUE(until([] { return g_my_player_info.gems == 110; }));
     EXPECT_EQ(g_my_player_info.gold, 10'100);
@@ -31,6 +32,7 @@ TEST_F(GiftCodeTest, ACodeGivesItsGiftOnce) {
     expectRefusal("WELCOME1", "exchange_code_dumplicatecode");
     enter("HEROES24");
     ASSERT_TRUE(until([] { return my_card_data_manager.size() == 2; }));
+    EXPECT_TRUE(until([] { return IsActiveCard(111014); })) << "the album knows him, though he came in blue";
     const std::string all = textOf(asTheClientKnows());
     quit();
     comeHome();
