@@ -66,7 +66,7 @@ ITEMS = [
     (108, "Last Page", "secret-book", 290, 5, "The Endless Stair", SKILL.format("highest wisdom")),
     (SWORD, "Arena Sword", "crossed-swords", "steel", 3, "Stages, or the arena itself", "One fight in the arena takes one."),
     (rules.FIRECRACKER, "Rocket", "firework-rocket", 350, 3, "Festival Night", "Light it and see who comes to look."),
-    (HORN, "Town Horn", "hunting-horn", 42, 3, "Where you chat, and honour's shelves in the store", "Everybody hears you, wherever they are."),
+    (HORN, "Town Horn", "hunting-horn", 42, 3, "Honour's shelves in the store, friends and VIP gifts", "Everybody hears you, wherever they are."),
     (141, "Small Gear", "cog", 200, 1, "Stages", GEAR_SKILL),
     (142, "Oil of Ease", "drink-me", 190, 2, "Stages", GEAR_SKILL),
     (143, "Bright Rivet", "hammer-nails", 205, 3, "Stages", GEAR_SKILL),

@@ -30,10 +30,9 @@ class Places:
                 lists.setdefault(row.get("drop_id"), set()).add((KINDS[row.get("drop_type")], int(row.get("drop_item"))))
         self.by_level(folder)
         self.by_place(folder, lists)
-        # What the server gives: for broken heroes, for a search in the arena, to who chats.
+        # What the server gives: for broken heroes, and in the arena each day.
         self.add({(ITEM, 40)}, "breaking up cards")
         self.add({(ITEM, 125)}, "the arena itself")
-        self.add({(ITEM, 127)}, "where you chat")
         self.draws(folder)
         self.add({(KINDS[row.get("kind")], int(row.get("id"))) for row in rows(folder, "honor_store.xml") if row.get("kind")}, "honour's shelves in the store")
         self.add({(ITEM, int(row.get("id"))) for row in rows(folder, "friend_gift.xml") if row.get("id")}, "friends")
