@@ -7,6 +7,7 @@
 #include "Classes/core/CountDown.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/Payment.h"
+#include "Classes/core/TeamManager.h"
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/BattleState.h"
@@ -133,14 +134,25 @@ void tooManyBets(const Case& it) {
     showNotice(LocalizedText(isSecond ? "bet_fail_again" : it.words));
 }
 
-// Below the words, what he lacks.
+// Below the words, what he lacks. If he has it all, it is one whom the camp war holds.
 void evolution(const Case& it) {
     const CardData* const card =
         my_card_data_manager.GetByID(static_cast<std::uint32_t>(g_selected_evolution_id));
-    const EvolveReason reason = card ? evolutionOf(*card).reason : EVOLVE_POSSIBLE;
-    showNotice(reason == EVOLVE_POSSIBLE
-                   ? LocalizedText(it.words)
-                   : formatText(LocalizedText("evolve_not_yet"), ParseErrorCodeOfEvo(reason)));
+    const Evolution wanted = card ? evolutionOf(*card) : Evolution();
+    const OneTeam* const fighters = g_team_manager.getTeamByType(TEAM_PVP);
+    const auto fights = [fighters](std::uint32_t id) {
+        return fighters &&
+               std::ranges::find(fighters->members, id, &CardEquips::cardId) != fighters->members.end();
+    };
+    if (wanted.reason != EVOLVE_POSSIBLE)
+        showNotice(formatText(LocalizedText("evolve_not_yet"), ParseErrorCodeOfEvo(wanted.reason)));
+    else
+        showNotice(LocalizedText(std::ranges::any_of(wanted.cards,
+                                                     [&fights](const Evolution::Cards& one) {
+                                                         return std::ranges::any_of(one.found, fights);
+                                                     })
+                                     ? "ancientTeamSellErr"
+                                     : it.words));
 }
 
 // The page may tell already how it ended.

@@ -2,6 +2,7 @@
 // way on, both sides know the same afterwards, and the page doesn't offer again what can't be had.
 #include "Classes/core/Lander.h"
 #include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/FriendState.h"
@@ -76,6 +77,22 @@ protected:
 private:
     Answers m_answers;
 };
+
+TEST_F(RefusalsTest, NobodyEvolvesWithAFighterOfTheCampWar) {
+    const Gains owned = comeHomeWith(
+        {.gold = 500'000, .items = {{13, 9}}, .cards = {{131014, 50, 3}, {131014}}, .teamSize = 1});
+    const std::uint32_t hero = owned.cards[0].id, twin = owned.cards[1].id;
+    change([twin](World&, Player& player) {
+        player.teams[TEAM_PVP].members[0].cardId = player.teams[TEAM_PVP].leaderCardId = twin;
+        player.own.of<CampWarCards>().ids = {twin};
+    });
+    send(e_command::getTeams);
+    ASSERT_TRUE(until([twin] { return g_team_manager.getTeamByType(TEAM_PVP)->leaderCardId == twin; }));
+    g_selected_evolution_id = static_cast<int>(hero);
+    requestOnce(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer(), e_command::evolve,
+                Evolve{.cardId = hero}, {}, {});
+    EXPECT_TRUE(until([] { return sees(LocalizedText("ancientTeamSellErr")); }));
+}
 
 // --- every reason once, asked for from a page that has nothing to do with it
 
