@@ -315,18 +315,22 @@ protected:
     void goBack() { tapAt(number(2) ? engine::Point{52, 1088} : engine::Point{52, 954}, "back"); }
 
     void loseConnection() {
-        static constexpr const char* kHow[] = {"lost", "cut", "rubbish", "ended", "refused", "doubled"};
-        const int how = number(8);
-        if (how < 6) {
+        static constexpr const char* kHow[] = {"lost",    "cut",     "rubbish", "ended",     "refused",
+                                               "doubled", "unheard", "silence", "overtaken", "a phone call"};
+        constexpr int kMishaps = std::size(kHow);
+        const int how = number(kMishaps + 2);
+        if (how < kMishaps) {
             note(engine::formatText("gets an answer that is %s", kHow[how]));
-            if (how == 0)  // nobody can know what it told until the connection goes
-                m_silenceEnds = m_step + 40;
-            return server.befall(static_cast<Mishap>(how));
+            const auto mishap = static_cast<Mishap>(how);
+            if (mishap == Mishap::lost || mishap == Mishap::overtaken)
+                m_silenceEnds = m_step + 40;  // nobody can know what it told until the connection goes
+            return server.befall(mishap);
         }
-        note(how == 6 ? "loses the connection" : "has no network for a while");
-        server.refuseConnections(how == 7);
+        const bool isLong = how > kMishaps;
+        note(isLong ? "has no network for a while" : "loses the connection");
+        server.refuseConnections(isLong);
         server.hangUp();
-        if (how == 7)
+        if (isLong)
             m_networkComes = m_step + 5;
     }
     void leave() {
