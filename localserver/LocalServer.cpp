@@ -246,6 +246,7 @@ void LocalServer::run() {
         guard.lock();
 
         const TableSet::Use tables(m_world->tables);
+        spreadNews();  // of the web services
         std::uint64_t wakes = 0;
         [[maybe_unused]] const ssize_t taken = ::read(m_wakeHandle, &wakes, sizeof wakes);
         bool isQuiet = handles[1].revents == 0;
@@ -261,7 +262,6 @@ void LocalServer::run() {
         }
         if (handles[1].revents != 0)
             accept();
-        spreadNews();
         for (const auto& connection : m_connections)
             connection->write();
         std::erase_if(m_connections, [](const auto& connection) { return connection->ended; });
@@ -329,6 +329,7 @@ void LocalServer::carryOutSome(Connection& connection) {
         std::memcpy(&head, connection.received.data() + handled, sizeof head);
         carryOut(connection, {static_cast<e_command>(head.command),
                               connection.received.substr(handled + sizeof head, head.bodySize)});
+        spreadNews();  // before the next answer, which may tell what has become of it since
         handled += size;
     }
     connection.received.erase(0, handled);

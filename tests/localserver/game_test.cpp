@@ -197,6 +197,21 @@ TEST_F(GameServerTest, NobodyWaitsForAFloodOfRequests) {
     EXPECT_EQ(searches, kMany) << "all are carried out";
 }
 
+// Else a friend whom a player has just lost would be back in his list.
+TEST_F(GameServerTest, NewsComeBeforeTheAnswersThatFollowThem) {
+    enter();
+    {
+        const auto world = server.world();  // which hears both at once
+        const auto stranger = static_cast<std::uint32_t>(world->addNewcomer("", "Cleo").info.playerId);
+        send(e_command::addFriend, AddFriend{.playerId = stranger});
+        send(e_command::deleteFriend, DelFriend{.playerId = stranger});
+        client.processMsg();
+    }
+    heard.clear();
+    exchange();
+    EXPECT_THAT(heard, ElementsAre(e_command::errorNo, e_command::friendsList, e_command::friendDeleted));
+}
+
 TEST_F(GameServerTest, ANewcomerRegistersAndIsRemembered) {
     EXPECT_THAT((connect(), ask(e_command::getCards)), ElementsAre(e_command::errorNo));
     enter("device-1");
