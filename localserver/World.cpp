@@ -127,8 +127,8 @@ World::World(const std::string& folder, const SavedWorld& saved) : config(folder
                {7, "Lanternrow", 1},         {8, "Thistledown", 2}};
     giftCodes["WELCOME1"] = {{{.kind = giftGems, .count = 100}, {.kind = giftGold, .count = 10000}}};
     giftCodes["HEROES24"] = {{{.kind = giftCards, .configId = 131014, .count = 1}}};
-    giftCodes["TOOEARLY"] = {{}, 6};
-    giftCodes["ALLGONE1"] = {{}, 7};
+    giftCodes["TOOEARLY"] = {{}, GiftCodeService::notBegun};
+    giftCodes["ALLGONE1"] = {{}, GiftCodeService::usedUp};
     notice = page("Welcome, wanderer", "The lanterns are lit and the roads are open. Good luck out there!");
     activityNotice = page("This week", "The camps gather at the ruins. Bring your best heroes.");
     load(saved);
