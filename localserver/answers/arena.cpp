@@ -102,7 +102,7 @@ void claimSeason(World& world, Session& session, const Message&) {
     for (std::uint32_t i = 0; i < static_cast<std::uint32_t>(reward.books); ++i)
         reply.itemIds.push_back(static_cast<std::int32_t>(kFirstBook + i % kBooks));
     for (const std::int32_t item : reply.itemIds)
-        ++player.items[item];
+        earn(player.items[item], 1);
     earn(player.info.gold, reward.gold);
     earn(player.info.gems, reward.gems);
     arenaOf(player).rewardedSeason = rules().GetNowSeason() - 1;

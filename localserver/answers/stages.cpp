@@ -11,12 +11,15 @@ namespace {
 
 constexpr int kAllStars = 3;
 
+// Where there are no battles of this type, nothing can be mastered.
 bool isMastered(const Player& player, const FieldConfig& field, int type) {
-    return std::ranges::all_of(field.battles, [&](const auto& battle) {
-        const auto done = player.finishedBattles.find(battle.first);
-        return battle.second.battle_type != type ||
-               (done != player.finishedBattles.end() && done->second.stars == kAllStars);
-    });
+    const auto isMeant = [type](const auto& battle) { return battle.second.battle_type == type; };
+    return std::ranges::any_of(field.battles, isMeant) &&
+           std::ranges::all_of(field.battles, [&](const auto& battle) {
+               const auto done = player.finishedBattles.find(battle.first);
+               return !isMeant(battle) ||
+                      (done != player.finishedBattles.end() && done->second.stars == kAllStars);
+           });
 }
 
 void reward(World&, Session& session, const Message& request) {

@@ -22,9 +22,9 @@ struct StagesServerTest : AskedWorldTest {
                                                .formation = std::vector<std::uint32_t>(9)})
             .error_code;
     }
-    bool takesReward() {
+    bool takesReward(std::uint32_t map = 101, std::uint32_t field = 1) {
         return ask<GetFieldRewardsResult>(e_command::claimFieldReward,
-                                          GetFieldRewards{.mapId = 101, .fieldId = 1})
+                                          GetFieldRewards{.mapId = map, .fieldId = field})
             .success;
     }
 
@@ -90,6 +90,7 @@ TEST_F(StagesServerTest, APlaceRewardsAllItsStarsOnce) {
     }
     EXPECT_TRUE(takesReward());
     EXPECT_FALSE(takesReward());
+    EXPECT_FALSE(takesReward(301, 41)) << "an event's place has no such stages";
     EXPECT_EQ(player.info.gems, gems + BattleConfigClient::GetInstance()->findField(101, 1)->type_0_award);
 }
 
