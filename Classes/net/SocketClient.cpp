@@ -221,8 +221,11 @@ void SocketClient::flush() {
             sent += static_cast<std::size_t>(count);
         else if (errno == EAGAIN)
             break;
-        else if (errno != EINTR)
-            return errorReport("send messsage failed");
+        else if (errno != EINTR) {
+            engine::logWarning("send messsage failed");
+            ::shutdown(m_socket, SHUT_RDWR);  // it ends when what has arrived is heard, such as the reason
+            sent = m_unsent.size();
+        }
     }
     m_unsent.erase(0, sent);
     if (m_unsent.size() > kMostUnsent)

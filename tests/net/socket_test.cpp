@@ -88,7 +88,24 @@ TEST_F(SocketTest, ALostConnectionIsNoticedAndTheNextOneBeginsAfresh) {
     EXPECT_EQ(levels, std::vector<int>{5});
     // Writing into a dead connection ends it, not the process.
     peer.hangUp();
-    EXPECT_TRUE(stepUntil([this] { return !client.isConnectToServer(); }, [] { send(e_command::getMails); }));
+    EXPECT_TRUE(stepUntil([this] { return !client.isConnectToServer(); },
+                          [this] {
+                              send(e_command::getMails);
+                              client.processMsg();
+                          }));
+}
+
+// Or he would come back at once, and drive out the device on which he plays now.
+TEST_F(SocketTest, WhyTheServerHangsUpIsHeardThoughARequestFails) {
+    send(e_command::getMails);
+    peer.write(peer.frame(e_command::playerInfo, MyPlayerInfo{.level = 1}));
+    peer.hangUp();  // the request is lost
+    for (int i = 0; i < 3; ++i)
+        send(e_command::getMails);
+    pump(1);
+    EXPECT_EQ(levels, std::vector<int>{1});
+    pump(2);
+    EXPECT_FALSE(client.isConnectToServer());
 }
 
 TEST_F(SocketTest, NobodyWaitsForASilentServer) {
