@@ -53,11 +53,19 @@ void putFriend(const FriendDetail& one) {
         g_friendList.friends.push_back(one);
 }
 
-// Who has become a friend since the helpers were told helps too.
+// Who has become a friend since the helpers were told helps as one.
 void offerHelp(const FriendDetail& one) {
     HelperState& helpers = helperState();
-    if (!helpers.isEmpty() && !isFriend(one.playerId) && !helpers.checkIsRandom(one.playerId))
-        helpers.m_friendList.push_back(one);
+    if (helpers.isEmpty() || isFriend(one.playerId))
+        return;
+    helpers.remove(one.playerId);
+    helpers.m_friendList.push_back(one);
+}
+
+// Whose friendship has ended helps no more.
+void endHelp() {
+    std::erase_if(helperState().m_friendList,
+                  [](const FriendDetail& one) { return !isFriend(one.playerId); });
 }
 
 }  // namespace
@@ -82,6 +90,7 @@ void takeFriends(const FriendsList& list) {
     for (const FriendDetail& one : list.friends)
         if (!findFriend(one.playerId))
             putFriend(one);
+    endHelp();
 }
 
 void takeFriend(const FriendDetail& newOne) {
@@ -94,6 +103,7 @@ void forgetFriend(std::uint32_t playerId) {
     std::erase_if(g_friendList.friends,
                   [playerId](const FriendDetail& one) { return one.playerId == playerId; });
     std::erase(g_friendList.idList, playerId);
+    endHelp();
 }
 
 bool isFriend(std::uint32_t playerId) {

@@ -73,13 +73,21 @@ TEST_F(FriendsScreenTest, WhoWasHereLastComesFirst) {
     EXPECT_TRUE(sight::button("Give"));
 }
 
-TEST_F(FriendsScreenTest, ANewFriendHelpsInTheNextBattle) {
+TEST_F(FriendsScreenTest, FriendsHelpAsLongAsTheyAreFriends) {
+    const auto expectHelpers = [](std::vector<std::uint32_t> friends, std::vector<std::uint32_t> travellers) {
+        const HelperState& helpers = helperState();
+        EXPECT_TRUE(std::ranges::equal(helpers.m_friendList, friends, {}, &FriendDetail::playerId));
+        EXPECT_TRUE(std::ranges::equal(helpers.m_randomList, travellers, {}, &FriendDetail::playerId));
+    };
     helperState().m_randomList = {person(7), person(8)};
-    g_friendList.friends = {person(1)};
+    g_friendList.friends = {person(1)};  // who has helped already
     for (int times = 0; times < 2; ++times)
         answer(e_command::friendsList, FriendsList{.friends = {person(1), person(2), person(7)}});
-    ASSERT_EQ(helperState().m_friendList.size(), 1u);
-    EXPECT_EQ(helperState().m_friendList[0].playerId, 2u);
+    expectHelpers({2, 7}, {8});
+    answer(e_command::friendsList, FriendsList{.friends = {person(1), person(7)}});
+    expectHelpers({7}, {8});
+    answer(e_command::friendDeleted, DelFriend{.playerId = 7});
+    expectHelpers({}, {8});
 }
 
 TEST_F(FriendsScreenTest, NobodySpeaksOfAVictoryAfterADefeat) {
