@@ -8,7 +8,7 @@
 
 int MaterialSlot::show(const Ref<Node>& picture, int have, int needed) {
     const int missing = std::max(0, needed - have);
-    write(count, formatText("%d/%d", have, needed));
+    write(count, formatText("%s/%d", TransformNumberIntoDigit(have), needed));
     if (count) {
         count->setVisible(true);
         count->setColor(colours::enough(missing == 0));
