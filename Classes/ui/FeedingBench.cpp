@@ -52,6 +52,18 @@ void FeedingSlots::swallow(Node& screen, Point eater, TakingIn how) {
     takeIn(screen, places, eater, std::move(how));
 }
 
+std::set<std::uint32_t> mealOf(const IdList& food, long long lacking,
+                               const std::function<int(std::uint32_t id)>& experienceIn) {
+    std::set<std::uint32_t> meal;
+    for (const std::uint32_t id : food) {
+        if (meal.size() == FeedingSlots::kMost || lacking <= 0)
+            break;
+        meal.insert(id);
+        lacking -= experienceIn(id);
+    }
+    return meal;
+}
+
 void ExperienceBar::bind(Bindings& file) {
     file.member("expBarBg", m_ground);
     file.member("progressBarMask", m_frame);

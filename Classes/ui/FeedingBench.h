@@ -3,7 +3,9 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <optional>
+#include <set>
 
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/ExperienceSteps.h"
@@ -31,6 +33,11 @@ private:
     std::array<Slot, kMost> m_slots;
     std::vector<Ref<Node>> m_pictures;
 };
+
+// The first of this food, as many as fit the bench. Whoever lacks only so much experience gets no more than
+// he can use.
+std::set<std::uint32_t> mealOf(const IdList& food, long long lacking,
+                               const std::function<int(std::uint32_t id)>& experienceIn);
 
 // The experience bar between its parts of the layout.
 class ExperienceBar {

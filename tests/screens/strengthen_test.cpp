@@ -30,6 +30,11 @@ protected:
 TEST_F(StrengthenScreensTest, OnlyWhatNobodyNeedsIsFed) {
     EXPECT_EQ(worstFodderFor(kHero), (Fodder{20, 21, 22, 23, 24}));
     EXPECT_EQ(worstFodderFor(20), (Fodder{21, 22, 23, 24, 25}));
+    CardData& hero = *my_card_data_manager.GetByID(kHero);
+    hero.exp = static_cast<std::uint32_t>(
+                   compute_card_max_exp(static_cast<int>(hero.quality), static_cast<int>(hero.star))) -
+               1;
+    EXPECT_EQ(worstFodderFor(kHero), Fodder{20}) << "one is enough for the top level";
     // Eaten elsewhere, the hero himself, a member of the team; then more than five.
     EXPECT_EQ(stillFodderFor(kSpare, {1, kSpare, 7, 21, 99}), (Fodder{7, 21}));
     EXPECT_EQ(stillFodderFor(kHero, {20, 21, 22, 23, 24, 25, 26}).size(), kMostFodder);

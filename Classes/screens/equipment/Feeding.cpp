@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/core/PlayerState.h"
+#include "Classes/ui/FeedingBench.h"
 #include "share/include/ComputerSwallowValue.h"
 
 IdList piecesToFeed(std::uint32_t eater) {
@@ -15,8 +16,12 @@ IdList piecesToFeed(std::uint32_t eater) {
 Pieces worstPieces(std::uint32_t eater) {
     IdList pieces = GetAutoFillEquipmentUpAllId();
     std::erase(pieces, eater);
-    pieces.resize(std::min(pieces.size(), kMostPieces));
-    return {pieces.begin(), pieces.end()};
+    const EquipData* const equip = my_equip_data_manager.GetByID(eater);
+    const long long lacking =
+        equip ? EquipConfig::GetInstance()->GetLevelMaxNeedExp(static_cast<int>(equip->configId)) -
+                    static_cast<long long>(equip->exp)
+              : 0;
+    return mealOf(pieces, lacking, [](std::uint32_t id) { return experienceOf(Pieces{id}); });
 }
 
 Pieces stillToFeed(std::uint32_t eater, const Pieces& chosen) {

@@ -10,7 +10,7 @@ inline constexpr std::size_t kMostPieces = 5;
 
 // Worst first: neither the eater itself nor what heroes wear.
 IdList piecesToFeed(std::uint32_t eater);
-// The worst of them, which nobody will miss.
+// The worst of them, which nobody will miss, and no more than lead to the top level.
 Pieces worstPieces(std::uint32_t eater);
 // Without what has gone or has been put on meanwhile.
 Pieces stillToFeed(std::uint32_t eater, const Pieces& chosen);

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "Classes/core/PlayerState.h"
+#include "Classes/ui/FeedingBench.h"
 #include "share/include/CardConfig.h"
 #include "share/include/CardFormula.h"
 #include "share/include/CardUpgradeConfig.h"
@@ -27,8 +28,13 @@ IdList fodderFor(std::uint32_t cardId) {
 Fodder worstFodderFor(std::uint32_t cardId) {
     IdList cards = GetAutoSwallowableAllID();
     std::erase(cards, cardId);
-    cards.resize(std::min(cards.size(), kMostFodder));
-    return {cards.begin(), cards.end()};
+    const CardData* const eater = my_card_data_manager.GetByID(cardId);
+    const S_CardConfig* const config = eater ? configOf(*eater) : nullptr;
+    const long long lacking = config
+                                  ? compute_card_max_exp(config->m_quality, static_cast<int>(eater->star)) -
+                                        static_cast<long long>(eater->exp)
+                                  : 0;
+    return mealOf(cards, lacking, [](std::uint32_t id) { return experienceIn(Fodder{id}); });
 }
 
 Fodder stillFodderFor(std::uint32_t cardId, const Fodder& chosen) {

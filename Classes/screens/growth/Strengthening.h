@@ -14,7 +14,7 @@ inline constexpr std::size_t kMostFodder = 5;
 
 // All that may be fed to the card: neither itself nor a member of any team. Experience cards come first.
 IdList fodderFor(std::uint32_t cardId);
-// The weakest monsters among them, which nobody will miss.
+// The weakest monsters among them, which nobody will miss, and no more than lead to the top level.
 Fodder worstFodderFor(std::uint32_t cardId);
 // Without what has gone or has joined a team meanwhile.
 Fodder stillFodderFor(std::uint32_t cardId, const Fodder& chosen);
