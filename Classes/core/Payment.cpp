@@ -58,12 +58,13 @@ bool hasCome() {
     return g_my_player_info.vipExp > kept(kPoints) || (kept(kCardDays) == 0 && g_monthBuyLastDay != 0);
 }
 
-// One of them.
+// One of them. The game may be ended between any two of these: then it's told at the next start, or not at
+// all, and never as late.
 void book(Stage last) {
     const int left = std::max(0, kept(kOpenCount) - 1);
+    setStage(left > 0 ? kRest : last);
     keep(kOpenCount, left);
     keepWhatHeOwns();
-    setStage(left > 0 ? kRest : last);
 }
 
 // What is said on the title would go with it.
@@ -96,8 +97,8 @@ void tellSuccess() {
 // window.
 void beginPayment() {
     const bool isOneMore = stage() != kRest && isPaymentOpen();
+    keepWhatHeOwns();  // before it's open: what he had already is no payment
     keep(kOpenCount, isOneMore ? kept(kOpenCount) + 1 : 1);
-    keepWhatHeOwns();
     setStage(kOpen);
 }
 

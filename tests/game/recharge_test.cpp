@@ -1,7 +1,9 @@
 // Gems and the month card are bought.
+#include "Classes/core/DeviceSettings.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/screens/store/ChargeMenuLayer.h"
+#include "engine/settings.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/TaskConfig.h"
 #include "tests/support/game_test.h"
@@ -105,6 +107,27 @@ TEST_F(RechargeTest, APaymentThatNobodyHeardOfIsToldOnceAfterTheLogin) {
         EXPECT_FALSE(sees(LocalizedText("PurchaseSuccess")));
         EXPECT_FALSE(sees(LocalizedText("payment_late")));
     }
+}
+
+// On a new phone, which doesn't know yet what he has paid before.
+TEST_F(RechargeTest, AGameThatEndsWhileItNotesAPaymentTellsOfNoneThatWasntMade) {
+    class Ending : public DeviceSettings {
+        void write(const std::string& key, const std::string& value) override {
+            if (!std::exchange(m_hasEnded, true))
+                DeviceSettings::write(key, value);
+        }
+        bool m_hasEnded = false;
+    };
+    comeHome();
+    g_my_player_info.vipExp = me(*server.world()).info.vipExp = 300;
+    payNothing();
+    open();
+    engine::settings().setStore(std::make_unique<Ending>());
+    touchRow(1);
+    quit();
+    comeHome();
+    play(60);
+    EXPECT_FALSE(sees(LocalizedText("PurchaseSuccess")));
 }
 
 TEST_F(RechargeTest, APaymentThatIsntConfirmedYetIsntMadeTwiceUnasked) {
