@@ -252,11 +252,12 @@ void Lander::land(LoginData& data) {
     tellRenewal();
 }
 
+// What comes from now on is no matter of the title any more, though it may still be in sight.
 void Lander::arrive() {
     m_isOnTheRoad = false;
     lookForPayment();
-    if (m_delegate)
-        m_delegate->OnLandFinish();
+    if (LanderDelegate* const delegate = std::exchange(m_delegate, nullptr))
+        delegate->OnLandFinish();
 }
 
 void Lander::dealWithoutPlayer(LoginResult& reply) {

@@ -1,4 +1,5 @@
-// Two accounts on one device: the second one finds every page as if nobody had played here before.
+// Two accounts on one device: the second one finds every page as if nobody had played here before. And one
+// account on two devices.
 #include <regex>
 
 #include "Classes/app/SceneTable.h"
@@ -86,6 +87,21 @@ TEST_F(AccountsTest, NothingOfTheFirstOneRemains) {
     ASSERT_TRUE(untilScene(SCENE_HOME));
     ASSERT_EQ(g_my_player_info.playerId, second);
     EXPECT_EQ(lookEverywhere(), alone);
+}
+
+// Else both devices would take the game from each other.
+TEST_F(AccountsTest, WhoGoesOnElsewhereJustWhenHeArrivesIsToldAndStaysOut) {
+    server.world()->everybodyIsKnown = true;
+    server.answer(e_command::getChatInfo, e_command::loginResult,  // the last that he asks on the title
+                  LoginResult{.result = LoginResult::onAnotherDevice});
+    reachTitle();
+    tap("Enter");
+    ASSERT_TRUE(untilScene(SCENE_HOME));
+    for (int i = 0; i < 300; ++i)
+        frame();
+    EXPECT_EQ(std::ranges::count(server.takeRequests(), e_command::login, &Message::command), 1);
+    confirm("playsOnAnotherDevice");
+    EXPECT_TRUE(untilScene(SCENE_COVER));
 }
 
 }  // namespace
