@@ -1,6 +1,7 @@
 // Who helps in the battles of stages: friends and travellers, with the friend points that each brings.
 #include <algorithm>
 #include <cstdlib>
+#include <functional>
 
 #include "Classes/net/records/PveMessages.h"
 #include "localserver/Answers.h"
@@ -11,6 +12,7 @@
 namespace {
 
 constexpr std::size_t kTravellers = 8;
+constexpr std::size_t kFriends = 43;  // and five of the travellers are all that the game's page counts
 
 struct Helped {  // in the battle that goes on
     int points = 0;
@@ -30,6 +32,10 @@ void offerHelpers(World& world, Session& session, const Message&) {
             reply.friends.push_back(describe(player, ties->second));
         else if (player.account.empty())
             travellers.push_back(&player);
+    }
+    if (reply.friends.size() > kFriends) {  // the most useful ones
+        std::ranges::stable_sort(reply.friends, std::greater(), &FriendDetail::bonusValue);
+        reply.friends.resize(kFriends);
     }
     std::ranges::stable_sort(
         travellers, {}, [&me](const Player* other) { return std::abs(other->info.level - me.info.level); });

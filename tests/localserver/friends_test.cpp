@@ -1,6 +1,7 @@
 // Friends on the local server: how they come about and part, and what they may give each other in a day.
 #include <gmock/gmock.h>
 
+#include "Classes/net/records/PveMessages.h"
 #include "engine/base/clock.h"
 #include "localserver/Friends.h"
 #include "localserver/Trade.h"
@@ -197,6 +198,16 @@ TEST_F(FriendsServerTest, WhoIsNobodyBehindAcceptsAndWishes) {
             .wishes.itemIds;
     ASSERT_EQ(wishes.size(), 3u);
     EXPECT_EQ(sends(ann, *world.find(id), wishes[0]), 0u);
+}
+
+TEST_F(FriendsServerTest, TheMostUsefulOfManyHelp) {
+    for (int i = 0; i < 60; ++i)
+        ann.friends[idOf(world.addNewcomer("", ""))];
+    Player& strongest = world.addVeteran("", "");
+    ann.friends[idOf(strongest)];
+    const auto offer = ask<PushBattleFriend>(ann, e_command::getHelpers);
+    ASSERT_EQ(offer.friends.size(), 43u);  // the page counts up to 48, with five travellers
+    EXPECT_EQ(offer.friends[0].playerId, idOf(strongest));
 }
 
 }  // namespace
