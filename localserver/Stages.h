@@ -20,6 +20,11 @@ inline bool isUsedUp(const Player& player, const S_BattleConfig& battle) {
            (battle.challengeLimit > 0 && done->second.battleCount >= battle.challengeLimit + more);
 }
 
+// A tower's floor costs no power: who loses there gets nothing, or he would lose all day.
+inline bool isForNothing(const S_BattleConfig& battle, bool won) {
+    return battle.need_power == 0 && !won;
+}
+
 // The wave that a player has fought last. Who lost the answer with his connection asks for it again.
 struct LastWave {
     std::uint32_t battleId = 0, wave = 0;

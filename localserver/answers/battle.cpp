@@ -143,6 +143,9 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     meet(setup, *battle, request.wave);
     fillPockets(setup, *battle, request.wave, world.config);
     BattleProgress record = fight(setup, anySeed());
+    const bool won = record.result.winner_id == setup.playerId;
+    if (isForNothing(*battle, won))
+        record.drops.clear();
     collect(world, player, record);
     std::map<std::uint32_t, std::int32_t> kills = std::move(last.kills);
     for (const KillRecord& kill : record.kill_record)
@@ -156,7 +159,6 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     if (request.wave > 0)
         addWaves(record.result, last.record.result);
     const long long gold = last.gold + droppedGold(record);
-    const bool won = record.result.winner_id == setup.playerId;
     const bool isLast = request.wave + 1 == battle->waves.size();
     if (won && isLast) {
         finish(player, *battle, record.result);

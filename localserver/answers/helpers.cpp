@@ -5,6 +5,7 @@
 
 #include "Classes/net/records/PveMessages.h"
 #include "localserver/Answers.h"
+#include "localserver/Friends.h"
 #include "localserver/Stages.h"
 #include "localserver/Trade.h"
 #include "share/include/GlobalConfig.h"
@@ -64,9 +65,11 @@ void thankForHelp(World& world, Session& session, const Message& request) {
         if (const std::uint32_t begun = me.own.of<LastWave>().begun; thankedIn != begun) {
             thankedIn = begun;
             const Player* const helper = world.findOwner(battle.helperCardId);
-            const bool isFriend =
-                helper && me.friends.contains(static_cast<std::uint32_t>(helper->info.playerId));
-            points = !helper || helper == &me ? 0 : pointsFor(isFriend);
+            const S_BattleConfig* const stage =
+                BattleConfig::GetInstance()->FindBattle(static_cast<int>(battle.battleId));
+            const bool won = record.result.winner_id == idOf(me);
+            const bool isThanked = helper && helper != &me && stage && !isForNothing(*stage, won);
+            points = isThanked ? pointsFor(me.friends.contains(idOf(*helper))) : 0;
             earn(me.info.friendPoints, points);
         }
         record.attr_add.add_point = static_cast<std::int16_t>(points);

@@ -4,6 +4,7 @@
 #include "localserver/Arena.h"
 #include "localserver/Duel.h"
 #include "share/include/BattleConfig.h"
+#include "tests/support/possessions.h"
 #include "tests/support/served.h"
 
 using testing::ElementsAre;
@@ -78,6 +79,26 @@ TEST_F(CheatsServerTest, AFloorIsNewsOnce) {
     EXPECT_THAT(ask(e_command::startBattle, StartBattle{.battleId = static_cast<std::uint32_t>(fifth)}),
                 ElementsAre(e_command::battleProgress));
     EXPECT_NE(battle.error_code, 0u);
+}
+
+TEST_F(CheatsServerTest, NobodyLivesOnLostFloors) {
+    StartBattle tooHigh{.formation = formationOf(ann().teams.at(TEAM_PVE))};
+    {
+        const auto world = server.world();
+        const std::vector<int>& floors = BattleConfig::GetInstance()->GetTowerBattles();
+        tooHigh.battleId = static_cast<std::uint32_t>(floors.at(59));
+        tooHigh.helperCardId = world->find(ann().friends.begin()->first)->cards.begin()->first;
+        ann().finishedBattles[floors.at(58)] = {};
+    }
+    const auto possessions = [this] {
+        return textOf(ann()) + ", points " + std::to_string(ann().info.friendPoints);
+    };
+    const std::string before = possessions();
+    for (int i = 0; i < 20; ++i) {
+        ask(e_command::startBattle, tooHigh);
+        ASSERT_EQ(battle.error_code, 0u);
+    }
+    EXPECT_EQ(possessions(), before);
 }
 
 TEST_F(CheatsServerTest, AHeroFightsOnceAndOnlyInHisTeam) {
