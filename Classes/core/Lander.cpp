@@ -242,6 +242,7 @@ void Lander::land(LoginData& data) {
     director().timers().start(this, "keepUp", {.interval = 1, .realTime = true}, [this](float) { keepUp(); });
     send(e_command::getShieldTime);
     if (m_delegate) {
+        m_isOnTheRoad = true;  // from the page of his name too
         data.request();
     } else {
         ServerRecord::GetInstance()->sendAgain();
@@ -252,12 +253,11 @@ void Lander::land(LoginData& data) {
     tellRenewal();
 }
 
-// What comes from now on is no matter of the title any more, though it may still be in sight.
 void Lander::arrive() {
     m_isOnTheRoad = false;
     lookForPayment();
-    if (LanderDelegate* const delegate = std::exchange(m_delegate, nullptr))
-        delegate->OnLandFinish();
+    if (m_delegate)
+        m_delegate->OnLandFinish();
 }
 
 void Lander::dealWithoutPlayer(LoginResult& reply) {
@@ -277,9 +277,10 @@ std::string Lander::refusal(const LoginResult& reply) {
                                                                  : "networkDisconnect");
 }
 
-// In the game there is no way on without a login but the one over the title.
+// In the game there is no way on without a login but the one over the title. Who has just arrived is in the
+// game, though the title is still in sight.
 void Lander::dealWithRefusal(LoginResult& reply) {
-    if (m_delegate)
+    if (m_delegate && (m_isOnTheRoad || !m_loginState))
         return m_delegate->DealWithLoginError(reply);
     if (!m_loginState)
         return;
