@@ -13,6 +13,7 @@
 #include "Classes/ui/Screen.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/GlobalConfig.h"
+#include "share/include/Numbers.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ Bag cardBag() {
             .expand = "alertview_expand_bag",
             .question = "expand_bag_tip",
             .room = rules.addSize,
-            .left = (rules.maxSize - g_my_player_info.cardBagSize) / std::max(1, rules.addSize),
+            .left = toInt(1LL * rules.maxSize - g_my_player_info.cardBagSize) / std::max(1, rules.addSize),
             .price = [](int bought) {
                 return priceAfter(GlobalConfig::GetInstance()->GetVipBagConfig().expendRmb, bought);
             }};
@@ -43,7 +44,8 @@ Bag cardBag() {
 Bag gearBag() {
     const EquipConfig& rules = *EquipConfig::GetInstance();
     const int room = rules.GetEquipBagBuyCount();
-    const int bought = (g_my_player_info.equipBagSize - rules.GetEquipBagSize()) / std::max(1, room);
+    const int bought =
+        toInt(1LL * g_my_player_info.equipBagSize - rules.GetEquipBagSize()) / std::max(1, room);
     return {.kind = 1,
             .size = &MyPlayerInfo::equipBagSize,
             .purchase = e_command::buyEquipBag,
