@@ -48,8 +48,8 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     tap("Begin");
     confirm("unknow_error");
     frame();
-    // The connection has gone before the registration: nobody is asked. Then it goes before the answer, and once
-    // more while his first data load.
+    // The connection has gone before the registration: nobody is asked. Then it goes before the answer, and
+    // once more while his first data load.
     testing::internal::CaptureStderr();
     server.befall(Mishap::cut, e_command::registerPlayer);
     server.befall(Mishap::hangUp, e_command::getCardRecord);

@@ -139,9 +139,8 @@ TEST_F(StrengthenScreensTest, AnotherHerosMealLeavesTheFoodOnTheBench) {
     strengthenState() = {.selectCardId = kHero, .materials = {20, 21, 22}};
     stage->addChild(create<StrengLayer>());
     const CardData* const other = my_card_data_manager.GetByID(kSpare);
-    StrengthenResult late{.success = 1,
-                          .card = sampleCard(kSpare, other->configId, 40, other->star),
-                          .consumedCardIds = {20}};
+    StrengthenResult late{
+        .success = 1, .card = sampleCard(kSpare, other->configId, 40, other->star), .consumedCardIds = {20}};
     cardBook().OnStrengResultCallback(late);
     sight::find<StrengLayer>()->OnStrengResultCallback(late);
     EXPECT_EQ(strengthenState().materials, (Fodder{21, 22}));

@@ -290,9 +290,8 @@ void Wanderer::armUp() {
     while (me().info.gold > kSpareGold && hasRoomForEquips(me(), 10))
         ask(e_command::drawLottery, LotteryRequest{.lotteryType = 0, .count = 10});
     for (const int kind : EquipComposeConfig::GetInstance()->getComposableAllId() | std::views::reverse) {
-        const auto has = std::ranges::count_if(me().equips, [kind](const auto& one) {
-            return static_cast<int>(one.second.configId) == kind;
-        });
+        const auto has = std::ranges::count_if(
+            me().equips, [kind](const auto& one) { return static_cast<int>(one.second.configId) == kind; });
         if (has < 2 && EquipConfig::GetInstance()->GetQuality(kind) > ECQ_BLUE)  // two make a better one
             make(kind);
     }
@@ -428,7 +427,8 @@ void Wanderer::bet() {
     const auto league = ask<LeagureInfo>(e_command::leagureInfo, e_command::getLeague);
     const auto prizes = ask<AckLeagureAwardList>(e_command::ackLeagureAwardList, e_command::getLeagueAwards);
     for (const LeagureAward& prize : prizes.awards)
-        ask(e_command::claimLeagueAward, ReqLeagureAward{.awardId = static_cast<std::uint32_t>(prize.awardId)});
+        ask(e_command::claimLeagueAward,
+            ReqLeagureAward{.awardId = static_cast<std::uint32_t>(prize.awardId)});
     const auto strength = [&league](int id) {
         return std::ranges::find(league.players, id, &LeagurePlayer::playerId)->strength;
     };

@@ -85,7 +85,7 @@ inline AlbumState& albumState() {
 }
 
 struct TeamState {
-    bool skillTutorialDue = false;      // the home page asks whether to look at the skills
+    bool skillTutorialDue = false;  // the home page asks whether to look at the skills
     unsigned leaderPage = 1, memberPage = 1;
 };
 inline TeamState& teamState() {

@@ -72,8 +72,8 @@ inline VipState& vipState() {
 }
 
 struct RechargeState {
-    std::vector<OneStoreItem> g_storeItemList;        // the month card first
-    std::map<int, std::string> g_ZephItemIdentifier;  // the platform's name of each product
+    std::vector<OneStoreItem> g_storeItemList;                     // the month card first
+    std::map<int, std::string> g_ZephItemIdentifier;               // the platform's name of each product
     std::optional<AckDoubleRechargeStatus> g_firstRechargeRecord;  // once the server has told it
 };
 inline RechargeState& rechargeState() {
