@@ -82,12 +82,13 @@ void sendTheRest(World& world, Player& player) {
 // With the day: what he spends before he looks counts as well.
 void beginMonth(World& world, Player& player) {
     const std::tm now = engine::localTime();
-    const int month = now.tm_year * 12 + now.tm_mon, last = seasonOf(player).month;
-    if (month == last)
-        return;
-    if (last >= 0)
+    const int month = now.tm_year * 12 + now.tm_mon;
+    Season& season = seasonOf(player);
+    if (season.month >= 0 && season.month != month) {  // what came before the first one belongs to it
         sendTheRest(world, player);
-    seasonOf(player) = {.month = month, .spentBefore = last < 0 ? 0 : player.own.of<SpentGems>().count};
+        season = {.spentBefore = player.own.of<SpentGems>().count};
+    }
+    season.month = month;
 }
 
 void tellRebates(World&, Session& session, const Message&) {

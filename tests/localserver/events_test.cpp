@@ -67,6 +67,14 @@ TEST_F(EventsServerTest, AMonthCountsFromItsFirstGemAndKeepsNothingBack) {
     EXPECT_TRUE(askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records.empty());
 }
 
+// As in a world that an older server has left during the day.
+TEST_F(EventsServerTest, AMonthThatBeginsLateForgetsNothing) {
+    player.day = today();
+    ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"});
+    engine::advanceClock(kDay);
+    EXPECT_EQ(askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records.size(), 1u);
+}
+
 // His line may have broken while he paid.
 TEST_F(EventsServerTest, WhatIsPaidWhileHeIsAwayCountsAllTheSame) {
     constexpr std::uint32_t kFirstGems = 734, kSixtyGems = 2001;
