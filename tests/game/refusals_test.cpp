@@ -297,7 +297,13 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
              player.info.gems = 0;
          },
          order(e_command::buyOfflinePower), "acticity_offline_diamond_not_enough"},
-        {"bath at night", nothing, order(e_command::takeHotSpring), "activity_error_time"},
+        {"bath at night", nothing,
+         [&, this](Node& page) {  // it may be day where this runs
+             server.answer(e_command::takeHotSpring, e_command::ackHotSpring,
+                           AckHotSpring{.result = AckHotSpring::notNow});
+             order(e_command::takeHotSpring)(page);
+         },
+         "activity_error_time"},
         {"a payment's gift", nothing,
          order(e_command::claimSingleRecharge, ReqSingleRechargeReward{.rowId = 999}), "reward_gone"},
         {"who brought him", nothing, order(e_command::setReferrer, ReqAddReferrer{.referrerId = 999}),
