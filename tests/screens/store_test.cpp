@@ -1,4 +1,5 @@
 // The store and the VIP page with any answer of the server.
+#include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/records/StoreMessages.h"
 #include "Classes/ui/RowList.h"
@@ -38,6 +39,7 @@ TEST_F(StoreScreensTest, GearOpensWithItsLevel) {
 }
 
 TEST_F(StoreScreensTest, ADrawCostsWhatItsBannerSays) {
+    g_lotteryPool = {.value3 = 100, .value5 = 250};
     for (const auto& [tab, banners] : {std::pair(STORE_TAB_CARDS, 3), std::pair(STORE_TAB_EQUIPS, 2)})
         for (int banner = 0; banner < banners; ++banner) {
             openStore(tab);
