@@ -10,6 +10,7 @@
 #include "Classes/core/state/FriendState.h"
 #include "Classes/screens/battle/WinTheAncientBattle.h"
 #include "Classes/screens/team/CampWarAttack.h"
+#include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/SuperCard.h"
 #include "Classes/ui/Swords.h"
@@ -147,7 +148,8 @@ void FormationInfo::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply
         refreshAncientDisplay();
 }
 
-// He may have put together another team on another device: whoever is gone can't fight here.
+// He may have put together another team on another device: whoever is gone can't fight here. What became of
+// his order is told and read before.
 void FormationInfo::OnMyBattleTeamManagerCallBack(MyTeams&) {
     std::multiset<std::uint32_t> members, shown(m_formation.begin(), m_formation.end());
     if (const OneTeam* const team = shownTeam(formationState().previous_scene))
@@ -156,7 +158,11 @@ void FormationInfo::OnMyBattleTeamManagerCallBack(MyTeams&) {
     members.erase(0);
     shown.erase(0);
     if (members != shown)
-        JumpScene(SCENE_FORMATION);
+        startTimer("another team", {}, [](float) {
+            const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+            if (page == SCENE_FORMATION && !isBoxOpen())  // a box may just have led him on
+                JumpScene(SCENE_FORMATION);
+        });
 }
 
 // --- cards follow the finger
