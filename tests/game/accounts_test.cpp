@@ -99,7 +99,7 @@ TEST_F(AccountsTest, WhoGoesOnElsewhereJustWhenHeArrivesIsToldAndStaysOut) {
     ASSERT_TRUE(untilScene(SCENE_HOME));
     for (int i = 0; i < 300; ++i)
         frame();
-    EXPECT_EQ(std::ranges::count(server.takeRequests(), e_command::login, &Message::command), 1);
+    EXPECT_EQ(sent(e_command::login), 1);
     confirm("playsOnAnotherDevice");
     EXPECT_TRUE(untilScene(SCENE_COVER));
 }

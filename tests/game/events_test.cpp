@@ -49,10 +49,6 @@ protected:
         quit();
         comeHome();
     }
-    int sent(e_command request) {
-        server.settle();
-        return static_cast<int>(std::ranges::count(server.takeRequests(), request, &Message::command));
-    }
     static bool tellsSuccess() {
         return until([] { return sees(LocalizedText("task_success")); });
     }

@@ -49,6 +49,10 @@ TEST_F(MailTest, EveryKindOfGiftIsTheirsAfterTheNextLogin) {
     openLetter();
     fingers::tap(kBin);  // not with all that in it
     ASSERT_TRUE(until([] { return sees(LocalizedText("mail_del_read_err")); }));
+    play(60);
+    fingers::tap(kBin);  // nor is that offered again
+    play(10);
+    EXPECT_EQ(sent(e_command::deleteMail), 1);
     tap("Take all");
     ASSERT_TRUE(until(isEmptied));
     const std::string all = "gold 150, gems 15, 3x11 | 111014 L1*1 | 121014 L1*1 | 12+0 | 12+0";

@@ -148,7 +148,7 @@ TEST_F(RechargeTest, APaymentThatIsntConfirmedYetIsntMadeTwiceUnasked) {
         ASSERT_TRUE(until([] { return sees(LocalizedText("payment_again")); }));
         tap(LocalizedText("alertview_cancel"));
         server.settle();
-        EXPECT_EQ(std::ranges::count(server.takeRequests(), e_command::orderStoreItem, &Message::command), 0);
+        EXPECT_EQ(sent(e_command::orderStoreItem), 0);
         play(300);
     }
     quit();
@@ -167,14 +167,11 @@ TEST_F(RechargeTest, WhoPaysOnceMoreHearsOfBothPayments) {
         touchRow(1);
         return until([] { return sees(LocalizedText("payment_again")); });
     };
-    const auto orders = [&] {
-        return std::ranges::count(server.takeRequests(), e_command::orderStoreItem, &Message::command);
-    };
     touchRow(1);
     ASSERT_TRUE(askedAgain());
     tap(LocalizedText("alertview_confirm"));
     play(60);
-    EXPECT_EQ(orders(), 2);
+    EXPECT_EQ(sent(e_command::orderStoreItem), 2);
     pay("gems_60");
     confirm("PurchaseSuccess");
     {
@@ -191,10 +188,10 @@ TEST_F(RechargeTest, WhoPaysOnceMoreHearsOfBothPayments) {
     play(60);
     tap(LocalizedText("alertview_confirm"));
     play(60);
-    EXPECT_EQ(orders(), 0);
+    EXPECT_EQ(sent(e_command::orderStoreItem), 0);
     touchRow(1);
     play(60);
-    EXPECT_EQ(orders(), 1) << "nothing is open any more";
+    EXPECT_EQ(sent(e_command::orderStoreItem), 1) << "nothing is open any more";
 }
 
 TEST_F(RechargeTest, WhoHasntHeardOfHisPaymentHearsItBeforeHePaysAgain) {
@@ -207,7 +204,7 @@ TEST_F(RechargeTest, WhoHasntHeardOfHisPaymentHearsItBeforeHePaysAgain) {
     g_my_player_info.vipExp += 60;
     touchRow(1);
     confirm("PurchaseSuccess");
-    EXPECT_EQ(std::ranges::count(server.takeRequests(), e_command::orderStoreItem, &Message::command), 0);
+    EXPECT_EQ(sent(e_command::orderStoreItem), 0);
 }
 
 // Whoever else plays on this device pays for himself.
@@ -275,7 +272,7 @@ TEST_F(RechargeTest, AnOrderWhoseAnswerIsLostGoesOutOnce) {
     touchRow(1);
     ASSERT_TRUE(until([] { return g_my_player_info.gems == 130; }));  // what is true, after the new login
     server.settle();
-    EXPECT_EQ(std::ranges::count(server.takeRequests(), e_command::orderStoreItem, &Message::command), 1);
+    EXPECT_EQ(sent(e_command::orderStoreItem), 1);
 }
 
 }  // namespace

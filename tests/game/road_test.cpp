@@ -19,10 +19,6 @@ namespace {
 
 class RoadTest : public GameTest {
 protected:
-    // Since the last call.
-    bool isAsked(e_command command) {
-        return std::ranges::count(server.takeRequests(), command, &Message::command) > 0;
-    }
     // Out of the story, as fast as it can be left.
     static bool skipTo(SCENE_ID id) {
         return until([id] {
@@ -66,13 +62,13 @@ TEST_F(RoadTest, ANewPlayerComesHome) {
     EXPECT_NE(log.find(role), std::string::npos);
     EXPECT_EQ(log.find(role), log.rfind(role)) << "he is reported once";
     EXPECT_FALSE(g_my_player_info.name.empty());
-    EXPECT_TRUE(isAsked(e_command::getShieldTime));
+    EXPECT_TRUE(sent(e_command::getShieldTime));
     engine::enterBackground();
     engine::enterForeground();
     for (int i = 0; i < 5; ++i)
         frame();
     server.settle();
-    EXPECT_TRUE(isAsked(e_command::login));
+    EXPECT_TRUE(sent(e_command::login));
     ASSERT_TRUE(skipTo(SCENE_MAP));
     JumpScene(SCENE_HOME);
     EXPECT_TRUE(until([] { return sees(g_my_player_info.name); }));
@@ -253,7 +249,7 @@ TEST_F(RoadTest, WhoLeavesTheRoadHalfWayIsNotLoggedIn) {
     server.takeRequests();
     for (int i = 0; i < 180; ++i)
         frame();
-    EXPECT_FALSE(isAsked(e_command::login));
+    EXPECT_FALSE(sent(e_command::login));
     EXPECT_FALSE(g_lander.getLoginState());
 }
 

@@ -56,10 +56,6 @@ protected:
         });
         return found;
     }
-    int sent(e_command command) {
-        server.settle();
-        return static_cast<int>(std::ranges::count(server.takeRequests(), command, &Message::command));
-    }
     static const RandStoreItem& offer() { return honorStoreState().items.at(0); }
 };
 

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <chrono>
 #include <filesystem>
 #include <functional>
@@ -170,6 +171,12 @@ protected:
             if (item.count != 0)
                 player.items[item.itemId] = item.count;
         return player;
+    }
+
+    // How often the server has heard this since somebody last looked.
+    int sent(e_command request) {
+        server.settle();
+        return static_cast<int>(std::ranges::count(server.takeRequests(), request, &Message::command));
     }
 
     // --- what a player sees and does

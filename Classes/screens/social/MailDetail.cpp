@@ -107,6 +107,8 @@ void MailDetail::showMailDetails() {
     hidenIcon();
     const bool hasGifts = !m_mail.annex.cells.empty() && !m_mail.annexTaken;
     m_receiveButton->setEnabled(hasGifts);
+    if (!hasGifts)
+        m_delButton->setEnabled(true);
     m_receiveButton->stopAllActions();
     m_receiveButton->setPosition(m_receivePlace);
     if (hasGifts)
@@ -209,6 +211,8 @@ void MailDetail::delButtonClick() {
 }
 
 void MailDetail::OnDelMailCallback(AckDeleteMail& reply) {
+    if (reply.result == reply.holdsGift)
+        m_delButton->setEnabled(false);  // until the gift is taken
     if (isRefused(reply))
         return;
     mailbox().setIsReadingMailId("");
