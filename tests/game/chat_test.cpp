@@ -156,7 +156,7 @@ TEST_F(ChatTest, TenCallsADayAreFreeThenEachTakesAHorn) {
         say("Hello");
         ASSERT_TRUE(untilMessages(i));
     }
-    say("I have no horn");
+    say("[Ann] I have no horn");
     ASSERT_TRUE(untilMessages(11));
     EXPECT_EQ(chatState().messages.back().kind, 1);  // the server explains
     {
@@ -165,7 +165,7 @@ TEST_F(ChatTest, TenCallsADayAreFreeThenEachTakesAHorn) {
     }
     say(" till now");  // what wasn't taken stands in the field again
     ASSERT_TRUE(untilMessages(12));
-    EXPECT_EQ(chatState().messages.back().text, "I have no horn till now");
+    EXPECT_EQ(chatState().messages.back().text, "[Ann] I have no horn till now");
     ASSERT_TRUE(until([] { return chatState().info.speaker.count == 1; }));
     const ItemData* const horns = my_item_data_manager.GetByID(kHorn);
     EXPECT_EQ(horns ? horns->count : 0, 1);

@@ -67,7 +67,10 @@ void ChatInputLayer::open(bool isPrivate) {
         m_showButton->setVisible(!isPrivate);
     write(m_heading,
           isPrivate ? formatText(LocalizedText("chat_to"), chat.selectName) : LocalizedText("chat_to_all"));
-    m_text->open(isPrivate ? unsent : withLink(unsent + chat.inputText, chat.showOff.name));
+    const std::string& link = chat.showOff.name;
+    m_text->open(isPrivate      ? unsent
+                 : link.empty() ? unsent + withLink(chat.inputText, link)  // its brackets were typed by hand
+                                : withLink(unsent + chat.inputText, link));
 }
 
 void ChatInputLayer::close() {
