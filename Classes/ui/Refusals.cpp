@@ -228,6 +228,7 @@ constexpr Reason kReasons[] = {
     {e_command::attackInCampWar, kAny, noFight},
     {e_command::refillSwords, kAny, box, "PVPSowrdBuyError"},
     {e_command::findOpponent, kAny, box, "GoldInsufficient"},
+    {e_command::getFormation, kAny, toast, "cannot_find_player"},
     {e_command::getLeagueReplay, kAny, toast, "league_can_not_replay"},
     {e_command::sendChat, kAny, toast, "chat_unsent"},
     {e_command::orderStoreItem, kAny, payment},

@@ -133,6 +133,23 @@ TEST_F(RivalsTest, AHeadInTheRankingShowsTheTeam) {
         firsts += label && label->text() == "1";
     });
     EXPECT_EQ(firsts, 2);
+
+    constexpr engine::Point kNext{520, 74};
+    const auto mayGoOn = [kNext] {
+        const auto order = engine::director().touches().askInOrder(kNext);
+        const auto* const next = dynamic_cast<const engine::ControlButton*>(order.front().get());
+        return next && next->isEnabled();
+    };
+    fingers::look();
+    for (std::size_t place = 1; place <= 3; ++place) {
+        if (place == 3)
+            server.befall(Mishap::refused, e_command::getFormation);
+        ASSERT_TRUE(until(mayGoOn));
+        fingers::tapAtOnce(kNext);
+        EXPECT_EQ(pvpState().rankedPlace, place) << "as quickly as he likes";
+    }
+    EXPECT_TRUE(until([] { return sees(LocalizedText("cannot_find_player")); }));
+    EXPECT_TRUE(until(mayGoOn)) << "the others can still be looked at";
 }
 
 TEST_F(RivalsTest, WhoIsFoundNearbyCanBeBeaten) {
