@@ -97,6 +97,8 @@ TEST_F(BattleScreensTest, WavesFollowOneAnotherUntilTheLastOrALostOne) {
     EXPECT_THAT(asked, ElementsAre(1));
     EXPECT_TRUE(hero.getBuffs().empty()) << "of the wave before";
     answer(shortBattle());
+    fingers::tapAtOnce(fingers::centreOf(*sight::find<BattleLayer>()->m_SpeedupBtn));
+    EXPECT_EQ(g_battle_speedup_ratio, 1) << "nothing new lay there";
     answer(shortBattle());  // one too many
     playToTheEnd();
     EXPECT_EQ(ended, 1);

@@ -151,7 +151,6 @@ void BattleScene::ownMarchIn() {
 }
 
 void BattleScene::startWave() {
-    m_isWavePlaying = true;
     loadEffectsAhead(g_battle_info);
     const int waves = waveCount();
     m_layer->setWave(waves > 1 ? formatText("%d/%d", m_wave + 1, waves) : std::string());
@@ -220,7 +219,6 @@ void BattleScene::stopSkipping() {
 }
 
 void BattleScene::OnFinishWave() {
-    m_isWavePlaying = false;
     in_battle_enemy_card_data_manager.Clean();
     m_layer->showSelfCardLifeBar(false);
     m_layer->resetSelfCardToFormationPos();
@@ -232,7 +230,6 @@ void BattleScene::OnFinishWave() {
         return OnFinishWholeBattle();
 
     showButton(m_layer->m_ForwardBtn, true);
-    director().touches().somethingOpens();  // he may want to put his cards into another order
     if (CombatFieldManager* const own = m_layer->selfField()) {
         own->setCanControl(true);
         m_layer->ShowEmbattleSlot(true);

@@ -51,7 +51,6 @@ protected:
 
     Ref<BattleLayer> m_layer;
     int m_wave = 0;
-    bool m_isWavePlaying = true;  // from the march-in on
     bool m_isSkipping = false;
 
 private:

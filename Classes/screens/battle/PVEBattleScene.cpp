@@ -11,6 +11,7 @@
 #include "Classes/core/state/PveState.h"
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/ui/Request.h"
+#include "engine/director.h"
 #include "share/include/BattleConfigClient.h"
 #include "share/include/LocaleConfig.h"
 #include "share/include/VIPConfig.h"
@@ -69,6 +70,8 @@ void PVEBattleScene::recordStarts() {
 void PVEBattleScene::betweenWaves() {
     if (g_battle_auto_forward)
         OnForwardBtnClicked();
+    else
+        director().touches().somethingOpens();  // he may want to put his cards into another order
 }
 
 // --- the next wave
