@@ -134,6 +134,10 @@ void tooManyBets(const Case& it) {
     showNotice(LocalizedText(isSecond ? "bet_fail_again" : it.words));
 }
 
+void nameless(const Case&) {
+    showNotice("RegisterName unknow error.");
+}
+
 // Below the words, what he lacks. If he has it all, it is one whom the camp war holds.
 void evolution(const Case& it) {
     const CardData* const card =
@@ -366,6 +370,7 @@ constexpr Reason kReasons[] = {
     {e_command::responseRename, ResponseRename::hasPlayer, box, "Err_device_id_exist"},
     {e_command::responseRename, ResponseRename::nameBanned, box, "Err_name_banword"},
     {e_command::responseRename, ResponseRename::notFreeAnyMore, box, "reward_gone"},
+    {e_command::responseRename, kAny, nameless},
     {e_command::renameByTokenResult, RenameByTokenResult::tooFewGems, gems, "TokenRenameTokenNotEnoughErr"},
     {e_command::renameByTokenResult, RenameByTokenResult::nameTaken, box, "Err_name_exist"},
     {e_command::renameByTokenResult, RenameByTokenResult::nameBanned, box, "Err_name_banword"},

@@ -277,6 +277,17 @@ TEST_F(RoadTest, ANewNameCostsGems) {
     EXPECT_TRUE(until([&] { return g_my_player_info.name != before; }));
     EXPECT_LT(g_my_player_info.gems, gems);
     EXPECT_TRUE(until([] { return !sees("A new name") && sees(g_my_player_info.name); }));
+
+    // One is free, but not the one that he has: he may type another.
+    fingers::tap(engine::Point{318, 1102});
+    ASSERT_TRUE(until([] { return sees("A new name"); }));
+    sight::find<SCTextField>()->setString(g_my_player_info.name);
+    tap("Rename");
+    confirm("Err_name_exist");
+    EXPECT_TRUE(sees("A new name"));
+    server.answer(e_command::renamePlayer, e_command::responseRename, ResponseRename{.result = 9});
+    tap("Rename");
+    EXPECT_TRUE(until([] { return sees("RegisterName unknow error."); }));
 }
 
 TEST_F(RoadTest, AnotherServerIsChosen) {

@@ -65,7 +65,9 @@ void RenameLayer::nextStepCallback() {
     const std::string name = m_name.name();
     if (m_type == RENAME_BY_TOKEN && name == g_my_player_info.name)
         return tell(LocalizedText("TokenRenameSameNameErr"));
-    const auto isHis = [name] { return g_my_player_info.name == name; };
+    const auto isHis = [name, before = g_my_player_info.name] {
+        return name != before && g_my_player_info.name == name;
+    };
     const auto refresh = [this, isHis] {
         if (isHis() || (m_type == RENAME_FREE && !g_canChangeName))  // he has done it elsewhere
             finish();
