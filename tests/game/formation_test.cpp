@@ -131,11 +131,14 @@ TEST_F(FormationTest, AfterARefusalCardsCanBeMovedAgain) {
 
 TEST_F(FormationTest, AFightWhoseAnswerIsLostIsToldAndLeadsToTheStages) {
     openFormation();
+    g_battle_friend = {.playerId = 7};
+    helperState().m_randomList = {g_battle_friend, {.playerId = 8}};
     server.befall(Mishap::cut, e_command::startBattle);
     fingers::tap(kFight);
     tap(LocalizedText("alertview_confirm"));  // that it has been fought
     EXPECT_TRUE(untilScene(SCENE_BATTLE_MENU));
     EXPECT_TRUE(pveState().finishedBattles.contains(kStage));
+    EXPECT_EQ(helperState().m_randomList.front().playerId, 8) << "who has helped is gone";
 }
 
 TEST_F(FormationTest, AFriendlyFightWhoseAnswerIsLostIsToldToo) {

@@ -42,8 +42,10 @@ Ref<WaitProgress> beginFloor(Node& screen, Outcome unseen) {
 // Whoever has won a first wave and starts again goes on with the next one.
 void leaveStage() {
     const auto* const stage = BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
-    if (!stage || stage->waveCount == 1)
-        JumpScene(SCENE_BATTLE_MENU);
+    if (stage && stage->waveCount != 1)
+        return;
+    helperState().remove(g_battle_friend.playerId);  // as after every battle
+    JumpScene(SCENE_BATTLE_MENU);
 }
 
 void leaveSite() {
