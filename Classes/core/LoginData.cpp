@@ -80,12 +80,13 @@ void LoginData::request() {
     }
     switch (m_extent) {
         case anew:
-            for (const e_command question :
-                 {e_command::getPlayerInfo, e_command::getCards, e_command::getTeams, e_command::getEquips,
-                  e_command::getCardRecord})
-                ask(question);
+            ask(e_command::getPlayerInfo);
             for (const Question& question : todaysQuestions())
                 askWith(question.command, question.body, true);
+            // After the items: with heroes and gear, pages are drawn anew that show what those take.
+            for (const e_command question :
+                 {e_command::getCards, e_command::getTeams, e_command::getEquips, e_command::getCardRecord})
+                ask(question);
             return;
         case registered:
             ask(e_command::getBattleTeam, false);

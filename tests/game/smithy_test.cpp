@@ -164,6 +164,11 @@ TEST_F(SmithyTest, NothingIsLostWhenItCannotBeMade) {
     ASSERT_TRUE(until([] { return isHeldKind(kRuneSword) && sees("0/12"); }));
     EXPECT_EQ(g_my_player_info.gold, 50'000 - 27'000);
     EXPECT_FALSE(button("Make it"));
+
+    // So it does for what has come meanwhile.
+    server.world()->find(g_my_player_info.playerId)->items[161] = 7;
+    SocketClient::GetInstance()->closeSocket();
+    EXPECT_TRUE(until([] { return sees("7/12"); }));
 }
 
 // An answer may be refused, come twice or never; both sides know the same afterwards.
