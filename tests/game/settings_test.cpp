@@ -54,6 +54,17 @@ TEST_F(SettingsTest, SwitchesHoldAtOnceAndForGood) {
     EXPECT_EQ(engine::audio().musicVolume(), 1);
 }
 
+TEST_F(SettingsTest, WhoLacksGemsForANewNameIsLedToSomeOrBackToHisDetails) {
+    comeHomeWith({.level = 10, .gems = 1, .cards = {{153048, 30}}});
+    fingers::tap({200, 1080});
+    tap("Rename");
+    ASSERT_TRUE(until([] { return sees(LocalizedText("TokenRenameTokenNotEnoughErr")); }));
+    tap(LocalizedText("alertview_cancel"));
+    tap("Rename");
+    tap(LocalizedText("goToBuy"));
+    EXPECT_TRUE(untilScene(SCENE_RECHARGE));
+}
+
 TEST_F(SettingsTest, AnAccountIsConnectedAndLetGo) {
     comeHome();
     JumpScene(SCENE_OPTIONS);
