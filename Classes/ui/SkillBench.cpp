@@ -109,7 +109,7 @@ void SkillBench::showLesson() {
     showMaterials(now);
     const bool isAllowed = !now.isLast && now.ownerLevel >= now.neededLevel;
     const bool isPaid = m_price.show(now.gold, g_my_player_info.gold);
-    enable(m_raiseBtn, isAllowed && isPaid && m_missing.empty());
+    enable(m_raiseBtn, isAllowed && isPaid && m_missing.empty() && !m_isForbidden);
     enable(m_buyBtn, isAllowed && !m_missing.empty());
     setShown(m_buyBtn, !now.isLast);
 }
@@ -217,6 +217,7 @@ void SkillBench::OnReqMaterialCallback(AckAddMaterial& reply) {
         return;  // told before: nobody asked for a second lesson
     if (reply.result != reply.bought)
         return;
+    m_isForbidden = false;
     showLesson();
     raise();
 }

@@ -40,6 +40,8 @@ protected:
     void showLesson();
     // After a success: the materials fly into the skill, new ones come.
     void showRaised();
+    // It isn't offered again before materials are bought for it.
+    void forbid() { m_isForbidden = true; }
     const ReqAddMaterial& whose() const { return m_whose; }
 
 private:
@@ -60,6 +62,7 @@ private:
     const std::string m_layoutKey;
     const ReqAddMaterial m_whose;
     const SCENE_ID m_list;
+    bool m_isForbidden = false;
     std::vector<ItemData> m_missing;
     std::vector<ItemData> m_materials;  // as shown
     Ref<Sprite> m_icon;

@@ -1,6 +1,7 @@
 // Heroes are put together, broken up and sold; and from wherever one looks at a hero, the way back leads out.
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DetailState.h"
+#include "Classes/net/records/CardMessages.h"
 #include "share/include/CardConfig.h"
 #include "share/include/GlobalConfig.h"
 #include "tests/support/game_test.h"
@@ -143,6 +144,13 @@ TEST_F(CardsTest, ALostLessonIsPaidOnce) {
     EXPECT_TRUE(until([] { return button("Buy the rest") != nullptr; }));
     EXPECT_EQ(g_my_player_info.gems, gems);
     EXPECT_EQ(button("Train"), nullptr);
+
+    server.answer(e_command::skillUp, e_command::skillUpResult, SkillUpResult());
+    tap("Buy the rest");
+    tap(LocalizedText("skill_level_up"));
+    ASSERT_TRUE(until([] { return sees(LocalizedText("failed")); }));
+    EXPECT_LT(g_my_player_info.gems, gems);
+    EXPECT_EQ(button("Train"), nullptr) << "all is there, but it was refused";
 }
 
 // Details open over lists that other details have opened.

@@ -30,4 +30,6 @@ void SkillUpLayer::askToRaise() {
 void SkillUpLayer::OnSkillUpCallback(SkillUpResult& reply) {
     if (reply.success != 0)
         showRaised();
+    else
+        forbid();
 }
