@@ -145,6 +145,11 @@ TEST_F(StrengthenScreensTest, AnotherHerosMealLeavesTheFoodOnTheBench) {
     sight::find<StrengLayer>()->OnStrengResultCallback(late);
     EXPECT_EQ(strengthenState().materials, (Fodder{21, 22}));
     EXPECT_TRUE(sight::button("Strengthen"));
+    StrengthenResult atWar{.result = StrengthenResult::inCampWar}, refused;
+    sight::find<StrengLayer>()->OnStrengResultCallback(atWar);
+    EXPECT_EQ(strengthenState().materials, (Fodder{21, 22})) << "he hears what is wrong with it";
+    sight::find<StrengLayer>()->OnStrengResultCallback(refused);
+    EXPECT_TRUE(strengthenState().materials.empty()) << "the same meal would be refused again";
 }
 
 TEST_F(StrengthenScreensTest, TheAlbumComesBackWhereItWasLeft) {

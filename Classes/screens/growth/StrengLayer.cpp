@@ -242,8 +242,11 @@ void StrengLayer::feed(const Strengthen& meal) {
 // --- what the reply changes
 
 void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
-    if (!reply.success)
+    if (!reply.success) {
+        if (reply.result != reply.inCampWar)  // else the player hears which food to take away
+            fodder().clear();
         return;
+    }
     const CardData* const eater = card();
     const int before = toInt(m_shown.exp), after = eater ? toInt(eater->exp) : 0;
     if (!eater || eater->id != reply.card.id || before == after)  // gone, or told before
