@@ -296,6 +296,7 @@ constexpr Reason kReasons[] = {
     {e_command::cardComposeResult, kAny, toast, "ItemInsufficient"},
     {e_command::trainCardResult, kAny, box, "failed"},
     {e_command::cardsTransformed, kAny, toast, "transform_messagebox_error"},
+    {e_command::trainCardResult, kAny, box, "failed"},
     {e_command::evolveResult, kAny, evolution, "EvoFailed"},
     {e_command::ackEquipEvolve, AckEquipEvolve::atItsHighest, toast, "eEquipEvolveErr_MaxLevel"},
     {e_command::ackEquipEvolve, AckEquipEvolve::playerTooYoung, toast,
@@ -312,6 +313,10 @@ constexpr Reason kReasons[] = {
     // --- the store and the draws
     {e_command::buyPowerResult, kAny, power, "failed"},
     {e_command::ackEquipBuyBag, AckEquipBuyBag::noneLeft, toast, "buy_bag_max_count"},
+    {e_command::ackEquipBuyBag, kAny, box, "failed"},
+    {e_command::buyBagResult, kAny, box, "failed"},
+    {e_command::lotteryResponse, kAny, box, "failed"},
+    {e_command::changeMyLotteryPoolResult, kAny, box, "failed"},
     {e_command::buyItemResult, BuyItemResult::tooFewGems, gems, "BuyHonorStoreErrToken"},
     {e_command::buyItemResult, kAny, toast, "PurchaseFailed"},
     {e_command::buyRandStoreItemResult, BuyRandStoreItemResult::soldOut, box, "BuyHonorStoreErrNoGoods"},

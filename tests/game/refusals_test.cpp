@@ -13,6 +13,7 @@
 #include "Classes/screens/pve/BattleMenuCell.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/EquipRow.h"
+#include "Classes/ui/PopBox.h"
 #include "Classes/ui/Request.h"
 #include "engine/base/clock.h"
 #include "engine/base/text_format.h"
@@ -560,6 +561,14 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         EXPECT_FALSE(sight::find<WaitProgress>());
         expectTheTruth();
     }
+
+    JumpScene(SCENE_OPTIONS);
+    ASSERT_TRUE(untilScene(SCENE_OPTIONS));
+    play(5);
+    server.answer(e_command::buyCardBag, e_command::buyBagResult, BuyBagResult());
+    order(e_command::buyCardBag)(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
+    EXPECT_TRUE(until([] { return isBoxOpen() && sight::tells(LocalizedText("failed")); }))
+        << "room, for no known reason, is told until it has been read";
 }
 
 // --- on the pages where a player meets it

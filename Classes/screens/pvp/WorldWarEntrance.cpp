@@ -12,6 +12,14 @@ namespace {
 
 constexpr int kGateCloses = 300;  // seconds before the war
 
+// Once the war has begun, only his camp tells it.
+bool hasJoined() {
+    const AncientRuinsInitCamp* const war = g_ancient_ruins_info.get();
+    if (!war || war->secondsToStart != 0)
+        return war && war->mayJoin == 0;
+    return war->camp == war->aurel || war->camp == war->noxen;
+}
+
 }  // namespace
 
 bool WorldWarEntrance::init() {
@@ -92,9 +100,7 @@ void WorldWarEntrance::join() {
     const auto confirmed = [this] {
         if (!isShut())
             requestOnce(*this, e_command::joinCampWar,
-                        {.isThere = [] { return g_ancient_ruins_info && g_ancient_ruins_info->mayJoin == 0; },
-                         .question = {e_command::getCampWar}},
-                        {});
+                        {.isThere = hasJoined, .question = {e_command::getCampWar}}, {});
     };
     ShowAlertView(LocalizedText("ancientBattleJionTip"), {{LocalizedText("alertview_confirm"), confirmed},
                                                           {LocalizedText("alertview_cancel"), nullptr}});
