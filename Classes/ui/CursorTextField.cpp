@@ -1,8 +1,6 @@
 // Plain text fields with a cursor.
 #include "Classes/ui/CursorTextField.h"
 
-#include <cmath>
-
 #include "engine/action.h"
 #include "engine/touch.h"
 #include "share/include/client_res_config.h"
@@ -14,7 +12,7 @@ void blinkForEver(Node& cursor) {
 }
 
 bool isInside(const Node& field, const Touch& touch) {
-    return Rect({}, field.contentSize()).contains(touch.point(field));
+    return Rect({}, field.contentSize()).contains(touch.start(field));
 }
 
 }  // namespace
@@ -59,8 +57,7 @@ void CursorTextField::deleteBackward() {
 }
 
 void CursorTextField::touchEnded(Touch& touch) {
-    const Point way = touch.point() - touch.start();
-    if (std::abs(way.x) >= 1 || std::abs(way.y) >= 1)
+    if (!touch.isNearStart())
         return;  // a drag
     if (isInside(*this, touch))
         openIME();

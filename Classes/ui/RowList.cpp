@@ -91,6 +91,8 @@ void RowList::refresh(int count) {
     if (!m_table)
         return show(count);
     director().touches().somethingChanges();
+    if (m_count == 0)  // there is no place to keep
+        return show(count);
     if (std::exchange(m_count, count) != count || !m_fill)
         return m_table->TableView::reloadData();
     // An answer that changes nothing takes no press from the finger that is down.

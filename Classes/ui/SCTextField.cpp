@@ -1,8 +1,6 @@
 // The text input of names, codes and searches.
 #include "Classes/ui/SCTextField.h"
 
-#include <cmath>
-
 #include "engine/action.h"
 #include "engine/base/utf8.h"
 #include "engine/touch.h"
@@ -124,10 +122,9 @@ void SCTextField::closeIME() {
 }
 
 void SCTextField::touchEnded(Touch& touch) {
-    const Point way = touch.point() - touch.start();
-    if (std::abs(way.x) >= 1 || std::abs(way.y) >= 1)
+    if (!touch.isNearStart())
         return;  // a drag
-    const Point point = touch.point(*this);
+    const Point point = touch.start(*this);
     if (m_frame ? m_frame->boundingBox().contains(point) : Rect({}, contentSize()).contains(point))
         openIME();
     else

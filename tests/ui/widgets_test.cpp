@@ -158,7 +158,9 @@ TEST_F(WidgetsTest, AnAnswerTakesAPressOnlyFromARowThatItChanges) {
         row.button->onClick([&pressed, offer] { pressed.push_back(offer); });
     });
     stage->addChild(list);
-    list->show(2);
+    list->show(0);
+    list->refresh(2);
+    EXPECT_TRUE(list->table()->childByTag(111)->isVisible()) << "the bar comes with the rows";
     play(1);
     const auto pressWhile = [&](const std::vector<std::string>& news) {
         play(1);
@@ -354,6 +356,15 @@ TEST_F(WidgetsTest, PastedTextStaysInItsFrame) {
     field->insertText("WWWWWWWWWWWWWWWWWWWW");
     EXPECT_LE(field->contentSize().width, 200);
     EXPECT_GT(field->contentSize().width, 100);
+
+    field->setPosition(300, 500);
+    play(0.1);
+    const Point centre = fingers::centreOf(*field);
+    fingers::drag(centre, centre + Point{60, 0});
+    EXPECT_FALSE(field->isAttached());
+    fingers::look();
+    fingers::drag(centre, centre + Point{15, 0});  // a thumb rolls so far
+    EXPECT_TRUE(field->isAttached());
 }
 
 TEST_F(WidgetsTest, ATextFieldKeepsWholeCharacters) {
