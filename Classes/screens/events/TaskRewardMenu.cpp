@@ -166,7 +166,7 @@ bool TaskRewardMenu::touchBegan(Touch&) {
 }
 
 void TaskRewardMenu::touchEnded(Touch& touch) {
-    if (m_background && !m_background->boundingBox().contains(touch.start(*m_panel)) && !touch.hasMoved())
+    if (m_background && !m_background->boundingBox().contains(touch.start(*m_panel)) && touch.isNearStart())
         close();
 }
 
