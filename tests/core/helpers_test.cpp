@@ -62,22 +62,20 @@ TEST_F(HelpersTest, TheLoginGoesItsWay) {
     };
     using enum e_command;
     // Who is led in gets his whole state, of which the first request is looked at.
-    const Case cases[] = {{{0}, true, "", {getShieldTime, getCards}, true},
-                          {{0},
-                           false,
-                           "",
-                           {getShieldTime,    getPlayerInfo,      getCards,
-                            getTeams,         getEquips,          getCardRecord,
-                            getItems,         getFinishedBattles, getFieldsWithReward,
-                            getPowerBuyCount, getTower,           getMonthCard,
-                            getTasks,         getMails,           getPowerCounters,
-                            getFriends,       getFriendRequests,  getFreeFriendDraws,
-                            getFreeGemDraws,  getLotteryPool},
-                           true},
-                          {{1}, true, "new ", {}, false},
-                          {{2, 1, 1}, true, "empty new ", {login}, false},
-                          {{0, 5}, true, "5 ", {getShieldTime, getCards}, true},
-                          {{1, 5}, false, "", {}, false}};
+    const Case cases[] = {
+        {{0}, true, "", {getShieldTime, getCards}, true},
+        {{0},
+         false,
+         "",
+         {getShieldTime,    getPlayerInfo, getItems,          getFinishedBattles, getFieldsWithReward,
+          getPowerBuyCount, getTower,      getMonthCard,      getTasks,           getMails,
+          getPowerCounters, getFriends,    getFriendRequests, getFreeFriendDraws, getFreeGemDraws,
+          getLotteryPool,   getCards,      getTeams,          getEquips,          getCardRecord},
+         true},
+        {{1}, true, "new ", {}, false},
+        {{2, 1, 1}, true, "empty new ", {login}, false},
+        {{0, 5}, true, "5 ", {getShieldTime, getCards}, true},
+        {{1, 5}, false, "", {}, false}};
     for (const Case& road : cases) {
         Outcome outcome;
         g_lander.Reset();
