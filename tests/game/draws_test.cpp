@@ -157,6 +157,16 @@ TEST_F(DrawsTest, AFullBagStopsADrawUntilThereIsRoom) {
     draw("Draw one");
     EXPECT_EQ(g_my_player_info.gold, 15'000);
     EXPECT_EQ(my_equip_data_manager.size(), 3u);
+
+    setPlayer([](MyPlayerInfo& info) { info.equipBagSize = 60; });
+    open(SCENE_LOTTERY_GOLD);
+    server.answer(e_command::drawLottery, e_command::lotteryResponse, LotteryResponse());
+    tap("Draw one");
+    ASSERT_TRUE(untilScene(SCENE_LOTTERY_ANIMATION));
+    ASSERT_TRUE(untilScene(SCENE_LOTTERY_GOLD));
+    for (int i = 0; i < 30; ++i)
+        frame();
+    EXPECT_TRUE(sees(LocalizedText("failed"))) << "no known reason: it stays over the page";
 }
 
 TEST_F(DrawsTest, ALostAnswerIsPaidOnce) {
