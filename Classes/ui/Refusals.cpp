@@ -294,7 +294,6 @@ constexpr Reason kReasons[] = {
     {e_command::strengthenResult, StrengthenResult::inCampWar, box, "ancientTeamSellErr"},
     {e_command::cardDecomposeResult, CardDecomposeResult::inCampWar, box, "ancientTeamSellErr"},
     {e_command::cardComposeResult, kAny, toast, "ItemInsufficient"},
-    {e_command::trainCardResult, kAny, box, "failed"},
     {e_command::cardsTransformed, kAny, toast, "transform_messagebox_error"},
     {e_command::trainCardResult, kAny, box, "failed"},
     {e_command::evolveResult, kAny, evolution, "EvoFailed"},

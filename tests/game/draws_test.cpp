@@ -1,6 +1,7 @@
 // Heroes and equipment are drawn: free, one, ten, and with too little of everything.
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
+#include "Classes/ui/PopBox.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
 
@@ -166,7 +167,7 @@ TEST_F(DrawsTest, AFullBagStopsADrawUntilThereIsRoom) {
     ASSERT_TRUE(untilScene(SCENE_LOTTERY_GOLD));
     for (int i = 0; i < 30; ++i)
         frame();
-    EXPECT_TRUE(sees(LocalizedText("failed"))) << "no known reason: it stays over the page";
+    EXPECT_TRUE(isBoxOpen() && sees(LocalizedText("failed"))) << "no known reason: it stays over the page";
 }
 
 TEST_F(DrawsTest, ALostAnswerIsPaidOnce) {
