@@ -52,14 +52,14 @@ void FeedingSlots::swallow(Node& screen, Point eater, TakingIn how) {
     takeIn(screen, places, eater, std::move(how));
 }
 
-std::set<std::uint32_t> mealOf(const IdList& food, long long lacking,
+std::set<std::uint32_t> mealOf(const IdList& food, int missing,
                                const std::function<int(std::uint32_t id)>& experienceIn) {
     std::set<std::uint32_t> meal;
     for (const std::uint32_t id : food) {
-        if (meal.size() == FeedingSlots::kMost || lacking <= 0)
+        if (meal.size() == FeedingSlots::kMost || missing <= 0)
             break;
         meal.insert(id);
-        lacking -= experienceIn(id);
+        missing -= experienceIn(id);
     }
     return meal;
 }

@@ -36,7 +36,7 @@ private:
 
 // The first of this food, as many as fit the bench. Whoever lacks only so much experience gets no more than
 // he can use.
-std::set<std::uint32_t> mealOf(const IdList& food, long long lacking,
+std::set<std::uint32_t> mealOf(const IdList& food, int missing,
                                const std::function<int(std::uint32_t id)>& experienceIn);
 
 // The experience bar between its parts of the layout.

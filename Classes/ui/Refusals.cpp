@@ -138,25 +138,22 @@ void nameless(const Case&) {
     showNotice("RegisterName unknow error.");
 }
 
+bool fightsForCamp(std::uint32_t cardId) {
+    const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVP);
+    return team && std::ranges::find(team->members, cardId, &CardEquips::cardId) != team->members.end();
+}
+
 // Below the words, what he lacks. If he has it all, it is one whom the camp war holds.
 void evolution(const Case& it) {
     const CardData* const card =
         my_card_data_manager.GetByID(static_cast<std::uint32_t>(g_selected_evolution_id));
     const Evolution wanted = card ? evolutionOf(*card) : Evolution();
-    const OneTeam* const fighters = g_team_manager.getTeamByType(TEAM_PVP);
-    const auto fights = [fighters](std::uint32_t id) {
-        return fighters &&
-               std::ranges::find(fighters->members, id, &CardEquips::cardId) != fighters->members.end();
-    };
     if (wanted.reason != EVOLVE_POSSIBLE)
-        showNotice(formatText(LocalizedText("evolve_not_yet"), ParseErrorCodeOfEvo(wanted.reason)));
-    else
-        showNotice(LocalizedText(std::ranges::any_of(wanted.cards,
-                                                     [&fights](const Evolution::Cards& one) {
-                                                         return std::ranges::any_of(one.found, fights);
-                                                     })
-                                     ? "ancientTeamSellErr"
-                                     : it.words));
+        return showNotice(formatText(LocalizedText("evolve_not_yet"), ParseErrorCodeOfEvo(wanted.reason)));
+    const bool isHeld = std::ranges::any_of(wanted.cards, [](const Evolution::Cards& one) {
+        return std::ranges::any_of(one.found, fightsForCamp);
+    });
+    showNotice(LocalizedText(isHeld ? "ancientTeamSellErr" : it.words));
 }
 
 // The page may tell already how it ended.

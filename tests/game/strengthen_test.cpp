@@ -26,6 +26,12 @@ protected:
         for (int i = 0; i < frames; ++i)
             frame();
     }
+    static void tapFirstFood() {
+        fingers::tap(engine::Point{76, 190});
+        ASSERT_TRUE(untilScene(SCENE_SWALLOW_CARDS));
+        wait(90);
+        fingers::tap(engine::Point{400, 820});
+    }
     static bool isHeld(const CardData& card) { return my_card_data_manager.GetByID(card.id) != nullptr; }
 };
 
@@ -45,10 +51,7 @@ TEST_F(StrengthenTest, AHeroEatsWhatHePicksAndGrows) {
     EXPECT_TRUE(sees(engine::formatText("%d/75", hero(before.id).level)));
 
     // The rest is picked by hand; one of them is too good to go without a question.
-    fingers::tap(engine::Point{76, 190});
-    ASSERT_TRUE(untilScene(SCENE_SWALLOW_CARDS));
-    wait(90);
-    fingers::tap(engine::Point{400, 820});
+    ASSERT_NO_FATAL_FAILURE(tapFirstFood());
     fingers::tap(engine::Point{94, 670});  // a look at the other one
     ASSERT_TRUE(untilScene(SCENE_CARD_INFO));
     fingers::tap(engine::Point{52, 1088});
@@ -59,10 +62,7 @@ TEST_F(StrengthenTest, AHeroEatsWhatHePicksAndGrows) {
     ASSERT_TRUE(untilScene(SCENE_STRENGTHEN));
     const Fodder chosen{his.cards[3].id, his.cards[4].id};
     EXPECT_EQ(strengthenState().materials, chosen);
-    fingers::tap(engine::Point{76, 190});
-    ASSERT_TRUE(untilScene(SCENE_SWALLOW_CARDS));
-    wait(90);
-    fingers::tap(engine::Point{400, 820});
+    ASSERT_NO_FATAL_FAILURE(tapFirstFood());
     fingers::tap(engine::Point{52, 954});  // he has thought better of it
     ASSERT_TRUE(untilScene(SCENE_STRENGTHEN));
     EXPECT_EQ(strengthenState().materials, chosen);

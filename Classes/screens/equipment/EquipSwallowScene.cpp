@@ -3,6 +3,7 @@
 
 #include "Classes/core/state/EquipmentState.h"
 #include "Classes/screens/equipment/Feeding.h"
+#include "Classes/ui/FeedingBench.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
 #include "share/include/ComputerSwallowValue.h"
@@ -61,7 +62,7 @@ void EquipSwallowScene::listPieces() {
     const S_ComposeEquipUnit& wanted = equipSwallowState().composeInfo;
     m_equipIds = isForRecipe() ? GetSpecifiedEquipmentAllId(wanted.id, false)
                                : piecesToFeed(equipUpgradeState().selectEquipId);
-    m_marks.most = isForRecipe() ? static_cast<std::size_t>(std::max(0, wanted.count)) : kMostPieces;
+    m_marks.most = isForRecipe() ? static_cast<std::size_t>(std::max(0, wanted.count)) : FeedingSlots::kMost;
 }
 
 void EquipSwallowScene::fill(EquipRow& row, std::uint32_t equipId) {

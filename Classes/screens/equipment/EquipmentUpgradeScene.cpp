@@ -94,7 +94,7 @@ void EquipmentUpgradeScene::showNumbers() {
     const int level = table.GetLevel(experience, kind), gained = equip ? experienceOf(m_materials) : 0;
     m_piece.show(kind);
     write(m_piece.experience, formatText("%d", gained));
-    write(m_missing, formatText("%d", std::max(0, equip ? table.GetLevelMaxNeedExp(kind) - experience : 0)));
+    write(m_missing, formatText("%d", equip ? experienceMissing(*equip) : 0));
     m_piece.price.show(priceOfFeeding(equipUpgradeState().selectEquipId, m_materials.size()),
                        g_my_player_info.gold);
     const bool isGrown = equip && level >= table.GetLevelMax(kind);

@@ -17,17 +17,14 @@ Pieces worstPieces(std::uint32_t eater) {
     IdList pieces = GetAutoFillEquipmentUpAllId();
     std::erase(pieces, eater);
     const EquipData* const equip = my_equip_data_manager.GetByID(eater);
-    const long long lacking =
-        equip ? EquipConfig::GetInstance()->GetLevelMaxNeedExp(static_cast<int>(equip->configId)) -
-                    static_cast<long long>(equip->exp)
-              : 0;
-    return mealOf(pieces, lacking, [](std::uint32_t id) { return experienceOf(Pieces{id}); });
+    return mealOf(pieces, equip ? experienceMissing(*equip) : 0,
+                  [](std::uint32_t id) { return experienceOf(Pieces{id}); });
 }
 
 Pieces stillToFeed(std::uint32_t eater, const Pieces& chosen) {
     Pieces rest;
     for (const std::uint32_t id : piecesToFeed(eater))
-        if (chosen.contains(id) && rest.size() < kMostPieces)
+        if (chosen.contains(id) && rest.size() < FeedingSlots::kMost)
             rest.insert(id);
     return rest;
 }
@@ -47,4 +44,9 @@ int priceOfFeeding(std::uint32_t eater, std::size_t count) {
                        static_cast<std::uint32_t>(EquipConfig::GetInstance()->GetLevel(*equip)),
                        static_cast<std::uint32_t>(count))
                  : 0;
+}
+
+int experienceMissing(const EquipData& equip) {
+    return std::max(0, EquipConfig::GetInstance()->GetLevelMaxNeedExp(static_cast<int>(equip.configId)) -
+                           toInt(equip.exp));
 }

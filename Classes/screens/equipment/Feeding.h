@@ -4,9 +4,9 @@
 #include <set>
 
 #include "Classes/core/CardLists.h"
+#include "share/include/CardRecords.h"
 
 using Pieces = std::set<std::uint32_t>;
-inline constexpr std::size_t kMostPieces = 5;
 
 // Worst first: neither the eater itself nor what heroes wear.
 IdList piecesToFeed(std::uint32_t eater);
@@ -17,3 +17,4 @@ Pieces stillToFeed(std::uint32_t eater, const Pieces& chosen);
 
 int experienceOf(const Pieces& pieces);
 int priceOfFeeding(std::uint32_t eater, std::size_t count);
+int experienceMissing(const EquipData& equip);  // to its top level

@@ -123,8 +123,7 @@ void StrengLayer::showNumbers() {
     write(m_name, config->m_name);
     write(m_level, formatText("%d", level));
     showLevel(static_cast<int>(chosen->level));
-    write(m_missing, formatText("%d", std::max(0, compute_card_upgrade_deduction(config->m_quality, last) -
-                                                      toInt(chosen->exp))));
+    write(m_missing, formatText("%d", experienceMissing(*chosen)));
     showSkillIcons(m_skills, *chosen, kSkillScale);
     showCosts();
     m_bench.allow(!fodder().empty() && level < last, level >= last);

@@ -29,18 +29,14 @@ Fodder worstFodderFor(std::uint32_t cardId) {
     IdList cards = GetAutoSwallowableAllID();
     std::erase(cards, cardId);
     const CardData* const eater = my_card_data_manager.GetByID(cardId);
-    const S_CardConfig* const config = eater ? configOf(*eater) : nullptr;
-    const long long lacking = config
-                                  ? compute_card_max_exp(config->m_quality, static_cast<int>(eater->star)) -
-                                        static_cast<long long>(eater->exp)
-                                  : 0;
-    return mealOf(cards, lacking, [](std::uint32_t id) { return experienceIn(Fodder{id}); });
+    return mealOf(cards, eater ? experienceMissing(*eater) : 0,
+                  [](std::uint32_t id) { return experienceIn(Fodder{id}); });
 }
 
 Fodder stillFodderFor(std::uint32_t cardId, const Fodder& chosen) {
     Fodder rest;
     for (const std::uint32_t id : fodderFor(cardId))
-        if (chosen.contains(id) && rest.size() < kMostFodder)
+        if (chosen.contains(id) && rest.size() < FeedingSlots::kMost)
             rest.insert(id);
     return rest;
 }
@@ -66,6 +62,13 @@ int priceOfFeeding(const CardData& card, std::size_t count) {
     const S_CardConfig* config = configOf(card);
     return config ? compute_strengthen_cost(static_cast<int>(count), static_cast<int>(card.level),
                                             config->m_quality)
+                  : 0;
+}
+
+int experienceMissing(const CardData& card) {
+    const S_CardConfig* config = configOf(card);
+    return config ? std::max(0, compute_card_max_exp(config->m_quality, static_cast<int>(card.star)) -
+                                    toInt(card.exp))
                   : 0;
 }
 

@@ -10,7 +10,6 @@
 struct S_CardConfig;
 
 using Fodder = std::set<std::uint32_t>;
-inline constexpr std::size_t kMostFodder = 5;
 
 // All that may be fed to the card: neither itself nor a member of any team. Experience cards come first.
 IdList fodderFor(std::uint32_t cardId);
@@ -23,5 +22,6 @@ Fodder stillFodderFor(std::uint32_t cardId, const Fodder& chosen);
 int experienceIn(const CardData& card);
 int experienceIn(const Fodder& cards);
 int priceOfFeeding(const CardData& card, std::size_t count);
+int experienceMissing(const CardData& card);  // to its top level
 // How a card's experience becomes levels.
 ExperienceScale experienceScale(const S_CardConfig& config, int star);
