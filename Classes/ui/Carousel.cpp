@@ -303,10 +303,12 @@ void Carousel::rest() {
 // --- by itself
 
 void Carousel::setMiddleMember(int index, bool animated) {
-    if (index < 0 || index >= memberCount() || index == m_middle || isTurning())
+    if (index < 0 || index >= memberCount() || index == m_target)
         return;
     const int steps = toFront(index);
     m_target = index;
+    m_isSettling = false;
+    m_pending = 0;
     if (animated && steps != 0) {
         m_pending = steps;
         m_elapsed = -1;  // the first frame counts no time

@@ -276,6 +276,19 @@ TEST_F(WidgetsTest, ARingLosesMembers) {
     EXPECT_EQ(ring->middleMember(), 1);
 }
 
+TEST_F(WidgetsTest, ARingTurnsAsOftenAsItIsAsked) {
+    const auto ring = Carousel::create({640, 600}, {320, 560}, 230, 60, 5);
+    stage->addChild(ring);
+    for (const int kind : {121014, 122032, 121033, 121014, 122032})
+        ring->addMemberWithCardId(kind, true, 1, 1, false);
+    for (int i = 0; i < 3; ++i) {
+        ring->turn(1);
+        play(0.1);
+    }
+    play(2);
+    EXPECT_EQ(ring->middleMember(), 3);
+}
+
 TEST_F(WidgetsTest, ARingFollowsItsFingerAndEndsWithTheNearestMember) {
     struct Watcher : CarouselDelegate {
         std::string told;

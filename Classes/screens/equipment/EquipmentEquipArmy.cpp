@@ -207,7 +207,6 @@ void EquipmentEquipArmy::showHead(int index) {
 void EquipmentEquipArmy::buildRing() {
     if (m_ring)
         m_ring->removeFromParent();
-    m_next = -1;
     m_ring = Carousel::create({640, 500}, {320, 75}, 272, 75, kPlaces);
     m_ring->set_delegate(this);
     m_ring->setPosition(0, 250);
@@ -227,16 +226,10 @@ void EquipmentEquipArmy::buildRing() {
 void EquipmentEquipArmy::chooseHead(int place) {
     playClick();
     select(place);
-    if (m_ring->isTurning())
-        m_next = place;
-    else
-        m_ring->setMiddleMember(place, true);
+    m_ring->setMiddleMember(place, true);
 }
 
 void EquipmentEquipArmy::middleMemberChanged(int, unsigned place) {
-    const int next = std::exchange(m_next, -1);
-    if (next >= 0 && next != static_cast<int>(place))
-        return m_ring->setMiddleMember(next, true);
     select(static_cast<int>(place));
 }
 

@@ -56,5 +56,4 @@ private:
     Ref<ControlButton> m_teamSwitch, m_changeButton;
     Ref<Sprite> m_highlight;
     Ref<Carousel> m_ring;
-    int m_next = -1;  // a head that was tapped while the ring was turning
 };
