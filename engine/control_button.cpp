@@ -362,7 +362,8 @@ void ControlButton::setEnabled(bool enabled) {
 }
 
 void ControlButton::setTouchEnabled(bool enabled) {
-    m_touchable = enabled;
+    if (std::exchange(m_touchable, enabled) != enabled)
+        noteChange();
     if (!enabled)
         setPressed(false);
 }

@@ -56,8 +56,6 @@ public:
     void setPreferredSize(Size size);
     Size preferredSize() const { return m_preferred; }
     void setZoomsOnTouch(bool zooms) { m_zooms = zooms; }
-    // Meant to be tapped again and again: "+", "-", an arrow.
-    void setQuick(bool quick) { m_quick = quick; }
     // A press pays at once, and nobody asks before.
     void setCosts(bool costs) { m_costs = costs; }
 
@@ -70,6 +68,7 @@ public:
     bool isHighlighted() const { return m_highlighted; }
     bool isPressed() const { return m_pressed; }
     void dropPress();  // whoever holds it presses nothing
+    bool isHit(const Touch& touch) const;
     ButtonState shownState() const;
 
     // --- events. A handler with a name replaces the one of the same name.
@@ -87,7 +86,6 @@ public:
     void visit(Canvas& canvas) override;
     void draw(Canvas& canvas) override;
     bool wantsTouches() const override;
-    bool takesQuickTaps() const override { return m_quick; }
     bool costsSomething() const override { return m_costs; }
     bool touchBegan(Touch& touch) override;
     void touchMoved(Touch& touch) override;
@@ -127,7 +125,6 @@ private:
     Part partAt(Point place) const;
     std::vector<Rect> signs() const;
     bool isMeant(Point place, Part part) const;
-    bool isHit(const Touch& touch) const;
     bool isStillHit(const Touch& touch) const;
 
     std::array<Look, kStates> m_looks;
@@ -138,7 +135,7 @@ private:
     Point m_centreAtDown;      // in the window
     float m_zoom = 1;
     bool m_enabled = true, m_touchable = true, m_highlighted = false;
-    bool m_pressed = false, m_inside = false, m_zooms = true, m_quick = false, m_costs = false;
+    bool m_pressed = false, m_inside = false, m_zooms = true, m_costs = false;
 };
 
 }  // namespace engine

@@ -285,9 +285,6 @@ Kind buttonKind(const Kind& node) {
     a["costs"] = [](const Attributes& all, const std::string& name) -> Setter {
         return on<ControlButton>([yes = all.isTrue(name)](ControlButton& button) { button.setCosts(yes); });
     };
-    a["quick"] = [](const Attributes& all, const std::string& name) -> Setter {
-        return on<ControlButton>([yes = all.isTrue(name)](ControlButton& button) { button.setQuick(yes); });
-    };
     a["touch"] = [](const Attributes& all, const std::string& name) -> Setter {
         return [number = std::atoi(all.text(name).c_str())](Node& node) { node.setTouchNumber(number); };
     };

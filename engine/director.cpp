@@ -35,12 +35,10 @@ void resetDirector() {
 
 // --- scenes
 
-void Director::replace(Ref<Scene> scene, Ref<Transition> transition, bool looksTheSame) {
+void Director::replace(Ref<Scene> scene, Ref<Transition> transition) {
     if (!report(scene != nullptr, "scene != nullptr"))
         return;
     m_next = std::move(scene);
-    using enum TouchDispatcher::Arrival;
-    m_nextArrival = looksTheSame ? unnoticed : m_touches.told() ? asked : unasked;
     m_nextTransition = std::move(transition);
 }
 
@@ -51,7 +49,7 @@ void Director::swapScenes() {
         m_transition = leaving ? std::exchange(m_nextTransition, nullptr) : nullptr;
         if (m_transition)
             m_transition->begin(*leaving);
-        m_touches.beginScene(leaving ? m_nextArrival : TouchDispatcher::Arrival::asked);
+        m_touches.beginScene();
         m_touches.setDeaf(m_transition != nullptr);
         if (leaving) {
             // While the old scene leaves, the new one is the running one already.

@@ -26,8 +26,7 @@ class Director {
 public:
     // --- scenes
     void run(Ref<Scene> scene) { replace(std::move(scene)); }
-    // `looksTheSame`: the page on stage, built anew. A tap on its way there is still meant for it.
-    void replace(Ref<Scene> scene, Ref<Transition> transition = nullptr, bool looksTheSame = false);
+    void replace(Ref<Scene> scene, Ref<Transition> transition = nullptr);
     // The scene asked for last, else the one on stage.
     Scene* runningScene() const { return m_next ? m_next.get() : m_stage.get(); }
     Scene* sceneOnStage() const { return m_stage; }
@@ -88,7 +87,6 @@ private:
     void lookAtNewActions();
 
     Ref<Scene> m_stage, m_next;
-    TouchDispatcher::Arrival m_nextArrival = TouchDispatcher::Arrival::asked;
     Ref<Transition> m_transition, m_nextTransition;
     std::vector<std::unique_ptr<Running>> m_actions;
     std::vector<std::unique_ptr<Running>> m_spareActions;  // ended ones, to be used again

@@ -53,6 +53,7 @@ Ref<TextLabel> TextLabel::make(std::string text, std::string fontName, float fon
 }
 
 void TextLabel::changed() {
+    noteChange();
     m_laidOut = false;
 }
 

@@ -24,7 +24,10 @@ public:
     void addChild(Node* child, int z, int tag) override;
     using Layer::addChild;
 
-    void setEnabled(bool enabled) { m_enabled = enabled; }
+    void setEnabled(bool enabled) {
+        m_enabled = enabled;
+        noteChange();
+    }
     bool isEnabled() const { return m_enabled; }
     // The number of all its items, also of those added later.
     void setTouchNumber(int number) override;

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <numbers>
 #include <string>
+#include <utility>
 
 #include "engine/base/log.h"
 #include "engine/canvas.h"
@@ -101,6 +102,7 @@ void Node::setZ(int z) {
     if (m_z == z)
         return;
     m_z = z;
+    noteChange();
     if (m_parent)
         m_parent->m_sorted = false;
 }
@@ -111,6 +113,7 @@ void Node::enterStage() {
     if (m_onStage)
         return;
     const Ref<Node> held(this);
+    noteChange();
     m_onStage = true;
     for (std::size_t i = 0; i < m_stageFollowers.size(); ++i)
         m_stageFollowers[i](true);
@@ -127,6 +130,7 @@ void Node::exitStage() {
     if (!m_onStage || m_leaving)
         return;
     const Ref<Node> held(this);
+    noteChange();
     m_leaving = true;
     for (std::size_t i = 0; i < m_stageFollowers.size(); ++i)
         m_stageFollowers[i](false);
@@ -167,35 +171,49 @@ void Node::cleanup() {
 
 // --- place
 
-void Node::setPosition(Point position) {
-    m_position = position;
+void Node::moved() {
     m_transformKnown = false;
+    noteChange();
+}
+
+void Node::setPosition(Point position) {
+    if (m_position == position)
+        return;
+    m_position = position;
+    moved();
 }
 
 void Node::setAnchor(Point anchor) {
     m_anchor = anchor;
-    m_transformKnown = false;
+    moved();
 }
 
 void Node::setRespectsAnchor(bool respects) {
     m_respectsAnchor = respects;
-    m_transformKnown = false;
+    moved();
 }
 
 void Node::setScale(float x, float y) {
+    if (m_scaleX == x && m_scaleY == y)
+        return;
     m_scaleX = x;
     m_scaleY = y;
-    m_transformKnown = false;
+    moved();
 }
 
 void Node::setRotation(float degrees) {
     m_rotation = degrees;
-    m_transformKnown = false;
+    moved();
 }
 
 void Node::setContentSize(Size size) {
     m_contentSize = size;
-    m_transformKnown = false;
+    moved();
+}
+
+void Node::setVisible(bool visible) {
+    if (std::exchange(m_visible, visible) != visible)
+        noteChange();
 }
 
 bool Node::isVisibleWithAncestors() const {
@@ -316,6 +334,7 @@ void Node::resume() {
 
 void Node::listenToTouches(int number, bool swallows) {
     const bool listened = m_listens;
+    noteChange();
     m_listens = true;
     m_touchNumber = number;
     m_swallows = swallows;
@@ -326,6 +345,7 @@ void Node::listenToTouches(int number, bool swallows) {
 void Node::stopTouches() {
     if (m_listens)
         director().touches().remove(this);
+    noteChange();
     m_listens = false;
 }
 

@@ -88,7 +88,7 @@ public:
     float rotation() const { return m_rotation; }  // degrees, clockwise
     void setRotation(float degrees);
     bool isVisible() const { return m_visible; }
-    virtual void setVisible(bool visible) { m_visible = visible; }
+    virtual void setVisible(bool visible);
     bool isVisibleWithAncestors() const;
     virtual Size contentSize() const { return m_contentSize; }
     virtual void setContentSize(Size size);
@@ -116,6 +116,10 @@ public:
     // A number that changes with the node's own picture, as far as place, size, colour and opacity do not
     // tell.
     virtual std::size_t look() const { return 0; }
+    // How often any node has come, gone, moved or changed its look or what it takes: as long as it stays the
+    // same, so does all that a player can press. Colours don't count, and neither does what moves only in
+    // drawing.
+    static std::uint64_t changes() { return s_changes; }
     // Draws children with z < 0, the node's own picture, then the other children.
     virtual void visit(Canvas& canvas);
     // Cuts drawing and touches of the whole subtree to a rectangle of the node's own space.
@@ -168,9 +172,7 @@ public:
     virtual void touchCancelled(Touch&) {}
     // Controls, menus and lists are not asked while hidden or switched off; plain layers always are.
     virtual bool wantsTouches() const { return true; }
-    // Takes one tap after the other, however quick; see `touch.h`.
-    virtual bool takesQuickTaps() const { return false; }
-    // And none from whoever only taps on.
+    // Takes no tap from whoever only taps on; see `touch.h`.
     virtual bool costsSomething() const { return false; }
     // Lists may scroll although a control inside them has taken the touch.
     virtual bool isList() const { return false; }
@@ -179,13 +181,19 @@ public:
     virtual bool isModal() const { return false; }
     virtual bool coversAll() const { return false; }
 
+protected:
+    // For changes that the base knows nothing of.
+    static void noteChange() { ++s_changes; }
+
 private:
     friend class Director;
     friend class TouchDispatcher;
+    void moved();
     void enterStage();
     void exitStage();
     void detach(Node& child, bool withCleanup);
 
+    static inline std::uint64_t s_changes = 0;
     Node* m_parent = nullptr;
     mutable std::vector<Ref<Node>> m_children;
     mutable bool m_sorted = true;

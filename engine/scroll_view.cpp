@@ -178,6 +178,7 @@ void ScrollView::setTouchEnabled(bool enabled) {
     if (m_touchable == enabled)
         return;
     m_touchable = enabled;
+    noteChange();
     if (enabled)
         return;
     const bool pulled = m_moved || m_motion == Motion::glide;
@@ -196,8 +197,10 @@ void ScrollView::stopTouches() {
 }
 
 bool ScrollView::touchBegan(Touch& touch) {
-    if (m_touch || !Rect(Point{}, m_view).contains(touch.point(*this)))
+    if (!Rect(Point{}, m_view).contains(touch.point(*this)))
         return false;
+    if (m_touch)  // another thumb: it may tap, but not drag
+        return !m_moved;
     m_touch = &touch;
     m_moved = false;
     m_stopped = isFlying();

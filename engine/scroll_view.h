@@ -37,6 +37,8 @@ public:
     virtual Point smallestOffset() const;
     virtual Point largestOffset() const { return {}; }
     Point withinBounds(Point offset) const;  // the smallest wins where they cross
+    // Where it comes to lie when it slides there.
+    Point goal() const { return m_motion == Motion::slide ? m_slideTo : offset(); }
 
     bool isDragging() const { return m_touch != nullptr; }
     bool hasMoved() const { return m_moved; }  // the drag, so far

@@ -4,10 +4,11 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <optional>
 
-#include "engine/base/clock.h"
 #include "engine/control_button.h"
 #include "engine/director.h"
+#include "engine/sight.h"
 
 namespace engine {
 namespace {
@@ -15,24 +16,31 @@ namespace {
 constexpr float kDeadZone = 10;       // points, a millimetre on a phone: a thumb rolls that far as it taps
 constexpr double kRested = 0.05;      // seconds; a finger that stood still before it lifts throws nothing
 constexpr double kRemembered = 0.08;  // seconds of its way that tell how fast it was
-constexpr float kSamePlace = 40;      // points between two taps of one finger
-constexpr int kInVain = INT_MIN;      // a claim that leaves lists no tap
-constexpr double kNotYet = std::numeric_limits<double>::infinity(), kLongAgo = -1000;
+// Seconds: two taps on purpose are further apart, nobody sees anything sooner, and who pauses longer doesn't
+// only tap on.
+constexpr double kTremble = 0.12, kGlance = 0.2, kTapsOn = 0.8;
+constexpr double kNotYet = std::numeric_limits<double>::infinity(), kNever = -1000;
 
-bool isSamePlace(Point a, Point b) {
-    return (a - b).length() < kSamePlace;
+bool takesAll(const Node& node) {
+    return node.isModal();
+}
+
+// A cover that shows nothing, such as a short wait, takes the taps but hides nothing from the eye.
+bool hidesAll(const Node& node) {
+    return node.isModal() && !node.children().empty();
 }
 
 // Collects the handlers of a tree in the order in which they are drawn, without the covered ones or, for a
 // touch at a point, those behind a clip.
 struct Reach {
-    const Point* point;
-    std::vector<Ref<Node>> found;
+    std::vector<Node*>& found;
+    bool (*covers)(const Node&) = takesAll;
+    const Point* point = nullptr;
     bool isSealed = false;  // by what covers all
 
     void collect(const Node& node) {
-        const bool isModal = node.isModal();
-        if (isModal) {
+        const bool isCover = covers(node);
+        if (isCover) {
             found.clear();
             isSealed = false;
         }
@@ -41,20 +49,9 @@ struct Reach {
         if (!point || !node.clips() || node.clip().contains(node.fromWorld(*point)))
             for (const Ref<Node>& child : node.children())
                 collect(*child);
-        isSealed = isSealed || (isModal && node.coversAll());
+        isSealed = isSealed || (isCover && node.coversAll());
     }
 };
-
-// The modal node that lies over everything else at a point.
-Node* coverAt(Node& node, Point point) {
-    Node* cover = node.isModal() ? &node : nullptr;
-    if (node.clips() && !node.clip().contains(node.fromWorld(point)))
-        return cover;
-    for (const Ref<Node>& child : node.children())
-        if (Node* const upper = coverAt(*child, point))
-            cover = upper;
-    return cover;
-}
 
 // The next scene is there already, and comes with the end of this frame.
 bool isLeaving(const Node* scene) {
@@ -67,6 +64,13 @@ bool contains(const Node& outer, const Node* inner) {
     return inner != nullptr;
 }
 
+// Whether a tap there would be its own.
+bool liesAt(const Node& handler, const Touch& touch) {
+    const auto* const button = dynamic_cast<const ControlButton*>(&handler);
+    return button ? button->isHit(touch)
+                  : Rect(Point{}, handler.contentSize()).contains(touch.point(handler));
+}
+
 // By itself, or as a row of what does.
 bool costsSomething(const Node* node) {
     while (node && !node->costsSomething())
@@ -75,6 +79,28 @@ bool costsSomething(const Node* node) {
 }
 
 }  // namespace
+
+// What the player sees, and where he has tapped lately.
+struct TouchDispatcher::Taps {
+    struct Tap {
+        Point place;
+        double began, at;  // the first and the latest of those without a pause
+        std::optional<Sight> pressed;
+        double goneAt;  // the first picture without that
+    };
+    const Tap* tapAt(Point place) const;
+    bool trembles(Point place, double now) const;
+    bool isMeant(Node& handler, Point place, double now) const;
+    void remember(Point place, const std::optional<Sight>& pressed, double now);
+
+    Eye eye;
+    std::vector<Node*> inSight;  // on the latest picture
+    std::uint64_t changes = 0;   // until then
+    std::vector<Tap> latest;     // at each place
+};
+
+TouchDispatcher::TouchDispatcher() : m_taps(std::make_unique<Taps>()) {}
+TouchDispatcher::~TouchDispatcher() = default;
 
 void TouchDispatcher::add(Node* handler) {
     std::erase(m_handlers, handler);
@@ -112,9 +138,9 @@ std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
         if (!scene || !contains(*scene, handler))
             order.push_back(handler);
     if (scene) {
-        Reach reach{&point, {}};
-        reach.collect(*scene);
-        order.insert(order.end(), reach.found.begin(), reach.found.end());
+        std::vector<Node*> reached;
+        Reach{reached, takesAll, &point}.collect(*scene);
+        order.insert(order.end(), reached.begin(), reached.end());
     }
     const Size window = director().designSize();
     if (!Rect(Point{}, window).contains(point))
@@ -132,79 +158,77 @@ std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
     return order;
 }
 
-// --- rest
+// --- quick taps
 
-void TouchDispatcher::somethingComes(Arrival arrival) {
-    somethingChanges();
-    if (arrival == Arrival::unnoticed)
-        return;
-    m_shownAt = kNotYet;
-    m_isUnasked = arrival == Arrival::unasked;
+const TouchDispatcher::Taps::Tap* TouchDispatcher::Taps::tapAt(Point place) const {
+    const auto found =
+        std::ranges::find_if(latest, [place](const Tap& tap) { return isSamePlace(place, tap.place); });
+    return found == latest.end() ? nullptr : &*found;
 }
 
-void TouchDispatcher::somethingChanges() {
-    if (!m_taps.empty())
-        m_taps.back().shownAt = kNotYet;
+bool TouchDispatcher::Taps::trembles(Point place, double now) const {
+    const Tap* const tap = tapAt(place);
+    return tap && now < tap->at + kTremble;
+}
+
+bool TouchDispatcher::Taps::isMeant(Node& handler, Point place, double now) const {
+    const Sight sight = eye.sightOf(handler);
+    const Tap* const tap = tapAt(place);
+    const bool wasFirst = tap && tap->began < sight.placed;
+    if (wasFirst && now < tap->at + kTapsOn && costsSomething(&handler))
+        return false;
+    const double restsFrom = !tap ? kNever : wasFirst ? std::max(tap->goneAt, sight.placed) : tap->goneAt;
+    return now >= sight.since + kGlance && now >= restsFrom + kSecondTap;
+}
+
+// Whoever has pressed nothing goes on tapping.
+void TouchDispatcher::Taps::remember(Point place, const std::optional<Sight>& pressed, double now) {
+    Tap tap{place, now, now, pressed, kNever};
+    if (const Tap* const before = tapAt(place)) {
+        if (now < before->at + kTapsOn)
+            tap.began = before->began;
+        if (!pressed) {
+            tap.pressed = before->pressed;
+            tap.goneAt = before->goneAt;
+        }
+    }
+    std::erase_if(latest, [&](const Tap& other) {
+        return isSamePlace(place, other.place) ||
+               now >= std::max(other.at + kTapsOn, other.goneAt + kSecondTap);
+    });
+    latest.push_back(std::move(tap));
 }
 
 void TouchDispatcher::pictureShown(double now) {
-    m_shownAt = std::min(m_shownAt, now);
-    for (Tap& tap : m_taps)
-        tap.shownAt = std::min(tap.shownAt, now);
+    Taps& taps = *m_taps;
+    if (std::exchange(taps.changes, Node::changes()) != Node::changes()) {
+        taps.inSight.clear();
+        if (const Node* const scene = director().sceneOnStage())
+            Reach{taps.inSight, hidesAll}.collect(*scene);
+        std::erase_if(taps.inSight, [](const Node* control) { return !control->wantsTouches(); });
+        taps.eye.look(taps.inSight, now);
+    }
+    for (Taps::Tap& tap : taps.latest)
+        if (tap.goneAt == kNotYet || (tap.goneAt == kNever && tap.pressed && !taps.eye.sees(*tap.pressed)))
+            tap.goneAt = now;
 }
 
-const TouchDispatcher::Tap* TouchDispatcher::tapRestingAt(Point point, double now) const {
-    const auto found = std::ranges::find_if(m_taps, [&](const Tap& tap) {
-        return isSamePlace(point, tap.place) && now < tap.shownAt + kSecondTap;
-    });
-    return found == m_taps.end() ? nullptr : &*found;
-}
-
-// To something that costs. Who has only missed it is served.
-bool TouchDispatcher::onlyTapsOn(const Finger& finger, const Node& handler) const {
-    return std::ranges::any_of(m_taps, [&](const Tap& tap) {
-        const Node* const taker = tap.taker.get();
-        const bool isSame = taker && (taker->isList() ? taker == &handler : contains(*taker, &handler));
-        return isSamePlace(finger.touch->start(), tap.place) && finger.way.front().at < tap.at + kTapsOn &&
-               !isSame;
-    });
-}
-
-void TouchDispatcher::remember(const Tap& tap) {
-    std::erase_if(m_taps, [&](const Tap& other) {
-        return isSamePlace(tap.place, other.place) ||
-               (tap.at >= other.shownAt + kSecondTap && tap.at >= other.at + kTapsOn);
-    });
-    m_taps.push_back(tap);
-}
-
-// It changes nothing there, but he goes on tapping.
-void TouchDispatcher::rememberInVain(Point place, Node* cover, double now) {
-    const auto before =
-        std::ranges::find_if(m_taps, [&](const Tap& tap) { return isSamePlace(place, tap.place); });
-    if (before != m_taps.end())
-        before->at = now;
-    else
-        m_taps.insert(m_taps.begin(), {place, cover, false, kLongAgo, now});
+void TouchDispatcher::somethingChanges() {
+    if (!m_taps->latest.empty())
+        m_taps->latest.back().goneAt = kNotYet;
 }
 
 // --- fingers
 
 void TouchDispatcher::fingerDown(int finger, Point point, double now) {
-    Node* const scene = director().sceneOnStage();
     if (find(finger))
         return;
-    const bool isBlind = m_deaf || isLeaving(scene) || now < m_shownAt + (m_isUnasked ? kSecondTap : 0);
-    const Tap* const first = tapRestingAt(point, now);
-    const bool isSecond = first != nullptr, isQuick = first && first->isQuick;
-    if (isBlind || isSecond)
-        remember({point, first ? first->taker : nullptr, isQuick, kNotYet, now});
-    if (isBlind)
-        return;
-    Node* const cover = scene ? coverAt(*scene, point) : nullptr;
-    m_fingers.push_back({create<Touch>(finger, point), {}, {{now, point}}, cover, isSecond});
+    if (m_deaf || isLeaving(director().sceneOnStage()))
+        return m_taps->remember(point, {}, now);
+    const bool trembles = m_taps->trembles(point, now);
+    m_fingers.push_back({create<Touch>(finger, point), {}, {{now, point}}, trembles});
     m_began.push_back(m_fingers.back().touch);
-    if (!isSecond || isQuick)
+    if (!trembles)
         offer(m_fingers.back());
 }
 
@@ -220,41 +244,52 @@ struct TouchDispatcher::Telling {
 void TouchDispatcher::offer(Finger& down) {
     const Ref<Touch> touch = down.touch;
     const Telling telling(*this, touch);
+    const bool isTap = !touch->m_moved;
+    const double now = down.way.front().at;
+    std::optional<Sight> pressed;
     std::vector<Node*> swallowers;
     for (const Ref<Node>& handler : askInOrder(touch->point())) {
         // Those asked before may have removed it, or moved the whole game on.
         Finger* finger = find(touch->finger());
         if (!finger || finger->touch != touch)
-            return;
+            break;
         if (!handler->listensToTouches() || !handler->isOnStage() || !handler->wantsTouches() ||
-            (finger->isSecond && !handler->takesQuickTaps()))
+            std::ranges::find(finger->claimers, handler) != finger->claimers.end())
             continue;
         const bool hidden = std::any_of(swallowers.begin(), swallowers.end(), [&](const Node* claimer) {
             return handler->swallowsTouches() || !contains(*handler, claimer) ||
                    (handler->touchNumber() != claimer->touchNumber() && !handler->isList());
         });
-        if (hidden || !handler->touchBegan(*touch))
+        if (hidden)
             continue;
+        if (isTap && !m_taps->isMeant(*handler, touch->start(), now)) {
+            if (!liesAt(*handler, *touch))
+                continue;
+            finger->isRefused = true;
+            if (handler->swallowsTouches() || handler->isList())
+                break;
+            continue;
+        }
+        const Sight sight = m_taps->eye.sightOf(*handler);
+        if (!handler->touchBegan(*touch))
+            continue;
+        if (!pressed && (handler->swallowsTouches() || handler->isList()) &&
+            (!takesAll(*handler) || hidesAll(*handler)))
+            pressed = sight;
         if (handler->swallowsTouches()) {
             swallowers.push_back(handler);
             touch->m_lowestClaim = std::min(touch->m_lowestClaim, handler->touchNumber());
         }
         finger = find(touch->finger());
         const bool goesOn = finger && finger->touch == touch;
-        if (goesOn)
-            finger->isSecond = false;
-        const bool isInVain = goesOn && costsSomething(handler) && onlyTapsOn(*finger, *handler);
-        if (isInVain)
-            touch->m_lowestClaim = kInVain;
-        const bool hearsMore =
-            goesOn && handler->listensToTouches() && handler->isOnStage() && (!isInVain || handler->isList());
+        const bool hearsMore = goesOn && handler->listensToTouches() && handler->isOnStage();
         if (goesOn)
             finger->claimers.push_back(hearsMore ? handler : nullptr);
         if (!hearsMore)
             handler->touchCancelled(*touch);
-        if (!goesOn)
-            return;
     }
+    if (isTap)
+        m_taps->remember(touch->start(), pressed, now);
 }
 
 void TouchDispatcher::deliver(int number, void (Node::*call)(Touch&)) {
@@ -276,13 +311,13 @@ void TouchDispatcher::cancelCovered(Finger& finger) {
     const Node* const scene = director().sceneOnStage();
     if (!scene)
         return;
-    Reach reach{nullptr, {}};
+    std::vector<Node*> reached;
     if (!isLeaving(scene))
-        reach.collect(*scene);
+        Reach{reached}.collect(*scene);
     std::vector<Ref<Node>> covered;
     for (Ref<Node>& claimer : finger.claimers)
         if (claimer && contains(*scene, claimer) &&
-            std::find(reach.found.begin(), reach.found.end(), claimer) == reach.found.end())
+            std::ranges::find(reached, claimer.get()) == reached.end())
             covered.push_back(std::exchange(claimer, nullptr));
     const Ref<Touch> touch = finger.touch;
     for (const Ref<Node>& claimer : covered)
@@ -335,11 +370,11 @@ void TouchDispatcher::report(Finger& finger) {
     if (!touch.m_moved) {
         const Point way = latest - touch.m_start;
         const float far = std::max(std::fabs(way.x), std::fabs(way.y));
-        if (far <= (finger.isSecond ? Touch::kRoll : kDeadZone))
+        if (far <= (finger.isRefused ? Touch::kRoll : kDeadZone))
             return;
         touch.m_moved = true;
         from = touch.m_start + way * (kDeadZone / far);  // what follows the finger sets out without a jump
-        if (std::exchange(finger.isSecond, false)) {
+        if (std::exchange(finger.isRefused, false)) {
             const Ref<Touch> held(&touch);
             offer(finger);
             if (const Finger* const still = find(touch.finger()); !still || still->touch != held)
@@ -348,20 +383,6 @@ void TouchDispatcher::report(Finger& finger) {
     }
     if (latest != from)
         move(touch.finger(), from, latest);
-}
-
-// The thumb has left the dead zone, and yet presses what it came down on.
-bool TouchDispatcher::onlyRolls(const Finger& finger) {
-    const auto isPressed = [](const Ref<Node>& claimer) {
-        const auto* const button = dynamic_cast<const ControlButton*>(claimer.get());
-        return button && button->isPressed();
-    };
-    const auto isDragged = [](const Ref<Node>& claimer) {
-        return !claimer || claimer->isList() || dynamic_cast<const ControlButton*>(claimer.get());
-    };
-    return finger.touch->isNearStart() && !finger.claimers.empty() &&
-           (std::ranges::any_of(finger.claimers, isPressed) ||
-            std::ranges::none_of(finger.claimers, isDragged));
 }
 
 void TouchDispatcher::fingerUp(int number, Point point, double now) {
@@ -376,26 +397,10 @@ void TouchDispatcher::fingerUp(int number, Point point, double now) {
     const Ref<Touch> touch = finger->touch;
     touch->m_previous = touch->m_point;
     touch->m_speed = speedOf(*finger, now);
-    const Ref<Node> cover = finger->cover.get();
-    const auto& claimers = finger->claimers;
-    const bool isTap = !touch->m_moved || onlyRolls(*finger);
-    // A cover that is only in the way, such as a wait, has not been pressed.
-    const bool isInTheWay = isTap && cover && (claimers.empty() || claimers.front() == cover);
-    if (!claimers.empty() && isTap && !isInTheWay) {  // a swipe is no tap
-        const bool acts = std::ranges::any_of(
-            finger->claimers, [](const Ref<Node>& claimer) { return !claimer || !claimer->isList(); });
-        const auto taker = std::ranges::find_if(finger->claimers, [](const Ref<Node>& claimer) {
-            return claimer && (claimer->swallowsTouches() || claimer->isList());
-        });
-        Node* const node =
-            taker == finger->claimers.end() || touch->m_lowestClaim == kInVain ? nullptr : taker->get();
-        remember({touch->start(), node, node && node->takesQuickTaps(), acts ? kNotYet : kLongAgo, now});
-    }
     deliver(number, &Node::touchEnded);
-    if (isInTheWay && cover->isOnStage() && cover->isModal())
-        rememberInVain(touch->start(), cover, now);
-    else if (isInTheWay)
-        remember({touch->start(), nullptr, false, kNotYet, now});
+    if (!touch->isNearStart())  // a swipe is no tap
+        std::erase_if(m_taps->latest,
+                      [&](const Taps::Tap& tap) { return isSamePlace(touch->start(), tap.place); });
     m_ended.push_back(touch);
     std::erase_if(m_fingers, [&](const Finger& known) { return known.touch == touch; });
 }
@@ -421,13 +426,7 @@ void TouchDispatcher::cancelAll() {
         m_ended.push_back(touch);
         std::erase_if(m_fingers, [&](const Finger& known) { return known.touch == touch; });
     }
-}
-
-void TouchDispatcher::beginScene(Arrival arrival) {
-    for (const Finger& finger : m_fingers)  // whoever acts on a finger that comes down
-        remember({finger.touch->start(), nullptr, false, kNotYet, steadySeconds()});
-    m_fingers.clear();
-    somethingComes(arrival);
+    m_taps->latest.clear();
 }
 
 void TouchDispatcher::listenToAll(Node* owner, AllTouches listener) {

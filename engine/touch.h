@@ -14,21 +14,20 @@
 //
 // Who is covered while a finger is down, or leaves with his scene, hears of a cancelled touch.
 //
-// The next tap hits nothing that nobody has looked at. Where a finger has tapped, the place rests until
-// `kSecondTap` after the first picture that shows what came of it: at once, or later, with another scene, a
-// box or an answer. A tap that begins there meanwhile does nothing and lets the place rest anew. A drag is no
-// tap: it is served as soon as it has gone further than a thumb rolls. Buttons meant for quick taps take one
-// after the other.
+// Nobody presses what he can't have seen: a control takes taps 0.2 s after the first picture that shows it,
+// and 0.35 s after it has come to where he has just tapped. What looks the same at the same place is the same
+// to him, also on the next page (`sight.h`): it takes one tap after the other, however quick. Only two within
+// 0.12 s are one, by a thumb that trembles.
 //
-// Whoever taps on and on to get further pays for nothing. A button that costs something takes no tap within
-// `kTapsOn` after one at the same place that was meant for something else.
+// Whoever taps on and on to get further pays for nothing. A button that costs something takes no tap as long
+// as he goes on, without a pause of 0.8 s, at a place where he has begun before it came.
 //
-// All places rest until the first picture of another scene or a box, and as long again as a place does when
-// nobody has asked for it: a tap may be on its way to what lay there before.
+// A drag is no tap: it is served as soon as it has gone further than a thumb rolls.
 #pragma once
 
 #include <climits>
 #include <functional>
+#include <memory>
 #include <vector>
 
 #include "engine/node.h"
@@ -72,12 +71,10 @@ private:
 // frame.
 class TouchDispatcher {
 public:
-    // Seconds after something has come into sight in which nobody can have looked at it.
+    TouchDispatcher();
+    ~TouchDispatcher();
+    // Seconds in which nobody stops a thumb that taps.
     static constexpr double kSecondTap = 0.35;
-    // And in which he may still tap on, as he did before.
-    static constexpr double kTapsOn = 0.8;
-    // How something new comes: looking like what was there before, by a touch, or by itself.
-    enum class Arrival { unnoticed, asked, unasked };
 
     // --- raw events, in window points, with the steady time at which they came
     void fingerDown(int finger, Point point, double now);
@@ -86,13 +83,10 @@ public:
     // Background, lost focus: every touch is cancelled.
     void cancelAll();
     // A scene swap: touches still held belong to nobody.
-    void beginScene(Arrival arrival);
+    void beginScene() { m_fingers.clear(); }
     // Touches that begin now are dropped (transitions).
     void setDeaf(bool deaf) { m_deaf = deaf; }
-    // Something else lies there now, such as a box or what it has covered: by a touch or by itself.
-    void somethingOpens() { somethingComes(told() ? Arrival::asked : Arrival::unasked); }
-    // What the latest tap has asked for happens only now, or in a list, whose taps mostly do nothing: its
-    // place rests from here on.
+    // What the latest tap has asked for happens only now, though nothing looks different: its place rests.
     void somethingChanges();
     // A picture of all that has happened so far is on the display.
     void pictureShown(double now);
@@ -126,32 +120,19 @@ private:
         Ref<Touch> touch;
         std::vector<Ref<Node>> claimers;  // null: has left meanwhile
         std::vector<Place> way;           // where the system has seen it lately
-        Weak<Node> cover;                 // the modal node on top when it began
-        bool isSecond;                    // in a place that rests: waits until it turns out to be a drag
+        bool isRefused = false;           // waits until it turns out to be a drag
     };
-    struct Tap {
-        Point place;
-        Weak<Node> taker;  // null: refused
-        bool isQuick;      // on a button that is meant for it
-        double shownAt;    // what came of it
-        double at;
-    };
+    struct Taps;
     struct Telling;
     struct Listener {
         Weak<Node> owner;
         AllTouches call;
     };
-    void somethingComes(Arrival arrival);
     Finger* find(int finger);
-    const Tap* tapRestingAt(Point point, double now) const;
-    bool onlyTapsOn(const Finger& finger, const Node& handler) const;
-    void remember(const Tap& tap);
-    void rememberInVain(Point place, Node* cover, double now);
     void offer(Finger& finger);
     void move(int finger, Point previous, Point point);
     void report(Finger& finger);
     static Point speedOf(const Finger& finger, double now);
-    static bool onlyRolls(const Finger& finger);
     void deliver(int finger, void (Node::*call)(Touch&));
     void cancelCovered(Finger& finger);
 
@@ -159,9 +140,7 @@ private:
     std::vector<Finger> m_fingers;
     std::vector<Listener> m_listeners;
     Touches m_began, m_moved, m_ended;
-    std::vector<Tap> m_taps;   // those whose places may rest, and the latest
-    double m_shownAt = -1000;  // the latest scene or box
-    bool m_isUnasked = false;  // it came by itself
+    const std::unique_ptr<Taps> m_taps;
     bool m_deaf = false;
     const Touch* m_told = nullptr;  // to those who may have it
 };

@@ -185,7 +185,7 @@ void GameSceneManager::run(Step step, Layer* leaving) {
     constexpr int kOverAll = 1'000'000;
     scene->addChild(create<Surroundings>(), kOverAll);
     if (director().runningScene())
-        director().replace(scene, transitionFor(id, m_currentSceneId), id == m_currentSceneId);
+        director().replace(scene, transitionFor(id, m_currentSceneId));
     else
         director().run(scene);
     m_currentSceneId = id;

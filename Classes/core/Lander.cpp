@@ -145,7 +145,6 @@ void Lander::stopAsking() {
     m_isAsking = false;
     m_askedOver = nullptr;
     takeBoxAway();
-    director().touches().somethingOpens();  // what lay below: no tap that was meant for the box hits it
 }
 
 bool Lander::isAsking() const {

@@ -20,7 +20,6 @@ void Arrows::turn(Node& subject, const std::function<void(int step)>& turned) co
         button->setPreferredSize(size);
         button->setPosition(size.width / 2, size.height / 2);
         button->setTouchNumber(-1);  // before a list that it lies on
-        button->setQuick(true);
         button->onClick([subject = Weak<Node>(&subject), turned, step] {
             if (!subject)
                 return;

@@ -117,7 +117,6 @@ void HeadStrip::cellTouched(TableView&, TableCell& cell, bool outOfView) {
     if (outOfView)
         return;
     playClick();
-    director().touches().somethingChanges();
     m_choice = cell.index();
     mark(cell);
     if (chosen)

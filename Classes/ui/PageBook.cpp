@@ -2,6 +2,7 @@
 #include "Classes/ui/PageBook.h"
 
 #include <algorithm>
+#include <cmath>
 
 PageBook::PageBook(Size page) : TableView(nullptr, page) {
     setDirection(ScrollDirection::horizontal);
@@ -33,7 +34,8 @@ void PageBook::tell() {
 
 void PageBook::turn(int pages) {
     constexpr float kSeconds = 0.3f;
-    setOffset({-viewSize().width * static_cast<float>(m_page + pages), 0}, kSeconds);
+    const float width = viewSize().width;
+    setOffset({std::round(goal().x / width) * width - width * static_cast<float>(pages), 0}, kSeconds);
 }
 
 Ref<TableCell> PageBook::cellAt(TableView&, int index) {

@@ -53,8 +53,6 @@ void PlayerInfoPopBox::setIsShowing(bool showing) {
     for (const auto& button : {m_modifyPlayerNameBtn, m_returnBtn})
         if (button)
             button->setEnabled(m_isShowing);
-    if (m_isShowing)
-        director().touches().somethingOpens();
 }
 
 void PlayerInfoPopBox::setLastDay(int days) {

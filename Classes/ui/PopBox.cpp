@@ -38,8 +38,6 @@ void ModalLayer::onEnter() {
     ColorLayer::onEnter();
     if (children().empty())  // its layout is missing: nobody could close it
         removeFromParent();
-    else
-        director().touches().somethingOpens();
 }
 
 PopBox::PopBox(const Layout& layout, std::vector<std::string> titles)

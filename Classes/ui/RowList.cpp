@@ -80,9 +80,7 @@ void RowList::show(int count) {
     m_table->reloadData();
 }
 
-// Another row may lie under the thumb now, or another button in it.
 void RowList::refresh() {
-    director().touches().somethingChanges();
     if (m_fill)
         visitRows(m_fill);
 }
@@ -90,7 +88,6 @@ void RowList::refresh() {
 void RowList::refresh(int count) {
     if (!m_table)
         return show(count);
-    director().touches().somethingChanges();
     if (m_count == 0)  // there is no place to keep
         return show(count);
     if (std::exchange(m_count, count) != count || !m_fill)
@@ -134,8 +131,6 @@ void RowList::cellTouched(TableView&, TableCell& cell, bool outOfView) {
     if (outOfView || (row && !row->isVisible()))  // nobody picks what he can't see
         return;
     playClick();
-    if (!touched)
-        return;
-    director().touches().somethingChanges();
-    touched(firstIndex() + cell.index());
+    if (touched)
+        touched(firstIndex() + cell.index());
 }

@@ -66,8 +66,6 @@ void SearchDoors::setDoors(SlidingDoors::Door first, SlidingDoors::Door second) 
 }
 
 void SearchDoors::showText(bool isShown) {
-    if (isShown)
-        director().touches().somethingOpens();
     if (m_text)
         m_text->setVisible(isShown);
     m_cancel->setVisible(isShown && m_cancelled);

@@ -113,6 +113,7 @@ TEST_F(ListTest, OffsetsKeepTheTopThroughReloadsAndFirstLoads) {
 TEST_F(ListTest, AFlingGlidesAndSpringsBackAndTapsAreTaps) {
     make();
     list->reloadData();
+    fingers::look();
     fingers::drag({300, 450}, {308, 441}, 0.1);  // a thumb rolls as it taps
     EXPECT_EQ(taps, std::vector<int>{0});
     count = 2;
@@ -150,6 +151,20 @@ TEST_F(ListTest, AFlingGlidesAndSpringsBackAndTapsAreTaps) {
     list->setTouchEnabled(true);
     fingers::drag({300, 100}, {300, 200});
     EXPECT_GT(list->offset().y, stood + 50);
+}
+
+TEST_F(ListTest, TwoThumbsTapRowsInTurn) {
+    make();
+    list->reloadData();
+    fingers::look();
+    for (int row = 0; row < 5; ++row) {  // each comes down before the other has lifted
+        fingers::down({300, 450 - 100.0f * static_cast<float>(row)}, row % 2);
+        play(0.05);
+        if (row > 0)
+            fingers::up({300, 550 - 100.0f * static_cast<float>(row)}, (row + 1) % 2);
+        play(0.05);
+    }
+    EXPECT_EQ(taps, (std::vector<int>{0, 1, 2, 3}));
 }
 
 // A finger lifts whenever it likes within a frame, and rolls back a little as it does.

@@ -86,6 +86,7 @@ TEST_F(ScreenCheckTest, PressesAllThatIsSeenOfAButton) {
     EXPECT_EQ(findingsOf(button), std::vector<std::string>{});
     const auto thief = create<Thief>();
     stage->addChild(thief);
+    fingers::look();
     EXPECT_EQ(check.takeFindings([] {}),
               std::vector<std::string>{"checked.xml: go \"\" isn't pressed at 336, 483: something else is"});
     const auto seen = NineSlice::fromFile("ground.png");

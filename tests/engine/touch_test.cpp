@@ -280,22 +280,47 @@ TEST_F(TouchTest, AHeldFingerPressesNothingThatIsHiddenCoveredOrLeftMeanwhile) {
     EXPECT_EQ(pressBoth(), 0);
 }
 
-// An impatient player taps twice: the second tap is not for a button that he hasn't seen yet.
-TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingOnTheNextScene) {
+// An impatient player taps on: nothing is for a button that he hasn't seen yet.
+TEST_F(TouchTest, QuickTapsPressNothingThatHasJustComeWithTheNextScene) {
     const Point place{320, 300}, elsewhere{100, 800};
     int pressed = 0;
     const auto next = create<Scene>();
     for (const Point at : {place, elsewhere})
         addButton(*next, at, [&] { ++pressed; });
     addButton(*stage, place, [&] { director().replace(next); });
-    fingers::tapAtOnce(place);
+    fingers::tap(place);
     fingers::tapAtOnce(place + Point{5, 5});
+    fingers::tapAtOnce(elsewhere);
+    EXPECT_EQ(pressed, 0);
+    play(0.2);
+    fingers::tapAtOnce(place);
     EXPECT_EQ(pressed, 0);
     fingers::tapAtOnce(elsewhere);  // he knows where he goes
     EXPECT_EQ(pressed, 1);
-    play(0.4);
+    play(0.2);
     fingers::tapAtOnce(place);
     EXPECT_EQ(pressed, 2);
+}
+
+// To the player the way back is the same on each page.
+TEST_F(TouchTest, WhatLooksTheSameOnTheNextSceneTakesOneTapAfterTheOther) {
+    int pages = 0;
+    std::function<void(Node&)> fill = [&](Node& page) {
+        const auto back = addButton(page, {52, 1088}, [&] {
+            ++pages;
+            const auto next = create<Scene>();
+            fill(*next);
+            director().replace(next);
+        });
+        back->setBackground(TextLabel::make("<", "Arial", 20));
+    };
+    fill(*stage);
+    fingers::look();
+    for (int i = 0; i < 8; ++i) {
+        fingers::tapAtOnce({52, 1088});
+        play(0.1);
+    }
+    EXPECT_EQ(pages, 8);
 }
 
 // Nor for one that a box has brought, or has covered until now. A wait comes and goes with every request, and
@@ -327,6 +352,7 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingThatABoxHasBroughtOrCover
         fingers::tapAtOnce(place);
         play(0.4);
     };
+    fingers::look();
     tapTwice();
     EXPECT_EQ(opened, 1);
     EXPECT_EQ(closed, 0);
@@ -340,44 +366,90 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsPressesNothingThatABoxHasBroughtOrCover
     play(0.4);
     fingers::tapAtOnce(place);
     wait->removeFromParent();
+    play(0.1);
     fingers::tapAtOnce(place);
     EXPECT_EQ(opened, 3);
 }
 
-// Whatever a tap has changed: nobody has looked at it yet.
-TEST_F(TouchTest, APlaceThatWasTappedTakesNoSecondTapForAMoment) {
-    const Point place{320, 300}, elsewhere{320, 800};
-    int pressed = 0, below = 0, beside = 0;
+TEST_F(TouchTest, EachTapOnWhatWasThereBeforeCountsAndNoneOnWhatComesInItsPlace) {
+    const Point place{320, 300};
+    int pressed = 0, below = 0;
     addButton(*stage, place, [&] { ++below; });
-    addButton(*stage, elsewhere, [&] { ++beside; });
     const auto button = addButton(*stage, place, [&] { ++pressed; });
-    const auto tapOn = [&](int times, double pause) {
+    const auto tapOn = [&](int times) {
         for (int i = 0; i < times; ++i) {
             fingers::tapAtOnce(place);
-            play(pause);
+            play(0.1);
         }
         return std::exchange(pressed, 0);
     };
-    EXPECT_EQ(tapOn(8, 0.25), 1) << "whoever keeps tapping presses nothing more";
-    fingers::tapAtOnce(elsewhere);
-    EXPECT_EQ(beside, 1);
+    fingers::look();
+    EXPECT_EQ(tapOn(8), 8);
+    fingers::tapAtOnce(place);
+    play(0.05);
+    fingers::tapAtOnce(place);
+    EXPECT_EQ(std::exchange(pressed, 0), 1) << "a thumb that trembles taps once";
+    play(0.1);
+    button->onClick([&] { button->setTitle("Stop"); });
+    tapOn(1);
+    button->onClick([&] { ++pressed; });
+    EXPECT_EQ(tapOn(2), 0) << "it means something else";
     play(0.4);
-    EXPECT_EQ(tapOn(4, 0.4), 4);
-    button->setQuick(true);
-    EXPECT_EQ(tapOn(4, 0.1), 4);
+    EXPECT_EQ(tapOn(2), 2);
     button->onClick([&] { button->setVisible(false); });
-    play(0.4);
-    tapOn(4, 0.1);
+    tapOn(3);
     EXPECT_EQ(below, 0) << "an arrow that vanishes leaves no tap to what lies below";
     play(0.4);
-    EXPECT_EQ(tapOn(1, 0), 0);
+    tapOn(1);
     EXPECT_EQ(below, 1);
-
-    play(0.4);
-    director().touches().somethingChanges();  // an answer comes
+    director().touches().somethingChanges();  // an order's answer comes
     fingers::frame();
-    tapOn(1, 0.4);
+    tapOn(2);
     EXPECT_EQ(below, 1);
+}
+
+TEST_F(TouchTest, WhateverBringsAButtonUnderTheThumbItIsLookedAtFirst) {
+    const Point place{320, 300};
+    int pressed = 0;
+    const auto holder = create<Node>();
+    stage->addChild(holder);
+    const auto button = addButton(*holder, place, [&] { ++pressed; });
+    const struct {
+        const char* what;
+        std::function<void()> away, here;
+    } cases[] = {
+        {"it moves",
+         [&] {
+             button->setPosition(place + Point{0, 200});
+         },
+         [&] { button->setPosition(place); }},
+        {"what holds it moves",
+         [&] {
+             holder->setPosition({0, 200});
+         },
+         [&] {
+             holder->setPosition({0, 0});
+         }},
+        {"what holds it shrinks", [&] { holder->setScale(0.1f); }, [&] { holder->setScale(1); }},
+        {"it is shown", [&] { button->setVisible(false); }, [&] { button->setVisible(true); }},
+        {"it is switched on", [&] { button->setTouchEnabled(false); },
+         [&] { button->setTouchEnabled(true); }},
+        {"it comes", [&] { holder->removeFromParent(false); }, [&] { stage->addChild(holder); }},
+        {"its title changes", [] {}, [&] { button->titleLabel()->setText(button->title() + "!"); }},
+    };
+    for (const auto& [what, away, here] : cases) {
+        away();
+        play(1);
+        fingers::tapAtOnce(place);
+        pressed = 0;
+        here();
+        play(0.25);
+        fingers::tapAtOnce(place);
+        EXPECT_EQ(pressed, 0) << what;
+        play(0.2);
+        fingers::tapAtOnce(place);
+        EXPECT_EQ(pressed, 1) << what;
+    }
 }
 
 TEST_F(TouchTest, WhoeverTapsOnToGetFurtherPaysForNothing) {
@@ -447,30 +519,6 @@ TEST_F(TouchTest, ADragThatFollowsATapIsServed) {
     EXPECT_NEAR(layer->steps[0].y + layer->steps[1].y, 70, 0.01);
 }
 
-// Out of the dead zone, but not off what it presses.
-TEST_F(TouchTest, AThumbThatRollsTapsNothingTwiceEither) {
-    const Point place{320, 300}, rolled = place + Point{3, -12};
-    int pressed = 0;
-    const auto layer = add({"layer", 0, true, kWhole});
-    const auto tapTwice = [&] {
-        for (int i = 0; i < 2; ++i) {
-            fingers::down(place);
-            fingers::frame();
-            fingers::move(rolled);
-            fingers::frame();
-            fingers::up(rolled);
-            play(0.15);
-        }
-        play(0.4);
-    };
-    tapTwice();
-    EXPECT_EQ(std::exchange(heard, {}).size(), 1u);
-    addButton(*stage, place, [&] { ++pressed; });
-    tapTwice();
-    EXPECT_EQ(pressed, 1);
-    EXPECT_TRUE(heard.empty());
-}
-
 // A slow phone: what is tapped while it works on a new page was meant for the old one.
 TEST_F(TouchTest, ANewPageTakesTapsFromItsFirstPictureOn) {
     const Point place{100, 300}, elsewhere{500, 900};
@@ -480,6 +528,7 @@ TEST_F(TouchTest, ANewPageTakesTapsFromItsFirstPictureOn) {
     next->addChild(create<Claimer>(heard, "next", 0, true, kWhole));
     button->onClick([&] { director().replace(next); });
     stage->addChild(button);
+    fingers::look();
     fingers::down(place);
     fingers::frame();
     fingers::up(place);
@@ -493,41 +542,8 @@ TEST_F(TouchTest, ANewPageTakesTapsFromItsFirstPictureOn) {
         return std::exchange(heard, {}).size();
     };
     EXPECT_EQ(tapAt(elsewhere, asked + 0.4), 0u);
-    EXPECT_EQ(tapAt(place, asked + 0.7), 0u);
-    EXPECT_EQ(tapAt({500, 300}, asked + 0.7), 1u);
-}
-
-// Nobody has looked yet at what opens by itself. What a tap has opened takes the next one at once.
-TEST_F(TouchTest, ATapMeantForWhatLayThereIsNotCaughtByWhatOpensByItself) {
-    const auto layer = add({"layer", 0, true, kWhole});
-    director().touches().somethingOpens();
-    play(0.2);
-    fingers::tapAtOnce({500, 900});
-    EXPECT_TRUE(heard.empty());
-    play(0.4);
-    fingers::tapAtOnce({500, 900});
-    EXPECT_EQ(heard.size(), 1u);
-
-    auto button = ControlButton::make("Go", "Arial", 20);
-    button->setPosition({100, 100});
-    button->onClick([] { director().touches().somethingOpens(); });
-    layer->addChild(button);
-    fingers::tap({100, 100});
-    heard.clear();
-    fingers::tapAtOnce({500, 900});
-    EXPECT_EQ(heard.size(), 1u);
-
-    for (const bool looksTheSame : {false, true}) {
-        const auto next = create<Scene>();
-        next->addChild(create<Claimer>(heard, "next", 0, true, kWhole));
-        director().replace(next, nullptr, looksTheSame);
-        fingers::frame();
-        heard.clear();
-        fingers::tapAtOnce({100, 500});
-        EXPECT_EQ(heard.size(), looksTheSame ? 1u : 0u);
-        fingers::tap({500, 900});
-        EXPECT_EQ(heard.size(), looksTheSame ? 2u : 1u);
-    }
+    EXPECT_EQ(tapAt(place, asked + 0.75), 0u);
+    EXPECT_EQ(tapAt({500, 300}, asked + 0.75), 1u);
 }
 
 // A phone is longer than the game, a tablet wider: it shows the game whole, and beside it a tap counts for
@@ -586,6 +602,7 @@ TEST_F(TouchTest, HiddenControlsAndRowsBehindAClipAreNotAsked) {
 
 TEST_F(TouchTest, AFingersWayIsJoinedAndShakyTapsStayTaps) {
     auto layer = add({"layer", 0, true, kWhole});
+    fingers::look();
     fingers::down({100, 100});
     fingers::move({109, 93});
     fingers::frame();
@@ -611,6 +628,7 @@ TEST_F(TouchTest, AFingersWayIsJoinedAndShakyTapsStayTaps) {
 
 TEST_F(TouchTest, WhoLeavesHearsNothingMore) {
     auto first = add({"first", 0, false, kWhole}), second = add({"second", 1, false, kWhole});
+    fingers::look();
     fingers::down({100, 100});
     second->stopTouches();
     second->listenToTouches(1, false);  // counts for the next touch only

@@ -129,4 +129,26 @@ TEST_F(StageBattleTest, ASkippedBattleEndsWhateverBecomesOfItsWaves) {
     EXPECT_TRUE(until([kThreeWaves] { return pveState().battleCounts[kThreeWaves] == 1; }));
 }
 
+TEST_F(StageBattleTest, WhoeverTapsOnComesThroughAndFightsOnce) {
+    const auto scene = [] { return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(); };
+    constexpr int kStage = 10100102;
+    int fights = 0;
+    for (const int speed : {2, 4, 7}) {  // taps a second
+        SCOPED_TRACE(speed);
+        fight(kStage);
+        fingers::haste = speed;
+        int taps = 0;
+        for (; taps < 120 * speed && scene() != SCENE_REWARD; ++taps)
+            fingers::tap(engine::Point{320, 900});
+        EXPECT_EQ(scene(), SCENE_REWARD);
+        for (int more = 0; more < 10 * speed; ++more)
+            fingers::tap(engine::Point{320, 900});
+        fingers::haste = 0;
+        EXPECT_EQ(server.world()->find(g_my_player_info.playerId)->finishedBattles.at(kStage).battleCount,
+                  ++fights);
+        quit();
+        SocketClient::GetInstance()->addObserver(this);
+    }
+}
+
 }  // namespace

@@ -171,48 +171,43 @@ protected:
         else
             tapTwice(point);
     }
-    // His thumb trembles. The second tap does nothing to what the first one has changed, and orders nothing.
+    // His thumb trembles. The second tap reaches nothing that he hasn't seen before the first, and no order
+    // goes out twice.
     void tapTwice(engine::Point point) {
-        const auto changes = [](void (*act)(engine::Point, int), engine::Point place) {
-            const std::size_t before = lookOfAll();
-            act(place, 0);
-            return lookOfAll() != before;
+        struct Press {
+            engine::Ref<engine::Node> taker;
+            std::string look;
+            bool hasOrdered;
+        };
+        const auto press = [point] {
+            fingers::down(point);
+            const engine::Ref<engine::Node> taker(
+                const_cast<engine::Node*>(engine::director().touches().takerOf(0)));
+            const std::string look = lookOf(taker);
+            const int before = latestOrder();
+            fingers::frame();
+            fingers::up(point);
+            const bool hasOrdered = latestOrder() > before;
+            fingers::frame();
+            return Press{taker, look, hasOrdered};
         };
         fingers::look();
-        const bool isPressed = changes(fingers::down, point);
-        fingers::frame();
-        const bool hasChanged = changes(fingers::up, point) || isPressed;
+        const auto seen = engine::director().touches().askInOrder(point);
+        const Press first = press();
         playOn(7 + number(12));  // 120 to 300 ms
-        const bool isPressedAgain = changes(fingers::down, point);
-        const engine::ControlButton* const again = pressedButton();
-        const bool isQuick = again && again->takesQuickTaps();
-        fingers::frame();
-        const bool changesAgain = changes(fingers::up, point) || isPressedAgain;
-        fingers::frame();
-        if (hasChanged && !isQuick) {
-            EXPECT_FALSE(changesAgain) << "the second tap of a double tap";
-        }
+        const Press second = press();
+        const bool hasWaited = dynamic_cast<const WaitProgress*>(first.taker.get());  // which hides nothing
+        EXPECT_TRUE(!second.taker || hasWaited || second.look == first.look ||
+                    std::ranges::find(seen, second.taker) != seen.end())
+            << second.look << " by the second tap of a double tap on " << first.look;
+        EXPECT_FALSE(first.hasOrdered && second.hasOrdered) << "twice " << first.look;
     }
-    // Whatever a touch may change at once.
-    static std::size_t lookOfAll() {
-        engine::Scene& scene = *engine::director().runningScene();
-        std::size_t look = std::hash<void*>()(&scene);
-        const auto add = [&look](const auto& value) {
-            look = look * 31 + std::hash<std::decay_t<decltype(value)>>()(value);
-        };
-        sight::visit(scene, [&](engine::Node& node) {
-            add(&node);
-            add(node.position().x);
-            add(node.position().y);
-            if (const auto* const label = dynamic_cast<engine::Label*>(&node))
-                add(label->text());
-            if (const auto* const button = dynamic_cast<engine::ControlButton*>(&node))
-                add(button->isPressed());
-        });
-        for (const Question& question : SocketClient::GetInstance()->questions().all())
-            if (question.isOrder)
-                add(question.ticket);
-        return look;
+    static std::string lookOf(const engine::Node* node) {
+        const auto* const button = dynamic_cast<const engine::ControlButton*>(node);
+        return !button ? engine::formatText("%s", node ? typeid(*node).name() : "nothing")
+                       : engine::formatText(
+                             "\"%s\" %d", button->title(),
+                             button->background() ? static_cast<int>(button->background()->look()) : 0);
     }
     static engine::ControlButton* pressedButton() {
         engine::ControlButton* found = nullptr;

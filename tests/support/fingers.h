@@ -78,8 +78,15 @@ inline void tapAtOnce(engine::Point point) {
     up(point);
     frame();
 }
-// Looks at what is there, and that takes a moment.
+// Looks at what is there, and that takes a moment. Who is in haste only taps so many times a second.
+inline int haste = 0;
 inline void look() {
+    constexpr int kTap = 7;  // frames
+    if (haste > 0) {
+        for (int i = kTap; i < 60 / haste; ++i)
+            frame();
+        return;
+    }
     engine::director().touches().pictureShown(engine::steadySeconds());
     engine::advanceClock(0.4);
 }

@@ -4,6 +4,7 @@
 #include "Classes/ui/CursorTextField.h"
 #include "Classes/ui/DownBar.h"
 #include "Classes/ui/LightweightNotification.h"
+#include "Classes/ui/PageBook.h"
 #include "Classes/ui/PopBox.h"
 #include "Classes/ui/Q9_tableView.h"
 #include "Classes/ui/RowList.h"
@@ -276,17 +277,22 @@ TEST_F(WidgetsTest, ARingLosesMembers) {
     EXPECT_EQ(ring->middleMember(), 1);
 }
 
-TEST_F(WidgetsTest, ARingTurnsAsOftenAsItIsAsked) {
+TEST_F(WidgetsTest, ARingAndABookTurnAsOftenAsTheyAreAsked) {
     const auto ring = Carousel::create({640, 600}, {320, 560}, 230, 60, 5);
     stage->addChild(ring);
     for (const int kind : {121014, 122032, 121033, 121014, 122032})
         ring->addMemberWithCardId(kind, true, 1, 1, false);
+    const auto book = create<PageBook>(Size{640, 740});
+    stage->addChild(book);
+    book->show(9);
     for (int i = 0; i < 3; ++i) {
         ring->turn(1);
+        book->turn(1);
         play(0.1);
     }
     play(2);
     EXPECT_EQ(ring->middleMember(), 3);
+    EXPECT_EQ(book->page(), 3);
 }
 
 TEST_F(WidgetsTest, ARingFollowsItsFingerAndEndsWithTheNearestMember) {

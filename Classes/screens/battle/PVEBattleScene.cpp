@@ -70,8 +70,6 @@ void PVEBattleScene::recordStarts() {
 void PVEBattleScene::betweenWaves() {
     if (g_battle_auto_forward)
         OnForwardBtnClicked();
-    else
-        director().touches().somethingOpens();  // he may want to put his cards into another order
 }
 
 // --- the next wave

@@ -113,7 +113,6 @@ void TaskRewardMenu::onEnter() {
     Layer::onEnter();
     if (!isBox())
         return;
-    director().touches().somethingOpens();
     g_haveDoneTaskId = 0;
     m_panel->setPosition(kBoxFrom);
     m_panel->runAction(moveTo(0.2f, kBoxPlace));

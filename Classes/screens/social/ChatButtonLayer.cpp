@@ -65,6 +65,7 @@ bool ChatButtonLayer::init() {
     });
     addChild(m_button, 1);
     listenToTouches(kTouch, true);
+    setContentSize({});  // it lies over nothing but its button
     if (chatState().hasUnread)
         startNewMessageAction();
     return true;

@@ -127,8 +127,6 @@ void MailSys::delMail(std::uint32_t index) {
 // --- replies
 
 void MailSys::OnMailListCallback(AckMailList&) {
-    if (!m_mails.empty() && m_mails.size() != mailbox().getMails().size())  // the rows move
-        director().touches().somethingOpens();
     showMails();
 }
 

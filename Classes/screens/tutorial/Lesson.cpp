@@ -63,7 +63,6 @@ void Lesson::ask() {
         step.ready(*m_page);
     if (step.tap.isNone())
         return act();
-    director().touches().somethingOpens();
     m_isAsking = true;
     // Nobody is left before a page that lacks its button.
     m_isAnywhere = !m_page->ask(step.tap) || step.tap.anywhere;

@@ -1,0 +1,68 @@
+// Compares each picture's controls with those of the picture before.
+#include "engine/sight.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/control_button.h"
+#include "engine/scroll_view.h"
+
+namespace engine {
+
+bool isSamePlace(Point a, Point b) {
+    constexpr float kNear = 40;
+    return (a - b).length() < kNear;
+}
+
+Sight::Sight(Node& control, double now)
+    : control(&control),
+      middle(control.toWorld(Rect(Point{}, control.contentSize()).centre())),
+      since(now),
+      placed(now) {
+    if (const auto* const button = dynamic_cast<const ControlButton*>(&control)) {
+        if (const Label* const title = button->titleLabel())
+            words = title->look();
+        if (const Node* const picture = button->background())
+            look = picture->look();
+    }
+    for (const Node* node = &control; node; node = node->parent()) {
+        if (const auto* const list = node->isList() ? dynamic_cast<const ScrollView*>(node) : nullptr)
+            words ^= std::hash<float>()(list->scrollSize().height);  // it holds other rows
+        if (node->isModal())
+            look = 0;
+    }
+}
+
+bool Sight::isSame(const Sight& other) const {
+    return words == other.words && ((control && control == other.control) ||
+                                    (look != 0 && look == other.look && isSamePlace(middle, other.middle)));
+}
+
+void Eye::look(const std::vector<Node*>& controls, double now) {
+    std::swap(m_before, m_sights);
+    m_sights.clear();
+    for (Node* const control : controls) {
+        Sight& sight = m_sights.emplace_back(*control, now);
+        const auto before =
+            std::ranges::find_if(m_before, [&](const Sight& known) { return known.isSame(sight); });
+        if (before == m_before.end())
+            continue;
+        sight.since = before->since;
+        if (before->isThere(sight)) {
+            sight.middle = before->middle;
+            sight.placed = before->placed;
+        }
+    }
+}
+
+Sight Eye::sightOf(Node& control) const {
+    const auto known =
+        std::ranges::find_if(m_sights, [&](const Sight& sight) { return sight.control == &control; });
+    return known != m_sights.end() ? *known : Sight(control, std::numeric_limits<double>::infinity());
+}
+
+bool Eye::sees(const Sight& thing) const {
+    return std::ranges::any_of(m_sights, [&](const Sight& sight) { return sight.isThere(thing); });
+}
+
+}  // namespace engine
