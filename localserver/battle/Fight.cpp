@@ -2,6 +2,7 @@
 #include "localserver/battle/Fight.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <deque>
 #include <utility>
@@ -13,7 +14,8 @@ namespace {
 constexpr std::uint16_t kNormalAttack = 10000;
 constexpr std::size_t kSlots = 9;
 constexpr int kMostRounds = 30;  // then the attacker has failed
-constexpr double kBlow = 2.2;    // even teams fight for six to ten rounds
+constexpr double kBlow = 1.7;    // even teams fight for five to nine rounds
+constexpr int kBreath = 2;       // rounds from one skill to the next
 constexpr int kPassive = 0;      // where skills start that are always on
 
 // What passes; what is always on is there beside it.
@@ -39,9 +41,11 @@ private:
 
     void startPassiveSkills();
     void playRound(int number);
+    Fighters turns();
     void changeLifeByBuffs();
     void ageBuffs();
     bool isIdle(const Fighter& fighter, const S_SkillConfig& skill);
+    ReadySkill* greatestReady(Fighter& fighter, int round);
     void act(Fighter& fighter, int round);
     void strikeNormally(Fighter& from);
     void use(Fighter& from, ReadySkill& ready, int round);
@@ -126,14 +130,30 @@ void Fight::startPassiveSkills() {
     }
 }
 
+// The sides take turns, the fastest of each first: if all of one side acted before the other, speed alone
+// would win. The faster side begins more often.
+Fighters Fight::turns() {
+    std::array sides = {m_mine, m_theirs};
+    for (Fighters& side : sides) {
+        std::erase_if(side, [](const Fighter* fighter) { return !fighter->isAlive(); });
+        std::ranges::shuffle(side, m_dice);  // of the equally fast, now this one is first, now that one
+        std::ranges::stable_sort(side, std::greater(), &Fighter::speed);
+    }
+    const auto weight = [](const Fighters& side) { return std::pow(side.front()->speed(), 4); };
+    const double mine = weight(sides[0]), theirs = weight(sides[1]);
+    if (roll() >= 100 * mine / (mine + theirs))
+        std::swap(sides[0], sides[1]);
+    Fighters turns;
+    for (std::size_t turn = 0; turn < kSlots; ++turn)
+        for (const Fighters& side : sides)
+            if (turn < side.size())
+                turns.push_back(side[turn]);
+    return turns;
+}
+
 void Fight::playRound(int number) {
     changeLifeByBuffs();
-    Fighters order;
-    for (Fighter& fighter : m_fighters)
-        order.push_back(&fighter);
-    std::ranges::shuffle(order, m_dice);  // of the equally fast, now this one is first, now that one
-    std::ranges::stable_sort(order, std::greater(), &Fighter::speed);
-    for (Fighter* fighter : order) {
+    for (Fighter* fighter : turns()) {
         if (!goesOn())
             return;
         if (fighter->isAlive() && fighter->canAct())
@@ -181,20 +201,28 @@ bool Fight::isIdle(const Fighter& fighter, const S_SkillConfig& skill) {
            findPassing(fighter.buffs, skill.buffs[0].id) != fighter.buffs.end();
 }
 
-// The greatest skill that is ready, else a blow or two.
-void Fight::act(Fighter& fighter, int round) {
+ReadySkill* Fight::greatestReady(Fighter& fighter, int round) {
+    if (fighter.has(BUFF_SILENCE))
+        return nullptr;
     ReadySkill* best = nullptr;
     for (ReadySkill& ready : fighter.skills) {
         if (ready.usableFrom <= round && !isIdle(fighter, *ready.skill) &&
-            (!best || ready.skill->quality >= best->skill->quality))
+            (!best || ready.rank() > best->rank()))
             best = &ready;
     }
-    if (best && !fighter.has(BUFF_SILENCE)) {
-        use(fighter, *best, round);
-        return;
+    return best;
+}
+
+// With the greatest skill that is ready. If that only helps friends, or there is none, he strikes a blow or
+// two.
+void Fight::act(Fighter& fighter, int round) {
+    if (ReadySkill* const ready = greatestReady(fighter, round)) {
+        use(fighter, *ready, round);
+        if (ready->skill->target_type != TARGET_NONE)
+            return;
     }
     strikeNormally(fighter);
-    if (fighter.isAlive() && goesOn() && roll() < fighter.extraAttackChance())
+    if (goesOn() && roll() < fighter.extraAttackChance())
         strikeNormally(fighter);
 }
 
@@ -209,20 +237,28 @@ void Fight::use(Fighter& from, ReadySkill& ready, int round) {
     const S_SkillLevelConfig* level = skill.GetSkillLevelConfig(ready.level);
     const double percent = level ? level->attack : 0;
     const double kept = level && skill.param_mean == PARAM_DRAIN ? level->param : 0;
-    ready.usableFrom = round + std::max(1, level ? level->frequence : 1);
+    for (ReadySkill& other : from.skills)  // he catches his breath, but for something greater
+        if (other.rank() <= ready.rank())
+            other.usableFrom = std::max(other.usableFrom, round + kBreath);
+    ready.usableFrom = round + std::max(kBreath, level ? level->frequence : 1);
 
     OneAttack attack{.skill_config_id = static_cast<std::uint16_t>(skill.id)};
-    for (Fighter* foe : targetsOf(skill, from, side(!from.isMine), m_dice)) {
-        OneAttackTarget target = strike(from, *foe, percent, skill.attack_type, kept);
+    const auto share = [percent](const Fighters& reached) {
+        return percent / static_cast<double>(reached.size());
+    };
+    const Fighters foes = targetsOf(skill, from, side(!from.isMine), m_dice);
+    for (Fighter* foe : foes) {
+        OneAttackTarget target = strike(from, *foe, share(foes), skill.attack_type, kept);
         const bool landed = target.crit_or_dodge.kind <= CritOrDodge::critical;
         if (landed && foe->isAlive())
             giveBuffs(from, *foe, skill.debuffs, ready.level, target.buff_side_effect);
         attack.attack_targets.push_back(std::move(target));
     }
-    for (Fighter* each : friendsOf(skill, from, side(from.isMine), m_dice)) {
+    const Fighters friends = friendsOf(skill, from, side(from.isMine), m_dice);
+    for (Fighter* each : friends) {
         OneAttackTarget target{.to_card_id = each->card.id};
         if (skill.attack_type == ATTACK_HEAL)
-            target.life_changes.push_back(heal(*each, from.attack(ATTACK_MAGIC) * percent / 100));
+            target.life_changes.push_back(heal(*each, from.attack(ATTACK_MAGIC) * share(friends) / 100));
         giveBuffs(from, *each, skill.buffs, ready.level, target.buff_side_effect);
         attack.attack_targets.push_back(std::move(target));
     }

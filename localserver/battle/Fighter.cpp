@@ -70,9 +70,11 @@ double Fighter::factor(int more, int less) const {
 }
 
 double Fighter::attack(int attackType) const {
-    return m_attackScale * (attackType == ATTACK_PLAIN
-                                ? m_worth.attack * factor(BUFF_MIGHT, BUFF_WEAKEN)
-                                : m_worth.magicAttack * factor(BUFF_FOCUS, BUFF_WEAKEN));
+    const bool isPlain = attackType == ATTACK_PLAIN;
+    const auto [own, other] = isPlain ? std::pair(m_worth.attack, m_worth.magicAttack)
+                                      : std::pair(m_worth.magicAttack, m_worth.attack);
+    return m_attackScale * (2.0 * own + other) / 3 *
+           (isPlain ? factor(BUFF_MIGHT, BUFF_WEAKEN) : factor(BUFF_FOCUS, BUFF_WEAKEN));
 }
 
 double Fighter::defence(int attackType) const {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <utility>
 #include <vector>
 
 #include "share/include/CardRecords.h"
@@ -29,6 +30,7 @@ struct ReadySkill {
     const S_SkillConfig* skill = nullptr;
     int level = 1;
     int usableFrom = 1;  // round
+    std::pair<int, int> rank() const { return {skill->quality, level}; }
 };
 
 class Fighter {
@@ -50,11 +52,13 @@ public:
     double sum(int buffId) const;  // of the strengths
     bool canAct() const { return !has(BUFF_FREEZE) && !has(BUFF_STUN) && !has(BUFF_FROG); }
 
-    double attack(int attackType) const;  // magic, or plain
+    double attack(int attackType) const;  // magic, or plain; the other one counts for a third
     double defence(int attackType) const;
     double speed() const { return (m_worth.advance + m_worth.agile) * factor(BUFF_HASTE, BUFF_SLOW); }
-    double extraAttackChance() const { return m_worth.attackSpeed; }  // per cent
-    int lifeRecover() const { return m_worth.lifeRecover; }           // each round
+    double extraAttackChance() const {  // per cent
+        return m_worth.attackSpeed + sum(BUFF_HASTE) - sum(BUFF_SLOW);
+    }
+    int lifeRecover() const { return m_worth.lifeRecover; }  // each round
 
 private:
     double factor(int more, int less) const;

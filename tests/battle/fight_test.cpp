@@ -4,14 +4,16 @@
 #include "Classes/battle/BattleRewards.h"
 #include "engine/base/text_format.h"
 #include "share/include/BuffConfig.h"
+#include "share/include/EquipConfig.h"
 #include "tests/battle/battle_stage.h"
 #include "tests/support/sight.h"
 
 namespace {
 
 struct FightTest : BattleStageTest {
-    // Five heroes of a quality, at a level.
-    static std::vector<Combatant> team(std::uint32_t firstId, int quality, std::uint32_t level) {
+    // Five heroes of a quality, at a level; others for each number.
+    static std::vector<Combatant> team(std::uint32_t firstId, int quality, std::uint32_t level,
+                                       std::size_t number = 0) {
         std::vector<int> kinds;
         for (const int id : CardConfig::GetInstance()->GetAllID()) {
             if (id / 10000 == 10 + quality)
@@ -20,7 +22,7 @@ struct FightTest : BattleStageTest {
         std::ranges::sort(kinds);
         std::vector<Combatant> team(9);
         for (const std::uint32_t slot : {0u, 2u, 3u, 5u, 7u}) {
-            const int kind = kinds[3 * slot % kinds.size()];
+            const int kind = kinds[(3 * slot + number) % kinds.size()];
             team[slot].card = {.id = firstId + slot,
                                .configId = static_cast<std::uint32_t>(kind),
                                .star = 1,
@@ -143,6 +145,62 @@ TEST_F(FightTest, RecordsHoldTogetherAndPlayToTheSameEnd) {
     }
 }
 
+// Whatever somebody works or pays for wins him more fights than it loses.
+TEST_F(FightTest, EveryStepUpMakesATeamStronger) {
+    const auto learn = [](std::uint32_t level) {
+        return [level](Combatant& one) {
+            for (const S_CardSkill& skill :
+                 CardConfig::GetInstance()->FindCardConfig(static_cast<int>(one.card.configId))->m_skills)
+                one.card.skills.push_back(
+                    {.skillId = level == 0 ? 1 : static_cast<std::uint32_t>(skill.id), .skillLevel = level});
+        };
+    };
+    const auto wear = [](std::uint32_t quality) {
+        return [quality](Combatant& one) {
+            for (const std::uint32_t family : {4u, 5u, 6u, 7u}) {
+                EquipData& piece = one.equips.emplace_back(EquipData{.configId = 10 * family + quality});
+                for (const int skill :
+                     EquipConfig::GetInstance()->FindEquipConfig(static_cast<int>(piece.configId))->skills)
+                    piece.skills.push_back({.skillId = static_cast<std::uint32_t>(skill), .skillLevel = 1});
+            }
+        };
+    };
+    const auto train = [](std::uint32_t CardData::*what) {
+        return [what](Combatant& one) { one.card.*what = one.card.level; };
+    };
+    const struct {
+        const char* step;
+        std::function<void(Combatant&)> after, before = [](Combatant&) {};
+    } cases[] = {
+        {"a second star", [](Combatant& one) { one.card.star = 2; }},
+        {"a third star", [](Combatant& one) { one.card.star = 3; },
+         [](Combatant& one) { one.card.star = 2; }},
+        {"the next colour", [](Combatant& one) { one.card.configId += 10'000; },
+         [](Combatant& one) { one.card.star = 3; }},
+        {"skills", learn(1), learn(0)},
+        {"better skills", learn(10), learn(1)},
+        {"blue gear", wear(3)},
+        {"purple gear", wear(4), wear(3)},
+        {"orange gear", wear(5), wear(4)},
+        {"trained life", train(&CardData::trainLevel1)},
+        {"trained attack", train(&CardData::trainLevel2)},
+        {"trained magic", train(&CardData::trainLevel3)},
+    };
+    for (const auto& [step, after, before] : cases) {
+        constexpr int kFights = 200;
+        int won = 0;
+        for (std::size_t seed = 0; seed < kFights; ++seed) {
+            BattleSetup setup{.enemyId = 2, .mine = team(100, 4, 60, seed), .theirs = team(200, 4, 60, seed)};
+            for (const std::size_t slot : {0, 2, 3, 5, 7}) {
+                after(setup.mine[slot]);
+                before(setup.theirs[slot]);
+            }
+            won += fight(setup, seed).result.winner_id == setup.playerId;
+        }
+        EXPECT_GT(won, kFights / 2) << step;
+    }
+}
+
 // What skills give lasts as long as their page says, but for the fallen; what is always on isn't taken away.
 void expectToEnd(const BattleProgress& record, int status, int rounds) {
     std::map<std::uint32_t, std::pair<std::uint32_t, int>> open;  // holder and round, by number
@@ -209,17 +267,17 @@ TEST_F(FightTest, EachStatusDoesWhatItSays) {
     } cases[] = {
         {BUFF_BURN, 2, {}, {111}, kLost, 1.024},        {BUFF_POISON, 3, {}, {211}, kLost, 1.028},
         {BUFF_BLEED, 2, {}, {201}, kLost, 1.018},       {BUFF_FREEZE, 1, {171}, {}, kLost, 0.926},
-        {BUFF_STUN, 1, {131}, {}, kLost, 0.906},        {BUFF_SILENCE, 1, {242}, {184}, kLost, 0.549},
+        {BUFF_STUN, 1, {131}, {}, kLost, 0.854},        {BUFF_SILENCE, 1, {242}, {184}, kLost, 0.549},
         {BUFF_WEAKEN, 2, {172}, {}, kLost, 0.843},      {BUFF_CRACK, 2, {}, {223}, kLost, 1.05},
-        {BUFF_SLOW, 2, {163}, {}, kBegun, 1.321},       {BUFF_BLIND, 2, {251}, {}, kLost, 0.871},
+        {BUFF_SLOW, 2, {163}, {}, kBegun, 1.033},       {BUFF_BLIND, 2, {251}, {}, kLost, 0.871},
         {BUFF_CURSE, 3, {192}, {213}, kHealed, 0.516},  {BUFF_HEX, 2, {}, {233, 184}, kLost, 1.061},
-        {BUFF_FROG, 2, {253}, {}, kLost, 0.847},        {BUFF_MIGHT, 2, {}, {122}, kLost, 1.222},
-        {BUFF_GUARD, 2, {132}, {}, kLost, 0.84},        {BUFF_GUARD, 2, {132, 133}, {}, kLost, 0.687},
-        {BUFF_HASTE, 2, {182}, {}, kBegun, 1.795},      {BUFF_REGROWTH, 3, {192, 243}, {}, kHealed, 2.719},
-        {BUFF_BARRIER, 3, {134}, {}, kLost, 0.584},     {BUFF_KEEN, 3, {}, {142}, kLost, 1.138},
+        {BUFF_FROG, 2, {253}, {}, kLost, 0.847},        {BUFF_MIGHT, 2, {}, {122}, kLost, 1.132},
+        {BUFF_GUARD, 2, {132}, {}, kLost, 0.906},       {BUFF_GUARD, 2, {132, 133}, {}, kLost, 0.687},
+        {BUFF_HASTE, 2, {182}, {}, kBegun, 1.136},      {BUFF_REGROWTH, 3, {192, 243}, {}, kHealed, 4.029},
+        {BUFF_BARRIER, 3, {134}, {}, kLost, 0.584},     {BUFF_KEEN, 3, {}, {142}, kLost, 1.34},
         {BUFF_NIMBLE, 99, {153}, {}, kLost, 0.844},     {BUFF_STEALTH, 1, {152}, {}, kLostByOne, 0.636},
         {BUFF_THORNS, 3, {}, {202}, kLost, 1.223},      {BUFF_WARD, 99, {173}, {184}, kLost, 0.95},
-        {BUFF_FOCUS, 99, {}, {193, 184}, kLost, 1.148}, {BUFF_DRAIN, 99, {243, 192}, {}, kHealed, 1.582},
+        {BUFF_FOCUS, 99, {}, {193, 184}, kLost, 1.148}, {BUFF_DRAIN, 99, {243, 192}, {}, kHealed, 1.33},
     };
     for (const auto& [status, rounds, mine, theirs, what, expected] : cases) {
         SCOPED_TRACE(BuffConfig::GetInstance()->FindBuffConfig(status)->name);

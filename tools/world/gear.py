@@ -8,7 +8,7 @@ import skills
 # when they have the same number above 0, school of its skills, the material it is made of.
 FAMILIES = [
     ("sword", 12, {"attack": .3, "strength": .12}, 1, "blade", "ore"),
-    ("bow", 95, {"attack": .25, "agile": .15, "advance": .1}, 1, "hunt", "wood"),
+    ("bow", 95, {"attack": .3, "agile": .2, "advance": .1}, 1, "hunt", "wood"),
     ("staff", 262, {"magic_attack": .3, "wisdom": .12}, 1, "star", "crystal"),
     ("armour", 30, {"life": .25, "defend": .25}, 2, "shield", "leather"),
     ("cloak", 335, {"life": .1, "magic_defend": .35}, 3, "shadow", "cloth"),

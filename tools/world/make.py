@@ -2,7 +2,8 @@
 """Writes the sample world into assets/config, and the tables of its pictures into assets/art.
 
 Run it after a change to one of the tables beside it: tools/world/make.py
-What the change does to the world is told by fortnight.cpp, which plays two weeks in it.
+What the change does to the world is told by fortnight.cpp, which plays two weeks in it. Whether fights
+are still fair is told by balance.cpp.
 """
 
 import json

@@ -15,7 +15,7 @@ STAR_GAIN = {2: 0.08, 3: 0.16}
 # Battle points for one point of an attribute.
 RATIOS = {
     "power_to_attack": 7, "power_to_life_recover": 1, "power_to_life": 45, "agile_to_attack": 7, "agile_to_defend": 3,
-    "agile_to_attack_speed": 0.1, "wisdom_to_attack": 7, "wisdom_to_magic_attack": 7, "wisdom_to_magic_defend": 3,
+    "agile_to_attack_speed": 0.07, "wisdom_to_attack": 7, "wisdom_to_magic_attack": 7, "wisdom_to_magic_defend": 3,
 }
 
 # What a piece of equipment adds to the fighting power, by quality: (first + levels gained) x second. Six pieces come

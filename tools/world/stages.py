@@ -163,6 +163,11 @@ def asked_at(step):
     return low * (high / low) ** ((step - first) / (last - first))
 
 
+# How much more each land asks for, since what players have by then does better or worse against its monsters than
+# green heroes do: balance.cpp tells.
+LANDS = (1.08, 1, .88, .82, 1, .79)
+
+
 def level_at(step):
     return 1 + round(98 * (step / (STAGES - 1)) ** 1.4)
 
@@ -205,14 +210,14 @@ def chapter(number, before):
             level, last = level_at(step), n == 4
             leader = BOSSES[number] if last and place_in_map == 5 else MASTERS.get(field_name) or group[(n + place_in_map + 1) % len(group)]
             waves = enemies(group, level, 1 + (n > 0) + last, step, leader, 1 + (number > 1) + (number > 3), drops.normal(place, number, leader, last))
-            battles.append(battle(first + n + 1, f"{field_name} {'I II III IV V'.split()[n]}", NORMAL, level=level, asked=asked_at(step), need_level=0,
+            battles.append(battle(first + n + 1, f"{field_name} {'I II III IV V'.split()[n]}", NORMAL, level=level, asked=LANDS[number] * asked_at(step), need_level=0,
                                   power=5 + number // 2, limit=10, before=before, place=place, boss_place=last, waves=waves))
             before = first + n + 1
         for n in range(3):  # as hard as the map some days later
             later = min(STAGES - 1, (number * 6 + place_in_map) * 5 + 4 + 8 * (n + 1))
             level = level_at(later)
             waves = enemies(group, level, 3, n + place_in_map, BOSSES[number], 1 + n, drops.elite(place, number, BOSSES[number], place_in_map))
-            battles.append(battle(first + n + 11, f"{field_name}: {('Dusk', 'Midnight', 'Witching Hour')[n]}", ELITE, level=level, asked=asked_at(later), need_level=0,
+            battles.append(battle(first + n + 11, f"{field_name}: {('Dusk', 'Midnight', 'Witching Hour')[n]}", ELITE, level=level, asked=LANDS[number] * asked_at(later), need_level=0,
                                   power=10 + number, limit=3, before=before if n == 0 else first + n + 10, place=place, boss_place=True, waves=waves))
         fields.append(field(field_number, field_name, battles))
     return ({"id": map_id, "ccbiName": f"map_{place}.xml", "name": name, "map_type": 0}, fields), before
