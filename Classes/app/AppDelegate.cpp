@@ -78,8 +78,8 @@ bool AppDelegate::launchFinished() {
     DeviceSettings::setFirstTime(false);
 
     removeFolder(writablePath() + "../q9_res");
-    createFolder(ResourceUpdater::installedFolder());
     ResourceUpdater::removeLeftovers();
+    createFolder(ResourceUpdater::installedFolder());
     setSearchPaths();
     loadFirstTables();
     registerOwners();

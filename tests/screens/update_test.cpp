@@ -2,7 +2,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <stdio.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -17,6 +20,18 @@
 #include "tests/support/zip_file.h"
 
 namespace fs = std::filesystem;
+
+namespace {
+bool canExchange = true;
+}
+
+// Memory cards and many network folders refuse to let two folders change places.
+extern "C" int renameat2(int from, const char* name, int to, const char* newName, unsigned how) noexcept {
+    if (canExchange)
+        return static_cast<int>(syscall(SYS_renameat2, from, name, to, newName, how));
+    errno = EINVAL;
+    return -1;
+}
 
 namespace {
 
@@ -105,6 +120,26 @@ TEST_F(ServedUpdateTest, APackageIsLaidOverTheOldResources) {
     EXPECT_EQ(percents.back(), 100);
     EXPECT_FALSE(fs::exists(home + "/tmpdir") || fs::exists(home + "/q9_next_res"));
     EXPECT_EQ(update(), kNothingNew);
+}
+
+TEST_F(ServedUpdateTest, OnAMemoryCardFoldersMoveOneAfterTheOther) {
+    const std::string installed = home + "/q9_new_res", next = home + "/q9_next_res",
+                      old = home + "/q9_old_res";
+    canExchange = false;
+    offer("7", good);
+    EXPECT_EQ(update(), kInstalled);
+    canExchange = true;
+    EXPECT_EQ(contents(installed), after);
+    EXPECT_FALSE(fs::exists(next) || fs::exists(old));
+    // Killed after the first step, and after the second.
+    for (const std::string& whole : {next, installed}) {
+        fs::create_directories(old + "/deep");
+        if (whole == next)
+            fs::rename(installed, next);
+        ResourceUpdater::removeLeftovers();
+        EXPECT_EQ(contents(installed), after);
+        EXPECT_FALSE(fs::exists(next) || fs::exists(old));
+    }
 }
 
 TEST_F(ServedUpdateTest, ABrokenTransferGoesOnWhereItStopped) {

@@ -40,6 +40,9 @@ std::string archiveFile() {
 std::string nextFolder() {
     return writablePath() + "../q9_next_res";
 }
+std::string replacedFolder() {
+    return writablePath() + "../q9_old_res";
+}
 
 // Leaves the download folder with what it holds of this package, which may be nothing.
 void prepareDownload(const ResourcePackage& package) {
@@ -104,8 +107,16 @@ void writeThrough(const std::string& folder) {
     }
 }
 
-bool exchange(const std::string& a, const std::string& b) {
-    return renameat2(AT_FDCWD, a.c_str(), AT_FDCWD, b.c_str(), RENAME_EXCHANGE) == 0;
+// Never onto a folder that holds anything.
+bool moveFolder(const std::string& from, const std::string& to) {
+    return rename(from.c_str(), to.c_str()) == 0;
+}
+
+// Some file systems can't do it in one step. Whoever is killed between two has the old folder here, and the
+// next one whole.
+bool exchange(const std::string& next, const std::string& installed) {
+    return renameat2(AT_FDCWD, next.c_str(), AT_FDCWD, installed.c_str(), RENAME_EXCHANGE) == 0 ||
+           (moveFolder(installed, replacedFolder()) && moveFolder(next, installed));
 }
 
 std::string tip(const char* key) {
@@ -120,6 +131,9 @@ std::string ResourceUpdater::installedFolder() {
 }
 
 void ResourceUpdater::removeLeftovers() {
+    if (std::filesystem::exists(replacedFolder()) && !moveFolder(nextFolder(), installedFolder()))
+        moveFolder(replacedFolder(), installedFolder());
+    removeFolder(replacedFolder());
     removeFolder(nextFolder());
 }
 
@@ -185,7 +199,7 @@ void ResourceUpdater::run(const ResourcePackage& package, const std::stop_token&
     const bool installed = fits && install(package, stop);
     // Asked before anything makes room.
     const bool isFull = !installed && !(fits ? isRoomFor(0) : isRoomFor(package));
-    removeFolder(nextFolder());
+    removeLeftovers();
     // A package that came whole waits for room; a part of one would only take it.
     if (installed || (isFull ? unpackedSize(archiveFile()) == 0 : downloaded && !stop.stop_requested()))
         removeFolder(downloadFolder());
@@ -218,7 +232,7 @@ bool ResourceUpdater::download(const ResourcePackage& package, const std::stop_t
 
 bool ResourceUpdater::install(const ResourcePackage& package, const std::stop_token& stop) {
     const std::string next = nextFolder(), installed = installedFolder();
-    removeFolder(next);
+    removeLeftovers();
     if (!createFolder(installed) || !repeatFolder(installed, next))
         return false;
     tell("uncompressPackage");

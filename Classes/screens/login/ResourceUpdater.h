@@ -2,8 +2,9 @@
 //
 // The package is downloaded into a folder of its own. Then the next resources are put together beside the
 // installed ones, links to the old with the package laid over them and the version last, and the two folders
-// change places in one step. Whenever the game is stopped, the old or the new resources are there, never a
-// mixture. What was downloaded stays until it is installed, found wrong or no longer on offer.
+// change places, in one step where the file system can. Whenever the game is stopped, the next start finds
+// the old or the new resources, never a mixture. What was downloaded stays until it is installed, found wrong
+// or no longer on offer.
 #pragma once
 
 #include <atomic>
@@ -49,7 +50,7 @@ public:
 
     static std::string versionAddress();
     static std::string installedFolder();  // "q9_new_res"
-    // What a killed update left half made.
+    // What a killed update left half made. If it has put the old folder away, the next one takes its place.
     static void removeLeftovers();
     // Tells how many bytes still fit beside the resources.
     static std::function<std::uint64_t()> freeBytes;
