@@ -404,7 +404,7 @@ void tellWhy(Node& page, const Refusal& refusal) {
 
 void tellRefusal(const Refusal& refusal) {
     const Question& question = SocketClient::GetInstance()->answered()->question;
-    const bool isLaterWave = refusal.reply == e_command::battleProgress && !question.isOrder;
+    const bool isLaterWave = question.command == e_command::startBattle && !question.isOrder;
     if (!question.asker || isLaterWave)  // the battlefield says so itself, and leads away
         return;
     const WaitProgress* const wait = WaitProgress::answered();

@@ -143,6 +143,7 @@ TEST_F(BattleScreensTest, SkippingAsksForTheWavesThatThereAre) {
         EXPECT_EQ(ended, 0);
         for (std::size_t i = 0; i < expected.size(); ++i) {
             answer(shortBattle(secondIsWon));
+            play(0.1);
             for (const std::uint32_t wave : wavesAsked())
                 asked.push_back(wave);
         }
@@ -153,7 +154,7 @@ TEST_F(BattleScreensTest, SkippingAsksForTheWavesThatThereAre) {
 }
 
 TEST_F(BattleScreensTest, ARefusedWaveLeadsOutOfTheBattleWithoutAResult) {
-    for (const bool skips : {false, true}) {
+    for (const auto& [skips, isError] : {std::pair(false, false), {true, false}, {false, true}}) {
         open(SCENE_PVE_BATTLE, shortBattle(), kThreeWaves);
         if (skips) {
             battle().OnSkipBtnClicked();
@@ -162,7 +163,10 @@ TEST_F(BattleScreensTest, ARefusedWaveLeadsOutOfTheBattleWithoutAResult) {
             battle().OnForwardBtnClicked();
         }
         wavesAsked();
-        answer(refused());
+        if (isError)
+            ScreenTest::answer(e_command::errorNo, ErrorNo{.code = 7});
+        else
+            answer(refused());
         EXPECT_THAT(wavesAsked(), IsEmpty());
         play(0.5);
         EXPECT_TRUE(tellsBadData(7));

@@ -43,6 +43,7 @@ protected:
     void startWave();
     void stopSkipping();                          // the battle goes on as it is seen
     bool takeWave(const BattleProgress& record);  // the next one; false when it cannot be played
+    void tellBadRecord();
     void OnFinishWholeBattle();
     bool isOver() const { return m_isOver; }
     void showSpeed();
@@ -58,7 +59,6 @@ private:
     float marchFromAllSides();
     float marchFromAbove();
     void announce();
-    void tellBadRecord();
     void OnFinishWave();
     void refreshCounters();
 

@@ -9,7 +9,9 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
+#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/net/records/PveMessages.h"
+#include "Classes/ui/Refusals.h"
 #include "Classes/ui/Request.h"
 #include "engine/director.h"
 #include "share/include/BattleConfigClient.h"
@@ -94,7 +96,7 @@ void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
     if (!takeWave(record) || !m_isSkipping)
         return;
     if (m_wave + 1 < waveCount() && isWon(g_battle_info))
-        requestWave(m_wave + 1);
+        after(0, [this] { requestWave(m_wave + 1); });  // what has come twice would answer it otherwise
     else
         OnFinishWholeBattle();
 }
@@ -114,10 +116,14 @@ void PVEBattleScene::OnSkipBtnClicked() {
         requestWave(m_wave + 1);
 }
 
-// The wave that a skip has asked for doesn't come.
-void PVEBattleScene::OnQuestErrorCallback(ErrorNo&) {
-    if (m_isSkipping)
-        stopSkipping();
+// The wave that he has asked for doesn't come. Whoever has only skipped watches on.
+void PVEBattleScene::OnQuestErrorCallback(ErrorNo& reply) {
+    if (m_isSkipping) {
+        tellWhy(*this, {e_command::startBattle, e_command::errorNo, reply.code});
+        return stopSkipping();
+    }
+    g_battle_info.error_code = reply.code;
+    tellBadRecord();
 }
 
 void PVEBattleScene::OnSkipBattleCallback(AckSkipBattle& reply) {
