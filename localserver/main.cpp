@@ -57,6 +57,10 @@ int serve(int count, char** words) {
     sigemptyset(&ends);
     sigaddset(&ends, SIGINT);
     sigaddset(&ends, SIGTERM);
+    struct sigaction hangUp {};
+    sigaction(SIGHUP, nullptr, &hangUp);
+    if (hangUp.sa_handler != SIG_IGN)  // else it is to outlive its terminal
+        sigaddset(&ends, SIGHUP);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // before any other thread starts
     LocalServer server(settings);
     server.world()->everybodyIsKnown = veterans;
