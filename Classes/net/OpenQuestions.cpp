@@ -74,11 +74,17 @@ void OpenQuestions::add(Question question) {
 std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string_view body) {
     forgetOld();
     const bool isRefusal = message == e_command::errorNo;  // names no question
-    auto found = std::ranges::find_if(m_open, [&](const Question& one) {
-        return isRefusal ? !one.isPassedOver : answersTo(one.command).contain(message);
-    });
-    if (isRefusal && found == m_open.end())
-        found = m_open.begin();
+    const auto mayBeMeant = [&](const Question& one) {
+        return isRefusal || answersTo(one.command).contain(message);
+    };
+    // What has been passed over and left by its page may never be answered: it takes nobody else's answer.
+    const auto isDue = [&](const Question& one) {
+        const bool isWanted = !isRefusal && (!one.asker || one.asker->isThere());
+        return mayBeMeant(one) && (isWanted || !one.isPassedOver);
+    };
+    auto found = std::ranges::find_if(m_open, isDue);
+    if (found == m_open.end())
+        found = std::ranges::find_if(m_open, mayBeMeant);
     if (found == m_open.end())
         return std::nullopt;
     if (!comesUnasked(message))  // else it may be news

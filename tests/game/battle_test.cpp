@@ -13,6 +13,8 @@
 
 namespace {
 
+constexpr int kThreeWaves = 10100105;
+
 class StageBattleTest : public GameTest, public IEventObserver {
 protected:
     StageBattleTest() {
@@ -110,11 +112,10 @@ TEST_F(StageBattleTest, ABattleGoesOnAfterTheConnectionWasLost) {
 }
 
 TEST_F(StageBattleTest, ASkippedBattleEndsWhateverBecomesOfItsWaves) {
-    constexpr int kThreeWaves = 10100105;
     fight(kThreeWaves);
     for (int i = 0; i < 60; ++i)
         frame();
-    for (const Mishap next : {Mishap::rubbish, Mishap::lost, Mishap::cut})
+    for (const Mishap next : {Mishap::twice, Mishap::rubbish, Mishap::lost, Mishap::cut})
         server.befall(next, e_command::startBattle);
     dynamic_cast<BattleScene&>(*GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer())
         .OnSkipBtnClicked();
@@ -126,7 +127,22 @@ TEST_F(StageBattleTest, ASkippedBattleEndsWhateverBecomesOfItsWaves) {
     const auto world = server.world();
     const Player& player = *world->find(static_cast<std::uint32_t>(g_my_player_info.playerId));
     EXPECT_EQ(player.finishedBattles.at(kThreeWaves).battleCount, 1);
-    EXPECT_TRUE(until([kThreeWaves] { return pveState().battleCounts[kThreeWaves] == 1; }));
+    EXPECT_TRUE(until([] { return pveState().battleCounts[kThreeWaves] == 1; }));
+}
+
+TEST_F(StageBattleTest, AFightIsShownAlthoughTheLastOneWasLeftWithoutAnAnswer) {
+    constexpr int kSoon = 300;  // frames
+    fight(kThreeWaves);
+    for (int i = 0; i < 3; ++i)
+        server.befall(Mishap::lost, e_command::startBattle);
+    confirm("ServerNoAnswer");
+    tap(LocalizedText("leavePage"));
+    ASSERT_TRUE(untilScene(SCENE_HOME));
+    BeginBattle(*engine::director().runningScene(), kThreeWaves, 0, {});
+    for (int i = 0; i < kSoon && sight::find<WaitProgress>(); ++i)
+        frame();
+    EXPECT_TRUE(untilScene(SCENE_PVE_BATTLE));
+    EXPECT_FALSE(sight::find<WaitProgress>());
 }
 
 TEST_F(StageBattleTest, WhoeverTapsOnComesThroughAndFightsOnce) {

@@ -6,6 +6,10 @@
 #include "Classes/net/OpenQuestions.h"
 #include "engine/base/clock.h"
 
+struct LeftPage : Asker {
+    bool isThere() const override { return false; }
+};
+
 TEST(OpenQuestionsTest, EachMessageFindsItsQuestion) {
     using enum e_command;
     constexpr int nobody = 0;
@@ -21,7 +25,8 @@ TEST(OpenQuestionsTest, EachMessageFindsItsQuestion) {
         const char* what;
         std::vector<e_command> asked;  // tickets 1, 2, 3...
         std::vector<Heard> heard;
-        std::vector<int> open;  // in the end
+        std::vector<int> open;    // in the end
+        int ofLeftPage = nobody;  // this question
     } kCases[] = {
         {"in order",
          {getMails, getTasks, getMails},
@@ -48,6 +53,12 @@ TEST(OpenQuestionsTest, EachMessageFindsItsQuestion) {
          {getCards, getMails, getTasks},
          {{ackMailList, 2}, {.message = myCards, .ticket = nobody, .later = 31}},
          {3}},
+        {"whose page has gone, in order", {getMails, getMails}, {{ackMailList, 1}, {ackMailList, 2}}, {}, 1},
+        {"whose page has gone, and which is passed over",
+         {getMails, getTasks, getMails},
+         {{resultMyTask, 2}, {ackMailList, 3}, {ackMailList, 1}},
+         {},
+         1},
         {"what gets no answer isn't refused", {markMailRead, takeMailAnnex}, {{errorNo, 2}}, {}},
         {"unasked news passes nothing over",
          {sellCards, getPlayerInfo},
@@ -69,8 +80,13 @@ TEST(OpenQuestionsTest, EachMessageFindsItsQuestion) {
         SCOPED_TRACE(one.what);
         OpenQuestions questions;
         int ticket = 0;
-        for (const e_command command : one.asked)
-            questions.add({.command = command, .ticket = ++ticket, .sent = engine::steadySeconds()});
+        for (const e_command command : one.asked) {
+            const bool isLeft = ++ticket == one.ofLeftPage;
+            questions.add({.command = command,
+                           .asker = isLeft ? std::make_shared<LeftPage>() : nullptr,
+                           .ticket = ticket,
+                           .sent = engine::steadySeconds()});
+        }
         for (const Heard& heard : one.heard) {
             engine::advanceClock(heard.later);
             const auto answered = questions.answeredBy(heard.message, heard.body);
