@@ -178,7 +178,7 @@ int LocalServer::takePort() {
 
 void LocalServer::listen() {
     m_listener = m_reserved >= 0 ? std::exchange(m_reserved, -1) : takePort();
-    if (::listen(m_listener, 16) != 0)
+    if (::listen(m_listener, SOMAXCONN) != 0)  // after a restart all players come at once
         throw std::runtime_error(engine::formatText("port %d: %s", m_port, std::strerror(errno)));
 }
 

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <memory>
 
+#include "Classes/core/Lander.h"
 #include "Classes/core/MailManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlayerState.h"
@@ -188,6 +189,11 @@ void GameSceneManager::run(Step step, Layer* leaving) {
         director().replace(scene, transitionFor(id, m_currentSceneId));
     else
         director().run(scene);
+    director().touches().listenToAll(scene.get(), [](const auto&, const auto&, const auto& taps) {
+        if (!taps.empty())
+            g_lander.serveAtOnce();
+    });
+    g_lander.serveAtOnce();
     m_currentSceneId = id;
     m_currentSceneLayer = screen;
     walk(std::move(step));

@@ -11,9 +11,12 @@
 #include "Classes/core/state/LoginState.h"
 #include "Classes/net/Send.h"
 #include "Classes/net/records/PlayerRecords.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/base/random.h"
 #include "engine/director.h"
 #include "share/include/LocaleConfig.h"
+#include "share/include/Numbers.h"
 
 // Lives as long as the process, like the connection it listens to.
 Lander& g_lander = *new Lander;
@@ -33,6 +36,7 @@ Lander::Lander()
     : m_known(LoginData::known, [this] { arrive(); }),
       m_registered(LoginData::registered, [this] { arrive(); }),
       m_truth(LoginData::anew, [this] {
+          m_patience = 0;
           if (std::exchange(m_isBack, false))
               lookForPayment();
       }) {
@@ -44,7 +48,7 @@ void Lander::Reset() {
     m_askedOver = nullptr;
     m_farewell.clear();
     m_loginState = m_isOnTheRoad = m_isCheckingVersion = m_isLoggingIn = m_isBack = false;
-    m_secondsAway = 0;
+    m_secondsAway = m_nextTry = 0;
     director().timers().stop(this, "keepUp");
     for (LoginData* const data : {&m_known, &m_registered, &m_truth})
         data->stop();
@@ -79,25 +83,60 @@ void Lander::comeBack() {
     if (!m_loginState)
         return;
     server().processAll();  // the answers that came meanwhile
-    if (m_loginState && server().reconnect())
+    if (m_loginState)
+        tryAtOnce();
+}
+
+void Lander::waitLonger(double thanSeconds) {
+    constexpr double kLongest = 120;
+    m_patience = toInt(std::min(2 * thanSeconds, kLongest));
+}
+
+void Lander::serveAtOnce() {
+    if (!m_loginState || m_delegate || isAsking())
+        return;
+    if (server().isConnectToServer())
+        return m_isLoggingIn ? void() : showToday();
+    if (m_secondsAway > kFirstTries)
+        tryAtOnce();
+}
+
+void Lander::tryAtOnce() {
+    m_secondsAway = 0;
+    takeUp();
+}
+
+void Lander::takeUp() {
+    planNextTry();
+    if (server().reconnect())
         BeginLogin();
+}
+
+// The longer it has been in vain, the rarer, and by chance: after a restart of the server all players come.
+void Lander::planNextTry() {
+    constexpr int kLongest = 30;
+    const int pause = std::clamp(m_secondsAway - kFirstTries, 1, kLongest);
+    m_nextTry = m_secondsAway + static_cast<int>(randomInteger((pause + 1) / 2, pause));
 }
 
 // A connection that goes is taken up again without a word, however long that takes. Only who waits for an
 // answer is asked, when the first tries were in vain.
 void Lander::keepUp() {
-    constexpr int kBetween = 3;  // seconds, after the first tries
     if (!m_farewell.empty() && m_askedOver != director().runningScene())
         leadOut();  // the page that told it has gone by itself, as a battle does
     if (!m_loginState || m_delegate)
         return;
-    if (server().isSilent())
+    const double waited = steadySeconds() - m_loginSince;
+    if (server().isSilent() && waited > m_patience) {
+        if (m_isLoggingIn)
+            waitLonger(waited);
         server().closeSocket();
-    if (server().isOpen())
-        return lookForNewDay();
+    }
+    if (server().isConnectToServer())
+        return m_isLoggingIn ? void() : lookForNewDay();
     ++m_secondsAway;
-    if ((keepsConnection() || m_secondsAway % kBetween == 0) && server().reconnect())
-        BeginLogin();
+    if (!server().isOpen() && m_secondsAway >= m_nextTry)
+        takeUp();
 }
 
 bool Lander::keepsConnection() const {
@@ -128,13 +167,15 @@ void Lander::askToConnectAgain(std::function<void()> leave) {
     if (!scene || m_askedOver == scene || !m_farewell.empty())
         return;
     server().closeSocket();
-    m_secondsAway = 2 * kFirstTries;  // the next try leaves him time to read
+    m_secondsAway = 2 * kFirstTries;
+    planNextTry();  // which leaves him time to read
     std::vector<AlertButton> buttons{{LocalizedText("alertview_confirm"), [this] { connectAgain(); }}};
     m_hasWayOut = leave != nullptr;
     if (leave)
         buttons.push_back({LocalizedText("leavePage"), [this, leave] {
                                connectAgain();
                                leave();
+                               send(e_command::getFreeFriendDraws);  // passes over what gets no answer
                            }});
     show(LocalizedText("ServerNoAnswer"), std::move(buttons));
 }
@@ -155,11 +196,11 @@ void Lander::connectAgain() {
     constexpr float kRest = 2;  // before a server that can't be reached is told again
     m_isAsking = false;
     takeBoxAway();
-    m_secondsAway = 0;
+    m_secondsAway = m_nextTry = 0;
     director().timers().start(this, "asked", {.interval = kRest, .repeats = 0, .realTime = true},
                               [this](float) { m_askedOver = nullptr; });
-    if (!server().isOpen() && server().reconnect())  // it may have been taken up meanwhile
-        BeginLogin();
+    if (!server().isOpen())  // it may have been taken up meanwhile
+        takeUp();
 }
 
 // In place of the answer without which nobody gets on. Whoever covers the screen sees the connection go and
@@ -200,6 +241,7 @@ void Lander::OnCheckVersionCallback(ResultCheckVersion& reply) {
 
 void Lander::sendLogin(const std::string& account) {
     m_isLoggingIn = true;
+    m_loginSince = steadySeconds();
     send(e_command::login,
          Login{.account = account, .serverId = std::to_string(loginState().CurrentServerId)});
 }
@@ -213,6 +255,7 @@ void Lander::BeginLogin() {
 
 void Lander::OnLoginCallBack(LoginResult& reply) {
     m_isLoggingIn = false;
+    m_loginSince = steadySeconds();
     g_canChangeName = reply.canRename != 0;
     switch (reply.result) {
         case LoginResult::loggedIn:
@@ -235,7 +278,7 @@ void Lander::OnRegisterInfoCallBack(RegisterResult& reply) {
 
 void Lander::land(LoginData& data) {
     m_loginState = true;
-    m_secondsAway = 0;
+    m_secondsAway = m_nextTry = 0;
     if (!m_hasWayOut)  // else it was the question that got no answer, not the player
         stopAsking();
     director().timers().start(this, "keepUp", {.interval = 1, .realTime = true}, [this](float) { keepUp(); });
@@ -254,6 +297,7 @@ void Lander::land(LoginData& data) {
 
 void Lander::arrive() {
     m_isOnTheRoad = false;
+    m_patience = 0;
     lookForPayment();
     if (m_delegate)
         m_delegate->OnLandFinish();

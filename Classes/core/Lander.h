@@ -38,6 +38,12 @@ public:
 
     // --- with a player in the game
     void comeBack();  // from the background, where connections die unnoticed
+    // Seconds for an answer without which nobody gets in: twice as many each time that they were too few.
+    int patience() const { return m_patience; }
+    void waitLonger(double thanSeconds);
+    // The player has opened a page or tapped: he doesn't wait for the next try to connect, nor for today's
+    // numbers.
+    void serveAtOnce();
     // Somebody waits in vain for an answer: closes the connection and asks the player, once however many are
     // waiting, to connect again. They hear the new login's `OnLoginCallBack`. With `leave` he may give it up
     // instead. Meanwhile the connection is taken up again if that can be, and the box goes: with the login,
@@ -67,6 +73,9 @@ private:
     void takeBoxAway();
     void connectAgain();
     void keepUp();
+    void tryAtOnce();
+    void takeUp();
+    void planNextTry();
     void land(LoginData& data);
     void arrive();
     void dealWithoutPlayer(LoginResult& reply);
@@ -78,8 +87,11 @@ private:
     Weak<Node> m_askedOver;  // the scene that shows the question, and for a moment after it
     bool m_isAsking = false, m_hasWayOut = false;
     Weak<Node> m_box;
-    std::string m_farewell;      // why the game can't go on; empty: it can
-    int m_secondsAway = 0;       // without a connection
+    std::string m_farewell;  // why the game can't go on; empty: it can
+    int m_secondsAway = 0;   // without a connection
+    int m_nextTry = 0;       // after so many of them
+    int m_patience = 0;
+    double m_loginSince = 0;     // by the steady clock: when it was sent, or answered
     bool m_isOnTheRoad = false;  // connected by the title, and not yet past it
     bool m_isCheckingVersion = false;
     bool m_isLoggingIn = false;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Classes/core/LoginData.h"
+#include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerClock.h"
 #include "Classes/core/state/State.h"
 
@@ -21,13 +22,21 @@ std::vector<Ask>& questions() {
 
 // Nobody tells where the server's midnight is, but in every zone it falls on a quarter of an hour. Its clock
 // may be some seconds behind what it has told.
-std::int64_t quarter() {
-    constexpr int kQuarter = 15 * 60, kLate = 5;
-    return (serverNow() - kLate) / kQuarter;
-}
+constexpr int kQuarter = 15 * 60, kLate = 5;
+constexpr int kSpread = 120;  // seconds: all players at once would be too much for the server
 
 std::int64_t& lastAsked() {
     return state<std::int64_t, struct LastAsked>();
+}
+
+// Whether the day may have changed since, if it changes so many seconds late.
+bool mayBeOver(int late) {
+    return (lastAsked() - late) / kQuarter != (serverNow() - late) / kQuarter;
+}
+
+void askAnew() {
+    askForToday();
+    tellRenewal();
 }
 
 }  // namespace
@@ -43,7 +52,7 @@ void hearRenewal(engine::Node& page, std::function<void()> ask) {
 }
 
 void tellRenewal() {
-    lastAsked() = quarter();
+    lastAsked() = serverNow();
     const std::vector<Ask> all = questions();
     for (const Ask& question : all)
         if (std::ranges::count(questions(), question) > 0)  // one page may have led another away
@@ -51,8 +60,12 @@ void tellRenewal() {
 }
 
 void lookForNewDay() {
-    if (lastAsked() == quarter())
-        return;
-    askForToday();
-    tellRenewal();
+    const int ownMoment = g_my_player_info.playerId % kSpread;
+    if (mayBeOver(kLate) && (serverNow() - kLate) % kQuarter >= ownMoment)
+        askAnew();
+}
+
+void showToday() {
+    if (mayBeOver(0) || mayBeOver(kLate))
+        askAnew();
 }

@@ -13,5 +13,8 @@ void hearRenewal(engine::Node& page, std::function<void()> ask);
 
 // The connection is new.
 void tellRenewal();
-// To be called every second while the connection stands.
+// To be called every second while the connection stands. Each player has a moment of his own, within two
+// minutes after the day may have changed.
 void lookForNewDay();
+// He looks at the game, and mustn't take yesterday's page for today's.
+void showToday();

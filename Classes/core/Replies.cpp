@@ -1,6 +1,8 @@
 // Whose answer it is.
 #include "Classes/core/Replies.h"
 
+#include <vector>
+
 namespace {
 
 struct AskingPage : Asker {
@@ -8,6 +10,18 @@ struct AskingPage : Asker {
     bool isThere() const override { return node && node->isOnStage(); }
     engine::Weak<engine::Node> node;
 };
+
+// The same one each time, so that its questions can be told from those of others.
+std::shared_ptr<Asker> askerFor(engine::Node& page) {
+    static std::vector<std::weak_ptr<AskingPage>> known;
+    std::erase_if(known, [](const auto& one) { return one.expired(); });
+    for (const auto& one : known)
+        if (auto asker = one.lock(); asker->node.get() == &page)
+            return asker;
+    auto asker = std::make_shared<AskingPage>(page);
+    known.push_back(asker);
+    return asker;
+}
 
 bool isWithin(const engine::Node* node, const engine::Node* whole) {
     while (node && node != whole)
@@ -47,8 +61,6 @@ void hearEverything(engine::Node& node, IEventObserver& ear) {
 }
 
 int ask(engine::Node& page, e_command command, std::string_view body, bool isOrder) {
-    return SocketClient::GetInstance()->ask({.command = command,
-                                             .body = std::string(body),
-                                             .asker = std::make_shared<AskingPage>(page),
-                                             .isOrder = isOrder});
+    return SocketClient::GetInstance()->ask(
+        {.command = command, .body = std::string(body), .asker = askerFor(page), .isOrder = isOrder});
 }

@@ -146,13 +146,28 @@ bool SocketClient::sendMsgToServer(e_command command, std::string_view body) {
     return put({.command = command, .body = std::string(body)});
 }
 
+// A page without a connection may ask again and again: what waits to go out is kept once, unless it is an
+// order, and tells the first one's ticket.
 int SocketClient::ask(Question question) {
     if (question.body.empty())
         requireRecord(question.command, typeid(void));
-    question.ticket = ++m_lastTicket;
+    const auto isSame = [&question](const Question& older) {
+        return question.asker && older.asker == question.asker && !older.isOrder && !question.isOrder &&
+               older.command == question.command && older.body == question.body;
+    };
+    const auto& open = m_questions.all();
+    const auto before = std::ranges::find_if(open, isSame);
+    if (before != open.end() && !m_isConnectToServer)
+        return before->ticket;
+    const auto kept = std::ranges::find_if(m_unheard, isSame);
+    question.isRepeated = kept != m_unheard.end();
+    question.ticket = question.isRepeated ? kept->ticket : ++m_lastTicket;
+    if (question.isRepeated)
+        m_unheard.erase(kept);
+    const int ticket = question.ticket;
     if (!put(question) && question.asker)
         m_unheard.push_back(std::move(question));
-    return m_lastTicket;
+    return ticket;
 }
 
 // An order only if no connection has ever taken it.

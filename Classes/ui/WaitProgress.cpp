@@ -106,9 +106,9 @@ void WaitProgress::OnLoginCallBack(LoginResult& reply) {
     if (reply.result != 0)
         return;
     m_isAnotherTry = true;
+    m_tickCount = 0;
     if (m_ticket == 0 && !m_order)
         return;
-    m_tickCount = 0;
     if (m_awaitsTruth || server().isAwaited(m_ticket))
         return;
     if (m_order)  // went out on an older connection
@@ -216,9 +216,13 @@ bool WaitProgress::isFirst() const {
     return true;
 }
 
+// Who would have to begin anew gives a slow server more time.
 void WaitProgress::TimeCallBack() {
-    if (++m_tickCount > kTimeLimit && !m_manuallyRemove)
-        fail();
+    if (++m_tickCount <= std::max(kTimeLimit, m_failed ? g_lander.patience() : 0) || m_manuallyRemove)
+        return;
+    if (m_failed)
+        g_lander.waitLonger(m_tickCount);
+    fail();
 }
 
 void WaitProgress::fail() {

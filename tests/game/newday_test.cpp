@@ -54,6 +54,25 @@ protected:
             me.finishedBattles[id] = {.battleId = id, .stars = 3, .battleCount = 99, .resetCount = 1};
         me.info.gems = 10'000;
     }
+    // The server isn't asked by all at once; but who looks at the game is told.
+    void expectHisOwnMoment() {
+        const auto toQuarter = [] { return 900 - static_cast<double>(engine::wallSeconds() % 900); };
+        for (const bool looks : {false, true}) {
+            const int himself = std::exchange(g_my_player_info.playerId, 100);  // after so many seconds
+            engine::advanceClock(toQuarter() + 10);
+            server.takeRequests();
+            wait(120);
+            EXPECT_EQ(sent(e_command::getTasks), 0);
+            if (looks)
+                fingers::tap(engine::Point{1, 1});
+            else
+                engine::advanceClock(100);
+            wait(120);
+            EXPECT_EQ(sent(e_command::getTasks), 1) << looks;
+            g_my_player_info.playerId = himself;
+        }
+        engine::advanceClock(300);  // no quarter of an hour is near again
+    }
     static Texts textsOf(const Page& page) {
         static const std::regex kTime(R"(\d+:\d\d(:\d\d)?)");
         const std::regex counts(page.counts);
@@ -112,6 +131,7 @@ TEST_F(NewDayTest, FindsThePlayerWhereverHeIs) {
              server.refuseConnections(false);
          }}};
     comeHome();
+    expectHisOwnMoment();
     std::map<std::string, std::map<std::string, Texts>> seen;
     std::map<std::string, Texts> spent;
     for (const auto& [way, passMidnight] : ways)

@@ -174,6 +174,63 @@ TEST_F(RoadTest, AQuestionThatIsNeverAnsweredTrapsNobody) {
     EXPECT_FALSE(sees(LocalizedText("ServerNoAnswer")));
 }
 
+TEST_F(RoadTest, TriesToConnectGrowRarerAndWhoTapsIsServedAtOnce) {
+    comeHome();
+    const auto wait = [](int seconds) {
+        for (int i = 0; i < 4 * seconds; ++i)
+            engine::director().frame(0.25);
+    };
+    const auto isThere = [] { return SocketClient::GetInstance()->isConnectToServer(); };
+    server.refuseConnections(true);
+    server.hangUp();
+    testing::internal::CaptureStderr();
+    wait(600);
+    const std::string log = testing::internal::GetCapturedStderr();
+    int tries = 0;
+    for (std::size_t at = 0; (at = log.find("netWork is ERROR", at)) != std::string::npos; ++at)
+        ++tries;
+    EXPECT_GE(tries, 600 / 30);
+    EXPECT_LE(tries, 600 / 15 + 10);
+    server.refuseConnections(false);
+    fingers::tap(engine::Point{1, 1});
+    wait(1);
+    EXPECT_TRUE(isThere());
+    server.refuseConnections(true);
+    server.hangUp();
+    wait(600);
+    server.refuseConnections(false);
+    wait(31);
+    EXPECT_TRUE(isThere()) << "nor is he forgotten who only looks on";
+}
+
+// On the title he tries again when he is told so; in the game he does nothing.
+TEST_F(RoadTest, ASlowServerLetsHimInAfterAll) {
+    server.world()->everybodyIsKnown = true;
+    reachTitle();
+    server.delayAnswers(std::chrono::seconds(30));
+    const auto lasts = [](const std::function<bool()>& holds) {
+        int seconds = 0;
+        until([&] {
+            for (int i = 0; i < 4; ++i)
+                engine::director().frame(0.25);
+            return ++seconds > 600 || holds();
+        });
+        return seconds;
+    };
+    tap("Enter");
+    EXPECT_LT(lasts([] {
+                  if (engine::ControlButton* const again = button(LocalizedText("alertview_confirm")))
+                      fingers::tap(*again);
+                  else if (engine::ControlButton* const enter = button("Enter"))
+                      fingers::tap(*enter);
+                  return GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() == SCENE_HOME;
+              }),
+              240);
+    server.hangUp();
+    engine::director().frame(1);
+    EXPECT_LT(lasts([] { return g_lander.knowsTruth(); }), 120);
+}
+
 TEST_F(RoadTest, ARefusedLoginLeadsToTheTitleAndLeavesItAsItWas) {
     server.world()->everybodyIsKnown = true;
     reachTitle();

@@ -108,6 +108,35 @@ TEST_F(SocketTest, WhyTheServerHangsUpIsHeardThoughARequestFails) {
     EXPECT_FALSE(client.isConnectToServer());
 }
 
+// A page without a connection asks again and again.
+TEST_F(SocketTest, WhatHasNotGoneOutIsKeptOnceUnlessItIsAnOrder) {
+    struct Page : Asker {
+        bool isThere() const override { return true; }
+    };
+    const auto ann = std::make_shared<Page>(), ben = std::make_shared<Page>();
+    const auto ask = [this](const std::shared_ptr<Asker>& page, e_command command, bool isOrder = false) {
+        return client.ask({.command = command, .asker = page, .isOrder = isOrder});
+    };
+    const int open = ask(ann, e_command::getMails);
+    EXPECT_NE(ask(ann, e_command::getMails), open);
+    client.closeSocket();
+    EXPECT_EQ(ask(ann, e_command::getMails), open) << "it goes out again";
+    const int first = ask(ann, e_command::getTasks);
+    EXPECT_EQ(ask(ann, e_command::getTasks), first);
+    EXPECT_NE(ask(ben, e_command::getTasks), first);
+    EXPECT_NE(ask(ann, e_command::getTower, true), ask(ann, e_command::getTower, true));
+    connect();
+    EXPECT_EQ(ask(ann, e_command::getTasks), first) << "before the login has answered";
+    peer.write(peer.frame(e_command::loginResult, LoginResult()));
+    client.processMsg();
+    client.sendMsgToServer({}, {});
+    std::multiset<e_command> heard;
+    for (auto next = peer.receive(); next.first != e_command{}; next = peer.receive())
+        heard.insert(next.first);
+    using enum e_command;
+    EXPECT_EQ(heard, (std::multiset<e_command>{getTasks, getTasks, getMails, getMails, getTower, getTower}));
+}
+
 TEST_F(SocketTest, NobodyWaitsForASilentServer) {
     engine::holdClock(1000, 1'400'000'000);
     peer.ignoreConnections();
