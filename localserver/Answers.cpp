@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "localserver/Events.h"
 
@@ -24,7 +25,17 @@ void Answers::refreshDay(World& world, Player& player) const {
         begin(world, player);
 }
 
+void Answers::watchClock(World& world) const {
+    const std::int64_t now = engine::wallSeconds();
+    if (std::exchange(world.clock, now) <= now)
+        return;
+    for (auto& [id, player] : world.players)
+        for (const NewDay& mend : m_mends)
+            mend(world, player);
+}
+
 void Answers::give(World& world, Session& session, const Message& request) const {
+    watchClock(world);
     bool isEntering = false;
     switch (request.command) {
         case e_command::checkVersion:

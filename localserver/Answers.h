@@ -73,14 +73,25 @@ public:
     void after(e_command request, Answer reaction) { m_reactions.emplace(request, std::move(reaction)); }
     // A player's day begins with his first request after midnight, whatever he asks, before it is answered.
     void eachDay(NewDay begin) { m_newDays.push_back(std::move(begin)); }
+    // Runs for everybody when the server begins, and when its clock has gone back: no moment that is
+    // remembered may lie further ahead than it can be set (`bringNear`).
+    void clockGoesBack(NewDay mend) { m_mends.push_back(std::move(mend)); }
+    template <class State>
+    void clockGoesBack(void (*mend)(State& own, std::int64_t now)) {
+        clockGoesBack([mend](World& world, Player& player) {
+            if (player.own.has<State>())
+                mend(player.own.of<State>(), world.clock);
+        });
+    }
     void give(World& world, Session& session, const Message& request) const;
 
 private:
     void refreshDay(World& world, Player& player) const;
+    void watchClock(World& world) const;
 
     std::map<e_command, Answer> m_answers;
     std::multimap<e_command, Answer> m_reactions;
-    std::vector<NewDay> m_newDays;
+    std::vector<NewDay> m_newDays, m_mends;
     bool m_isComplete = false;
 };
 

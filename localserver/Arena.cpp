@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "localserver/Duel.h"
+#include "localserver/Mailbox.h"
 #include "localserver/Trade.h"
 #include "share/include/CardConfig.h"
 #include "share/include/ItemConfig.h"
@@ -96,14 +97,43 @@ int arenaRank(World& world, const Player& player) {
     return static_cast<int>(std::ranges::find(ranking, &player) - ranking.begin());
 }
 
+std::vector<MailAccessoryCell> SeasonReward::things() const {
+    constexpr int kFirstBook = 21, kBooks = 3;
+    std::vector<MailAccessoryCell> all{{.kind = giftGold, .count = static_cast<std::uint32_t>(gold)},
+                                       {.kind = giftGems, .count = static_cast<std::uint32_t>(gems)}};
+    const auto add = [&all](int item) {
+        all.push_back({.kind = giftItems, .configId = static_cast<std::uint32_t>(item), .count = 1});
+    };
+    for (int i = 0; i < pieces; ++i)
+        add(S_ItemConfig::kAnyPiece);
+    for (int i = 0; i < books; ++i)
+        add(kFirstBook + i % kBooks);
+    return all;
+}
+
+SeasonReward rewardFor(int score, int place) {
+    const PvpConfig& rules = *PvpConfig::GetInstance();
+    return {.gold = rules.GetSeasonAward(rules.pvp_season, score),
+            .gems = rules.GetSeasonAwardToken(place),
+            .pieces = rules.GetSeasonAwardItemCount(place),
+            .books = rules.GetSeasonAwardTrainItemCount(place)};
+}
+
 void closeSeason(World& world) {
     const int season = PvpConfig::GetInstance()->GetNowSeason();
-    if (std::exchange(world.own.of<Season>().number, season) == season)
+    const int last = std::exchange(world.own.of<Season>().number, season);
+    if (last >= season)  // or the clock has gone back
         return;
     int place = 0;
     for (Player* const player : arenaRanking(world)) {
-        arenaOf(*player).endScore = player->info.pvpScore;
-        arenaOf(*player).endPlace = ++place;
+        ArenaRecord& arena = arenaOf(*player);
+        if (!player->account.empty() && arena.rewardedSeason >= 0 && arena.rewardedSeason < last - 1) {
+            sendUntaken(world, *player, "The arena's chest",
+                        {{"season", rewardFor(arena.endScore, arena.endPlace).things()}});
+            arena.rewardedSeason = last - 1;
+        }
+        arena.endScore = player->info.pvpScore;
+        arena.endPlace = ++place;
     }
 }
 

@@ -35,11 +35,19 @@ inline ArenaRecord& arenaOf(Player& player) {
     return player.own.of<ArenaRecord>();
 }
 
+// What a season brings whoever ends it with so many points, in that place.
+struct SeasonReward {
+    int gold = 0, gems = 0, pieces = 0, books = 0;
+    std::vector<MailAccessoryCell> things() const;  // pieces and books one by one
+};
+SeasonReward rewardFor(int score, int place);
+
 // The best first.
 std::vector<Player*> arenaRanking(World& world);
 int arenaRank(World& world, const Player& player);  // from 0
 
-// Once a season has ended, nothing that happens later changes what it pays. Call it before points change.
+// Once a season has ended, nothing that happens later changes what it pays. Call it before points change. The
+// season before that pays by letter whoever has left its chest closed.
 void closeSeason(World& world);
 
 // How many points a victory brings him, or a defeat takes; and the gold, before the bonus for stars.

@@ -76,7 +76,7 @@ BattleProgress fight(World& world, const LeagureBattle& battle) {
 void decideBets(World& world, const LeagureBattle& battle) {
     for (auto& [id, player] : world.players)
         for (BetData& bet : player.own.of<LeagueGuest>().bets)
-            if (bet.battleId == battle.battleId)
+            if (bet.battleId == battle.battleId && bet.result < 0)
                 bet.result = bet.playerId == battle.winnerId;
 }
 
@@ -84,7 +84,7 @@ void decideBets(World& world, const LeagureBattle& battle) {
 void giveAwards(World& world, const League& league) {
     for (const std::uint32_t id : league.players) {
         Player& player = *world.find(id);
-        if (player.account.empty())
+        if (player.account.empty() || !player.own.of<LeagueGuest>().seasons.insert(league.season).second)
             continue;
         const auto wins =
             std::ranges::count(league.battles, static_cast<std::int32_t>(id), &LeagureBattle::winnerId);
@@ -130,6 +130,7 @@ const LeagureBattle* League::find(int battleId) const {
 League& currentLeague(World& world) {
     League& league = world.own.of<League>();
     const std::int64_t now = engine::wallSeconds(), season = now / seasonSeconds();
+    bringNear(league.season, season);
     if (league.season != season) {
         while (league.season >= 0 && league.round < League::kRounds)
             playRound(world, league);
@@ -143,6 +144,9 @@ League& currentLeague(World& world) {
 LeagueGuest& guestOf(World& world, Player& player) {
     const League& league = currentLeague(world);
     LeagueGuest& guest = player.own.of<LeagueGuest>();
+    for (BetData& bet : guest.bets)
+        if (bet.result < 0 && !league.find(bet.battleId))
+            bet.result = 0;  // nobody will fight it any more: the stake comes back
     if (!std::exchange(guest.wasHereBefore, false))
         return guest;
     // The last season's award waits, and a bet that was right.

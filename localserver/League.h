@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <map>
+#include <set>
 #include <vector>
 
 #include "localserver/World.h"
@@ -31,9 +32,10 @@ struct LeagueGuest {
     bool wasHereBefore = false;  // and finds something of last season
     std::vector<BetData> bets;
     std::vector<LeagureAward> awards;
+    std::set<std::int64_t> seasons;  // that have given him one
     static constexpr const char* kName = "league guest";
     static bool fields(auto& io, auto& record) {
-        return io(record.wasHereBefore, record.bets, record.awards);
+        return io(record.wasHereBefore, record.bets, record.awards, record.seasons);
     }
 };
 

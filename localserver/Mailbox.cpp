@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "engine/base/clock.h"
-#include "localserver/World.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/ItemConfig.h"
 #include "share/include/TableLoader.h"
@@ -54,7 +53,7 @@ std::vector<Letter> letters() {
          "Windrunner",
          "",
          "You said you were looking for one of these.",
-         {{.kind = giftItems, .configId = 131014, .count = 1}}},
+         {{.kind = giftItems, .configId = 131031, .count = 1}}},
         {forHonor,
          2,
          "",
@@ -114,7 +113,46 @@ std::vector<Letter> letters() {
     };
 }
 
+// A gift is lost only when its letter was too old a day ago already: the clock may be wrong.
+struct LastLook {
+    std::int64_t at = 0;
+    static constexpr const char* kName = "last look at letters";
+    static bool fields(auto& io, auto& record) { return io(record.at); }
+};
+
+struct SentToday {
+    std::set<std::string> names;
+    int day = 0;
+    static constexpr const char* kName = "sent today";
+    static bool fields(auto& io, auto& record) { return io(record.names, record.day); }
+};
+
 }  // namespace
+
+void sendUntaken(World& world, Player& player, std::string title, const std::vector<Untaken>& rewards) {
+    std::vector<MailAccessoryCell> all;
+    for (const auto& [name, things] : rewards) {
+        sentToday(player).insert(name);
+        for (const MailAccessoryCell& thing : things) {
+            const auto same = std::ranges::find_if(all, [&thing](const MailAccessoryCell& one) {
+                return one.kind == thing.kind && one.configId == thing.configId;
+            });
+            if (same != all.end())
+                same->count += thing.count;
+            else if (thing.count > 0)
+                all.push_back(thing);
+        }
+    }
+    if (!all.empty())
+        world.sendMail(player, std::move(title), "You earned this, so it came after you.", std::move(all));
+}
+
+std::set<std::string>& sentToday(Player& player) {
+    SentToday& sent = player.own.of<SentToday>();
+    if (const int now = today(); std::exchange(sent.day, now) != now)
+        sent.names.clear();
+    return sent.names;
+}
 
 MailStruct& World::sendMail(Player& player, std::string title, std::string content,
                             std::vector<MailAccessoryCell> annex) {
@@ -132,7 +170,7 @@ MailStruct& World::addMail(Player& player, std::string title, std::string conten
                                                .title = std::move(title),
                                                .content = std::move(content),
                                                .annex = {.cells = std::move(annex)}});
-    clearOut(player.mails);
+    clearOut(player);
     return player.mails.front();
 }
 
@@ -150,12 +188,21 @@ void World::sendParcels(Player& player) {
     });
 }
 
-void clearOut(std::vector<MailStruct>& mails) {
+void clearOut(Player& player) {
     constexpr std::int64_t kDay = 86400;
     const GlobalConfig& rules = *GlobalConfig::GetInstance();
     const std::int64_t days = rules.FindByKeyAsInt("max_mail_days"), now = engine::wallSeconds();
+    std::vector<MailStruct>& mails = player.mails;
+    std::int64_t& seenAt = player.own.of<LastLook>().at;
+    bringNear(seenAt, now);
+    const bool hasDateHeld = now - seenAt >= kDay;
     if (days > 0)
-        std::erase_if(mails, [&](const MailStruct& mail) { return now - mail.date >= days * kDay; });
+        std::erase_if(mails, [&](const MailStruct& mail) {
+            const std::int64_t end = mail.date + days * kDay;
+            return holdsGift(mail) ? hasDateHeld && end <= seenAt : end <= now;
+        });
+    if (hasDateHeld)
+        seenAt = now;
     const auto most = static_cast<std::size_t>(std::max(1, rules.FindByKeyAsInt("max_mail_counts")));
     for (std::size_t i = mails.size(); mails.size() > most && --i > 0;)  // the newest has just come
         if (!holdsGift(mails[i]))

@@ -6,6 +6,8 @@
 //         static constexpr const char* kName = "draws";  // stays, so that the server finds it again
 //         static bool fields(auto& io, auto& record) { return io(record.day, record.stamps); }
 //     };
+//
+// Its fields stay in their order, and new ones come last.
 #pragma once
 
 #include <any>
@@ -25,12 +27,19 @@ public:
         if (!state.value.has_value()) {
             T value;
             ::unpack(state.bytes, value);
+            if constexpr (requires { value.forgetUnknown(); })  // to the tables of today
+                value.forgetUnknown();
             state = {.value = std::move(value),
                      .pack = [](const std::any& one) { return ::pack(*std::any_cast<T>(&one)); }};
         }
         T* const value = std::any_cast<T>(&state.value);
         engine::require(value, "every struct has a name of its own");
         return *value;
+    }
+
+    template <class T>
+    bool has() const {
+        return m_states.contains(T::kName);
     }
 
     // By name. What nobody has asked for stays as it was, even if this server doesn't know it.

@@ -64,6 +64,23 @@ int kindInAlbum(int kind) {
 
 }  // namespace
 
+bool isKnown(const MailAccessoryCell& thing) {
+    const int id = toInt(static_cast<long long>(thing.configId));
+    const CItemConfig& items = *CItemConfig::GetInstance();
+    const CardConfig& cards = *CardConfig::GetInstance();
+    const EquipConfig& equips = *EquipConfig::GetInstance();
+    switch (thing.kind) {
+        case giftItems:
+            return items.FindItemConfigByID(id) || items.GetAllItemConfig().empty();
+        case giftEquips:
+            return equips.FindEquipConfig(id) || equips.GetAllEquipConfig().empty();
+        case giftCards:
+            return cards.FindCardConfig(id) || cards.GetAllID().empty();
+        default:
+            return true;
+    }
+}
+
 void earn(std::int32_t& balance, long long count) {
     balance = toInt(balance + count);
 }

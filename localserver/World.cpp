@@ -10,6 +10,7 @@
 #include "localserver/Events.h"
 #include "localserver/League.h"
 #include "localserver/Mailbox.h"
+#include "localserver/Trade.h"
 #include "share/include/AllTables.h"
 #include "share/include/BattleConfig.h"
 #include "share/include/BattleConfigClient.h"
@@ -110,6 +111,26 @@ struct Basics {
     static bool fields(auto& io, auto& record) { return io(record.lastId, record.players, record.usedCodes); }
 };
 
+// What has left the tables since the file was written. A letter that held nothing else goes with it.
+void forgetUnknown(Player& player) {
+    Cost gone;
+    for (const auto& [id, card] : player.cards)
+        if (!isKnown({.kind = giftCards, .configId = card.configId}))
+            gone.cards.push_back(id);
+    for (const auto& [id, equip] : player.equips)
+        if (!isKnown({.kind = giftEquips, .configId = equip.configId}))
+            gone.equips.push_back(id);
+    take(player, gone);
+    std::erase_if(player.items, [](const auto& item) {
+        return !isKnown({.kind = giftItems, .configId = static_cast<std::uint32_t>(item.first)});
+    });
+    std::erase_if(player.mails, [](const MailStruct& mail) {
+        return holdsGift(mail) && std::ranges::none_of(mail.annex.cells, isKnown);
+    });
+    for (MailStruct& mail : player.mails)
+        std::erase_if(mail.annex.cells, std::not_fn(isKnown));
+}
+
 // Those behind whom nobody sits were here some hours or days ago.
 std::int64_t lastSeen(const Player& player) {
     if (!player.account.empty())
@@ -158,6 +179,7 @@ void World::load(const SavedWorld& saved) {
         if (name.starts_with(kPlayerRow)) {
             Player player;
             unpack(bytes, player);
+            forgetUnknown(player);
             const auto id = static_cast<std::uint32_t>(player.info.playerId);
             m_lastId = std::max({m_lastId, id, player.cards.empty() ? 0 : player.cards.rbegin()->first,
                                  player.equips.empty() ? 0 : player.equips.rbegin()->first});
@@ -354,7 +376,6 @@ void refreshPower(Player& player) {
     const int cap = InitialPlayerConfig::GetInstance()->GetPower();
     MyPlayerInfo& info = player.info;
     info.serverTime = toInt(engine::wallSeconds());
-    info.powerTimeBase = std::min(info.powerTimeBase, info.serverTime);  // the clock may have been set back
     const int points = (info.serverTime - info.powerTimeBase) / interval;
     info.powerTimeBase += points * interval;
     const int room = std::max(0, cap - info.power), taken = std::min(room, points);

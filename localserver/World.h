@@ -3,8 +3,11 @@
 // here but a struct of its own: player.own.of<TowerProgress>().
 #pragma once
 
+#include <algorithm>
+#include <concepts>
 #include <deque>
 #include <functional>
+#include <limits>
 #include <map>
 #include <optional>
 #include <set>
@@ -149,6 +152,7 @@ struct World {
     std::function<bool(std::uint32_t playerId)> isHere = [](std::uint32_t) { return true; };
 
     OwnStates own;
+    std::int64_t clock = std::numeric_limits<std::int64_t>::max();  // at the last request
 
     // --- beside the game
     std::vector<GameServer> servers;
@@ -172,6 +176,11 @@ private:
 
 // The number of the day, by the calendar: one more each midnight.
 int today();
+// What a clock that was ahead has set lies further off than anything can be set now: it comes as near as
+// that.
+void bringNear(std::integral auto& moment, std::int64_t farthest) {
+    moment = static_cast<std::decay_t<decltype(moment)>>(std::min<std::int64_t>(moment, farthest));
+}
 // The power as it has grown until now.
 void refreshPower(Player& player);
 // The part of the profile that battles and gifts change.
@@ -198,5 +207,7 @@ void book(auto& reply, const Player& player, const Gains& gains = {}) {
     if constexpr (requires { reply.equips = gains.equips; })
         reply.equips = gains.equips;
 }
+// Whether the tables have such a thing. One that couldn't be read says nothing against anybody's.
+bool isKnown(const MailAccessoryCell& thing);
 // How `player` looks in another player's lists.
 FriendDetail describe(const Player& player, const Friendship& ties = {});

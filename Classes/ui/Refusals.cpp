@@ -20,6 +20,7 @@
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/net/records/ItemMessages.h"
 #include "Classes/net/records/PlayerRecords.h"
+#include "Classes/net/records/SentByLetter.h"
 #include "Classes/net/records/TaskMessages.h"
 #include "Classes/ui/ActivityHours.h"
 #include "Classes/ui/BagRoom.h"
@@ -333,9 +334,12 @@ constexpr Reason kReasons[] = {
     {e_command::buyVipGiftResult, kAny, box, "buy_gift_failed_5"},
 
     // --- rewards, which may have been taken on another device
+    {e_command::resultTaskReward, kSentByLetter, toast, "reward_sent"},
     {e_command::resultTaskReward, kAny, toast, "reward_gone"},
     {e_command::getFieldRewardsResult, kAny, toast, "reward_gone"},
+    {e_command::ackConsumeTotalReward, kSentByLetter, toast, "reward_sent"},
     {e_command::ackConsumeTotalReward, kAny, toast, "reward_gone"},
+    {e_command::ackSingleRechargeReward, kSentByLetter, toast, "reward_sent"},
     {e_command::ackSingleRechargeReward, kAny, toast, "reward_gone"},
     {e_command::ackHotSpring, AckHotSpring::notNow, bath, "activity_error_time"},
     {e_command::ackHotSpring, AckHotSpring::powerIsFull, toast, "powerHasMax"},

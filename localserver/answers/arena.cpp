@@ -65,17 +65,6 @@ AckPVPMatch matchWith(World& world, const Player& player, const Player& enemy) {
 
 // --- the season
 
-struct SeasonReward {
-    int gold = 0, gems = 0, pieces = 0, books = 0;
-};
-
-SeasonReward rewardFor(int score, int place) {
-    return {.gold = rules().GetSeasonAward(rules().pvp_season, score),
-            .gems = rules().GetSeasonAwardToken(place),
-            .pieces = rules().GetSeasonAwardItemCount(place),
-            .books = rules().GetSeasonAwardTrainItemCount(place)};
-}
-
 std::uint32_t secondsToReward(Player& player) {
     const std::int64_t now = engine::wallSeconds();
     return arenaOf(player).rewardedSeason < rules().GetSeason(now) - 1
@@ -91,20 +80,16 @@ SeasonReward nextReward(World& world, Player& player) {
 }
 
 void claimSeason(World& world, Session& session, const Message&) {
-    constexpr std::uint32_t kAnyPiece = 40, kFirstBook = 21, kBooks = 3;
     Player& player = *session.player;
     closeSeason(world);
     if (arenaOf(player).day < 0 || secondsToReward(player) > 0)
         return session.refuse(refused);
-    const SeasonReward reward = nextReward(world, player);
+    const std::vector<MailAccessoryCell> things = nextReward(world, player).things();
     AckReceiveSeasonAward reply;
-    reply.itemIds.assign(static_cast<std::size_t>(reward.pieces), kAnyPiece);
-    for (std::uint32_t i = 0; i < static_cast<std::uint32_t>(reward.books); ++i)
-        reply.itemIds.push_back(static_cast<std::int32_t>(kFirstBook + i % kBooks));
-    for (const std::int32_t item : reply.itemIds)
-        earn(player.items[item], 1);
-    earn(player.info.gold, reward.gold);
-    earn(player.info.gems, reward.gems);
+    for (const MailAccessoryCell& thing : things)
+        if (thing.kind == giftItems)
+            reply.itemIds.push_back(static_cast<std::int32_t>(thing.configId));
+    world.give(player, things);
     arenaOf(player).rewardedSeason = rules().GetNowSeason() - 1;
     const SeasonReward next = nextReward(world, player);
     reply.nextGold = next.gold;
@@ -332,6 +317,13 @@ void tellRanking(World& world, Session& session, const Message& request) {
 
 void arenaAnswers(Answers& on) {
     on.eachDay(bringSwords);
+    on.clockGoesBack<ArenaRecord>([](ArenaRecord& arena, std::int64_t now) {
+        bringNear(arena.shieldUntil, now + rules().be_attacked_cd);
+        bringNear(arena.day, today());
+        bringNear(arena.rewardedSeason, rules().GetSeason(now));  // its reward has come early
+        for (ArenaRecord::Report& report : arena.reports)
+            bringNear(report.data.time, now);
+    });
     on(e_command::getOwnRank, tellOwnRank);
     on(e_command::refillSwords, fillSwords);
     on(e_command::claimSeasonAward, claimSeason);

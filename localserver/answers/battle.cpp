@@ -197,6 +197,7 @@ BattleProgress fightNeighbour(World& world, Player& player, const ReqLBSBattle& 
 }  // namespace
 
 void battleAnswers(Answers& on) {
+    on.clockGoesBack<LastWave>([](LastWave& last, std::int64_t now) { bringNear(last.foughtAt, now); });
     on(e_command::startBattle, [](World& world, Session& session, const Message& request) {
         session.send(e_command::battleProgress,
                      stageBattle(world, *session.player, request.as<StartBattle>()));

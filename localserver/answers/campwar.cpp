@@ -27,13 +27,19 @@ std::uint32_t secondsUntil(std::int64_t time) {
 }
 
 // The next evening, or the one that has begun.
-void plan(CampWar& war) {
+void setEvening(CampWar& war) {
     const std::int64_t now = engine::wallSeconds();
     const auto begins = [now](int day) { return engine::atHour(now, rules().start_time, day); };
     const auto ends = [now](int day) { return engine::atHour(now, rules().ending_time, day); };
     const int day = std::max(now, war.ends) < ends(0) && war.begins != begins(0) ? 0 : 1;
-    war = {.number = war.number + 1, .begins = begins(day), .ends = ends(day)};
+    war.begins = begins(day);
+    war.ends = ends(day);
     war.movedAt = std::max(now, war.begins);
+}
+
+void plan(CampWar& war) {
+    war = {.number = war.number + 1, .begins = war.begins, .ends = war.ends};
+    setEvening(war);
 }
 
 // Whoever stands in the team of one who has joined stays there until the war is over.
@@ -87,8 +93,14 @@ CampWar& currentWar(World& world) {
     CampWar& war = world.own.of<CampWar>();
     if (war.number == 0)
         plan(war);
+    const std::int64_t now = engine::wallSeconds();
+    const bool hasBegun = now >= engine::atHour(now, rules().start_time);
+    if (war.begins > engine::atHour(now, rules().start_time, hasBegun)) {
+        war.begins = war.ends = 0;  // by a clock that was ahead: all who have joined fight tonight
+        setEvening(war);
+    }
     move(war);
-    if (war.isDecided() || engine::wallSeconds() >= war.ends) {
+    if (war.isDecided() || now >= war.ends) {
         finish(world, war);
         plan(war);
     }
@@ -271,6 +283,15 @@ void revive(World& world, Session& session, const Message&) {
 }  // namespace
 
 void campwarAnswers(Answers& on) {
+    on.eachDay([](World& world, Player&) { currentWar(world); });  // it pays, whether somebody looks or not
+    on.clockGoesBack([](World& world, Player& player) {
+        if (player.own.has<CampWarCards>())
+            bringNear(player.own.of<CampWarCards>().until, currentWar(world).ends);
+    });
+    on.clockGoesBack<Warrior>([](Warrior& warrior, std::int64_t now) {
+        bringNear(warrior.revivesAt, now + rules().revive_time);
+        bringNear(warrior.attacksAt, now + rules().attack_time);
+    });
     on(e_command::getCampWar, tellGate);
     on(e_command::joinCampWar, join);
     on(e_command::getCampBattle, tellWar);

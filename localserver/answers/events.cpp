@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "localserver/Events.h"
+#include "localserver/Mailbox.h"
 #include "localserver/Trade.h"
 #include "share/include/Activity.h"
 #include "share/include/GlobalConfig.h"
@@ -25,9 +26,10 @@ struct Season {
         static bool fields(auto& io, auto& record) { return io(record.earned, record.taken); }
     };
     std::map<int, Recharge> recharges;  // by the tier's price
+    std::vector<Season> before;         // last month's, or none
     static constexpr const char* kName = "season";
     static bool fields(auto& io, auto& record) {
-        return io(record.month, record.spentBefore, record.rebates, record.recharges);
+        return io(record.month, record.spentBefore, record.rebates, record.recharges, record.before);
     }
 };
 
@@ -61,34 +63,61 @@ std::vector<MailAccessoryCell> thingsOf(const ActivityReward& reward) {
     return things;
 }
 
-// What he has earned and not taken comes by mail.
+// How the server remembers a reward that comes by letter.
+std::string rebateOf(int total) {
+    return "spent " + std::to_string(total);
+}
+std::string giftFor(int price) {
+    return "bought " + std::to_string(price);
+}
+
+// What he has earned and not taken comes by mail, and then he has it.
 void sendTheRest(World& world, Player& player) {
     const CActivity& events = *CActivity::GetInstance();
-    const Season& season = seasonOf(player);
-    const auto send = [&world, &player](const ActivityReward& reward) {
-        world.sendMail(player, "Last month's gifts", "You earned them, so they came after you.",
-                       thingsOf(reward));
+    Season& season = seasonOf(player);
+    const auto send = [&world, &player](const std::string& name, const ActivityReward& reward) {
+        sendUntaken(world, player, "Last month's gifts", {{name, thingsOf(reward)}});
     };
-    for (const auto& [price, recharge] : season.recharges)
+    for (auto& [price, recharge] : season.recharges)
         if (const auto tier = events.GetSingleRechargeInfo().tiers.find(price);
             tier != events.GetSingleRechargeInfo().tiers.end())
-            for (int i = recharge.taken; i < std::min(recharge.earned, tier->second.count); ++i)
-                send(tier->second);
+            for (; recharge.taken < std::min(recharge.earned, tier->second.count); ++recharge.taken)
+                send(giftFor(price), tier->second);
     for (const auto& [total, tier] : events.GetConsumeTokenInfo().tiers)
-        if (total <= static_cast<int>(spentIn(season, player)) && !season.rebates.contains(total))
-            send(tier);
+        if (total <= static_cast<int>(spentIn(season, player)) && season.rebates.insert(total).second)
+            send(rebateOf(total), tier);
+}
+
+int thisMonth() {
+    const std::tm now = engine::localTime();
+    return now.tm_year * 12 + now.tm_mon;
 }
 
 // With the day: what he spends before he looks counts as well.
 void beginMonth(World& world, Player& player) {
-    const std::tm now = engine::localTime();
-    const int month = now.tm_year * 12 + now.tm_mon;
     Season& season = seasonOf(player);
-    if (season.month >= 0 && season.month != month) {  // what came before the first one belongs to it
+    if (season.month >= 0 && season.month != thisMonth()) {  // what came before the first one belongs to it
         sendTheRest(world, player);
-        season = {.spentBefore = player.own.of<SpentGems>().count};
+        season.before.clear();
+        season = {.spentBefore = player.own.of<SpentGems>().count, .before = {season}};
     }
-    season.month = month;
+    season.month = thisMonth();
+}
+
+// The month had ended too early: it goes on, with what he has done and taken since.
+void resumeMonth(Season& season, std::int64_t) {
+    if (season.month <= thisMonth())
+        return;
+    if (!season.before.empty() && season.before[0].month == thisMonth()) {
+        Season last = season.before[0];
+        last.rebates.merge(season.rebates);
+        for (const auto& [price, recharge] : season.recharges) {
+            last.recharges[price].earned += recharge.earned;
+            last.recharges[price].taken += recharge.taken;
+        }
+        season = std::move(last);
+    }
+    season.month = thisMonth();
 }
 
 void tellRebates(World&, Session& session, const Message&) {
@@ -108,7 +137,10 @@ void giveRebate(World& world, Session& session, const Message& request) {
     if (tier && reply.rowId <= spentIn(season, player) && season.rebates.insert(tier->total).second) {
         reply.result = 0;
         reply.claimed = 1;
+        sentToday(player).erase(rebateOf(tier->total));
         book(reply, player, world.give(player, thingsOf(*tier)));
+    } else if (tier && sentToday(player).contains(rebateOf(tier->total))) {
+        reply.result = kSentByLetter;
     }
     session.send(e_command::ackConsumeTotalReward, reply);
 }
@@ -137,7 +169,10 @@ void giveRecharge(World& world, Session& session, const Message& request) {
         if (recharge.taken < std::min(recharge.earned, tier->second.count)) {
             ++recharge.taken;
             reply.result = 0;
+            sentToday(player).erase(giftFor(price));
             book(reply, player, world.give(player, thingsOf(tier->second)));
+        } else if (sentToday(player).contains(giftFor(price))) {
+            reply.result = kSentByLetter;
         }
         const SingleRechargeRecord now = describe(price, recharge);
         reply.rowValue = now.value;
@@ -328,6 +363,7 @@ void eventsAnswers(Answers& on) {
     on.after(e_command::orderPaySuccess,
              [](World& world, Session& session, const Message&) { payMonthCard(world, *session.player); });
     on.eachDay(beginMonth);
+    on.clockGoesBack<Season>(resumeMonth);
     on.eachDay(payMonthCard);
     on.eachDay([](World&, Player& player) {
         player.own.of<Baths>() = {};

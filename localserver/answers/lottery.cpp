@@ -216,6 +216,10 @@ void tellMode(World&, Session& session, const Message& request) {
 
 void lotteryAnswers(Answers& on) {
     on.eachDay(beginDay);
+    on.clockGoesBack<Draws>([](Draws& draws, std::int64_t now) {
+        bringNear(draws.nextFriend, now + kFriendWait);
+        bringNear(draws.nextGem, now + kGemWait);
+    });
     on(e_command::drawLottery, draw);
     on(e_command::getFreeFriendDraws, [](World&, Session& session, const Message&) {
         const Draws& draws = session.player->own.of<Draws>();

@@ -41,6 +41,11 @@ void playerAnswers(Answers& on) {
         session.send(e_command::developerPlayerInfo, session.player->info);
     });
     on.eachDay([](World&, Player& player) { player.powerBought = {}; });
+    on.clockGoesBack([](World& world, Player& player) {
+        bringNear(player.day, today());
+        bringNear(player.info.powerTimeBase, world.clock);
+        bringNear(player.info.serverTime, world.clock);  // of his last request
+    });
     on(e_command::buyPower, buyPower);
     on(e_command::getPowerBuyCount, [](World&, Session& session, const Message&) {
         session.send(e_command::powerBuyCount, session.player->powerBought);

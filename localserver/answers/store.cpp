@@ -31,6 +31,14 @@ std::vector<RandStoreItem> goodsOf(const World& world) {
     return goods;
 }
 
+MailAccessoryCell contentOf(const RandStoreItem& offer) {
+    return {.kind = offer.goodsKind == cards    ? giftCards
+                    : offer.goodsKind == equips ? giftEquips
+                                                : giftItems,
+            .configId = static_cast<std::uint32_t>(offer.configId),
+            .count = static_cast<std::uint32_t>(offer.value4)};
+}
+
 struct HonorStore {  // of one player
     std::vector<RandStoreItem> offers;
     std::int64_t renewsAt = 0;
@@ -41,6 +49,9 @@ struct HonorStore {  // of one player
         return io(record.offers, record.renewsAt, record.lastOffer, record.refreshes);
     }
 
+    void forgetUnknown() {
+        std::erase_if(offers, [](const RandStoreItem& offer) { return !isKnown(contentOf(offer)); });
+    }
     void change(const World& world) {
         offers = goodsOf(world);
         for (std::size_t i = 0; i < std::min(kOffers, offers.size()); ++i) {
@@ -103,11 +114,7 @@ void buy(World& world, Session& session, const Message& request) {
         reply.result = pay(player, *offer);
         if (reply.result == bought) {
             offer->soldOut = 1;
-            gains = world.give(player, {{.kind = offer->goodsKind == cards    ? giftCards
-                                                 : offer->goodsKind == equips ? giftEquips
-                                                                              : giftItems,
-                                         .configId = static_cast<std::uint32_t>(offer->configId),
-                                         .count = static_cast<std::uint32_t>(offer->value4)}});
+            gains = world.give(player, {contentOf(*offer)});
         }
     }
     book(reply, player, gains);
@@ -136,6 +143,8 @@ void refresh(World& world, Session& session, const Message&) {
 
 void storeAnswers(Answers& on) {
     on.eachDay([](World&, Player& player) { player.own.of<HonorStore>().refreshes = 0; });
+    on.clockGoesBack<HonorStore>(
+        [](HonorStore& store, std::int64_t now) { bringNear(store.renewsAt, now + kRenewal); });
     on(e_command::getHonorStore, [](World& world, Session& session, const Message&) {
         session.send(e_command::myRandStoreItems, storeOf(world, *session.player).told());
     });

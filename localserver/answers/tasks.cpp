@@ -4,6 +4,7 @@
 
 #include "localserver/Answers.h"
 #include "localserver/Events.h"
+#include "localserver/Mailbox.h"
 #include "localserver/Trade.h"
 #include "share/include/TaskConfig.h"
 
@@ -100,16 +101,29 @@ bool bringOn(Player& player, TaskData& task) {
     return true;
 }
 
-void beginDay(World&, Player& player) {
-    Deeds& deeds = player.own.of<Deeds>();
-    ++deeds.days;
-    player.own.of<TaskList>().before = deeds;
+// How the server remembers a reward that comes by letter.
+std::string nameOf(std::uint32_t taskId) {
+    return "task " + std::to_string(taskId);
+}
+
+void beginDay(World& world, Player& player) {
     std::map<int, S_TaskConfig> all;
     for (const auto& [id, task] : CTaskConfig::GetInstance()->GetAllTaskConfigPtr())
         if (task.Task_Type == kDaily)
             all.emplace(id, task);
+    std::vector<Untaken> finished;
+    for (TaskData& task : player.tasks) {
+        bringOn(player, task);
+        const auto daily = all.find(static_cast<int>(task.taskId));
+        if (daily != all.end() && task.state != 0)
+            finished.push_back({nameOf(task.taskId), thingsOf(daily->second)});
+    }
+    sendUntaken(world, player, "Yesterday's tasks", finished);
     std::erase_if(player.tasks,
                   [&all](const TaskData& task) { return all.contains(static_cast<int>(task.taskId)); });
+    Deeds& deeds = player.own.of<Deeds>();
+    ++deeds.days;
+    player.own.of<TaskList>().before = deeds;
     for (const auto& [id, task] : all)
         if (player.info.level >= task.Task_Level)
             player.tasks.push_back({.taskId = static_cast<std::uint32_t>(id)});
@@ -172,8 +186,12 @@ void claim(World& world, Session& session, const Message& request) {
     const auto done = std::ranges::find(player.tasks, reply.taskId, &TaskData::taskId);
     const S_TaskConfig* const task =
         CTaskConfig::GetInstance()->GetTaskConfig(static_cast<int>(reply.taskId));
-    if (done == player.tasks.end() || done->state == 0 || !task)
+    if (done == player.tasks.end() || done->state == 0 || !task) {
+        if (sentToday(player).contains(nameOf(reply.taskId)))
+            reply.rewardKind = kSentByLetter;
         return session.send(e_command::resultTaskReward, reply);
+    }
+    sentToday(player).erase(nameOf(reply.taskId));
     reply.rewardValue = static_cast<std::uint32_t>(task->Reward);
     const Gains gains = world.give(player, thingsOf(*task));
     if (task->Reward_Type == givesPower)

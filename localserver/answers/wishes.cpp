@@ -14,6 +14,10 @@ constexpr std::uint32_t kMailOfFriend = 1;
 
 using enum GiveFriendItemResult::Verdict;
 
+bool isWish(std::uint32_t id) {
+    return FriendGift::GetInstance()->FindFriendGift(static_cast<int>(id)) != nullptr;
+}
+
 struct Wishes {
     std::vector<std::uint32_t> ids = std::vector<std::uint32_t>(kPlaces);
     std::uint32_t given = 0, received = 0;  // on this day:
@@ -21,6 +25,10 @@ struct Wishes {
     static constexpr const char* kName = "wishes";
     static bool fields(auto& io, auto& record) {
         return io(record.ids, record.given, record.received, record.day);
+    }
+    void forgetUnknown() {
+        std::ranges::replace_if(
+            ids, [](std::uint32_t id) { return !isWish(id); }, 0u);
     }
 };
 
@@ -89,9 +97,8 @@ void setWishes(World& world, Session& session, const Message& request) {
     Wishes& mine = wishesOf(me);
     std::vector<std::uint32_t> wanted = request.as<PlayerRequestItems>().itemIds;
     wanted.resize(kPlaces);
-    const bool isPossible = std::ranges::all_of(wanted, [](std::uint32_t id) {
-        return id == 0 || FriendGift::GetInstance()->FindFriendGift(static_cast<int>(id));
-    });
+    const bool isPossible =
+        std::ranges::all_of(wanted, [](std::uint32_t id) { return id == 0 || isWish(id); });
     std::uint32_t newWish = 0;
     for (std::size_t i = 0; i < kPlaces && isPossible; ++i)
         if (std::exchange(mine.ids[i], wanted[i]) != wanted[i])
@@ -117,6 +124,7 @@ void giveItem(World& world, Session& session, const Message& request) {
 }  // namespace
 
 void wishesAnswers(Answers& on) {
+    on.clockGoesBack<Wishes>([](Wishes& wishes, std::int64_t) { bringNear(wishes.day, today()); });
     on(e_command::getWishes, tellWishes);
     on(e_command::setWishes, setWishes);
     on(e_command::giveItem, giveItem);

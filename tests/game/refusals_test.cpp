@@ -21,6 +21,7 @@
 #include "localserver/CampWar.h"
 #include "localserver/Events.h"
 #include "localserver/League.h"
+#include "localserver/Mailbox.h"
 #include "localserver/Trade.h"
 #include "share/include/BattleConfig.h"
 #include "share/include/EquipConfig.h"
@@ -281,9 +282,14 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
 
         // --- rewards
         {"task", nothing, order(e_command::claimTaskReward, ReqGetTaskReward{.taskId = 999}), "reward_gone"},
+        {"yesterday's task",
+         [](World&, Player& player) { sentToday(player).insert("task 4001"); },
+         order(e_command::claimTaskReward, ReqGetTaskReward{.taskId = 4001}), "reward_sent"},
         {"place", nothing, order(e_command::claimFieldReward, GetFieldRewards{.mapId = 999}), "reward_gone"},
         {"spent gems", nothing, order(e_command::claimRebate, ReqConsumeTotalReward{.rowId = 1}),
          "reward_gone"},
+        {"last month's", [](World&, Player& player) { sentToday(player).insert("spent 500"); },
+         order(e_command::claimRebate, ReqConsumeTotalReward{.rowId = 500}), "reward_sent"},
         {"missed power", [](World&, Player& player) { player.own.of<MissedPower>() = {}; },
          order(e_command::buyOfflinePower), "acticity_offline_buy_count_err"},
         {"missed power, full",

@@ -98,6 +98,22 @@ TEST_F(TasksTest, WhatAnotherDeviceHasTakenIsOfferedNoMore) {
     EXPECT_FALSE(sees("Strengthen a hero"));
 }
 
+TEST_F(TasksTest, MidnightBeforeTheClaimSendsTheRewardByLetter) {
+    comeHomeWithTasks({4001}, {.gems = 10});
+    me().own.of<Deeds>().wonStages += 10;
+    comeAgain();
+    GameSceneManager::taskPopUp();
+    wait(30);
+    ASSERT_TRUE(until([] { return sees("Win 10 stages today"); }));
+    me().mails.clear();
+    engine::advanceClock(
+        static_cast<double>(engine::atHour(engine::wallSeconds(), 0, 1) - engine::wallSeconds()));
+    fingers::tap(kFirstRow);
+    EXPECT_TRUE(until([] { return sees(LocalizedText("reward_sent")); }));
+    ASSERT_EQ(me().mails.size(), 1u);
+    EXPECT_EQ(me().mails[0].annex.cells.at(0).count, 15u);
+}
+
 TEST_F(TasksTest, APictureShowsTheRewardAndTakesNothing) {
     comeHomeWithTasks({1401});
     me().own.of<Deeds>().strengthened = 1;

@@ -140,6 +140,31 @@ TEST_F(ArenaServerTest, FightsAfterASeasonsEndDontChangeWhatItPays) {
     EXPECT_GT(award.nextGold, ended.seasonGold) << "the next season knows of them";
 }
 
+TEST_F(ArenaServerTest, AChestThatNobodyOpensComesByLetter) {
+    ask(e_command::getOwnRank);
+    ask(e_command::claimSeasonAward);
+    engine::advanceClock(award.nextSeconds);
+    ask(e_command::getOwnRank);
+    const AckSelfRankInfo ended = own;
+    ann(*server.world()).mails.clear();
+    engine::advanceClock(7 * 86'400);
+    ask(e_command::getOwnRank);
+    EXPECT_EQ(own.seasonSeconds, 0u) << "the new one waits";
+    const auto world = server.world();
+    const std::vector<MailStruct>& mails = ann(*world).mails;
+    ASSERT_EQ(std::ranges::count(mails, "The arena's chest", &MailStruct::title), 1);
+    const auto mail = std::ranges::find(mails, "The arena's chest", &MailStruct::title);
+    const auto count = [&mail](std::uint32_t kind) {
+        int sum = 0;
+        for (const MailAccessoryCell& thing : mail->annex.cells)
+            sum += thing.kind == kind ? static_cast<int>(thing.count) : 0;
+        return sum;
+    };
+    EXPECT_EQ(count(giftGold), ended.seasonGold);
+    EXPECT_EQ(count(giftGems), ended.seasonGems);
+    EXPECT_EQ(count(giftItems), ended.seasonPieces + ended.seasonBooks);
+}
+
 TEST_F(ArenaServerTest, WhoHasGotAShieldSinceTheSearchIsSafe) {
     ask(e_command::getOwnRank);
     ask(e_command::findOpponent);

@@ -113,7 +113,7 @@ TEST_F(CampWarServerTest, TowersDecideThenTheirLives) {
         CampWar& war = world.own.of<CampWar>();
         ann.own.of<Warrior>() = {.war = war.number, .camp = 0};
         war.camps = {CampWar::Camp{.towers = each.aurel, .glory = 50}, CampWar::Camp{.towers = each.noxen}};
-        war.movedAt = war.ends = engine::wallSeconds() - 1;
+        war.begins = war.movedAt = war.ends = engine::wallSeconds() - 1;
         const AncientRuinsBattleInfo told = look(ann);
         ASSERT_EQ(told.state, 2u);
         EXPECT_EQ(told.won, each.aurelWins);

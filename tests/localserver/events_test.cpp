@@ -5,6 +5,7 @@
 #include "localserver/Arena.h"
 #include "localserver/CampWar.h"
 #include "localserver/Events.h"
+#include "localserver/Mailbox.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/PvpConfig.h"
 #include "share/include/VaskUtility.h"
@@ -65,6 +66,18 @@ TEST_F(EventsServerTest, AMonthCountsFromItsFirstGemAndKeepsNothingBack) {
     EXPECT_EQ(askFor<AckConsumeTotalList>(e_command::getRebates).value1,
               static_cast<std::uint32_t>(gems - player.info.gems));
     EXPECT_TRUE(askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records.empty());
+
+    // From a page of last month.
+    const auto claim = [this](std::uint32_t total) {
+        return askFor<AckConsumeTotalReward>(e_command::claimRebate, ReqConsumeTotalReward{.rowId = total})
+            .result;
+    };
+    EXPECT_EQ(claim(500), kSentByLetter);
+    EXPECT_EQ(claim(1'000), 1u);
+    EXPECT_EQ(
+        askFor<AckSingleRechargeReward>(e_command::claimSingleRecharge, ReqSingleRechargeReward{.rowId = 60})
+            .result,
+        kSentByLetter);
 }
 
 // As in a world that an older server has left during the day.
@@ -348,8 +361,12 @@ TEST_F(EventsServerTest, LettersLeaveWhenTheyAreOldOrTooMany) {
     write("last", 2);
     EXPECT_EQ(titles(), (All{{"gift", 120}, {"last", 1}})) << "the latest can be read in any case";
     engine::advanceClock(20 * kDay);
+    EXPECT_EQ(titles(), (All{{"gift", 120}, {"last", 1}})) << "the date may be wrong";
+    engine::advanceClock(kDay);
     EXPECT_EQ(titles(), (All{{"gift", 50}, {"last", 1}}));
     engine::advanceClock(10 * kDay);
+    EXPECT_EQ(titles(), (All{{"gift", 50}}));
+    engine::advanceClock(kDay);
     EXPECT_EQ(titles(), All());
 }
 
@@ -370,6 +387,28 @@ TEST_F(EventsServerTest, DailyTasksBeginAnew) {
     ask(e_command::getFriends);
     player.own.of<Deeds>().wonStages = 13;  // before he asks for his tasks
     EXPECT_EQ(progress(), 3);
+
+    // Midnight comes a second before his claim.
+    player.own.of<Deeds>().wonStages = 20;
+    ++player.own.of<Deeds>().draws;
+    player.mails.clear();
+    engine::advanceClock(15 * kHour - 1);
+    EXPECT_EQ(progress(), 10);
+    engine::advanceClock(1);
+    const auto claim = [this](std::uint32_t task) {
+        return askFor<ResultTaskReward>(e_command::claimTaskReward, ReqGetTaskReward{.taskId = task});
+    };
+    EXPECT_FALSE(claim(kWinTen).success);
+    EXPECT_EQ(claim(kWinTen).rewardKind, kSentByLetter);
+    EXPECT_NE(claim(4002).rewardKind, kSentByLetter) << "he hadn't finished it";
+    ASSERT_EQ(player.mails.size(), 1u);
+    const std::vector<MailAccessoryCell>& things = player.mails[0].annex.cells;
+    ASSERT_EQ(things.size(), 2u);
+    EXPECT_EQ(things[0].kind, giftGems);
+    EXPECT_EQ(things[1].kind, giftGold);
+    engine::advanceClock(kDay);
+    EXPECT_EQ(progress(), 0);
+    EXPECT_EQ(player.mails.size(), 1u);
 
     static constexpr std::uint32_t kDrawOnce = 1401;
     player.own.of<Deeds>().draws = 5;

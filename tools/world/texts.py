@@ -92,7 +92,7 @@ TEXTS = [
         "buy_power_max_count": "You refilled your power %d of %d times today. Come back tomorrow!",
         "battle_sure_reset": "Fight here again today for %d %{gem|gems}?", "battle_sure_reset_2": "Fight here again today?",
         "levelpassed": "Passed", "newlevel": "New", "dengjibuzu": "Your level is too low.",
-        "numNotEnough": "You fought here often enough today.", "task_success": "The reward is yours!", "event_reward_taken": "Taken", "reward_gone": "You have taken this already.",
+        "numNotEnough": "You fought here often enough today.", "task_success": "The reward is yours!", "event_reward_taken": "Taken", "reward_gone": "You have taken this already.", "reward_sent": "This one comes to you by letter.",
         "taskTips": "A task is done! Fetch its reward now?", "type_friend": "Friend", "type_stranger": "Traveller",
         "skillUpgradeTip": "Stronger skills win hard battles. Improve your heroes' skills now?",
         "error_leadership": "Your leadership is too low for this team.", "FormationAddition": "For fighting together",

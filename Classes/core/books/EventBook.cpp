@@ -64,7 +64,7 @@ public:
     // --- what they give
     void OnTaskRewardCallback(ResultTaskReward& reply) override {
         if (!reply.success)
-            return refuse();
+            return refuse(reply.rewardKind);
         if (!isAnswer())
             return;
         EndAcceptAward(reply);

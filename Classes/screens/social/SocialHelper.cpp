@@ -36,7 +36,7 @@ bool wasOfferedLately() {
     ServerRecord& record = *ServerRecord::GetInstance();
     const int last = record.getIntegerForKey(kLast), now = static_cast<int>(wallSeconds());
     const int pause = SocialConfig::GetInstance()->getLoginOffset();
-    if (last != 0 && now - last < pause)
+    if (last != 0 && last <= now && now - last < pause)  // the clock may have been ahead
         return true;
     record.setIntegerForKey(kLast, now);
     return false;
