@@ -66,6 +66,11 @@ TEST_F(StrengthenTest, AHeroEatsWhatHePicksAndGrows) {
     fingers::tap(engine::Point{52, 954});  // he has thought better of it
     ASSERT_TRUE(untilScene(SCENE_STRENGTHEN));
     EXPECT_EQ(strengthenState().materials, chosen);
+    tap("Evolve");
+    ASSERT_TRUE(untilScene(SCENE_EVOLUTION));
+    tap("Strengthen");
+    ASSERT_TRUE(untilScene(SCENE_STRENGTHEN));
+    EXPECT_EQ(strengthenState().materials, chosen);
     const std::string question = LocalizedText("sell_card_tipWarning") + LocalizedText("strenthWaring1");
     tap("Strengthen");
     ASSERT_TRUE(until([&] { return sees(question); }));

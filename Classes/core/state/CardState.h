@@ -24,6 +24,12 @@ struct StrengthenState {
     std::optional<engine::Point> offset;           // of the strip of heads
     std::set<std::uint32_t> materials;             // at most five cards to be fed
     std::optional<std::set<std::uint32_t>> marks;  // of the picker, while a card's details lie over it
+
+    // Who is to eat; 0: the first. The food stays.
+    void select(std::uint32_t cardId) {
+        selectCardId = cardId;
+        offset.reset();
+    }
 };
 inline StrengthenState& strengthenState() {
     return state<StrengthenState>();

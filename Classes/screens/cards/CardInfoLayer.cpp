@@ -151,7 +151,7 @@ void CardInfoLayer::goBack() {
 }
 
 void CardInfoLayer::strengthen() {
-    strengthenState() = {.selectCardId = m_card.id};
+    strengthenState().select(m_card.id);
     JumpScene(SCENE_STRENGTHEN);
 }
 

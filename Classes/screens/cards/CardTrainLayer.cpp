@@ -61,7 +61,7 @@ void CardTrainLayer::bind(Bindings& file) {
     file.button("trainCallback", [this] { train(); });
     file.button("onLevelUpButtonClicked", [this] {
         playClick();
-        strengthenState() = {.selectCardId = m_cardId};
+        strengthenState().select(m_cardId);
         JumpScene(SCENE_STRENGTHEN);
     });
 }

@@ -143,7 +143,7 @@ void EvolutionFactory::bind(Bindings& file) {
         file.button(handler, leadBack(SCENE_EVOLUTION_CARDS));
     file.button("onLevelUpButtonClicked", [] {
         playClick();
-        strengthenState() = {.selectCardId = static_cast<std::uint32_t>(g_selected_evolution_id)};
+        strengthenState().select(static_cast<std::uint32_t>(g_selected_evolution_id));
         JumpScene(SCENE_STRENGTHEN);
     });
     file.button("clickItemCallBack", [this](ControlButton& slot, int) { lookAtMaterial(slot); });

@@ -33,7 +33,7 @@ void TeamInfo::bind(Bindings& file) {
     file.member("baoxiang", m_baoxiang);
     file.member("powerNum", m_powerNum);
     file.member("id", m_id);
-    file.button("OnStrengthenButtonClicked", leadTo(SCENE_STRENGTHEN, [] { strengthenState() = {}; }));
+    file.button("OnStrengthenButtonClicked", leadTo(SCENE_STRENGTHEN, [] { strengthenState().select(0); }));
     file.button("OnEquipmentButtonClicked", leadTo(SCENE_EQUIPMENT));
     file.button("OnEvolutionButtonClicked", leadTo(SCENE_EVOLUTION_CARDS));
     file.button("OnSkillButtonClicked", leadTo(SCENE_SKILLS, [] { skillState() = {}; }));
