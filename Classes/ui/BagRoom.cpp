@@ -75,15 +75,19 @@ int priceOf(const Bag& bag, int extensions) {
 class BagPurchase : public Node, public IEventObserver {
 public:
     BagPurchase(const Bag& bag, int extensions, std::function<void()> refresh)
-        : m_command(bag.purchase), m_left(extensions), m_refresh(std::move(refresh)) {
+        : m_bag(bag),
+          m_before(size()),
+          m_wanted(extensions * bag.room),
+          m_left(extensions),
+          m_refresh(std::move(refresh)) {
         hearReplies(*this);
     }
     void buy() {
         --m_left;
-        requestOnce(*parent(), m_command, ReqBuyBag(), {"buy_bag_success"},
+        requestOnce(*parent(), m_bag.purchase, ReqBuyBag(), {"buy_bag_success"},
                     [purchase = Weak<BagPurchase>(this), refresh = m_refresh] {
-                        if (purchase)  // else the player's next purchase would go on with this one
-                            purchase->removeFromParent();
+                        if (purchase)
+                            purchase->end();
                         if (refresh)
                             refresh();
                     });
@@ -92,14 +96,24 @@ public:
     void OnBuyEquipBagResultCallback(AckEquipBuyBag& reply) override { goOn(reply.result == reply.bought); }
 
 private:
+    int size() const { return g_my_player_info.*m_bag.size; }
     void goOn(bool isBought) {
-        if (isBought && m_left > 0)
+        if (!isBought)  // the end comes with what is true
+            return;
+        if (m_left > 0)
             buy();
         else
             removeFromParent();
     }
+    void end() {
+        const int grown = size() - m_before;
+        if (grown > 0 && grown < m_wanted)
+            ShowLightweightNotification(formatText(LocalizedText("bag_grown_partly"), grown, m_wanted));
+        removeFromParent();
+    }
 
-    const e_command m_command;
+    const Bag m_bag;
+    const int m_before, m_wanted;  // how large it was, and by how much it is to grow
     int m_left;
     const std::function<void()> m_refresh;
 };
@@ -133,8 +147,10 @@ bool isFull(Node& screen, const Bag& bag, std::size_t needed, const char* words,
         ways.insert(ways.begin(), {LocalizedText(bag.expand),
                                    [&screen, bag, missing] { offerRoom(screen, bag, missing, {}); }});
     ways.push_back({LocalizedText("alertview_cancel"), nullptr});
-    ShowAlertView(
-        {.text = LocalizedText(words ? words : bag.full), .parent = &screen, .buttons = std::move(ways)});
+    ShowAlertView({.text = formatText(LocalizedText("bag_places_missing"), missing) +
+                           LocalizedText(words ? words : bag.full),
+                   .parent = &screen,
+                   .buttons = std::move(ways)});
     return true;
 }
 
@@ -168,10 +184,15 @@ bool isCardBagFull(Node& screen, std::size_t more, const char* words) {
     return isFull(screen, cardBag(), my_card_data_manager.size() + more, words,
                   {{LocalizedText("alertview_swallow_card"),
                     [] {
-                        strengthenState() = {};
+                        strengthenState().select(0);
                         JumpScene(SCENE_STRENGTHEN);
                     }},
                    {LocalizedText("alertview_sell_card"), [] { JumpScene(SCENE_SELL_CARDS); }}});
+}
+
+bool lacksRoom(Node& screen, const Room& needed, const char* words) {
+    return (needed.cards > 0 && isCardBagFull(screen, needed.cards, words)) ||
+           (needed.equips > 0 && isEquipBagFull(screen, needed.equips, words));
 }
 
 // Gear is drawn before it can be strengthened.

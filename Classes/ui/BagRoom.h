@@ -9,8 +9,13 @@
 #include "Classes/core/names.h"
 #include "engine/node.h"
 
+// What comes takes so many places.
+struct Room {
+    std::size_t cards = 0, equips = 0;
+};
 // True when so many more have no room; then the player is told, if need be in other words, and asked what to
 // do, over the screen.
+bool lacksRoom(Node& screen, const Room& needed, const char* words = nullptr);
 bool isCardBagFull(Node& screen, std::size_t more = 1, const char* words = nullptr);
 bool isEquipBagFull(Node& screen, std::size_t more = 1, const char* words = nullptr);
 

@@ -53,12 +53,10 @@ Terms termsOf(LotterType draw, bool ten) {
     return {};
 }
 
-// True when the bag is full; then the player is asked what to do, over the page.
-bool lacksRoom(Node& page, LotterType draw) {
+Room roomFor(LotterType draw) {
     const bool isEquipment = draw == DRAW_GOLD || draw == DRAW_TODAY_EQUIP || draw == DRAW_GEM_EQUIP;
-    if (isEquipment)
-        return isEquipBagFull(page);
-    return isCardBagFull(page) || (draw == DRAW_ROCKET && isEquipBagFull(page));  // it may bring either
+    return {.cards = isEquipment ? 0u : 1u,
+            .equips = isEquipment || draw == DRAW_ROCKET ? 1u : 0u};  // a rocket may bring either
 }
 
 }  // namespace
@@ -70,7 +68,7 @@ int priceOfDraw(LotterType draw, bool ten) {
 bool canDraw(Node& page, LotterType draw, bool ten) {
     const Terms terms = termsOf(draw, ten);
     if (terms.purse >= terms.price)
-        return !lacksRoom(page, draw);
+        return !lacksRoom(page, roomFor(draw));
     terms.tellLack();
     return false;
 }

@@ -40,6 +40,7 @@ struct Case {
     Node& page;
     const Refusal& refusal;
     const char* words;
+    Room room = {};  // that was asked for
 };
 
 // --- the words, and the ways on
@@ -84,18 +85,13 @@ void meal(const Case& it) {
 }
 
 void room(const Case& it) {
-    if (!isCardBagFull(it.page, 1, it.words) && !isEquipBagFull(it.page, 1, it.words))  // for all that came
+    if (!lacksRoom(it.page, it.room, it.words))
         showNotice(LocalizedText(it.words ? it.words : "battle_menu_bag_is_full"));
-}
-
-void gearRoom(const Case& it) {
-    if (!isEquipBagFull(it.page))
-        showNotice(LocalizedText("battle_equip_bag_is_full"));
 }
 
 // The store's only other reason is a full bag.
 void goods(const Case& it) {
-    if (!isCardBagFull(it.page) && !isEquipBagFull(it.page))
+    if (!lacksRoom(it.page, it.room))
         box(it);
 }
 
@@ -234,8 +230,8 @@ constexpr Reason kReasons[] = {
     {e_command::getLeagueReplay, kAny, toast, "league_can_not_replay"},
     {e_command::sendChat, kAny, toast, "chat_unsent"},
     {e_command::orderStoreItem, kAny, payment},
-    {e_command::composeEquip, ErrorNo::bagIsFull, gearRoom},
-    {e_command::claimLeagueAward, ErrorNo::bagIsFull, gearRoom},
+    {e_command::composeEquip, ErrorNo::bagIsFull, room, "battle_equip_bag_is_full"},
+    {e_command::claimLeagueAward, ErrorNo::bagIsFull, room, "battle_equip_bag_is_full"},
     {e_command::claimLeagueAward, kAny, toast, "reward_gone"},
     {e_command::claimTenDraws, kAny, toast, "reward_gone"},
     {e_command::errorNo, ErrorNo::tooFewGems, gems},
@@ -399,9 +395,9 @@ const Reason* reasonOf(const Refusal& refusal) {
 
 }  // namespace
 
-void tellWhy(Node& page, const Refusal& refusal) {
+void tellWhy(Node& page, const Refusal& refusal, const Room& room) {
     if (const Reason* const reason = reasonOf(refusal))
-        return reason->tell({page, refusal, reason->words});
+        return reason->tell({page, refusal, reason->words, room});
     const bool isError = refusal.reply == e_command::errorNo;
     ShowLightweightNotification(LocalizedText(isError ? "unknow_error" : "failed"));
 }
@@ -413,7 +409,8 @@ void tellRefusal(const Refusal& refusal) {
         return;
     const WaitProgress* const wait = WaitProgress::answered();
     if (wait && wait->wasOrder())
-        return wait->drawFromTruth([refusal](Node& page) { tellWhy(page, refusal); });
+        return wait->drawFromTruth(
+            [refusal, room = wait->neededRoom()](Node& page) { tellWhy(page, refusal, room); });
     const Reason* const reason = reasonOf(refusal);
     if (wait || (reason && reason->tell != sent))  // who has asked by the way doesn't miss the answer
         tellWhy(pageInSight(), refusal);

@@ -5,10 +5,11 @@
 #pragma once
 
 #include "Classes/core/hooks/UiHooks.h"
+#include "Classes/ui/BagRoom.h"
 
 void tellRefusal(const Refusal& refusal);
-// At once, for what the player's own state says already.
-void tellWhy(Node& page, const Refusal& refusal);
+// At once, for what the player's own state says already. `room`: that was asked for in his bags.
+void tellWhy(Node& page, const Refusal& refusal, const Room& room = {});
 
 // What the player sees: the page, or the scene where there is none.
 Node& pageInSight();

@@ -176,6 +176,10 @@ const WaitProgress* WaitProgress::answered() {
                                                                                        : nullptr;
 }
 
+Room WaitProgress::neededRoom() const {
+    return m_order ? m_order->outcome.room : Room();
+}
+
 void WaitProgress::drawFromTruth(std::function<void(Node&)> then) const {
     cover(*m_page)->awaitTruth(*m_order, [page = m_page, order = m_order, then = std::move(then)] {
         if (order->refresh)

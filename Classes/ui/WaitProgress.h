@@ -9,6 +9,7 @@
 #include "Classes/core/names.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/net/OpenQuestions.h"
+#include "Classes/ui/BagRoom.h"
 #include "engine/color_layer.h"
 
 struct Gained;
@@ -21,6 +22,7 @@ struct Outcome {
     Question question = {};  // the truth about it, where no login asks for that
     // What the answer would have shown, in place of the words and of the page drawn anew.
     std::function<void(const Gained&)> show = {};
+    Room room = {};  // that it takes in his bags, for who is refused since they are full
 };
 
 class WaitProgress : public ColorLayer, public IEventObserver {
@@ -49,6 +51,7 @@ public:
     // --- while an answer is told that refuses something: who has waited for it; null when nobody has
     static const WaitProgress* answered();
     bool wasOrder() const { return m_order != nullptr; }
+    Room neededRoom() const;
     // What is true is on its way: then the refused order's page is drawn from it, and `then` hears which page
     // the player sees.
     void drawFromTruth(std::function<void(Node& page)> then) const;

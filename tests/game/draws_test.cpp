@@ -4,6 +4,7 @@
 #include "Classes/ui/PopBox.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/game_test.h"
+#include "tests/support/tells.h"
 
 namespace {
 
@@ -144,14 +145,14 @@ TEST_F(DrawsTest, AFullBagStopsADrawUntilThereIsRoom) {
     tap("Draw ten");
     confirm("lottery_gold_is_not_enough");
     tap("Draw one");
-    ASSERT_TRUE(until([] { return sees(LocalizedText("battle_equip_bag_is_full")); }));
+    ASSERT_TRUE(until([] { return sight::tells(LocalizedText("battle_equip_bag_is_full")); }));
     EXPECT_EQ(sentDraws(), 0);
     // The server knows it too: a client that doesn't gets the reason, and its page back.
     g_my_player_info.equipBagSize = 60;
     open(SCENE_HOME);
     open(SCENE_LOTTERY_GOLD);
     tap("Draw one");
-    ASSERT_TRUE(until([] { return sees(LocalizedText("battle_equip_bag_is_full")); }));
+    ASSERT_TRUE(until([] { return sight::tells(LocalizedText("battle_equip_bag_is_full")); }));
     tap(LocalizedText("alertview_cancel"));
     EXPECT_EQ(g_my_player_info.gold, 25'000);
     setPlayer([](MyPlayerInfo& info) { info.equipBagSize = 3; });

@@ -90,7 +90,8 @@ TEST_F(MailTest, WhatHasNoRoomWaitsInTheLetter) {
     const std::string before = mineOnServer();
     openLetter();
     tap("Take all");
-    ASSERT_TRUE(until([] { return sees(LocalizedText("battle_menu_bag_is_full")); }));
+    const std::string missing = engine::formatText(LocalizedText("bag_places_missing"), 1);
+    ASSERT_TRUE(until([&] { return sees(missing + LocalizedText("battle_menu_bag_is_full")); }));
     EXPECT_EQ(mineOnServer(), before);
     EXPECT_TRUE(me(*server.world()).mails.at(0).isRead);
     tap("Expand");

@@ -842,18 +842,19 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
 
     EXPECT_TRUE(isCardBagFull(page, 10));  // two more extensions
     tap("Expand");
-    change([](World&, Player& player) { player.info.gems = 0; });
+    change([](World&, Player& player) { player.info.gems = priceOfCardRoom(); });
     tap(LocalizedText("alertview_confirm"));
     EXPECT_TRUE(until([] { return sight::tells(LocalizedText("lottery_token_is_not_enough")); }));
+    EXPECT_TRUE(sees(formatText(LocalizedText("bag_grown_partly"), 5, 10)));
     tap(LocalizedText("alertview_cancel"));
     change([](World&, Player& player) { player.info.gems = 1000; });
     g_lander.fetchTruth();
     ASSERT_TRUE(until([] { return g_my_player_info.gems == 1000 && g_lander.knowsTruth(); }));
     offerCardRoom(page);
     tap(LocalizedText("alertview_confirm"));
-    ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize > 16; }));
+    ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize > 21; }));
     play(60);
-    EXPECT_EQ(g_my_player_info.cardBagSize, 21) << "what was refused isn't bought later";
+    EXPECT_EQ(g_my_player_info.cardBagSize, 26) << "what was refused isn't bought later";
 
     g_my_player_info.level = unlock_level(SCENE_EQUIP_UPGRADE) - 1;
     g_my_player_info.equipBagSize = 0;

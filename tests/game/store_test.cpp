@@ -7,6 +7,7 @@
 #include "share/include/LocaleConfig.h"
 #include "share/include/VIPConfig.h"
 #include "tests/support/game_test.h"
+#include "tests/support/tells.h"
 
 namespace {
 
@@ -184,7 +185,7 @@ TEST_F(StoreTest, AVipGiftIsBoughtOnceByWhoHasItsLevel) {
     setRoom(1);
     tapFirst(LocalizedText("vip_gift_buy"));
     tap(LocalizedText("alertview_confirm"));
-    ASSERT_TRUE(until([] { return sees(LocalizedText("buy_gift_failed_4")); }));
+    ASSERT_TRUE(until([] { return sight::tells(LocalizedText("buy_gift_failed_4")); }));
     tap(LocalizedText("alertview_cancel"));
     EXPECT_EQ(g_my_player_info.gems, 70);
     setRoom(10);
@@ -199,6 +200,19 @@ TEST_F(StoreTest, AVipGiftIsBoughtOnceByWhoHasItsLevel) {
     tapFirst(LocalizedText("vip_gift_buy"));  // of the second level, which he has; but not the gems
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));
+    tap(LocalizedText("alertview_cancel"));
+    {
+        const auto world = server.world();
+        MyPlayerInfo& info = world->find(g_my_player_info.playerId)->info;
+        info.gems = g_my_player_info.gems = 1000;
+        info.cardBagSize = info.equipBagSize = 0;
+    }
+    tapFirst(LocalizedText("vip_gift_buy"));  // it holds a bow, and both bags are full
+    tap(LocalizedText("alertview_confirm"));
+    tap("Expand");
+    tap(LocalizedText("alertview_confirm"));
+    ASSERT_TRUE(until([] { return g_my_player_info.equipBagSize > 0; }));
+    EXPECT_EQ(g_my_player_info.cardBagSize, 0);
     quit();
     comeHome();
     EXPECT_EQ(my_card_data_manager.size(), 2u);
@@ -221,7 +235,7 @@ TEST_F(StoreTest, NothingIsBoughtForAFullBag) {
         openStore(STORE_TAB_HONOR);
         touch(kFirstOffer);
         tap("Buy");
-        ASSERT_TRUE(until([&] { return sees(LocalizedText(refusal)); }));
+        ASSERT_TRUE(until([&] { return sight::tells(LocalizedText(refusal)); }));
     }
     EXPECT_EQ(sent(e_command::buyHonorItem), 0);
 }

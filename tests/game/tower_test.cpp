@@ -3,6 +3,7 @@
 #include "Classes/net/IEventObserver.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
+#include "tests/support/tells.h"
 
 namespace {
 
@@ -166,7 +167,7 @@ TEST_F(TowerTest, AFullBagIsMadeLargerBeforeTheClimb) {
     enter(0, 1000);
     g_my_player_info.cardBagSize = 5;
     fingers::tap(kRightFloor);
-    ASSERT_TRUE(until([] { return sees(LocalizedText("battle_menu_bag_is_full")); }));
+    ASSERT_TRUE(until([] { return sight::tells(LocalizedText("battle_menu_bag_is_full")); }));
     tap("Expand");
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize > 5; }));

@@ -7,6 +7,7 @@
 #include "share/include/LocaleConfig.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/tap_all.h"
+#include "tests/support/tells.h"
 
 namespace {
 
@@ -108,10 +109,10 @@ TEST_F(EventsScreenTest, RocketsNeedRoomInBothBags) {
         fingers::tap(*sight::button("Ten rockets"));
     };
     light(0, 0);
-    EXPECT_TRUE(sight::sees(LocalizedText("battle_menu_bag_is_full")));
-    EXPECT_FALSE(sight::sees(LocalizedText("battle_equip_bag_is_full")));
+    EXPECT_TRUE(sight::tells(LocalizedText("battle_menu_bag_is_full")));
+    EXPECT_FALSE(sight::tells(LocalizedText("battle_equip_bag_is_full")));
     light(1, 0);
-    EXPECT_TRUE(sight::sees(LocalizedText("battle_equip_bag_is_full")));
+    EXPECT_TRUE(sight::tells(LocalizedText("battle_equip_bag_is_full")));
     light(1, 1);
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_LOTTERY_ANIMATION);
 }

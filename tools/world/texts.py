@@ -83,8 +83,8 @@ TEXTS = [
     ("Battles and stages", {
         "Normal": "Normal", "Elite": "Elite", "Activity": "Event", "battle_miss": "Dodge", "battle_not_hit": "Miss",
         "ReviveCard": "Back again!", "battle_unseen": "The line broke for a moment, but your fight took place.", "battleDataError": "This fight is no longer possible. Please choose another one. (%d)",
-        "battle_menu_bag_is_full": "Your card bag is full. Make room first.",
-        "battle_equip_bag_is_full": "Your gear bag is full. Make room first.",
+        "battle_menu_bag_is_full": "Make room in your card bag first.",
+        "battle_equip_bag_is_full": "Make room in your gear bag first.",
         "alertview_expand_bag": "Larger bag", "alertview_swallow_card": "Strengthen", "alertview_sell_card": "Sell cards",
         "alertview_expand_equip_bag": "Larger bag", "alertview_swallow_equip": "Upgrade", "alertview_sell_equip": "Sell pieces",
         "battle_menu_power_is_not_enough": "You are out of power. Refill it for %d %{gem|gems}? ",
@@ -216,7 +216,7 @@ TEXTS = [
         "buy_equip_bag_descript": "Room for 5 more pieces for %d %{gem|gems}",
         "buy_power_descript": f"A good meal for %d %{{gem|gems}} gives up to {rules.MEAL} power", "expand_bag_tip": "Pay %d %{gem|gems} for room for %d more %{card|cards}?",
         "expand_equip_bag_tip": "Pay %d %{gem|gems} for room for %d more %{piece|pieces}?", "buy_bag_success": "Your bag is larger now.",
-        "buy_bag_max_count": "Your bag cannot grow any more.", "bag_places_missing": "%d %{place|places} %{is|are} missing. ", "buy_power_success": "That was good!", "power_gained": " You have %d more power.",
+        "buy_bag_max_count": "Your bag cannot grow any more.", "bag_places_missing": "%d %{place|places} %{is|are} missing. ", "bag_grown_partly": "Your bag has grown by %d of %d places.", "buy_power_success": "That was good!", "power_gained": " You have %d more power.",
         "buy_power_confirm_info": "Refill your power for %d %{gem|gems}? ", "buy_power_refuse_info": "You are full of power already.",
         "buy_speaker_tip": "Pay %d %{gem|gems} for %d more %{horn|horns}?", "buy_speaker_success": "Now everybody will hear you.",
         "PurchaseSuccess": "It is yours!", "PurchaseFailed": "The purchase failed.",
@@ -231,7 +231,7 @@ TEXTS = [
         "VipTitle": "VIP %d", "VipSubTitle": "%d.", "VipDiamondNeeded": "%d VIP %{point|points} needed", "vip_gift_buy": "Buy",
         "vip_gift_already_buy": "Bought", "VipBuyGiftPopBoxTip": "Buy this gift for %d %{gem|gems}?", "buy_gift_failed_1": "Your VIP level is too low.",
         "buy_gift_failed_2": "You don't have enough gems.", "buy_gift_failed_3": "You bought this gift already.",
-        "buy_gift_failed_4": "Your bag is full.", "buy_gift_failed_5": "The gift could not be bought.",
+        "buy_gift_failed_4": "Make room for the gift first.", "buy_gift_failed_5": "The gift could not be bought.",
     }),
     ("Friends", {
         "inputFriendID": "A friend's ID", "add_friend_tip": "Your request is on its way.", "already_friend_tip": "You are friends already.",

@@ -111,8 +111,8 @@ void CardInfoLayer::askToCompose() {
     box->setTipInfoOfExchange(CardConfig::GetInstance()->GetName(static_cast<int>(m_state.configId)), special,
                               have.needed - special);
     box->setHandler(0, [this] {
-        requestOnce(*this, e_command::composeCard, CardCompose{.cardConfigId = m_state.configId}, {},
-                    [this] { updateComposeState(); });
+        requestOnce(*this, e_command::composeCard, CardCompose{.cardConfigId = m_state.configId},
+                    {.room = {.cards = 1}}, [this] { updateComposeState(); });
     });
     addChild(box, 1000);
 }

@@ -139,7 +139,8 @@ void EquipmentCompositeLayer::openPart(const ControlButton& sender) {
 void EquipmentCompositeLayer::make() {
     playClick();
     confirmMaking(*this, m_recipe, [this, order = m_recipe.request()] {
-        requestOnce(*this, e_command::composeEquip, order, {}, [this] { choose(m_recipe.configId); });
+        requestOnce(*this, e_command::composeEquip, order, {.room = {.equips = 1}},
+                    [this] { choose(m_recipe.configId); });
     });
 }
 

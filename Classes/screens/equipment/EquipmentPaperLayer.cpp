@@ -108,7 +108,8 @@ void EquipmentPaperLayer::showParts() {
 void EquipmentPaperLayer::make() {
     playClick();
     confirmMaking(*this, m_recipe, [this, order = m_recipe.request()] {
-        requestOnce(*this, e_command::composeEquip, order, {}, [this] { updatePaperAllId(); });
+        requestOnce(*this, e_command::composeEquip, order, {.room = {.equips = 1}},
+                    [this] { updatePaperAllId(); });
     });
 }
 

@@ -164,12 +164,16 @@ void LeagueRewardLayer::updateRewardInfo() {
 void LeagueRewardLayer::getRewardButtonCallBack() {
     playClick();
     const LeagureAward* const award = latestAward();
-    if (!award || isEquipBagFull(*this, equipsIn(*award)))
+    if (!award)
+        return;
+    const Room room{.equips = equipsIn(*award)};
+    if (lacksRoom(*this, room))
         return;
     requestOnce(*this, e_command::claimLeagueAward,
                 ReqLeagureAward{.awardId = static_cast<std::uint32_t>(award->awardId)},
                 {.question = {e_command::getLeagueAwards},
-                 .show = [this](const Gained& prize) { showGained(*this, RwardBoxType::league, prize); }},
+                 .show = [this](const Gained& prize) { showGained(*this, RwardBoxType::league, prize); },
+                 .room = room},
                 {});
 }
 

@@ -177,10 +177,10 @@ std::size_t MailDetail::attached(std::uint32_t kind) const {
 
 void MailDetail::receiveButtonClick() {
     playClick();
-    const std::size_t cards = attached(giftCards), equips = attached(giftEquips);
-    if ((cards > 0 && isCardBagFull(*this, cards)) || (equips > 0 && isEquipBagFull(*this, equips)))
+    const Room room{.cards = attached(giftCards), .equips = attached(giftEquips)};
+    if (lacksRoom(*this, room))
         return;
-    requestOnce(*this, e_command::takeMailAnnex, ReqMailAnnex{.mailId = m_mail.mailId}, {},
+    requestOnce(*this, e_command::takeMailAnnex, ReqMailAnnex{.mailId = m_mail.mailId}, {.room = room},
                 [this] { showMailAgain(); });
 }
 

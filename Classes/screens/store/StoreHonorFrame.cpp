@@ -134,11 +134,11 @@ void StoreHonorFrame::askToBuy(const RandStoreItem& offer) {
 void StoreHonorFrame::sendBuyItemMessage(const RandStoreItem& offer) {
     const Thing kind = thingOf(offer);
     const auto count = static_cast<std::size_t>(std::max(1, offer.count()));
-    if ((kind == Thing::card && isCardBagFull(*this, count)) ||
-        (kind == Thing::equipment && isEquipBagFull(*this, count)))
+    const Room room{.cards = kind == Thing::card ? count : 0, .equips = kind == Thing::equipment ? count : 0};
+    if (lacksRoom(*this, room))
         return;
     requestOnce(*this, e_command::buyHonorItem, BuyRandStoreItem{.slot = offer.slot},
-                {.words = "PurchaseSuccess", .question = {e_command::getHonorStore}}, {});
+                {.words = "PurchaseSuccess", .question = {e_command::getHonorStore}, .room = room}, {});
 }
 
 void StoreHonorFrame::OnBuyRandomItemCallback(BuyRandStoreItemResult& reply) {

@@ -24,6 +24,13 @@ int levelOfPlayer() {
     return table().GetLevel(g_my_player_info.vipExp);
 }
 
+std::size_t countOf(const std::string& things) {
+    std::size_t count = 0;
+    for (const ItemData& thing : parseRewards(things))
+        count += static_cast<std::size_t>(std::max(0, thing.count));
+    return count;
+}
+
 // Stacks nodes from the top down.
 class Column {
 public:
@@ -208,9 +215,10 @@ void VipLayer::askToBuy(int level) {
         return;
     if (levelOfPlayer() < level)
         return showNotice(LocalizedText("buy_gift_failed_1"));
-    const auto buy = [this, level] {
+    const Room room{.cards = countOf(gift->give_card), .equips = countOf(gift->give_equip)};
+    const auto buy = [this, level, room] {
         requestOnce(*this, e_command::buyVipGift, buy_vip_gift{.vipLevel = static_cast<std::uint32_t>(level)},
-                    {.words = "PurchaseSuccess", .question = {e_command::getVipGifts}}, {});
+                    {.words = "PurchaseSuccess", .question = {e_command::getVipGifts}, .room = room}, {});
     };
     ShowAlertView({.text = formatText(LocalizedText("VipBuyGiftPopBoxTip"), gift->need_token),
                    .parent = this,
