@@ -1,7 +1,7 @@
 // Payments and their end.
 #include "Classes/core/Payment.h"
 
-#include <algorithm>
+#include <sstream>
 
 #include "Classes/core/Lander.h"
 #include "Classes/core/PlatformServices.h"
@@ -16,55 +16,40 @@
 
 namespace {
 
-// Kept on the device for each player, which may end the game while the platform's window is open: how his
-// last payment stands, how many are still to come, his VIP points before them, which rise with what he pays,
-// and the days of his month card.
-const char *const kStage = "Stage", *const kOpenCount = "Open", *const kPoints = "VipPoints",
-                  *const kCardDays = "CardDays";
-enum Stage {
-    kNone,
-    kOpen,
-    kLate,  // the player knows it
-    kSeen,  // it has come, and he has been told before the server said so
-    kRest,  // it has come, but not the one before it
-    kEnded
+// A player's last payment: how it stands, and what he owned before it. His VIP points rise with what he pays.
+struct Payment {
+    enum Stage {
+        none,
+        open,
+        late,  // and he knows it
+        ended
+    } stage = none;
+    int points = g_my_player_info.vipExp, cardDays = g_monthBuyLastDay;
+
+    bool showsInWhatHeOwns() const {
+        return g_my_player_info.vipExp > points || (cardDays == 0 && g_monthBuyLastDay != 0);
+    }
+    bool isUnheardOf() const { return stage == open || stage == late; }
 };
 
-std::string keyOf(const char* what) {
-    return formatText("payment%s_%d_%d", what, loginState().CurrentServerId, g_my_player_info.playerId);
-}
-int kept(const char* what) {
-    return engine::settings().getInteger(keyOf(what));
-}
-void keep(const char* what, int value) {
-    engine::settings().setInteger(keyOf(what), value);
+// On the device: he may end the game while the platform's window is open.
+std::string keyOfPlayer() {
+    return formatText("payment_%d_%d", loginState().CurrentServerId, g_my_player_info.playerId);
 }
 
-Stage stage() {
-    return static_cast<Stage>(kept(kStage));
+Payment lastPayment() {
+    Payment payment;
+    int stage = Payment::none;
+    std::istringstream kept(engine::settings().getText(keyOfPlayer()));
+    if (kept >> stage >> payment.points >> payment.cardDays)
+        payment.stage = static_cast<Payment::Stage>(stage);
+    return payment;
 }
-void setStage(Stage stage) {
-    keep(kStage, stage);
+
+void keep(const Payment& payment) {
+    engine::settings().setText(keyOfPlayer(),
+                               formatText("%d %d %d", payment.stage, payment.points, payment.cardDays));
     engine::settings().flush();
-}
-
-void keepWhatHeOwns() {
-    keep(kPoints, g_my_player_info.vipExp);
-    keep(kCardDays, g_monthBuyLastDay);
-}
-
-// What he has paid for shows in what he owns.
-bool hasCome() {
-    return g_my_player_info.vipExp > kept(kPoints) || (kept(kCardDays) == 0 && g_monthBuyLastDay != 0);
-}
-
-// One of them. The game may be ended between any two of these: then it's told at the next start, or not at
-// all, and never as late.
-void book(Stage last) {
-    const int left = std::max(0, kept(kOpenCount) - 1);
-    setStage(left > 0 ? kRest : last);
-    keep(kOpenCount, left);
-    keepWhatHeOwns();
 }
 
 // What is said on the title would go with it.
@@ -83,6 +68,7 @@ void sayInGame(std::function<void()> say) {
 
 // Wherever he is by now.
 void tellSuccess() {
+    keep({.stage = Payment::ended});
     constexpr int kOverTasks = 20'000;  // whose list may open on the same page
     sayInGame([] {
         ShowAlertView({.text = LocalizedText("PurchaseSuccess"),
@@ -93,50 +79,50 @@ void tellSuccess() {
 
 }  // namespace
 
-// Whoever pays although a rest is late has given it up: the platform tells nobody that he has left its
-// window.
+// Whoever pays although another payment is late has given that up: the platform tells nobody that he has left
+// its window.
 void beginPayment() {
-    const bool isOneMore = stage() != kRest && isPaymentOpen();
-    keepWhatHeOwns();  // before it's open: what he had already is no payment
-    keep(kOpenCount, isOneMore ? kept(kOpenCount) + 1 : 1);
-    setStage(kOpen);
+    keep({.stage = Payment::open});
 }
 
 void endPayment() {
-    if (stage() == kSeen)
-        return setStage(kEnded);
-    book(kEnded);
-    tellSuccess();
+    const Payment payment = lastPayment();
+    if (payment.stage != Payment::ended || payment.showsInWhatHeOwns())  // else he knows it already
+        tellSuccess();
 }
 
 bool tellPayment() {
-    if (kept(kOpenCount) == 0 || !hasCome())
+    const Payment payment = lastPayment();
+    if (!payment.isUnheardOf() || !payment.showsInWhatHeOwns())
         return false;
-    book(kSeen);
     tellSuccess();
     return true;
 }
 
 void lookForPayment() {
-    if (!tellPayment() && stage() == kOpen) {
-        setStage(kLate);
-        sayInGame([] { ShowLightweightNotification(LocalizedText("payment_late")); });
-    }
+    Payment payment = lastPayment();
+    if (tellPayment() || payment.stage != Payment::open)
+        return;
+    payment.stage = Payment::late;
+    keep(payment);
+    sayInGame([] { ShowLightweightNotification(LocalizedText("payment_late")); });
 }
 
 void gainUnpaidPoints(int points) {
-    keep(kPoints, toInt(std::int64_t{kept(kPoints)} + points));
+    Payment payment = lastPayment();
+    payment.points = toInt(std::int64_t{payment.points} + points);
+    keep(payment);
 }
 
 bool isPaymentOpen() {
-    return kept(kOpenCount) > (hasCome() ? 1 : 0);
+    const Payment payment = lastPayment();
+    return payment.isUnheardOf() && !payment.showsInWhatHeOwns();
 }
 
 bool hasPaid() {
-    return stage() >= kSeen || (stage() != kNone && hasCome());
+    return lastPayment().stage != Payment::none && !isPaymentOpen();
 }
 
 void forgetPayment() {
-    keep(kOpenCount, 0);
-    setStage(kNone);
+    keep({});
 }

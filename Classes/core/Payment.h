@@ -12,7 +12,7 @@ bool tellPayment();
 // VIP points that he gets for something else.
 void gainUnpaidPoints(int points);
 
-// Whether nothing has come of it yet, or of one before it. He may pay again, if he knows that.
+// Whether nothing has come of the last one yet. He may pay again, if he knows that.
 bool isPaymentOpen();
-bool hasPaid();  // and the last one has come
+bool hasPaid();  // and it has come
 void forgetPayment();

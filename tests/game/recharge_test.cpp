@@ -1,6 +1,7 @@
 // Gems and the month card are bought.
 #include "Classes/core/DeviceSettings.h"
 #include "Classes/core/Rewards.h"
+#include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/screens/store/ChargeMenuLayer.h"
 #include "engine/settings.h"
@@ -158,7 +159,8 @@ TEST_F(RechargeTest, APaymentThatIsntConfirmedYetIsntMadeTwiceUnasked) {
     EXPECT_EQ(g_my_player_info.gems, 130);
 }
 
-TEST_F(RechargeTest, WhoPaysOnceMoreHearsOfBothPayments) {
+// He has called the first one off, or both come: nobody knows, until they do.
+TEST_F(RechargeTest, WhoPaysOnceMoreHasGivenTheFirstPaymentUp) {
     comeHomeWith({.gems = 10});
     payNothing();
     open();
@@ -172,10 +174,8 @@ TEST_F(RechargeTest, WhoPaysOnceMoreHearsOfBothPayments) {
     tap(LocalizedText("alertview_confirm"));
     play(60);
     EXPECT_EQ(sent(e_command::orderStoreItem), 2);
-    pay("gems_60");
-    confirm("PurchaseSuccess");
     {
-        const auto world = server.world();  // points that are no sign of the other one
+        const auto world = server.world();  // points that are no sign of it
         me(*world).info.vipExp += 7;
     }
     EndAcceptAward({.success = true, .rewardKind = S_TaskConfig::givesVipPoints, .rewardValue = 7});
@@ -189,9 +189,27 @@ TEST_F(RechargeTest, WhoPaysOnceMoreHearsOfBothPayments) {
     tap(LocalizedText("alertview_confirm"));
     play(60);
     EXPECT_EQ(sent(e_command::orderStoreItem), 0);
+    pay("gems_60");
+    confirm("PurchaseSuccess");
+    play(60);
     touchRow(1);
     play(60);
     EXPECT_EQ(sent(e_command::orderStoreItem), 1) << "nothing is open any more";
+}
+
+TEST_F(RechargeTest, WhoHasLeftThePaymentOfAMonthCardMayBuyItAfterAll) {
+    comeHomeWith({.gems = 10});
+    payNothing();
+    activityState().childType = EVENT_MONTH_CARD;
+    JumpScene(SCENE_ACTIVITIES);
+    const std::string buy = engine::formatText(LocalizedText("month_card_price"), "$4.99");
+    tap(buy);
+    play(10);
+    tap(buy);
+    EXPECT_TRUE(until([] { return sees("you are in purchasing, please wait!"); }));
+    play(30);
+    tap(buy);
+    EXPECT_TRUE(until([] { return sees(LocalizedText("payment_again")); }));
 }
 
 TEST_F(RechargeTest, WhoHasntHeardOfHisPaymentHearsItBeforeHePaysAgain) {

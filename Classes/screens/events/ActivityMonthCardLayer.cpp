@@ -71,17 +71,21 @@ void ActivityMonthCardLayer::buyCallback() {
     const auto card = std::ranges::find_if(offers, isMonthCard);
     if (card == offers.end())
         return;
-    if (isPaying())
+    if (isPaying()) {
+        ask(*this, e_command::getMonthCard, AckMonthlyAwardLastDay());  // he may have left the window
         return ShowLightweightNotification("you are in purchasing, please wait!");
+    }
+    m_paidAt = steadySeconds();
     askToPay(*card, [offer = *card] {
         if (payFor(offer))
             setPaying(true);
     });
 }
 
-// An answer without a card was asked for before the purchase.
-void ActivityMonthCardLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay& reply) {
-    if (reply.lastDay != 0)
+// What was asked for before the purchase says nothing about it.
+void ActivityMonthCardLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay&) {
+    const Answered* const answered = SocketClient::GetInstance()->answered();
+    if (!answered || answered->question.sent > m_paidAt)
         setPaying(false);
     show();
 }

@@ -23,6 +23,7 @@ private:
         std::string days, status;
         Color colour;
     } m_withoutCard;  // as the layout says it
+    double m_paidAt = 0;
     Ref<ControlButton> m_buyBtn;
     Ref<TextLabel> m_status, m_descript, m_text;
 };
