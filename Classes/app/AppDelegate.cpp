@@ -162,8 +162,9 @@ void AppDelegate::registerOwners() {
     javaCalls().accountToken = [](const std::string& token, double expiry) {
         SocialHelper::GetInstance()->updateSinaToken(token, expiry);
     };
-    loginHooks().openRename = [](Node* frame, int kind, std::function<void()> renamed) {
-        frame->addChild(create<RenameLayer>(static_cast<e_ChangeNameType>(kind), std::move(renamed)), 20);
+    loginHooks().openRename = [](Node* frame, std::function<void()> renamed) {
+        const e_ChangeNameType type = g_canChangeName ? RENAME_FREE : RENAME_BY_TOKEN;
+        frame->addChild(create<RenameLayer>(type, std::move(renamed)), 20);
     };
     battleHooks().resetBattle = ResetBattle;
     cardHooks().firstFormOf = getOriginalLeaderConfig;

@@ -48,7 +48,7 @@ void PlayerInfoLayer::bind(Bindings& file) {
     file.button("vipCallBack", leadTo(SCENE_VIP));
     file.button("changeNameCallback", [this] {
         playClick();
-        rename(0);
+        rename();
     });
 }
 
@@ -68,7 +68,7 @@ bool PlayerInfoLayer::init() {
 void PlayerInfoLayer::onEnter() {
     Layer::onEnter();
     if (!m_details) {
-        m_details = create<PlayerInfoPopBox>([this] { rename(1); });
+        m_details = create<PlayerInfoPopBox>([this] { rename(); });
         m_details->setPositionY(-30);
         addChild(m_details, 10);
     }
@@ -80,8 +80,8 @@ void PlayerInfoLayer::onEnter() {
     update(0);
 }
 
-void PlayerInfoLayer::rename(int kind) {
-    loginHooks().openRename(parent(), kind, [bar = Weak<PlayerInfoLayer>(this)] {
+void PlayerInfoLayer::rename() {
+    loginHooks().openRename(parent(), [bar = Weak<PlayerInfoLayer>(this)] {
         if (!bar)
             return;
         write(bar->m_name, g_my_player_info.name);

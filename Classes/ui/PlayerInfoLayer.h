@@ -19,7 +19,7 @@ public:
 private:
     void setPlayerInfo();
     void updatePopInfo();
-    void rename(int kind);
+    void rename();
 
     Ref<TextLabel> m_name, m_level, m_power, m_gold, m_money, m_leaderText, m_leaderNum, m_vipLevel;
     Ref<BitmapLabel> m_experience;

@@ -13,7 +13,7 @@
 
 class PlayerInfoPopBox : public Layer, public DesignerOwner {
 public:
-    // `rename` opens the paid change of name.
+    // `rename` opens the change of name, which costs gems unless one is free.
     explicit PlayerInfoPopBox(std::function<void()> rename) : m_rename(std::move(rename)) {}
     bool init() override;
     void bind(Bindings& file) override;

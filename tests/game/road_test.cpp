@@ -310,38 +310,49 @@ TEST_F(RoadTest, WhoLeavesTheRoadHalfWayIsNotLoggedIn) {
     EXPECT_FALSE(g_lander.getLoginState());
 }
 
-TEST_F(RoadTest, ANewNameCostsGems) {
+TEST_F(RoadTest, ANewNameCostsGemsUnlessOneIsFree) {
     server.world()->everybodyIsKnown = true;
     reachTitle();
     tap("Enter");
     ASSERT_TRUE(untilScene(SCENE_HOME));
     ASSERT_TRUE(until([] { return sees(g_my_player_info.name); }));
-    const std::string before = g_my_player_info.name;
     const int gems = g_my_player_info.gems;
-    fingers::tap(engine::Point{150, 1080});  // the player's bar
+    const auto openBox = [] {
+        fingers::tap(engine::Point{150, 1080});  // the player's bar
+        tap("Rename");
+        frame();
+        ASSERT_TRUE(until([] { return sees("A new name"); }));
+    };
+    const auto takeAnother = [] {
+        const std::string before = g_my_player_info.name;
+        fingers::tap(engine::Point{520, 660});  // the dice, which roll for half a second
+        for (int i = 0; i < 35; ++i)
+            frame();
+        tap("Rename");
+        EXPECT_TRUE(until([&] { return g_my_player_info.name != before; }));
+        EXPECT_TRUE(until([] { return !sees("A new name") && sees(g_my_player_info.name); }));
+    };
+    // Not the one that he has: he may type another.
+    g_my_player_info.gems = 0;
+    openBox();
+    sight::find<SCTextField>()->setString(g_my_player_info.name);
     tap("Rename");
-    frame();
-    ASSERT_TRUE(until([] { return sees("A new name"); }));
+    confirm("Err_name_exist");
+    EXPECT_TRUE(sees("A new name"));
+    takeAnother();
+    EXPECT_EQ(g_my_player_info.gems, gems);
+
+    openBox();
     tap("Rename");
     confirm("TokenRenameSameNameErr");
     frame();
     sight::find<SCTextField>()->setString("  \u3000 ");
     EXPECT_EQ(button("Rename"), nullptr) << "blanks are no name";
-    fingers::tap(engine::Point{520, 660});  // the dice, which roll for half a second
-    for (int i = 0; i < 35; ++i)
-        frame();
-    tap("Rename");
-    EXPECT_TRUE(until([&] { return g_my_player_info.name != before; }));
+    takeAnother();
     EXPECT_LT(g_my_player_info.gems, gems);
-    EXPECT_TRUE(until([] { return !sees("A new name") && sees(g_my_player_info.name); }));
 
-    // One is free, but not the one that he has: he may type another.
-    fingers::tap(engine::Point{318, 1102});
-    ASSERT_TRUE(until([] { return sees("A new name"); }));
-    sight::find<SCTextField>()->setString(g_my_player_info.name);
-    tap("Rename");
-    confirm("Err_name_exist");
-    EXPECT_TRUE(sees("A new name"));
+    g_canChangeName = true;
+    openBox();
     server.answer(e_command::renamePlayer, e_command::responseRename, ResponseRename{.result = 9});
     tap("Rename");
     EXPECT_TRUE(until([] { return sees("RegisterName unknow error."); }));

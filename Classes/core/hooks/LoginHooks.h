@@ -11,8 +11,8 @@ struct LoginHooks {
     template <class F>
     using Hook = engine::Registered<F>;
 
-    // Over a framed screen: kind 0 the free change of name, 1 the paid one.
-    Hook<void(Node* frame, int kind, std::function<void()> renamed)> openRename{"rename box"};
+    // Over a framed screen; paid only when no change of name is free.
+    Hook<void(Node* frame, std::function<void()> renamed)> openRename{"rename box"};
 };
 
 inline LoginHooks& loginHooks() {
