@@ -158,10 +158,8 @@ void SkillBench::showMaterials(const SkillLesson& lesson) {
 
 void SkillBench::raise() {
     playClick();
-    if (!m_raiseBtn || !m_raiseBtn->isEnabled())
-        return;
     askToRaise();
-    m_raiseBtn->setEnabled(false);
+    enable(m_raiseBtn, false);
 }
 
 void SkillBench::showRaised() {

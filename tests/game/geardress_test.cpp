@@ -115,8 +115,7 @@ TEST_F(DressTest, ASwordLearns) {
     EXPECT_EQ(g_my_player_info.gold, 1500 - lesson.gold);
     wait(90);  // the materials fly
 
-    // The server knows of less gold than the client does.
-    g_my_player_info.gold = 5000;
+    ASSERT_LT(g_my_player_info.gold, lessonOf(sword(), skill).gold);
     tap("Buy the rest");
     tap(LocalizedText("EquipmentAutoFillMaterialTip"));
     confirm("EquipSkillGoldErr");

@@ -79,11 +79,20 @@ TEST_F(LearningTest, ASkillIsRaisedWithBoughtMaterials) {
     tap(LocalizedText("skill_level_up"));
     ASSERT_TRUE(until([] { return sees(LocalizedText("buy_gift_failed_2")); }));
     EXPECT_TRUE(button(LocalizedText("goToBuy")));
-    g_my_player_info.gems = 0;
+    EXPECT_EQ(heldItems(lesson.materials[0].itemId), 0);
+    tap(LocalizedText("alertview_cancel"));
+    {
+        const auto world = server.world();
+        MyPlayerInfo& info = world->find(g_my_player_info.playerId)->info;
+        info.gems = g_my_player_info.gems = 2000;
+        info.gold = g_my_player_info.gold = 0;
+    }
+    tap("Buy the rest");
+    tap(LocalizedText("skill_level_up"));
+    confirm("EquipSkillGoldErr");
     quit();
     comeHome();
     EXPECT_EQ(hero(id).skills[0].skillLevel, 2u);
-    EXPECT_EQ(heldItems(lesson.materials[0].itemId), 0);
 }
 
 }  // namespace

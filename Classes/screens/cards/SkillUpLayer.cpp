@@ -2,7 +2,9 @@
 #include "Classes/screens/cards/SkillUpLayer.h"
 
 #include "Classes/core/state/CardState.h"
+#include "Classes/net/records/ItemMessages.h"
 #include "Classes/screens/cards/CardSkills.h"
+#include "Classes/ui/Refusals.h"
 #include "Classes/ui/Screen.h"
 
 SkillUpLayer::SkillUpLayer()
@@ -23,6 +25,9 @@ SkillLesson SkillUpLayer::lesson() const {
 }
 
 void SkillUpLayer::askToRaise() {
+    if (g_my_player_info.gold < lesson().gold)  // what was missing is bought, and the gold isn't there
+        return tellWhy(*this,
+                       {e_command::equipSkillUp, e_command::ackEquipSkillUp, AckEquipSkillUp::tooLittleGold});
     requestOnce(*this, e_command::skillUp, ReqSkillUp{.cardId = whose().targetId, .skillId = whose().skillId},
                 {}, [this] { showLesson(); });
 }
