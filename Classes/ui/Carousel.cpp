@@ -221,8 +221,8 @@ bool Carousel::touchBegan(Touch& touch) {
     m_dragged = 0;
     m_left = 0;
     if (m_isSettling && std::abs(toFront(m_target)) < std::abs(toFront(m_middle)))
-        m_middle = m_target;
-    m_target = m_middle;
+        rest();  // as far as it has come
+    aimAt(m_middle);
     m_isSettling = false;
     stopUpdates();
     return true;
@@ -243,7 +243,8 @@ void Carousel::touchMoved(Touch& touch) {
     // A neighbour that has come past the front is the middle one from now on.
     const int way = m_dragged > 0 ? 1 : -1, next = neighbour(-way);
     if (const int left = toFront(next) * way; m_dragged != 0 && left <= 0 && left > -kFront) {
-        m_middle = m_target = next;
+        m_middle = next;
+        aimAt(next);
         m_dragged = 0;
     }
 }
@@ -273,9 +274,14 @@ void Carousel::touchCancelled(Touch& touch) {
         settle();
 }
 
+void Carousel::aimAt(int index) {
+    if (std::exchange(m_target, index) != index && m_delegate)
+        m_delegate->turnsTo(m_members[static_cast<std::size_t>(index)].id, static_cast<unsigned>(index));
+}
+
 // Turns on, or back, until a member stands in front.
 void Carousel::settle() {
-    m_target = std::abs(m_dragged) > kTurns ? neighbour(m_dragged > 0 ? -1 : 1) : m_middle;
+    aimAt(std::abs(m_dragged) > kTurns ? neighbour(m_dragged > 0 ? -1 : 1) : m_middle);
     m_isSettling = true;
     m_elapsed = 0;
     startUpdates();
@@ -306,7 +312,7 @@ void Carousel::setMiddleMember(int index, bool animated) {
     if (index < 0 || index >= memberCount() || index == m_target)
         return;
     const int steps = toFront(index);
-    m_target = index;
+    aimAt(index);
     m_isSettling = false;
     m_pending = 0;
     if (animated && steps != 0) {

@@ -12,6 +12,7 @@ struct CarouselDelegate {
     virtual ~CarouselDelegate() = default;
     virtual void memberNodeTouched(int id, unsigned index) = 0;    // the front member was tapped
     virtual void middleMemberChanged(int id, unsigned index) = 0;  // the ring rests with it in front
+    virtual void turnsTo(int, unsigned) {}                         // it is going to
 };
 
 class Carousel : public Layer {
@@ -57,6 +58,7 @@ private:
     void place(Member& member);
     int neighbour(int step) const;
     int toFront(int index) const;
+    void aimAt(int index);
     void settle();
     void autoMove(float seconds);
     void rest();

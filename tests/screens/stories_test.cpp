@@ -1,4 +1,5 @@
 // The guide rolls to what is asked for, the opening turns by hand, and every first hero has his battle.
+#include "Classes/core/state/LoginState.h"
 #include "Classes/screens/battle/ReplayBattleScene.h"
 #include "Classes/screens/tutorial/FresherStages.h"
 #include "Classes/screens/tutorial/StartCinema.h"
@@ -90,6 +91,13 @@ TEST_F(CinemaTest, ThirteenPressesLeadToTheChoiceOfAHero) {
     fingers::tap(Point{320, 300});
     play(0.5);
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_CHOOSE_ROLE);
+
+    const int before = loginState().selectRoleId;
+    fingers::drag({200, 600}, {400, 600});
+    const int chosen = loginState().selectRoleId;
+    EXPECT_NE(chosen, before) << "the hero that the ring turns to";
+    play(2);
+    EXPECT_EQ(loginState().selectRoleId, chosen);
 }
 
 }  // namespace

@@ -322,6 +322,15 @@ TEST_F(WidgetsTest, ARingFollowsItsFingerAndEndsWithTheNearestMember) {
     EXPECT_EQ(told(0), "front 4 ");
     fingers::drag({280, 100}, {200, 100});
     EXPECT_EQ(told(0.5), "front 0 ");
+    // Who taps it while it still turns hears where it stands.
+    for (int frames = 0; frames < 30; ++frames) {
+        fingers::drag({200, 100}, {280, 100});
+        play(frames / 60.0);
+        fingers::tapAtOnce({320, 100});
+        EXPECT_NE(told(1).find(formatText("front %d ", ring->middleMember())), std::string::npos) << frames;
+        ring->setMiddleMember(0, false);
+        told(0);
+    }
     // A slow finger moves it as far as a fast one.
     const auto wayOf = [&](double seconds) {
         fingers::down({200, 100});

@@ -18,6 +18,7 @@ public:
     // --- CarouselDelegate
     void memberNodeTouched(int, unsigned) override {}
     void middleMemberChanged(int cardConfigId, unsigned index) override;
+    void turnsTo(int cardConfigId, unsigned index) override { middleMemberChanged(cardConfigId, index); }
 
 private:
     void showChoice();
