@@ -320,6 +320,20 @@ TEST_F(BattleScreensTest, TheRewardPageShowsTheStars) {
     EXPECT_EQ(stars, 3 + 2);
 }
 
+TEST_F(BattleScreensTest, TheArenaIsOfferedWhenTheStoryHasEnded) {
+    constexpr int kTold = 10100101;
+    EndBattle(shortBattle());
+    g_selected_battle_id = pveState().plotDialogueId = kTold;
+    battleGains().hasManySwords = true;
+    show(SCENE_REWARD);
+    for (int pages = 0; pages < 9 && sight::button("Next"); ++pages) {
+        EXPECT_FALSE(sight::sees(LocalizedText("PVPSowrdHasEnought")));
+        fingers::tap(*sight::button("Next"));
+        play(0.1);
+    }
+    EXPECT_TRUE(sight::sees(LocalizedText("PVPSowrdHasEnought")));
+}
+
 TEST_F(BattleScreensTest, TheResultIsLeftWhenItHasBeenSeen) {
     BattleState& state = battleState();
     state.resultFinished = [this] { ++ended; };

@@ -73,9 +73,6 @@ void RewardLayer::onEnter() {
     }
     showStageBoss(*this, m_bossIco);
     showLevel();
-    if (std::exchange(battleGains().hasManySwords, false) &&
-        g_my_player_info.level >= unlock_level(SCENE_PVP))
-        askForArena();
     plotDialogue();
 }
 
@@ -156,6 +153,9 @@ void RewardLayer::showLevel() {
 // --- what comes on top
 
 void RewardLayer::askForArena() {
+    if (!std::exchange(battleGains().hasManySwords, false) ||
+        g_my_player_info.level < unlock_level(SCENE_PVP))
+        return;
     ShowAlertView({.text = LocalizedText("PVPSowrdHasEnought"),
                    .parent = this,
                    .buttons = {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_PVP); }},
@@ -168,9 +168,9 @@ void RewardLayer::plotDialogue() {
                                   ? PlotDialogueConfig::GetInstance()->GetLocaleContentAfter(told)
                                   : nullptr;
     if (!lines)
-        return;
+        return askForArena();
     auto talk = create<TalkBox>();
-    talk->setFunc({}, *lines);
+    talk->setFunc([this] { askForArena(); }, *lines);
     addChild(talk, 1000);
 }
 
