@@ -133,7 +133,9 @@ TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {
     play(0.2);
     EXPECT_TRUE(sight::sees(LocalizedText("bet_fail_invalid_time")));
     EXPECT_TRUE(leagueState().bets.empty());
+    show(SCENE_LEAGUE_BET);  // he has taken his winnings
     EXPECT_EQ(leagueBetState().selected, 1) << "what he has chosen stays";
+    EXPECT_TRUE(sight::sees(TransformNumberIntoDigit(limit - 1)));
 }
 
 TEST_F(LeagueScreenTest, ADamagedReplayGivesThePageBack) {

@@ -72,7 +72,7 @@ inline LeaguePages& leaguePages() {
 struct LeagueBetState {
     int battle_id = 0, round = 0;
     LeagurePlayer player[2];
-    int selected = 0;  // whom the stake goes on
+    int selected = 0, stake = 0;  // whom it goes on, and how much
 };
 inline LeagueBetState& leagueBetState() {
     return state<LeagueBetState>();

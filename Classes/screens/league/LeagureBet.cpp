@@ -61,8 +61,8 @@ void LeagureBet::bind(Bindings& file) {
     });
     file.button("_10w_click", [this] { chooseStep(0); });
     file.button("_100w_click", [this] { chooseStep(1); });
-    file.button("plus_click", [this] { change(m_stake + stepValue(m_step)); });
-    file.button("minus_click", [this] { change(m_stake - stepValue(m_step)); });
+    file.button("plus_click", [this] { change(value() + stepValue(m_step)); });
+    file.button("minus_click", [this] { change(value() - stepValue(m_step)); });
     file.button("min_click", [this] { change(min_value()); });
     file.button("max_click", [this] { change(max_value()); });
     file.button("bet_click", [this] { bet_click(); });
@@ -81,7 +81,9 @@ void LeagureBet::onEnter() {
     Layer::onEnter();
     for (const std::size_t side : {0, 1})
         showSide(m_sides[side], leagueBetState().player[side]);
-    select_player(0);
+    const int stake = value();
+    select_player(leagueBetState().selected);
+    update_value(stake);
     showState();
     startTimer("round", {.interval = 1}, [this, wasClosed = isClosed()](float) mutable {
         if (std::exchange(wasClosed, isClosed()) != wasClosed)
@@ -98,7 +100,7 @@ void LeagureBet::showSide(const Side& side, const LeagurePlayer& player) {
 }
 
 // A bet that has been placed is shown as it is. Whoever has placed all of his can only look. What the player
-// has chosen stays, as far as he can still pay it.
+// has chosen stays, also while he takes his winnings, as far as he can still pay it.
 void LeagureBet::showState() {
     const LeagueHelper& league = leagueState();
     const BetData* const bet = league.GetBetDataByBattleId(leagueBetState().battle_id);
@@ -149,8 +151,12 @@ int LeagureBet::max_value() {
     return std::min(g_my_player_info.gems, get_max_stake());
 }
 
+int LeagureBet::value() {
+    return leagueBetState().stake;
+}
+
 void LeagureBet::update_value(int value) {
-    m_stake = value;
+    leagueBetState().stake = value;
     write(m_curStake, TransformNumberIntoDigit(value));
 }
 

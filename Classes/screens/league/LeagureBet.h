@@ -38,7 +38,7 @@ private:
     static int get_max_stake();
     static int max_value();
     static bool is_valid(int value) { return value >= min_value() && value <= max_value(); }
-    int value() const { return m_stake; }
+    static int value();
     void update_value(int value);
     void change(int value);  // when that is possible
     void chooseStep(std::size_t step);
@@ -54,6 +54,5 @@ private:
     std::array<Ref<ControlButton>, 2> m_steps;
     Ref<ControlButton> m_minus, m_plus, m_min, m_max, m_bet;
     Ref<Label> m_playerToken, m_maxStake, m_curStake;
-    int m_stake = 0;
     std::size_t m_step = 0;
 };
