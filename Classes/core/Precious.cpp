@@ -30,6 +30,8 @@ bool reaches(UseUp use, int quality, int level) {
 bool isPrecious(std::uint32_t id, UseUp use) {
     if (use == UseUp::sellCard || use == UseUp::consumeCard || use == UseUp::exchangeCard) {
         const CardData* card = my_card_data_manager.GetByID(id);
+        if (use == UseUp::sellCard && isExperienceCard(id))  // worth little gold, and much to a hero
+            return true;
         return card && reaches(use, static_cast<int>(card->quality),
                                GetCardProperty::getCardLevel(card, CardConfig::GetInstance()->FindCardConfig(
                                                                        static_cast<int>(card->configId))));

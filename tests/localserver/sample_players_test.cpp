@@ -77,8 +77,10 @@ TEST_F(SamplePlayersTest, AVeteranHasWorkForEveryWorkshop) {
 TEST_F(SamplePlayersTest, ANewcomerFindsTheMeansInHisMailbox) {
     Player& player = world.addNewcomer("ann", "Ann");
     EXPECT_FALSE(makes(player, 13));
-    for (const MailStruct& mail : player.mails)
+    for (const MailStruct& mail : player.mails) {
+        EXPECT_EQ(mail.content.find(" Keep them"), std::string::npos) << "it leaves before he may use them";
         world.give(player, mail.annex.cells);
+    }
     Strengthen meal{.cardId = cardOf(player, 111001, 1)};
     for (const auto& [id, card] : player.cards)
         if (kindOf(card)->m_extra_exp > 0)

@@ -121,7 +121,7 @@ TEST_F(CardScreensTest, EndureWhateverTheServerSays) {
 
 TEST_F(CardScreensTest, WhoIsPreciousIsSoldAfterAWarning) {
     for (const auto& [kind, level, isPrecious] :
-         {std::tuple(121014u, 19u, false), {121014u, 20u, true}, {131014u, 1u, true}}) {
+         {std::tuple(121014u, 19u, false), {121014u, 20u, true}, {131014u, 1u, true}, {213107u, 1u, true}}) {
         SCOPED_TRACE(engine::formatText("%d on level %d", kind, level));
         my_card_data_manager.Clean();
         my_card_data_manager.AddByID(70, sampleCard(70, kind, level));
