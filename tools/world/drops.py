@@ -10,7 +10,7 @@ NORMAL, ELITE, EVENT, TOWER = range(4)
 CARD, ITEM, GOLD, EQUIP = range(4)  # kinds in "drops.xml"
 LATER = 40  # from this level on, half of the materials are those for the highest skills
 # Chances of the four materials of each kind, in per cent, and of the four later ones.
-MATERIALS = {NORMAL: ((4, 2.5, 1, 0), (3, 1.5, 0, 0)), ELITE: ((1, 3, 3, 2.5), (1.5, 1.5, 2.5, 0)), TOWER: ((0, 1, 2, 2), (0, 0, 1, 2))}
+MATERIALS = {NORMAL: ((4, 2.5, 1, 0), (3, 1.5, 0, 0)), ELITE: ((2, 3, 3, 2.5), (2.5, 2, 2.5, 0)), TOWER: ((2.5, 1, 2, 2), (1, 0.5, 1, 2))}
 
 RELIC_OF = {931501: 211, 932502: 212, 941503: 213, 943504: 214, 942505: 215, 951506: 216}
 GLOW, BRIGHT, OLD, STAR, SUN = (card for card, *_ in monsters.WISPS)

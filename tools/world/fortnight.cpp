@@ -1,7 +1,7 @@
-// Plays the first fortnight of some newcomers through the local server's answers and prints a line a day:
-// what a change to a table does to the world. They come at noon and in the evening, spend their power, train
-// whom they have, fight in the arena and buy nothing for money. Run it in the game's own folder; `fortnight
-// 20 30` sends twenty of them for thirty days.
+// Plays the first fortnight of some newcomers through the local server's answers. A line a day, and what is
+// left in their bags at the end, tell what a change to a table does to the world. They come at noon and in
+// the evening, spend their power, train whom they have, fight in the arena and buy nothing for money. Run it
+// in the game's own folder; `fortnight 20 30` sends twenty of them for thirty days.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -23,6 +23,7 @@
 #include "share/include/BetDataConfig.h"
 #include "share/include/EquipComposeConfig.h"
 #include "share/include/EquipConfig.h"
+#include "share/include/ItemConfig.h"
 #include "share/include/UnlockLevels.h"
 #include "share/include/VaskUtility.h"
 
@@ -48,6 +49,7 @@ public:
     }
     void visit(bool isEvening);
     void tellInto(Day& day);
+    const std::map<std::int32_t, std::int32_t>& things() const { return m_me->items; }
 
 private:
     std::vector<Message> ask(e_command command, const auto&... request) {
@@ -509,6 +511,7 @@ int main(int count, char** words) {
     ::setenv("TZ", "UTC0", 1);
     const int players = count > 1 ? std::max(1, std::atoi(words[1])) : 6;
     std::vector<Day> days(count > 2 ? static_cast<std::size_t>(std::max(1, std::atoi(words[2]))) : 14);
+    std::map<std::pair<int, std::string>, double> left;  // by the thing's number and name
     for (int player = 0; player < players; ++player) {
         engine::holdClock(0, kMonday);
         Wanderer wanderer(static_cast<std::uint64_t>(player) + 1);
@@ -520,6 +523,9 @@ int main(int count, char** words) {
             }
             wanderer.tellInto(days[day]);
         }
+        for (const auto& [item, count] : wanderer.things())
+            if (const std::string name = CItemConfig::GetInstance()->GetItemNameById(item); !name.empty())
+                left[{item, name}] += count;
     }
     std::printf("The mean of %d players\n", players);
     std::puts(
@@ -535,5 +541,8 @@ int main(int count, char** words) {
             mean(sum.quality), mean(sum.gold), mean(sum.gems), mean(sum.wins), mean(sum.fights),
             mean(sum.warWins), mean(sum.war), mean(sum.evolved), mean(sum.might), mean(sum.gear));
     }
+    std::puts("\nWhat they have left at the end");
+    for (const auto& [thing, count] : left)
+        std::printf("%7.0f  %s\n", count / players, thing.second.c_str());
     return 0;
 }

@@ -8,6 +8,7 @@ SWORD, HORN, FRAGMENT = 125, 127, 40
 MATERIALS = {"ore": (161, 191), "wood": (162, 192), "crystal": (163, 193), "leather": (164, 194), "cloth": (165, 195),
              "feather": (166, 196), "pearl": (167, 197), "scale": (168, 198)}
 SCRAPS = range(171, 179)  # torn plans, one kind for each family of equipment
+GEAR = "swords bows staffs armour cloaks boots charms shields".split()
 INKS = {3: 181, 4: 182, 5: 183, 6: 184}  # by quality
 RELICS = range(211, 217)  # one from the end of each chapter
 
@@ -25,10 +26,17 @@ def found(material):
 
 STONES = "Evolves {} heroes."
 TOME = "Training a hero's {} takes these."
-SKILL = "A hero's {} skills grow with it."
-GEAR_SKILL = "The skills of gear grow with it."
+SKILL = f"The skills of {{}} heroes grow with it, up to skill level {rules.LATER_SKILLS}."
+LATER_SKILL = f"The skills of {{}} heroes grow with it from skill level {rules.LATER_SKILLS} on."
+GEAR_SKILL, LATER_GEAR_SKILL = (text.replace("{} heroes", "gear") for text in (SKILL, LATER_SKILL))
 PLAN = "Enough torn plans make a whole one for {}."
 INK = "Makes torn {} plans readable."
+
+
+def relic(item):
+    """What it is for: `gear` takes the same ones."""
+    return f"Three of them go into red {' and '.join(GEAR[item - RELICS[0]::len(RELICS)])}."
+
 
 # Id, name, silhouette, hue, quality, where it is found, what it is for.
 ITEMS = [
@@ -40,41 +48,41 @@ ITEMS = [
     (rules.TRAIN_BOOKS["life"], "Book of Long Breakfasts", "book-cover", 5, 2, "The Book Hunt", TOME.format("life")),
     (rules.TRAIN_BOOKS["attack"], "Book of Short Answers", "book-aura", 30, 2, "The Book Hunt", TOME.format("attack")),
     (rules.TRAIN_BOOKS["magic_attack"], "Book of Loud Whispers", "spell-book", 262, 2, "The Book Hunt", TOME.format("magic")),
-    (51, "Iron Filing", "metal-bar", 20, 1, "Stages", SKILL.format("strength")),
+    (51, "Iron Filing", "metal-bar", 20, 1, "Stages, elite stages and the Endless Stair", SKILL.format("strength")),
     (52, "Ox Horn", "bull-horns", 25, 2, "Stages", SKILL.format("strength")),
     (53, "Ember Coal", "ember-shot", 12, 3, "Stages", SKILL.format("strength")),
     (54, "Smith's Oath", "anvil", 18, 4, "Elite stages", SKILL.format("strength")),
-    (55, "Steel Heart", "metal-scales", 15, 2, "Later stages", SKILL.format("highest strength")),
-    (56, "Giant's Tooth", "fangs", 28, 3, "Later stages", SKILL.format("highest strength")),
-    (57, "Forge Flame", "fire-bowl", 14, 4, "Later elite stages", SKILL.format("highest strength")),
-    (58, "Mountain's Word", "mountaintop", 22, 5, "The Endless Stair", SKILL.format("highest strength")),
-    (76, "Soft Feather", "feather", 95, 1, "Stages", SKILL.format("agile")),
-    (77, "Fox Whisker", "fox-tail", 80, 2, "Stages", SKILL.format("agile")),
-    (78, "Wind Seed", "dandelion-flower", 110, 3, "Stages", SKILL.format("agile")),
-    (79, "Hunter's Oath", "broadhead-arrow", 100, 4, "Elite stages", SKILL.format("agile")),
-    (80, "Falcon Plume", "spear-feather", 90, 2, "Later stages", SKILL.format("highest agile")),
-    (81, "Cat's Ninth Life", "cat", 120, 3, "Later stages", SKILL.format("highest agile")),
-    (82, "Bottled Storm", "bubbling-flask", 170, 4, "Later elite stages", SKILL.format("highest agile")),
-    (83, "Shadow's Step", "footsteps", 130, 5, "The Endless Stair", SKILL.format("highest agile")),
-    (101, "Ink Drop", "drop", 262, 1, "Stages", SKILL.format("wisdom")),
+    (55, "Steel Heart", "metal-scales", 15, 2, "Later stages, later elite stages and the Endless Stair", LATER_SKILL.format("strength")),
+    (56, "Giant's Tooth", "fangs", 28, 3, "Later stages", LATER_SKILL.format("strength")),
+    (57, "Forge Flame", "fire-bowl", 14, 4, "Later elite stages", LATER_SKILL.format("strength")),
+    (58, "Mountain's Word", "mountaintop", 22, 5, "The Endless Stair", LATER_SKILL.format("strength")),
+    (76, "Soft Feather", "feather", 95, 1, "Stages, elite stages and the Endless Stair", SKILL.format("agility")),
+    (77, "Fox Whisker", "fox-tail", 80, 2, "Stages", SKILL.format("agility")),
+    (78, "Wind Seed", "dandelion-flower", 110, 3, "Stages", SKILL.format("agility")),
+    (79, "Hunter's Oath", "broadhead-arrow", 100, 4, "Elite stages", SKILL.format("agility")),
+    (80, "Falcon Plume", "spear-feather", 90, 2, "Later stages, later elite stages and the Endless Stair", LATER_SKILL.format("agility")),
+    (81, "Cat's Ninth Life", "cat", 120, 3, "Later stages", LATER_SKILL.format("agility")),
+    (82, "Bottled Storm", "bubbling-flask", 170, 4, "Later elite stages", LATER_SKILL.format("agility")),
+    (83, "Shadow's Step", "footsteps", 130, 5, "The Endless Stair", LATER_SKILL.format("agility")),
+    (101, "Ink Drop", "drop", 262, 1, "Stages, elite stages and the Endless Stair", SKILL.format("wisdom")),
     (102, "Owl Quill", "quill-ink", 255, 2, "Stages", SKILL.format("wisdom")),
     (103, "Moon Water", "round-bottom-flask", 230, 3, "Stages", SKILL.format("wisdom")),
     (104, "Sage's Oath", "scroll-quill", 270, 4, "Elite stages", SKILL.format("wisdom")),
-    (105, "Glowing Ink", "potion-ball", 250, 2, "Later stages", SKILL.format("highest wisdom")),
-    (106, "Comet Tail", "comet-spark", 240, 3, "Later stages", SKILL.format("highest wisdom")),
-    (107, "Third Eye Glass", "crystal-eye", 280, 4, "Later elite stages", SKILL.format("highest wisdom")),
-    (108, "Last Page", "secret-book", 290, 5, "The Endless Stair", SKILL.format("highest wisdom")),
+    (105, "Glowing Ink", "potion-ball", 250, 2, "Later stages, later elite stages and the Endless Stair", LATER_SKILL.format("wisdom")),
+    (106, "Comet Tail", "comet-spark", 240, 3, "Later stages", LATER_SKILL.format("wisdom")),
+    (107, "Third Eye Glass", "crystal-eye", 280, 4, "Later elite stages", LATER_SKILL.format("wisdom")),
+    (108, "Last Page", "secret-book", 290, 5, "The Endless Stair", LATER_SKILL.format("wisdom")),
     (SWORD, "Arena Sword", "crossed-swords", "steel", 3, "Stages, or the arena itself", "One fight in the arena takes one."),
     (rules.FIRECRACKER, "Rocket", "firework-rocket", 350, 3, "Festival Night", "Light it and see who comes to look."),
     (HORN, "Town Horn", "hunting-horn", 42, 3, "Honour's shelves in the store, friends and VIP gifts", "Everybody hears you, wherever they are."),
-    (141, "Small Gear", "cog", 200, 1, "Stages", GEAR_SKILL),
+    (141, "Small Gear", "cog", 200, 1, "Stages, elite stages and the Endless Stair", GEAR_SKILL),
     (142, "Oil of Ease", "drink-me", 190, 2, "Stages", GEAR_SKILL),
     (143, "Bright Rivet", "hammer-nails", 205, 3, "Stages", GEAR_SKILL),
     (144, "Old Instructions", "tied-scroll", 215, 4, "Elite stages", GEAR_SKILL),
-    (145, "Golden Gear", "gears", 45, 2, "Later stages", GEAR_SKILL),
-    (146, "Singing Wire", "sewing-string", 50, 3, "Later stages", GEAR_SKILL),
-    (147, "Spark in a Jar", "mason-jar", 55, 4, "Later elite stages", GEAR_SKILL),
-    (148, "Missing Instructions", "scroll-unfurled", 40, 5, "The Endless Stair", GEAR_SKILL),
+    (145, "Golden Gear", "gears", 45, 2, "Later stages, later elite stages and the Endless Stair", LATER_GEAR_SKILL),
+    (146, "Singing Wire", "sewing-string", 50, 3, "Later stages", LATER_GEAR_SKILL),
+    (147, "Spark in a Jar", "mason-jar", 55, 4, "Later elite stages", LATER_GEAR_SKILL),
+    (148, "Missing Instructions", "scroll-unfurled", 40, 5, "The Endless Stair", LATER_GEAR_SKILL),
     (161, "Iron Ore", "ore", 20, 2, "Stages " + found("ore"), "Swords are made of it."),
     (162, "Good Stick", "wood-pile", 95, 2, "Stages " + found("wood"), "Bows are made of it."),
     (163, "Cloudy Crystal", "crystal-growth", 262, 2, "Stages " + found("crystal"), "Staffs need one at the top."),
@@ -85,7 +93,7 @@ ITEMS = [
     (168, "Fish Scale", "fish-scales", 210, 2, "Stages " + found("scale"), "Shields are covered with them."),
     *((scrap, f"Torn {what} Plan", "scroll-unfurled", hue, 2, "Stages, elite stages and the Endless Stair", PLAN.format(many))
       for scrap, what, many, hue in zip(SCRAPS, "Sword Bow Staff Armour Cloak Boot Charm Shield".split(),
-                                        "swords bows staffs armour cloaks boots charms shields".split(),
+                                        GEAR,
                                         (12, 95, 262, 30, 335, 190, 320, 210))),
     (181, "Blue Ink", "round-potion", 210, 3, "Elite stages and the Endless Stair", INK.format("blue")),
     (182, "Purple Ink", "round-potion", 280, 4, "Elite stages and the Endless Stair", INK.format("purple")),
@@ -99,12 +107,12 @@ ITEMS = [
     (196, "Phoenix Feather", "feathered-wing", 190, 4, "Elite stages " + found("feather"), "Purple boots and better ones are made of it."),
     (197, "Black Pearl", "mineral-pearls", 320, 4, "Elite stages " + found("pearl"), "Purple charms and better ones are made of it."),
     (198, "Dragon Scale", "dorsal-scales", 210, 4, "Elite stages " + found("scale"), "Purple shields and better ones are covered with them."),
-    (211, "Thorn Crown", "crown-of-thorns", 105, 6, "The Thorn King", "Red gear needs a relic."),
-    (212, "Szil's Last Thread", "spider-web", 280, 6, "Mother Szil", "Red gear needs a relic."),
-    (213, "Drowned Crown", "crenel-crown", 190, 6, "The Drowned King", "Red gear needs a relic."),
-    (214, "Cracked Mirror", "mirror-mirror", 262, 6, "Madam Mirror", "Red gear needs a relic."),
-    (215, "Third Head's Tooth", "bestial-fangs", 10, 6, "Triple Ruin", "Red gear needs a relic."),
-    (216, "Splinter of the Long Night", "shard-sword", 225, 6, "Nocthar", "Red gear needs a relic."),
+    (211, "Thorn Crown", "crown-of-thorns", 105, 6, "The Thorn King", relic(211)),
+    (212, "Szil's Last Thread", "spider-web", 280, 6, "Mother Szil", relic(212)),
+    (213, "Drowned Crown", "crenel-crown", 190, 6, "The Drowned King", relic(213)),
+    (214, "Cracked Mirror", "mirror-mirror", 262, 6, "Madam Mirror", relic(214)),
+    (215, "Third Head's Tooth", "bestial-fangs", 10, 6, "Triple Ruin", relic(215)),
+    (216, "Splinter of the Long Night", "shard-sword", 225, 6, "Nocthar", relic(216)),
 ]
 
 PRICES = {SWORD: 20, HORN: 10, rules.FIRECRACKER: 50}

@@ -177,7 +177,7 @@ def write_skills():
     for kind, first in rules.SKILL_MATERIALS.items():
         for quality in range(1, 5):
             for least, most in ((1, 4), (5, 9), (10, 14), (15, 19), (20, 24), (25, 29)):
-                item = first + (4 if least >= 15 else 0)
+                item = first + (4 if least >= rules.LATER_SKILLS else 0)
                 count = quality * (1 + least // 5 % 3)
                 rows.append({"skillno": quality, "clientshow": 1, "skilllevelMin": least, "skilllevelMax": most,
                              "gold": 200 * quality * quality * (least + 4), "type": kind,

@@ -34,7 +34,8 @@ EVOLVE_STONES = {1: 11, 2: 12, 3: 13, 4: 14, 5: 15}  # one kind for each quality
 TRAIN_BOOKS = {"life": 21, "attack": 22, "magic_attack": 23}
 FIRECRACKER = 126
 QUICK_CLIMB_VIP = 3  # who climbs the tower without watching each fight
-# Skill materials, four for levels 1 to 14 and four for the levels above: strength, agile, wisdom, equipment.
+# Skill materials, four for the lower levels and four from this one on: strength, agile, wisdom, equipment.
+LATER_SKILLS = 15
 SKILL_MATERIALS = {1: 51, 2: 76, 3: 101, 5: 141}
 
 
