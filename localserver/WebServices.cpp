@@ -79,6 +79,14 @@ private:
     int m_count = 0;
 };
 
+// As players may type them, whatever their language thinks of the letter I.
+std::string inCapitals(std::string code) {
+    for (char& letter : code)
+        if (letter >= 'a' && letter <= 'z')
+            letter = static_cast<char>(letter - 'a' + 'A');
+    return code;
+}
+
 std::string greetingFor(const std::vector<MailAccessoryCell>& gifts) {
     std::string list;
     for (const MailAccessoryCell& gift : gifts)
@@ -221,16 +229,17 @@ std::string WebServices::redeem(const httplib::Request& request, const std::stri
         Player* player = world->find(static_cast<std::uint32_t>(std::strtoul(id.c_str(), nullptr, 10)));
         if (!player || signature != request.get_param_value("sin_key"))
             return kRefused;
-        const auto gift = world->giftCodes.find(code);
+        const auto gift = world->giftCodes.find(inCapitals(code));
         if (gift == world->giftCodes.end())
             return int{GiftCodeService::noCode};
         if (gift->second.verdict != GiftCodeService::good)
             return gift->second.verdict;
+        if (!player->own.of<UsedCodes>().codes.insert(gift->first).second)
+            return int{GiftCodeService::usedUp};
         CouponResult reward{.message = greetingFor(gift->second.reward)};
         book(reward, *player, world->give(*player, gift->second.reward));
         world->tell(static_cast<std::uint32_t>(player->info.playerId),
                     message(e_command::couponResult, reward));
-        gift->second.verdict = GiftCodeService::usedUp;
         return int{GiftCodeService::good};
     };
     return json{{"ret", verdict()}}.dump();

@@ -107,7 +107,7 @@ const std::string kPlayerRow = "player ", kSharedRow = "shared ", kBasicsRow = "
 struct Basics {
     std::uint32_t lastId = 0;
     std::size_t players = 0;
-    std::set<std::string> usedCodes;
+    std::set<std::string> usedCodes;  // by somebody; only older worlds have them
     static bool fields(auto& io, auto& record) { return io(record.lastId, record.players, record.usedCodes); }
 };
 
@@ -131,12 +131,13 @@ void forgetUnknown(Player& player) {
         std::erase_if(mail.annex.cells, std::not_fn(isKnown));
 }
 
-// Those behind whom nobody sits were here some hours or days ago.
+// Those behind whom nobody sits were here some hours or days ago, and a few minutes: a full hour would soon
+// be another one.
 std::int64_t lastSeen(const Player& player) {
     if (!player.account.empty())
         return player.info.serverTime;
     const std::int64_t steps = player.info.playerId % 9;
-    return engine::wallSeconds() - steps * steps * 3600;
+    return engine::wallSeconds() - steps * (steps * 3600 + 300);
 }
 
 }  // namespace
@@ -150,7 +151,10 @@ World::World(const std::string& folder, const SavedWorld& saved) : config(folder
     giftCodes["HEROES24"] = {{{.kind = giftCards, .configId = 131014, .count = 1}}};
     giftCodes["TOOEARLY"] = {{}, GiftCodeService::notBegun};
     giftCodes["ALLGONE1"] = {{}, GiftCodeService::usedUp};
-    notice = page("Welcome, wanderer", "The lanterns are lit and the roads are open. Good luck out there!");
+    notice = page("Welcome, wanderer",
+                  "The lanterns are lit and the roads are open. Good luck out there!</p><p>A gift for the "
+                  "way: the guide "
+                  "asks for a gift code. Type <b>WELCOME1</b>.");
     activityNotice = page("This week", "The camps gather at the ruins. Bring your best heroes.");
     load(saved);
     addStrangers();
@@ -164,11 +168,7 @@ SavedWorld World::saved() const {
         rows[kPlayerRow + std::to_string(id)] = pack(player);
     for (auto& [name, bytes] : own.packed())
         rows[kSharedRow + name] = std::move(bytes);
-    Basics basics{.lastId = m_lastId, .players = players.size()};
-    for (const auto& [code, gift] : giftCodes)
-        if (gift.verdict == GiftCodeService::usedUp)
-            basics.usedCodes.insert(code);
-    rows[kBasicsRow] = pack(basics);
+    rows[kBasicsRow] = pack(Basics{.lastId = m_lastId, .players = players.size()});
     return rows;
 }
 
@@ -192,8 +192,8 @@ void World::load(const SavedWorld& saved) {
     }
     m_lastId = std::max(m_lastId, basics.lastId);
     for (const std::string& code : basics.usedCodes)
-        if (const auto gift = giftCodes.find(code); gift != giftCodes.end())
-            gift->second.verdict = GiftCodeService::usedUp;
+        for (auto& [id, player] : players)
+            player.own.of<UsedCodes>().codes.insert(code);
     if (basics.players == players.size())  // when somebody is missing, what went on with him begins anew
         own.unpack(std::move(shared));
 }

@@ -108,6 +108,12 @@ struct GiftCode {
     std::vector<MailAccessoryCell> reward;
     int verdict = GiftCodeService::good;
 };
+// Each player may use a code once.
+struct UsedCodes {
+    std::set<std::string> codes;
+    static constexpr const char* kName = "used codes";
+    static bool fields(auto& io, auto& record) { return io(record.codes); }
+};
 
 // What outlives the server: one row a player, and one for each thing that all share.
 using SavedWorld = std::map<std::string, std::string>;

@@ -25,7 +25,7 @@ protected:
 
 TEST_F(GiftCodeTest, ACodeGivesItsGiftOnce) {
     comeHomeWith({.gold = 100, .gems = 10, .cards = {{111001}}});
-    enter(" WELCOME1");
+    enter(" welcome1");
     ASSERT_TRUE(until([] { return g_my_player_info.gems == 110; }));
     EXPECT_EQ(g_my_player_info.gold, 10'100);
     EXPECT_EQ(button("Open it"), nullptr) << "the field is free for the next one";
@@ -65,7 +65,6 @@ TEST_F(GiftCodeTest, NoCodeIsUsedUpWithoutAConnection) {
     SocketClient::GetInstance()->closeSocket();
     enter("WELCOME1");
     ASSERT_TRUE(until([] { return sees(LocalizedText("ServerNoAnswer")); }));
-    EXPECT_EQ(server.world()->giftCodes["WELCOME1"].verdict, 1);
     server.refuseConnections(false);
     confirm("ServerNoAnswer");
     ASSERT_TRUE(until([] { return SocketClient::GetInstance()->isOpen(); }));

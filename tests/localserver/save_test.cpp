@@ -87,6 +87,14 @@ struct NewTower {
     static bool fields(auto& io, auto& record) { return io(record.floor, record.guards, record.resets); }
 };
 
+// The basics of a world in which a gift code served one player.
+struct OldBasics {
+    std::uint32_t lastId = 0;
+    std::size_t players = 0;
+    std::set<std::string> usedCodes;
+    static bool fields(auto& io, auto& record) { return io(record.lastId, record.players, record.usedCodes); }
+};
+
 // Somebody's answers to the same questions, in order.
 struct Asker {
     World& world;
@@ -141,6 +149,18 @@ TEST_F(SaveTest, ANewerServerReadsWhatAnOlderOneKept) {
     states.unpack({{"tower", old}, {"weather", "rain"}});
     states.of<NewTower>().floor = 8;
     EXPECT_EQ(states.packed().at("weather"), "rain");
+}
+
+TEST_F(SaveTest, AGiftCodeThatWasUsedUpStaysSo) {
+    World before(kConfig);
+    before.addVeteran("ann", "Ann");
+    SavedWorld old = before.saved();
+    OldBasics basics;
+    unpack(old.at("world"), basics);
+    basics.usedCodes = {"WELCOME1"};
+    old["world"] = pack(basics);
+    World after(kConfig, old);
+    EXPECT_TRUE(after.findAccount("ann")->own.of<UsedCodes>().codes.contains("WELCOME1"));
 }
 
 TEST_F(SaveTest, AKilledServerLosesAtMostTheLastSecond) {

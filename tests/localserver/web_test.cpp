@@ -71,19 +71,21 @@ TEST_F(WebTest, AResourcePackageCanBeFetchedInPieces) {
 }
 
 TEST_F(WebTest, AGiftCodeIsRedeemedOnceOverTheGameConnection) {
-    server.world()->addVeteran("ann", "Ann");
+    const auto idOf = [](const Player& player) { return std::to_string(player.info.playerId); };
+    const std::string ann = idOf(server.world()->addVeteran("ann", "Ann")),
+                      bea = idOf(server.world()->addVeteran("bea", "Bea"));
     enter();
-    const std::string id = std::to_string(server.world()->findName("Ann")->info.playerId);
     const int gems = server.world()->findName("Ann")->info.gems;
     const auto service = *loadGiftCodeService(std::string(SOURCE_FOLDER) + "assets/config/connection.xml");
-    const auto redeem = [&](const std::string& code, const std::string& signature) {
+    const auto redeem = [&](const std::string& id, const std::string& code, const std::string& signature) {
         return ask("/exchange_coupon?coupon=" + code + "&userid=" + id +
                    "&socketurlid=1&sin_key=" + signature)["ret"];
     };
-    EXPECT_EQ(redeem("WELCOME1", std::string(32, '0')), 0);
-    EXPECT_EQ(redeem("NOTACODE", service.sign("NOTACODE", id, "1")), 3);
-    EXPECT_EQ(redeem("WELCOME1", service.sign("WELCOME1", id, "1")), 1);
-    EXPECT_EQ(redeem("WELCOME1", service.sign("WELCOME1", id, "1")), 12);
+    EXPECT_EQ(redeem(ann, "WELCOME1", std::string(32, '0')), 0);
+    EXPECT_EQ(redeem(ann, "NOTACODE", service.sign("NOTACODE", ann, "1")), 3);
+    EXPECT_EQ(redeem(ann, "WELCOME1", service.sign("WELCOME1", ann, "1")), 1);
+    EXPECT_EQ(redeem(ann, "welcome1", service.sign("welcome1", ann, "1")), 12);
+    EXPECT_EQ(redeem(bea, "welcome1", service.sign("welcome1", bea, "1")), 1) << "each player may use it";
     exchange();
     EXPECT_EQ(static_cast<int>(coupon.gems), gems + 100);
     EXPECT_EQ(md5Digits("abc"), "900150983cd24fb0d6963f7d28e17f72");
