@@ -2,9 +2,9 @@
 // nobody else has to know. It lives as long as its player does, whether the server ends meanwhile or not:
 //
 //     struct Draws {
-//         int day = -1, stamps = 0;
+//         int stamps = 0;
 //         static constexpr const char* kName = "draws";  // stays, so that the server finds it again
-//         static bool fields(auto& io, auto& record) { return io(record.day, record.stamps); }
+//         static bool fields(auto& io, auto& record) { return io(record.stamps); }
 //     };
 //
 // Its fields stay in their order, and new ones come last.

@@ -205,7 +205,7 @@ struct Reason {
     const char* words = nullptr;
 };
 
-// The first that fits counts.
+// The first that fits counts, so `kAny` stands last.
 constexpr Reason kReasons[] = {
     // --- message 47
     {e_command::buyCardBag, ErrorNo::bagPurchasesUsedUp, box, "buy_bag_max_count"},
@@ -378,6 +378,15 @@ constexpr Reason kReasons[] = {
     {e_command::renameByTokenResult, RenameByTokenResult::nameBanned, box, "Err_name_banword"},
     {e_command::renameByTokenResult, RenameByTokenResult::sameName, box, "TokenRenameSameNameErr"},
 };
+
+constexpr bool eachCounts() {
+    for (const Reason* row = std::begin(kReasons); row != std::end(kReasons); ++row)
+        for (const Reason* above = std::begin(kReasons); above != row; ++above)
+            if (above->about == row->about && (above->code == kAny || above->code == row->code))
+                return false;
+    return true;
+}
+static_assert(eachCounts());
 
 const Reason* find(e_command about, std::int64_t code) {
     const auto reason = std::ranges::find_if(kReasons, [&](const Reason& one) {

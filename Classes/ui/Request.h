@@ -6,7 +6,7 @@
 //
 // What costs or gives something (an order, a gift, a draw, an upgrade) goes out once and never again:
 //
-//     requestOnce(*this, e_command::buyItem, BuyItem{.itemId = id}, {"PurchaseSuccess"},
+//     requestOnce(*this, e_command::buyHonorItem, BuyRandStoreItem{.slot = slot}, {"PurchaseSuccess"},
 //                 [this] { showGoods(); });
 //
 // A refusal ends the wait too. The player hears why from the one list of reasons (`Refusals.cpp`), after an

@@ -45,43 +45,23 @@ struct TaskList {
     static bool fields(auto& io, auto& record) { return io(record.isTold, record.before); }
 };
 
-Deeds deedsFor(Player& player, const S_TaskConfig& task) {
-    Deeds deeds = player.own.of<Deeds>();
-    if (task.Task_Type != kDaily)
-        return deeds;
-    const Deeds& before = player.own.of<TaskList>().before;
-    for (int Deeds::*const count : {&Deeds::wonStages, &Deeds::draws, &Deeds::strengthened, &Deeds::evolved,
-                                    &Deeds::arenaFights, &Deeds::arenaWins, &Deeds::rechargedGems})
-        deeds.*count -= before.*count;
-    return deeds;
-}
+// A daily task counts from the day's beginning.
+constexpr std::pair<int, int Deeds::*> kCounted[] = {
+    {winStages, &Deeds::wonStages},      {draws, &Deeds::draws},
+    {strengthens, &Deeds::strengthened}, {evolutions, &Deeds::evolved},
+    {arenaFights, &Deeds::arenaFights},  {arenaWins, &Deeds::arenaWins},
+    {recharges, &Deeds::rechargedGems},  {logins, &Deeds::days}};
 
 int doneOf(Player& player, const S_TaskConfig& task, int target) {
-    const Deeds deeds = deedsFor(player, task);
-    switch (task.Task_Event) {
-        case passStage:
-            return player.finishedBattles.contains(target);
-        case reachLevel:
-            return player.info.level;
-        case winStages:
-            return deeds.wonStages;
-        case draws:
-            return deeds.draws;
-        case strengthens:
-            return deeds.strengthened;
-        case arenaFights:
-            return deeds.arenaFights;
-        case arenaWins:
-            return deeds.arenaWins;
-        case logins:
-            return deeds.days;
-        case recharges:
-            return deeds.rechargedGems;
-        case evolutions:
-            return deeds.evolved;
-        default:
-            return 0;
-    }
+    if (task.Task_Event == passStage)
+        return player.finishedBattles.contains(target);
+    if (task.Task_Event == reachLevel)
+        return player.info.level;
+    for (const auto& [event, count] : kCounted)
+        if (event == task.Task_Event)
+            return player.own.of<Deeds>().*count -
+                   (task.Task_Type == kDaily ? player.own.of<TaskList>().before.*count : 0);
+    return 0;
 }
 
 // Whether anything has changed.
@@ -122,8 +102,8 @@ void beginDay(World& world, Player& player) {
     std::erase_if(player.tasks,
                   [&all](const TaskData& task) { return all.contains(static_cast<int>(task.taskId)); });
     Deeds& deeds = player.own.of<Deeds>();
-    ++deeds.days;
     player.own.of<TaskList>().before = deeds;
+    ++deeds.days;
     for (const auto& [id, task] : all)
         if (player.info.level >= task.Task_Level)
             player.tasks.push_back({.taskId = static_cast<std::uint32_t>(id)});
