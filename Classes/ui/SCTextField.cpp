@@ -1,6 +1,8 @@
 // The text input of names, codes and searches.
 #include "Classes/ui/SCTextField.h"
 
+#include <charconv>
+
 #include "engine/action.h"
 #include "engine/base/utf8.h"
 #include "engine/touch.h"
@@ -73,7 +75,7 @@ void SCTextField::show() {
                              size.height / 2);
     }
     if (m_cursor)
-        m_cursor->setPosition(m_input.empty() ? 3 : size.width + 3, size.height / 2);
+        m_cursor->setPosition(m_input.empty() ? -3 : size.width + 3, size.height / 2);
 }
 
 void SCTextField::setString(const std::string& text) {
@@ -81,6 +83,13 @@ void SCTextField::setString(const std::string& text) {
     show();
     if (m_changed)
         m_changed();
+}
+
+std::uint32_t SCTextField::typedId() const {
+    const std::string typed = trimmed(m_input);  // it may be pasted
+    std::uint32_t id = 0;
+    std::from_chars(typed.data(), typed.data() + typed.size(), id);
+    return id;
 }
 
 void SCTextField::setColor(Color color) {

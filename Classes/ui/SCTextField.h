@@ -2,6 +2,7 @@
 // closes it.
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 
@@ -22,6 +23,7 @@ public:
     void setOnTextChanged(std::function<void()> changed) { m_changed = std::move(changed); }
     void setString(const std::string& text);
     const std::string& getString() const { return m_input; }
+    std::uint32_t typedId() const;  // a player's number; 0 stands for nobody
     int getTextSize() const { return static_cast<int>(m_input.size()); }
     void setIsPwd(bool isSecret) { m_isSecret = isSecret; }
     void setLimitLength(int bytes) { m_limit = bytes; }

@@ -276,7 +276,7 @@ TEST_F(ArenaTest, WhoHasCalledOffTheFreeSearchPaysForNoneThatHeDoesNotAskFor) {
 
 // Midnight finds him before a rival, with all swords.
 TEST_F(ArenaTest, SwordsHaveTheirFirstPriceAgainOnANewDay) {
-    enterArena({.gems = 1000});
+    enterArena({.gems = 1000, .items = {{kSword, 10}}});
     constexpr int kRefills = 9;
     arenaOf(me(*server.world())).refills = kRefills;
     goToArena();
@@ -373,6 +373,7 @@ TEST_F(ArenaTest, NobodyPaysForWhatHeDoesNotGet) {
     server.befall(Mishap::cut, e_command::findOpponent);
     fingers::tap(newRival);
     ASSERT_TRUE(until([] { return g_my_player_info.gold < 2500; }));
+    EXPECT_TRUE(sees(LocalizedText("search_lost")));
     play(150);
     expectTruth();
     const int gold = g_my_player_info.gold;

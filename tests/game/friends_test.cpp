@@ -105,7 +105,7 @@ TEST_F(FriendsTest, AskingByIdAndWishing) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("cannot_find_player")); }));
     askFor(std::to_string(me()));
     EXPECT_TRUE(until([] { return sees(LocalizedText("can_not_add_self")); }));
-    askFor(std::to_string(bea));
+    askFor(' ' + std::to_string(bea));  // pasted
     EXPECT_TRUE(until([] { return sees(LocalizedText("request_has_been_sent")); }));
     EXPECT_TRUE(server.world()->find(bea)->friendRequests.contains(me()));
     beaAsks<AgreeAddFriendResult>(e_command::acceptFriend, AgreeAddFriend{.playerId = me()});

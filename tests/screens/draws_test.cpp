@@ -112,6 +112,11 @@ TEST_F(DrawScreensTest, TheTavernBearsStrangeGuests) {
 TEST_F(DrawScreensTest, TheTavernsLightWaitsForWhoReads) {
     show(SCENE_PUB_ACTIVITY);
     answer(e_command::myLotteryPool, MyLotteryPool{.value1 = 8, .pool_items = {{.cardValue = 163'048}}});
+    askAndAnswer(e_command::drawLottery, e_command::lotteryResponse, LotteryResponse{.success = true});
+    play(0.5);
+    EXPECT_TRUE(sight::sees(LocalizedText("failed"))) << "nobody came";
+    fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
+    play(0.5);
     askAndAnswer(e_command::drawLottery, e_command::lotteryResponse,
                  LotteryResponse{.success = true, .cards = {{.id = 5'000, .configId = 153048}}});
     play(0.5);

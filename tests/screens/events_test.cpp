@@ -18,6 +18,7 @@ protected:
         answer(e_command::ackDoubleRechargeStatus, AckDoubleRechargeStatus());
         answer(e_command::ackConsumeTotalList, AckConsumeTotalList{.value1 = 600, .value2 = rebateSeconds});
         EXPECT_FALSE(hasTab("acticity_firecracker")) << "before everything is known";
+        EXPECT_TRUE(sight::find<WaitProgress>());
         answer(e_command::offlineReward, OfflineReward{.value1 = 120, .value2 = 85, .value3 = 40});
         play(0.7);
     }

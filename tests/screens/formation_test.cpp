@@ -3,6 +3,7 @@
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/FormationState.h"
+#include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/PveState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/net/records/BattleRecord.h"
@@ -17,7 +18,7 @@
 
 namespace {
 
-constexpr engine::Point kStart{320, 76};
+constexpr engine::Point kStart{320, 76}, kBack{52, 1084};
 
 class FormationScreenTest : public ScreenTest {
 protected:
@@ -93,6 +94,15 @@ TEST_F(FormationScreenTest, EachKindOfBattleHasItsTeamAndItsRequest) {
         EXPECT_TRUE(isAsked(request));
         EXPECT_TRUE(isWaiting());
     }
+    for (const bool isBack : {false, true}) {
+        if (!isBack)
+            formationState() = {.auto_start_battle = true};
+        show(SCENE_FORMATION);
+        EXPECT_EQ(isWaiting(), !isBack) << "a mastered stage begins by itself, once";
+    }
+    open(SCENE_PVE_BATTLE);
+    fingers::tap(kBack);
+    EXPECT_FALSE(helperState().is_returnIn) << "nobody is there to be shown again";
     open(SCENE_WORLD_BOSS);
     fingers::tap(kStart);
     EXPECT_FALSE(isWaiting());

@@ -154,6 +154,10 @@ TEST_F(FriendsScreenTest, AFriendKnownByNumberAloneCanBeLeft) {
     play(1);
     EXPECT_TRUE(sight::sees(LocalizedText("delet_friend_success"))) << "over the list";
     EXPECT_TRUE(g_friendList.idList.empty());
+
+    friendState().battlePlayerId = 77;
+    show(SCENE_FRIEND_BATTLE);
+    EXPECT_FALSE(sight::find<WaitProgress>()) << "who looks at his team may leave at once";
 }
 
 TEST_F(FriendsScreenTest, RequestsGoPageByPage) {

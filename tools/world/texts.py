@@ -77,7 +77,7 @@ TEXTS = [
         "unlock_team_slot_info": "You reached level %d! One more hero can join your team. Choose one?",
         "unlock_equip_slot_info": "You reached level %d! Your heroes can wear one more piece of gear. Choose one?",
         "Until_X_Level_open": "Opens at\nlevel %d", "tap_to_chose_member": "Choose a hero", "jikaiqi": "",
-        "vip1_open": "VIP %d or level 40 opens speed x3.", "vip_level_limit": "VIP %d or level 70 opens this.",
+        "vip1_open": "Back to x1. VIP %d or level 40 opens x3.", "vip_level_limit": "VIP %d or level 70 opens this.",
         "star_level_limit": "Three stars on this stage or VIP %d open this.",
     }),
     ("Battles and stages", {
@@ -193,7 +193,7 @@ TEXTS = [
         "bet_fail_invalid_time": "Bets are closed now.", "bet_fail_max_bet": "You placed all the bets you can.", "bet_fail_again": "You have bet on this battle already.",
         "bet_fail_not_enough_token": "You don't have enough gems.", "bet_fail_token_level": "This stake is too high for your level.",
         "bet_fail_token_num": "This stake is not possible.", "bet_fail_have_betted_reward_info": "%s %{gem|gems} from earlier bets %{is|are} waiting. Take %{it|them} first!",
-        "bet_max_stake": "Your stake, up to %s", "bet_placed_stake": "Your stake", "bet_taken": "%s %{gem is|gems are} yours!", "bet_take": "Take",
+        "bet_max_stake": "Your stake, up to %s", "bet_placed_stake": "Your stake", "bet_taken": "%s %{gem is|gems are} yours!", "bet_placed": "Your bet", "bet_take": "Take",
         "accept_last_season_reward": "A bet from last season", "none_season_reward": "No prize is waiting. Good luck!",
         "this_season_reward": "You came this far",
         **{f"league_reward_title_{n}": title for n, title in enumerate(

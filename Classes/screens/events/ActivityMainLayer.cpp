@@ -41,7 +41,9 @@ bool ActivityMainLayer::init() {
 
 void ActivityMainLayer::onEnter() {
     Layer::onEnter();
-    askAgain();  // without a cover: whoever is in a hurry may leave
+    askAgain();
+    if (!m_strip)
+        m_wait = WaitProgress::cover(*this);
 }
 
 void ActivityMainLayer::askAgain() {
@@ -68,6 +70,7 @@ void ActivityMainLayer::arrive(Arrival which) {
 }
 
 void ActivityMainLayer::initialize() {
+    m_wait->end();
     m_strip = create<HeadStrip>(kStrip.size());
     m_strip->dress = [this](Node& head, int index) { dress(head, m_tabs[static_cast<std::size_t>(index)]); };
     m_strip->chosen = [this](int index) { choose(index); };

@@ -6,6 +6,7 @@
 #include "Classes/net/IEventObserver.h"
 #include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/HeadStrip.h"
+#include "Classes/ui/WaitProgress.h"
 #include "engine/designer.h"
 
 class ActivityMainLayer : public Layer, public DesignerOwner, public IEventObserver {
@@ -47,6 +48,7 @@ private:
 
     int m_arrived = 0;
     std::vector<Tab> m_tabs;
+    Ref<WaitProgress> m_wait;  // until the tabs are known
     Ref<HeadStrip> m_strip;
     const EventPage* m_shown = nullptr;
     Ref<Node> m_page;

@@ -1,7 +1,6 @@
 // Who brought the player here.
 #include "Classes/screens/events/ActivityRecommendLayer.h"
 
-#include <charconv>
 #include "Classes/net/records/SocialRecords.h"
 #include "Classes/screens/events/EventPages.h"
 #include "Classes/screens/events/RewardRow.h"
@@ -109,17 +108,9 @@ void ActivityRecommendLayer::showGift(std::size_t place, const MailAccessoryCell
 
 // --- telling it
 
-std::uint32_t ActivityRecommendLayer::typedId() const {
-    std::uint32_t id = 0;
-    const std::string& text = m_field->getString();
-    const std::size_t first = std::min(text.find_first_not_of(' '), text.size());  // it may be pasted
-    std::from_chars(text.data() + first, text.data() + text.size(), id);
-    return id;
-}
-
 void ActivityRecommendLayer::hamCallback() {
     playClick();
-    const std::uint32_t id = typedId();
+    const std::uint32_t id = m_field->typedId();
     if (id == 0)
         return ShowLightweightNotification(LocalizedText("empty_user_id"));
     if (id == static_cast<std::uint32_t>(g_my_player_info.playerId))

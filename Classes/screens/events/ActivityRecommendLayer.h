@@ -28,7 +28,6 @@ private:
     void showGift(std::size_t place, const MailAccessoryCell& gift);
     void hamCallback();
     void tellReferrer(std::uint32_t id);
-    std::uint32_t typedId() const;
 
     Ref<SCTextField> m_field;
     Ref<ControlButton> m_btnham;

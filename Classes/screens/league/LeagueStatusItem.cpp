@@ -154,10 +154,11 @@ void LeagueStatusItem::showButtons(std::size_t index) {
     auto* const button = numbered<ControlButton>("betButton", index);
     if (!button || !bet)
         return;
+    const bool isDecided = LeagueHelper::isDecided(*bet);
     button->setHighlighted(true);
-    if (!LeagueHelper::isDecided(*bet))
+    button->setTitle(LocalizedText(isDecided ? "bet_take" : "bet_placed"), engine::ButtonState::highlighted);
+    if (!isDecided)
         return;
-    button->setTitle(LocalizedText("bet_take"), engine::ButtonState::highlighted);
     setShown("betCoin", index, true);
     if (button->parent())
         showAnimation(*button->parent(), "bet_award_effect", button->position());

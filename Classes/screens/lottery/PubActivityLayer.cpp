@@ -5,6 +5,7 @@
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/DrawStart.h"
 #include "Classes/ui/Effects.h"
+#include "Classes/ui/Refusals.h"
 #include "Classes/ui/Screen.h"
 #include "engine/base/clock.h"
 #include "share/include/Numbers.h"
@@ -96,7 +97,8 @@ void PubActivityLayer::nextCallback() {
     if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.changePrice()))
         return offerGems();
     requestOnce(*this, e_command::changeLotteryPool,
-                {.isThere = [number = g_lotteryPool.number()] { return g_lotteryPool.number() != number; },
+                {.isThere =  // midnight brings others too
+                 [gems = g_my_player_info.gems] { return g_my_player_info.gems < gems; },
                  .question = {e_command::getLotteryPool}},
                 {});
 }
@@ -130,8 +132,10 @@ void PubActivityLayer::lotterCallback() {
 }
 
 void PubActivityLayer::OnLotterResultCallback(LotteryResponse& reply) {
-    if (m_isBusy || reply.cards.empty())
+    if (m_isBusy || !reply.success)
         return;
+    if (reply.cards.empty())
+        return tellWhy(*this, {e_command::drawLottery, e_command::lotteryResponse, reply.success});
     m_isBusy = true;
     runLight(seatOf(static_cast<int>(reply.cards[0].configId)));
 }

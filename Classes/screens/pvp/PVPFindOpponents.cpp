@@ -211,6 +211,7 @@ void PVPFindOpponentsLayer::OnLoginCallBack(LoginResult& reply) {
     if (reply.result != 0 || !m_wait || SocketClient::GetInstance()->isAwaited(m_search))
         return;
     cancelButtonCallback();
+    ShowLightweightNotification(LocalizedText("search_lost"));
     request(*this, e_command::getPlayerInfo);
     askPrice();
 }

@@ -1,8 +1,6 @@
 // Requests of friendship.
 #include "Classes/screens/social/AddFriendMenu.h"
 
-#include <charconv>
-
 #include "Classes/core/Friends.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/screens/social/PersonRow.h"
@@ -133,11 +131,9 @@ void AddFriendMenu::search() {
     if (!m_field)
         return;
     m_field->closeIME();
-    const std::string& typed = m_field->getString();
-    if (typed.empty())
+    if (m_field->getString().empty())
         return ShowLightweightNotification(LocalizedText("empty_user_id"));
-    std::uint32_t id = 0;  // stands for nobody
-    std::from_chars(typed.data(), typed.data() + typed.size(), id);
+    const std::uint32_t id = m_field->typedId();
     if (isFriend(id))
         return ShowLightweightNotification(LocalizedText("already_friend_tip"));
     request(*this, e_command::addFriend, AddFriend{.playerId = id});

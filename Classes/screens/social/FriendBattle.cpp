@@ -53,7 +53,7 @@ bool FriendBattle::init() {
 
 void FriendBattle::onEnter() {
     Layer::onEnter();
-    request(*this, questionFor(), rival());
+    ask(*this, questionFor(), rival());  // without a cover: whoever is in a hurry may leave
 }
 
 void FriendBattle::OnGetFriendArmyCallback(ResFriendBattleInfo& reply) {

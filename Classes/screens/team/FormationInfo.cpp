@@ -206,6 +206,6 @@ void FormationInfo::return_click() {
         return scenes.goBack();
     if (m_kind.back != SCENE_CHOOSE_HELPER)
         return scenes.goBack(m_kind.back);
-    helperState().is_returnIn = true;
-    scenes.goBack(helperState().isEmpty() ? SCENE_BATTLE_MENU : SCENE_CHOOSE_HELPER);
+    helperState().is_returnIn = !helperState().isEmpty();
+    scenes.goBack(helperState().is_returnIn ? SCENE_CHOOSE_HELPER : SCENE_BATTLE_MENU);
 }
