@@ -341,6 +341,10 @@ TEST_F(ListTest, PagesTurnOverAListOfButtons) {
     EXPECT_EQ(list->offset().y, list->smallestOffset().y);
     fingers::drag({300, 100}, {300, 300});
     EXPECT_GT(list->offset().y, list->smallestOffset().y + 150);
+    list->setOffset({0, 0}, 0.3f);
+    play(0.1);
+    fingers::tap({300, 250});
+    EXPECT_EQ(taps.size(), 1u) << "it still turns";
 }
 
 TEST_F(ListTest, AListLeftPastItsEndComesHome) {

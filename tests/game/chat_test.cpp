@@ -187,16 +187,17 @@ TEST_F(ChatTest, WhatIsLostWithTheConnectionComesBackIntoTheField) {
                                                                   .senderId = session.player->info.playerId,
                                                                   .text = request.as<SendChat>().text}));
     });
+    chatState().unsent.push_back({.receiverId = 7, .text = "Between us: "});
     say("!");
     ASSERT_TRUE(untilMessages(1));
     EXPECT_EQ(chatState().messages.back().text, "[Boots]Look: !@quality1@type1@id000013");
-    EXPECT_TRUE(chatState().unsent.empty()) << "he reads it himself, so it has arrived";
+    EXPECT_EQ(chatState().unsent.size(), 1u) << "he reads it himself, so it has arrived";
     server.answer(e_command::sendChat, [](World&, Session& session, const Message&) {
         for (int both = 0; both < 2; ++both)
             session.send(e_command::sendChatResult, SendChatResult{});
     });
     say("Good night.");
-    EXPECT_TRUE(until([] { return chatState().unsent.empty(); }));
+    EXPECT_TRUE(until([] { return chatState().unsent.size() == 1; }));
 }
 
 TEST_F(ChatTest, NobodyOutsideACampHearsIt) {

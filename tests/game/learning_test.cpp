@@ -2,6 +2,7 @@
 #include "Classes/core/state/CardState.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/screens/cards/CardSkills.h"
+#include "Classes/ui/Things.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/MaterialPrice.h"
 #include "share/include/TrainConfig.h"
@@ -33,9 +34,14 @@ TEST_F(LearningTest, AHeroIsTrainedWhileThereAreBooks) {
     EXPECT_TRUE(until([] { return sees("0.5%"); }));
 
     // Nobody knows whether that order was carried out: the page shows what is true after the new login.
+    server.answer(e_command::trainCard, [](World&, Session& session, const Message&) {
+        session.player->items.erase(21);  // in vain
+    });
     server.befall(Mishap::hangUp, e_command::trainCard);
     tap("Train");
     ASSERT_TRUE(until([] { return heldItems(21) == 0; }));
+    const std::string words = formatText(LocalizedText("train_bad_luck"), 1, nameOf(Thing::item, 21));
+    EXPECT_TRUE(until([&words] { return sees(words); }));
     EXPECT_TRUE(until([] { return sees("0/1"); }));
     tap("Train");
     EXPECT_TRUE(until([] { return sees(LocalizedText("train_error_material")); }));

@@ -73,9 +73,10 @@ TEST_F(MailTest, AnOpenListShowsTheLetterThatComes) {
     comeWithLetter({}, {});
     {
         const auto world = server.world();
-        world->sendMail(me(*world), "News", "");
+        world->sendMail(me(*world), "News", "").date -= 86'400;
     }
     EXPECT_TRUE(until([] { return sees("About: News") && sees("2/100"); }));
+    EXPECT_TRUE(sees(formatText(LocalizedText("mail_deadline"), 29)));
 }
 
 TEST_F(MailTest, WhatHasNoRoomWaitsInTheLetter) {

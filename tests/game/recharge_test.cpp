@@ -64,6 +64,7 @@ TEST_F(RechargeTest, WhatIsPaidIsDeliveredOnce) {
     confirm("PurchaseSuccess");
     EXPECT_EQ(g_my_player_info.gems, 130);  // the first ones are doubled
     EXPECT_TRUE(until([before] { return gifts() == before + 1; })) << "the gift for it waits";
+    EXPECT_FALSE(promisesDouble());
     touchRow(0);
     confirm("PurchaseSuccess");
     const int gems = g_my_player_info.gems;
@@ -223,6 +224,9 @@ TEST_F(RechargeTest, WhoHasntHeardOfHisPaymentHearsItBeforeHePaysAgain) {
     touchRow(1);
     confirm("PurchaseSuccess");
     EXPECT_EQ(sent(e_command::orderStoreItem), 0);
+    pay("gems_60");  // and now the server says so
+    play(120);
+    EXPECT_FALSE(sees(LocalizedText("PurchaseSuccess")));
 }
 
 // Whoever else plays on this device pays for himself.

@@ -833,9 +833,13 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
 
     EXPECT_TRUE(isCardBagFull(page));
     tap("Expand");
-    EXPECT_TRUE(until([] { return sight::tells(LocalizedText("bag_places_missing")); }));
+    const S_VIPBagConfig& rules = GlobalConfig::GetInstance()->GetVipBagConfig();
+    const int price = rules.expendRmb[0] + rules.expendRmb[1];
+    EXPECT_TRUE(sees(formatText(LocalizedText("bag_places_missing"), 9) +
+                     formatText(LocalizedText("expand_bag_tip"), price, 10)));
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize == 16; }));
+    EXPECT_EQ(g_my_player_info.gems, 1000 - price);
     play(10);
     expectTheTruth();
     EXPECT_FALSE(isCardBagFull(page));
@@ -855,6 +859,11 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize > 21; }));
     play(60);
     EXPECT_EQ(g_my_player_info.cardBagSize, 26) << "what was refused isn't bought later";
+
+    g_my_player_info.cardBagSize = rules.maxSize - rules.addSize;
+    EXPECT_TRUE(isCardBagFull(page, static_cast<std::size_t>(rules.maxSize) - my_card_data_manager.size()));
+    EXPECT_TRUE(button("Expand")) << "by the last extension";
+    tap(LocalizedText("alertview_cancel"));
 
     g_my_player_info.level = unlock_level(SCENE_EQUIP_UPGRADE) - 1;
     g_my_player_info.equipBagSize = 0;

@@ -56,13 +56,16 @@ TEST_F(EventsServerTest, GemsSpentCountForTheirMonth) {
 
 TEST_F(EventsServerTest, AMonthCountsFromItsFirstGemAndKeepsNothingBack) {
     player.info.gems = 1'000;
-    player.own.of<SpentGems>().count = 500;
-    ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = "gems_60"});
+    player.own.of<SpentGems>().count = 1'000;
+    for (const char* const gems : {"gems_60", "gems_300"})
+        ask(e_command::orderPaySuccess, OrderPaySuccess{.orderId = gems});
+    ask(e_command::claimRebate, ReqConsumeTotalReward{.rowId = 500});
+    ask(e_command::claimSingleRecharge, ReqSingleRechargeReward{.rowId = 60});
     engine::advanceClock(askFor<AckConsumeTotalList>(e_command::getRebates).value2);
     player.mails.clear();
     const int gems = player.info.gems;
     ask(e_command::buyCardBag, ReqBuyBag());  // before he looks at the events
-    EXPECT_EQ(player.mails.size(), 2u) << "what he had earned by gems bought and by gems spent";
+    EXPECT_EQ(player.mails.size(), 2u) << "what he had still to take, for gems bought and for gems spent";
     EXPECT_EQ(askFor<AckConsumeTotalList>(e_command::getRebates).value1,
               static_cast<std::uint32_t>(gems - player.info.gems));
     EXPECT_TRUE(askFor<AckSingleRechargeRecord>(e_command::getSingleRecharge).records.empty());

@@ -136,6 +136,9 @@ TEST_F(LeagueScreenTest, AStakeStaysWithinPurseAndTable) {
     show(SCENE_LEAGUE_BET);  // he has taken his winnings
     EXPECT_EQ(leagueBetState().selected, 1) << "what he has chosen stays";
     EXPECT_TRUE(sight::sees(TransformNumberIntoDigit(limit - 1)));
+    leagueState().bets.assign(LeagueHelper::kMostBets, sampleBet(1, 10));
+    open(1000);
+    EXPECT_FALSE(sight::button("Place the bet")) << "all are placed";
 }
 
 TEST_F(LeagueScreenTest, ADamagedReplayGivesThePageBack) {
