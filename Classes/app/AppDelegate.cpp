@@ -96,7 +96,7 @@ bool AppDelegate::launchFinished() {
     director().timers().start(this, "network", {.realTime = true},
                               [](float) { SocketClient::GetInstance()->processMsg(); });
 
-    GameSceneManager::setTable(sceneTable(), sceneAsides());
+    GameSceneManager::setTable(sceneTable(), sceneBeginnings(), scenePassages());
     JumpScene(SCENE_COVER);
     logInfo("writablePath %s", writablePath());
     emptyAndroidLog();

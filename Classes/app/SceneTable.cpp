@@ -265,21 +265,19 @@ const SceneRow kScenes[] = {
 };
 // clang-format on
 
-// A choice isn't one when a draw can be entered from it: that leads back to the choice.
-constexpr SCENE_ID kAsides[] = {
-    // looked at
-    SCENE_CARD_INFO, SCENE_CARD_INFO_SKILL, SCENE_EQUIP_DETAIL, SCENE_ITEM_DETAIL, SCENE_VIP, SCENE_RECHARGE,
-    SCENE_TOP_PLAYER_INFO, SCENE_PVP_RULES, SCENE_CAMP_WAR_RULES, SCENE_EQUIP_PAPER_RULES,
-    SCENE_TRANSFORM_RULES,
-    // chosen from
-    SCENE_SWALLOW_CARDS, SCENE_TEAM_LEADER, SCENE_TEAM_MEMBER, SCENE_TRANSFORM_SELECT,
-    // worked at, from a hero's details and back to them
-    SCENE_DECOMPOSE, SCENE_TRANSFORM,
-    // passed through
+// The title, and what the lower bar opens: from there the way back leads home.
+constexpr SCENE_ID kBeginnings[] = {SCENE_COVER, SCENE_HOME,    SCENE_MAP,
+                                    SCENE_PVP,   SCENE_STORE,   SCENE_FRIENDS,
+                                    SCENE_MAIL,  SCENE_OPTIONS, SCENE_CAMP_WAR_ENTRANCE};
+
+constexpr SCENE_ID kPassages[] = {
+    // told or played once
     SCENE_LOADING, SCENE_STORY, SCENE_TUTORIAL, SCENE_ALBUM_TUTORIAL, SCENE_FRIEND_GIFT_TUTORIAL,
-    SCENE_PVP_TEAM_TUTORIAL, SCENE_TALK_BOX, SCENE_LOTTERY_ANIMATION, SCENE_FORMATION, SCENE_PVE_BATTLE,
-    SCENE_PVP_BATTLE, SCENE_REPLAY, SCENE_BATTLE_WIN, SCENE_LEVEL_UP, SCENE_REWARD, SCENE_BEFRIEND_HELPER,
-    SCENE_PVP_BATTLE_OVER, SCENE_PVP_WIN, SCENE_LEAGUE_BATTLE_START, SCENE_LEAGUE_BATTLE_END};
+    SCENE_PVP_TEAM_TUTORIAL, SCENE_TALK_BOX, SCENE_LOTTERY_ANIMATION, SCENE_PVE_BATTLE, SCENE_PVP_BATTLE,
+    SCENE_REPLAY, SCENE_LEAGUE_BATTLE_START, SCENE_LEAGUE_BATTLE_END,
+    // what a battle has brought
+    SCENE_BATTLE_WIN, SCENE_LEVEL_UP, SCENE_REWARD, SCENE_BEFRIEND_HELPER, SCENE_PVP_BATTLE_OVER,
+    SCENE_PVP_WIN};
 
 }  // namespace
 
@@ -287,6 +285,10 @@ std::span<const SceneRow> sceneTable() {
     return kScenes;
 }
 
-std::span<const SCENE_ID> sceneAsides() {
-    return kAsides;
+std::span<const SCENE_ID> sceneBeginnings() {
+    return kBeginnings;
+}
+
+std::span<const SCENE_ID> scenePassages() {
+    return kPassages;
 }

@@ -8,5 +8,5 @@
 struct SceneRow;
 
 std::span<const SceneRow> sceneTable();
-// Pages that the way back leads past.
-std::span<const SCENE_ID> sceneAsides();
+std::span<const SCENE_ID> sceneBeginnings();
+std::span<const SCENE_ID> scenePassages();

@@ -3,15 +3,16 @@
 
 #include "Classes/battle/BattleRecordText.h"
 #include "Classes/core/GameHelpers.h"
+#include "Classes/core/GameSceneManager.h"
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/names.h"
+#include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/net/records/PveMessages.h"
 #include "Classes/ui/Request.h"
 #include "share/include/LocalLog.h"
 
-int g_pvp_enemy_id = 0;
 int g_pvp_revenge_time_ago = 0;
 FriendDetail g_battle_friend;
 int g_ancient_attack_tower = 3;
@@ -56,6 +57,22 @@ Ref<WaitProgress> beginNearbyBattle(Node& screen, Outcome unseen) {
                               .formation = formation()};
     return requestOnce(screen, e_command::startNearbyBattle, battle, std::move(unseen), {});
 }
+
+// The pages after a battle tell it, also to whoever has taken up a challenge in the chat meanwhile.
+std::function<void()> keepBattle() {
+    constexpr SCENE_ID kTellers[] = {SCENE_BATTLE_WIN,      SCENE_LEVEL_UP,        SCENE_REWARD,
+                                     SCENE_BEFRIEND_HELPER, SCENE_PVP_BATTLE_OVER, SCENE_PVP_WIN};
+    const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
+    if (std::ranges::find(kTellers, page) == std::end(kTellers))
+        return [] {};
+    return [state = battleState(), gains = battleGains(), record = g_battle_info, helper = g_battle_friend] {
+        battleState() = state;
+        battleGains() = gains;
+        g_battle_info = record;
+        g_battle_friend = helper;
+    };
+}
+[[maybe_unused]] const bool isKept = keepWithPlaces(keepBattle);
 
 template <class T>
 void indexByDeadCard(std::map<std::uint32_t, T>& index, const std::vector<T>& list,

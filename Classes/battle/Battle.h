@@ -16,7 +16,7 @@ struct OneTeam;
 struct StartBattle;
 
 // --- chosen by the screens before a battle
-extern int g_pvp_enemy_id;
+inline int& g_pvp_enemy_id = place<int, struct PvpEnemyId>();
 extern int g_pvp_revenge_time_ago;    // of the war report's entry that is avenged
 extern FriendDetail g_battle_friend;  // the helper; id 0: none
 extern int g_ancient_attack_tower;    // of the camp war: 0 to 2; 3: none yet

@@ -13,6 +13,7 @@
 #include "Classes/core/hooks/GuideHooks.h"
 #include "Classes/core/hooks/NoticeHooks.h"
 #include "Classes/core/hooks/SocialHooks.h"
+#include "Classes/core/state/State.h"
 #include "Classes/core/state/TaskState.h"
 #include "engine/color_layer.h"
 #include "engine/director.h"
@@ -31,11 +32,14 @@ constexpr int kTaskListEntrance = 2;  // of tasks whose list opens by itself
 
 std::unique_ptr<GameSceneManager> instance;
 std::span<const SceneRow> table;
-std::span<const SCENE_ID> asides;
+std::span<const SCENE_ID> beginnings, passages;
 bool taskPopIsShowing = false;
 
-bool isOneOf(SCENE_ID id, std::initializer_list<SCENE_ID> ids) {
+bool isOneOf(SCENE_ID id, std::span<const SCENE_ID> ids) {
     return std::ranges::find(ids, id) != ids.end();
+}
+bool isOneOf(SCENE_ID id, std::initializer_list<SCENE_ID> ids) {
+    return isOneOf(id, std::span(ids.begin(), ids.size()));
 }
 
 const SceneRow* findRow(SCENE_ID id) {
@@ -119,9 +123,11 @@ void GameSceneManager::CleanSharedOne() {
     instance.reset();
 }
 
-void GameSceneManager::setTable(std::span<const SceneRow> rows, std::span<const SCENE_ID> lookedAt) {
+void GameSceneManager::setTable(std::span<const SceneRow> rows, std::span<const SCENE_ID> first,
+                                std::span<const SCENE_ID> passed) {
     table = rows;
-    asides = lookedAt;
+    beginnings = first;
+    passages = passed;
 }
 
 bool GameSceneManager::refuses(SCENE_ID& id) {
@@ -168,8 +174,16 @@ void GameSceneManager::run(Step step, Layer* leaving) {
         scene->addChild(CreateScreenShot(leaving));
     MailManager::GetInstance()->unRegister();
 
+    if (step.way == Step::back) {
+        if (step.restore)
+            step.restore();
+    } else if (!m_trail.empty()) {
+        m_trail.back().restore = keepPlaces();
+    }
     if (step.prepare)
         step.prepare();
+    if (step.handOver)
+        std::exchange(step.handOver, {})();
     const Ref<Layer> screen = CreateLayerWithSceneID(id);
     if (!screen)
         return;
@@ -181,7 +195,10 @@ void GameSceneManager::run(Step step, Layer* leaving) {
             socialHooks().addChatButton(scene);
     }
     scene->addChild(screen);
-    checkTaskHaveDone(*scene, id);
+    if (step.way == Step::back && g_openTaskTab != 0 && id != SCENE_TASKS)
+        openTaskList(*scene);  // he has looked at something in it
+    else
+        checkTaskHaveDone(*scene, id);
     decorate(*screen);
     constexpr int kOverAll = 1'000'000;
     scene->addChild(create<Surroundings>(), kOverAll);
@@ -202,54 +219,63 @@ void GameSceneManager::run(Step step, Layer* leaving) {
 // --- the way back
 
 void GameSceneManager::walk(Step step) {
-    const auto isThisPage = [&step](const Step& page) { return page.id == step.id; };
-    const auto isLast = [&] { return !m_trail.empty() && isThisPage(m_trail.back()); };
-    const auto isAside = [](const Step& page) {
-        return page.way == Step::aside || std::ranges::find(asides, page.id) != asides.end();
-    };
-    if (step.id == SCENE_HOME || step.id == SCENE_COVER)
+    const auto isLast = [&] { return !m_trail.empty() && m_trail.back().id == step.id; };
+    if (isOneOf(step.id, beginnings)) {
         m_trail.clear();
-    if (step.way == Step::back) {
-        if (!m_trail.empty())
+    } else if (step.way == Step::back) {
+        m_trail.erase(m_trail.begin() + step.place, m_trail.end());
+    } else if (step.way == Step::on) {
+        if (!m_trail.empty() && !isLast() && isOneOf(m_trail.back().id, passages))
             m_trail.pop_back();
-        // To where he has never been he goes as if he had come from there.
-        while (std::ranges::any_of(m_trail, isThisPage) && !isLast())
-            m_trail.pop_back();
-    } else if (step.way == Step::aside) {
         if (isLast())
-            m_trail.pop_back();
-    } else {
-        const auto known = std::ranges::find_if(
-            m_trail, [&](const Step& page) { return page.way != Step::aside && isThisPage(page); });
-        if (known != m_trail.end())
-            m_trail.erase(std::next(known), m_trail.end());
-        while (!isLast() && !isAside(step) && !m_trail.empty() && isAside(m_trail.back()))
-            m_trail.pop_back();
+            return;  // built anew
     }
-    if (!isLast())
-        m_trail.push_back(std::move(step));
+    m_trail.push_back(std::move(step));
+    if (m_trail.size() < 2)
+        return;
+    const auto latest = m_trail.end() - 2;
+    const std::span taken(latest, m_trail.end());
+    const auto before = std::ranges::search(m_trail, taken, {}, &Step::id, &Step::id);
+    m_trail.erase(before.begin(), latest);  // a circle
+}
+
+std::ptrdiff_t GameSceneManager::latestVisit(SCENE_ID id) const {
+    std::ptrdiff_t place = std::ssize(m_trail) - 2;
+    while (place >= 0 && m_trail[static_cast<std::size_t>(place)].id != id)
+        --place;
+    return std::max<std::ptrdiff_t>(place, -1);
+}
+
+void GameSceneManager::comeBack(std::ptrdiff_t place, SCENE_ID unlessThere, std::function<void()> handOver) {
+    // To where he has never been he goes as if he had come from there.
+    Step step{.id = unlessThere, .place = std::max<std::ptrdiff_t>(0, std::ssize(m_trail) - 1)};
+    if (place >= 0) {
+        step = m_trail[static_cast<std::size_t>(place)];
+        step.place = place;
+    }
+    step.way = Step::back;
+    step.handOver = std::move(handOver);
+    run(std::move(step));
+}
+
+void GameSceneManager::goBack() {
+    comeBack(std::ssize(m_trail) - 2, SCENE_HOME);
+}
+
+void GameSceneManager::goBack(SCENE_ID named, std::function<void()> handOver) {
+    comeBack(latestVisit(named), named, std::move(handOver));
+}
+
+void GameSceneManager::goBackPast(SCENE_ID passed) {
+    comeBack(latestVisit(passed) - 1, SCENE_HOME);
 }
 
 SCENE_ID GameSceneManager::pageBefore() const {
     return m_trail.size() < 2 ? SCENE_HOME : m_trail[m_trail.size() - 2].id;
 }
 
-SCENE_ID GameSceneManager::pageBefore(SCENE_ID passed) const {
-    const auto page = std::ranges::find(m_trail, passed, &Step::id);
-    return page == m_trail.end() || page == m_trail.begin() ? SCENE_HOME : std::prev(page)->id;
-}
-
-void GameSceneManager::goBack() {
-    goBack(pageBefore());
-}
-
-void GameSceneManager::goBack(SCENE_ID named) {
-    Step step{.id = named, .way = Step::back};
-    if (!m_trail.empty())
-        for (const Step& page : std::span(m_trail).first(m_trail.size() - 1))
-            if (page.id == named)
-                step.prepare = page.prepare;
-    run(std::move(step));
+bool GameSceneManager::hasComeBack() const {
+    return !m_trail.empty() && (m_trail.back().way == Step::back || m_trail.back().id == SCENE_HOME);
 }
 
 void GameSceneManager::lookAside(SCENE_ID id, std::function<void()> prepare) {

@@ -2,6 +2,7 @@
 // again.
 #pragma once
 
+#include <cstddef>
 #include <functional>
 #include <span>
 #include <string>
@@ -28,20 +29,24 @@ class GameSceneManager {
 public:
     static GameSceneManager* SharedGameSceneManager();
     static void CleanSharedOne();
-    // `asides` are looked at or passed through: the way back leads past them.
-    static void setTable(std::span<const SceneRow> table, std::span<const SCENE_ID> asides = {});
+    // A new way begins with each of `beginnings`. From a page of `passages` one only goes on.
+    static void setTable(std::span<const SceneRow> table, std::span<const SCENE_ID> beginnings = {},
+                         std::span<const SCENE_ID> passages = {});
 
     // `leaving` puts a picture of the scene that holds it behind the new screen.
     void RunSceneWithSceneID(SCENE_ID id, Layer* leaving = nullptr);
 
-    // --- the way back. The pages that the player went through to this one are remembered, and only here; an
-    // aside is forgotten as soon as he goes on from it to another page.
+    // --- the way back is the way there. Only here it is remembered: each page that the player went through
+    // to this one, and what it showed when he left it (every `place`). A circle is forgotten when he takes
+    // its first step again.
     void goBack();
-    void goBack(SCENE_ID named);                 // from a page that always leads back to the same one
-    SCENE_ID pageBefore() const;                 // where `goBack` leads
-    SCENE_ID pageBefore(SCENE_ID passed) const;  // from which he came to one that he has passed since
-    // Opens a page for a look at something, or for a choice, and the way back leads here, whichever page it
-    // is. `prepare` tells it what to show, also when the player comes back to it.
+    // From a page that always leads back to the same one, which may take over what was chosen here.
+    void goBack(SCENE_ID named, std::function<void()> handOver = {});
+    void goBackPast(SCENE_ID passed);  // to where he came from when he opened it
+    SCENE_ID pageBefore() const;       // where `goBack` leads
+    bool hasComeBack() const;          // to this page
+    // Opens a page over any other, even itself or a passage: for a look at something, or for a choice.
+    // `prepare` tells it what to show, also when the player comes back to it.
     void lookAside(SCENE_ID id, std::function<void()> prepare);
     void BackToLastScene() { goBack(); }
     SCENE_ID getLastSceneId() const { return pageBefore(); }
@@ -68,11 +73,16 @@ private:
         SCENE_ID id = SCENE_NONE;
         std::function<void()> prepare{};
         Way way = on;
+        std::function<void()> restore{};   // the places, as they were when he went on
+        std::function<void()> handOver{};  // from the page that he comes back from
+        std::ptrdiff_t place = 0;          // in the trail, of one that he comes back to
     };
     void run(Step step, Layer* leaving = nullptr);
     bool isHeld();
     bool refuses(SCENE_ID& id);
     void walk(Step step);
+    std::ptrdiff_t latestVisit(SCENE_ID id) const;  // before this page; -1: none
+    void comeBack(std::ptrdiff_t place, SCENE_ID unlessThere, std::function<void()> handOver = {});
     static void decorate(Layer& screen);
     static void checkTaskHaveDone(Node& scene, SCENE_ID id);
 
@@ -83,8 +93,12 @@ private:
     Step m_heldBack;  // where somebody wanted to go meanwhile
 };
 
+// On to a page, and back to one.
 inline void JumpScene(SCENE_ID id) {
     GameSceneManager::SharedGameSceneManager()->RunSceneWithSceneID(id);
+}
+inline void BackToScene(SCENE_ID id) {
+    GameSceneManager::SharedGameSceneManager()->goBack(id);
 }
 
 // --- features that open at a level

@@ -106,7 +106,7 @@ SCENE_ID pageOfDraw(LotterType draw) {
 void leaveDraw(SCENE_ID to) {
     const GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
     const SCENE_ID here = scenes.GetCurrentSceneID();
-    JumpScene(to);
+    BackToScene(to);
     if (scenes.GetCurrentSceneID() == here && here != to)
         JumpScene(SCENE_HOME);
 }

@@ -11,23 +11,13 @@
 
 namespace {
 
-struct Arrival {
-    SCENE_ID page = SCENE_NONE;
-    double at = -1000;  // steady seconds
-    bool isBack = false;
-} latest;
-
-// Who goes on comes from the page before; who goes back, from one that lay further on.
-void noteArrival() {
-    const GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
-    latest = {scenes.GetCurrentSceneID(), steadySeconds(), latest.page != scenes.pageBefore()};
-}
+double arrival = -1000;  // steady seconds
 
 }  // namespace
 
 bool isStillGoingBack() {
     constexpr double kNextTap = 1;  // seconds
-    return latest.isBack && steadySeconds() - latest.at < kNextTap;
+    return GameSceneManager::SharedGameSceneManager()->hasComeBack() && steadySeconds() - arrival < kNextTap;
 }
 
 void MainFrameScene::onEnter() {
@@ -54,7 +44,7 @@ void MainFrameScene::onEnter() {
     }
     if (m_content)
         addChild(m_content);
-    noteArrival();
+    arrival = steadySeconds();
 }
 
 void MainFrameScene::onExit() {

@@ -64,7 +64,7 @@ void number(const Case& it) {
 
 template <SCENE_ID page>
 void leadTo(const Case& it) {
-    ShowAlertView(LocalizedText(it.words), {{LocalizedText("alertview_confirm"), [] { JumpScene(page); }}});
+    ShowAlertView(LocalizedText(it.words), {{LocalizedText("alertview_confirm"), [] { BackToScene(page); }}});
 }
 
 void gems(const Case& it) {
@@ -244,7 +244,7 @@ constexpr Reason kReasons[] = {
     {e_command::errorNo, ErrorNo::ownFriendsAreFull, toast, "self_friends_full"},
     {e_command::errorNo, ErrorNo::notOneself, toast, "can_not_add_self"},
     {e_command::errorNo, ErrorNo::friendRequestAlreadySent, sent, "request_has_been_sent"},
-    {e_command::errorNo, ErrorNo::friendFailed, toast, "failed"},
+    {e_command::errorNo, ErrorNo::alreadyFriends, sent, "request_has_been_sent"},
 
     // --- fights
     {e_command::battleProgress, kAny, stage},

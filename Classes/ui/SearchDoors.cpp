@@ -1,8 +1,13 @@
 // Doors over a search.
 #include "Classes/ui/SearchDoors.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/ui/SuperAnimation.h"
+#include "engine/accelerometer.h"
+#include "engine/base/clock.h"
 #include "engine/director.h"
 #include "engine/label.h"
 #include "share/include/LocaleConfig.h"
@@ -35,6 +40,19 @@ void lengthen(Sprite& door, float side, bool isFlipped) {
     more->setColor(kBeyond);
     more->setPosition(size.width / 2, size.height * (0.5f + side));
     door.addChild(more);
+}
+
+void hearShakes(Layer& page, std::function<void()> shaken) {
+    engine::listenToAccelerometer(&page, [shaken = std::move(shaken)](const engine::Acceleration& sample) {
+        constexpr float kShake = 1.6f;  // g
+        constexpr double kRest = 0.5;   // seconds between two shakes
+        static double latest = -kRest;  // it may have begun on the page before
+        if (std::max({std::abs(sample.x), std::abs(sample.y), std::abs(sample.z)}) <= kShake)
+            return;
+        const double now = engine::steadySeconds();
+        if (now - std::exchange(latest, now) > kRest)
+            shaken();
+    });
 }
 
 bool SearchDoors::init() {

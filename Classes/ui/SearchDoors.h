@@ -12,6 +12,9 @@
 // A door goes on above (1) or below (-1) the window, as in a mirror: a tall display shows it.
 void lengthen(Sprite& door, float side, bool isFlipped = false);
 
+// A search begins with a shake of the device: one, however long it lasts.
+void hearShakes(Layer& page, std::function<void()> shaken);
+
 class SearchDoors : public Layer {
 public:
     explicit SearchDoors(std::function<void()> cancelled = {}) : m_cancelled(std::move(cancelled)) {}

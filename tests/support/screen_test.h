@@ -26,7 +26,7 @@ protected:
         useTestFolders();
         registerUiKit();
         GameSceneManager::CleanSharedOne();
-        GameSceneManager::setTable(sceneTable(), sceneAsides());
+        GameSceneManager::setTable(sceneTable(), sceneBeginnings(), scenePassages());
         ResetBattle();
         startAfresh();
         becomeSamplePlayer();

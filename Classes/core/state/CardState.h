@@ -16,14 +16,14 @@ struct MyCardsState {
     bool pickForChat = false;  // a tap puts the card's link into the chat
 };
 inline MyCardsState& myCardsState() {
-    return state<MyCardsState>();
+    return place<MyCardsState>();
 }
 
 struct StrengthenState {
     std::uint32_t selectCardId = 0;
     std::optional<engine::Point> offset;           // of the strip of heads
     std::set<std::uint32_t> materials;             // at most five cards to be fed
-    std::optional<std::set<std::uint32_t>> marks;  // of the picker, while a card's details lie over it
+    std::optional<std::set<std::uint32_t>> marks;  // of the picker, while it is open
 
     // Who is to eat; 0: the first. The food stays.
     void select(std::uint32_t cardId) {
@@ -32,23 +32,23 @@ struct StrengthenState {
     }
 };
 inline StrengthenState& strengthenState() {
-    return state<StrengthenState>();
+    return place<StrengthenState>();
 }
 
-inline int& g_selected_evolution_id = state<int, struct SelectedEvolutionId>();
+inline int& g_selected_evolution_id = place<int, struct SelectedEvolutionId>();
 
 struct TrainState {
     std::uint32_t selectCardId = 0;
 };
 inline TrainState& trainState() {
-    return state<TrainState>();
+    return place<TrainState>();
 }
 
 struct DecomposeState {
     unsigned page = 1;
 };
 inline DecomposeState& decomposeState() {
-    return state<DecomposeState>();
+    return place<DecomposeState>();
 }
 
 struct TransformState {
@@ -60,10 +60,10 @@ struct TransformChoiceState {
     unsigned page = 1;
 };
 inline TransformChoiceState& transformChoiceState() {
-    return state<TransformChoiceState>();
+    return place<TransformChoiceState>();
 }
 inline TransformState& transformState() {
-    return state<TransformState>();
+    return place<TransformState>();
 }
 
 struct SkillState {
@@ -71,7 +71,7 @@ struct SkillState {
     engine::Point offset;  // of the strip of heads
 };
 inline SkillState& skillState() {
-    return state<SkillState>();
+    return place<SkillState>();
 }
 
 // On the list of one card's skills.
@@ -79,7 +79,7 @@ struct CardSkillsState {
     CardData card;
 };
 inline CardSkillsState& cardSkillsState() {
-    return state<CardSkillsState>();
+    return place<CardSkillsState>();
 }
 
 struct AlbumState {

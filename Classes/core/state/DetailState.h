@@ -24,7 +24,7 @@ struct CardDetailState {
     CardData theirs{};                  // somebody else's very card
 };
 inline CardDetailState& cardDetailState() {
-    return state<CardDetailState>();
+    return place<CardDetailState>();
 }
 
 struct EquipDetailState {
@@ -33,12 +33,12 @@ struct EquipDetailState {
     bool fromChat = false;
 };
 inline EquipDetailState& equipDetailState() {
-    return state<EquipDetailState>();
+    return place<EquipDetailState>();
 }
 
 struct ItemDetailState {
     int itemId = 0;
 };
 inline ItemDetailState& itemDetailState() {
-    return state<ItemDetailState>();
+    return place<ItemDetailState>();
 }

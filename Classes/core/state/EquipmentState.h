@@ -17,7 +17,7 @@ struct EquipmentState {
     int selectEquipPos = 0;   // the slot to be filled
 };
 inline EquipmentState& equipmentState() {
-    return state<EquipmentState>();
+    return place<EquipmentState>();
 }
 
 struct EquipBagState {
@@ -25,7 +25,7 @@ struct EquipBagState {
     bool pickForChat = false;  // a tap puts the piece's link into the chat
 };
 inline EquipBagState& equipBagState() {
-    return state<EquipBagState>();
+    return place<EquipBagState>();
 }
 
 struct EquipSellState {
@@ -33,14 +33,14 @@ struct EquipSellState {
     std::set<std::uint32_t> selected;  // outlives a look at a piece's details
 };
 inline EquipSellState& equipSellState() {
-    return state<EquipSellState>();
+    return place<EquipSellState>();
 }
 
 struct EquipPickState {
     unsigned page = 1;
 };
 inline EquipPickState& equipPickState() {
-    return state<EquipPickState>();
+    return place<EquipPickState>();
 }
 
 struct EquipSkillState {
@@ -48,7 +48,7 @@ struct EquipSkillState {
     engine::Point offset;  // of the strip of heads
 };
 inline EquipSkillState& equipSkillState() {
-    return state<EquipSkillState>();
+    return place<EquipSkillState>();
 }
 
 struct EquipUpgradeState {
@@ -56,7 +56,7 @@ struct EquipUpgradeState {
     std::optional<engine::Point> offset;  // of the strip of heads
 };
 inline EquipUpgradeState& equipUpgradeState() {
-    return state<EquipUpgradeState>();
+    return place<EquipUpgradeState>();
 }
 
 // The choice of pieces that another screen will use up.
@@ -75,7 +75,7 @@ struct EquipSwallowState {
     }
 };
 inline EquipSwallowState& equipSwallowState() {
-    return state<EquipSwallowState>();
+    return place<EquipSwallowState>();
 }
 
 struct EquipComposeState {
@@ -83,7 +83,7 @@ struct EquipComposeState {
     std::set<std::uint32_t> chosen;  // pieces to be used up; none: the first that fit
 };
 inline EquipComposeState& equipComposeState() {
-    return state<EquipComposeState>();
+    return place<EquipComposeState>();
 }
 
 struct EquipCatalogueState {
@@ -102,5 +102,5 @@ struct EquipPaperState {
     int selectEquipId = 0;
 };
 inline EquipPaperState& equipPaperState() {
-    return state<EquipPaperState>();
+    return place<EquipPaperState>();
 }

@@ -17,5 +17,5 @@ struct FormationState {
     std::function<void()> finish_handler;  // when the server has sent the battle
 };
 inline FormationState& formationState() {
-    return state<FormationState>();
+    return place<FormationState>();
 }

@@ -18,6 +18,7 @@ struct PvpState {
     // Who was found last, and until when he can be attacked; 0: the next visit looks for somebody else.
     AckPVPMatch rival;
     std::int64_t rivalUntil = 0;
+    bool isRivalGone = false;  // another was looked for since, though nobody wanted to see him
     bool isSearchOff = false;  // he has called it off: another one, which may cost, is for him to ask for
     // The report to be avenged.
     int revengeAttackId = 0;

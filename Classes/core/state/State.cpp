@@ -14,10 +14,30 @@ std::vector<Resets>& resets() {
     return all;
 }
 
+std::vector<std::function<void()> (*)()>& places() {
+    static std::vector<std::function<void()> (*)()> all;
+    return all;
+}
+
 }  // namespace
 
 void detail::rememberReset(Reset whole, Reset account) {
     resets().push_back({whole, account});
+}
+
+bool keepWithPlaces(std::function<void()> (*keep)()) {
+    places().push_back(keep);
+    return true;
+}
+
+std::function<void()> keepPlaces() {
+    std::vector<std::function<void()>> kept;
+    for (const auto keep : places())
+        kept.push_back(keep());
+    return [kept = std::move(kept)] {
+        for (const auto& giveBack : kept)
+            giveBack();
+    };
 }
 
 void forgetAccountStates() {

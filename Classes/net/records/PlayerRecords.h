@@ -121,7 +121,7 @@ struct ErrorNo : Record<ErrorNo> {
         ownFriendsAreFull = 12,
         notOneself = 13,
         friendRequestAlreadySent = 14,
-        friendFailed = 15,
+        alreadyFriends = 15,
         freeDrawFailed = 16,
         freeDrawNotYet = 17
     };

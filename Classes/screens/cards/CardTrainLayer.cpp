@@ -42,8 +42,7 @@ void CardTrainLayer::bind(Bindings& file) {
     file.member("trainBtn", m_trainBtn);
     file.button("returnCallback", [] {
         playClick();
-        myCardsState() = {};
-        GameSceneManager::SharedGameSceneManager()->goBack(SCENE_MY_CARDS);
+        GameSceneManager::SharedGameSceneManager()->goBack(SCENE_MY_CARDS, [] { myCardsState() = {}; });
     });
     file.button("buttonCallback", [this](ControlButton& sender, int) {
         playClick();

@@ -103,8 +103,10 @@ void EquipSwallowScene::showSum() {
 
 void EquipSwallowScene::goBack(bool isConfirmed) {
     playClick();
-    EquipSwallowState& state = equipSwallowState();
-    state.selected = isConfirmed ? m_marks.ids : Pieces();
-    state.isConfirmed = isConfirmed;
-    GameSceneManager::SharedGameSceneManager()->goBack();
+    GameSceneManager::SharedGameSceneManager()->goBack(
+        isForRecipe() ? SCENE_EQUIP_COMPOSE : SCENE_EQUIP_UPGRADE,
+        [isConfirmed, chosen = isConfirmed ? m_marks.ids : Pieces()] {
+            equipSwallowState().selected = chosen;
+            equipSwallowState().isConfirmed = isConfirmed;
+        });
 }

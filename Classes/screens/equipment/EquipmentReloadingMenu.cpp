@@ -107,5 +107,5 @@ void EquipmentReloadingMenu::wear(std::uint32_t equipId) {
 
 void EquipmentReloadingMenu::OnSetOneTeamCallback(SetTeamResult& reply) {
     if (reply.result == reply.saved)
-        JumpScene(SCENE_EQUIP_ARMY);
+        BackToScene(SCENE_EQUIP_ARMY);
 }

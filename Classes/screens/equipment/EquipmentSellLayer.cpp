@@ -22,7 +22,7 @@ void leave() {
         case SCENE_HOME:
             return scenes.goBack(SCENE_EQUIP_BAG);
         case SCENE_LOTTERY_RESULT:  // those pieces may be gone
-            return scenes.goBack(scenes.pageBefore(SCENE_LOTTERY_RESULT));
+            return scenes.goBackPast(SCENE_LOTTERY_RESULT);
         default:
             return scenes.goBack();
     }

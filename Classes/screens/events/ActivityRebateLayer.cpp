@@ -40,6 +40,12 @@ bool ActivityRebateLayer::init() {
     return true;
 }
 
+// Gems have perhaps been spent on the events' other pages.
+void ActivityRebateLayer::onEnter() {
+    Layer::onEnter();
+    ask(*this, e_command::getRebates);
+}
+
 void ActivityRebateLayer::take(std::uint32_t total) {
     playClick();
     requestOnce(hubOf(*this), e_command::claimRebate, ReqConsumeTotalReward{.rowId = total},

@@ -7,6 +7,7 @@
 class ActivityRebateLayer : public Layer, public IEventObserver {
 public:
     bool init() override;
+    void onEnter() override;
     void OnRebateGetCallback(AckConsumeTotalReward& reply) override;
     void OnRebateStatusCallback(AckConsumeTotalList&) override { m_list->refresh(); }
 

@@ -85,7 +85,9 @@ bool TaskRewardMenu::init() {
 }
 
 void TaskRewardMenu::buildBox() {
-    m_tag = kEveryDay;
+    if (g_openTaskTab == 0)
+        g_openTaskTab = kEveryDay;
+    m_tag = g_openTaskTab;
     for (Tab& tab : m_tabs)
         if (tab.button) {
             tab.badge = create<CountBadge>();
@@ -120,8 +122,10 @@ void TaskRewardMenu::onEnter() {
 
 // However it goes: another screen may have opened as well.
 void TaskRewardMenu::onExit() {
-    if (isBox())
+    if (isBox()) {
         GameSceneManager::setTaskPopIsShowing(false);
+        g_openTaskTab = 0;
+    }
     Layer::onExit();
 }
 
@@ -133,7 +137,7 @@ bool TaskRewardMenu::isListed(const S_TaskConfig& task) const {
 }
 
 void TaskRewardMenu::choose(int tag) {
-    m_tag = tag;
+    m_tag = g_openTaskTab = tag;
     showTabs();
     m_list->refresh();
 }

@@ -45,8 +45,9 @@ bool HeroTransSelectMenu::init() {
     list->rows<CardRow>([this](CardRow& row, int index) { fill(row, m_cards[index]); },
                         "property_hero_conversion_item_ccbi", CardRow::Buttons{{"headCallback", openMyCard}});
     list->touched = [this, isFirst](int index) {
-        (isFirst ? transformState().hero1Id : transformState().hero2Id) = m_cards[index];
-        JumpScene(SCENE_TRANSFORM);
+        GameSceneManager::SharedGameSceneManager()->goBack(SCENE_TRANSFORM, [isFirst, hero = m_cards[index]] {
+            (isFirst ? transformState().hero1Id : transformState().hero2Id) = hero;
+        });
     };
     addChild(list, -1);
     list->show(static_cast<int>(m_cards.size()));

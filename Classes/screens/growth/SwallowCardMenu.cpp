@@ -10,8 +10,12 @@ void SwallowCardMenu::bind(Bindings& file) {
     file.member("cardsCount", m_count);
     file.member("exp", m_experience);
     file.member("goldCost", m_price);
-    file.button("returnCallback", [this] { goBack(m_before); });
-    file.button("sureCallback", [this] { goBack(m_marks.ids); });
+    file.button("returnCallback", leadBack(SCENE_STRENGTHEN));
+    file.button("sureCallback", [this] {
+        playClick();
+        GameSceneManager::SharedGameSceneManager()->goBack(
+            SCENE_STRENGTHEN, [chosen = m_marks.ids] { strengthenState().materials = chosen; });
+    });
 }
 
 bool SwallowCardMenu::init() {
@@ -19,9 +23,10 @@ bool SwallowCardMenu::init() {
     loadDesignerFile(*this, "the_card_is_consumed_ccbi");
     StrengthenState& state = strengthenState();
     m_cards = fodderFor(state.selectCardId);
-    // Who leaves by another way than the two buttons has chosen nothing.
-    m_before = std::exchange(state.materials, {});
-    m_marks.ids = stillFodderFor(state.selectCardId, std::exchange(state.marks, {}).value_or(m_before));
+    // Who leaves by the lower bar has chosen nothing.
+    m_marks.ids =
+        stillFodderFor(state.selectCardId, state.marks.value_or(std::exchange(state.materials, {})));
+    state.marks = m_marks.ids;
 
     m_list = create<PagedList>(m_page, Point{20, 248}, Size{10, 60});
     m_list->setSigns(m_signs);
@@ -46,6 +51,7 @@ bool SwallowCardMenu::init() {
 void SwallowCardMenu::toggle(std::uint32_t cardId) {
     if (!m_marks.toggle(cardId))
         return;
+    strengthenState().marks = m_marks.ids;
     m_list->forEachInSight<CardRow>([this](CardRow& row, int index) {
         m_marks.show(row, m_cards[static_cast<std::size_t>(index)], "tag");
     });
@@ -54,7 +60,6 @@ void SwallowCardMenu::toggle(std::uint32_t cardId) {
 
 void SwallowCardMenu::showDetails(std::uint32_t cardId) {
     playClick();
-    strengthenState().marks = m_marks.ids;
     openMyCard(cardId);
 }
 
@@ -63,10 +68,4 @@ void SwallowCardMenu::showSum() {
     const int price = eater ? priceOfFeeding(*eater, m_marks.ids.size()) : 0;
     write(m_experience, formatText("%d", experienceIn(m_marks.ids)));
     write(m_price, TransformNumberIntoDigit(price));
-}
-
-void SwallowCardMenu::goBack(const Fodder& chosen) {
-    playClick();
-    strengthenState().materials = chosen;
-    JumpScene(SCENE_STRENGTHEN);
 }

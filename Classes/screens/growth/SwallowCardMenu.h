@@ -15,10 +15,8 @@ private:
     void toggle(std::uint32_t cardId);
     void showDetails(std::uint32_t cardId);
     void showSum();
-    void goBack(const Fodder& chosen);
 
     IdList m_cards;
-    Fodder m_before;
     Marks m_marks;
     unsigned m_page = 1;
     Ref<PagedList> m_list;

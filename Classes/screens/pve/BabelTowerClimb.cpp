@@ -18,7 +18,7 @@ constexpr int kRest = 3;  // seconds between two steps of the quick climb
 
 // The formation, the battle, and back.
 void JumpEmbattle() {
-    const auto back = [] { JumpScene(SCENE_TOWER); };
+    const auto back = [] { BackToScene(SCENE_TOWER); };
     g_selected_battle_id = TowerState::kFirstBattle + getBabelTowerNowFloor();
     g_battle_friend = {};
     formationState() = {
@@ -137,5 +137,5 @@ void BabelTowerMainLayer::showStep() {
 }
 
 void BabelTowerMainLayer::replay() {
-    startReplay(towerState().m_battleProgress, [] { JumpScene(SCENE_TOWER); });
+    startReplay(towerState().m_battleProgress, [] { BackToScene(SCENE_TOWER); });
 }

@@ -30,7 +30,7 @@ void thankHelper() {
 void meetHelper() {
     JumpScene(SCENE_BEFRIEND_HELPER);
     if (GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() != SCENE_BEFRIEND_HELPER)
-        JumpScene(SCENE_BATTLE_MENU);
+        BackToScene(SCENE_BATTLE_MENU);
 }
 
 void leaveWon() {
@@ -38,7 +38,7 @@ void leaveWon() {
     if (g_battle_friend.leaderCard.id != 0)
         meetHelper();
     else
-        JumpScene(SCENE_BATTLE_MENU);
+        BackToScene(SCENE_BATTLE_MENU);
 }
 
 void leaveLost() {
@@ -46,7 +46,7 @@ void leaveLost() {
     if (helperState().isRandomFriend)
         meetHelper();
     else
-        JumpScene(SCENE_BATTLE_MENU);
+        BackToScene(SCENE_BATTLE_MENU);
 }
 
 }  // namespace

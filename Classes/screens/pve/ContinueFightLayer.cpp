@@ -70,7 +70,7 @@ void ContinueFightLayer::bind(Bindings& file) {
             if (place.button.get() == &sender)
                 clear(place);
     });
-    file.button("giveUpCallBack", leadTo(SCENE_WORLD_BOSS));
+    file.button("giveUpCallBack", leadBack(SCENE_WORLD_BOSS));
     file.button("fightCallBack", [] {
         playClick();
         ShowLightweightNotification(LocalizedText("alertview_system_not_open"));

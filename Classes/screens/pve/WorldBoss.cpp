@@ -13,7 +13,7 @@ constexpr float kHealthLeft = 0.8f;
 constexpr int kPickerTag = 43228910;
 
 void leave() {
-    JumpScene(SCENE_WORLD_BOSS);
+    BackToScene(SCENE_WORLD_BOSS);
 }
 
 void offerToGoOn() {

@@ -2,7 +2,6 @@
 #include "Classes/screens/pvp/ExploreTheWorld.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/PvpState.h"
@@ -14,7 +13,6 @@ namespace {
 constexpr int kDoorSound = 109;
 constexpr int kOverLayout = 10, kOverPage = 1000;
 constexpr float kSliding = 0.4f, kBeforeOpening = 1;
-constexpr float kShake = 1.6f;  // g
 const Rect kList{10, 270, 619, 740};
 constexpr Size kRow{619, 148};
 
@@ -76,7 +74,7 @@ bool ExploreTheWorld::init() {
     m_doors->setUsualDoors();
     addChild(m_doors, kOverPage);
     hearReplies(*this);
-    engine::listenToAccelerometer(this, [this](const engine::Acceleration& sample) { shaken(sample); });
+    hearShakes(*this, [this] { search(); });
     return true;
 }
 
@@ -92,11 +90,6 @@ void ExploreTheWorld::setDataWithList(const AckLBSList& list) {
 }
 
 // --- a search
-
-void ExploreTheWorld::shaken(const engine::Acceleration& sample) {
-    if (std::max({std::abs(sample.x), std::abs(sample.y), std::abs(sample.z)}) > kShake)
-        search();
-}
 
 // Each one costs gold: the next begins when this one has ended, and nothing lies over the page.
 void ExploreTheWorld::search() {

@@ -7,7 +7,6 @@
 #include "Classes/ui/ListRow.h"
 #include "Classes/ui/RowList.h"
 #include "Classes/ui/SearchDoors.h"
-#include "engine/accelerometer.h"
 
 // A player or a place; empty for anything else.
 class LBSListCell : public Layer {
@@ -29,7 +28,6 @@ protected:
     void setDataWithList(const AckLBSList& list);
 
 private:
-    void shaken(const engine::Acceleration& sample);
     void search();
     void open(int index);
 

@@ -18,7 +18,7 @@ namespace {
 constexpr float pvp_show_interval = 0.15f, pvp_text_movein_time = 0.2f;
 
 void returnToCampWar() {
-    JumpScene(SCENE_CAMP_WAR);
+    BackToScene(SCENE_CAMP_WAR);
 }
 
 }  // namespace

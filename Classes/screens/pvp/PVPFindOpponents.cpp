@@ -20,7 +20,6 @@ namespace {
 constexpr int kDoorSound = 109;
 constexpr int kOverPage = 1000;
 constexpr float kSliding = 0.4f, kBeforeOpening = 1;
-constexpr float kShake = 1.6f;  // g
 constexpr int kFewSeconds = 10;
 
 int numberOfPerfomTask() {
@@ -73,7 +72,10 @@ bool PVPFindOpponentsLayer::init() {
     addChild(m_doors, kOverPage);
     playMusic(kTitleMusic);
     hearReplies(*this);
-    engine::listenToAccelerometer(this, [this](const engine::Acceleration& sample) { shaken(sample); });
+    hearShakes(*this, [this] {
+        if (!isBoxOpen())
+            OnChangeButtonCallback();
+    });
     startTimer("countdown", {.interval = 1}, [this](float) { countDownTimerCB(); });
 
     m_rival.hide();
@@ -104,7 +106,7 @@ void PVPFindOpponentsLayer::countDownTimerCB() {
         m_countDown->setColor(colours::enough(left >= kFewSeconds));
     for (const auto& button : {m_attack, m_quickAttack})
         if (button)
-            button->setEnabled(left >= 0 && !m_isCalledOff);
+            button->setEnabled(left >= 0 && !pvpState().isRivalGone);
 }
 
 void PVPFindOpponentsLayer::addCardButtons() {
@@ -128,12 +130,6 @@ void PVPFindOpponentsLayer::OnCardInfoClicked(std::size_t place) {
 }
 
 // --- somebody else
-
-void PVPFindOpponentsLayer::shaken(const engine::Acceleration& sample) {
-    const float most = std::max({std::abs(sample.x), std::abs(sample.y), std::abs(sample.z)});
-    if (most > kShake && !isBoxOpen())
-        OnChangeButtonCallback();
-}
 
 void PVPFindOpponentsLayer::OnChangeButtonCallback() {
     if (g_my_player_info.gold < pvpState().m_selfInfo.matchGold)
@@ -181,7 +177,7 @@ void PVPFindOpponentsLayer::OnAckSelfRankInfoCallback(AckSelfRankInfo& reply) {
 void PVPFindOpponentsLayer::cancelButtonCallback() {
     if (!m_wait)
         return;
-    m_isCalledOff = pvpState().isSearchOff = true;
+    pvpState().isRivalGone = pvpState().isSearchOff = true;
     endSearch();
 }
 
@@ -197,13 +193,15 @@ void PVPFindOpponentsLayer::OnAckPVPMatchCallback(AckPVPMatch& reply) {
         return startTimer("again", {.interval = 3, .repeats = 0}, [this](float) { ask(); });
     pvpState().rival = reply;
     pvpState().rivalUntil = serverNow() + reply.changeSeconds;
-    m_isCalledOff = false;
+    pvpState().isRivalGone = false;
     endSearch();
 }
 
 void PVPFindOpponentsLayer::OnQuestErrorCallback(ErrorNo&) {
-    if (isSearchAnswered())
-        cancelButtonCallback();
+    if (!isSearchAnswered())
+        return;
+    pvpState().isSearchOff = true;
+    endSearch();
 }
 
 // Nobody knows whether a search was paid for whose answer went with the connection.

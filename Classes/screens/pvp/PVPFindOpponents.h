@@ -8,7 +8,6 @@
 #include "Classes/ui/SearchDoors.h"
 #include "Classes/ui/Things.h"
 #include "Classes/ui/WaitProgress.h"
-#include "engine/accelerometer.h"
 #include "engine/control_button.h"
 
 class PVPFindOpponentsLayer : public Layer, public DesignerOwner, public IEventObserver {
@@ -25,7 +24,6 @@ public:
 
 private:
     void OnChangeButtonCallback();
-    void shaken(const engine::Acceleration& sample);
 
     void search();
     void ask();
@@ -45,7 +43,6 @@ private:
     Ref<ControlButton> m_attack, m_quickAttack, m_tasks;
     Ref<CountBadge> m_finishedTasks = create<CountBadge>();
     Ref<SearchDoors> m_doors;
-    bool m_isCalledOff = false;  // whoever is shown then is no longer there
 
     // Only the last search is waited for; null when it has been called off.
     Weak<WaitProgress> m_wait;

@@ -15,27 +15,26 @@
 namespace {
 
 void returnToNearby() {
-    JumpScene(g_LBS_list.players.empty() ? SCENE_EXPLORE : SCENE_NEARBY_LIST);
+    BackToScene(g_LBS_list.players.empty() ? SCENE_EXPLORE : SCENE_NEARBY_LIST);
 }
 
 // The chat lay over the page where the challenge was taken up.
 void returnToChat() {
-    GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
-    scenes.goBack(scenes.pageBefore(SCENE_FRIEND_BATTLE));
+    GameSceneManager::SharedGameSceneManager()->goBackPast(SCENE_FRIEND_BATTLE);
     socialHooks().reopenChat(std::nullopt);
 }
 
 void leave() {
     switch (formationState().previous_scene) {
         case SCENE_PVP_BATTLE:
-            return JumpScene(SCENE_PVP_FIND);
+            return BackToScene(SCENE_PVP_FIND);
         case SCENE_PVP_REVENGE:
-            return JumpScene(SCENE_PVP_LOG);
+            return BackToScene(SCENE_PVP_LOG);
         case SCENE_FROM_NEARBY_PLAYER:
         case SCENE_FROM_NEARBY_SITE:
             return returnToNearby();
         case SCENE_FRIEND_BATTLE:
-            return JumpScene(SCENE_FRIENDS);
+            return BackToScene(SCENE_FRIENDS);
         case SCENE_FROM_CHAT_CHALLENGE:
             return returnToChat();
         default:

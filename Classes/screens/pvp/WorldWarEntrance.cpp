@@ -5,6 +5,7 @@
 #include "Classes/core/ServerClock.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/screens/battle/WinTheAncientBattle.h"
+#include "Classes/ui/PopBox.h"
 #include "Classes/ui/Screen.h"
 #include "share/include/AncientRuinsConfig.h"
 
@@ -81,7 +82,14 @@ void WorldWarEntrance::countDownAncientStart() {
     const bool hasJoined = g_ancient_ruins_info->mayJoin == 0;
     setInterfaceState(*g_ancient_ruins_info);
     if (hasJoined)
-        request(*this, e_command::getCampBattle);
+        enterUncovered();
+}
+
+// Whoever is writing in the chat finishes first.
+void WorldWarEntrance::enterUncovered() {
+    if (isBoxOpen())
+        return after(1, [this] { enterUncovered(); });
+    request(*this, e_command::getCampBattle);
 }
 
 // Just before the war nobody gets in any more, however long he has thought about it.

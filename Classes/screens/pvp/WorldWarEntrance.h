@@ -16,6 +16,7 @@ public:
 private:
     void setInterfaceState(const AncientRuinsInitCamp& war);
     void countDownAncientStart();
+    void enterUncovered();
     void join();
     bool isShut() const;  // and tells so
     std::int64_t secondsLeft() const;

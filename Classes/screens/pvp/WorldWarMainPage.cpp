@@ -48,7 +48,7 @@ void fightOnInCampWar(const AncientRuinsBattleInfo& war) {
     if (war.state == war.goesOn && isStanding(war, g_ancient_attack_tower))
         openFormation();
     else
-        JumpScene(SCENE_CAMP_WAR);
+        BackToScene(SCENE_CAMP_WAR);
 }
 
 bool WorldWarMainPage::init() {

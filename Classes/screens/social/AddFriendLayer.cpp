@@ -11,7 +11,7 @@
 namespace {
 
 void goOn() {
-    JumpScene(SCENE_BATTLE_MENU);
+    BackToScene(SCENE_BATTLE_MENU);
 }
 
 }  // namespace

@@ -34,9 +34,10 @@ void showPowerButton(PersonRow& row, const FriendDetail* one) {
 }
 
 void challenge(std::uint32_t friendId) {
-    friendState().battleType = DUEL_FRIEND;
-    friendState().battlePlayerId = static_cast<int>(friendId);
-    JumpScene(SCENE_FRIEND_BATTLE);
+    GameSceneManager::SharedGameSceneManager()->lookAside(SCENE_FRIEND_BATTLE, [friendId] {
+        friendState().battleType = DUEL_FRIEND;
+        friendState().battlePlayerId = static_cast<int>(friendId);
+    });
 }
 
 }  // namespace

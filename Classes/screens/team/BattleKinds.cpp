@@ -31,7 +31,7 @@ Ref<WaitProgress> beginFriendly(Node& screen, Outcome unseen) {
 // The tower then asks how it stands.
 void leaveFloor() {
     towerState().m_floorMonster.clear();
-    JumpScene(SCENE_TOWER);
+    BackToScene(SCENE_TOWER);
 }
 
 Ref<WaitProgress> beginFloor(Node& screen, Outcome unseen) {
@@ -45,15 +45,15 @@ void leaveStage() {
     if (stage && stage->waveCount != 1)
         return;
     helperState().remove(g_battle_friend.playerId);  // as after every battle
-    JumpScene(SCENE_BATTLE_MENU);
+    BackToScene(SCENE_BATTLE_MENU);
 }
 
 void leaveSite() {
-    JumpScene(SCENE_NEARBY_LIST);
+    BackToScene(SCENE_NEARBY_LIST);
 }
 
 void readReports() {
-    JumpScene(SCENE_PVP_LOG);
+    BackToScene(SCENE_PVP_LOG);
 }
 
 constexpr BattleKind kKinds[] = {

@@ -80,7 +80,7 @@ void FormationInfo::onEnter() {
     if (m_isCampWar && in_battle_my_card_data_manager.size() == 0)
         after(0, [] {
             ShowAlertView(LocalizedText("ancientTeamErr"),
-                          {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_CAMP_WAR); }}});
+                          {{LocalizedText("alertview_confirm"), [] { BackToScene(SCENE_CAMP_WAR); }}});
         });
     else if (m_isCampWar && g_ancient_battle_info)
         request(*this, e_command::getCampBattle);

@@ -59,7 +59,7 @@ void TeamCardChoice::fill(CardRow& row, std::uint32_t cardId) {
 
 void TeamCardChoice::OnSetOneTeamCallback(SetTeamResult& reply) {
     if (reply.result == reply.saved)
-        JumpScene(SCENE_EQUIP_ARMY);
+        BackToScene(SCENE_EQUIP_ARMY);
 }
 
 // --- the leader
