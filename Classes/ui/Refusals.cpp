@@ -244,7 +244,7 @@ constexpr Reason kReasons[] = {
     {e_command::errorNo, ErrorNo::ownFriendsAreFull, toast, "self_friends_full"},
     {e_command::errorNo, ErrorNo::notOneself, toast, "can_not_add_self"},
     {e_command::errorNo, ErrorNo::friendRequestAlreadySent, sent, "request_has_been_sent"},
-    {e_command::errorNo, ErrorNo::alreadyFriends, sent, "request_has_been_sent"},
+    {e_command::errorNo, ErrorNo::friendFailed, sent, "request_has_been_sent"},
 
     // --- fights
     {e_command::battleProgress, kAny, stage},

@@ -72,7 +72,7 @@ void addFriend(World& world, Session& session, const Message& request) {
     if (other == &me)
         return session.refuse(notOneself);
     if (me.friends.contains(id))
-        return session.refuse(alreadyFriends);
+        return session.refuse(friendFailed);
     if (isFull(me))
         return session.refuse(ownFriendsAreFull);
     if (isFull(*other))

@@ -9,6 +9,7 @@
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/hooks/EventHooks.h"
 #include "Classes/core/hooks/GuideHooks.h"
+#include "Classes/core/state/State.h"
 #include "Classes/core/state/TaskState.h"
 #include "engine/transition.h"
 #include "share/include/LocaleConfig.h"
@@ -31,12 +32,14 @@ const SceneRow kTable[] = {{SCENE_COVER, "A", kMake},
                            {SCENE_LOTTERY_RESULT, "I", kMake},
                            {SCENE_LOADING, "F", [] { return Ref<Layer>(create<LoadingScene>()); }}};
 
+constexpr SCENE_ID kBeginnings[] = {SCENE_COVER, SCENE_HOME};
+
 class ScenesTest : public StageTest {
 protected:
     ScenesTest() {
         setWritablePath(testing::TempDir() + "player/files/");
         GameSceneManager::CleanSharedOne();
-        GameSceneManager::setTable(kTable);
+        GameSceneManager::setTable(kTable, kBeginnings);
         ServerRecord::GetInstance()->clear();
         LocaleConfig::GetInstance()->LoadConfig(tableFile(
             R"(<t key="locked" value="Level 8"/><t key="alertview_system_not_open" value="Soon"/>)"));
@@ -90,6 +93,59 @@ TEST_F(ScenesTest, ScreensOpenWhenTheyMay) {
     EXPECT_EQ(go(SCENE_LOADING), SCENE_LOADING);
     play(0.4);
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_HOME);
+}
+
+// Every way of three steps, with what was ticked on each page; some lead over a page that stands on them
+// already.
+TEST_F(ScenesTest, TheWayBackIsTheWayThere) {
+    constexpr SCENE_ID kPages[] = {SCENE_MY_CARDS, SCENE_CARD_INFO, SCENE_DECOMPOSE, SCENE_VIP};
+    constexpr SCENE_ID kStart[] = {SCENE_HOME, SCENE_STORE}, kStory[] = {SCENE_STORY};
+    std::vector<SceneRow> rows = {
+        {SCENE_HOME, "", kMake}, {SCENE_STORE, "", kMake}, {SCENE_STORY, "", kMake}};
+    for (const SCENE_ID page : kPages)
+        rows.push_back({page, "", kMake});
+    GameSceneManager::setTable(rows, kStart, kStory);
+    GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
+    int& ticked = place<int, struct Ticked>();
+    using Visits = std::vector<std::pair<SCENE_ID, int>>;
+    const auto wayBack = [&] {
+        Visits seen;
+        while (scenes.GetCurrentSceneID() != SCENE_HOME) {
+            scenes.goBack();
+            play(0.1);
+            seen.emplace_back(scenes.GetCurrentSceneID(), ticked);
+        }
+        return seen;
+    };
+    for (const SCENE_ID first : kPages)
+        for (const SCENE_ID second : kPages)
+            for (const SCENE_ID third : kPages) {
+                if (first == second || second == third)
+                    continue;
+                Visits way;
+                ticked = 0;
+                for (const SCENE_ID page : {SCENE_HOME, first, second, third}) {
+                    go(page);
+                    ticked = static_cast<int>(way.size());
+                    way.insert(way.begin(), {page, ticked});
+                }
+                way.erase(way.begin());
+                EXPECT_EQ(wayBack(), way) << first << ", " << second << ", " << third;
+            }
+
+    for (int i = 0; i < 20; ++i) {
+        go(SCENE_VIP);
+        go(SCENE_MY_CARDS);
+    }
+    EXPECT_EQ(wayBack().size(), 2u) << "a circle is no way";
+    go(SCENE_VIP);
+    go(SCENE_STORY);
+    go(SCENE_MY_CARDS);
+    EXPECT_EQ(scenes.pageBefore(), SCENE_VIP) << "a story is told once";
+    go(SCENE_STORE);
+    EXPECT_EQ(scenes.pageBefore(), SCENE_HOME) << "a new way";
+    go(SCENE_MY_CARDS);
+    EXPECT_EQ(wayBack().size(), 2u);
 }
 
 TEST_F(ScenesTest, TheFirstVisitTellsAStory) {

@@ -128,8 +128,12 @@ TEST_F(TasksTest, APictureShowsTheRewardAndTakesNothing) {
     ASSERT_TRUE(untilScene(SCENE_CARD_INFO));
     EXPECT_EQ(claims(), 0);
     EXPECT_EQ(my_card_data_manager.size(), cards);
-    JumpScene(SCENE_HOME);
+    GameSceneManager::SharedGameSceneManager()->goBack();
     wait(30);
+    EXPECT_TRUE(sight::find<TaskRewardMenu>() && sees("Strengthen a hero")) << "the list, with its tab";
+    JumpScene(SCENE_STORE);
+    wait(30);
+    EXPECT_FALSE(sight::find<TaskRewardMenu>()) << "it belongs to the page before";
     GameSceneManager::taskPopUp();
     EXPECT_TRUE(until([] { return sight::find<TaskRewardMenu>() != nullptr; })) << "it can be opened again";
 }

@@ -66,7 +66,7 @@ TEST_F(FriendsServerTest, BothMustWantIt) {
     EXPECT_EQ(accept(bea, ann), 0u);
     EXPECT_EQ(friendsOf(ann), 1u);
     EXPECT_EQ(friendsOf(bea), 1u);
-    EXPECT_EQ(askToBeFriends(ann, idOf(bea)), alreadyFriends);
+    EXPECT_EQ(askToBeFriends(ann, idOf(bea)), friendFailed);
 
     const auto part = [this] {
         return ask<DelFriend>(bea, e_command::deleteFriend, DelFriend{.playerId = idOf(ann)}).playerId;

@@ -88,6 +88,22 @@ TEST_F(ArenaScreenTest, WhoCallsOffASearchAndLeavesHasPaidForIt) {
     EXPECT_EQ(g_my_player_info.gold, 900);
 }
 
+// The server knows only whom it has found last.
+TEST_F(ArenaScreenTest, WhoeverStoodThereBeforeACalledOffSearchIsGone) {
+    pvpState().rival = {.enemyId = 7, .name = "Stored", .formation = {1}};
+    pvpState().rivalUntil = engine::wallSeconds() + 60;
+    show(SCENE_PVP_FIND);
+    fingers::tap(kNewRival);
+    expectSearch();
+    play(1);
+    fingers::tap(kCancel);
+    play(2);
+    show(SCENE_PVP_FIND);
+    EXPECT_TRUE(sight::sees("Stored"));
+    fingers::tap(kAttack);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP_FIND);
+}
+
 TEST_F(ArenaScreenTest, NobodyFoundIsAskedForAgain) {
     show(SCENE_PVP_FIND);
     expectSearch();
@@ -148,7 +164,7 @@ TEST_F(ArenaScreenTest, AShakeAsksOnce) {
         engine::feedAccelerometer({0, -1.7f, 1});
     EXPECT_EQ(sight::count<PopBox>(*director().runningScene()), 1);
     fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
-    play(0.1);
+    play(0.6);
     g_my_player_info.gold = 500;
     struct Chat : Layer {  // lies over the page without being a box
         bool isModal() const override { return isVisible(); }
@@ -158,10 +174,21 @@ TEST_F(ArenaScreenTest, AShakeAsksOnce) {
     engine::feedAccelerometer({0, -1.7f, 1});
     EXPECT_TRUE(asksNothing());
     chat->setVisible(false);
-    for (int i = 0; i < 5; ++i)
-        engine::feedAccelerometer({0, -1.7f, 1});
+    play(0.6);
+    const auto shake = [this](double seconds) {
+        for (; seconds > 0; seconds -= 0.1) {
+            engine::feedAccelerometer({0, -1.7f, 1});
+            play(0.1);
+        }
+    };
+    shake(0.5);
     expectSearch();
-    EXPECT_TRUE(asksNothing());
+    find("Right", 1000);
+    shake(4);
+    EXPECT_TRUE(asksNothing()) << "the doors are open again, but it is the same shake";
+    play(0.6);
+    shake(0.1);
+    expectSearch();
 }
 
 TEST_F(ArenaScreenTest, AFightStandsAnyRecord) {

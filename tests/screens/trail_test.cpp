@@ -1,6 +1,9 @@
 // The way back: from every page, whichever way one has come, and what a thing's details offer on the way.
+#include <map>
 #include <set>
 
+#include "Classes/core/state/BattleState.h"
+#include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/screens/social/ChatLayer.h"
 #include "Classes/ui/Things.h"
@@ -28,8 +31,10 @@ protected:
         g_my_player_info.exp = 9'000'000;                    // every page is open to him
         go(SCENE_HOME);
     }
-    // A hero's details come from a link in the chat.
+    // A hero's details come from a link in the chat, and his skills from there.
     void go(SCENE_ID page) {
+        if (page == SCENE_CARD_INFO_SKILL)
+            go(SCENE_CARD_INFO);
         if (page == SCENE_CARD_INFO)
             openDetails(Thing::card, kHero, From::chat);
         else
@@ -85,6 +90,12 @@ TEST_F(TrailTest, BackLeadsToThePageFromWhichOneCame) {
         {{SCENE_MAP, SCENE_TOWER, SCENE_TOWER_RANKING}, {SCENE_TOWER, SCENE_MAP, SCENE_HOME}},
         {{SCENE_MAP, SCENE_BATTLE_MENU, SCENE_REWARD, SCENE_BATTLE_MENU}, {SCENE_MAP, SCENE_HOME}},
         {{SCENE_TOWER}, {SCENE_ACTIVITIES, SCENE_HOME}},
+        {{SCENE_ACTIVITIES, SCENE_BATTLE_MENU, SCENE_MAP, SCENE_BATTLE_MENU}, {SCENE_MAP, SCENE_HOME}},
+        {{SCENE_EQUIPMENT, SCENE_EQUIP_COMPOSE, SCENE_EQUIP_SWALLOW, SCENE_EQUIP_DETAIL, SCENE_EQUIP_UPGRADE,
+          SCENE_EQUIP_SWALLOW},
+         {SCENE_EQUIP_UPGRADE, SCENE_EQUIPMENT, SCENE_HOME}},
+        {{SCENE_EQUIPMENT, SCENE_EQUIP_RELOAD, SCENE_LOTTERY_GOLD, SCENE_STORE, SCENE_LOTTERY_GOLD},
+         {SCENE_STORE, SCENE_HOME}},
         {{SCENE_LEAGUE, SCENE_LEAGUE_BET_REWARDS}, {SCENE_LEAGUE, SCENE_PVP}},
     };
     for (const auto& [there, way] : journeys) {
@@ -100,20 +111,49 @@ TEST_F(TrailTest, BackLeadsToThePageFromWhichOneCame) {
     }
 }
 
+// The rewards of a stage lie below a friendly fight when it is taken up in the chat.
+TEST_F(TrailTest, AnotherBattleLeavesTheRewardsAsTheyWere) {
+    int ended = 0;
+    comeHome();
+    battleState().rewardFinished = [&ended] { ++ended; };
+    battleGains().exp = 4711;
+    go(SCENE_REWARD);
+    openDetails(Thing::card, kHero, From::field);
+    settle();
+    GameSceneManager::SharedGameSceneManager()->lookAside(SCENE_FRIEND_BATTLE, [] {});
+    settle();
+    formationState() = {.previous_scene = SCENE_FROM_CHAT_CHALLENGE};
+    go(SCENE_FORMATION);
+    battleState() = {};
+    battleGains() = {};
+    go(SCENE_PVP_WIN);
+    fingers::tapAtOnce({320, 300});
+    settle();
+    ASSERT_EQ(here(), SCENE_CARD_INFO);
+    EXPECT_EQ(back(), SCENE_REWARD);
+    EXPECT_TRUE(sight::sees("4711"));
+    fingers::tapAtOnce({320, 70});
+    EXPECT_EQ(ended, 1);
+}
+
 TEST_F(TrailTest, NoWayBackGoesRoundInACircle) {
     int ways = 0;
+    std::map<SCENE_ID, std::set<SCENE_ID>> elsewhere;  // than to where he has come from
     for (const SCENE_ID entrance : {SCENE_HOME, SCENE_STORE, SCENE_EQUIP_UPGRADE, SCENE_VIP, SCENE_CARD_INFO})
         for (const SceneRow& page : sceneTable()) {
-            if (page.frame != SceneRow::framed)
+            if (page.frame != SceneRow::framed || page.id == entrance)
                 continue;
             comeHome();
             go(entrance);
             go(page.id);
             for (std::set<SCENE_ID> seen; here() != SCENE_HOME && backButton(); ++ways) {
                 ASSERT_TRUE(seen.insert(here()).second) << page.name << " from " << entrance;
-                back();
+                if (back() != entrance && seen.size() == 1)
+                    elsewhere[page.id].insert(here());
             }
         }
+    for (const auto& [page, places] : elsewhere)
+        EXPECT_EQ(places.size(), 1u) << page << " leads back to where one has come from, or always there";
     EXPECT_GT(ways, 500);
 }
 

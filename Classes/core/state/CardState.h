@@ -16,7 +16,7 @@ struct MyCardsState {
     bool pickForChat = false;  // a tap puts the card's link into the chat
 };
 inline MyCardsState& myCardsState() {
-    return place<MyCardsState>();
+    return state<MyCardsState>();
 }
 
 struct StrengthenState {
@@ -48,19 +48,18 @@ struct DecomposeState {
     unsigned page = 1;
 };
 inline DecomposeState& decomposeState() {
-    return place<DecomposeState>();
+    return state<DecomposeState>();
 }
 
 struct TransformState {
     std::uint32_t hero1Id = 0, hero2Id = 0;
+    int entrancePos = 1;  // which of the two is being chosen
 };
-// Which of the two is being chosen, and where that list was left.
 struct TransformChoiceState {
-    int entrancePos = 1;
     unsigned page = 1;
 };
 inline TransformChoiceState& transformChoiceState() {
-    return place<TransformChoiceState>();
+    return state<TransformChoiceState>();
 }
 inline TransformState& transformState() {
     return place<TransformState>();

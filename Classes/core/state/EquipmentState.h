@@ -25,7 +25,7 @@ struct EquipBagState {
     bool pickForChat = false;  // a tap puts the piece's link into the chat
 };
 inline EquipBagState& equipBagState() {
-    return place<EquipBagState>();
+    return state<EquipBagState>();
 }
 
 struct EquipSellState {
@@ -33,14 +33,14 @@ struct EquipSellState {
     std::set<std::uint32_t> selected;  // outlives a look at a piece's details
 };
 inline EquipSellState& equipSellState() {
-    return place<EquipSellState>();
+    return state<EquipSellState>();
 }
 
 struct EquipPickState {
     unsigned page = 1;
 };
 inline EquipPickState& equipPickState() {
-    return place<EquipPickState>();
+    return state<EquipPickState>();
 }
 
 struct EquipSkillState {
@@ -102,5 +102,5 @@ struct EquipPaperState {
     int selectEquipId = 0;
 };
 inline EquipPaperState& equipPaperState() {
-    return place<EquipPaperState>();
+    return state<EquipPaperState>();
 }

@@ -121,7 +121,7 @@ struct ErrorNo : Record<ErrorNo> {
         ownFriendsAreFull = 12,
         notOneself = 13,
         friendRequestAlreadySent = 14,
-        alreadyFriends = 15,
+        friendFailed = 15,
         freeDrawFailed = 16,
         freeDrawNotYet = 17
     };

@@ -42,7 +42,8 @@ void CardTrainLayer::bind(Bindings& file) {
     file.member("trainBtn", m_trainBtn);
     file.button("returnCallback", [] {
         playClick();
-        GameSceneManager::SharedGameSceneManager()->goBack(SCENE_MY_CARDS, [] { myCardsState() = {}; });
+        myCardsState() = {};
+        BackToScene(SCENE_MY_CARDS);
     });
     file.button("buttonCallback", [this](ControlButton& sender, int) {
         playClick();

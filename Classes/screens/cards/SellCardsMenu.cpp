@@ -114,12 +114,13 @@ void SellCardsMenu::askToSell(const Selection& cards, bool withWarning) {
 
 void SellCardsMenu::goBack() {
     playClick();
+    myCardsState().page = 1;
     GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
-    const SCENE_ID before = scenes.pageBefore();
-    if (before == SCENE_LOTTERY_GEM)
+    if (scenes.pageBefore() == SCENE_LOTTERY_RESULT)  // those cards may be gone
+        return scenes.goBack(SCENE_STORE);
+    if (scenes.pageBefore() == SCENE_LOTTERY_GEM)
         drawState().gemLotteryType = GEM_DRAWS_HEROES;
-    scenes.goBack(before == SCENE_LOTTERY_RESULT ? SCENE_STORE : before,  // those cards may be gone
-                  [] { myCardsState().page = 1; });
+    scenes.goBack();
 }
 
 void SellCardsMenu::OnSellCardsMessageCallBack(SellCardResult& reply) {

@@ -118,7 +118,7 @@ void HeroTransformLayer::bind(Bindings& file) {
     for (const int number : {1, 2}) {
         m_panels[static_cast<std::size_t>(number - 1)].bind(file, number);
         leadsTo(formatText("hero%dcallback", number).c_str(), [number] {
-            transformChoiceState().entrancePos = number;
+            transformState().entrancePos = number;
             return SCENE_TRANSFORM_SELECT;
         });
     }

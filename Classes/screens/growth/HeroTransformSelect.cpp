@@ -29,7 +29,7 @@ void HeroTransSelectMenu::bind(Bindings& file) {
 bool HeroTransSelectMenu::init() {
     addBackground(*this);
     loadDesignerFile(*this, "property_hero_conversion_ccbi");
-    const bool isFirst = transformChoiceState().entrancePos == 1;
+    const bool isFirst = transformState().entrancePos == 1;
     const std::uint32_t other = isFirst ? transformState().hero2Id : transformState().hero1Id;
     m_cards = GetTransformAllID();
     std::erase_if(m_cards, [other](std::uint32_t id) {

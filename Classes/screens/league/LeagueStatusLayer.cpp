@@ -68,7 +68,7 @@ void LeagueStatusLayer::bind(Bindings& file) {
     file.button("returnCallback", [] {
         playClick();
         leaguePages().m_isReturnFromOtherScene = false;
-        JumpScene(SCENE_PVP);
+        BackToScene(SCENE_PVP);
     });
     file.button("rewardCallback", leadTo(SCENE_LEAGUE_REWARDS));
 }

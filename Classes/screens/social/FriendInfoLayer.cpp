@@ -17,7 +17,7 @@ namespace {
 
 void goBack() {
     playClick();
-    JumpScene(SCENE_FRIENDS);
+    BackToScene(SCENE_FRIENDS);
 }
 
 // "Done" lies on a button that is of no use any more.
@@ -230,7 +230,7 @@ void FriendInfoLayer::askToPart() {
     const auto part = [this] {
         requestOnce(*this, e_command::deleteFriend, DelFriend{.playerId = m_friendId},
                     {.words = "delet_friend_success", .isThere = [id = m_friendId] { return !isFriend(id); }},
-                    [] { JumpScene(SCENE_FRIENDS); });
+                    [] { BackToScene(SCENE_FRIENDS); });
     };
     ShowAlertView(LocalizedText("delete_friend_tip"),
                   {{LocalizedText("alertview_confirm"), part}, {LocalizedText("alertview_cancel"), nullptr}});
@@ -239,6 +239,6 @@ void FriendInfoLayer::askToPart() {
 // The news stands over the list, where the player goes on.
 void FriendInfoLayer::OnDelFriendResultCallback(DelFriend& reply) {
     const bool isGone = reply.playerId != 0 || !isFriend(m_friendId);  // he may have been faster
-    JumpScene(SCENE_FRIENDS);
+    BackToScene(SCENE_FRIENDS);
     showNotice(LocalizedText(isGone ? "delet_friend_success" : "failed"));
 }

@@ -197,7 +197,7 @@ void MailDetail::showMailAgain() {
     hidenIcon();
     getMailDetails();
     if (m_mail.mailId.empty())  // it has gone meanwhile
-        return JumpScene(SCENE_MAIL);
+        return BackToScene(SCENE_MAIL);
     showMailDetails();
 }
 
@@ -216,11 +216,11 @@ void MailDetail::OnDelMailCallback(AckDeleteMail& reply) {
     if (isRefused(reply))
         return;
     mailbox().setIsReadingMailId("");
-    JumpScene(SCENE_MAIL);
+    BackToScene(SCENE_MAIL);
 }
 
 void MailDetail::returnButtonClick() {
     playClick();
     mailbox().setIsReadingMailId("");
-    JumpScene(SCENE_MAIL);
+    BackToScene(SCENE_MAIL);
 }
