@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int kSword = 125;
-constexpr engine::Point kChest{100, 472}, kStart{320, 76}, kAnywhere{320, 900}, kMoreSwords{434, 155};
+constexpr engine::Point kChest{100, 472}, kStart{320, 76}, kAnywhere{320, 900}, kMoreSwords{434, 60};
 
 class ArenaTest : public GameTest {
 protected:
@@ -337,7 +337,7 @@ TEST_F(ArenaTest, TheSeasonsRewardSurvivesTwoFingersAFullBagAndALostConnection) 
     ASSERT_TRUE(until([] { return pvpState().m_selfInfo.swordMax > 0 && !sight::find<WaitProgress>(); }));
 
     server.befall(Mishap::hangUp, e_command::claimSeasonAward);
-    tapBoth(kChest, {320, 86});
+    tapBoth(kChest, {320, 156});
     ASSERT_TRUE(until([] { return g_my_player_info.gold > 10 && !sight::find<WaitProgress>(); }));
     EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP);
     EXPECT_FALSE(sees(LocalizedText("PVPTouchToGetReward")));
@@ -357,7 +357,7 @@ TEST_F(ArenaTest, NobodyPaysForWhatHeDoesNotGet) {
     tap(LocalizedText("alertview_cancel"));
     frame();
 
-    const engine::Point newRival{102, 68};
+    const engine::Point newRival{102, 156};
     fingers::tap(newRival);
     waitForDoors();
     ASSERT_TRUE(until([] { return g_my_player_info.gold < 2500; }));

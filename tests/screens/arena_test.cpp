@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr engine::Point kNewRival{102, 68}, kAttack{320, 68}, kCancel{320, 84}, kBack{52, 1088},
+constexpr engine::Point kNewRival{102, 156}, kAttack{320, 156}, kCancel{320, 84}, kBack{52, 1088},
     kHisHero{226, 512};
 
 class ArenaScreenTest : public ScreenTest {
@@ -256,7 +256,7 @@ TEST_F(ArenaScreenTest, AnAnswerCountsOnce) {
     EXPECT_TRUE(sight::sees(LocalizedText("revenge_settled")));
 
     holdItems({{125, 0}});
-    const engine::Point more{434, 155};
+    const engine::Point more{434, 60};
     const auto buy = [&] {
         fingers::tap(more);
         fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
