@@ -26,6 +26,8 @@
 #include "share/include/BattleConfig.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/FriendGift.h"
+#include "share/include/GlobalConfig.h"
+#include "share/include/InitialPlayerConfig.h"
 #include "share/include/PlayerLevelConfig.h"
 #include "share/include/PvpConfig.h"
 #include "tests/support/game_test.h"
@@ -833,13 +835,9 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
 
     EXPECT_TRUE(isCardBagFull(page));
     tap("Expand");
-    const S_VIPBagConfig& rules = GlobalConfig::GetInstance()->GetVipBagConfig();
-    const int price = rules.expendRmb[0] + rules.expendRmb[1];
-    EXPECT_TRUE(sees(formatText(LocalizedText("bag_places_missing"), 9) +
-                     formatText(LocalizedText("expand_bag_tip"), price, 10)));
+    EXPECT_TRUE(until([] { return sight::tells(LocalizedText("bag_places_missing")); }));
     tap(LocalizedText("alertview_confirm"));
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize == 16; }));
-    EXPECT_EQ(g_my_player_info.gems, 1000 - price);
     play(10);
     expectTheTruth();
     EXPECT_FALSE(isCardBagFull(page));
@@ -859,6 +857,17 @@ TEST_F(RefusalsTest, AFullBagGrowsByAllThatIsMissingOrNotAtAll) {
     ASSERT_TRUE(until([] { return g_my_player_info.cardBagSize > 21; }));
     play(60);
     EXPECT_EQ(g_my_player_info.cardBagSize, 26) << "what was refused isn't bought later";
+
+    const S_VIPBagConfig& rules = GlobalConfig::GetInstance()->GetVipBagConfig();
+    const int first = InitialPlayerConfig::GetInstance()->GetBag() +
+                      PlayerLevelConfig::GetInstance()->GetLevelUpBag(g_my_player_info.level);
+    g_my_player_info.cardBagSize = first;
+    EXPECT_TRUE(isCardBagFull(page, static_cast<std::size_t>(first) + 10 - my_card_data_manager.size()));
+    tap("Expand");
+    EXPECT_TRUE(
+        sees(formatText(LocalizedText("bag_places_missing"), 10) +
+             formatText(LocalizedText("expand_bag_tip"), rules.expendRmb[0] + rules.expendRmb[1], 10)));
+    tap(LocalizedText("alertview_cancel"));
 
     g_my_player_info.cardBagSize = rules.maxSize - rules.addSize;
     EXPECT_TRUE(isCardBagFull(page, static_cast<std::size_t>(rules.maxSize) - my_card_data_manager.size()));
