@@ -33,7 +33,7 @@ protected:
     }
     // A hero's details come from a link in the chat, and his skills from there.
     void go(SCENE_ID page) {
-        if (page == SCENE_CARD_INFO_SKILL)
+        if (page == SCENE_CARD_INFO_SKILL && here() != SCENE_CARD_INFO)
             go(SCENE_CARD_INFO);
         if (page == SCENE_CARD_INFO)
             openDetails(Thing::card, kHero, From::chat);
