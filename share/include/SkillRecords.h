@@ -53,14 +53,14 @@ enum e_BuffId {
     BUFF_SILENCE = 6,     // no skills
     BUFF_WEAKEN = 7,      // less attack of both kinds
     BUFF_CRACK = 8,       // less defence
-    BUFF_SLOW = 9,        // acts later
+    BUFF_SLOW = 9,        // acts later, and strikes twice less often
     BUFF_BLIND = 10,      // misses more
     BUFF_CURSE = 11,      // heals less
     BUFF_HEX = 12,        // less defence against magic
     BUFF_FROG = 13,       // a frog: no turn
     BUFF_MIGHT = 101,     // more plain attack
     BUFF_GUARD = 102,     // less damage
-    BUFF_HASTE = 103,     // acts earlier
+    BUFF_HASTE = 103,     // acts earlier, and strikes twice more often
     BUFF_REGROWTH = 104,  // life each round, of the full life
     BUFF_BARRIER = 105,   // takes damage first, of the full life
     BUFF_KEEN = 106,      // more critical hits
@@ -75,7 +75,7 @@ enum e_BuffId {
 
 struct S_SkillLevelConfig {
     int level = 0;
-    int attack = 0;  // per cent of the caster's attack
+    int attack = 0;  // per cent of the caster's attack, shared by all whom it reaches
     int param = 0;
     int frequence = 0;  // the cool-down
 };

@@ -119,9 +119,9 @@ SKILLS = {
               start=3, every=5, attack=(320, 8), enemy=RANDOM, count=4, debuffs=[("bleed", 2, 10, .5, 50)]),
     ],
     "tide": [
-        Skill("Splash", "water-splash", "Soaks two foes for <attack>% damage in all.", hits=MAGIC, attack=(190, 5), enemy=RANDOM, count=2),
+        Skill("Splash", "water-splash", "Soaks two foes for <attack>% damage in all.", hits=MAGIC, attack=(180, 5), enemy=RANDOM, count=2),
         Skill("Calm Waters", "droplets", "The weakest friend is healed for <attack>%.",
-              start=1, every=3, hits=HEAL, attack=(90, 3), own=WEAKEST),
+              start=1, every=3, hits=HEAL, attack=(75, 3), own=WEAKEST),
         Skill("Undertow", "at-sea", "Drags the back row about for <attack>% in all, and slows it by <debuff_1_param>.",
               start=2, every=4, hits=MAGIC, attack=(320, 7), area="7,8,9", debuffs=[("slow", 2, 20, .6, 100)]),
         Skill("Great Wave", "big-wave", "Washes over all foes for <attack>% in all, and slows them by <debuff_1_param>.",
@@ -162,7 +162,7 @@ SKILLS = {
               start=1, every=4, hits=NO_ATTACK, own=SELF, buffs=[("thorns", 3, 30, 1, 100)]),
         Skill("Pack Hunt", "wolf-head", "Three foes are chased for <attack>% damage in all.",
               start=2, every=4, attack=(260, 6), enemy=RANDOM, count=3, debuffs=[("bleed", 2, 6, .3, 40)]),
-        Skill("Great Bear", "bear-head", "Roars at all foes for <attack>% in all, and strikes <buff_1_param> harder for <buff_1_rounds> rounds, like the Great Bear.",
+        Skill("Great Bear", "bear-head", "Roars at all foes for <attack>% in all, and strikes <buff_1_param> harder for <buff_1_rounds> rounds.",
               start=2, every=6, attack=(290, 7), enemy=ALL, own=SELF, buffs=[("might", 3, 25, .8, 100)]),
     ],
     "venom": [
