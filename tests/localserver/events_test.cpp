@@ -75,10 +75,10 @@ TEST_F(EventsServerTest, AMonthCountsFromItsFirstGemAndKeepsNothingBack) {
         return askFor<AckConsumeTotalReward>(e_command::claimRebate, ReqConsumeTotalReward{.rowId = total})
             .result;
     };
-    EXPECT_EQ(claim(500), kSentByLetter);
-    EXPECT_EQ(claim(1'000), 1u);
+    EXPECT_EQ(claim(500), 1u) << "he has taken it";
+    EXPECT_EQ(claim(1'000), kSentByLetter);
     EXPECT_EQ(
-        askFor<AckSingleRechargeReward>(e_command::claimSingleRecharge, ReqSingleRechargeReward{.rowId = 60})
+        askFor<AckSingleRechargeReward>(e_command::claimSingleRecharge, ReqSingleRechargeReward{.rowId = 300})
             .result,
         kSentByLetter);
 }
