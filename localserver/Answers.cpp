@@ -19,8 +19,9 @@ void Answers::operator()(e_command request, Answer answer) {
 }
 
 void Answers::refreshDay(World& world, Player& player) const {
-    if (std::exchange(player.day, today()) == today())
+    if (player.day >= today())
         return;
+    player.day = today();
     for (const NewDay& begin : m_newDays)
         begin(world, player);
 }

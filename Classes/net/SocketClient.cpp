@@ -222,6 +222,7 @@ bool SocketClient::put(Question question) {
     m_unsent.append(m_sendBuffer.data(),
                     m_out.ReadCipheredDataToBuffer(m_sendBuffer.data(), m_sendBuffer.size()));
     question.sent = engine::steadySeconds();
+    question.isPassedOver = false;  // on an older connection
     m_questions.add(std::move(question));
     flush();
     return true;

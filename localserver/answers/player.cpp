@@ -1,4 +1,5 @@
 // The player's profile: balances, power, protection.
+#include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "localserver/Arena.h"
 #include "localserver/Trade.h"
@@ -42,7 +43,8 @@ void playerAnswers(Answers& on) {
     });
     on.eachDay([](World&, Player& player) { player.powerBought = {}; });
     on.clockGoesBack([](World& world, Player& player) {
-        bringNear(player.day, today());
+        constexpr int kMoment = 60;  // clocks are corrected all the time: that brings no second midnight
+        bringNear(player.day, today() + (engine::atHour(world.clock, 0, 1) - world.clock < kMoment));
         bringNear(player.info.powerTimeBase, world.clock);
         bringNear(player.info.serverTime, world.clock);  // of his last request
     });

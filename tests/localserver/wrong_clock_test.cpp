@@ -97,3 +97,22 @@ TEST_F(WrongClockTest, ComesRightAgainAndCostsNobodyAnything) {
             EXPECT_EQ(secondsToChest(), 0u);
         }
 }
+
+TEST_F(WrongClockTest, CorrectedByAMomentItBringsOneMidnight) {
+    const std::int64_t midnight = engine::atHour(noon(), 0, 1);
+    {
+        const TableSet::Use tables(world->tables);
+        world->addVeteran("ann", "Ann");
+    }
+    ask(e_command::getOwnRank);
+    ann().items[125] = 0;
+    engine::holdClock(2000, midnight);
+    ask(e_command::getOwnRank);
+    EXPECT_EQ(swords(), 10);
+    ann().items[125] = 3;
+    for (const int seconds : {-1, 1, -2, 2}) {
+        engine::holdClock(2000, midnight + seconds);
+        ask(e_command::getOwnRank);
+    }
+    EXPECT_EQ(swords(), 3);
+}

@@ -42,6 +42,9 @@ struct SocketTest : testing::Test, IEventObserver {
         ASSERT_TRUE(client.changeTo("127.0.0.1", peer.port));
         peer.accept();
     }
+    struct Page : Asker {
+        bool isThere() const override { return true; }
+    };
     void pump(std::size_t until) {
         stepUntil([&] { return levels.size() >= until || !client.isConnectToServer(); },
                   [this] { client.processMsg(); });
@@ -110,9 +113,6 @@ TEST_F(SocketTest, WhyTheServerHangsUpIsHeardThoughARequestFails) {
 
 // A page without a connection asks again and again.
 TEST_F(SocketTest, WhatHasNotGoneOutIsKeptOnceUnlessItIsAnOrder) {
-    struct Page : Asker {
-        bool isThere() const override { return true; }
-    };
     const auto ann = std::make_shared<Page>(), ben = std::make_shared<Page>();
     const auto ask = [this](const std::shared_ptr<Asker>& page, e_command command, bool isOrder = false) {
         return client.ask({.command = command, .asker = page, .isOrder = isOrder});
@@ -135,6 +135,22 @@ TEST_F(SocketTest, WhatHasNotGoneOutIsKeptOnceUnlessItIsAnOrder) {
         heard.insert(next.first);
     using enum e_command;
     EXPECT_EQ(heard, (std::multiset<e_command>{getTasks, getTasks, getMails, getMails, getTower, getTower}));
+}
+
+// Else its refusal would go to a younger one.
+TEST_F(SocketTest, WhatWasPassedOverIsAnyOtherQuestionOnTheNextConnection) {
+    for (const e_command command : {e_command::getTasks, e_command::getHotSpring})
+        client.ask({.command = command, .asker = std::make_shared<Page>()});
+    peer.write(peer.frame(e_command::ackHotSpringState, AckHotSpringState()));
+    ASSERT_TRUE(
+        stepUntil([this] { return client.questions().size() == 1; }, [this] { client.processMsg(); }));
+    EXPECT_TRUE(client.questions().all()[0].isPassedOver);
+    client.closeSocket();
+    connect();
+    peer.write(peer.frame(e_command::loginResult, LoginResult()));
+    ASSERT_TRUE(
+        stepUntil([this] { return client.questions().size() == 1; }, [this] { client.processMsg(); }));
+    EXPECT_FALSE(client.questions().all()[0].isPassedOver);
 }
 
 TEST_F(SocketTest, NobodyWaitsForASilentServer) {
