@@ -9,14 +9,17 @@
 #include "share/include/BattleConfig.h"
 #include "share/include/VIPConfig.h"
 
+inline bool isTowerFloor(const S_BattleConfig& battle) {
+    return battle.battle_type == 3;
+}
+
 // He has fought there as often today as his VIP level allows. A tower's floor is climbed once.
 inline bool isUsedUp(const Player& player, const S_BattleConfig& battle) {
-    constexpr int kTowerFloor = 3;
     const auto done = player.finishedBattles.find(battle.id);
     if (done == player.finishedBattles.end())
         return false;
     const int more = VIPConfig::GetInstance()->GetExtraBattles(player.info.vipExp, battle.battle_type);
-    return battle.battle_type == kTowerFloor ||
+    return isTowerFloor(battle) ||
            (battle.challengeLimit > 0 && done->second.battleCount >= battle.challengeLimit + more);
 }
 
@@ -24,6 +27,10 @@ inline bool isUsedUp(const Player& player, const S_BattleConfig& battle) {
 inline bool isForNothing(const S_BattleConfig& battle, bool won) {
     return battle.need_power == 0 && !won;
 }
+
+// Whose card helps him there: a friend's, or that of a traveller whom he was offered. Null for any other
+// card, and in the tower, where nobody helps.
+const Player* helperIn(const S_BattleConfig& battle, World& world, Player& me, std::uint32_t cardId);
 
 // The wave that a player has fought last. Who lost the answer with his connection asks for it again.
 struct LastWave {

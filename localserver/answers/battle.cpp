@@ -138,7 +138,7 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     back(player, setup.mine);
     for (Combatant& one : setup.mine)
         one.kills = last.kills[one.card.id];
-    if (const Player* const helper = world.findOwner(request.helperCardId); helper && helper != &player)
+    if (const Player* const helper = helperIn(*battle, world, player, request.helperCardId))
         help(setup.mine, describe(*helper));
     meet(setup, *battle, request.wave);
     fillPockets(setup, *battle, request.wave, world.config);

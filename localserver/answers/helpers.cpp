@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <functional>
+#include <set>
 
 #include "Classes/net/records/PveMessages.h"
 #include "localserver/Answers.h"
@@ -22,9 +23,15 @@ struct Helped {  // in the battle that goes on
     static bool fields(auto& io, auto& record) { return io(record.points, record.battle); }
 };
 
+struct Travellers {  // whom he was offered last
+    std::set<std::uint32_t> ids;
+    static constexpr const char* kName = "travellers";
+    static bool fields(auto& io, auto& record) { return io(record.ids); }
+};
+
 // The travellers on a player's road have come about as far as he has.
 void offerHelpers(World& world, Session& session, const Message&) {
-    const Player& me = *session.player;
+    Player& me = *session.player;
     PushBattleFriend reply;
     std::vector<const Player*> travellers;
     for (const auto& [id, player] : world.players) {
@@ -41,8 +48,12 @@ void offerHelpers(World& world, Session& session, const Message&) {
     std::ranges::stable_sort(
         travellers, {}, [&me](const Player* other) { return std::abs(other->info.level - me.info.level); });
     travellers.resize(std::min(travellers.size(), kTravellers));
-    for (const Player* const other : travellers)
+    std::set<std::uint32_t>& offered = me.own.of<Travellers>().ids;
+    offered.clear();
+    for (const Player* const other : travellers) {
         reply.randomPlayers.push_back(describe(*other));
+        offered.insert(idOf(*other));
+    }
     session.send(e_command::pushBattleFriend, reply);
 }
 
@@ -64,12 +75,10 @@ void thankForHelp(World& world, Session& session, const Message& request) {
             continue;
         if (const std::uint32_t begun = me.own.of<LastWave>().begun; thankedIn != begun) {
             thankedIn = begun;
-            const Player* const helper = world.findOwner(battle.helperCardId);
             const S_BattleConfig* const stage =
                 BattleConfig::GetInstance()->FindBattle(static_cast<int>(battle.battleId));
-            const bool won = record.result.winner_id == idOf(me);
-            const bool isThanked = helper && helper != &me && stage && !isForNothing(*stage, won);
-            points = isThanked ? pointsFor(me.friends.contains(idOf(*helper))) : 0;
+            const Player* const helper = stage ? helperIn(*stage, world, me, battle.helperCardId) : nullptr;
+            points = helper ? pointsFor(me.friends.contains(idOf(*helper))) : 0;
             earn(me.info.friendPoints, points);
         }
         record.attr_add.add_point = static_cast<std::int16_t>(points);
@@ -79,6 +88,14 @@ void thankForHelp(World& world, Session& session, const Message& request) {
 }
 
 }  // namespace
+
+const Player* helperIn(const S_BattleConfig& battle, World& world, Player& me, std::uint32_t cardId) {
+    const Player* const helper = world.findOwner(cardId);
+    const auto hasMet = [&me](std::uint32_t id) {
+        return me.friends.contains(id) || me.own.of<Travellers>().ids.contains(id);
+    };
+    return helper && !isTowerFloor(battle) && hasMet(idOf(*helper)) ? helper : nullptr;
+}
 
 void helpersAnswers(Answers& on) {
     on(e_command::getHelpers, offerHelpers);

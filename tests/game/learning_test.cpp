@@ -36,6 +36,7 @@ TEST_F(LearningTest, AHeroIsTrainedWhileThereAreBooks) {
     // Nobody knows whether that order was carried out: the page shows what is true after the new login.
     server.answer(e_command::trainCard, [](World&, Session& session, const Message&) {
         session.player->items.erase(21);  // in vain
+        session.refuse(1);                // which never comes
     });
     server.befall(Mishap::hangUp, e_command::trainCard);
     tap("Train");

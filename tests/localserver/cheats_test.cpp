@@ -101,6 +101,27 @@ TEST_F(CheatsServerTest, NobodyLivesOnLostFloors) {
     EXPECT_EQ(possessions(), before);
 }
 
+TEST_F(CheatsServerTest, OnlyFriendsAndTravellersHelpAndNobodyInTheTower) {
+    StartBattle stage{.battleId = 10100101, .formation = formationOf(ann().teams.at(TEAM_PVE))},
+        floor = stage;
+    {
+        const auto world = server.world();
+        floor.battleId = static_cast<std::uint32_t>(BattleConfig::GetInstance()->GetTowerBattles().at(0));
+        floor.helperCardId = world->find(ann().friends.begin()->first)->cards.begin()->first;
+        const auto stranger = std::ranges::find_if_not(world->players, [this](const auto& one) {
+            return &one.second == &ann() || ann().friends.contains(one.first);
+        });
+        stage.helperCardId = stranger->second.cards.begin()->first;
+    }
+    for (const StartBattle& fight : {stage, floor}) {
+        const int points = ann().info.friendPoints;
+        ask(e_command::startBattle, fight);
+        EXPECT_EQ(battle.error_code, 0u);
+        EXPECT_EQ(battle.result.winner_id, static_cast<std::uint32_t>(ann().info.playerId));
+        EXPECT_EQ(ann().info.friendPoints, points) << fight.battleId;
+    }
+}
+
 TEST_F(CheatsServerTest, AHeroFightsOnceAndOnlyInHisTeam) {
     const OneTeam& own = ann().teams.at(TEAM_PVE);
     const std::uint32_t leader = own.leaderCardId;
