@@ -29,6 +29,7 @@ TEST_F(EventsScreenTest, AnEventThatEndsLosesItsTabAndItsPage) {
     activityState().childType = EVENT_REBATE;
     show(SCENE_ACTIVITIES);
     tellEvents(0, 3);
+    answer(e_command::ackConsumeTotalList, AckConsumeTotalList{.value1 = 600, .value2 = 3});  // to its page
     EXPECT_TRUE(hasTab("acticity_rebate"));
     EXPECT_FALSE(hasTab("acticity_single_charge"));
     EXPECT_TRUE(sight::sees("Spend and receive"));
