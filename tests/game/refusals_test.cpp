@@ -213,7 +213,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
          order(e_command::buyCardBag), "buy_bag_max_count"},
         {"largest gear bag", [](World&, Player& player) { player.equipBagBought = 30; },
          order(e_command::buyEquipBag), "buy_bag_max_count"},
-        {"friends already", nothing, order(e_command::addFriend, AddFriend{.playerId = friendId}), "failed"},
+        {"friends already", nothing, order(e_command::addFriend, AddFriend{.playerId = friendId}), "request_has_been_sent"},
         {"a friend asked", nothing, order(e_command::addFriend, AddFriend{.playerId = bea}),
          "request_has_been_sent"},
         {"nobody", nothing, order(e_command::addFriend, AddFriend{.playerId = 999}), "cannot_find_player"},

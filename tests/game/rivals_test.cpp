@@ -145,6 +145,7 @@ TEST_F(RivalsTest, AHeadInTheRankingShowsTheTeam) {
         if (place == 3)
             server.befall(Mishap::refused, e_command::getFormation);
         ASSERT_TRUE(until(mayGoOn));
+        play(9);  // no thumb that trembles
         fingers::tapAtOnce(kNext);
         EXPECT_EQ(pvpState().rankedPlace, place) << "as quickly as he likes";
     }
