@@ -213,6 +213,7 @@ TEST_F(RoadTest, ASlowServerLetsHimInAfterAll) {
         until([&] {
             for (int i = 0; i < 4; ++i)
                 engine::director().frame(0.25);
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));  // the server works meanwhile
             return ++seconds > 600 || holds();
         });
         return seconds;
