@@ -220,12 +220,11 @@ bool WaitProgress::isFirst() const {
     return true;
 }
 
-// Who would have to begin anew gives a slow server more time.
+// Another try begins anew with the login: a slow server gets more time for each.
 void WaitProgress::TimeCallBack() {
-    if (++m_tickCount <= std::max(kTimeLimit, m_failed ? g_lander.patience() : 0) || m_manuallyRemove)
+    if (++m_tickCount <= std::max(kTimeLimit, g_lander.patience()) || m_manuallyRemove)
         return;
-    if (m_failed)
-        g_lander.waitLonger(m_tickCount);
+    g_lander.waitLonger(m_tickCount);
     fail();
 }
 

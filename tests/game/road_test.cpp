@@ -7,6 +7,8 @@
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/Send.h"
 #include "Classes/net/records/TaskMessages.h"
+#include "Classes/ui/Refusals.h"
+#include "Classes/ui/Request.h"
 #include "Classes/ui/SCTextField.h"
 #include "engine/application.h"
 #include "share/include/LocaleConfig.h"
@@ -230,6 +232,14 @@ TEST_F(RoadTest, ASlowServerLetsHimInAfterAll) {
     server.hangUp();
     engine::director().frame(1);
     EXPECT_LT(lasts([] { return g_lander.knowsTruth(); }), 120);
+    // And tells him what became of an order, though no answer comes in time.
+    requestOnce(pageInSight(), e_command::buyCardBag, ReqBuyBag(), {"buy_bag_success"}, {});
+    EXPECT_LT(lasts([] {
+                  if (engine::ControlButton* const again = button(LocalizedText("alertview_confirm")))
+                      fingers::tap(*again);
+                  return !sight::find<WaitProgress>();
+              }),
+              240);
 }
 
 TEST_F(RoadTest, ARefusedLoginLeadsToTheTitleAndLeavesItAsItWas) {
