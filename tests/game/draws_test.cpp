@@ -132,6 +132,19 @@ TEST_F(DrawsTest, TheTavernsGuestJoins) {
     EXPECT_TRUE(until([] { return sees(LocalizedText("lottery_token_is_not_enough")); }));
 }
 
+// Midnight brings other guests too.
+TEST_F(DrawsTest, GuestsWhoWereNeverOrderedHaveNotWorked) {
+    comeHomeWith({.level = 40, .gems = 350, .cards = {{153048, 30}}, .teamSize = 1});
+    open(SCENE_PUB_ACTIVITY);
+    const std::uint32_t pool = g_lotteryPool.number();
+    server.befall(Mishap::unheard, e_command::changeLotteryPool);
+    tap("Now");
+    engine::advanceClock(86'400);
+    EXPECT_TRUE(until([] { return sees(LocalizedText("order_lost")); }));
+    EXPECT_NE(g_lotteryPool.number(), pool);
+    EXPECT_EQ(g_my_player_info.gems, 350);
+}
+
 TEST_F(DrawsTest, AFullBagStopsADrawUntilThereIsRoom) {
     comeHomeWith({.level = 40,
                   .gold = 25'000,
