@@ -313,6 +313,7 @@ void Carousel::setMiddleMember(int index, bool animated) {
         return;
     const int steps = toFront(index);
     aimAt(index);
+    m_finger = -1;  // a thumb that rests on it holds it no longer
     m_isSettling = false;
     m_pending = 0;
     if (animated && steps != 0) {

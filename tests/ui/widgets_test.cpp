@@ -293,6 +293,13 @@ TEST_F(WidgetsTest, ARingAndABookTurnAsOftenAsTheyAreAsked) {
     play(2);
     EXPECT_EQ(ring->middleMember(), 3);
     EXPECT_EQ(book->page(), 3);
+    fingers::look();
+    fingers::down({320, 560});  // a thumb rests on it
+    ring->turn(1);
+    play(0.1);
+    fingers::up({320, 560});
+    play(1);
+    EXPECT_EQ(ring->middleMember(), 4);
 }
 
 TEST_F(WidgetsTest, ARingFollowsItsFingerAndEndsWithTheNearestMember) {
