@@ -182,7 +182,7 @@ void ScrollView::setTouchEnabled(bool enabled) {
     if (enabled)
         return;
     const bool pulled = m_moved || m_motion == Motion::glide;
-    m_touch = nullptr;
+    m_secondTouch = m_touch = nullptr;
     m_moved = false;
     if (m_motion == Motion::glide)
         stopMotion();
@@ -191,7 +191,7 @@ void ScrollView::setTouchEnabled(bool enabled) {
 }
 
 void ScrollView::stopTouches() {
-    m_touch = nullptr;  // its end will not be heard
+    m_secondTouch = m_touch = nullptr;  // their ends will not be heard
     m_moved = false;
     Layer::stopTouches();
 }
@@ -199,8 +199,10 @@ void ScrollView::stopTouches() {
 bool ScrollView::touchBegan(Touch& touch) {
     if (!Rect(Point{}, m_view).contains(touch.point(*this)))
         return false;
-    if (m_touch)  // another thumb: it may tap, but not drag
+    if (m_touch) {  // a thumb rests there: the other one taps and drags
+        m_secondTouch = m_moved ? nullptr : &touch;
         return !m_moved;
+    }
     m_touch = &touch;
     m_moved = false;
     m_stopped = isFlying();
@@ -209,8 +211,11 @@ bool ScrollView::touchBegan(Touch& touch) {
 }
 
 void ScrollView::touchMoved(Touch& touch) {
+    if (m_secondTouch == &touch)
+        m_touch = &touch;
     if (m_touch != &touch)
         return;
+    m_secondTouch = nullptr;
     if (!std::exchange(m_moved, true))
         m_notFollowed = touch.previous(*this).x - touch.start(*this).x;
     stopMotion();
@@ -256,7 +261,7 @@ void ScrollView::release(const Touch& touch) {
 }
 
 void ScrollView::onExit() {
-    m_touch = nullptr;
+    m_secondTouch = m_touch = nullptr;
     m_moved = false;
     Layer::onExit();
 }

@@ -41,7 +41,10 @@ public:
     Point goal() const { return m_motion == Motion::slide ? m_slideTo : offset(); }
 
     bool isDragging() const { return m_touch != nullptr; }
-    bool hasMoved() const { return m_moved; }  // the drag, so far
+    // Whether the list has stayed since that touch came down.
+    bool staysUnder(const Touch& touch) const {
+        return !m_moved && (&touch == m_touch || &touch == m_secondTouch);
+    }
     // Thrown or rolling by itself, and so fast that nobody can aim at what it holds: a touch presses nothing.
     bool isFlying() const;
     std::function<void(ScrollView&)> onScrolled;
@@ -88,8 +91,9 @@ private:
     Size m_view;
     ScrollDirection m_direction = ScrollDirection::both;
     float m_page = 0;
-    Touch* m_touch = nullptr;  // the dispatcher keeps it alive
-    Point m_speed;             // of a glide, in points a second
+    Touch* m_touch = nullptr;              // the dispatcher keeps it alive
+    const Touch* m_secondTouch = nullptr;  // came down while that one rested
+    Point m_speed;                         // of a glide, in points a second
     Point m_slideFrom, m_slideTo;
     float m_slideSeconds = 0, m_slideElapsed = 0;
     Motion m_motion = Motion::none;

@@ -165,7 +165,7 @@ void TableView::scrolled() {
 
 void TableView::touchEnded(Touch& touch) {
     const bool tapped =
-        !hasMoved() && !touch.hasMoved() && !stoppedGlide() && !touch.wasTakenBelow(touchNumber());
+        staysUnder(touch) && !touch.hasMoved() && !stoppedGlide() && !touch.wasTakenBelow(touchNumber());
     const Ref<TableView> held(this);
     ScrollView::touchEnded(touch);
     if (tapped && isTouchEnabled())

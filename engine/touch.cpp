@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-constexpr float kDeadZone = 10;       // points, a millimetre on a phone: a thumb rolls that far as it taps
+constexpr float kDeadZone = 10;  // points, a millimetre on a phone; a list waits for more than a thumb's roll
 constexpr double kRested = 0.05;      // seconds; a finger that stood still before it lifts throws nothing
 constexpr double kRemembered = 0.08;  // seconds of its way that tell how fast it was
 // Seconds: two taps on purpose are further apart, nobody sees anything sooner, and who pauses longer doesn't
@@ -197,6 +197,7 @@ void TouchDispatcher::Taps::remember(Point place, const std::optional<Sight>& pr
                now >= std::max(other.at + kTapsOn, other.goneAt + kSecondTap);
     });
     latest.push_back(std::move(tap));
+    changes = 0;  // looks anew, whatever has changed without a word
 }
 
 void TouchDispatcher::pictureShown(double now) {
@@ -370,10 +371,13 @@ void TouchDispatcher::report(Finger& finger) {
     if (!touch.m_moved) {
         const Point way = latest - touch.m_start;
         const float far = std::max(std::fabs(way.x), std::fabs(way.y));
-        if (far <= (finger.isRefused ? Touch::kRoll : kDeadZone))
+        const bool mayScroll = std::ranges::any_of(
+            finger.claimers, [](const Ref<Node>& claimer) { return claimer && claimer->isList(); });
+        const float zone = finger.isRefused || mayScroll ? Touch::kRoll : kDeadZone;
+        if (far <= zone)
             return;
         touch.m_moved = true;
-        from = touch.m_start + way * (kDeadZone / far);  // what follows the finger sets out without a jump
+        from = touch.m_start + way * (zone / far);  // what follows the finger sets out without a jump
         if (std::exchange(finger.isRefused, false)) {
             const Ref<Touch> held(&touch);
             offer(finger);

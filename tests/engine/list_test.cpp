@@ -114,8 +114,9 @@ TEST_F(ListTest, AFlingGlidesAndSpringsBackAndTapsAreTaps) {
     make();
     list->reloadData();
     fingers::look();
-    fingers::drag({300, 450}, {308, 441}, 0.1);  // a thumb rolls as it taps
+    fingers::fling({300, 450}, {308, 429});  // a thumb rolls as it taps
     EXPECT_EQ(taps, std::vector<int>{0});
+    EXPECT_EQ(list->offset(), list->smallestOffset());
     count = 2;
     list->reloadData();
     fingers::tap({300, 50});  // below the last row
@@ -165,6 +166,17 @@ TEST_F(ListTest, TwoThumbsTapRowsInTurn) {
         play(0.05);
     }
     EXPECT_EQ(taps, (std::vector<int>{0, 1, 2, 3}));
+}
+
+TEST_F(ListTest, WhileOneThumbRestsTheOtherScrolls) {
+    make();
+    list->reloadData();
+    fingers::look();
+    fingers::down({20, 450}, 1);
+    fingers::drag({300, 100}, {300, 300});
+    EXPECT_GT(list->offset().y, list->smallestOffset().y + 150);
+    fingers::up({20, 450}, 1);
+    EXPECT_TRUE(taps.empty()) << "another row lies there now";
 }
 
 // A finger lifts whenever it likes within a frame, and rolls back a little as it does.
@@ -237,10 +249,14 @@ TEST_F(ListTest, AButtonInARowIsNotPressedByScrolling) {
     const Point place = fingers::centreOf(*button);
     fingers::drag(place, place + Point{0, 60});
     EXPECT_EQ(refused, 0);
-    EXPECT_GT(list->offset().y, -1460);
+    EXPECT_GT(list->offset().y, -1470);
     play(1);
     fingers::tap(*button);
     EXPECT_EQ(refused, 1);
+    fingers::look();
+    const Point there = fingers::centreOf(*button);
+    fingers::fling(there, there + Point{4, 22});  // only rolls
+    EXPECT_EQ(std::exchange(refused, 1), 2);
     // Nor by the touch that stops the list.
     fingers::fling({300, 300}, {300, 200});
     EXPECT_TRUE(list->isFlying());
@@ -354,7 +370,7 @@ TEST_F(ListTest, AListLeftPastItsEndComesHome) {
         fingers::down({300, 450});
         fingers::move({300, 390});
         fingers::frame();
-        EXPECT_EQ(list->offset().y, list->smallestOffset().y - 50);
+        EXPECT_EQ(list->offset().y, list->smallestOffset().y - 60 + Touch::kRoll);
     };
     pull();
     list->setTouchEnabled(false);

@@ -516,7 +516,7 @@ TEST_F(TouchTest, ADragThatFollowsATapIsServed) {
     fingers::up({300, 380});
     EXPECT_TRUE(layer->ended);
     ASSERT_EQ(layer->steps.size(), 2u);
-    EXPECT_NEAR(layer->steps[0].y + layer->steps[1].y, 70, 0.01);
+    EXPECT_NEAR(layer->steps[0].y + layer->steps[1].y, 80 - Touch::kRoll, 0.01);
 }
 
 // A slow phone: what is tapped while it works on a new page was meant for the old one.

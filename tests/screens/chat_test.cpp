@@ -215,10 +215,10 @@ TEST_F(ChatScreenTest, TheButtonCallsForWhatIsUnreadAndCanBeDragged) {
 
 TEST_F(ChatScreenTest, ATrembleOpensTheChatAndADragDoesNot) {
     const engine::Point finger = chatState().buttonPlace + engine::Point{30, 30};
-    fingers::drag(finger, finger + engine::Point{14, 0});
+    fingers::drag(finger, finger + engine::Point{30, 0});
     EXPECT_EQ(sight::find<ChatLayer>(), nullptr);
     fingers::look();
-    fingers::drag(finger, finger + engine::Point{8, -8});
+    fingers::drag(finger, finger + engine::Point{14, -14});
     EXPECT_NE(sight::find<ChatLayer>(), nullptr);
 }
 

@@ -134,6 +134,8 @@ bool ChatButtonLayer::touchBegan(Touch& touch) {
 }
 
 void ChatButtonLayer::touchMoved(Touch& touch) {
+    if (!m_isDragged && touch.isNearStart())  // a thumb rolls as it taps
+        return;
     m_isDragged = true;
     const Size size = m_button->contentSize(), window = director().designSize();
     const Point place = m_button->position() + touch.step();
