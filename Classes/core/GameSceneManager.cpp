@@ -14,6 +14,7 @@
 #include "Classes/core/hooks/NoticeHooks.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/State.h"
+#include "Classes/core/state/Stay.h"
 #include "Classes/core/state/TaskState.h"
 #include "engine/color_layer.h"
 #include "engine/director.h"
@@ -174,19 +175,19 @@ void GameSceneManager::run(Step step, Layer* leaving) {
         scene->addChild(CreateScreenShot(leaving));
     MailManager::GetInstance()->unRegister();
 
-    if (step.way == Step::back) {
-        if (step.restore)
-            step.restore();
-    } else if (!m_trail.empty()) {
-        m_trail.back().restore = keepPlaces();
-    }
+    const auto here = keepPlaces();
+    if (step.way != Step::back && !m_trail.empty())
+        m_trail.back().restore = here;
+    beginStay();
+    if (step.way == Step::back && step.restore)
+        step.restore();
     if (step.prepare)
         step.prepare();
     if (step.handOver)
         std::exchange(step.handOver, {})();
     const Ref<Layer> screen = CreateLayerWithSceneID(id);
     if (!screen)
-        return;
+        return here();  // where he stays
     noticeHooks().detachMarquee();
     if (!isOneOf(id, {SCENE_MY_CARDS, SCENE_CARD_INFO, SCENE_PVE_BATTLE, SCENE_PVP_BATTLE, SCENE_TUTORIAL,
                       SCENE_EQUIP_BAG, SCENE_EQUIP_DETAIL, SCENE_REPLAY})) {

@@ -2,9 +2,16 @@
 // back, as a tap on one of the arrows does; they blink while there is more than one.
 #pragma once
 
+#include "Classes/core/state/Stay.h"
 #include "Classes/ui/Arrows.h"
 #include "Classes/ui/RowList.h"
 #include "engine/label.h"
+
+// For a list that begins anew with each visit:
+//     unsigned& m_page = stay<ListPage, MailSys>().number;
+struct ListPage {
+    unsigned number = 1;
+};
 
 class PagedList : public RowList {
 public:

@@ -5,6 +5,7 @@
 #include "Classes/core/Replies.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/core/hooks/UiHooks.h"
+#include "Classes/core/state/Stay.h"
 #include "engine/action.h"
 #include "engine/control_button.h"
 #include "engine/director.h"
@@ -32,6 +33,22 @@ public:
         ShowLightweightNotification(LocalizedText("unknow_error"));
     }
 };
+
+// How far the lists of a page are scrolled down, by their corner and first entry. Whoever comes back finds
+// them so.
+using Scrolled = std::map<std::tuple<float, float, int>, float>;
+Scrolled scrolled, whenLeft;
+
+[[maybe_unused]] const bool isKept =
+    keepWithPlaces([] { return std::function([left = scrolled] { whenLeft = left; }); }) &&
+    detail::forgetWithStay([] {
+        scrolled.clear();
+        whenLeft.clear();
+    });
+
+Scrolled::key_type keyOf(const RowList& list, int firstIndex) {
+    return {list.place().x, list.place().y, firstIndex};
+}
 
 // What the eye sees of a row.
 std::size_t lookOf(const Node& node) {
@@ -77,7 +94,15 @@ void RowList::show(int count) {
     m_table->setPosition(m_place.corner());
     m_table->setDelegate(this);
     addChild(m_table, -1);
+    if (const auto left = count > 0 ? whenLeft.extract(keyOf(*this, firstIndex())) : Scrolled::node_type()) {
+        m_table->TableView::reloadData();
+        m_table->setOffset(m_table->withinBounds(m_table->smallestOffset() + Point{0, left.mapped()}));
+    }
     m_table->reloadData();
+}
+
+void RowList::tableScrolled(TableView& table) {
+    scrolled[keyOf(*this, firstIndex())] = table.offset().y - table.smallestOffset().y;
 }
 
 void RowList::refresh() {

@@ -44,6 +44,7 @@ public:
     Size cellSize(TableView&) override { return m_row; }
     Ref<TableCell> cellAt(TableView& table, int index) override;
     void cellTouched(TableView& table, TableCell& cell, bool outOfView) override;
+    void tableScrolled(TableView& table) override;
 
 protected:
     // Of the first row among all entries; pages begin further on.

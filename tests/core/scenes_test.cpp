@@ -10,6 +10,7 @@
 #include "Classes/core/hooks/EventHooks.h"
 #include "Classes/core/hooks/GuideHooks.h"
 #include "Classes/core/state/State.h"
+#include "Classes/core/state/Stay.h"
 #include "Classes/core/state/TaskState.h"
 #include "engine/transition.h"
 #include "share/include/LocaleConfig.h"
@@ -106,7 +107,7 @@ TEST_F(ScenesTest, TheWayBackIsTheWayThere) {
         rows.push_back({page, "", kMake});
     GameSceneManager::setTable(rows, kStart, kStory);
     GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
-    int& ticked = place<int, struct Ticked>();
+    int &ticked = place<int, struct Ticked>(), &chosen = stay<int, struct Chosen>();
     using Visits = std::vector<std::pair<SCENE_ID, int>>;
     const auto wayBack = [&] {
         Visits seen;
@@ -114,6 +115,7 @@ TEST_F(ScenesTest, TheWayBackIsTheWayThere) {
             scenes.goBack();
             play(0.1);
             seen.emplace_back(scenes.GetCurrentSceneID(), ticked);
+            EXPECT_EQ(chosen, ticked);
         }
         return seen;
     };
@@ -126,7 +128,8 @@ TEST_F(ScenesTest, TheWayBackIsTheWayThere) {
                 ticked = 0;
                 for (const SCENE_ID page : {SCENE_HOME, first, second, third}) {
                     go(page);
-                    ticked = static_cast<int>(way.size());
+                    EXPECT_EQ(chosen, 0) << "a new stay";
+                    ticked = chosen = static_cast<int>(way.size());
                     way.insert(way.begin(), {page, ticked});
                 }
                 way.erase(way.begin());

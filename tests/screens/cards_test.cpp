@@ -126,6 +126,7 @@ TEST_F(CardScreensTest, WhoIsPreciousIsSoldAfterAWarning) {
         my_card_data_manager.Clean();
         my_card_data_manager.AddByID(70, sampleCard(70, kind, level));
         stage->removeAllChildren();
+        beginStay();
         stage->addChild(create<SellCardsMenu>());
         play(1);
         fingers::tap(engine::Point{350, 826});

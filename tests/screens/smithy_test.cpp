@@ -2,6 +2,7 @@
 #include "Classes/core/Precious.h"
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/EquipmentState.h"
+#include "Classes/core/state/Stay.h"
 #include "Classes/screens/equipment/EquipmentCompositeLayer.h"
 #include "Classes/screens/equipment/EquipmentPaperLayer.h"
 #include "Classes/screens/equipment/EquipmentSignLayer.h"
@@ -35,6 +36,7 @@ protected:
     template <class Screen>
     void open() {
         stage->removeAllChildren();
+        beginStay();
         stage->addChild(create<Screen>());
         play(0.1);
     }

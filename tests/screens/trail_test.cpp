@@ -7,6 +7,8 @@
 #include "Classes/core/state/PvpState.h"
 #include "Classes/screens/social/ChatLayer.h"
 #include "Classes/ui/Things.h"
+#include "engine/sprite.h"
+#include "engine/table_view.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/screen_test.h"
 
@@ -26,7 +28,8 @@ protected:
         play(0.5);
     }
     void comeHome() {
-        becomeSamplePlayer();                                // results of battles change him
+        becomeSamplePlayer();  // results of battles change him
+        ServerRecord::GetInstance()->setIntegerForKey("pvp_team_tutorial_played", 1);
         pvpState().rivalUntil = engine::wallSeconds() + 60;  // nobody is looked for
         g_my_player_info.exp = 9'000'000;                    // every page is open to him
         go(SCENE_HOME);
@@ -40,6 +43,27 @@ protected:
         else
             JumpScene(page);
         settle();
+    }
+    // What stands where, without what moves by itself.
+    using Look = std::set<std::tuple<std::string, int, int>>;
+    Look look() {
+        const auto lookOnce = [] {
+            Look all;
+            sight::visit(*engine::director().runningScene(), [&all](engine::Node& node) {
+                const auto* const label = dynamic_cast<engine::Label*>(&node);
+                const engine::Point at = fingers::centreOf(node);
+                if (label || dynamic_cast<engine::Sprite*>(&node))
+                    all.emplace(label ? label->text() : std::to_string(node.contentSize().width),
+                                static_cast<int>(at.x), static_cast<int>(at.y));
+            });
+            return all;
+        };
+        play(1);  // lists slide in
+        const Look first = lookOnce();
+        play(0.3);
+        Look still;
+        std::ranges::set_intersection(first, lookOnce(), std::inserter(still, still.end()));
+        return still;
     }
     // The round button in the upper left corner; null on a page without one.
     static engine::ControlButton* backButton() {
@@ -108,6 +132,59 @@ TEST_F(TrailTest, BackLeadsToThePageFromWhichOneCame) {
         while (seen.size() < way.size())
             seen.push_back(back());
         EXPECT_EQ(seen, way) << "from " << there.back();
+    }
+}
+
+// For a moment he looks at something else. Whoever comes anew begins anew.
+TEST_F(TrailTest, WhatWasChosenIsChosenStill) {
+    const auto tapHead = [] {
+        std::vector<engine::TableCell*> heads;
+        sight::visit(*engine::director().runningScene(), [&heads](engine::Node& node) {
+            if (auto* const cell = dynamic_cast<engine::TableCell*>(&node))
+                heads.push_back(cell);
+        });
+        fingers::tap(heads.at(1)->toWorld(engine::Point{60, 100}));
+    };
+    const struct {
+        SCENE_ID page;
+        std::function<void()> choose;
+    } pages[] = {{SCENE_SELL_CARDS,
+                  [] {
+                      fingers::tap(engine::Point{400, 800});
+                  }},
+                 {SCENE_CARD_TRAIN, tapHead},
+                 {SCENE_EQUIP_BAG,
+                  [] {
+                      fingers::drag({300, 400}, {300, 700});
+                  }},
+                 {SCENE_EQUIP_UPGRADE, [] { fingers::tap(*sight::button("Fill for me")); }},
+                 {SCENE_FRIEND_WISHES,
+                  [] {
+                      fingers::tap(engine::Point{222, 948});
+                  }},
+                 {SCENE_FORMATION, [] {
+                      fingers::drag({213, 756}, {320, 442});
+                  }}};
+    for (const auto& [page, choose] : pages) {
+        comeHome();
+        giveSampleGear();
+        for (const std::uint32_t id : {6u, 7u})  // the others' heads need no scrolling
+            my_card_data_manager.RemoveById(id);
+        my_card_data_manager.AddByID(8, sampleCard(8, 211028, 1));  // nobody will miss it
+        go(page);
+        const Look before = look();
+        choose();
+        settle();
+        Look chosen = look();
+        std::erase_if(chosen, [&before](const auto& part) { return before.contains(part); });
+        const auto isChosen = [this, &chosen] { return std::ranges::includes(look(), chosen); };
+        EXPECT_FALSE(chosen.empty()) << page;
+        go(SCENE_CARD_INFO);
+        EXPECT_EQ(back(), page);
+        EXPECT_TRUE(isChosen()) << page;
+        go(SCENE_HOME);
+        go(page);
+        EXPECT_FALSE(isChosen()) << page;
     }
 }
 

@@ -3,6 +3,8 @@
 
 #include <vector>
 
+#include "Classes/core/state/Stay.h"
+
 namespace {
 
 struct Resets {
@@ -16,6 +18,11 @@ std::vector<Resets>& resets() {
 
 std::vector<std::function<void()> (*)()>& places() {
     static std::vector<std::function<void()> (*)()> all;
+    return all;
+}
+
+std::vector<void (*)()>& stays() {
+    static std::vector<void (*)()> all;
     return all;
 }
 
@@ -38,6 +45,16 @@ std::function<void()> keepPlaces() {
         for (const auto& giveBack : kept)
             giveBack();
     };
+}
+
+bool detail::forgetWithStay(void (*forget)()) {
+    stays().push_back(forget);
+    return true;
+}
+
+void beginStay() {
+    for (const auto forget : stays())
+        forget();
 }
 
 void forgetAccountStates() {

@@ -51,7 +51,6 @@ void CardTrainLayer::bind(Bindings& file) {
         showNumbers();
     });
     file.button("picCallback", [this](ControlButton& sender, int) {
-        trainState().selectCardId = m_cardId;
         openDetails(Thing::item,
                     GlobalConfig::GetInstance()->FindByKeyAsInt(kTrainedAttributes[rowOf(sender)].book),
                     From::album);
@@ -100,8 +99,9 @@ bool CardTrainLayer::init() {
     m_strip->setArrows(m_left, m_right);
     addChild(m_strip, 1);
     hearReplies(*this);
-    // Only who comes back from a book finds the same card again.
-    choose(m_strip->showOwned(GetTrainableAllID(), std::exchange(trainState().selectCardId, 0)));
+    if (const std::uint32_t chosen = std::exchange(trainState().selectCardId, 0))
+        m_cardId = chosen;
+    choose(m_strip->showOwned(GetTrainableAllID(), m_cardId));
     return true;
 }
 

@@ -1,6 +1,7 @@
 // Where a hero's life, attack and magic attack are trained, with books and for gold or gems.
 #pragma once
 
+#include "Classes/core/state/Stay.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/screens/cards/Training.h"
 #include "Classes/ui/LevelProgressBar.h"
@@ -31,7 +32,7 @@ private:
     void growBars(const CardData& before);
     void train();
 
-    std::uint32_t m_cardId = 0;
+    std::uint32_t& m_cardId = stay<std::uint32_t, CardTrainLayer>();
     std::size_t m_attribute = 0;
     e_TrainType m_type = TRAIN_NORMAL;
     Trainee m_trainee;  // as shown: before a lesson

@@ -38,7 +38,7 @@ void SellCardsMenu::bind(Bindings& file) {
 bool SellCardsMenu::init() {
     addBackground(*this);
     loadDesignerFile(*this, "card_sell_ccbi");
-    m_list = create<PagedList>(m_page, Point{20, 248}, Size{10, 60});
+    m_list = create<PagedList>(m_choice.page, Point{20, 248}, Size{10, 60});
     m_list->setSigns(m_signs);
     const auto tick = [this](std::uint32_t card) {
         playClick();
@@ -49,7 +49,7 @@ bool SellCardsMenu::init() {
             const std::uint32_t card = m_cards[index];
             row.show(card);
             row.setText("price", formatText("%d", priceOf(card)));
-            row.setShown("checkBox", m_selected.contains(card));
+            row.setShown("checkBox", m_choice.selected.contains(card));
         },
         "card_sell_item_ccbi",
         CardRow::Buttons{{"OnCheckBoxButtonClicked", {}}, {"OnHeadButtonClicked", tick}});
@@ -62,7 +62,7 @@ bool SellCardsMenu::init() {
 
 void SellCardsMenu::showCards() {
     m_cards = GetSellableAllID();
-    std::erase_if(m_selected,
+    std::erase_if(m_choice.selected,
                   [this](std::uint32_t id) { return std::ranges::find(m_cards, id) == m_cards.end(); });
     write(m_hasCard, formatText("%d/%d", my_card_data_manager.size(), g_my_player_info.cardBagSize));
     m_list->refresh(static_cast<int>(m_cards.size()));
@@ -70,25 +70,25 @@ void SellCardsMenu::showCards() {
 }
 
 void SellCardsMenu::SellCardItemBeClicked(std::uint32_t cardId) {
-    if (!m_selected.erase(cardId))
-        m_selected.insert(cardId);
+    if (!m_choice.selected.erase(cardId))
+        m_choice.selected.insert(cardId);
     m_list->refresh();
     updateCardsCountAndMoney();
 }
 
 void SellCardsMenu::updateCardsCountAndMoney() {
     int price = 0;
-    for (const std::uint32_t card : m_selected)
+    for (const std::uint32_t card : m_choice.selected)
         price += priceOf(card);
-    write(m_heroCount, formatText("%d", m_selected.size()));
+    write(m_heroCount, formatText("%d", m_choice.selected.size()));
     write(m_totalPrice, TransformNumberIntoDigit(price));
     if (m_sellBtn)
-        m_sellBtn->setEnabled(!m_selected.empty());
+        m_sellBtn->setEnabled(!m_choice.selected.empty());
 }
 
 void SellCardsMenu::sellSelected() {
     playClick();
-    askToSell(m_selected, std::ranges::any_of(m_selected, preciousTo(UseUp::sellCard)));
+    askToSell(m_choice.selected, std::ranges::any_of(m_choice.selected, preciousTo(UseUp::sellCard)));
 }
 
 void SellCardsMenu::sellMonsters() {
@@ -127,6 +127,6 @@ void SellCardsMenu::OnSellCardsMessageCallBack(SellCardResult& reply) {
     if (!reply.success)
         return;
     playSound(kSoldSound);
-    m_selected.clear();
+    m_choice.selected.clear();
     showCards();
 }

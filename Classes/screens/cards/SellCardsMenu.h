@@ -4,8 +4,14 @@
 #include <set>
 
 #include "Classes/core/CardLists.h"
+#include "Classes/core/state/Stay.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/ui/PagedList.h"
+
+struct CardsToSell {
+    unsigned page = 1;
+    std::set<std::uint32_t> selected;
+};
 
 class SellCardsMenu : public Layer, public DesignerOwner, public IEventObserver {
 public:
@@ -15,7 +21,7 @@ public:
     void OnMyCardsCallBack(MyCards&) override { showCards(); }
 
 private:
-    using Selection = std::set<std::uint32_t>;
+    using Selection = decltype(CardsToSell::selected);
 
     void showCards();
     void SellCardItemBeClicked(std::uint32_t cardId);
@@ -26,8 +32,7 @@ private:
     void goBack();
 
     IdList m_cards;
-    Selection m_selected;
-    unsigned m_page = 1;
+    CardsToSell& m_choice = stay<CardsToSell>();
     Ref<PagedList> m_list;
     PagedList::Signs m_signs;
     Ref<TextLabel> m_hasCard, m_heroCount, m_totalPrice;

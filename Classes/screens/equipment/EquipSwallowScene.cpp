@@ -107,6 +107,6 @@ void EquipSwallowScene::goBack(bool isConfirmed) {
         isForRecipe() ? SCENE_EQUIP_COMPOSE : SCENE_EQUIP_UPGRADE,
         [isConfirmed, chosen = isConfirmed ? m_marks.ids : Pieces()] {
             equipSwallowState().selected = chosen;
-            equipSwallowState().isConfirmed = isConfirmed;
+            equipSwallowState().isConfirmed = isConfirmed || !isForRecipe();  // who gives up feeds nothing
         });
 }

@@ -50,7 +50,7 @@ bool EquipmentUpgradeScene::init() {
         *this, strip, equipUpgradeState().offset, kBarShift, [this](int level) { showLevel(level); },
         [this] { showNumbers(); });
     hearReplies(*this);
-    m_materials = equipSwallowState().takeSelected(EquipSwallowState::strengthen).value_or(Pieces());
+    m_materials = equipSwallowState().takeSelected(EquipSwallowState::strengthen).value_or(m_materials);
     refresh();
     return true;
 }

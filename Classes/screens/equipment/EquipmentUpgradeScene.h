@@ -4,6 +4,7 @@
 
 #include <set>
 
+#include "Classes/core/state/Stay.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/screens/equipment/Smithy.h"
 #include "Classes/ui/FeedingBench.h"
@@ -31,7 +32,7 @@ private:
 
     const EquipData* piece() const;  // null when there is none
 
-    std::set<std::uint32_t> m_materials;
+    std::set<std::uint32_t>& m_materials = stay<std::set<std::uint32_t>, EquipmentUpgradeScene>();
     std::pair<std::uint32_t, std::set<std::uint32_t>> m_refused;  // this meal for this piece
     int m_experience = 0;                                         // of the piece, as shown
     SmithyPiece m_piece;

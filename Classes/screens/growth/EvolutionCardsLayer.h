@@ -11,6 +11,6 @@ public:
 
 private:
     IdList m_cards;
-    unsigned m_page = 1;
+    unsigned& m_page = stay<ListPage, EvolutionCardsLayer>().number;
     PagedList::Signs m_signs;
 };

@@ -19,7 +19,7 @@ private:
     static void JumpEmbattle();
 
     std::vector<FriendDetail> m_helpers;
-    unsigned m_page = 1;
+    unsigned& m_page = stay<ListPage, ChoosePeopleFighting>().number;
     Ref<TextLabel> m_percentLabel;
     PagedList::Signs m_signs;
     Ref<PagedList> m_list;

@@ -22,7 +22,7 @@ private:
     void addField();
     void search();
 
-    unsigned m_page = 1;
+    unsigned& m_page = stay<ListPage, AddFriendMenu>().number;
     IdList m_people;
     Ref<PagedList> m_list;
     Ref<SCTextField> m_field;

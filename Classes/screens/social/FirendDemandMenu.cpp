@@ -90,7 +90,7 @@ bool FirendDemandMenu::init() {
     for (const Place& place : m_places)
         if (place.add)
             place.add->runAction(blinking());
-    select(0);
+    select(m_selected);
 
     m_list = create<PagedList>(wishState().page, Point{30, 262}, Size{10, 0});
     m_list->setSigns(m_signs);

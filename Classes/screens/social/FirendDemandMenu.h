@@ -4,6 +4,7 @@
 #include <array>
 
 #include "Classes/core/CardLists.h"
+#include "Classes/core/state/Stay.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/ui/PagedList.h"
 #include "engine/control_button.h"
@@ -32,7 +33,7 @@ private:
     void openFilter();
 
     std::array<Place, 3> m_places;
-    std::size_t m_selected = 0;
+    std::size_t& m_selected = stay<std::size_t, FirendDemandMenu>();
     bool m_areKnown = false;  // the wishes that the server keeps
     int m_chosen = 0;         // before they were
     std::vector<int> m_gifts;

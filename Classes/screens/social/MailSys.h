@@ -22,7 +22,7 @@ private:
     void openMail(int index);
     void delMail(std::uint32_t index);
 
-    unsigned m_page = 1;
+    unsigned& m_page = stay<ListPage, MailSys>().number;
     std::vector<MailStruct> m_mails;  // as they are shown
     Ref<PagedList> m_list;
     Ref<TextLabel> m_mailCount;

@@ -1,6 +1,7 @@
 // The formation before every battle.
 #include "Classes/screens/team/FormationInfo.h"
 
+#include <algorithm>
 #include <set>
 
 #include "Classes/core/GameHelpers.h"
@@ -8,6 +9,7 @@
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/FriendState.h"
+#include "Classes/core/state/Stay.h"
 #include "Classes/screens/battle/WinTheAncientBattle.h"
 #include "Classes/screens/team/CampWarAttack.h"
 #include "Classes/ui/PopBox.h"
@@ -19,6 +21,11 @@ namespace {
 
 constexpr int kHornSound = 87, kSlots = 9;
 constexpr int kOverCards = 20;
+
+// As he has laid them out, and not yet saved.
+std::vector<std::uint32_t>& laidOut() {
+    return stay<std::vector<std::uint32_t>, FormationInfo>();
+}
 
 const OneTeam* shownTeam(SCENE_ID from) {
     if (from == SCENE_CAMP_WAR)
@@ -101,6 +108,8 @@ void FormationInfo::showTeam() {
     const OneTeam* const team = shownTeam(formationState().previous_scene);
     formUp(team ? *team : OneTeam());
     m_formation.assign(g_my_battle_array.begin(), g_my_battle_array.end());
+    if (std::ranges::is_permutation(laidOut(), m_formation))
+        m_formation = laidOut();
     std::vector<Ref<Sprite>> slots;
     for (int slot = 0; slot < kSlots; ++slot)
         slots.emplace_back(part<Sprite>(formatText("CombatFieldBg%d", slot)));
@@ -175,6 +184,7 @@ void FormationInfo::touchMoved(Touch& touch) {
 }
 void FormationInfo::touchEnded(Touch& touch) {
     m_field->onTouchEnd(touch, m_formation, false);
+    laidOut() = m_formation;
 }
 void FormationInfo::touchCancelled(Touch&) {
     m_field->onTouchCancelled();
