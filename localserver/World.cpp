@@ -153,8 +153,7 @@ World::World(const std::string& folder, const SavedWorld& saved) : config(folder
     giftCodes["ALLGONE1"] = {{}, GiftCodeService::usedUp};
     notice = page("Welcome, wanderer",
                   "The lanterns are lit and the roads are open. Good luck out there!</p><p>A gift for the "
-                  "way: the guide "
-                  "asks for a gift code. Type <b>WELCOME1</b>.");
+                  "way: tap \"More\", then \"Options\", and type in the code <b>WELCOME1</b>.");
     activityNotice = page("This week", "The camps gather at the ruins. Bring your best heroes.");
     load(saved);
     addStrangers();

@@ -95,7 +95,7 @@ const Pictures kHome{
       }},
      {"question", SCENE_HOME, beKnown, 1, [] { alert(2); }},
      {"three_ways", SCENE_HOME, beKnown, 1, [] { alert(3, "Would you like to hear a story?"); }},
-     {"four_ways", SCENE_HOME, beKnown, 1, [] { alert(4, "Your card bag is full. Make room first."); }},
+     {"four_ways", SCENE_HOME, beKnown, 1, [] { alert(4, "Make room in your card bag first."); }},
      {"long_question", SCENE_HOME, beKnown, 1, askAtLength},
      {"toast", SCENE_HOME, beKnown, 1, [] { ShowLightweightNotification("The gate opens at level 30"); }},
      {"rename", SCENE_HOME, beKnown, 1, [] {

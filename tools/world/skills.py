@@ -210,7 +210,7 @@ SKILLS = {
               start=1, every=5, hits=NO_ATTACK, own=RANDOM, own_count=4, buffs=[("might", 2, 7, .3, 100), ("nimble", 2, 5, .2, 100)]),
         Skill("Frog Kiss", "frog", "The strongest foe spends <debuff_1_rounds> rounds as a frog (<debuff_1_trigger>).",
               start=2, every=6, hits=MAGIC, attack=(140, 3), enemy=STRONGEST, debuffs=[("frog", 2, 0, 0, 65)]),
-        Skill("Grand Finale", "firework-rocket", "A rocket for every foe, no aim at all: <attack>% damage in all.",
+        Skill("Grand Finale", "firework-rocket", "A rocket for every foe, aimed at nobody: <attack>% damage in all.",
               start=3, every=5, hits=MAGIC, attack=(330, 9), enemy=RANDOM, count=5, debuffs=[("blind", 1, 30, .8, 50)]),
     ],
 }
