@@ -10,6 +10,7 @@
 #include "share/include/PvpConfig.h"
 #include "share/include/VaskUtility.h"
 #include "tests/support/noon.h"
+#include "tests/support/zone.h"
 
 namespace {
 
@@ -140,10 +141,7 @@ TEST_F(EventsServerTest, TheSpringIsWarmTwiceADay) {
 
 // Where clocks change, a day may have 23 or 25 hours.
 TEST_F(EventsServerTest, EventsKeepTheirHoursWhenClocksChange) {
-    const char* const set = std::getenv("TZ");
-    const std::string zone = set ? set : "";
-    ::setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
-    ::tzset();
+    const InZone zone("CET-1CEST,M3.5.0,M10.5.0/3");
     for (const char* const changes : {"2026.03.29", "2026.10.25"}) {
         SCOPED_TRACE(changes);
         const auto at = [changes](const char* clock) { return FormatTime(std::string(changes) + clock); };
@@ -158,8 +156,6 @@ TEST_F(EventsServerTest, EventsKeepTheirHoursWhenClocksChange) {
             engine::holdClock(0, war.ends);
         }
     }
-    zone.empty() ? ::unsetenv("TZ") : ::setenv("TZ", zone.c_str(), 1);
-    ::tzset();
 }
 
 TEST_F(EventsServerTest, MissedPowerIsSoldAsFarAsItFits) {

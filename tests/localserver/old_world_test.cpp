@@ -16,16 +16,17 @@
 #include "localserver/Trade.h"
 #include "tests/support/noon.h"
 #include "tests/support/own_files.h"
+#include "tests/support/zone.h"
 
 using testing::ElementsAre;
 
 namespace {
 
-// old_world.db was written ten minutes after the tests' noon. Ann has something in every book. The items 221
-// to 224, which she has, wishes for or finds in her letters, have left the tables.
-class OldWorldTest : BeginsAtNoon, public testing::Test {
+// old_world.db was written ten minutes after the tests' noon, in this zone. Ann has something in every book.
+// The items 221 to 224, which she has, wishes for or finds in her letters, have left the tables.
+class OldWorldTest : InZone, BeginsAtNoon, public testing::Test {
 protected:
-    OldWorldTest() : BeginsAtNoon(noon() + 600) {
+    OldWorldTest() : InZone("UTC"), BeginsAtNoon(noon() + 600) {
         useTestFolders();
         const std::string folder = engine::writablePath() + "old world";
         std::filesystem::remove_all(folder);
