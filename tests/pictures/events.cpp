@@ -67,7 +67,8 @@ PictureState page(std::string name, std::function<void()> prepare, std::function
 
 const Pictures kEvents{
     "events",
-    {page("rockets", at(EVENT_ROCKETS,
+    {{"awaited", SCENE_ACTIVITIES, at(EVENT_ROCKETS), 2},
+     page("rockets", at(EVENT_ROCKETS,
                         [] {
                             holdItems({{126, 23}});
                         })),

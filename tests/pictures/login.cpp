@@ -1,6 +1,7 @@
 // From the title to the home page.
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/PlatformServices.h"
+#include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
 #include "Classes/core/hooks/LoginHooks.h"
 #include "Classes/screens/login/UpdateResourceLayer.h"
@@ -25,6 +26,11 @@ void alert(std::size_t buttons, const char* question = "The server does not answ
     for (std::size_t i = 0; i < buttons; ++i)
         list.push_back({i == 0 ? "Yes, please" : i == 1 ? "Not now" : "Perhaps", {}});
     ShowAlertView(question, list);
+}
+
+void tapRename() {
+    fingers::tap(Point{150, 1080});
+    fingers::tap(Point{450, 392});
 }
 
 void askAtLength() {
@@ -98,9 +104,12 @@ const Pictures kHome{
      {"four_ways", SCENE_HOME, beKnown, 1, [] { alert(4, "Make room in your card bag first."); }},
      {"long_question", SCENE_HOME, beKnown, 1, askAtLength},
      {"toast", SCENE_HOME, beKnown, 1, [] { ShowLightweightNotification("The gate opens at level 30"); }},
-     {"rename", SCENE_HOME, beKnown, 1, [] {
-          fingers::tap(Point{150, 1080});
-          fingers::tap(Point{450, 392});
-      }}}};
+     {"rename", SCENE_HOME, beKnown, 1, tapRename},
+     {"rename_free", SCENE_HOME,
+      [] {
+          beKnown();
+          g_canChangeName = true;
+      },
+      1, tapRename}}};
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "Classes/core/hooks/NoticeHooks.h"
 #include "Classes/screens/settings/PageWords.h"
 #include "engine/base/main_queue.h"
+#include "localserver/World.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
@@ -38,6 +39,7 @@ std::string longNews() {
 const Pictures kNotices{
     "notices",
     {{"news", SCENE_COVER, {}, 1, [] { show(0, kNews); }},
+     {"welcome", SCENE_COVER, {}, 1, [] { show(0, World("assets/config/").notice); }},
      {"news_long", SCENE_COVER, {}, 1, [] { show(0, longNews()); }},
      {"unreachable", SCENE_COVER, {}, 1, [] { show(0, ""); }},
      {"activities", SCENE_HOME, [] { becomeSamplePlayer(); }, 1, [] { show(1, kNews); }},
