@@ -1,6 +1,7 @@
 // War reports, the ranking, the camp war and whoever is nearby, with answers that no honest server gives.
 #include <limits>
 
+#include "Classes/core/PlatformServices.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/net/MessageTable.h"
@@ -114,6 +115,22 @@ TEST_F(RivalsScreenTest, TheWarStandsAnyRecord) {
             fingers::tapAll();
             play(1);
         }
+}
+
+// He may be writing in the chat just then.
+TEST_F(RivalsScreenTest, TheGateLeadsNobodyAwayFromWhatLiesOverIt) {
+    const auto hasAsked = [this] {
+        return std::ranges::count(requests(), e_command::getCampBattle,
+                                  [](const auto& one) { return one.first; }) > 0;
+    };
+    show(SCENE_CAMP_WAR_ENTRANCE);
+    answer(e_command::campWar, AncientRuinsInitCamp{.secondsToStart = 2});
+    ShowAlertView("?", {{LocalizedText("alertview_confirm"), nullptr}});
+    play(4);
+    EXPECT_FALSE(hasAsked());
+    fingers::tap(*sight::button(LocalizedText("alertview_confirm")));
+    play(2);
+    EXPECT_TRUE(hasAsked());
 }
 
 TEST_F(RivalsScreenTest, TheEndOfTheWarCoversItsTowers) {
