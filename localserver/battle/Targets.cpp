@@ -18,6 +18,18 @@ Fighter* weakestOf(const Fighters& from) {
     return *std::ranges::min_element(from, {}, &Fighter::life);
 }
 
+// Any of those who are nearly as strong as the strongest: otherwise who trains a hero a little draws all such
+// blows to him, and fares worse than before.
+Fighters strongOnesOf(Fighters from) {
+    constexpr double kNearly = 0.8;
+    const auto attack = [](const Fighter* one) {
+        return std::max(one->attack(ATTACK_PLAIN), one->attack(ATTACK_MAGIC));
+    };
+    const double least = kNearly * attack(*std::ranges::max_element(from, {}, attack));
+    std::erase_if(from, [&](const Fighter* one) { return attack(one) < least; });
+    return from;
+}
+
 Fighters standingOn(const Fighters& from, const std::vector<S_BattleGrid>& cells, S_BattleGrid origin) {
     Fighters found;
     for (Fighter* each : from) {
@@ -60,9 +72,7 @@ Fighters targetsOf(const S_SkillConfig& skill, const Fighter& from, const Fighte
         case TARGET_WEAKEST:
             return {weakestOf(seen)};
         case TARGET_STRONGEST:
-            return {*std::ranges::max_element(seen, {}, [](const Fighter* foe) {
-                return std::max(foe->attack(ATTACK_PLAIN), foe->attack(ATTACK_MAGIC));
-            })};
+            return someOf(strongOnesOf(seen), 1, dice);
         case TARGET_BACK: {
             const int rearmost = seen.back()->row();
             return {*std::ranges::find(seen, rearmost, &Fighter::row)};

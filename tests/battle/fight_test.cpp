@@ -1,8 +1,11 @@
 // The local server's battles: plausible, finite, and the same for the same seed.
 #include "localserver/battle/Fight.h"
 
+#include <deque>
+
 #include "Classes/battle/BattleRewards.h"
 #include "engine/base/text_format.h"
+#include "localserver/battle/Targets.h"
 #include "share/include/BuffConfig.h"
 #include "share/include/EquipConfig.h"
 #include "tests/battle/battle_stage.h"
@@ -271,7 +274,7 @@ TEST_F(FightTest, EachStatusDoesWhatItSays) {
         {BUFF_WEAKEN, 2, {172}, {}, kLost, 0.843},      {BUFF_CRACK, 2, {}, {223}, kLost, 1.05},
         {BUFF_SLOW, 2, {163}, {}, kBegun, 1.033},       {BUFF_BLIND, 2, {251}, {}, kLost, 0.871},
         {BUFF_CURSE, 3, {192}, {213}, kHealed, 0.516},  {BUFF_HEX, 2, {}, {233, 184}, kLost, 1.061},
-        {BUFF_FROG, 2, {253}, {}, kLost, 0.847},        {BUFF_MIGHT, 2, {}, {122}, kLost, 1.132},
+        {BUFF_FROG, 2, {253}, {}, kLost, 0.765},        {BUFF_MIGHT, 2, {}, {122}, kLost, 1.132},
         {BUFF_GUARD, 2, {132}, {}, kLost, 0.906},       {BUFF_GUARD, 2, {132, 133}, {}, kLost, 0.687},
         {BUFF_HASTE, 2, {182}, {}, kBegun, 1.136},      {BUFF_REGROWTH, 3, {192, 243}, {}, kHealed, 4.029},
         {BUFF_BARRIER, 3, {134}, {}, kLost, 0.584},     {BUFF_KEEN, 3, {}, {142}, kLost, 1.34},
@@ -339,6 +342,25 @@ TEST_F(FightTest, EachStarBringsSkillsARoundEarlier) {
     EXPECT_EQ(firstRoundOf(1), (std::map<int, int>{{0, 0}, {1, 1}, {2, 2}, {3, 3}}));
     EXPECT_EQ(firstRoundOf(3), (std::map<int, int>{{0, 0}, {1, 1}, {2, 1}, {3, 1}}))
         << "what is always on stays so";
+}
+
+TEST_F(FightTest, WhoIsALittleStrongerDrawsNoMoreBlows) {
+    const S_SkillConfig& starDart = *SkillConfig::GetInstance()->FindSkill(231);
+    const auto blowsAtTheLast = [&starDart](double strength) {
+        std::deque<Fighter> twins;
+        Fighters foes;
+        for (const double each : {1.0, 1.0, strength})
+            foes.push_back(&twins.emplace_back(
+                Combatant{.card = {.id = 1, .configId = 131014, .star = 1, .level = 60}, .strength = each}, 0,
+                false, false));
+        Dice dice(1);
+        int blows = 0;
+        for (int i = 0; i < 300; ++i)
+            blows += targetsOf(starDart, *foes[0], foes, dice).front() == foes[2];
+        return blows;
+    };
+    EXPECT_NEAR(blowsAtTheLast(1.1), 100, 30);
+    EXPECT_EQ(blowsAtTheLast(1.5), 300);
 }
 
 TEST_F(FightTest, WhatAHeroHasTradedForWorksAtHisOwnLevel) {

@@ -130,7 +130,7 @@ SKILLS = {
     "frost": [
         Skill("Icicle", "ice-spear", "Cold and pointed: <attack>% damage, <debuff_1_trigger> chance to freeze.",
               hits=MAGIC, attack=(125, 3), enemy=NEAREST, debuffs=[("freeze", 1, 0, 0, 20)]),
-        Skill("Cold Shoulder", "snowflake-1", "The strongest foe loses <debuff_1_param> of its attack for <debuff_1_rounds> rounds.",
+        Skill("Cold Shoulder", "snowflake-1", "A strong foe takes <attack>%, and loses <debuff_1_param> of its attack for <debuff_1_rounds> rounds.",
               start=2, every=4, hits=MAGIC, attack=(120, 3), enemy=STRONGEST, debuffs=[("weaken", 2, 20, .7, 100)]),
         Skill("Hoarfrost", "ice-shield", "Always on: <buff_1_param> more defence against magic.", **PASSIVE, own=SELF,
               buffs=[("ward", 99, 14, .7, 100)]),
@@ -168,9 +168,9 @@ SKILLS = {
     "venom": [
         Skill("Sting", "wasp-sting", "A prick for <attack>%, then poison: <debuff_1_param> damage for <debuff_1_rounds> rounds.",
               attack=(145, 3), enemy=NEAREST, debuffs=[("poison", 3, 12, .5, 100)]),
-        Skill("Bitter Brew", "potion-ball", "Poisons two foes: <debuff_1_param> damage for <debuff_1_rounds> rounds.",
+        Skill("Bitter Brew", "potion-ball", "Hits two foes for <attack>% in all, then poison: <debuff_1_param> damage for <debuff_1_rounds> rounds.",
               start=2, every=4, hits=MAGIC, attack=(140, 3), enemy=RANDOM, count=2, debuffs=[("poison", 3, 16, .6, 100)]),
-        Skill("Thin Blood", "drop", "Three foes heal <debuff_1_param> less for <debuff_1_rounds> rounds.",
+        Skill("Thin Blood", "drop", "Hits three foes for <attack>% in all. They heal <debuff_1_param> less for <debuff_1_rounds> rounds.",
               start=2, every=4, hits=MAGIC, attack=(280, 6), enemy=RANDOM, count=3, debuffs=[("curse", 3, 40, 1, 100)]),
         Skill("Black Garden", "poison-cloud", "Everything blooms at once: <attack>% damage to all foes together, and strong poison.",
               start=3, every=5, hits=MAGIC, attack=(260, 7), enemy=ALL, debuffs=[("poison", 3, 22, .8, 100)]),
@@ -185,7 +185,7 @@ SKILLS = {
               start=3, every=6, attack=(250, 7), enemy=ALL, debuffs=[("stun", 1, 0, 0, 30)]),
     ],
     "star": [
-        Skill("Star Dart", "beveled-star", "Small, bright and sharp: <attack>% damage to the strongest foe.", hits=MAGIC, attack=(165, 4), enemy=STRONGEST),
+        Skill("Star Dart", "beveled-star", "Small, bright and sharp: <attack>% damage to a strong foe.", hits=MAGIC, attack=(165, 4), enemy=STRONGEST),
         Skill("Bright Idea", "idea", "All friends' spells are <buff_1_param> stronger for <buff_1_rounds> rounds.",
               start=1, every=5, hits=NO_ATTACK, own=ALL, buffs=[("focus", 2, 14, .4, 100)]),
         Skill("Gravity Well", "star-swirl", "Pulls foes together for <attack>% in all, and hexes them by <debuff_1_param>.",
@@ -196,7 +196,7 @@ SKILLS = {
     "grave": [
         Skill("Cold Hand", "evil-hand", "Hits for <attack>% and keeps <param>% of it as life.",
               hits=MAGIC, attack=(145, 3), enemy=NEAREST, param=(30, .7), param_mean=1),
-        Skill("Old Grudge", "tombstone", "Weakens two foes by <debuff_2_param>, and may silence them for a round (<debuff_1_trigger>).",
+        Skill("Old Grudge", "tombstone", "Hits two foes for <attack>% in all, weakens them by <debuff_2_param>, and may silence them (<debuff_1_trigger>).",
               start=2, every=5, hits=MAGIC, attack=(100, 3), enemy=RANDOM, count=2, debuffs=[("silence", 1, 0, 0, 60), ("weaken", 2, 15, .5, 100)]),
         Skill("Borrowed Time", "empty-hourglass", "Always on: <buff_1_param> of all damage done comes back as life.", **PASSIVE, own=SELF,
               buffs=[("drain", 99, 8, .4, 100)]),
@@ -208,7 +208,7 @@ SKILLS = {
               attack=(120, 3), enemy=RANDOM, count=1, debuffs=[("blind", 2, 20, .7, 100)]),
         Skill("Merry Tune", "musical-notes", "Four friends' plain blows land <buff_1_param> harder, and they dance around others' for <buff_1_rounds> rounds.",
               start=1, every=5, hits=NO_ATTACK, own=RANDOM, own_count=4, buffs=[("might", 2, 7, .3, 100), ("nimble", 2, 5, .2, 100)]),
-        Skill("Frog Kiss", "frog", "The strongest foe spends <debuff_1_rounds> rounds as a frog (<debuff_1_trigger>).",
+        Skill("Frog Kiss", "frog", "A strong foe takes <attack>%, and may spend <debuff_1_rounds> rounds as a frog (<debuff_1_trigger>).",
               start=2, every=6, hits=MAGIC, attack=(140, 3), enemy=STRONGEST, debuffs=[("frog", 2, 0, 0, 65)]),
         Skill("Grand Finale", "firework-rocket", "A rocket for every foe, aimed at nobody: <attack>% damage in all.",
               start=3, every=5, hits=MAGIC, attack=(330, 9), enemy=RANDOM, count=5, debuffs=[("blind", 1, 30, .8, 50)]),
