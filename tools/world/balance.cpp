@@ -380,6 +380,46 @@ void training() {
     }
 }
 
+// Whoever stands out draws more blows, and great skills come in another order: so a step may cost one hero's
+// team fights though it helps when all take it.
+void oneHero() {
+    std::puts(
+        "\nONE HERO of a team takes a step: how many more fights it wins against any others, in points; the "
+        "mean of all heroes, and the worst\n"
+        "       star 3         life           attack         magic");
+    constexpr unsigned kTeams = 6;
+    for (const Age& age : kAges) {
+        std::printf("%d   ", age.player);
+        for (const auto& [step, value] : {std::pair(&CardData::star, 3),
+                                          {&CardData::trainLevel1, age.hero},
+                                          {&CardData::trainLevel2, age.hero},
+                                          {&CardData::trainLevel3, age.hero}}) {
+            double sum = 0, worst = 100;
+            for (unsigned seed = 0; seed < kTeams; ++seed) {
+                Random random(seed);
+                const Team team =
+                    changed(anyTeam(random, age, Skilled::half), [](Combatant& one) { one.card.star = 2; });
+                const auto winsOf = [&age](const Team& mine) {
+                    return wins(
+                        [&](Random& others) { return Pair(mine, anyTeam(others, age, Skilled::half)); });
+                };
+                const double before = winsOf(team);
+                for (int i = 0; i < age.size; ++i) {
+                    Team after = team;
+                    after[static_cast<std::size_t>(kPlaces[static_cast<std::size_t>(i)])].card.*step =
+                        static_cast<std::uint32_t>(value);
+                    const double gain = winsOf(after) - before;
+                    sum += gain / age.size / kTeams;
+                    worst = std::min(worst, gain);
+                }
+            }
+            std::printf(" %+5.1f %+5.1f  ", sum, worst);
+            std::fflush(stdout);
+        }
+        std::puts("");
+    }
+}
+
 // In place of what he wears there: the weapon, or the piece of that family, else any.
 void putOn(Combatant& one, int family, const EquipData& piece) {
     if (family <= kStaff || one.equips.size() == 1)
@@ -570,9 +610,9 @@ int main(int count, char** words) {
         else
             wanted.emplace_back(words[i]);
     const std::pair<std::string_view, void (*)()> parts[] = {
-        {"types", types},           {"length", length},     {"might", might},
-        {"growth", growth},         {"training", training}, {"gear", gear},
-        {"gearskills", gearSkills}, {"skills", skills},     {"campaign", campaign}};
+        {"types", types},       {"length", length},    {"might", might}, {"growth", growth},
+        {"training", training}, {"onehero", oneHero},  {"gear", gear},   {"gearskills", gearSkills},
+        {"skills", skills},     {"campaign", campaign}};
     for (const auto& [name, measure] : parts)
         if (wanted.empty() || std::ranges::find(wanted, name) != wanted.end())
             measure();
