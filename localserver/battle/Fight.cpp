@@ -14,7 +14,7 @@ namespace {
 constexpr std::uint16_t kNormalAttack = 10000;
 constexpr std::size_t kSlots = 9;
 constexpr int kMostRounds = 30;  // then the attacker has failed
-constexpr double kBlow = 1.7;    // even teams fight for five to nine rounds
+constexpr double kBlow = 1.62;   // even teams fight for five to nine rounds
 constexpr int kBreath = 2;       // rounds from one skill to the next
 constexpr int kPassive = 0;      // where skills start that are always on
 
@@ -237,8 +237,10 @@ void Fight::use(Fighter& from, ReadySkill& ready, int round) {
     const S_SkillLevelConfig* level = skill.GetSkillLevelConfig(ready.level);
     const double percent = level ? level->attack : 0;
     const double kept = level && skill.param_mean == PARAM_DRAIN ? level->param : 0;
-    for (ReadySkill& other : from.skills)  // he catches his breath, but for something greater
-        if (other.rank() <= ready.rank())
+    // He catches his breath, but for something greater, and for what a star has made ready from the
+    // beginning.
+    for (ReadySkill& other : from.skills)
+        if (other.rank() <= ready.rank() && (round > 1 || other.usableFrom > round))
             other.usableFrom = std::max(other.usableFrom, round + kBreath);
     ready.usableFrom = round + std::max(kBreath, level ? level->frequence : 1);
 

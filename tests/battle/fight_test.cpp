@@ -272,14 +272,14 @@ TEST_F(FightTest, EachStatusDoesWhatItSays) {
         {BUFF_BLEED, 2, {}, {201}, kLost, 1.018},       {BUFF_FREEZE, 1, {171}, {}, kLost, 0.926},
         {BUFF_STUN, 1, {131}, {}, kLost, 0.854},        {BUFF_SILENCE, 1, {242}, {184}, kLost, 0.549},
         {BUFF_WEAKEN, 2, {172}, {}, kLost, 0.843},      {BUFF_CRACK, 2, {}, {223}, kLost, 1.05},
-        {BUFF_SLOW, 2, {163}, {}, kBegun, 1.033},       {BUFF_BLIND, 2, {251}, {}, kLost, 0.871},
+        {BUFF_SLOW, 2, {163}, {}, kBegun, 1.057},       {BUFF_BLIND, 2, {251}, {}, kLost, 0.871},
         {BUFF_CURSE, 3, {192}, {213}, kHealed, 0.516},  {BUFF_HEX, 2, {}, {233, 184}, kLost, 1.061},
         {BUFF_FROG, 2, {253}, {}, kLost, 0.765},        {BUFF_MIGHT, 2, {}, {122}, kLost, 1.132},
         {BUFF_GUARD, 2, {132}, {}, kLost, 0.906},       {BUFF_GUARD, 2, {132, 133}, {}, kLost, 0.687},
-        {BUFF_HASTE, 2, {182}, {}, kBegun, 1.136},      {BUFF_REGROWTH, 3, {192, 243}, {}, kHealed, 4.029},
+        {BUFF_HASTE, 3, {182}, {}, kBegun, 1.185},      {BUFF_REGROWTH, 3, {192, 243}, {}, kHealed, 4.029},
         {BUFF_BARRIER, 3, {134}, {}, kLost, 0.584},     {BUFF_KEEN, 3, {}, {142}, kLost, 1.34},
         {BUFF_NIMBLE, 99, {153}, {}, kLost, 0.844},     {BUFF_STEALTH, 1, {152}, {}, kLostByOne, 0.636},
-        {BUFF_THORNS, 3, {}, {202}, kLost, 1.223},      {BUFF_WARD, 99, {173}, {184}, kLost, 0.95},
+        {BUFF_THORNS, 3, {}, {202}, kLost, 1.37},      {BUFF_WARD, 99, {173}, {184}, kLost, 0.95},
         {BUFF_FOCUS, 99, {}, {193, 184}, kLost, 1.148}, {BUFF_DRAIN, 99, {243, 192}, {}, kHealed, 1.33},
     };
     for (const auto& [status, rounds, mine, theirs, what, expected] : cases) {
