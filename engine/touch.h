@@ -50,8 +50,8 @@ public:
     Point step() const { return m_point - m_previous; }
     // How fast the finger was when it lifted, in points a second; nothing when it had come to rest before.
     Point speed() const { return m_speed; }
-    // True once it has left the dead zone of 10 points around its start: it is no tap any more. Its moves are
-    // told from there on.
+    // True once it has left the dead zone around its start, 10 points or, on a list, a thumb's roll: it is no
+    // tap any more. Its moves are told from there on.
     bool hasMoved() const { return m_moved; }
     // A thumb may roll further, and still press the button that it came down on.
     static constexpr float kRoll = 24;

@@ -1,6 +1,6 @@
 // What has been asked and not been answered yet. Most answers come in the order of their questions. One that
-// comes earlier passes over the older questions: they wait for their own answers, but not for ever, and take
-// a refusal, which names no question, only when nothing else is open.
+// comes earlier passes over the older questions: they wait on, but not for ever, and take a refusal, which
+// names no question, only when nothing else is open, and no answer at all when their page has gone.
 #pragma once
 
 #include <memory>

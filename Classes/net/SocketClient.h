@@ -35,7 +35,7 @@ public:
     bool sendMsgToServer(e_command command, std::string_view body);
     // With somebody who wants the answer. What a lost connection leaves without one goes out again after the
     // next login, if its asker is still there; an order only if it never went out. Tells the question's
-    // ticket.
+    // ticket: the first one's, when the same but for an order still waits to go out.
     int ask(Question question);
     bool isAwaited(int ticket) const;  // its answer may still come, perhaps after the next login
     const OpenQuestions& questions() const { return m_questions; }

@@ -21,7 +21,7 @@ enum e_SkillTarget {
     TARGET_RANDOM = 2,  // as many as the random count says
     TARGET_ALL = 3,
     TARGET_WEAKEST = 4,    // the least life left
-    TARGET_STRONGEST = 5,  // the greatest attack
+    TARGET_STRONGEST = 5,  // one of the greatest attacks
     TARGET_BACK = 6,       // the nearest one of the rearmost row that holds anybody
 };
 

@@ -279,7 +279,7 @@ TEST_F(FightTest, EachStatusDoesWhatItSays) {
         {BUFF_HASTE, 3, {182}, {}, kBegun, 1.185},      {BUFF_REGROWTH, 3, {192, 243}, {}, kHealed, 4.029},
         {BUFF_BARRIER, 3, {134}, {}, kLost, 0.584},     {BUFF_KEEN, 3, {}, {142}, kLost, 1.34},
         {BUFF_NIMBLE, 99, {153}, {}, kLost, 0.844},     {BUFF_STEALTH, 1, {152}, {}, kLostByOne, 0.636},
-        {BUFF_THORNS, 3, {}, {202}, kLost, 1.37},      {BUFF_WARD, 99, {173}, {184}, kLost, 0.95},
+        {BUFF_THORNS, 3, {}, {202}, kLost, 1.37},       {BUFF_WARD, 99, {173}, {184}, kLost, 0.95},
         {BUFF_FOCUS, 99, {}, {193, 184}, kLost, 1.148}, {BUFF_DRAIN, 99, {243, 192}, {}, kHealed, 1.33},
     };
     for (const auto& [status, rounds, mine, theirs, what, expected] : cases) {
