@@ -56,6 +56,7 @@ TEST_F(SettingsTest, SwitchesHoldAtOnceAndForGood) {
 
 TEST_F(SettingsTest, WhoLacksGemsForANewNameIsLedToSomeOrBackToHisDetails) {
     comeHomeWith({.level = 10, .gems = 1, .cards = {{153048, 30}}});
+    g_canChangeName = false;  // he has had his free one
     fingers::tap({200, 1080});
     tap("Rename");
     ASSERT_TRUE(until([] { return sees(LocalizedText("TokenRenameTokenNotEnoughErr")); }));
