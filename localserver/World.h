@@ -187,6 +187,8 @@ int today();
 void bringNear(std::integral auto& moment, std::int64_t farthest) {
     moment = static_cast<std::decay_t<decltype(moment)>>(std::min<std::int64_t>(moment, farthest));
 }
+// Clocks are corrected all the time: so few seconds back begin no day or month twice.
+constexpr int kCorrection = 60;
 // The power as it has grown until now.
 void refreshPower(Player& player);
 // The part of the profile that battles and gifts change.

@@ -88,9 +88,12 @@ void sendTheRest(World& world, Player& player) {
             send(rebateOf(total), tier);
 }
 
+int monthOf(std::int64_t moment) {
+    const std::tm date = engine::localTime(moment);
+    return date.tm_year * 12 + date.tm_mon;
+}
 int thisMonth() {
-    const std::tm now = engine::localTime();
-    return now.tm_year * 12 + now.tm_mon;
+    return monthOf(engine::wallSeconds());
 }
 
 // With the day: what he spends before he looks counts as well.
@@ -105,10 +108,11 @@ void beginMonth(World& world, Player& player) {
 }
 
 // The month had ended too early: it goes on, with what he has done and taken since.
-void resumeMonth(Season& season, std::int64_t) {
-    if (season.month <= thisMonth())
+void resumeMonth(Season& season, std::int64_t now) {
+    const int month = monthOf(now + kCorrection);
+    if (season.month <= month)
         return;
-    if (!season.before.empty() && season.before[0].month == thisMonth()) {
+    if (!season.before.empty() && season.before[0].month == month) {
         Season last = season.before[0];
         last.rebates.merge(season.rebates);
         for (const auto& [price, recharge] : season.recharges) {
@@ -117,7 +121,7 @@ void resumeMonth(Season& season, std::int64_t) {
         }
         season = std::move(last);
     }
-    season.month = thisMonth();
+    season.month = month;
 }
 
 void tellRebates(World&, Session& session, const Message&) {

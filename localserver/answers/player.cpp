@@ -43,8 +43,7 @@ void playerAnswers(Answers& on) {
     });
     on.eachDay([](World&, Player& player) { player.powerBought = {}; });
     on.clockGoesBack([](World& world, Player& player) {
-        constexpr int kMoment = 60;  // clocks are corrected all the time: that brings no second midnight
-        bringNear(player.day, today() + (engine::atHour(world.clock, 0, 1) - world.clock < kMoment));
+        bringNear(player.day, today() + (engine::atHour(world.clock, 0, 1) - world.clock < kCorrection));
         bringNear(player.info.powerTimeBase, world.clock);
         bringNear(player.info.serverTime, world.clock);  // of his last request
     });

@@ -116,3 +116,24 @@ TEST_F(WrongClockTest, CorrectedByAMomentItBringsOneMidnight) {
     }
     EXPECT_EQ(swords(), 3);
 }
+
+TEST_F(WrongClockTest, CorrectedByAMomentItBeginsOneMonth) {
+    std::tm first = engine::localTime(noon());
+    first = {.tm_mday = 1, .tm_mon = first.tm_mon + 1, .tm_year = first.tm_year, .tm_isdst = -1};
+    const std::int64_t month = engine::momentOf(first);
+    {
+        const TableSet::Use tables(world->tables);
+        world->addVeteran("ann", "Ann").info.gems = 10'000;
+    }
+    engine::holdClock(2000, month - 100);
+    ask(e_command::buyCardBag);
+    engine::holdClock(2000, month + 3);
+    ASSERT_EQ(spent(), 0u);
+    for (const int seconds : {-2, 2}) {
+        engine::holdClock(2000, month + seconds);
+        ask(e_command::getOwnRank);
+    }
+    const int gems = ann().info.gems;
+    ask(e_command::buyCardBag);
+    EXPECT_EQ(spent(), static_cast<std::uint32_t>(gems - ann().info.gems));
+}

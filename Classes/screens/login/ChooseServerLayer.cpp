@@ -3,6 +3,7 @@
 
 #include "Classes/core/Colours.h"
 #include "Classes/core/GameSceneManager.h"
+#include "Classes/core/Lander.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/screens/login/CoverScene.h"
@@ -96,6 +97,7 @@ void ChooseServerLayer::cellTouched(TableView&, TableCell& cell, bool outOfView)
     playClick();
     const S_ServerConfig& server = m_servers[static_cast<std::size_t>(cell.index())];
     CoverScene::setServer(server);
+    g_lander.waitLonger(0);  // the one before may have been slower
     settings().setInteger("Default_Server_Idx", cell.index());
     settings().setInteger("Cur_Selected_Server_Id", server.id);
     settings().flush();
