@@ -80,6 +80,8 @@ bool copyDataFromAToB(const std::string& source, const std::string& destination)
 }
 
 std::string ReadFileData(const std::string& path) {
+    if (!isFileExist(path))  // reading a folder throws
+        return "";
     std::ifstream in(path, std::ios::binary);
     return {std::istreambuf_iterator<char>(in), std::istreambuf_iterator<char>()};
 }

@@ -1,4 +1,5 @@
 // Newer resources arrive whole or not at all, whatever happens on the way.
+#include <fcntl.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <signal.h>
@@ -7,7 +8,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <filesystem>
+#include <limits>
 
 #include "Classes/core/FileHelpers.h"
 #include "Classes/screens/login/ResourceUpdater.h"
@@ -23,12 +26,26 @@ namespace fs = std::filesystem;
 
 namespace {
 bool canExchange = true;
-}
+std::atomic<int> changesToLive = std::numeric_limits<int>::max();  // of names, before the process is killed
 
+template <class... Argument>
+int change(long call, Argument... how) {
+    if (changesToLive-- == 0)
+        raise(SIGKILL);
+    return static_cast<int>(syscall(call, how...));
+}
+}  // namespace
+
+extern "C" int rename(const char* name, const char* newName) noexcept {
+    return change(SYS_renameat2, AT_FDCWD, name, AT_FDCWD, newName, 0);
+}
+extern "C" int unlinkat(int folder, const char* name, int how) noexcept {
+    return change(SYS_unlinkat, folder, name, how);
+}
 // Memory cards and many network folders refuse to let two folders change places.
 extern "C" int renameat2(int from, const char* name, int to, const char* newName, unsigned how) noexcept {
     if (canExchange)
-        return static_cast<int>(syscall(SYS_renameat2, from, name, to, newName, how));
+        return change(SYS_renameat2, from, name, to, newName, how);
     errno = EINVAL;
     return -1;
 }
@@ -122,24 +139,20 @@ TEST_F(ServedUpdateTest, APackageIsLaidOverTheOldResources) {
     EXPECT_EQ(update(), kNothingNew);
 }
 
-TEST_F(ServedUpdateTest, OnAMemoryCardFoldersMoveOneAfterTheOther) {
-    const std::string installed = home + "/q9_new_res", next = home + "/q9_next_res",
-                      old = home + "/q9_old_res";
-    canExchange = false;
-    offer("7", good);
+// The old resources and the device are as somebody else left them.
+TEST_F(ServedUpdateTest, NothingThatLiesInTheWayKeepsAnUpdateOut) {
+    offer("7", zipOf({{"deep", "a file"}, {"kept.txt/inner.txt", "in a folder"}}));
+    fs::create_directories(home + "/tmpdir/package.txt");
     EXPECT_EQ(update(), kInstalled);
-    canExchange = true;
-    EXPECT_EQ(contents(installed), after);
-    EXPECT_FALSE(fs::exists(next) || fs::exists(old));
-    // Killed after the first step, and after the second.
-    for (const std::string& whole : {next, installed}) {
-        fs::create_directories(old + "/deep");
-        if (whole == next)
-            fs::rename(installed, next);
-        ResourceUpdater::removeLeftovers();
-        EXPECT_EQ(contents(installed), after);
-        EXPECT_FALSE(fs::exists(next) || fs::exists(old));
-    }
+    const std::vector<std::string> found = {"Res_Version.q9=7", "deep=a file",
+                                            "kept.txt/inner.txt=in a folder"};
+    EXPECT_EQ(contents(home + "/q9_new_res"), found);
+
+    fs::remove_all(home + "/q9_new_res");
+    engine::writeFile(home + "/q9_new_res", "a file");
+    ResVersion::ReleaseInstance();
+    EXPECT_EQ(update(), kInstalled);
+    EXPECT_EQ(contents(home + "/q9_new_res"), found);
 }
 
 TEST_F(ServedUpdateTest, ABrokenTransferGoesOnWhereItStopped) {
@@ -226,52 +239,51 @@ TEST_F(ServedUpdateTest, ABadPackageLeavesEverythingAsItWas) {
     EXPECT_EQ(update(), kNotAnswered);
 }
 
-// What the killed process of the next test does; the parent tells it where.
+// What the killed process of the next test does; the parent tells it where and when.
 TEST_F(UpdateTest, DISABLED_UpdatesForAnother) {
     useHome(std::getenv("UPDATE_HOME"));
     useService(std::getenv("UPDATE_SERVICE"));
+    canExchange = std::getenv("UPDATE_EXCHANGES");
+    changesToLive = std::atoi(std::getenv("UPDATE_CHANGES"));
     update();
 }
 
+// At each change of a name, where folders can change places and where they move one after the other.
 TEST_F(ServedUpdateTest, AKilledUpdateLeavesTheOldOrTheNewResources) {
-    std::vector<std::pair<std::string, std::string>> many = {{"more/added.txt", "new"},
-                                                             {"deep/changed.txt", "new"}};
-    for (int i = 0; i < 300; ++i)
-        many.emplace_back("many/" + std::to_string(i), std::string(2000, 'x'));
-    offer("7", zipOf(many));
-    int olds = 0, news = 0;
-    for (int wait = 0; wait < 24 || (news == 0 && wait < 1000); wait += wait < 24 ? 1 : 20) {
-        fs::remove_all(home);
-        fs::create_directories(home + "/files");
-        fs::create_directories(home + "/q9_new_res/deep");
-        engine::writeFile(home + "/q9_new_res/kept.txt", "old");
-        engine::writeFile(home + "/q9_new_res/deep/changed.txt", "old");
-        const pid_t child = fork();
-        if (child == 0) {
-            unsetenv("GTEST_TOTAL_SHARDS");  // else it may belong to another share
-            unsetenv("GTEST_SHARD_INDEX");
-            setenv("UPDATE_HOME", home.c_str(), 1);
-            setenv("UPDATE_SERVICE", server.webAddress().c_str(), 1);
-            execl("/proc/self/exe", "update", "--gtest_also_run_disabled_tests",
-                  "--gtest_filter=UpdateTest.DISABLED_UpdatesForAnother", "--gtest_brief=1", nullptr);
-            _exit(1);
+    offer("7", good);
+    for (const bool exchanges : {true, false}) {
+        std::vector<bool> news;
+        for (int changes = 0, status = SIGKILL; WIFSIGNALED(status); ++changes) {
+            SCOPED_TRACE((exchanges ? "exchanged, " : "moved, ") + std::to_string(changes));
+            fs::remove_all(home);
+            fs::create_directories(home + "/files");
+            fs::create_directories(home + "/q9_new_res/deep");
+            engine::writeFile(home + "/q9_new_res/kept.txt", "old");
+            engine::writeFile(home + "/q9_new_res/deep/changed.txt", "old");
+            const pid_t child = fork();
+            if (child == 0) {
+                unsetenv("GTEST_TOTAL_SHARDS");  // else it may belong to another share
+                unsetenv("GTEST_SHARD_INDEX");
+                setenv("UPDATE_HOME", home.c_str(), 1);
+                setenv("UPDATE_SERVICE", server.webAddress().c_str(), 1);
+                setenv("UPDATE_CHANGES", std::to_string(changes).c_str(), 1);
+                if (exchanges)
+                    setenv("UPDATE_EXCHANGES", "", 1);
+                execl("/proc/self/exe", "update", "--gtest_also_run_disabled_tests",
+                      "--gtest_filter=UpdateTest.DISABLED_UpdatesForAnother", "--gtest_brief=1", nullptr);
+                _exit(1);
+            }
+            ASSERT_EQ(waitpid(child, &status, 0), child);
+            ResourceUpdater::removeLeftovers();
+            const std::vector<std::string> found = contents(home + "/q9_new_res");
+            news.push_back(found == after);
+            EXPECT_TRUE(news.back() || found == before) << testing::PrintToString(found);
+            EXPECT_FALSE(fs::exists(home + "/q9_next_res") || fs::exists(home + "/q9_old_res"));
         }
-        // Killed at the first moment, then a little later each time, from when the download has come.
-        stepUntil([this] { return fs::exists(home + "/q9_next_res"); }, [] {});
-        std::this_thread::sleep_for(std::chrono::milliseconds(wait * 3));
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
-        ResourceUpdater::removeLeftovers();
-        const std::vector<std::string> found = contents(home + "/q9_new_res");
-        const bool isOld = found == before;
-        EXPECT_TRUE(isOld || found.size() == many.size() + 2) << found.size() << " files";
-        EXPECT_EQ(fs::exists(home + "/q9_new_res/Res_Version.q9"), !isOld);
-        (isOld ? olds : news)++;
+        EXPECT_FALSE(news.front());
+        EXPECT_TRUE(news.back());
+        EXPECT_TRUE(std::ranges::is_sorted(news));
     }
-    RecordProperty("old", olds);
-    RecordProperty("new", news);
-    EXPECT_GT(olds, 0);
-    EXPECT_GT(news, 0);
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ constexpr std::size_t kLongestName = 512, kPiece = 65536;
 std::int64_t unpackFile(unzFile zip, const std::string& path, std::int64_t allowed) {
     if (unzOpenCurrentFile(zip) != UNZ_OK)
         return -1;
-    unlink(path.c_str());
+    removeFolder(path);  // the old one, which may be a folder
     const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(
         std::fopen(path.c_str(), "wb"), [](std::FILE* open) { return open ? std::fclose(open) : 0; });
     std::array<char, kPiece> piece;
@@ -37,6 +37,12 @@ std::int64_t unpackFile(unzFile zip, const std::string& path, std::int64_t allow
     }
     const bool whole = unzCloseCurrentFile(zip) == UNZ_OK;  // its checksum holds
     return read == 0 && whole && std::fflush(file.get()) == 0 ? allowed : -1;
+}
+
+// What was a file in the old resources may be a folder in the new ones.
+void makeWay(const std::string& folder, const std::string& name) {
+    for (std::size_t end = name.find('/'); end != std::string::npos; end = name.find('/', end + 1))
+        unlink((folder + "/" + name.substr(0, end)).c_str());
 }
 
 bool unpackAll(unzFile zip, const std::string& folder, const std::stop_token& stop,
@@ -57,7 +63,10 @@ bool unpackAll(unzFile zip, const std::string& folder, const std::stop_token& st
         const std::string name(buffer.data(), entry.size_filename);
         const bool isFolder = name.ends_with('/');
         if (name.find('\0') != std::string::npos || name.find('\\') != std::string::npos ||
-            !createAllSubFoldersOfFile(folder, name, !isFolder))
+            !isPathInside(name))
+            return false;
+        makeWay(folder, name);
+        if (!createAllSubFoldersOfFile(folder, name, !isFolder))
             return false;
         if (isFolder)
             continue;

@@ -131,6 +131,8 @@ std::string ResourceUpdater::installedFolder() {
 }
 
 void ResourceUpdater::removeLeftovers() {
+    for (const std::string& folder : {installedFolder(), replacedFolder()})
+        unlink(folder.c_str());  // a file there would keep every update out
     if (std::filesystem::exists(replacedFolder()) && !moveFolder(nextFolder(), installedFolder()))
         moveFolder(replacedFolder(), installedFolder());
     removeFolder(replacedFolder());
