@@ -50,7 +50,11 @@ protected:
         return dynamic_cast<BattleScene&>(
             *GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     }
-    void answer(const BattleProgress& record) { answerPacked(e_command::battleProgress, record); }
+    // No two fights are alike.
+    void answer(BattleProgress record) {
+        record.reserved = ++m_told;
+        answerPacked(e_command::battleProgress, record);
+    }
     // The waves that the client has asked for since the last call.
     std::vector<std::uint32_t> wavesAsked() {
         std::vector<std::uint32_t> waves;
@@ -80,6 +84,9 @@ protected:
     static BattleProgress refused() { return {.error_code = 7}; }
 
     int ended = 0;
+
+private:
+    std::uint32_t m_told = 0;
 };
 
 // --- stages
@@ -151,6 +158,23 @@ TEST_F(BattleScreensTest, SkippingAsksForTheWavesThatThereAre) {
         EXPECT_EQ(asked, expected);
         EXPECT_EQ(ended, 1);
     }
+}
+
+TEST_F(BattleScreensTest, AWaveThatIsToldTwiceIsNotTheNextOne) {
+    open(SCENE_PVE_BATTLE, shortBattle(), kThreeWaves);
+    play(3);
+    battle().OnSkipBtnClicked();
+    answer(shortBattle());
+    play(0.1);
+    answerPacked(e_command::battleProgress, BattleProgress(g_battle_info));
+    play(0.1);
+    EXPECT_THAT(wavesAsked(), ElementsAre(1, 2, 2));
+    EXPECT_EQ(ended, 0);
+    answer(shortBattle(false));
+    playToTheEnd();
+    EXPECT_EQ(ended, 1);
+    EXPECT_FALSE(isWon(g_battle_info));
+    EXPECT_EQ(pveState().battleCounts[kThreeWaves], 0);
 }
 
 TEST_F(BattleScreensTest, ARefusedWaveLeadsOutOfTheBattleWithoutAResult) {

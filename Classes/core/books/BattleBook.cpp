@@ -42,6 +42,9 @@ public:
         if (!isAnswer() || !wasFought(record))
             return;
         const auto fought = asked<StartBattle>();
+        if (fought.wave > 0 && record == m_latest)
+            return;  // the wave before it, told twice
+        m_latest = record;
         const int battle = static_cast<int>(fought.battleId);
         takeBattle(record.result, fought.wave == 0);
         const BattleConfigStruct* const row = BattleConfigClient::GetInstance()->FindBattle(battle);
@@ -106,6 +109,9 @@ public:
         g_my_player_info.gems = static_cast<std::int32_t>(reply.gems);
         leaveTower();
     }
+
+private:
+    BattleProgress m_latest;
 };
 
 }  // namespace

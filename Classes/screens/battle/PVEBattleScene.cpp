@@ -93,10 +93,12 @@ void PVEBattleScene::OnForwardBtnClicked() {
 void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
     if (isOver())
         return;
+    if (record == g_battle_info)  // has come twice, and no two fights are alike
+        return requestWave(m_wave + 1);
     if (!takeWave(record) || !m_isSkipping)
         return;
     if (m_wave + 1 < waveCount() && isWon(g_battle_info))
-        after(0, [this] { requestWave(m_wave + 1); });  // what has come twice would answer it otherwise
+        requestWave(m_wave + 1);
     else
         OnFinishWholeBattle();
 }
