@@ -53,13 +53,6 @@ protected:
         for (int i = 0; i < frames; ++i)
             frame();
     }
-    void forgetFights() {
-        const auto world = server.world();
-        for (auto& [id, player] : world->players) {
-            arenaOf(player).shieldUntil = 0;
-            arenaOf(player).isRivalMet = false;
-        }
-    }
     static void waitForDoors() {
         ASSERT_TRUE(until([] { return pvpState().rivalUntil != 0; }));
         play(150);
@@ -308,7 +301,6 @@ TEST_F(ArenaTest, AnAttackCostsOneSwordWhateverBecomesOfTheAnswer) {
         ASSERT_TRUE(untilScene(SCENE_FORMATION));
         frame();
         server.befall(mishap, e_command::startPvpBattle);
-        forgetFights();  // whom he has fought unseen isn't there any more
         fingers::tap(kStart);
         if (mishap == Mishap::refused)
             tap(LocalizedText("alertview_confirm"));

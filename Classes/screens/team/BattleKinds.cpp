@@ -7,6 +7,7 @@
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/FriendState.h"
+#include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/TowerState.h"
 #include "Classes/ui/Request.h"
 #include "share/include/BattleConfigClient.h"
@@ -56,6 +57,11 @@ void readReports() {
     BackToScene(SCENE_PVP_LOG);
 }
 
+void leaveRival() {
+    pvpState().rivalUntil = 0;  // he has been met
+    readReports();
+}
+
 constexpr BattleKind kKinds[] = {
     {.from = SCENE_PVE_BATTLE,
      .begin = beginStage,
@@ -66,7 +72,7 @@ constexpr BattleKind kKinds[] = {
     {.from = SCENE_PVP_BATTLE,
      .begin = BeginPVPBattle,
      .back = SCENE_PVP_FIND,
-     .unseen = readReports,
+     .unseen = leaveRival,
      .shieldQuestion = "protect_sheild"},
     {.from = SCENE_PVP_REVENGE,
      .begin = BeginPVPRevenge,
