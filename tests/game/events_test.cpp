@@ -92,6 +92,15 @@ TEST_F(EventsTest, WhatIsSpentComesBackOnceWhateverBecomesOfTheAnswer) {
     expectTheSameAfterALogin();
 }
 
+TEST_F(EventsTest, WhatIsSpentOnAnotherPageCountsWhenItsTabOpens) {
+    constexpr engine::Point kSecondTab{200, 855};
+    comeHomeWith({.gems = 100});
+    open(EVENT_ROCKETS);
+    me().own.of<SpentGems>().count = 600;
+    fingers::tap(kSecondTab);
+    EXPECT_TRUE(until([] { return sees("600") && button("Take"); }));
+}
+
 TEST_F(EventsTest, ATapOnAPictureTakesNothingAndShowsGear) {
     comeHomeWith({.gems = 100});
     me().own.of<SpentGems>().count = 600;
@@ -113,6 +122,7 @@ TEST_F(EventsTest, MissedPowerComesBackForGems) {
     tap("Take power");
     ASSERT_TRUE(until([] { return g_my_player_info.power >= 80; }));
     EXPECT_EQ(g_my_player_info.gems, 5);
+    EXPECT_TRUE(until([] { return activityState().g_consumeRecord.consumeTotal == 20; }));
     sent(e_command::buyOfflinePower);
     tap("Take power");  // there is none left
     confirm("acticity_offline_power_fail");

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "Classes/net/IEventObserver.h"
+#include "Classes/core/Replies.h"
 #include "Classes/screens/events/EventPages.h"
 #include "Classes/ui/HeadStrip.h"
 #include "Classes/ui/WaitProgress.h"
@@ -20,6 +20,8 @@ public:
     void OnFirstRechargeStatusCallback(AckDoubleRechargeStatus&) override { arrive(kFirstRecharge); }
     void OnRebateStatusCallback(AckConsumeTotalList&) override { arrive(kRebate); }
     void OnReqOfflineRewardCallback(OfflineReward&) override { arrive(kMissedPower); }
+    // Its gems count on another page, whose tab tells what waits there.
+    void OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult&) override { ask(*this, e_command::getRebates); }
     void OnQuestErrorCallback(ErrorNo&) override;
 
 private:
