@@ -188,12 +188,12 @@ TEST_F(BattleScreensTest, ARefusedWaveLeadsOutOfTheBattleWithoutAResult) {
         }
         wavesAsked();
         if (isError)
-            ScreenTest::answer(e_command::errorNo, ErrorNo{.code = 7});
+            ScreenTest::answer(e_command::errorNo, ErrorNo());  // names no reason
         else
             answer(refused());
         EXPECT_THAT(wavesAsked(), IsEmpty());
         play(0.5);
-        EXPECT_TRUE(tellsBadData(7));
+        EXPECT_TRUE(tellsBadData(isError ? 1 : 7));
         confirm();
         play(0.5);
         EXPECT_EQ(ended, 0);

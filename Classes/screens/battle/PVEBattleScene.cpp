@@ -124,7 +124,7 @@ void PVEBattleScene::OnQuestErrorCallback(ErrorNo& reply) {
         tellWhy(*this, {e_command::startBattle, e_command::errorNo, reply.code});
         return stopSkipping();
     }
-    g_battle_info.error_code = reply.code;
+    g_battle_info.error_code = std::max<std::uint32_t>(reply.code, ErrorNo::refused);  // whatever it names
     tellBadRecord();
 }
 
