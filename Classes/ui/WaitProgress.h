@@ -92,5 +92,3 @@ private:
     int m_tickCount = 0;
     Ref<Node> m_spinner;
 };
-
-// Part of the fixed interface, though nothing here calls it: `setManuallyRemove`.

@@ -62,5 +62,4 @@ private:
     std::map<int, MapConfig> m_maps;
 };
 
-// Part of the fixed interface, though nothing here calls them: `getMapIdList`, `getMapNumbers`,
-// `getCcbName`.
+// Part of the fixed interface, though nothing here calls them: `getMapNumbers`, `getCcbName`.

@@ -36,6 +36,3 @@ public:
 private:
     std::unordered_map<std::uint64_t, S_CardDrop> m_drops;
 };
-
-// Part of the fixed interface, though nothing here calls them: `GetDroppedItem`, `GetDroppedEquip`,
-// `LoadBattleDropsConfig`, `FindCardDrop`.

@@ -23,5 +23,3 @@ public:
 private:
     std::unordered_map<int, std::vector<stDropConfig>> m_lists;
 };
-
-// Part of the fixed interface, though nothing here calls them: `LoadDropConfig`, `GetDropInfoByID`.

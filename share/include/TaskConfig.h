@@ -54,4 +54,4 @@ private:
     std::unordered_map<int, S_TaskConfig> m_rows;
 };
 
-// Part of the fixed interface, though nothing here calls them: `GetTaskConfigSize`, `GetAllTaskConfigPtr`.
+// Part of the fixed interface, though nothing here calls it: `GetTaskConfigSize`.
