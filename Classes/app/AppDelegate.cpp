@@ -9,10 +9,8 @@
 #include "Classes/core/FileHelpers.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/GameSceneManager.h"
-#include "Classes/core/Gifts.h"
 #include "Classes/core/JNIProxy.h"
 #include "Classes/core/Lander.h"
-#include "Classes/core/MailManager.h"
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ResourceFolders.h"
@@ -21,15 +19,8 @@
 #include "Classes/core/hooks/CardHooks.h"
 #include "Classes/core/hooks/GuideHooks.h"
 #include "Classes/core/hooks/LoginHooks.h"
-#include "Classes/core/state/FriendState.h"
-#include "Classes/core/state/LeagueState.h"
 #include "Classes/core/state/LoginState.h"
-#include "Classes/core/state/PvpState.h"
-#include "Classes/core/state/StoreState.h"
-#include "Classes/core/state/TaskState.h"
-#include "Classes/net/PushHandlers.h"
 #include "Classes/net/SocketClient.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/developer/TechDemoFrameScene.h"
 #include "Classes/screens/events/TaskHooks.h"
 #include "Classes/screens/login/RenameLayer.h"
@@ -50,8 +41,6 @@
 #include "share/include/AllTables.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/LocalLog.h"
-#include "share/include/LocaleConfig.h"
-#include "share/include/Numbers.h"
 #include "share/include/ResVersion.h"
 
 using namespace engine;
@@ -143,7 +132,7 @@ void AppDelegate::loadFirstTables() {
     ResVersion::GetInstance()->LoadResVersionConfig(fullPath(ResVersion::getFileName()));
 }
 
-// What the connection tells without being asked goes to those who keep it.
+// What lower rooms and the Java side ask for is filled in here.
 void AppDelegate::registerOwners() {
     registerUiKit();
     openBooks();
@@ -171,40 +160,6 @@ void AppDelegate::registerOwners() {
     guideHooks().setStoryStage = [](int stage) {
         GodMemoryLayer::setMainStage(static_cast<ENUM_GOD_MEMORY>(stage));
     };
-    PushHandlers& push = pushHandlers();
-    push.playerInfo = [](MyPlayerInfo& info) { g_my_player_info = info; };
-    push.taskFinished = [](NotifyFinishTask& notice) {
-        for (TaskData& task : g_taskList)
-            if (task.taskId == notice.taskId) {
-                task.state = notice.state;
-                task.progress = notice.progress;
-                g_haveDoneTaskId = static_cast<int>(notice.taskId);
-            }
-    };
-    push.taskProgress = [](NotifyTaskProcess& notice) {
-        for (TaskData& task : g_taskList)
-            if (task.taskId == notice.taskId)
-                task.progress = notice.progress;
-    };
-    push.friendGavePower = [](NotifyFriendGivePower& notice) {
-        if (FriendDetail* giver = findFriend(notice.playerId))
-            giver->powerWaiting = 1;
-        if (friendState().powerCame)
-            friendState().powerCame();
-    };
-    push.vipExp = [](NotifyVipExp& notice) { g_my_player_info.vipExp = static_cast<int>(notice.vipExp); };
-    push.monthCard = [](AckMonthlyAwardLastDay& notice) { g_monthBuyLastDay = toInt(notice.lastDay); };
-    push.pvpShield = [](NotifyPvpAttackCD& notice) { g_protectSheild = notice.shieldSeconds; };
-    push.receiptVerdict = [](AppleReceiptInfoReceived&) {};  // nothing to do in this edition
-    push.platformUser = [](RequestThirdPartyUserInfoResult& answer) {
-        requestThirdPartyUserIdCallBack(answer);
-    };
-    push.returnReward = [](AckRewardToken& notice) { SetReturnRewardInfo(notice.amount, notice.gems); };
-    push.newMail = [] { MailManager::GetInstance()->getNewMail(); };
-    push.leagueInfo = [](LeagureInfo& info) { leagueState().take(info); };
-    push.leagueBets = [](AckBetLeagureList& list) { leagueState().bets = list.bets; };
-    push.leagueAwards = [](AckLeagureAwardList& list) { leagueState().awards = list.awards; };
-    push.leagueCannotReplay = [] { ShowLightweightNotification(LocalizedText("league_can_not_replay")); };
 }
 
 void AppDelegate::enteredBackground() {

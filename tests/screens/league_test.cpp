@@ -1,7 +1,6 @@
 // The league's pages at every stage, the limits of a bet, and replies that are odd.
 #include "Classes/core/ServerClock.h"
 #include "Classes/core/state/BattleState.h"
-#include "Classes/net/PushHandlers.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "share/include/BetDataConfig.h"
 #include "share/include/GlobalConfig.h"
@@ -147,9 +146,6 @@ TEST_F(LeagueScreenTest, ADamagedReplayGivesThePageBack) {
     answer(e_command::ackBetLeagureList, AckBetLeagureList());
     play(0.2);
     constexpr e_command kReplay = e_command::ackLeagureBattleProgress;
-    pushHandlers().leagueCannotReplay = [] {
-        ShowLightweightNotification(LocalizedText("league_can_not_replay"));
-    };
     const std::function<void()> kAnswers[] = {[&] { answerPacked(kReplay, AckLeagureBattleProgress()); },
                                               [&] { answerPacked(kReplay, ErrorNo()); },
                                               [&] { tell(Peer::message(kReplay, "damaged")); },

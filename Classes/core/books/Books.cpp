@@ -16,6 +16,7 @@ void openBooks() {
     SocketClient::GetInstance()->addObserver(&g_lander);  // a new connection knows nobody yet
     for (IEventObserver* const book : books())
         SocketClient::GetInstance()->addObserver(book);
+    bookNews();
 }
 
 void refuse(std::int64_t code) {

@@ -43,3 +43,5 @@ IEventObserver& battleBook();
 IEventObserver& arenaBook();
 IEventObserver& cardBook();
 IEventObserver& storeBook();
+// What comes without being asked has no book to hear it: each message finds its own line.
+void bookNews();
