@@ -114,9 +114,8 @@ Gained::Gained(const Belongings& before) {
     equips = newOnes(now.equips, before.equips);
     for (const auto& [id, count] : now.items) {
         const auto held = before.items.find(id);
-        if (const int more = toInt(std::int64_t{count} - (held == before.items.end() ? 0 : held->second));
-            more > 0)
-            items.push_back({.itemId = id, .count = more});
+        if (const int came = toInt(more(count, held == before.items.end() ? 0 : held->second)); came > 0)
+            items.push_back({.itemId = id, .count = came});
     }
 }
 

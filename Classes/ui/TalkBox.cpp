@@ -111,7 +111,7 @@ void TalkBox::clickSureCallback() {
 // --- the question
 
 void TalkBox2::bind(Bindings& file) {
-    const auto press = [this](const std::function<void()>& stored) {
+    const auto press = [](const std::function<void()>& stored) {
         playClick();
         if (const auto handler = stored)
             handler();
