@@ -109,6 +109,45 @@ void help(Team& team, const FriendDetail& helper) {
             one.backing.*kAttributes[helper.bonusKind - 1] += static_cast<int>(helper.bonusValue);
 }
 
+// The power is taken with the first wave. 0, or why he may not begin.
+std::uint32_t begin(Player& player, const S_BattleConfig& battle, LastWave& last) {
+    if (!isOpen(player, battle))
+        return BattleProgress::closed;
+    if (player.info.power < battle.need_power)
+        return BattleProgress::tooLittlePower;
+    player.info.power -= battle.need_power;
+    player.spoils = {};
+    last.gold = 0;
+    last.kills.clear();
+    ++last.begun;
+    return 0;
+}
+
+BattleSetup setUp(World& world, Player& player, const StartBattle& request, const S_BattleConfig& battle) {
+    BattleSetup setup{.playerId = idOf(player),
+                      .mine = fightersInFormation(player, request.formation, TEAM_PVE),
+                      .battleId = request.battleId};
+    back(player, setup.mine);
+    for (Combatant& one : setup.mine)
+        one.kills = player.own.of<LastWave>().kills[one.card.id];
+    if (const Player* const helper = helperIn(battle, world, player, request.helperCardId))
+        help(setup.mine, describe(*helper));
+    meet(setup, battle, request.wave);
+    fillPockets(setup, battle, request.wave, world.config);
+    return setup;
+}
+
+// The last record tells the most kills, though he may have had them in the waves before.
+void countKills(std::map<std::uint32_t, std::int32_t>& kills, const Team& mine, BattleProgress& record) {
+    for (const KillRecord& kill : record.kill_record)
+        kills[kill.killer] = std::max<std::int32_t>(kills[kill.killer], kill.killer_record);
+    for (const Combatant& one : mine)
+        if (const int count = kills[one.card.id];
+            !record.kill_record.empty() && count > record.kill_record.back().killer_record)
+            record.kill_record.push_back(
+                {.killer = one.card.id, .killer_record = static_cast<std::uint8_t>(count)});
+}
+
 BattleProgress stageBattle(World& world, Player& player, const StartBattle& request) {
     LastWave& last = player.own.of<LastWave>();
     if (last.isToldAgain(request)) {
@@ -121,41 +160,15 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
                         last.record.result.winner_id == static_cast<std::uint32_t>(player.info.playerId);
     if (!battle || request.wave >= battle->waves.size() || (request.wave > 0 && !isNext))
         return {.error_code = BattleProgress::noSuchBattle};
-    if (request.wave == 0) {
-        if (!isOpen(player, *battle))
-            return {.error_code = BattleProgress::closed};
-        if (player.info.power < battle->need_power)
-            return {.error_code = BattleProgress::tooLittlePower};
-        player.info.power -= battle->need_power;
-        player.spoils = {};
-        last.gold = 0;
-        last.kills.clear();
-        ++last.begun;
-    }
-    BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
-                      .mine = fightersInFormation(player, request.formation, TEAM_PVE),
-                      .battleId = request.battleId};
-    back(player, setup.mine);
-    for (Combatant& one : setup.mine)
-        one.kills = last.kills[one.card.id];
-    if (const Player* const helper = helperIn(*battle, world, player, request.helperCardId))
-        help(setup.mine, describe(*helper));
-    meet(setup, *battle, request.wave);
-    fillPockets(setup, *battle, request.wave, world.config);
+    if (const std::uint32_t refusal = request.wave == 0 ? begin(player, *battle, last) : 0)
+        return {.error_code = refusal};
+    const BattleSetup setup = setUp(world, player, request, *battle);
     BattleProgress record = fight(setup, anySeed());
     const bool won = record.result.winner_id == setup.playerId;
     if (isForNothing(*battle, won))
         record.drops.clear();
     collect(world, player, record);
-    std::map<std::uint32_t, std::int32_t> kills = std::move(last.kills);
-    for (const KillRecord& kill : record.kill_record)
-        kills[kill.killer] = std::max<std::int32_t>(kills[kill.killer], kill.killer_record);
-    // The last record tells the most kills, though he may have had them in the waves before.
-    for (const Combatant& one : setup.mine)
-        if (const int count = kills[one.card.id];
-            !record.kill_record.empty() && count > record.kill_record.back().killer_record)
-            record.kill_record.push_back(
-                {.killer = one.card.id, .killer_record = static_cast<std::uint8_t>(count)});
+    countKills(last.kills, setup.mine, record);
     if (request.wave > 0)
         addWaves(record.result, last.record.result);
     const long long gold = last.gold + droppedGold(record);
@@ -173,7 +186,7 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
             .leadsOn = won && !isLast,
             .begun = last.begun,
             .gold = gold,
-            .kills = std::move(kills)};
+            .kills = std::move(last.kills)};
     return record;
 }
 
