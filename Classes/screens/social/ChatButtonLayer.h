@@ -7,7 +7,7 @@
 
 class ChatButtonLayer : public Layer {
 public:
-    bool init();
+    bool init() override;
     void onEnter() override;
     void startNewMessageAction();
     void stopNewMessageAction();

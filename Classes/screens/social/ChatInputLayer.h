@@ -11,7 +11,7 @@
 class ChatInputLayer : public Layer, public DesignerOwner {
 public:
     explicit ChatInputLayer(std::function<void()> closed) : m_closed(std::move(closed)) {}
-    bool init();
+    bool init() override;
     void bind(Bindings& file) override;
 
     // To the channel that is read, or to whom chatState().selectId says.

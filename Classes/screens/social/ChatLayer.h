@@ -14,7 +14,7 @@
 class ChatLayer : public Layer, public DesignerOwner, public IEventObserver {
 public:
     explicit ChatLayer(e_ChatChannel channel = CHAT_WORLD) : m_first(channel) {}
-    bool init();
+    bool init() override;
     void bind(Bindings& file) override;
 
     void addMessage(const ChatMessage& message);

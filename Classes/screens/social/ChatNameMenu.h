@@ -8,7 +8,7 @@
 
 class ChatNameMenu : public Layer, public DesignerOwner {
 public:
-    bool init();
+    bool init() override;
     void bind(Bindings& file) override;
 
     // Beside the name, over the next messages.

@@ -8,7 +8,7 @@
 
 class FriendBattle : public Layer, public DesignerOwner, public IEventObserver {
 public:
-    bool init();
+    bool init() override;
     void bind(Bindings& file) override;
     void onEnter() override;
     void OnGetFriendArmyCallback(ResFriendBattleInfo& reply) override;
