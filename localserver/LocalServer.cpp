@@ -14,7 +14,6 @@
 #include <random>
 #include <stdexcept>
 
-#include "Classes/net/ReplyDispatcher.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"

@@ -8,7 +8,6 @@
 #include "Classes/core/Sounds.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/base/text_format.h"
-#include "engine/director.h"
 
 namespace {
 

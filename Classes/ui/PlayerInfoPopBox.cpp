@@ -8,9 +8,7 @@
 #include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Refusals.h"
 #include "engine/color_layer.h"
-#include "engine/director.h"
 #include "share/include/GlobalConfig.h"
-#include "share/include/LocaleConfig.h"
 
 void PlayerInfoPopBox::bind(Bindings& file) {
     file.member("recoverTime", m_recoverTime);

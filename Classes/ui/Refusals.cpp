@@ -8,7 +8,6 @@
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/Payment.h"
 #include "Classes/core/TeamManager.h"
-#include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/CampWarState.h"

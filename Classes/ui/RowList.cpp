@@ -8,7 +8,6 @@
 #include "Classes/core/state/Stay.h"
 #include "engine/action.h"
 #include "engine/control_button.h"
-#include "engine/director.h"
 #include "share/include/LocaleConfig.h"
 
 namespace {

@@ -8,7 +8,6 @@
 #include <filesystem>
 
 #include "Classes/battle/BattleRewards.h"
-#include "Classes/core/TeamManager.h"
 #include "Classes/core/names.h"
 #include "Classes/net/SocketClient.h"
 #include "Classes/net/records/PveMessages.h"

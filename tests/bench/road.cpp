@@ -8,7 +8,6 @@
 #include "Classes/app/AppDelegate.h"
 #include "Classes/app/GameWindow.h"
 #include "Classes/core/GameSceneManager.h"
-#include "Classes/core/PlayerState.h"
 #include "Classes/core/ResourceFolders.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/LoginState.h"

@@ -2,7 +2,6 @@
 #include "localserver/Arena.h"
 #include "Classes/battle/Battle.h"
 #include "Classes/core/state/PvpState.h"
-#include "Classes/ui/Swords.h"
 #include "Classes/ui/Things.h"
 #include "engine/base/clock.h"
 #include "localserver/Duel.h"

@@ -4,7 +4,6 @@
 #include "engine/base/clock.h"
 #include "localserver/Trade.h"
 #include "tests/support/game_test.h"
-#include "tests/support/possessions.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 // Heroes are put together, broken up and sold; and from wherever one looks at a hero, the way back leads out.
 #include "Classes/core/state/CardState.h"
-#include "Classes/core/state/DetailState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "share/include/CardConfig.h"
 #include "share/include/GlobalConfig.h"

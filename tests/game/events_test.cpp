@@ -2,7 +2,6 @@
 #include "localserver/Events.h"
 #include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/StoreState.h"
-#include "Classes/net/Send.h"
 #include "Classes/ui/HeadStrip.h"
 #include "Classes/ui/SCTextField.h"
 #include "localserver/Answers.h"

@@ -1,13 +1,11 @@
 // From the formation to the battle and back.
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
-#include "Classes/core/GameHelpers.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/core/state/PveState.h"
 #include "tests/support/game_test.h"
-#include "tests/support/possessions.h"
 #include "tests/support/tells.h"
 
 namespace {

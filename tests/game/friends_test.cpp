@@ -3,7 +3,6 @@
 #include "Classes/core/CountDown.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/ui/SCTextField.h"
-#include "share/include/FriendGift.h"
 #include "tests/support/game_test.h"
 
 namespace {

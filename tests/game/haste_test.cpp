@@ -1,7 +1,5 @@
 // Somebody who taps quickly and looks at nothing first: he gets on no later than who takes his time, and pays
 // for nothing by it.
-#include "Classes/battle/BattleRoad.h"
-#include "Classes/core/state/PveState.h"
 #include "tests/support/game_test.h"
 #include "tests/support/newcomer.h"
 

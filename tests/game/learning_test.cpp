@@ -1,9 +1,7 @@
 // Heroes are trained and taught, and it lasts.
-#include "Classes/core/state/CardState.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/screens/cards/CardSkills.h"
 #include "Classes/ui/Things.h"
-#include "share/include/GlobalConfig.h"
 #include "share/include/MaterialPrice.h"
 #include "share/include/TrainConfig.h"
 #include "tests/support/game_test.h"

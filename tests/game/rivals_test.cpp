@@ -8,7 +8,6 @@
 #include "localserver/Arena.h"
 #include "localserver/Duel.h"
 #include "tests/support/game_test.h"
-#include "tests/support/possessions.h"
 #include "tests/support/tells.h"
 
 namespace {

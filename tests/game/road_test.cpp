@@ -6,7 +6,6 @@
 #include "Classes/core/state/LoginState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/net/Send.h"
-#include "Classes/net/records/TaskMessages.h"
 #include "Classes/ui/Refusals.h"
 #include "Classes/ui/Request.h"
 #include "Classes/ui/SCTextField.h"

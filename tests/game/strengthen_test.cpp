@@ -1,8 +1,6 @@
 // Heroes are fed, and it lasts.
-#include "Classes/core/GetCardProperty.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/screens/growth/Strengthening.h"
-#include "share/include/CardConfig.h"
 #include "tests/support/game_test.h"
 #include "tests/support/possessions.h"
 

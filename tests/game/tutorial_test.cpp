@@ -1,6 +1,5 @@
 // A new account from the opening to the map: reading everything, skipping everything, coming back to each
 // stage after the game was closed, and with impatient fingers on a bad connection.
-#include "Classes/battle/Battle.h"
 #include "tests/support/game_test.h"
 #include "tests/support/newcomer.h"
 #include "tests/support/possessions.h"

@@ -4,7 +4,6 @@
 #include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "localserver/Arena.h"
-#include "localserver/Events.h"
 #include "localserver/Trade.h"
 #include "tests/support/noon.h"
 

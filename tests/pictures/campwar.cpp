@@ -1,5 +1,4 @@
 // The camp war: its gate, the towers, the rules.
-#include "Classes/core/PlayerState.h"
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/net/records/PvpMessages.h"
 #include "tests/support/pictures.h"

@@ -1,7 +1,6 @@
 // The chat over a screen, and the page before a friendly fight.
 #include "Classes/core/state/CampWarState.h"
 #include "Classes/core/state/ChatState.h"
-#include "Classes/core/state/FriendState.h"
 #include "Classes/net/records/PvpMessages.h"
 #include "Classes/screens/social/ChatHelper.h"
 #include "Classes/screens/social/ChatLayer.h"

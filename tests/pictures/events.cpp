@@ -2,7 +2,6 @@
 #include "tests/support/events.h"
 #include "Classes/core/CountDown.h"
 #include "Classes/core/state/ActivityState.h"
-#include "Classes/core/state/PveState.h"
 #include "Classes/core/state/StoreState.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/SocialRecords.h"

@@ -1,6 +1,5 @@
 // A gift code before and after it is typed, and refused.
 #include "engine/window.h"
-#include "share/include/LocaleConfig.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"

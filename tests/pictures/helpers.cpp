@@ -5,7 +5,6 @@
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
-#include "tests/support/sight.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
 #include "engine/base/clock.h"
-#include "share/include/BattleConfigClient.h"
 #include "share/include/PlayerLevelConfig.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"

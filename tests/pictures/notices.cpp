@@ -8,7 +8,6 @@
 #include "engine/base/main_queue.h"
 #include "localserver/World.h"
 #include "share/include/LocaleConfig.h"
-#include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
 

@@ -2,7 +2,6 @@
 #include "Classes/core/CountDown.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
-#include "share/include/VIPConfig.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"

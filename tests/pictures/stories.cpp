@@ -1,7 +1,5 @@
 // What a feature tells on the first visit, and the guide.
 #include "Classes/core/GameSceneManager.h"
-#include "Classes/core/ServerRecord.h"
-#include "Classes/core/hooks/GuideHooks.h"
 #include "Classes/screens/tutorial/GodMemoryLayer.h"
 #include "Classes/screens/tutorial/StartCinema.h"
 #include "Classes/ui/Q9_ScrollView.h"

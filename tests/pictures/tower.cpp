@@ -5,7 +5,6 @@
 #include "Classes/core/state/TowerState.h"
 #include "Classes/screens/pve/BabelTowerAutoBox.h"
 #include "Classes/ui/TopPlayerInfo.h"
-#include "share/include/LocaleConfig.h"
 #include "tests/support/fingers.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"

@@ -3,7 +3,6 @@
 #include "Classes/net/records/CardMessages.h"
 #include "tests/support/pictures.h"
 #include "tests/support/sample_player.h"
-#include "tests/support/sight.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 // The page of events keeps up with what begins, ends and waits.
 #include "Classes/core/state/ActivityState.h"
-#include "Classes/core/state/StoreState.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/SocialRecords.h"
 #include "Classes/ui/HeadStrip.h"

@@ -1,6 +1,5 @@
 // The league's pages at every stage, the limits of a bet, and replies that are odd.
 #include "Classes/core/ServerClock.h"
-#include "Classes/core/state/BattleState.h"
 #include "Classes/net/records/PlayerRecords.h"
 #include "share/include/BetDataConfig.h"
 #include "share/include/GlobalConfig.h"

@@ -1,7 +1,6 @@
 // What training and skills cost and bring, and when they are refused.
 #include "Classes/screens/cards/CardSkills.h"
 #include "Classes/screens/cards/Training.h"
-#include "share/include/SkillConfig.h"
 #include "tests/support/sample_player.h"
 #include "tests/support/ui_test.h"
 

@@ -7,7 +7,6 @@
 #include "Classes/net/MessageTable.h"
 #include "Classes/ui/RowList.h"
 #include "Classes/ui/TopPlayerInfo.h"
-#include "Classes/ui/WaitProgress.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/tap_all.h"

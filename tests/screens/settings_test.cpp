@@ -1,6 +1,5 @@
 // Broadcasts over the screens, and the switches of the settings.
 #include "engine/settings.h"
-#include "Classes/core/GameHelpers.h"
 #include "Classes/core/state/ChatState.h"
 #include "Classes/screens/settings/Announcement.h"
 #include "Classes/screens/settings/BroadcastText.h"

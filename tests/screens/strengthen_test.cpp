@@ -1,6 +1,5 @@
 // What may be fed, what a meal changes, and what the album tells.
 #include "Classes/core/GetCardProperty.h"
-#include "Classes/core/ServerRecord.h"
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/EquipmentState.h"

@@ -4,7 +4,6 @@
 
 #include "Classes/core/Gifts.h"
 #include "Classes/core/Lander.h"
-#include "Classes/core/state/ActivityState.h"
 #include "Classes/core/state/TaskState.h"
 #include "Classes/net/records/CardMessages.h"
 #include "Classes/screens/events/BeginnerAward.h"

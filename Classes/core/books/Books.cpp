@@ -3,7 +3,6 @@
 
 #include "Classes/core/Lander.h"
 #include "Classes/core/hooks/UiHooks.h"
-#include "Classes/net/Send.h"
 #include "Classes/net/records/PlayerRecords.h"
 
 std::span<IEventObserver* const> books() {

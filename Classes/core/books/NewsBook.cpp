@@ -1,6 +1,5 @@
 // What the server tells without being asked. The league's answers are booked here too: the dispatch hands
 // them over before anybody else hears them.
-#include "Classes/core/Friends.h"
 #include "Classes/core/Gifts.h"
 #include "Classes/core/MailManager.h"
 #include "Classes/core/PlatformServices.h"

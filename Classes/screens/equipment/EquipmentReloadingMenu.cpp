@@ -3,7 +3,6 @@
 
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/state/EquipmentState.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Screen.h"
 #include "Classes/ui/Things.h"
 #include "share/include/CardConfig.h"

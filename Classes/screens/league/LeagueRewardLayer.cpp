@@ -5,7 +5,6 @@
 
 #include "Classes/core/TeamManager.h"
 #include "Classes/core/state/LeagueState.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/HeadPlace.h"
 #include "Classes/ui/PVPSeasonRewardBox.h"

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/lottery/DrawnThings.h"
 #include "Classes/ui/DrawStart.h"
 #include "Classes/ui/Effects.h"

@@ -4,7 +4,6 @@
 #include "Classes/core/TextHelpers.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/DetailState.h"
-#include "Classes/core/state/StoreState.h"
 #include "Classes/screens/cards/CardInfoLayer.h"
 #include "Classes/screens/equipment/EquipmentDetailLayer.h"
 #include "Classes/screens/settings/ItemDetailLayer.h"

@@ -1,7 +1,6 @@
 // The tavern.
 #include "Classes/screens/lottery/PubActivityLayer.h"
 
-#include "Classes/screens/lottery/DrawnThings.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/DrawStart.h"
 #include "Classes/ui/Effects.h"

@@ -7,7 +7,6 @@
 #include "Classes/core/CountDown.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/net/records/ItemMessages.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/pve/MapLayer.h"
 #include "Classes/screens/pve/StageGuides.h"
 #include "Classes/ui/ActivityHours.h"

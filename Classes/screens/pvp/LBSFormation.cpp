@@ -7,7 +7,6 @@
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/net/records/SocialRecords.h"
-#include "Classes/screens/pvp/ExploreTheWorld.h"
 #include "Classes/ui/Screen.h"
 
 namespace {

@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "Classes/core/Colours.h"
-#include "Classes/core/Lander.h"
 #include "Classes/core/ServerClock.h"
 #include "Classes/core/state/PvpState.h"
 #include "Classes/core/state/TaskState.h"

@@ -4,7 +4,6 @@
 #include "Classes/core/MailManager.h"
 #include "Classes/core/NewDay.h"
 #include "Classes/core/state/FriendState.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/social/FriendDemandOption.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/ListRow.h"

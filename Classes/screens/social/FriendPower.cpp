@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "Classes/net/IEventObserver.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/net/records/SocialRecords.h"
 #include "Classes/ui/Request.h"
 

@@ -7,7 +7,6 @@
 #include "Classes/core/MailManager.h"
 #include "Classes/core/ServerClock.h"
 #include "Classes/ui/Screen.h"
-#include "engine/director.h"
 #include "share/include/GlobalConfig.h"
 
 namespace {

@@ -3,7 +3,6 @@
 
 #include "Classes/core/state/DrawState.h"
 #include "Classes/core/state/StoreState.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/BagRoom.h"
 #include "Classes/ui/PowerRefill.h"
 #include "Classes/ui/Screen.h"

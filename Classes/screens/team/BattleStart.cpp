@@ -3,7 +3,6 @@
 
 #include "Classes/core/state/FormationState.h"
 #include "Classes/core/state/PvpState.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/ui/Boxes.h"
 #include "Classes/ui/Screen.h"
 

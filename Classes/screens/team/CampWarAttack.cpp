@@ -1,7 +1,6 @@
 // The attack in the camp war.
 #include "Classes/screens/team/CampWarAttack.h"
 
-#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/net/records/PvpMessages.h"
 #include "Classes/ui/Screen.h"
 #include "engine/action.h"

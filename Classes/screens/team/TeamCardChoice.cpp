@@ -4,7 +4,6 @@
 #include "Classes/core/CardLists.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/EquipmentState.h"
-#include "Classes/net/records/PlayerRecords.h"
 #include "Classes/screens/cards/CardDetail.h"
 #include "Classes/ui/Screen.h"
 

@@ -3,7 +3,6 @@
 
 #include "Classes/core/Sounds.h"
 #include "Classes/ui/TalkBox.h"
-#include "engine/director.h"
 #include "engine/touch.h"
 
 namespace {
