@@ -150,6 +150,89 @@ void saveSheet(const std::vector<Image>& pictures, const std::string& path) {
     writeImage(sheet, path);
 }
 
+// What the game logs, with the state to which it belongs. It goes to whoever looks at the screen, too.
+struct Ear {
+    std::atomic<const char*> state = "start";  // other threads log too
+    int errors = 0;
+    std::optional<ScreenCheck> check;
+
+    void hear(LogLevel level, std::string_view line) {
+        errors += level == LogLevel::error;
+        if (check)
+            check->hearLog(line);
+        if (level >= LogLevel::warning)
+            std::fprintf(stderr, "%s: %s: %.*s\n", level == LogLevel::error ? "ERROR" : "warning",
+                         state.load(), static_cast<int>(line.size()), line.data());
+    }
+};
+
+// The game's own assets and those of the states, and a home that isn't the player's.
+std::string useOwnFolders() {
+    const std::string home = std::string(std::getenv("TEST_TMPDIR")) + "/pictures";
+    ::setenv("GAME_HOME", home.c_str(), 1);
+    setGameFolders();
+    std::vector<std::string> assets = assetFolders();
+    assets.emplace_back("tests/pictures/");
+    setAssetFolders(std::move(assets));
+    return home;
+}
+
+// What a state does is drawn only for a film.
+void carryOut(const std::function<void()>& step) {
+    const Director::Drawer drawer = director().setDrawer(nullptr);
+    if (film.step > 0)
+        director().setDrawer(drawer);
+    try {
+        if (step)
+            step();
+    } catch (const std::runtime_error& missing) {
+        logError("%s", missing.what());
+    }
+    director().setDrawer(drawer);
+}
+
+// Shows a state, and saves what is to be seen then as FOLDER/NUMBER_NAME_DISPLAY.png.
+Image take(Window& window, const PictureState& state, const std::string& folder, const std::string& display) {
+    film.shoot = [&, name = folder + "/" + state.name + display, next = 0]() mutable {
+        writeImage(window.picture(), formatText("%s_film_%04d.png", name, next++));
+    };
+    beginAnew();
+    connectToSilence();
+    // Every state begins at the same moment and with the same dice, whatever was shown before it.
+    holdClock(steadySeconds(), kMoment);
+    seedRandom(1);
+    fingers::begin(state.name);
+    const double built = millisecondsOf([&state] {
+        carryOut(state.prepare);
+        if (state.scene != SCENE_NONE)
+            JumpScene(state.scene);
+        director().frame(kFrame);
+    });
+    play(state.seconds);
+    if (state.act) {
+        endWaits();
+        carryOut(state.act);
+        play(0.5);
+    }
+    const std::string number = state.scene == SCENE_NONE ? "" : formatText("%03d_", state.scene);
+    const std::string name = number + state.name + display;
+    Image picture = window.picture();
+    writeImage(picture, folder + "/" + name + ".png");
+    std::printf("%-40s built in %6.1f ms  %3d draw calls\n", name.c_str(), built, window.drawCalls());
+    return picture;
+}
+
+// All states whose names hold one of the parts.
+std::vector<const PictureState*> statesWith(const std::vector<std::string>& parts) {
+    std::vector<const PictureState*> wanted;
+    for (const PictureState& state : Pictures::all())
+        if (parts.empty() || std::ranges::any_of(parts, [&state](const std::string& part) {
+                return state.name.find(part) != std::string::npos;
+            }))
+            wanted.push_back(&state);
+    return wanted;
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -158,31 +241,12 @@ int main(int argc, char** argv) {
         std::puts("pictures FOLDER [PART OF A NAME]...");
         return 2;
     }
-    const std::vector<std::string> parts(argv + std::min(argc, 2), argv + argc);
-    const auto isWanted = [&parts](const PictureState& state) {
-        return parts.empty() || std::ranges::any_of(parts, [&state](const std::string& part) {
-                   return state.name.find(part) != std::string::npos;
-               });
-    };
+    const auto states = statesWith({argv + std::min(argc, 2), argv + argc});
     std::filesystem::create_directories(folder);
-    int errors = 0;
-    std::atomic stateName = "start";  // other threads log too
-    std::optional<ScreenCheck> check;
+    Ear ear;
     setLogLevel(LogLevel::debug);
-    setLogSink([&](LogLevel level, std::string_view line) {
-        errors += level == LogLevel::error;
-        if (check)
-            check->hearLog(line);
-        if (level >= LogLevel::warning)
-            std::fprintf(stderr, "%s: %s: %.*s\n", level == LogLevel::error ? "ERROR" : "warning",
-                         stateName.load(), static_cast<int>(line.size()), line.data());
-    });
-    const std::string home = std::string(std::getenv("TEST_TMPDIR")) + "/pictures";  // not the player's
-    ::setenv("GAME_HOME", home.c_str(), 1);
-    setGameFolders();
-    std::vector<std::string> assets = assetFolders();
-    assets.emplace_back("tests/pictures/");
-    setAssetFolders(std::move(assets));
+    setLogSink([&ear](LogLevel level, std::string_view line) { ear.hear(level, line); });
+    const std::string home = useOwnFolders();
     holdClock(1000, kMoment);
     auto window = openWindow("pictures", kDesignSize, true);
     if (!window)
@@ -191,81 +255,42 @@ int main(int argc, char** argv) {
     startRenderer(640, 1136, [] { return std::make_unique<AppDelegate>(); });
     director().frame(kFrame);
     loadAllTables();  // as after a login
-    check.emplace(*window);
-
-    std::set<std::string> findings;
-    std::vector<Image> pictures;
     if (const char* const step = std::getenv("FILM")) {
         film.step = std::atof(step);
         playUnseen = play;
     }
-    const auto take = [&](const PictureState& state, const std::string& display) {
-        stateName = state.name.c_str();
-        film.shoot = [&, name = folder + "/" + state.name + display, next = 0]() mutable {
-            writeImage(window->picture(), formatText("%s_film_%04d.png", name, next++));
-        };
-        beginAnew();
-        connectToSilence();
-        // Every state begins at the same moment and with the same dice, whatever was shown before it.
-        holdClock(steadySeconds(), kMoment);
-        seedRandom(1);
-        fingers::begin(state.name);
-        const auto carryOut = [](const std::function<void()>& step) {
-            const Director::Drawer drawer = director().setDrawer(nullptr);
-            if (film.step > 0)
-                director().setDrawer(drawer);
-            try {
-                if (step)
-                    step();
-            } catch (const std::runtime_error& missing) {
-                logError("%s", missing.what());
-            }
-            director().setDrawer(drawer);
-        };
-        const double built = millisecondsOf([&] {
-            carryOut(state.prepare);
-            if (state.scene != SCENE_NONE)
-                JumpScene(state.scene);
-            director().frame(kFrame);
-        });
-        play(state.seconds);
-        if (state.act) {
-            endWaits();
-            carryOut(state.act);
-            play(0.5);
-        }
-        const std::string number = state.scene == SCENE_NONE ? "" : formatText("%03d_", state.scene);
-        const std::string name = number + state.name + display;
-        pictures.push_back(window->picture());
-        writeImage(pictures.back(), folder + "/" + name + ".png");
-        std::printf("%-40s built in %6.1f ms  %3d draw calls\n", name.c_str(), built, window->drawCalls());
-    };
-    for (const PictureState& state : Pictures::all()) {
-        if (!isWanted(state))
-            continue;
-        take(state, "");
-        for (const std::string& finding : check->takeFindings([] { play(1); }))
-            if (!state.allows(finding) && findings.insert(finding).second)
-                std::printf("FOUND %s: %s\n", state.name.c_str(), finding.c_str());
+
+    ear.check.emplace(*window);
+    std::set<std::string> findings;
+    std::vector<Image> pictures;
+    for (const PictureState* const state : states) {
+        ear.state = state->name.c_str();
+        pictures.push_back(take(*window, *state, folder, ""));
+        for (const std::string& finding : ear.check->takeFindings([] { play(1); }))
+            if (!state->allows(finding) && findings.insert(finding).second)
+                std::printf("FOUND %s: %s\n", state->name.c_str(), finding.c_str());
     }
     saveSheet(pictures, folder + "/sheet.png");
-    check.reset();
+    ear.check.reset();
     for (const Size display : kOtherDisplays) {
         window = nullptr;
         window = openWindow("pictures", display, true);
         recoverDrawing();
-        for (const PictureState& state : Pictures::all())
-            if (isWanted(state) && std::ranges::count(kOnAllDisplays, state.name))
-                take(state, formatText("_%dx%d", display.width, display.height));
+        for (const PictureState* const state : states)
+            if (std::ranges::count(kOnAllDisplays, state->name)) {
+                ear.state = state->name.c_str();
+                pictures.push_back(
+                    take(*window, *state, folder, formatText("_%dx%d", display.width, display.height)));
+            }
     }
-    stateName = "end";
+    ear.state = "end";
     if (pictures.empty())
         logError("no picture has such a name");
-    std::printf("%zu pictures in %s, %d errors, %zu findings\n", pictures.size(), folder.c_str(), errors,
+    std::printf("%zu pictures in %s, %d errors, %zu findings\n", pictures.size(), folder.c_str(), ear.errors,
                 findings.size());
     director().end();
     runFrame();
     std::fflush(stdout);
     std::filesystem::remove_all(home);
-    std::_Exit(errors > 0 || !findings.empty());
+    std::_Exit(ear.errors > 0 || !findings.empty());
 }
