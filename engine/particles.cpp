@@ -125,8 +125,6 @@ void Particles::update(float seconds) {
             particle.colour[i] += particle.change[i] * seconds;
     }
     std::erase_if(m_particles, [](const Particle& particle) { return particle.age >= particle.life; });
-    if (m_removedWhenOver && isOver())
-        removeFromParent();
 }
 
 void Particles::draw(Canvas& canvas) {

@@ -41,7 +41,6 @@ public:
     void stopEmission() { m_emits = false; }  // the living ones finish
     void restart();
     bool isOver() const { return !m_emits && m_particles.empty(); }
-    void setRemovedWhenOver(bool removed) { m_removedWhenOver = removed; }
 
     void update(float seconds) override;
     void draw(Canvas& canvas) override;
@@ -58,7 +57,7 @@ private:
     std::vector<Particle> m_particles;
     std::vector<Quad> m_quads;
     float m_elapsed = 0, m_due = 0;
-    bool m_emits = true, m_removedWhenOver = false;
+    bool m_emits = true;
 };
 
 }  // namespace engine

@@ -31,8 +31,6 @@ public:
     void setMiddleMember(int index, bool animated);
     int middleMember() const { return m_middle; }
     void turn(int step) { setMiddleMember(neighbour(m_target - m_middle + step), true); }
-    // It tells when it has come to rest.
-    bool isTurning() const { return m_pending != 0 || m_isSettling; }
     int memberCount() const { return static_cast<int>(m_members.size()); }
     Node* memberNode(int index) const { return m_members[static_cast<std::size_t>(index)].node; }
 

@@ -54,4 +54,4 @@ private:
     int m_limit = 0;
 };
 
-// Part of the fixed interface, though nothing here calls them: `clearTextField`, `setTouchPriority`.
+// Part of the fixed interface, though no page here shows them: `CursorTextField`, `MultiLineCursorTextField`.

@@ -26,3 +26,5 @@ public:
         return sprite;
     }
 };
+
+// Part of the fixed interface, though no page here shows it: `GraySprite`.

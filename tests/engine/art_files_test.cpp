@@ -63,13 +63,11 @@ TEST_F(ArtFilesTest, AShortBurstOfParticlesIsSeenAndEnds) {
     plan.duration = 0.01f;  // shorter than a frame
     plan.life = {0.2f, 0};
     auto burst = create<Particles>(plan);
-    burst->setRemovedWhenOver(true);
     stage->addChild(burst);
     play(0.05);
     EXPECT_FALSE(burst->isOver());
     play(0.3);
     EXPECT_TRUE(burst->isOver());
-    EXPECT_FALSE(burst->parent());
     EXPECT_FALSE(Particles::fromFile("missing.plist"));
 }
 

@@ -13,3 +13,5 @@ public:
 private:
     Ref<Node> m_titlepve, m_chargeText, m_chargeButton;
 };
+
+// Part of the fixed interface, though no page here shows it: `PVPMissionMenu`.
