@@ -153,6 +153,7 @@ TEST_F(TrailTest, WhatWasChosenIsChosenStill) {
                       fingers::tap(engine::Point{400, 800});
                   }},
                  {SCENE_CARD_TRAIN, tapHead},
+                 {SCENE_CARD_TRAIN, [] { fingers::tap(*sight::button("Special")); }},
                  {SCENE_EQUIP_BAG,
                   [] {
                       fingers::drag({300, 400}, {300, 700});

@@ -16,6 +16,11 @@ public:
     void OnMyCardsCallBack(MyCards&) override;
 
 private:
+    struct Choice {
+        std::uint32_t cardId = 0;
+        std::size_t attribute = 0;
+        e_TrainType type = TRAIN_NORMAL;
+    };
     struct Row {
         Ref<Sprite> chosen, barPlace, barFrame;
         Ref<ControlButton> button, book;
@@ -32,9 +37,9 @@ private:
     void growBars(const CardData& before);
     void train();
 
-    std::uint32_t& m_cardId = stay<std::uint32_t, CardTrainLayer>();
-    std::size_t m_attribute = 0;
-    e_TrainType m_type = TRAIN_NORMAL;
+    std::uint32_t& m_cardId = stay<Choice>().cardId;
+    std::size_t& m_attribute = stay<Choice>().attribute;
+    e_TrainType& m_type = stay<Choice>().type;
     Trainee m_trainee;  // as shown: before a lesson
     CardStage m_stage;
     PriceLine m_price;
