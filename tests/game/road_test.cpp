@@ -241,6 +241,21 @@ TEST_F(RoadTest, ASlowServerLetsHimInAfterAll) {
               240);
 }
 
+// A crowd makes it slow. Whoever gave up the connection would add a login to that, and wait three times.
+TEST_F(RoadTest, AServerThatAnswersLateIsNotTakenForADeadOne) {
+    constexpr int kLate = 12, kSteps = 4;  // a second
+    comeHome();
+    server.delayAnswers(std::chrono::seconds(kLate));
+    server.takeRequests();
+    for (const SCENE_ID page : {SCENE_MAIL, SCENE_ACTIVITIES, SCENE_PVP}) {
+        JumpScene(page);
+        for (int i = 0; i < (kLate + 2) * kSteps; ++i)
+            engine::director().frame(1.0 / kSteps);
+        EXPECT_FALSE(sight::find<WaitProgress>()) << page;
+    }
+    EXPECT_EQ(sent(e_command::login), 0);
+}
+
 TEST_F(RoadTest, ARefusedLoginLeadsToTheTitleAndLeavesItAsItWas) {
     server.world()->everybodyIsKnown = true;
     reachTitle();
