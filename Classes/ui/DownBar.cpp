@@ -80,6 +80,7 @@ void DownBar::onEnter() {
     showGuideArrow();
     ask(*this, e_command::getFreeFriendDraws);
     ask(*this, e_command::getFreeGemDraws);
+    timeCountDownForFreeLottery();  // as far as it is known: the badge doesn't blink from page to page
     startTimer("free draws", {.interval = 1, .realTime = true},
                [this](float) { timeCountDownForFreeLottery(); });
 }
