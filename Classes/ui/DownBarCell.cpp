@@ -36,6 +36,7 @@ void DownBarCell::bind(Bindings& file) {
 
 bool DownBarCell::init() {
     listenToTouches(kTouch, true);
+    setOpacity(0);  // the page around it stays as it is
     hearReplies(*this);
     if (!loadDesignerFile(*this, "downbar_box_ccbi"))
         return false;

@@ -11,6 +11,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
     bool touchBegan(Touch& touch) override;
+    bool isModal() const override { return true; }  // a button below it takes no caption from its own
     void OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) override;
 
     static bool ancientBattleOpen();

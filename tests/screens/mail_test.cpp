@@ -55,6 +55,18 @@ TEST_F(MailScreenTest, TheLastLetterOfAPageLeadsToThePageBefore) {
     EXPECT_TRUE(sight::sees("About: letter 0"));
 }
 
+// The page has a button of its own where the box writes "Options".
+TEST_F(MailScreenTest, TheBoxOfFurtherFunctionsIsPressedOnItsCaptionsToo) {
+    constexpr engine::Point kMore{580, 78}, kOptions{556, 188};
+    show(SCENE_MAIL);
+    answerPacked(e_command::ackMailList, AckMailList());
+    fingers::tap(kMore);
+    play(0.5);
+    fingers::tap(kOptions);
+    play(0.5);
+    EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_OPTIONS);
+}
+
 TEST_F(MailScreenTest, ARefusedGiftStaysInItsLetter) {
     openLetter({{.kind = 3, .count = 500}});
     const int gold = g_my_player_info.gold;
