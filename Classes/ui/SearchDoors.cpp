@@ -91,24 +91,29 @@ void SearchDoors::showText(bool isShown) {
 
 void SearchDoors::shut(float seconds) {
     m_state = shutting;
-    m_next = {};
+    m_next.clear();
     stopTimer("open");
     m_doors.shut(seconds);
     startTimer("shut", {.interval = seconds, .repeats = 0}, [this](float) {
         m_state = closed;
         showText(true);
-        if (const auto next = std::exchange(m_next, {}))
+        for (const auto& next : std::exchange(m_next, {}))
             next();
     });
+}
+
+void SearchDoors::behind(std::function<void()> change) {
+    if (m_state == shutting)
+        m_next.push_back(std::move(change));
+    else
+        change();
 }
 
 void SearchDoors::open(float wait, float seconds, std::function<void()> done) {
     if (m_state == opened)
         return done ? done() : void();
-    if (m_state == shutting) {
-        m_next = [this, wait, seconds, done = std::move(done)] { open(wait, seconds, done); };
-        return;
-    }
+    if (m_state == shutting)
+        return behind([this, wait, seconds, done = std::move(done)] { open(wait, seconds, done); });
     startTimer("open", {.interval = wait, .repeats = 0}, [this, seconds, done = std::move(done)](float) {
         showText(false);
         m_doors.open(0, seconds, [this, done] {

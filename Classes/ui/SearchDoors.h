@@ -3,6 +3,7 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "Classes/core/names.h"
 #include "Classes/ui/Effects.h"
@@ -26,6 +27,8 @@ public:
     void shut(float seconds);
     // Once they are shut, `wait` seconds later.
     void open(float wait, float seconds, std::function<void()> done = {});
+    // What changes behind them: nobody sees it, however early it comes.
+    void behind(std::function<void()> change);
     bool isOpen() const { return m_state == opened; }
 
     bool isModal() const override { return !isOpen(); }
@@ -38,5 +41,5 @@ private:
     Ref<Node> m_text;
     Ref<ControlButton> m_cancel;
     enum { opened, shutting, closed } m_state = opened;
-    std::function<void()> m_next;  // what came while they were shutting
+    std::vector<std::function<void()>> m_next;  // what came while they were shutting
 };

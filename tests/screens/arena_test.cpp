@@ -121,9 +121,9 @@ TEST_F(ArenaScreenTest, NobodyFoundIsAskedForAgain) {
 }
 
 TEST_F(ArenaScreenTest, ASecondFingerDoesNothingDuringASearch) {
-    pvpState().rival = {.enemyId = 7, .name = "Stored", .formation = {1}};
-    pvpState().rivalUntil = engine::wallSeconds() + 60;
     for (const engine::Point second : {kAttack, kBack}) {
+        pvpState().rival = {.enemyId = 7, .name = "Stored", .formation = {1}};
+        pvpState().rivalUntil = engine::wallSeconds() + 60;
         show(SCENE_PVP_FIND);
         fingers::down(kNewRival, 0);
         fingers::down(second, 1);
@@ -134,7 +134,9 @@ TEST_F(ArenaScreenTest, ASecondFingerDoesNothingDuringASearch) {
         expectSearch();
         EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), SCENE_PVP_FIND);
         find("Right", 1000);
+        EXPECT_TRUE(sight::sees("Stored")) << "the next one came before the doors were shut";
         play(2);
+        EXPECT_TRUE(sight::sees("Right"));
     }
 }
 

@@ -157,7 +157,7 @@ void PVPFindOpponentsLayer::endSearch() {
         m_wait->end();
     m_wait = nullptr;
     stopTimer("again");
-    paintEnemyCard();  // behind the doors
+    m_doors->behind([this] { paintEnemyCard(); });
     m_doors->open(kBeforeOpening, kSliding);
 }
 
