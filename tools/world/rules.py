@@ -201,7 +201,8 @@ GLOBAL = [
     ("What opens when, and what is on show", [
         # Read as a number by screens and as a text by the settings.
         ("pvp_team_open_level", 40, "int"), ("pvp_team_open_level", 40, "string"), ("pvp_team_tutorial_level", 40, "int"),
-        ("bulletin_level_limit", 5, "int"), ("enable_lose_guide_when_lv_less_than", 30, "int"),
+        # The board tells of the camp war, which opens at 25.
+        ("bulletin_level_limit", 24, "int"), ("enable_lose_guide_when_lv_less_than", 30, "int"),
         ("enable_activity_month_card", 1, "int"), ("enable_activity_recommend", 1, "int"), ("enable_activity_web", 0, "int"),
         ("activity_holiday_pic", "act_icon_holiday.png", "string"), ("activity_holiday_ccbi", "holiday_exchange.xml", "string"),
         ("tutorial_battle_interrupt_time", "12.0", "float"), ("replay_pve_battle", 0, "int"), ("play_tutorial_demo", 0, "int"),
