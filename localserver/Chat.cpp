@@ -24,7 +24,7 @@ constexpr const char* kSaid[] = {
 };
 constexpr const char* kWhispered[] = {"Do you have a minute?",
                                       "Your team looks strong. Want to fight one day?",
-                                      "Thank you for the power!", "明天一起去爬塔吗？"};
+                                      "Have you met the frog yet?", "明天一起去爬塔吗？"};
 
 const char* anyOf(auto& lines) {
     return lines[engine::randomInteger(0, std::ssize(lines) - 1)];
