@@ -61,6 +61,14 @@ std::string frameOf(std::string_view body) {
     return frame;
 }
 
+void decipher(const std::string& frame, std::string& payload) {
+    StreamDeCipher in;
+    in.start({});
+    payload.clear();
+    in.WriteCipheredData(frame);
+    in.ReadRawData(payload);
+}
+
 // Frames on the wire, deciphered and inflated, and, when `whole`, told to an observer.
 void receiveBattle(benchmark::State& state, bool whole) {
     const std::string frame = frameOf(compressed(battleBytes()));
@@ -69,11 +77,7 @@ void receiveBattle(benchmark::State& state, bool whole) {
     dispatcher.addObserver(&ear);
     std::string payload, inflated(battleBytes().size() + 64, '\0');
     for (auto _ : state) {
-        StreamDeCipher in;
-        in.start({});
-        payload.clear();
-        in.WriteCipheredData(frame);
-        in.ReadRawData(payload);
+        decipher(frame, payload);
         if (whole) {
             dispatcher.dispatch(e_command::battleProgress, payload);
         } else {
@@ -95,11 +99,7 @@ void smallReply(benchmark::State& state) {
     const std::string frame = frameOf(stream.bytes());
     std::string payload;
     for (auto _ : state) {
-        StreamDeCipher in;
-        in.start({});
-        payload.clear();
-        in.WriteCipheredData(frame);
-        in.ReadRawData(payload);
+        decipher(frame, payload);
         dispatcher.dispatch(e_command::monthCard, payload);
     }
     dispatcher.removeObserver(&ear);

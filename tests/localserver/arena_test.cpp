@@ -30,6 +30,14 @@ struct ArenaServerTest : ServedTest {
         const auto formation = defenceFormation(ann(*server.world()));
         ask(e_command::startPvpBattle, StartPvpBattle{.enemyId = playerId, .formation = formation});
     }
+    // From the end of one to the end of the next. What that pays.
+    AckSelfRankInfo playASeason() {
+        ask(e_command::getOwnRank);
+        ask(e_command::claimSeasonAward);
+        engine::advanceClock(award.nextSeconds);
+        ask(e_command::getOwnRank);
+        return own;
+    }
 
     AckSelfRankInfo own;
     AckPVPMatch rival;
@@ -124,11 +132,7 @@ TEST_F(ArenaServerTest, ASeasonPaysOnce) {
 }
 
 TEST_F(ArenaServerTest, FightsAfterASeasonsEndDontChangeWhatItPays) {
-    ask(e_command::getOwnRank);
-    ask(e_command::claimSeasonAward);
-    engine::advanceClock(award.nextSeconds);
-    ask(e_command::getOwnRank);
-    const AckSelfRankInfo ended = own;
+    const AckSelfRankInfo ended = playASeason();
     EXPECT_EQ(ended.seasonSeconds, 0u);
     ann(*server.world()).info.pvpScore = 4000;  // many victories later
     ask(e_command::getOwnRank);
@@ -141,11 +145,7 @@ TEST_F(ArenaServerTest, FightsAfterASeasonsEndDontChangeWhatItPays) {
 }
 
 TEST_F(ArenaServerTest, AChestThatNobodyOpensComesByLetter) {
-    ask(e_command::getOwnRank);
-    ask(e_command::claimSeasonAward);
-    engine::advanceClock(award.nextSeconds);
-    ask(e_command::getOwnRank);
-    const AckSelfRankInfo ended = own;
+    const AckSelfRankInfo ended = playASeason();
     ann(*server.world()).mails.clear();
     engine::advanceClock(7 * 86'400);
     ask(e_command::getOwnRank);
