@@ -1,6 +1,6 @@
 // The made-up world that the server holds in memory: who plays, what they own, and what the web services
 // beside the game have on offer. Tests change it as they like. What a single feature remembers is no member
-// here but a struct of its own: player.own.of<TowerProgress>().
+// here but a struct of its own: player.own.of<MissedPower>().
 #pragma once
 
 #include <algorithm>

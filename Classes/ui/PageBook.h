@@ -1,6 +1,6 @@
 // Pages side by side, of which one is in sight. A drag turns them.
 //     m_book = create<PageBook>(Size{640, 740});
-//     m_book->make = [this](int page) { return create<AlbumPage>(page); };
+//     m_book->make = [this](int page) { return create<SignCardCell>(cardsOn(page)); };
 //     m_book->turned = [this](int page) { write(m_number, formatText("%d", page + 1)); };
 //     m_book->show(12);
 #pragma once

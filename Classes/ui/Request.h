@@ -2,7 +2,7 @@
 // screen's own callback hears the answer:
 //
 //     request(*this, e_command::getMails);
-//     request(*this, e_command::getTeam, GetTeam{.type = 4});
+//     request(*this, e_command::addFriend, AddFriend{.playerId = id});
 //
 // What costs or gives something (an order, a gift, a draw, an upgrade) goes out once and never again:
 //

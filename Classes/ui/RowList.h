@@ -1,6 +1,6 @@
 // A list of rows, filled by its owner: rankings, offers, chats, events. Rows out of sight are used again.
 //     m_list = create<RowList>(Rect{20, 140, 584, 888}, Size{574, 148});
-//     m_list->rows<MailRow>([this](MailRow& row, int index) { row.show(m_mails[index]); });
+//     m_list->rows<MailCell>([this](MailCell& row, int index) { row.show(m_mails[index], index); });
 //     m_list->touched = [this](int index) { open(m_mails[index]); };
 //     addChild(m_list, -1);
 //     m_list->show(static_cast<int>(m_mails.size()));

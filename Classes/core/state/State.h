@@ -1,6 +1,6 @@
 // What outlives a screen: one plain struct a feature, in a header of its own, which any room may read and
 // set. A feature needs nothing but its struct and one function:
-//     struct TowerState { int m_Nowfloor = 0; };
+//     struct TowerState { std::vector<TowerLeaderCard> m_floorMonster; };
 //     inline TowerState& towerState() { return state<TowerState>(); }
 // A single value goes the same way. Its tag keeps it apart from others of its type:
 //     inline int& g_monthBuyLastDay = state<int, struct MonthBuyLastDay>();
