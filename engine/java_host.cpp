@@ -21,14 +21,6 @@ struct Attachment {
     }
 };
 
-bool describeException(JNIEnv* env) {
-    if (!env->ExceptionCheck())
-        return false;
-    env->ExceptionDescribe();
-    env->ExceptionClear();
-    return true;
-}
-
 }  // namespace
 
 void setJavaMachine(JavaVM* javaMachine) {
@@ -39,7 +31,7 @@ void rememberClassLoader(JNIEnv* env, jclass known) {
     const jclass classes = env->GetObjectClass(known);
     const jobject loader = env->CallObjectMethod(
         known, env->GetMethodID(classes, "getClassLoader", "()Ljava/lang/ClassLoader;"));
-    if (describeException(env) || !loader)
+    if (clearException(env) || !loader)
         return;
     const jclass loaders = env->GetObjectClass(loader);
     loadClass = env->GetMethodID(loaders, "loadClass", "(Ljava/lang/String;)Ljava/lang/Class;");
@@ -59,6 +51,14 @@ JNIEnv* javaEnvironment() {
     return env;
 }
 
+bool clearException(JNIEnv* env) {
+    if (!env->ExceptionCheck())
+        return false;
+    env->ExceptionDescribe();
+    env->ExceptionClear();
+    return true;
+}
+
 jclass findJavaClass(JNIEnv* env, const std::string& path) {
     jclass found = nullptr;
     if (classLoader) {
@@ -70,7 +70,7 @@ jclass findJavaClass(JNIEnv* env, const std::string& path) {
     } else {
         found = env->FindClass(path.c_str());
     }
-    return describeException(env) ? nullptr : found;
+    return clearException(env) ? nullptr : found;
 }
 
 jstring toJava(JNIEnv* env, std::string_view text) {

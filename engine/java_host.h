@@ -20,6 +20,9 @@ void rememberClassLoader(JNIEnv* env, jclass known);
 // let go when it ends.
 JNIEnv* javaEnvironment();
 
+// Describes and clears what a call has thrown: the next one must find a clean environment. False for nothing.
+bool clearException(JNIEnv* env);
+
 // A local reference, or null with the exception described and cleared.
 jclass findJavaClass(JNIEnv* env, const std::string& path);
 

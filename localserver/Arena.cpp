@@ -14,10 +14,6 @@
 
 namespace {
 
-std::uint32_t idOf(const Player& player) {
-    return static_cast<std::uint32_t>(player.info.playerId);
-}
-
 struct Reports {  // of everybody
     std::int32_t count = 0;
     static constexpr const char* kName = "arena reports";

@@ -73,5 +73,5 @@ void talk(World& world) {
     said.channel = CHAT_PRIVATE;
     said.text = anyOf(kWhispered);
     said.receiverName = listener->info.name;
-    world.tell(static_cast<std::uint32_t>(listener->info.playerId), message(e_command::chatMessage, said));
+    world.tell(idOf(*listener), message(e_command::chatMessage, said));
 }

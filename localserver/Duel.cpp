@@ -88,8 +88,8 @@ void back(const Player& player, Team& team) {
 BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy) {
     if (!enemy || enemy == &player)
         return {.error_code = BattleProgress::nobodyToFight};
-    BattleSetup setup{.playerId = static_cast<std::uint32_t>(player.info.playerId),
-                      .enemyId = static_cast<std::uint32_t>(enemy->info.playerId),
+    BattleSetup setup{.playerId = idOf(player),
+                      .enemyId = idOf(*enemy),
                       .mine = std::move(mine),
                       .theirs = fightersOfTeam(*enemy, teamOf(*enemy, TEAM_PVP))};
     back(player, setup.mine);

@@ -49,7 +49,7 @@ void begin(World& world, League& league, std::int64_t season) {
     constexpr std::size_t kPlaces[] = {0, 7, 4, 3, 2, 5, 6, 1};  // by strength within the group
     league = {.season = season};
     for (const Player* const player : entrants(world))
-        league.players.push_back(static_cast<std::uint32_t>(player->info.playerId));
+        league.players.push_back(idOf(*player));
     for (std::size_t group = 0; group < kGroups; ++group)
         for (std::size_t i = 0; i < kGroups; i += 2)
             addBattle(league, league.players[kPlaces[i] * kGroups + group],

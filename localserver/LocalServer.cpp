@@ -204,7 +204,7 @@ void LocalServer::hear(const std::string& account, const Message& notice) {
         return;
     m_answers.give(*m_world, session, notice);
     for (Message& reply : session.replies)
-        m_world->tell(static_cast<std::uint32_t>(session.player->info.playerId), std::move(reply));
+        m_world->tell(idOf(*session.player), std::move(reply));
 }
 
 // --- saving
@@ -355,7 +355,7 @@ void LocalServer::carryOut(Connection& connection, const Message& request) {
         session.refuse(1);
     else
         m_answers.give(*m_world, session, request);
-    connection.playerId = session.player ? static_cast<std::uint32_t>(session.player->info.playerId) : 0;
+    connection.playerId = session.player ? idOf(*session.player) : 0;
     endOlderThan(connection);
 
     if (session.replies.empty())

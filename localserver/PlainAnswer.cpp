@@ -65,7 +65,7 @@ R plainReply(const Player& player, const Message& message) {
     if constexpr (std::is_same_v<R, AckLBSList>)
         reply.result = 1;
     if constexpr (std::is_same_v<R, BattleProgress>)
-        reply.result.winner_id = static_cast<std::uint32_t>(player.info.playerId);
+        reply.result.winner_id = idOf(player);
     if constexpr (requires { reply.card.configId; })
         if (const auto card = player.cards.find(named.cardId); card != player.cards.end())
             reply.card = card->second;

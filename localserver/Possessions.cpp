@@ -214,9 +214,8 @@ Gains World::give(Player& player, const std::vector<MailAccessoryCell>& things) 
             const auto first = static_cast<std::uint32_t>(kindInAlbum(static_cast<int>(card.configId)));
             return first != 0 && first != card.configId && !known.contains(first);
         }))
-        tell(static_cast<std::uint32_t>(player.info.playerId),
-             message(
-                 e_command::myCardRecordResult,
-                 MyCardRecordResult{.cardConfigIds = {player.cardRecord.begin(), player.cardRecord.end()}}));
+        tell(idOf(player), message(e_command::myCardRecordResult,
+                                   MyCardRecordResult{.cardConfigIds = {player.cardRecord.begin(),
+                                                                        player.cardRecord.end()}}));
     return gains;
 }

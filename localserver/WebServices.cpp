@@ -238,8 +238,7 @@ std::string WebServices::redeem(const httplib::Request& request, const std::stri
             return int{GiftCodeService::usedUp};
         CouponResult reward{.message = greetingFor(gift->second.reward)};
         book(reward, *player, world->give(*player, gift->second.reward));
-        world->tell(static_cast<std::uint32_t>(player->info.playerId),
-                    message(e_command::couponResult, reward));
+        world->tell(idOf(*player), message(e_command::couponResult, reward));
         return int{GiftCodeService::good};
     };
     return json{{"ret", verdict()}}.dump();

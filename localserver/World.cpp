@@ -179,7 +179,7 @@ void World::load(const SavedWorld& saved) {
             Player player;
             unpack(bytes, player);
             forgetUnknown(player);
-            const auto id = static_cast<std::uint32_t>(player.info.playerId);
+            const auto id = idOf(player);
             m_lastId = std::max({m_lastId, id, player.cards.empty() ? 0 : player.cards.rbegin()->first,
                                  player.equips.empty() ? 0 : player.equips.rbegin()->first});
             players[id] = std::move(player);
@@ -406,7 +406,7 @@ PlayerBasicAttributesUpdate attributesOf(const Player& player) {
 }
 
 FriendDetail describe(const Player& player, const Friendship& ties) {
-    FriendDetail detail{.playerId = static_cast<std::uint32_t>(player.info.playerId),
+    FriendDetail detail{.playerId = idOf(player),
                         .exp = static_cast<std::uint32_t>(player.info.exp),
                         .lastLoginTime = static_cast<std::uint32_t>(lastSeen(player)),
                         .name = player.info.name,

@@ -72,6 +72,10 @@ struct Player {
     }
 };
 
+inline std::uint32_t idOf(const Player& player) {
+    return static_cast<std::uint32_t>(player.info.playerId);
+}
+
 // All that a player owns; what isn't named he has nothing of.
 struct Possessions {
     struct Card {

@@ -15,14 +15,6 @@ std::map<std::string, Method, std::less<>>& known() {
 
 }  // namespace
 
-bool clearException(JNIEnv* env) {
-    if (!env->ExceptionCheck())
-        return false;
-    env->ExceptionDescribe();
-    env->ExceptionClear();
-    return true;
-}
-
 Method findMethod(JNIEnv* env, const char* owner, const char* name, const std::string& signature) {
     const std::string key = std::string(owner) + "." + name + signature;
     {
@@ -35,7 +27,7 @@ Method findMethod(JNIEnv* env, const char* owner, const char* name, const std::s
         return {};
     Method method;
     method.id = env->GetStaticMethodID(found, name, signature.c_str());
-    if (clearException(env))
+    if (engine::clearException(env))
         return {};
     method.owner = static_cast<jclass>(env->NewGlobalRef(found));
     std::lock_guard guard(lock);

@@ -37,8 +37,6 @@ struct Method {
 };
 // Looked up once; a class or method that is not there is looked for again at the next call.
 Method findMethod(JNIEnv* env, const char* owner, const char* name, const std::string& signature);
-// Describes and clears what the call has thrown: the next call must find a clean environment.
-bool clearException(JNIEnv* env);
 
 jobjectArray toJavaTexts(JNIEnv* env, const Texts& texts);
 Texts fromJavaTexts(JNIEnv* env, jobjectArray texts);
@@ -81,16 +79,16 @@ R call(const char* owner, const char* name, const A&... arguments) {
     const jvalue values[sizeof...(A) + 1] = {toJavaValue(env, arguments)..., jvalue{}};
     if constexpr (std::is_void_v<R>) {
         env->CallStaticVoidMethodA(method.owner, method.id, values);
-        clearException(env);
+        engine::clearException(env);
     } else if constexpr (std::is_same_v<R, bool>) {
         const bool result = env->CallStaticBooleanMethodA(method.owner, method.id, values) != JNI_FALSE;
-        return clearException(env) ? R() : result;
+        return engine::clearException(env) ? R() : result;
     } else if constexpr (std::is_same_v<R, int>) {
         const int result = env->CallStaticIntMethodA(method.owner, method.id, values);
-        return clearException(env) ? R() : result;
+        return engine::clearException(env) ? R() : result;
     } else {
         const jobject result = env->CallStaticObjectMethodA(method.owner, method.id, values);
-        if (clearException(env) || !result)
+        if (engine::clearException(env) || !result)
             return R();
         if constexpr (std::is_same_v<R, Texts>)
             return fromJavaTexts(env, static_cast<jobjectArray>(result));

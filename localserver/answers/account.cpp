@@ -79,8 +79,7 @@ void accountAnswers(Answers& on) {
         session.send(e_command::registerResult, RegisterResult{.result = result});
         if (result == RegisterResult::registered)  // the welcome's parcels wait; who has registered doesn't
                                                    // ask for letters
-            world.tell(static_cast<std::uint32_t>(session.player->info.playerId),
-                       message(e_command::newMail));
+            world.tell(idOf(*session.player), message(e_command::newMail));
     });
     on(e_command::getPlatformUser, [](World&, Session& session, const Message& message) {
         const auto request = message.as<RequestThirdPartyUserInfo>();

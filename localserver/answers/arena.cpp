@@ -47,7 +47,7 @@ Player* anyRival(World& world, Player& player) {
 
 AckPVPMatch matchWith(World& world, const Player& player, const Player& enemy) {
     const auto gold = [&](bool won) { return static_cast<std::uint32_t>(goldFor(player, enemy, won)); };
-    return {.enemyId = static_cast<std::uint32_t>(enemy.info.playerId),
+    return {.enemyId = idOf(enemy),
             .name = enemy.info.name,
             .level = static_cast<std::uint32_t>(enemy.info.level),
             .rank = static_cast<std::uint32_t>(arenaRank(world, enemy) + 1),
@@ -115,7 +115,7 @@ void beVisited(World& world, Player& player) {
     visitors.resize(std::min(visitors.size(), kMost));
     for (Player* const visitor : visitors) {
         const BattleProgress fought = fightInArena(world, *visitor, defenceFormation(*visitor), player);
-        if (fought.result.winner_id == static_cast<std::uint32_t>(visitor->info.playerId))
+        if (fought.result.winner_id == idOf(*visitor))
             return;
     }
 }
@@ -199,7 +199,7 @@ void findOpponent(World& world, Session& session, const Message&) {
     if (arena.hasRival && take(player, {.gold = rules().GetSearchCost(player.info.level)}) != Lack::nothing)
         return session.refuse(refused);
     arena.hasRival = true;
-    arena.rivalId = static_cast<std::uint32_t>(rival->info.playerId);
+    arena.rivalId = idOf(*rival);
     arena.isRivalMet = false;
     session.send(e_command::ackPVPMatch, matchWith(world, player, *rival));
 }

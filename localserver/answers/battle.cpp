@@ -5,7 +5,6 @@
 #include "localserver/Arena.h"
 #include "localserver/Duel.h"
 #include "localserver/Events.h"
-#include "localserver/Friends.h"
 #include "localserver/Monsters.h"
 #include "localserver/Stages.h"
 #include "localserver/Trade.h"
@@ -157,7 +156,7 @@ BattleProgress stageBattle(World& world, Player& player, const StartBattle& requ
     const S_BattleConfig* battle =
         BattleConfig::GetInstance()->FindBattle(static_cast<int>(request.battleId));
     const bool isNext = request.battleId == last.battleId && request.wave == last.wave + 1 &&
-                        last.record.result.winner_id == static_cast<std::uint32_t>(player.info.playerId);
+                        last.record.result.winner_id == idOf(player);
     if (!battle || request.wave >= battle->waves.size() || (request.wave > 0 && !isNext))
         return {.error_code = BattleProgress::noSuchBattle};
     if (const std::uint32_t refusal = request.wave == 0 ? begin(player, *battle, last) : 0)

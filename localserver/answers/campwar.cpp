@@ -253,7 +253,7 @@ void attack(World& world, Session& session, const Message& request) {
                                                          : fought;
     if (reply.result == fought) {
         reply.progress = playerBattle(player, std::move(team), anyDefender(world, player));
-        const bool won = reply.progress.result.winner_id == static_cast<std::uint32_t>(player.info.playerId);
+        const bool won = reply.progress.result.winner_id == idOf(player);
         reply.value7 = settle(war, warrior, player, wanted.targetId, won);
         tellOfRow(world, player, warrior.inARow);
         reply.progress.result.attr_update = attributesOf(player);

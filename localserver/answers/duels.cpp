@@ -24,16 +24,15 @@ Answer tellTeam(e_command reply) {
         const Player* const enemy = world.find(request.as<ReqFriendBattleInfo>().playerId);
         if (!enemy || enemy == session.player)
             return session.refuse(enemy ? notOneself : noSuchPlayer);
-        session.send(
-            reply,
-            ResFriendBattleInfo{
-                .value1 = static_cast<std::uint32_t>(std::max(0, kFightsADay - foughtToday(*session.player))),
-                .formation = {.playerId = static_cast<std::uint32_t>(enemy->info.playerId),
-                              .name = enemy->info.name,
-                              .level = static_cast<std::uint32_t>(enemy->info.level),
-                              .formation = defenceFormation(*enemy),
-                              .cards = defenceCards(*enemy),
-                              .power = defencePower(*enemy)}});
+        session.send(reply,
+                     ResFriendBattleInfo{.value1 = static_cast<std::uint32_t>(
+                                             std::max(0, kFightsADay - foughtToday(*session.player))),
+                                         .formation = {.playerId = idOf(*enemy),
+                                                       .name = enemy->info.name,
+                                                       .level = static_cast<std::uint32_t>(enemy->info.level),
+                                                       .formation = defenceFormation(*enemy),
+                                                       .cards = defenceCards(*enemy),
+                                                       .power = defencePower(*enemy)}});
     };
 }
 

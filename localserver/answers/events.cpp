@@ -345,7 +345,7 @@ void setReferrer(World& world, Session& session, const Message& request) {
         return session.send(
             e_command::ackReferrer,
             AckReferrer{.result = referrer ? AckReferrer::refused : AckReferrer::noSuchPlayer});
-    known = static_cast<std::uint32_t>(referrer->info.playerId);
+    known = idOf(*referrer);
     session.send(e_command::ackReferrer, describeReferrer<AckReferrer>(player, world));
     world.sendMail(player, "Welcome!", referrer->info.name + " showed you the way. This is for you.",
                    kThanks);

@@ -1,6 +1,5 @@
 // Friends, their requests, and the power that they give each other. Players behind whom nobody sits accept
 // every request, and half of them give power each day.
-#include "localserver/Friends.h"
 
 #include "localserver/Answers.h"
 #include "localserver/Trade.h"

@@ -6,7 +6,6 @@
 
 #include "Classes/net/records/PveMessages.h"
 #include "localserver/Answers.h"
-#include "localserver/Friends.h"
 #include "localserver/Stages.h"
 #include "localserver/Trade.h"
 #include "share/include/GlobalConfig.h"

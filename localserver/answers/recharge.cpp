@@ -85,7 +85,7 @@ void deliver(World& world, Session& session, const Message& notice) {
     const OrderPaySuccess end{
         .orderId = paid, .oldGems = before, .newGems = static_cast<std::uint32_t>(player.info.gems)};
     session.send(e_command::orderPaySuccess, end);  // events and tasks count it, whoever hears it
-    if (!world.isHere(static_cast<std::uint32_t>(player.info.playerId)))
+    if (!world.isHere(idOf(player)))
         player.own.of<PaidMeanwhile>().waiting.push_back(end);
 }
 

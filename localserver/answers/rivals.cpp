@@ -4,7 +4,6 @@
 #include "engine/base/random.h"
 #include "localserver/Answers.h"
 #include "localserver/Duel.h"
-#include "localserver/Friends.h"
 #include "localserver/Stages.h"
 #include "localserver/Trade.h"
 #include "share/include/PvpConfig.h"

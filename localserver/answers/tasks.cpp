@@ -155,7 +155,7 @@ void countFight(Player& player, const Message&, const BattleProgress& battle) {
     if (battle.error_code != 0)
         return;
     ++deeds.arenaFights;
-    deeds.arenaWins += battle.result.winner_id == static_cast<std::uint32_t>(player.info.playerId);
+    deeds.arenaWins += battle.result.winner_id == idOf(player);
 }
 
 // --- what they give

@@ -105,7 +105,7 @@ AckTowerRank ranking(World& world, Player& asker) {
     players.resize(std::min(players.size(), kRanked));
     for (Player* const player : players) {
         const CardData leader = leaderOf(*player);
-        reply.players.push_back({.playerId = static_cast<std::uint32_t>(player->info.playerId),
+        reply.players.push_back({.playerId = idOf(*player),
                                  .name = player->info.name,
                                  .level = static_cast<std::uint32_t>(player->info.level),
                                  .leadConfigId = static_cast<std::int32_t>(leader.configId),
@@ -117,7 +117,7 @@ AckTowerRank ranking(World& world, Player& asker) {
 
 // His place is the arena's, whichever ranking he was found in.
 ResPVPFormat formationOf(World& world, const Player& player) {
-    return {.playerId = static_cast<std::uint32_t>(player.info.playerId),
+    return {.playerId = idOf(player),
             .name = player.info.name,
             .level = static_cast<std::uint32_t>(player.info.level),
             .rank = static_cast<std::uint32_t>(arenaRank(world, player)),

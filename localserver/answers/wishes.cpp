@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "localserver/Answers.h"
-#include "localserver/Friends.h"
 #include "share/include/FriendGift.h"
 #include "share/include/GlobalConfig.h"
 

@@ -1,5 +1,4 @@
 // Two players become friends, give each other something, and part.
-#include "localserver/Friends.h"
 #include "Classes/core/CountDown.h"
 #include "Classes/core/state/FriendState.h"
 #include "Classes/ui/SCTextField.h"

@@ -3,7 +3,6 @@
 
 #include "Classes/net/records/PveMessages.h"
 #include "engine/base/clock.h"
-#include "localserver/Friends.h"
 #include "localserver/Trade.h"
 #include "share/include/FriendGift.h"
 #include "share/include/GlobalConfig.h"
