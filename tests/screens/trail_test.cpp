@@ -159,6 +159,12 @@ TEST_F(TrailTest, WhatWasChosenIsChosenStill) {
                       fingers::drag({300, 400}, {300, 700});
                   }},
                  {SCENE_EQUIP_UPGRADE, [] { fingers::tap(*sight::button("Fill for me")); }},
+                 {SCENE_EXPLORE,
+                  [this] {
+                      askAndAnswer(
+                          e_command::findNearby, e_command::ackLBSList,
+                          AckLBSList{.result = AckLBSList::found, .players = {{.name = "Somebody"}}});
+                  }},
                  {SCENE_FRIEND_WISHES,
                   [] {
                       fingers::tap(engine::Point{222, 948});

@@ -75,10 +75,13 @@ bool ExploreTheWorld::init() {
     addChild(m_doors, kOverPage);
     hearReplies(*this);
     hearShakes(*this, [this] { search(); });
+    if (m_hasFound)
+        setDataWithList(g_LBS_list);
     return true;
 }
 
 void ExploreTheWorld::setDataWithList(const AckLBSList& list) {
+    m_hasFound = true;
     m_found = list;
     if (m_tip)
         m_tip->setVisible(false);

@@ -1,6 +1,7 @@
 // Who and what is near the player: he shakes his phone, and two doors open on a list of players and places.
 #pragma once
 
+#include "Classes/core/state/Stay.h"
 #include "Classes/net/IEventObserver.h"
 #include "Classes/net/records/PvpMessages.h"
 #include "Classes/ui/HeadPlace.h"
@@ -31,6 +32,7 @@ private:
     void search();
     void open(int index);
 
+    bool& m_hasFound = stay<bool, ExploreTheWorld>();  // a search is paid for once
     AckLBSList m_found;
     Ref<Node> m_mask, m_tip, m_nobody;
     Ref<TextLabel> m_price;
