@@ -23,6 +23,7 @@ struct BattleGains {
     int exp = 0, gold = 0, score = 0;
     std::vector<Thing> things;
     bool hasManySwords = false;  // enough for the arena
+    bool leadsToArena = false;   // once he has met who helped
 };
 inline BattleGains& battleGains() {
     return state<BattleGains>();

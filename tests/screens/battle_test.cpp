@@ -356,6 +356,16 @@ TEST_F(BattleScreensTest, TheArenaIsOfferedWhenTheStoryHasEnded) {
         play(0.1);
     }
     EXPECT_TRUE(sight::sees(LocalizedText("PVPSowrdHasEnought")));
+
+    // Whoever has helped is met on the way.
+    g_battle_friend.leaderCard.id = 1;
+    battleState().rewardFinished = [] { JumpScene(SCENE_BEFRIEND_HELPER); };
+    for (const auto& [title, next] :
+         {std::pair(LocalizedText("alertview_confirm"), SCENE_BEFRIEND_HELPER), {"Go on", SCENE_PVP}}) {
+        fingers::tap(*sight::button(title));
+        play(0.5);
+        EXPECT_EQ(GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID(), next);
+    }
 }
 
 TEST_F(BattleScreensTest, TheResultIsLeftWhenItHasBeenSeen) {

@@ -158,8 +158,15 @@ void RewardLayer::askForArena() {
         return;
     ShowAlertView({.text = LocalizedText("PVPSowrdHasEnought"),
                    .parent = this,
-                   .buttons = {{LocalizedText("alertview_confirm"), [] { JumpScene(SCENE_PVP); }},
+                   .buttons = {{LocalizedText("alertview_confirm"), goToArena},
                                {LocalizedText("alertview_cancel"), {}}}});
+}
+
+void RewardLayer::goToArena() {
+    if (g_battle_friend.leaderCard.id == 0)
+        return JumpScene(SCENE_PVP);
+    battleGains().leadsToArena = true;
+    leave();
 }
 
 void RewardLayer::plotDialogue() {

@@ -24,6 +24,7 @@ private:
     void addSlotButton(std::size_t place, std::function<void()> clicked);
     void showLevel();
     void askForArena();
+    static void goToArena();
     void plotDialogue();
     static void leave();
 

@@ -11,6 +11,8 @@
 namespace {
 
 void goOn() {
+    if (std::exchange(battleGains().leadsToArena, false))
+        return JumpScene(SCENE_PVP);
     BackToScene(SCENE_BATTLE_MENU);
 }
 
