@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/core/state/State.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "engine/accelerometer.h"
 #include "engine/base/clock.h"
@@ -46,7 +47,8 @@ void hearShakes(Layer& page, std::function<void()> shaken) {
     engine::listenToAccelerometer(&page, [shaken = std::move(shaken)](const engine::Acceleration& sample) {
         constexpr float kShake = 1.6f;  // g
         constexpr double kRest = 0.5;   // seconds between two shakes
-        static double latest = -kRest;  // it may have begun on the page before
+        // It may have begun on the page before.
+        double& latest = state<double, struct LatestShake>();
         if (std::max({std::abs(sample.x), std::abs(sample.y), std::abs(sample.z)}) <= kShake)
             return;
         const double now = engine::steadySeconds();
