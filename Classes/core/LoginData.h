@@ -38,8 +38,5 @@ private:
 // What a day renews. The answers are for everybody.
 void askForToday();
 
-// The player as the server has just told him; his power goes on counting from there.
-void takePlayerInfo(const MyPlayerInfo& info);
-
 // On to the home page, or to the tutorial for who has not finished it.
 void TryJumpToMainScene();

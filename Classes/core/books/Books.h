@@ -29,6 +29,9 @@ R asked() {
     return record;
 }
 
+// The player as the server has just told him; his power goes on counting from there.
+void takePlayerInfo(const MyPlayerInfo& info);
+
 // For whoever was refused: he has planned with something that is no longer so, since he may have sold or
 // taken it on another device. What is true is asked for, and the player hears why (`ui/Refusals.h`). `code`
 // is the reply's own number for it.

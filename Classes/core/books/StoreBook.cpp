@@ -3,7 +3,6 @@
 
 #include "Classes/core/CountDown.h"
 #include "Classes/core/Gifts.h"
-#include "Classes/core/LoginData.h"
 #include "Classes/core/Payment.h"
 #include "Classes/core/Rewards.h"
 #include "Classes/core/books/Books.h"
