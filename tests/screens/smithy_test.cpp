@@ -8,6 +8,7 @@
 #include "Classes/screens/equipment/EquipmentSignLayer.h"
 #include "Classes/screens/equipment/EquipmentUpgradeScene.h"
 #include "Classes/screens/equipment/Feeding.h"
+#include "Classes/ui/HeadStrip.h"
 #include "Classes/ui/UiKit.h"
 #include "share/include/LocaleConfig.h"
 #include "tests/support/fingers.h"
@@ -167,6 +168,19 @@ TEST_F(SmithyScreensTest, OnlyPlansWithAScrapAreListed) {
     holdItems({{182, 0}});
     open<EquipmentPaperLayer>();
     EXPECT_TRUE(sight::sees("No torn plans yet. Win some in the stages."));
+}
+
+TEST_F(SmithyScreensTest, PlansStayInTheirPlacesWhenTheGearIsToldAnew) {
+    for (int scrap = 161; scrap < 200; ++scrap)
+        holdItems({{scrap, 1}});
+    open<EquipmentPaperLayer>();
+    const auto& strip = *sight::find<HeadStrip>();
+    fingers::tap(engine::Point{354, 818});
+    ASSERT_EQ(strip.choice(), 2);
+    AckMyEquip gear;
+    sight::find<EquipmentPaperLayer>()->OnMyEquipListCallback(gear);
+    EXPECT_EQ(strip.choice(), 2);
+    EXPECT_EQ(strip.offset().x, 0);
 }
 
 }  // namespace

@@ -82,7 +82,11 @@ void EquipmentPaperLayer::updatePaperAllId() {
     const auto found =
         std::ranges::find(m_plans, static_cast<std::uint32_t>(equipPaperState().selectEquipId));
     const int choice = found == m_plans.end() ? 0 : static_cast<int>(found - m_plans.begin());
+    const bool isOpen = m_strip->choice() >= 0;
+    const Point place = m_strip->offset();
     m_strip->show(static_cast<int>(m_plans.size()), choice);
+    if (isOpen)  // nothing moves under his finger
+        m_strip->returnTo(place);
     choose(m_plans.empty() ? 0 : static_cast<int>(m_plans[choice]));
 }
 
