@@ -21,7 +21,7 @@
 namespace {
 
 constexpr double kConnectSeconds = 20;
-constexpr double kSilentSeconds = 15;     // without any sign of the server
+constexpr double kSilentSeconds = 13;     // without any sign of the server
 constexpr double kOrderSeconds = 25;      // an order's answer is lost with the connection: it may take longer
 constexpr double kSecondsToReturn = 0.5;  // in which a return from the background reads what has come
 constexpr std::size_t kMostUnsent = 1 << 20;  // a server that takes nothing is as good as gone
