@@ -390,12 +390,12 @@ protected:
 
     // --- what must hold all the time: a cover goes in time, or a box over it tells what is wrong
     void watchCovers() {
-        constexpr int kLongest = 25 * 60;  // frames
+        const int longest = 60 * std::max(25, g_lander.patience() + 5);  // frames
         engine::Node& scene = *engine::director().runningScene();
         const bool isCovered = sight::count<WaitProgress>(scene) > 0 && sight::count<PopBox>(scene) == 0;
         m_covered = isCovered ? m_covered + 1 : 0;
-        if (m_covered == kLongest)
-            ADD_FAILURE() << "the screen has been covered for 25 seconds";
+        if (m_covered == longest)
+            ADD_FAILURE() << "the screen has been covered for " << longest / 60 << " seconds";
     }
 
     // --- possessions, as the client and as the server know them
