@@ -69,6 +69,8 @@ TEST_F(DrawScreensTest, AStrangersRefusalStopsNoDraw) {
 TEST_F(DrawScreensTest, AFreeDrawIsOfferedOnce) {
     storeState().take(TokenFreeLotteryInfo{});
     storeState().take(FriendFreeLotteryInfo{.freeTimes = 2});
+    show(SCENE_OPTIONS);
+    EXPECT_TRUE(sight::sees("!")) << "each page says so at once";
     for (const LotterType type : {DRAW_FREE_GEM, DRAW_FREE_FRIEND}) {
         EXPECT_TRUE(storeState().haveChanceToFreeLottery());
         openDraw(type, false);
