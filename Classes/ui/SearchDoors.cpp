@@ -52,7 +52,7 @@ void hearShakes(Layer& page, std::function<void()> shaken) {
         if (std::max({std::abs(sample.x), std::abs(sample.y), std::abs(sample.z)}) <= kShake)
             return;
         const double now = engine::steadySeconds();
-        if (std::abs(now - std::exchange(latest, now)) > kRest)
+        if (now - std::exchange(latest, now) > kRest)
             shaken();
     });
 }
