@@ -5,6 +5,7 @@
 #include <array>
 #include <cmath>
 #include <deque>
+#include <tuple>
 #include <utility>
 
 #include "localserver/battle/Targets.h"
@@ -14,14 +15,20 @@ namespace {
 constexpr std::uint16_t kNormalAttack = 10000;
 constexpr std::size_t kSlots = 9;
 constexpr int kMostRounds = 30;  // then the attacker has failed
-constexpr double kBlow = 1.62;   // even teams fight for five to nine rounds
-constexpr int kBreath = 2;       // rounds from one skill to the next
-constexpr int kPassive = 0;      // where skills start that are always on
+constexpr double kBlow = 1.49;   // even teams fight for five to nine rounds
+constexpr int kLong = 7;         // rounds; after them blows land harder and harder, or healers never end
+constexpr double kHarder = 0.15;
+constexpr int kBreath = 2;   // rounds from one skill to the next
+constexpr int kPassive = 0;  // where skills start that are always on
 
 // What passes; what is always on is there beside it.
 std::vector<ActiveBuff>::const_iterator findPassing(const std::vector<ActiveBuff>& buffs, int id) {
     return std::ranges::find_if(
         buffs, [id](const ActiveBuff& buff) { return buff.id == id && buff.rounds <= kMostRounds; });
+}
+
+bool heals(const S_SkillConfig& skill) {
+    return skill.attack_type == ATTACK_HEAL || (!skill.buffs.empty() && skill.buffs[0].id == BUFF_REGROWTH);
 }
 
 class Fight {
@@ -51,6 +58,7 @@ private:
     void use(Fighter& from, ReadySkill& ready, int round);
     void note(OneAttack attack, Fighter& from);
 
+    double force() const;
     OneAttackTarget strike(Fighter& from, Fighter& to, double percent, int attackType, double kept);
     LifeChange hurt(Fighter& to, double damage, Fighter& by);
     static LifeChange heal(Fighter& to, double life);
@@ -139,7 +147,7 @@ Fighters Fight::turns() {
         std::ranges::shuffle(side, m_dice);  // of the equally fast, now this one is first, now that one
         std::ranges::stable_sort(side, std::greater(), &Fighter::speed);
     }
-    const auto weight = [](const Fighters& side) { return std::pow(side.front()->speed(), 4); };
+    const auto weight = [](const Fighters& side) { return std::pow(side.front()->speed(), 3); };
     const double mine = weight(sides[0]), theirs = weight(sides[1]);
     if (roll() >= 100 * mine / (mine + theirs))
         std::swap(sides[0], sides[1]);
@@ -193,35 +201,45 @@ void Fight::ageBuffs() {
 
 // Whether a skill would heal the healthy, or only give its user what he has already.
 bool Fight::isIdle(const Fighter& fighter, const S_SkillConfig& skill) {
-    if (skill.attack_type == ATTACK_HEAL)
-        return std::ranges::none_of(side(fighter.isMine), [](const Fighter* each) {
+    if (heals(skill) && std::ranges::none_of(side(fighter.isMine), [](const Fighter* each) {
             return each->isAlive() && each->life < 0.8 * each->card.life;
-        });
+        }))
+        return true;
     return skill.attack_type == ATTACK_NONE && !skill.buffs.empty() &&
            findPassing(fighter.buffs, skill.buffs[0].id) != fighter.buffs.end();
 }
 
+// Help counts most at the beginning: there it comes first, unless it is far less trained than the greatest
+// skill. Of equals, that for the whole team is greater.
 ReadySkill* Fight::greatestReady(Fighter& fighter, int round) {
-    if (fighter.has(BUFF_SILENCE))
+    if (fighter.has(BUFF_SILENCE) || fighter.outOfBreathUntil > round)
         return nullptr;
-    ReadySkill* best = nullptr;
+    const auto greater = [](ReadySkill* one, ReadySkill& other) {
+        const auto rank = [](const ReadySkill& ready) {
+            return std::tuple(ready.skill->quality, ready.skill->self_target_type == TARGET_ALL, ready.level);
+        };
+        return one && rank(*one) >= rank(other) ? one : &other;
+    };
+    ReadySkill *greatest = nullptr, *help = nullptr;
     for (ReadySkill& ready : fighter.skills) {
-        if (ready.usableFrom <= round && !isIdle(fighter, *ready.skill) &&
-            (!best || ready.rank() > best->rank()))
-            best = &ready;
+        if (ready.usableFrom > round || isIdle(fighter, *ready.skill))
+            continue;
+        greatest = greater(greatest, ready);
+        if (ready.onlyHelps() && !heals(*ready.skill))
+            help = greater(help, ready);
     }
-    return best;
+    const bool isFirst = help && round == m_setup.firstRound && 2 * help->level >= greatest->level;
+    return isFirst ? help : greatest;
 }
 
-// With the greatest skill that is ready. If that only helps friends, or there is none, he strikes a blow or
-// two.
+// With the greatest skill that is ready; who only helps, or has none, strikes a blow. The quick strike once
+// more.
 void Fight::act(Fighter& fighter, int round) {
-    if (ReadySkill* const ready = greatestReady(fighter, round)) {
+    ReadySkill* const ready = greatestReady(fighter, round);
+    if (ready)
         use(fighter, *ready, round);
-        if (ready->skill->target_type != TARGET_NONE)
-            return;
-    }
-    strikeNormally(fighter);
+    if (!ready || ready->onlyHelps())
+        strikeNormally(fighter);
     if (goesOn() && roll() < fighter.extraAttackChance())
         strikeNormally(fighter);
 }
@@ -237,12 +255,8 @@ void Fight::use(Fighter& from, ReadySkill& ready, int round) {
     const S_SkillLevelConfig* level = skill.GetSkillLevelConfig(ready.level);
     const double percent = level ? level->attack : 0;
     const double kept = level && skill.param_mean == PARAM_DRAIN ? level->param : 0;
-    // He catches his breath, but for something greater, and for what a star has made ready from the
-    // beginning.
-    for (ReadySkill& other : from.skills)
-        if (other.rank() <= ready.rank() && (round > 1 || other.usableFrom > round))
-            other.usableFrom = std::max(other.usableFrom, round + kBreath);
-    ready.usableFrom = round + std::max(kBreath, level ? level->frequence : 1);
+    ready.usableFrom = round + (level ? level->frequence : 1);
+    from.outOfBreathUntil = round + kBreath;
 
     OneAttack attack{.skill_config_id = static_cast<std::uint16_t>(skill.id)};
     const auto share = [percent](const Fighters& reached) {
@@ -277,6 +291,11 @@ void Fight::note(OneAttack attack, Fighter& from) {
     m_beaten.clear();
 }
 
+double Fight::force() const {
+    const auto number = static_cast<int>(m_record.rounds.size());
+    return kBlow * (1 + kHarder * std::max(0, number - 1 - kLong));
+}
+
 OneAttackTarget Fight::strike(Fighter& from, Fighter& to, double percent, int attackType, double kept) {
     OneAttackTarget target{.to_card_id = to.card.id};
     if (roll() < 3 + from.sum(BUFF_BLIND)) {
@@ -290,7 +309,7 @@ OneAttackTarget Fight::strike(Fighter& from, Fighter& to, double percent, int at
     if (percent <= 0)
         return target;
     const double attack = from.attack(attackType);
-    double damage = kBlow * attack * attack / (attack + to.defence(attackType) + 1) * percent / 100 *
+    double damage = force() * attack * attack / (attack + to.defence(attackType) + 1) * percent / 100 *
                     std::uniform_real_distribution<double>(0.9, 1.1)(m_dice);
     const bool isCritical = roll() < 10 + from.sum(BUFF_KEEN);
     if (isCritical)

@@ -69,6 +69,12 @@ double Fighter::factor(int more, int less) const {
     return std::max(0.1, 1 + (sum(more) - sum(less)) / 100);
 }
 
+double Fighter::extraAttackChance() const {
+    const auto& [a, b, c] = GlobalConfig::GetInstance()->GetAttackSpeedFormula();
+    const double speed = std::max(0, m_worth.attackSpeed);
+    return 100 * a * speed / (speed + b * card.level + c) + sum(BUFF_HASTE) - sum(BUFF_SLOW);
+}
+
 double Fighter::attack(int attackType) const {
     const bool isPlain = attackType == ATTACK_PLAIN;
     const auto [own, other] = isPlain ? std::pair(m_worth.attack, m_worth.magicAttack)

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <cstdint>
-#include <utility>
 #include <vector>
 
 #include "share/include/CardRecords.h"
@@ -30,7 +29,7 @@ struct ReadySkill {
     const S_SkillConfig* skill = nullptr;
     int level = 1;
     int usableFrom = 1;  // round
-    std::pair<int, int> rank() const { return {skill->quality, level}; }
+    bool onlyHelps() const { return skill->target_type == TARGET_NONE; }
 };
 
 class Fighter {
@@ -42,6 +41,7 @@ public:
     bool isMine = false;
     std::uint32_t life = 0;
     int kills = 0;
+    int outOfBreathUntil = 0;  // the round from which he may use a skill again
     std::vector<ReadySkill> skills;
     std::vector<ActiveBuff> buffs;
 
@@ -55,9 +55,7 @@ public:
     double attack(int attackType) const;  // magic, or plain; the other one counts for a third
     double defence(int attackType) const;
     double speed() const { return (m_worth.advance + m_worth.agile) * factor(BUFF_HASTE, BUFF_SLOW); }
-    double extraAttackChance() const {  // per cent
-        return m_worth.attackSpeed + sum(BUFF_HASTE) - sum(BUFF_SLOW);
-    }
+    double extraAttackChance() const;                        // per cent
     int lifeRecover() const { return m_worth.lifeRecover; }  // each round
 
 private:

@@ -21,6 +21,7 @@ public:
     const S_FriendConfigs& GetFriendConfigs() const { return m_friends; }
     const S_FriendPushConfig& GetFriendPushConfig() const { return m_friendPush; }
     const S_OfflineReward& GetOfflineReward() const { return m_offlineReward; }
+    const S_ABCFormula& GetAttackSpeedFormula() const { return m_attackSpeed; }
     const PowAgiWisFormula& GetPowAgiWisFormula() const { return m_attributeRatios; }
     const S_BattlePowerConfig* GetBattlePowerConfig() const { return &m_battlePower; }
 

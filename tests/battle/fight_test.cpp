@@ -268,19 +268,19 @@ TEST_F(FightTest, EachStatusDoesWhatItSays) {
         Sum sum;
         double share;  // of what it is without the status
     } cases[] = {
-        {BUFF_BURN, 2, {}, {111}, kLost, 1.024},        {BUFF_POISON, 3, {}, {211}, kLost, 1.028},
-        {BUFF_BLEED, 2, {}, {201}, kLost, 1.018},       {BUFF_FREEZE, 1, {171}, {}, kLost, 0.926},
-        {BUFF_STUN, 1, {131}, {}, kLost, 0.854},        {BUFF_SILENCE, 1, {242}, {184}, kLost, 0.549},
-        {BUFF_WEAKEN, 2, {172}, {}, kLost, 0.843},      {BUFF_CRACK, 2, {}, {223}, kLost, 1.05},
-        {BUFF_SLOW, 2, {163}, {}, kBegun, 1.057},       {BUFF_BLIND, 2, {251}, {}, kLost, 0.871},
-        {BUFF_CURSE, 3, {192}, {213}, kHealed, 0.516},  {BUFF_HEX, 2, {}, {233, 184}, kLost, 1.061},
-        {BUFF_FROG, 2, {253}, {}, kLost, 0.765},        {BUFF_MIGHT, 2, {}, {122}, kLost, 1.132},
-        {BUFF_GUARD, 2, {132}, {}, kLost, 0.906},       {BUFF_GUARD, 2, {132, 133}, {}, kLost, 0.687},
-        {BUFF_HASTE, 3, {182}, {}, kBegun, 1.185},      {BUFF_REGROWTH, 3, {192, 243}, {}, kHealed, 4.029},
-        {BUFF_BARRIER, 3, {134}, {}, kLost, 0.584},     {BUFF_KEEN, 3, {}, {142}, kLost, 1.34},
-        {BUFF_NIMBLE, 99, {153}, {}, kLost, 0.844},     {BUFF_STEALTH, 1, {152}, {}, kLostByOne, 0.636},
-        {BUFF_THORNS, 3, {}, {202}, kLost, 1.37},       {BUFF_WARD, 99, {173}, {184}, kLost, 0.95},
-        {BUFF_FOCUS, 99, {}, {193, 184}, kLost, 1.148}, {BUFF_DRAIN, 99, {243, 192}, {}, kHealed, 1.33},
+        {BUFF_BURN, 2, {}, {111}, kLost, 1.029},        {BUFF_POISON, 3, {}, {211}, kLost, 1.032},
+        {BUFF_BLEED, 2, {}, {201}, kLost, 1.024},       {BUFF_FREEZE, 1, {171}, {}, kLost, 0.883},
+        {BUFF_STUN, 1, {131}, {}, kLost, 0.851},        {BUFF_SILENCE, 1, {242}, {184}, kLost, 0.649},
+        {BUFF_WEAKEN, 2, {172}, {}, kLost, 0.845},      {BUFF_CRACK, 2, {}, {223}, kLost, 1.054},
+        {BUFF_SLOW, 2, {163}, {}, kBegun, 1.037},       {BUFF_BLIND, 2, {251}, {}, kLost, 0.864},
+        {BUFF_CURSE, 3, {192}, {213}, kHealed, 0.554},  {BUFF_HEX, 2, {}, {233, 184}, kLost, 1.033},
+        {BUFF_FROG, 2, {253}, {}, kLost, 0.757},        {BUFF_MIGHT, 2, {}, {122}, kLost, 1.199},
+        {BUFF_GUARD, 2, {132}, {}, kLost, 0.887},       {BUFF_GUARD, 2, {132, 133}, {}, kLost, 0.734},
+        {BUFF_HASTE, 3, {182}, {}, kBegun, 1.099},      {BUFF_REGROWTH, 3, {192, 243}, {}, kHealed, 7.265},
+        {BUFF_BARRIER, 3, {134}, {}, kLost, 0.567},     {BUFF_KEEN, 3, {}, {142}, kLost, 1.305},
+        {BUFF_NIMBLE, 99, {153}, {}, kLost, 0.87},      {BUFF_STEALTH, 1, {152}, {}, kLostByOne, 0.632},
+        {BUFF_THORNS, 3, {}, {202}, kLost, 1.303},      {BUFF_WARD, 99, {173}, {184}, kLost, 0.953},
+        {BUFF_FOCUS, 99, {}, {193, 184}, kLost, 1.134}, {BUFF_DRAIN, 99, {243, 192}, {}, kHealed, 1.125},
     };
     for (const auto& [status, rounds, mine, theirs, what, expected] : cases) {
         SCOPED_TRACE(BuffConfig::GetInstance()->FindBuffConfig(status)->name);

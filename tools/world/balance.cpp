@@ -1,7 +1,6 @@
 // Measures whether fights are fair: nothing that a player pays for may weaken him, no type of hero may rule,
-// might tells who wins, and nobody waits long for it. Prints the wins in per cent and marks what is wrong
-// with
-// "!!". Run it in the game's own folder after heroes, skills, gear or the rules of a fight have changed;
+// might tells who wins, and nobody waits long for it. Prints the wins in per cent; "!!" marks what is wrong.
+// Run it in the game's own folder after heroes, skills, gear or the rules of a fight have changed;
 // `balance types skills 300` measures two parts with 300 fights for each value.
 #include <algorithm>
 #include <array>
@@ -210,9 +209,11 @@ void inThreads(int count, const std::function<void(int)>& play) {
 
 using Pair = std::pair<Team, Team>;
 
-std::vector<Outcome> outcomes(const std::function<Pair(Random&)>& teams) {
-    std::vector<Outcome> all(static_cast<std::size_t>(g_fights));
-    inThreads(g_fights, [&](int i) {
+using Teams = std::function<Pair(Random&)>;
+
+std::vector<Outcome> outcomes(const Teams& teams, int fights) {
+    std::vector<Outcome> all(static_cast<std::size_t>(fights));
+    inThreads(fights, [&](int i) {
         Random random(static_cast<unsigned>(i / 2));  // each pair meets on both sides
         const auto [first, second] = teams(random);
         all[static_cast<std::size_t>(i)] = meet(first, second, i);
@@ -220,20 +221,29 @@ std::vector<Outcome> outcomes(const std::function<Pair(Random&)>& teams) {
     return all;
 }
 
-void tell(double value, double least = 50, double most = 100) {
-    const double noise = 3 * 50 / std::sqrt(g_fights);
+double percentOf(const std::vector<Outcome>& all, const std::function<bool(const Outcome&)>& counts) {
+    return 100.0 * static_cast<double>(std::ranges::count_if(all, counts)) / static_cast<double>(all.size());
+}
+
+double wins(const Teams& teams, int fights = g_fights) {
+    return percentOf(outcomes(teams, fights), &Outcome::isWon);
+}
+
+void tell(double value, int fights, double least = 50, double most = 100) {
+    const double noise = 3 * 50 / std::sqrt(fights);
     const bool isWrong = value < least - noise || value > most + noise;
     g_faults += isWrong;
     std::printf(" %5.1f%s", value, isWrong ? "!!" : "  ");
     std::fflush(stdout);
 }
 
-double percentOf(const std::vector<Outcome>& all, const std::function<bool(const Outcome&)>& counts) {
-    return 100.0 * static_cast<double>(std::ranges::count_if(all, counts)) / static_cast<double>(all.size());
-}
-
-double wins(const std::function<Pair(Random&)>& teams) {
-    return percentOf(outcomes(teams), &Outcome::isWon);
+// What lies outside its limits fights on, until it can't be the dice.
+void tellWins(const Teams& teams, double least = 50, double most = 100) {
+    int fights = g_fights;
+    double value = wins(teams, fights);
+    while ((value < least || value > most) && fights < 16 * g_fights)
+        value = wins(teams, fights *= 4);
+    tell(value, fights, least, most);
 }
 
 // --- what is measured
@@ -248,11 +258,12 @@ void types() {
     for (const Age& age : kAges) {
         std::printf("%d", age.player);
         for (const auto& [one, other] : {std::pair(1, 2), {2, 3}, {3, 1}, {1, 0}, {2, 0}, {3, 0}})
-            tell(wins([&](Random& random) {
-                     const Team first = anyTeam(random, age, Skilled::half, of(one));
-                     return Pair(first, anyTeam(random, age, Skilled::half, of(other)));
-                 }),
-                 35, 65);
+            tellWins(
+                [&](Random& random) {
+                    const Team first = anyTeam(random, age, Skilled::half, of(one));
+                    return Pair(first, anyTeam(random, age, Skilled::half, of(other)));
+                },
+                35, 65);
         std::puts("");
     }
 }
@@ -262,10 +273,12 @@ void length() {
         "\nLENGTH of even fights: rounds, and one in ten is shorter, longer; share of 4 to 12; seconds to "
         "watch, one in ten takes longer");
     for (const Age& age : kAges) {
-        std::vector<Outcome> all = outcomes([&](Random& random) {
-            const Team one = anyTeam(random, age, Skilled::half);
-            return Pair(one, anyTeam(random, age, Skilled::half));
-        });
+        std::vector<Outcome> all = outcomes(
+            [&](Random& random) {
+                const Team one = anyTeam(random, age, Skilled::half);
+                return Pair(one, anyTeam(random, age, Skilled::half));
+            },
+            10 * g_fights);
         const auto mean = [&all](auto value) {
             double sum = 0;
             for (const Outcome& one : all)
@@ -278,7 +291,8 @@ void length() {
         };
         std::printf("%d: %5.1f  %d  %d ", age.player, mean(&Outcome::rounds), tenth(&Outcome::rounds, 1),
                     tenth(&Outcome::rounds, 9));
-        tell(percentOf(all, [](const Outcome& one) { return one.rounds >= 4 && one.rounds <= 12; }), 90);
+        tell(percentOf(all, [](const Outcome& one) { return one.rounds >= 4 && one.rounds <= 12; }),
+             10 * g_fights, 90);
         constexpr double kMostSeconds = 100;
         const double seconds = mean(&Outcome::seconds);
         g_faults += seconds > kMostSeconds;
@@ -334,7 +348,7 @@ void might() {
             if (fights[step] < 100)
                 std::printf("     -  ");
             else
-                tell(100.0 * won[step] / fights[step], kLeast[step]);
+                tell(100.0 * won[step] / fights[step], fights[step], kLeast[step]);
         std::puts("");
     }
 }
@@ -347,7 +361,7 @@ void growth() {
     for (int quality = 1; quality <= 5; ++quality) {
         std::printf("%-7s", kColours[static_cast<std::size_t>(quality)]);
         for (int star = 2; star <= (quality < 5 ? 4 : 3); ++star)
-            tell(wins([&](Random& random) {
+            tellWins([&](Random& random) {
                 Age age = kAges[static_cast<std::size_t>(std::max(0, quality - 2))];
                 age.quality = quality;
                 const int level = compute_card_max_level(quality, star - 1);
@@ -360,7 +374,7 @@ void growth() {
                     });
                 };
                 return Pair(at(star), at(star - 1));
-            }));
+            });
         std::puts("");
     }
 }
@@ -372,10 +386,10 @@ void training() {
     for (const Age& age : kAges) {
         std::printf("%d   ", age.player);
         for (const auto trained : {&CardData::trainLevel1, &CardData::trainLevel2, &CardData::trainLevel3})
-            tell(wins([&](Random& random) {
+            tellWins([&](Random& random) {
                 const Team team = anyTeam(random, age, Skilled::half);
                 return Pair(changed(team, [&](Combatant& one) { one.card.*trained = one.card.level; }), team);
-            }));
+            });
         std::puts("");
     }
 }
@@ -440,7 +454,7 @@ void gear() {
                         family < 0 ? "whole set" : kFamilyNames[static_cast<std::size_t>(family)]);
             for (int quality = 1; quality <= 6; ++quality)
                 for (const int skillLevel : {1, 5 * quality})
-                    tell(wins([&](Random& random) {
+                    tellWins([&](Random& random) {
                         const Team team = anyTeam(random, age, Skilled::half);
                         const auto wearing = [&](int colour) {
                             return changed(team, [&](Combatant& one) {
@@ -457,7 +471,7 @@ void gear() {
                             });
                         };
                         return Pair(wearing(quality), wearing(quality - 1));
-                    }));
+                    });
             std::puts("");
         }
 }
@@ -471,7 +485,7 @@ void gearSkills() {
         for (const auto& [age, quality] :
              {std::pair(kAges[1], 3), {kAges[2], 4}, {kAges[3], 5}, {kAges[3], 6}})
             for (const int skillLevel : {1, 5 * quality})
-                tell(wins([&](Random& random) {
+                tellWins([&](Random& random) {
                     const Team team = anyTeam(random, age, Skilled::half);
                     const auto wearing = [&](int level) {
                         return changed(team, [&](Combatant& one) {
@@ -481,7 +495,7 @@ void gearSkills() {
                         });
                     };
                     return Pair(wearing(skillLevel), wearing(skillLevel == 1 ? 0 : 1));
-                }));
+                });
         std::puts("");
     }
 }
@@ -511,11 +525,11 @@ void skill(int skill) {
                 std::printf("     -  ");
                 continue;
             }
-            tell(wins([&](Random& random) {
+            tellWins([&](Random& random) {
                 const Team team = anyTeam(random, age, skilled, knows, skill == 0 ? 5 : 3);
                 return Pair(team,
                             skilled == Skilled::barely ? changed(team, forget) : changed(team, beginAgain));
-            }));
+            });
         }
     std::puts("");
 }

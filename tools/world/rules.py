@@ -125,7 +125,7 @@ GLOBAL = [
         # Some readers want this one as a number.
         ("wisdom_to_magic_defend", RATIOS["wisdom_to_magic_defend"], "float"),
     ]),
-    ("Battle: the share of damage that x points of defence take away is a * x / (x + b * level + c)", [
+    ("Battle: the chance that x points of speed bring a second blow is a * x / (x + b * level + c)", [
         ("attack_speed_param_a", 1, "string"), ("attack_speed_param_b", 1, "string"), ("attack_speed_param_c", 9, "string"),
         ("defend_param_a", 1, "string"), ("defend_param_b", 30, "string"), ("defend_param_c", 270, "string"),
         ("magic_defend_param_a", 1, "string"), ("magic_defend_param_b", 30, "string"), ("magic_defend_param_c", 270, "string"),
