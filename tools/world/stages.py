@@ -165,7 +165,7 @@ def asked_at(step):
 
 # How much more each land asks for, since what players have by then does better or worse against its monsters than
 # green heroes do: balance.cpp tells.
-LANDS = (1.08, 1, .88, .82, 1, .79)
+LANDS = (1.09, 1.01, .87, .82, 1.05, .85)
 
 
 def level_at(step):
