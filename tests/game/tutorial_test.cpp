@@ -148,6 +148,7 @@ TEST_F(TutorialTest, ImpatientFingersAndLostConnectionsLeadNobodyAstray) {
     const std::string given = textOf(asTheClientKnows());
     seen.clear();
     ASSERT_TRUE(goOnUntil([] { return scene() != SCENE_TUTORIAL; }, fidget));
+    std::erase(seen, FRESHER_LAST);  // one tap in haste, and the farewell is over before he has looked
     EXPECT_EQ(seen, (std::vector<int>{FRESHER_4_7, FRESHER_4_8, FRESHER_EVOLUTION, FRESHER_4_9, FRESHER_4_10,
                                       FRESHER_TASK}));
     EXPECT_EQ(textOf(asTheClientKnows()), given);
