@@ -16,7 +16,7 @@ constexpr std::uint16_t kNormalAttack = 10000;
 constexpr std::size_t kSlots = 9;
 constexpr int kMostRounds = 30;  // then the attacker has failed
 constexpr double kBlow = 1.49;   // even teams fight for five to nine rounds
-constexpr int kLong = 7;         // rounds; after them blows land harder and harder, or healers never end
+constexpr int kLong = 8;         // rounds; after them blows land harder and harder, or healers never end
 constexpr double kHarder = 0.15;
 constexpr int kBreath = 2;   // rounds from one skill to the next
 constexpr int kPassive = 0;  // where skills start that are always on
@@ -216,7 +216,8 @@ ReadySkill* Fight::greatestReady(Fighter& fighter, int round) {
         return nullptr;
     const auto greater = [](ReadySkill* one, ReadySkill& other) {
         const auto rank = [](const ReadySkill& ready) {
-            return std::tuple(ready.skill->quality, ready.skill->self_target_type == TARGET_ALL, ready.level);
+            return std::tuple(ready.skill->quality, ready.skill->self_target_type == SELF_TARGET_ALL,
+                              ready.level);
         };
         return one && rank(*one) >= rank(other) ? one : &other;
     };
@@ -292,8 +293,8 @@ void Fight::note(OneAttack attack, Fighter& from) {
 }
 
 double Fight::force() const {
-    const auto number = static_cast<int>(m_record.rounds.size());
-    return kBlow * (1 + kHarder * std::max(0, number - 1 - kLong));
+    const auto round = static_cast<int>(m_record.rounds.size());  // from 1: one was there before the first
+    return kBlow * (1 + kHarder * std::max(0, round - kLong));
 }
 
 OneAttackTarget Fight::strike(Fighter& from, Fighter& to, double percent, int attackType, double kept) {
@@ -345,7 +346,7 @@ LifeChange Fight::hurt(Fighter& to, double damage, Fighter& by) {
             damage -= taken;
         }
     }
-    const auto lost = std::min(to.life, static_cast<std::uint32_t>(std::lround(damage)));
+    const auto lost = static_cast<std::uint32_t>(std::lround(std::min<double>(damage, to.life)));
     to.life -= lost;
     if (!to.isAlive()) {
         to.buffs.clear();

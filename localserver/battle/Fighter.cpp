@@ -5,6 +5,7 @@
 
 #include "share/include/CardConfig.h"
 #include "share/include/GlobalConfig.h"
+#include "share/include/Numbers.h"
 #include "share/include/SkillConfig.h"
 
 Fighter::Fighter(const Combatant& who, int slot, bool isMine, bool isBoss)
@@ -16,7 +17,7 @@ Fighter::Fighter(const Combatant& who, int slot, bool isMine, bool isBoss)
     m_worth = worthOf(card, who.equips, who.backing);
     m_attackScale = who.strength * (isBoss ? boss.bossAttackScale : 1);
     const double fullLife = m_worth.life * who.strength * (isBoss ? boss.bossLifeScale : 1);
-    card.life = life = static_cast<std::uint32_t>(std::max(1.0, fullLife));
+    card.life = life = static_cast<std::uint32_t>(std::max(1, toInt(fullLife)));
 
     const int level = std::max(1, static_cast<int>(card.level));
     const auto learnOwn = [this, level](int id, int skillLevel) {
@@ -48,8 +49,8 @@ void Fighter::learn(int skillId, int level) {
         return;
     }
     // Each star brings it a round earlier; what is always on stays so.
-    const int star = static_cast<int>(card.star);
-    skills.push_back({skill, level, std::max(std::min(skill->start_at, 1), skill->start_at - star + 1)});
+    const auto star = static_cast<int>(std::min<std::uint32_t>(card.star, std::max(1, skill->start_at)));
+    skills.push_back({skill, level, skill->start_at - star + 1});
 }
 
 bool Fighter::has(int buffId) const {
@@ -69,21 +70,27 @@ double Fighter::factor(int more, int less) const {
     return std::max(0.1, 1 + (sum(more) - sum(less)) / 100);
 }
 
+double Fighter::speed() const {
+    return std::max(1.0, 1.0 * m_worth.advance + m_worth.agile) * factor(BUFF_HASTE, BUFF_SLOW);
+}
+
 double Fighter::extraAttackChance() const {
     const auto& [a, b, c] = GlobalConfig::GetInstance()->GetAttackSpeedFormula();
-    const double speed = std::max(0, m_worth.attackSpeed);
-    return 100 * a * speed / (speed + b * card.level + c) + sum(BUFF_HASTE) - sum(BUFF_SLOW);
+    const double speed = m_worth.attackSpeed;
+    const double own = speed > 0 ? 100 * a * speed / (speed + b * card.level + c) : 0;
+    return own + sum(BUFF_HASTE) - sum(BUFF_SLOW);
 }
 
 double Fighter::attack(int attackType) const {
     const bool isPlain = attackType == ATTACK_PLAIN;
     const auto [own, other] = isPlain ? std::pair(m_worth.attack, m_worth.magicAttack)
                                       : std::pair(m_worth.magicAttack, m_worth.attack);
-    return m_attackScale * (2.0 * own + other) / 3 *
+    return m_attackScale * std::max(0.0, 2.0 * own + other) / 3 *
            (isPlain ? factor(BUFF_MIGHT, BUFF_WEAKEN) : factor(BUFF_FOCUS, BUFF_WEAKEN));
 }
 
 double Fighter::defence(int attackType) const {
-    return attackType == ATTACK_PLAIN ? m_worth.defence * std::max(0.1, 1 - sum(BUFF_CRACK) / 100)
-                                      : m_worth.magicDefence * factor(BUFF_WARD, BUFF_HEX);
+    return attackType == ATTACK_PLAIN
+               ? std::max(0, m_worth.defence) * std::max(0.1, 1 - sum(BUFF_CRACK) / 100)
+               : std::max(0, m_worth.magicDefence) * factor(BUFF_WARD, BUFF_HEX);
 }

@@ -54,7 +54,7 @@ public:
 
     double attack(int attackType) const;  // magic, or plain; the other one counts for a third
     double defence(int attackType) const;
-    double speed() const { return (m_worth.advance + m_worth.agile) * factor(BUFF_HASTE, BUFF_SLOW); }
+    double speed() const;
     double extraAttackChance() const;                        // per cent
     int lifeRecover() const { return m_worth.lifeRecover; }  // each round
 

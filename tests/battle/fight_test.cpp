@@ -1,6 +1,7 @@
 // The local server's battles: plausible, finite, and the same for the same seed.
 #include "localserver/battle/Fight.h"
 
+#include <climits>
 #include <deque>
 
 #include "Classes/battle/BattleRewards.h"
@@ -8,6 +9,7 @@
 #include "localserver/battle/Targets.h"
 #include "share/include/BuffConfig.h"
 #include "share/include/EquipConfig.h"
+#include "share/include/GlobalConfig.h"
 #include "tests/battle/battle_stage.h"
 #include "tests/support/sight.h"
 
@@ -327,6 +329,30 @@ TEST_F(FightTest, EachStatusDoesWhatItSays) {
         const TableSet::Use use(tables);
         const double share = with / std::max(1.0, sum());
         EXPECT_NEAR(share, expected, std::abs(expected - 1) / 3);
+    }
+}
+
+TEST_F(FightTest, WildNumbersStillMakeAFight) {
+    std::string rules = readFile(SOURCE_FOLDER "assets/config/global.xml").value_or("");
+    for (const char* const key : {"attack_speed_param_b", "attack_speed_param_c"})
+        rules.replace(rules.find("value=", rules.find(key)), 8, "value=\"0");
+    const std::string path = testing::TempDir() + "global.xml";
+    ASSERT_TRUE(writeFile(path, rules));
+    TableSet tables = TableSet::current();
+    const TableSet::Use use(tables);
+    ASSERT_TRUE(GlobalConfig::GetInstance()->LoadConfig(path));
+    for (const int wild : {INT_MIN, -100, INT_MAX}) {
+        BattleSetup setup{.mine = team(100, 3, 9999), .theirs = team(200, 3, 0)};
+        for (Combatant& one : setup.mine) {
+            one.card.star = UINT_MAX;
+            one.strength = 1000;
+            one.backing = {.album = {.life_plus = wild, .gongsu_plus = wild},
+                           .strength = wild,
+                           .agile = wild,
+                           .wisdom = wild};
+        }
+        EXPECT_GE(Fighter(setup.mine[0], 0, true, false).extraAttackChance(), 0);
+        const Witness witness(fight(setup, 1));
     }
 }
 
