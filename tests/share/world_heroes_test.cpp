@@ -112,6 +112,23 @@ TEST_F(WorldHeroesTest, EveryCardHasItsSkillsPicturesAndNextQuality) {
         EXPECT_NE(cards.FindCardConfig(id), nullptr) << id << " is asked for by name";
 }
 
+// Both rise over the same card.
+TEST_F(WorldHeroesTest, ASkillsNameIsReadBeforeThatOfItsHelpRises) {
+    constexpr int kBigSkill = 4;       // told in a close-up
+    constexpr float kNameRead = 1.4f;  // seconds, then it fades
+    EffectConfig effects;
+    ASSERT_TRUE(effects.LoadConfig(config("effect.xml")));
+    for (const int id : idsOf("skill.xml", "id")) {
+        const S_SkillConfig& skill = *skills.FindSkill(id);
+        if (skill.type == kBigSkill || skill.target_type != TARGET_NONE)
+            continue;
+        float seconds = 0;
+        for (const S_Phrase& phrase : effects.FindConfig(id)->phrases)
+            seconds += phrase.name == "explode" ? 0 : phrase.duration;
+        EXPECT_GT(seconds, kNameRead - 0.01f) << skill.name;
+    }
+}
+
 TEST_F(WorldHeroesTest, EverySkillIsWhole) {
     const std::set<int> buffs = idsOf("buff.xml", "id");
     EXPECT_EQ(buffs, idsOf("buff_low.xml", "id"));

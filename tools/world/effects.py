@@ -97,10 +97,11 @@ def sound(school, part):
 def phases(school, reach, friendly, detail, great, closeup):
     """The phases of one effect; detail: 2 everything, 1 without the gesture's light, 0 only what is needed.
     What a great skill hits also shines like the caster. A skill's name stands over its user for 1.5 seconds and has
-    gone when the blow lands; the greatest skills tell theirs in a close-up that comes after this."""
+    gone when the blow lands, or when what helps him is named there; the greatest skills tell theirs in a close-up that
+    comes after this."""
     travels = 0 if friendly else animation(school, AREA if reach == 2 else FLY)
     rows = [
-        {"name": "skill_ready", "duration": 0.4 if closeup else 0.6 if friendly else 1.1, "animation": animation(school, CAST) if detail else 0},
+        {"name": "skill_ready", "duration": 0.4 if closeup else 1.1, "animation": animation(school, CAST) if detail else 0},
         {"name": "launch", "duration": 0.2, "animation": animation(school, CAST) if detail == 2 else 0},
         {"name": "perform", "duration": 0.1 if friendly else 0.5 if reach == 2 else 0.25, "speed": 1100, "animation": travels},
         {"name": "explode", "duration": 0.4, "animation": animation(school, CAST if friendly else HIT) if detail or not friendly else 0},
