@@ -2,6 +2,7 @@
 #include "Classes/screens/social/ChatHelper.h"
 
 #include <algorithm>
+#include <map>
 
 #include "Classes/core/Rewards.h"
 #include "Classes/core/state/CampWarState.h"
@@ -58,6 +59,15 @@ bool hasFailed(const UnsentChat& message) {
     return !SocketClient::GetInstance()->isAwaited(message.ticket);
 }
 
+// Of the channel that says the most, the oldest goes: a word to him alone outlives the talk of all.
+void makeRoom(std::deque<ChatMessage>& messages) {
+    std::map<int, int> counts;
+    for (const ChatMessage& one : messages)
+        ++counts[one.channel];
+    const int loudest = std::ranges::max_element(counts, {}, &std::pair<const int, int>::second)->first;
+    messages.erase(std::ranges::find(messages, loudest, &ChatMessage::channel));
+}
+
 // It has arrived, whatever becomes of its answer.
 void forgetUnsent(const ChatMessage& own) {
     auto& unsent = chatState().unsent;
@@ -94,7 +104,7 @@ void ChatHelper::addMessage(const ChatMessage& message) {
     auto& messages = chatState().messages;
     messages.push_back(message);
     if (messages.size() > kMostMessages)
-        messages.pop_front();
+        makeRoom(messages);
     ChatLayer* const shown = window();
     const bool isRead = shown && shown->isVisible() && shown->getDisplayedChannelType() == message.channel;
     const bool isOwn = message.kind == message.byPlayer && message.senderId == g_my_player_info.playerId;
