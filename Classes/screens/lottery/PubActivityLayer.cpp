@@ -91,7 +91,7 @@ void PubActivityLayer::OnGetMyLotteryPoolCallback(MyLotteryPool& reply) {
 
 void PubActivityLayer::nextCallback() {
     playClick();
-    if (m_isBusy)
+    if (m_isBusy || m_isArriving)
         return;
     if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.changePrice()))
         return offerGems();
@@ -106,6 +106,8 @@ void PubActivityLayer::OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& re
     if (reply.result != 0 || m_isBusy)
         return;  // the light runs around the guests that sit there
     showGuests();
+    m_isArriving = true;  // nobody sends away whom he hasn't seen yet
+    after(1, [this] { m_isArriving = false; });
     for (const Seat& seat : m_seats)
         if (seat.guest)
             showAnimation(*this, "boss_march_in", seat.guest->position() - Point{0, 100});

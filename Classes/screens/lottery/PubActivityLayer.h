@@ -39,5 +39,6 @@ private:
     std::array<Seat, 5> m_seats;
     MyLotteryPool m_pool;  // whose guests sit there
     Ref<TextLabel> m_nextCost, m_lotterCost, m_time;
+    bool m_isArriving = false;
     bool m_isBusy = false;  // the light runs
 };
