@@ -317,6 +317,7 @@ void tellRanking(World& world, Session& session, const Message& request) {
 
 void arenaAnswers(Answers& on) {
     on.eachDay(bringSwords);
+    on.eachDay([](World& world, Player&) { closeSeason(world); });  // whether somebody looks or not
     on.clockGoesBack<ArenaRecord>([](ArenaRecord& arena, std::int64_t now) {
         bringNear(arena.shieldUntil, now + rules().be_attacked_cd);
         bringNear(arena.day, today());

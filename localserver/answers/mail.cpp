@@ -78,10 +78,6 @@ void deleteReadMails(World&, Session& session, const Message&) {
 
 void mailAnswers(Answers& on) {
     on.eachDay([](World&, Player& player) { clearOut(player); });
-    on.clockGoesBack([](World& world, Player& player) {
-        for (MailStruct& mail : player.mails)
-            bringNear(mail.date, world.clock);
-    });
     on(e_command::getMails, [](World&, Session& session, const Message&) {
         session.send(e_command::ackMailList, AckMailList{.mails = session.player->mails});
     });
