@@ -240,17 +240,17 @@ void Lander::OnCheckVersionCallback(ResultCheckVersion& reply) {
 // --- login
 
 void Lander::sendLogin(const std::string& account) {
+    m_account = account;
     m_isLoggingIn = true;
     m_loginSince = steadySeconds();
     send(e_command::login,
          Login{.account = account, .serverId = std::to_string(loginState().CurrentServerId)});
 }
 
+// Whoever is in the game comes back as himself: the platform may have forgotten him, or name another user.
 void Lander::BeginLogin() {
     m_deviceAccountRetry = false;
-    const std::string platformAccount = GetThirdPartyPlatformUserUin(true);
-    logInfo("logging in with %s", platformAccount.empty() ? "the device id" : "the platform's account");
-    sendLogin(platformAccount.empty() ? getMacAdr() : platformAccount);
+    sendLogin(m_loginState && !m_delegate ? m_account : getPlayerAccount());
 }
 
 void Lander::OnLoginCallBack(LoginResult& reply) {
@@ -272,8 +272,10 @@ void Lander::OnLoginCallBack(LoginResult& reply) {
 }
 
 void Lander::OnRegisterInfoCallBack(RegisterResult& reply) {
-    if (reply.result == 0)
-        land(m_registered);
+    if (reply.result != 0)
+        return;
+    m_account = getPlayerAccount();
+    land(m_registered);
 }
 
 void Lander::land(LoginData& data) {

@@ -98,6 +98,7 @@ private:
     bool m_loginState = false;
     bool m_isBack = false;  // has logged in again, and doesn't know yet what has changed meanwhile
     bool m_deviceAccountRetry = false;  // logged in again with the device id
+    std::string m_account;              // that the player has come with
 };
 
 extern Lander& g_lander;

@@ -57,6 +57,7 @@ void zeph_eng_open_web(const std::string& page);
 // --- device
 int getNetState();  // 0 none, 1 mobile, 2 fixed
 std::string getMacAdr();
+std::string getPlayerAccount();  // the platform's, or the device's own
 // The bytes of a file along the search paths; empty when it cannot be read.
 std::string load_file(const std::string& path);
 

@@ -4,6 +4,7 @@
 
 #include "Classes/app/SceneTable.h"
 #include "Classes/core/GameHelpers.h"
+#include "Classes/core/JNIProxy.h"
 #include "Classes/ui/Request.h"
 #include "tests/support/game_test.h"
 
@@ -87,6 +88,19 @@ TEST_F(AccountsTest, NothingOfTheFirstOneRemains) {
     ASSERT_TRUE(untilScene(SCENE_HOME));
     ASSERT_EQ(g_my_player_info.playerId, second);
     EXPECT_EQ(lookEverywhere(), alone);
+}
+
+// Else he would go on in somebody else's game, and write his own teams and settings into it.
+TEST_F(AccountsTest, ALostConnectionBringsBackTheSamePlayer) {
+    comeHome();
+    const std::int32_t player = g_my_player_info.playerId;
+    JNIProxy::saveDataToSqlite("device_id", "somebody else");
+    sent(e_command::login);
+    server.hangUp();
+    ASSERT_TRUE(until([this] { return sent(e_command::getPlayerInfo) > 0; }));
+    server.settle();
+    frame();
+    EXPECT_EQ(g_my_player_info.playerId, player);
 }
 
 // Else both devices would take the game from each other.

@@ -76,8 +76,7 @@ void RegisterName::nextStepCallback() {
 
 void RegisterName::registerPlayer() {
     const LoginState& login = loginState();
-    const std::string account = GetThirdPartyPlatformUserUin(true);
-    const Register player{.account = account.empty() ? getMacAdr() : account,
+    const Register player{.account = getPlayerAccount(),
                           .name = m_name.name(),
                           .heroChoice = static_cast<std::uint32_t>(login.selectRoleId - 10000),
                           .serverId = std::to_string(login.CurrentServerId)};
