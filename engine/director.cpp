@@ -255,4 +255,10 @@ Point Director::fromFrame(Point pixels) const {
             (m_frameSize.height / 2 - pixels.y) / scale + m_designSize.height / 2};
 }
 
+Point Director::toFrame(Point points) const {
+    const float scale = pixelsPerPoint();
+    return {(points.x - m_designSize.width / 2) * scale + m_frameSize.width / 2,
+            m_frameSize.height / 2 - (points.y - m_designSize.height / 2) * scale};
+}
+
 }  // namespace engine

@@ -57,6 +57,7 @@ public:
     Size designSize() const { return m_designSize; }
     float pixelsPerPoint() const;
     Point fromFrame(Point pixels) const;  // pixels from the top left corner to window points
+    Point toFrame(Point points) const;
 
     // --- the parts that nodes talk to
     Timers& timers() { return m_timers; }

@@ -25,8 +25,9 @@ TextField::~TextField() {
 }
 
 void TextField::show() {
-    TextLabel::setText(m_typed.empty() ? m_placeholder : m_typed);
-    TextLabel::setColor(m_typed.empty() ? m_placeholderColor : m_textColor);
+    const std::string shown = shownText();
+    TextLabel::setText(shown.empty() ? m_placeholder : shown);
+    TextLabel::setColor(shown.empty() ? m_placeholderColor : m_textColor);
 }
 
 void TextField::setText(std::string text) {
@@ -45,13 +46,13 @@ bool TextField::isAttached() const {
 }
 
 bool TextField::attachKeyboard() {
-    if (isAttached())
-        return true;
-    if (auto* other = dynamic_cast<TextField*>(keyboardUser()); other && !other->detachKeyboard())
-        return false;
-    if (m_delegate && m_delegate->keyboardAttaches(*this))
-        return false;
-    useKeyboard(this);
+    if (!isAttached()) {
+        if (auto* other = dynamic_cast<TextField*>(keyboardUser()); other && !other->detachKeyboard())
+            return false;
+        if (m_delegate && m_delegate->keyboardAttaches(*this))
+            return false;
+    }
+    useKeyboard(this, {toWorld({}), contentSize()});
     return true;
 }
 
@@ -59,6 +60,7 @@ bool TextField::detachKeyboard() {
     if (!isAttached() || (m_delegate && m_delegate->keyboardDetaches(*this)))
         return false;
     useKeyboard(nullptr);
+    compose("");
     return true;
 }
 
@@ -82,6 +84,11 @@ void TextField::deleteBackward() {
     if (m_delegate && m_delegate->textDeleted(*this, m_typed.substr(shorter.size())))
         return;
     setText(shorter);
+}
+
+void TextField::compose(const std::string& text) {
+    m_composed = text;
+    show();
 }
 
 void TextField::onExit() {

@@ -42,11 +42,16 @@ public:
     // --- KeyboardUser
     void insertText(const std::string& text) override;
     void deleteBackward() override;
+    void compose(const std::string& text) override;
     void onExit() override;
+
+protected:
+    // What was typed, and what is being composed.
+    std::string shownText() const { return m_typed + m_composed; }
 
 private:
     void show();
-    std::string m_typed, m_placeholder;
+    std::string m_typed, m_composed, m_placeholder;
     Color m_textColor, m_placeholderColor{127, 127, 127};
     Weak<TextFieldDelegate> m_delegate;
     int m_characters = 0;

@@ -150,6 +150,18 @@ private:
             user.insertText(std::string(line));
     }
 
+    // Who taps "Send" means the last syllable too. The input method hands it over when the tap has done its
+    // work.
+    void takeComposed() {
+        if (!typing || m_composed.empty())
+            return;
+        m_taken = std::exchange(m_composed, {});
+        typing->compose("");
+        typing->insertText(m_taken);
+        SDL_StopTextInput();
+        SDL_StartTextInput();
+    }
+
     void take(const SDL_Event& event) {
         TouchDispatcher& touches = director().touches();
         const double now = timeOf(event);
@@ -162,6 +174,7 @@ private:
                 director().end();
                 break;
             case SDL_MOUSEBUTTONDOWN:
+                takeComposed();
                 if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
                     touches.fingerDown(kMouse, fromMouse(event.button.x, event.button.y), now);
                 break;
@@ -174,6 +187,7 @@ private:
                     touches.fingerUp(kMouse, fromMouse(event.button.x, event.button.y), now);
                 break;
             case SDL_FINGERDOWN:
+                takeComposed();
                 touches.fingerDown(1 + static_cast<int>(event.tfinger.fingerId), fromFinger(), now);
                 break;
             case SDL_FINGERMOTION:
@@ -182,8 +196,15 @@ private:
             case SDL_FINGERUP:
                 touches.fingerUp(1 + static_cast<int>(event.tfinger.fingerId), fromFinger(), now);
                 break;
-            case SDL_TEXTINPUT:
+            case SDL_TEXTEDITING:
+                m_composed = typing ? event.edit.text : "";
+                if (!m_composed.empty())
+                    m_taken.clear();
                 if (typing)
+                    typing->compose(m_composed);
+                break;
+            case SDL_TEXTINPUT:
+                if (typing && std::exchange(m_taken, {}) != event.text.text)
                     typing->insertText(event.text.text);
                 break;
             case SDL_KEYDOWN:
@@ -193,10 +214,11 @@ private:
                 } else if (typing && event.key.keysym.sym == SDLK_BACKSPACE)
                     typing->deleteBackward();
                 else if (typing &&
-                         (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER))
+                         (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER)) {
+                    takeComposed();
                     typing->insertText("\n");
-                else if (typing && event.key.keysym.sym == SDLK_v &&
-                         (event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI)))
+                } else if (typing && event.key.keysym.sym == SDLK_v &&
+                           (event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI)))
                     paste(*typing);
                 break;
             case SDL_WINDOWEVENT:
@@ -217,6 +239,7 @@ private:
     SDL_Window* m_window;
     SDL_GLContext m_context;
     bool m_hidden;
+    std::string m_composed, m_taken;  // by an input method, and by us before it was done
     Canvas m_canvas;
     Ref<TextLabel> m_statistics;
     double m_lastSwap = 0, m_countedFrom = 0;
@@ -279,11 +302,17 @@ void letScreenSleep(bool allowed) {
     allowed ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
 }
 
-void useKeyboard(KeyboardUser* user) {
-    if (user && !typing)
-        SDL_StartTextInput();
-    else if (!user && typing)
+void useKeyboard(KeyboardUser* user, Rect place) {
+    if (user) {
+        const Point corner = director().toFrame({place.x, place.top()});
+        const float scale = director().pixelsPerPoint();
+        const SDL_Rect free{static_cast<int>(corner.x), static_cast<int>(corner.y),
+                            static_cast<int>(place.width * scale), static_cast<int>(place.height * scale)};
+        SDL_SetTextInputRect(&free);
+        SDL_StartTextInput();  // again, since a phone's own key puts the keyboard away
+    } else if (typing) {
         SDL_StopTextInput();
+    }
     typing = user;
 }
 

@@ -33,8 +33,11 @@ struct KeyboardUser {
     virtual ~KeyboardUser() = default;
     virtual void insertText(const std::string& text) = 0;
     virtual void deleteBackward() = 0;
+    // What an input method is still putting together, in place of what it told before; empty: nothing more.
+    virtual void compose(const std::string& text) = 0;
 };
-void useKeyboard(KeyboardUser* user);
+// Lists of characters, and a phone's keyboard, leave the `place` free where he writes.
+void useKeyboard(KeyboardUser* user, Rect place = {});
 KeyboardUser* keyboardUser();
 
 }  // namespace engine

@@ -57,6 +57,11 @@ void DeviceTextBox::insertText(const std::string& typed) {
         setText(text() + std::string(engine::firstCharacters(typed, room)));
 }
 
+void DeviceTextBox::compose(const std::string& text) {
+    TextField::compose(text);
+    moveCursor();
+}
+
 void DeviceTextBox::onExit() {
     close();
     TextField::onExit();
@@ -67,7 +72,7 @@ void DeviceTextBox::moveCursor() {
     engine::Font& font = engine::Font::find(fontName(), fontSize());
     std::vector<engine::TextLine> lines;
     engine::breakLines(
-        text(), box().width, [&font](char32_t c) { return font.glyph(c).advance; }, true, lines);
+        shownText(), box().width, [&font](char32_t c) { return font.glyph(c).advance; }, true, lines);
     const auto count = static_cast<float>(std::max<std::size_t>(1, lines.size()));
     m_cursor->setPosition(lines.empty() ? 0 : lines.back().width + 1,
                           box().height - count * font.lineHeight() + 3);

@@ -29,6 +29,7 @@ public:
 
     void setText(std::string text) override;
     void insertText(const std::string& typed) override;
+    void compose(const std::string& text) override;
     void onExit() override;
 
 private:

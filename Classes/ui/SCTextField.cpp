@@ -75,7 +75,7 @@ void SCTextField::show() {
                              size.height / 2);
     }
     if (m_cursor)
-        m_cursor->setPosition(m_input.empty() ? -3 : size.width + 3, size.height / 2);
+        m_cursor->setPosition(shownText().empty() ? -3 : size.width + 3, size.height / 2);
 }
 
 void SCTextField::setString(const std::string& text) {
@@ -117,6 +117,11 @@ void SCTextField::insertText(const std::string& text) {
 void SCTextField::deleteBackward() {
     if (!m_input.empty())
         setString(std::string(firstCharacters(m_input, countCharacters(m_input) - 1)));
+}
+
+void SCTextField::compose(const std::string& text) {
+    TextField::compose(text);
+    show();
 }
 
 void SCTextField::openIME() {

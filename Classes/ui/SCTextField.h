@@ -36,6 +36,7 @@ public:
     void setColor(Color color) override;
     void insertText(const std::string& text) override;
     void deleteBackward() override;
+    void compose(const std::string& text) override;
     bool touchBegan(Touch&) override { return true; }
     void touchEnded(Touch& touch) override;
 

@@ -10,6 +10,7 @@
 #include "engine/render_texture.h"
 #include "engine/shader.h"
 #include "engine/sprite.h"
+#include "engine/text_field.h"
 #include "engine/transition.h"
 #include "tests/support/drawn_stage.h"
 
@@ -312,6 +313,35 @@ TEST_F(DrawingTest, AWindowMayChangeItsSize) {
     EXPECT_EQ(director().frameSize(), (Size{640, 900}));
     EXPECT_NEAR(director().fromFrame({320, 450}).y, 568, 0.1);
     EXPECT_NEAR(director().fromFrame({320, 0}).y, 1136, 0.1);
+}
+
+// A Korean player taps "Send" while his last syllable is still being composed; its input method hands it over
+// later, when he may write elsewhere.
+TEST_F(DrawingTest, WhatIsComposedIsSeenAndTypedOnce) {
+    const auto happens = [](Uint32 type, const char* text) {
+        SDL_Event event{};
+        event.type = type;
+        if (type == SDL_TEXTEDITING)
+            SDL_strlcpy(event.edit.text, text, sizeof event.edit.text);
+        else
+            SDL_strlcpy(event.text.text, text, sizeof event.text.text);
+        SDL_PushEvent(&event);
+        director().frame(0.01);
+    };
+    auto field = create<TextField>(), next = create<TextField>();
+    stage->addChild(field);
+    stage->addChild(next);
+    field->attachKeyboard();
+    const float empty = field->contentSize().width;
+    happens(SDL_TEXTEDITING, "\uAD6D");
+    EXPECT_GT(field->contentSize().width, empty);
+    EXPECT_EQ(field->text(), "");
+    happens(SDL_MOUSEBUTTONDOWN, "");
+    EXPECT_EQ(field->text(), "\uAD6D");
+    next->attachKeyboard();
+    happens(SDL_TEXTINPUT, "\uAD6D");
+    happens(SDL_TEXTINPUT, "a");
+    EXPECT_EQ(next->text(), "a");
 }
 
 // The window is 640 x 1136; here 100 points more show above and below it.
