@@ -6,9 +6,11 @@
 #include <dlfcn.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdint>
 #include <fstream>
 #include <memory>
+#include <span>
 #include <string>
 #include <unordered_map>
 #include <utility>
@@ -62,6 +64,15 @@ void silenceSoundSystem() {
     using SetListener = int (*)(decltype(&hearNothing));
     if (const auto set = reinterpret_cast<SetListener>(dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")))
         set(hearNothing);
+}
+
+// Many blows at once are louder than a sample can tell. What is cut off there crackles; bent it doesn't.
+void bend(void*, std::uint8_t* stream, int size) {
+    constexpr float kStraight = 0.7f, kRest = 1 - kStraight;
+    for (float& sample :
+         std::span(reinterpret_cast<float*>(stream), static_cast<std::size_t>(size) / sizeof(float)))
+        if (const float over = std::abs(sample) - kStraight; over > 0)
+            sample = std::copysign(kStraight + kRest * std::tanh(over / kRest), sample);
 }
 
 class MixerAudio : public Audio {
@@ -206,8 +217,10 @@ private:
         SDL_SetHint(SDL_HINT_AUDIODRIVER, driver);
         if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
             return false;
-        if (Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0)
+        if (Mix_OpenAudioDevice(44100, AUDIO_F32SYS, 2, 1024, nullptr, 0) == 0) {
+            Mix_SetPostMix(bend, nullptr);
             return true;
+        }
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return false;
     }

@@ -9,6 +9,7 @@
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlayerState.h"
 #include "Classes/core/ServerRecord.h"
+#include "Classes/core/Sounds.h"
 #include "Classes/core/hooks/EventHooks.h"
 #include "Classes/core/hooks/GuideHooks.h"
 #include "Classes/core/hooks/NoticeHooks.h"
@@ -75,6 +76,7 @@ public:
     void onEnter() override {
         Node::onEnter();
         update(0);
+        playMusic(kTitleMusic);  // a fight has taken its own with it
     }
 
 private:

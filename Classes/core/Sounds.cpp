@@ -14,6 +14,8 @@ bool g_play_sound = true;
 
 namespace {
 
+int playing = 0;  // the music
+
 const S_Sound* soundOf(int id) {
     if (!g_play_sound)
         return nullptr;
@@ -45,12 +47,16 @@ void playMusic(int id) {
         changeMusic(id);
 }
 
+// What plays already goes on.
 void changeMusic(int id) {
-    if (const S_Sound* sound = soundOf(id))
+    const S_Sound* sound = soundOf(id);
+    if (sound && !(engine::audio().isMusicPlaying() && std::exchange(playing, id) == id))
         engine::audio().playMusic(sound->filename);
+    playing = id;
 }
 
 void playJingle(int id) {
+    playing = id;
     if (const S_Sound* sound = soundOf(id))
         engine::audio().playMusic(sound->filename, sound->repeat != 0);
 }

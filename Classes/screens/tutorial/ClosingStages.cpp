@@ -1,5 +1,6 @@
 // Ten draws at once, tasks and their reward, and the farewell.
 #include "Classes/core/NodeHelpers.h"
+#include "Classes/core/Sounds.h"
 #include "Classes/core/hooks/UiHooks.h"
 #include "Classes/screens/tutorial/FresherStages.h"
 #include "Classes/ui/Effects.h"
@@ -11,7 +12,7 @@
 
 namespace {
 
-constexpr int kRewardGems = 20, kCupsOrder = 1;
+constexpr int kRewardGems = 20, kCupsOrder = 1, kDrawSound = 79, kRewardSound = 112;
 // The same for everybody.
 constexpr int kDrawn[] = {113069, 222053, 222051, 213098, 211100, 211100, 213024, 211028, 212029, 212082};
 
@@ -38,6 +39,7 @@ void clink(LessonPage& page, const std::function<void()>& met) {
 
 void drawTen(Lesson& lesson, const std::function<void()>& done) {
     LessonPage& page = *lesson.page();
+    playSound(kDrawSound);
     clink(page, [&page, done] {
         const Size window = director().designSize();
         showAnimation(page, "friend_lottery_particle", {window.width / 2, window.height / 2 + 80});
@@ -64,6 +66,7 @@ void showReward(LessonPage& page) {
     if (auto* const button = page.part<ControlButton>("btn1"))
         button->setTitle(LocalizedText("event_reward_taken"));
     ShowLightweightNotification(LocalizedText("task_success"));
+    playSound(kRewardSound);
 }
 
 // He and a friend, at both sides of who speaks.

@@ -2,13 +2,14 @@
 
 #include <algorithm>
 
+#include "Classes/core/Sounds.h"
 #include "Classes/screens/tutorial/FresherStages.h"
 #include "Classes/ui/Effects.h"
 #include "Classes/ui/Workshop.h"
 
 namespace {
 
-constexpr int kCost = 20000, kMaterials = 5, kTopLevel = 60;
+constexpr int kCost = 20000, kMaterials = 5, kTopLevel = 60, kEvolvedSound = 111;
 constexpr std::string_view kStones[kMaterials] = {"spt1", "spt2", "spt3", "spt4", "spt5"},
                            kCounts[kMaterials] = {"ttf1", "ttf2", "ttf3", "ttf4", "ttf5"}, kTwin = "spt2";
 
@@ -36,6 +37,7 @@ void evolve(Lesson& lesson, const std::function<void()>& done) {
     fresherState().money = std::max(0, fresherState().money - kCost);
     page.writeOn("money", std::to_string(fresherState().money));
     page.hide({"mask", "ttf6", kTwin});
+    playSound(kEvolvedSound);
     CardStage stage{.card = SuperCard::CreateCard(fresherState().selectedHeroId, 1)};
     page.put(stage.card, "headPic", stage.scale);
     stage.veil();

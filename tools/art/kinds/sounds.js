@@ -61,7 +61,11 @@ const hits = {
             r.add(i * 0.07, 0.16, 0.6, fading(slide(from, from * 2.1, 0.12), 0.14)),
         ) || r.add(0, 0.5, 0.35, swell(noise(2400, 1200, 0.5, 0.5), 0.5)),
     stone: r =>
-        [0, 0.07, 0.16].forEach((at, i) => r.add(at, 0.5, 1 - i * 0.25, drum(120 - i * 14, 42, 0.3))) ||
+        [0, 0.07, 0.16].forEach((at, i) =>
+            r
+                .add(at, 0.5, 1 - i * 0.25, drum(120 - i * 14, 42, 0.3))
+                .add(at, 0.3, 0.9 - i * 0.2, fading(noise(1500 - i * 250, 600, 0.2, 0.5, `gravel${i}`), 0.25)),
+        ) ||
         r.add(0, 0.6, 0.5, fading(noise(420, 160, 0.5, 0.9), 0.5)),
     star: r =>
         ['A5', 'E6', 'B6', 'C#7'].forEach((note, i) => r.add(i * 0.05, 0.9, 0.3, bell(note, 0.7))) ||
@@ -70,6 +74,9 @@ const hits = {
         r
             .add(0, 0.9, 0.6, swell(slide(140, 92, 0.9), 0.9, 0.2))
             .add(0, 0.9, 0.5, swell(slide(148, 99, 0.9), 0.9, 0.2))
+            .add(0, 0.9, 0.35, swell(slide(560, 368, 0.9), 0.9, 0.2))
+            .add(0, 0.9, 0.3, swell(slide(843, 554, 0.9), 0.9, 0.2))
+            .add(0, 0.9, 0.2, swell(slide(1260, 828, 0.9), 0.9, 0.2))
             .add(0, 0.8, 0.5, swell(noise(700, 300, 0.8, 0.3), 0.8)),
     revel: r =>
         r
@@ -211,8 +218,10 @@ const sounds = {
         record(1.1, r =>
             r
                 .add(0, 0.6, 0.5, swell(noise(180, 320, 0.6, 0.5), 0.6))
+                .add(0, 0.6, 0.35, swell(noise(800, 1500, 0.6, 0.25, 'hinge'), 0.6))
                 .add(0.5, 0.6, 1, drum(110, 38, 0.5))
-                .add(0.52, 0.5, 0.3, bell(410, 0.4)),
+                .add(0.5, 0.2, 0.9, fading(noise(1400, 500, 0.15, 0.6, 'slam'), 0.18))
+                .add(0.52, 0.5, 0.4, bell(620, 0.4)),
         ),
     battle_horn: () =>
         record(
