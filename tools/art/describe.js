@@ -4,7 +4,7 @@ const path = require('path');
 const { picture, forget } = require('./draw');
 const { propertyList } = require('./property_list');
 const cards = require('./kinds/cards');
-const { tile } = require('./kinds/emblems');
+const { tile, stones } = require('./kinds/emblems');
 const { sheet } = require('./kinds/effects');
 const { font } = require('./kinds/fonts');
 const { particles } = require('./kinds/particles');
@@ -117,7 +117,7 @@ function describe(folder) {
     ])
         for (const row of read(table))
             draw(`${place}/${row.file || `${prefix}_${row.id}`}`, size, size, () =>
-                tile({ ...row, size: [size, size] }),
+                tile({ ...row, size: [size, size] }) + stones(size, row.quality),
             );
 
     const motes = new Set();

@@ -15,7 +15,7 @@ const TONES = {
     wood: ['#4f3628', '#271812'],
     dark: ['#2b1c15', '#150c08'],
     bronze: ['#9a5a22', '#5b3113'],
-    paper: ['#f3dfb2', '#cda76a'],
+    paper: ['#fbeecd', '#ebd4a4'],
     steel: ['#eaf1f8', '#8496ad'],
     night: ['#3b4a78', '#171c33'],
 };

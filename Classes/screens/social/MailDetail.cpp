@@ -29,7 +29,7 @@ MailManager& mailbox() {
 // The counts of small ones stay readable.
 void dress(const Q9CCB& slot, const MailAccessoryCell& gift, float scale) {
     constexpr float kHalfBadge = 24;
-    const float grown = std::min(1.25f, 1 / scale);
+    const float grown = std::min(1.6f, 1 / scale);
     const std::optional<Thing> thing = thingOfGift(gift.kind);
     Sprite* const icon = slot.sprite("annex_icon");
     if (!icon || !thing)

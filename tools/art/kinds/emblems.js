@@ -19,6 +19,7 @@ const {
     words,
     dice,
 } = require('../draw');
+const { gem } = require('./frames');
 
 const emblem = ({
     silhouette,
@@ -78,6 +79,27 @@ const tile = ({ silhouette, hue = 40, size: [width] = [114], quality = 1, mark =
             ['#fff', 1, 0],
         ]),
     );
+
+// The best things have stones on their edge: some eyes take purple for blue, and orange or red for green.
+function stones(width, quality) {
+    const near = 8,
+        middle = width / 2,
+        far = width - near;
+    const places = [
+        [near, near],
+        [far, near],
+        [near, far],
+        [far, far],
+        [middle, near],
+        [middle, far],
+        [near, middle],
+        [far, middle],
+    ];
+    return places
+        .slice(0, quality > 5 ? 8 : quality > 3 ? 4 : 0)
+        .map(([x, y]) => gem(x, y, 7, '#fff', QUALITIES[quality][0]))
+        .join('');
+}
 
 const word = ({ text, tone = 'gold', size: [width, height] = [240, 72], lean = 6, rays: shine }) => {
     const colours = {
@@ -341,6 +363,7 @@ module.exports = {
     flashback,
     emblem,
     tile,
+    stones,
     word,
     shine,
     spot,
