@@ -20,6 +20,7 @@ constexpr int kLong = 8;         // rounds; after them blows land harder and har
 constexpr double kHarder = 0.15;
 constexpr int kBreath = 2;   // rounds from one skill to the next
 constexpr int kPassive = 0;  // where skills start that are always on
+constexpr int kPurple = 4;   // the finest colour of skills
 
 // What passes; what is always on is there beside it.
 std::vector<ActiveBuff>::const_iterator findPassing(const std::vector<ActiveBuff>& buffs, int id) {
@@ -51,7 +52,7 @@ private:
     Fighters turns();
     void changeLifeByBuffs();
     void ageBuffs();
-    bool isIdle(const Fighter& fighter, const S_SkillConfig& skill);
+    bool isIdle(const Fighter& fighter, const ReadySkill& ready);
     ReadySkill* greatestReady(Fighter& fighter, int round);
     void act(Fighter& fighter, int round);
     void strikeNormally(Fighter& from);
@@ -199,34 +200,51 @@ void Fight::ageBuffs() {
     }
 }
 
-// Whether a skill would heal the healthy, or only give its user what he has already.
-bool Fight::isIdle(const Fighter& fighter, const S_SkillConfig& skill) {
-    if (heals(skill) && std::ranges::none_of(side(fighter.isMine), [](const Fighter* each) {
+// Whether a skill would heal the healthy, or only give its user what he has already, no weaker.
+bool Fight::isIdle(const Fighter& fighter, const ReadySkill& ready) {
+    const S_SkillConfig& skill = *ready.skill;
+    if (skill.attack_type == ATTACK_HEAL &&
+        std::ranges::none_of(side(fighter.isMine), [](const Fighter* each) {
             return each->isAlive() && each->life < 0.8 * each->card.life;
         }))
         return true;
-    return skill.attack_type == ATTACK_NONE && !skill.buffs.empty() &&
-           findPassing(fighter.buffs, skill.buffs[0].id) != fighter.buffs.end();
+    if (skill.attack_type != ATTACK_NONE || skill.buffs.empty())
+        return false;
+    const auto old = findPassing(fighter.buffs, skill.buffs[0].id);
+    const S_BuffLevelConfig* const numbers = skill.buffs[0].GetBuffLevelConfig(ready.level);
+    return old != fighter.buffs.end() && (!numbers || old->strength >= numbers->param);
 }
 
-// Help counts most at the beginning: there it comes first, unless it is far less trained than the greatest
-// skill. Of equals, that for the whole team is greater.
+// The finest; of equals, that for the whole team. What only his stars have brought forward waits behind what
+// he has without them, unless it is a great skill that he has trained: else a star would spoil a good
+// beginning. There help counts most and comes first, unless it is far less trained than the greatest skill.
 ReadySkill* Fight::greatestReady(Fighter& fighter, int round) {
     if (fighter.has(BUFF_SILENCE) || fighter.outOfBreathUntil > round)
         return nullptr;
-    const auto greater = [](ReadySkill* one, ReadySkill& other) {
+    std::vector<ReadySkill*> usable;
+    int trained = 0;  // the best without stars
+    for (ReadySkill& ready : fighter.skills) {
+        if (ready.usableFrom > round || isIdle(fighter, ready))
+            continue;
+        usable.push_back(&ready);
+        if (ready.skill->start_at <= round)
+            trained = std::max(trained, ready.level);
+    }
+    std::erase_if(usable, [round, trained](const ReadySkill* ready) {
+        const bool isGreat = ready->skill->quality >= kPurple && ready->level >= trained / 3;
+        return ready->skill->start_at > round && trained > 0 && !isGreat;
+    });
+    const auto greater = [](ReadySkill* one, ReadySkill* other) {
         const auto rank = [](const ReadySkill& ready) {
             return std::tuple(ready.skill->quality, ready.skill->self_target_type == SELF_TARGET_ALL,
                               ready.level);
         };
-        return one && rank(*one) >= rank(other) ? one : &other;
+        return one && rank(*one) >= rank(*other) ? one : other;
     };
     ReadySkill *greatest = nullptr, *help = nullptr;
-    for (ReadySkill& ready : fighter.skills) {
-        if (ready.usableFrom > round || isIdle(fighter, *ready.skill))
-            continue;
+    for (ReadySkill* ready : usable) {
         greatest = greater(greatest, ready);
-        if (ready.onlyHelps() && !heals(*ready.skill))
+        if (ready->onlyHelps() && !heals(*ready->skill))
             help = greater(help, ready);
     }
     const bool isFirst = help && round == m_setup.firstRound && 2 * help->level >= greatest->level;

@@ -370,6 +370,20 @@ TEST_F(FightTest, EachStarBringsSkillsARoundEarlier) {
         << "what is always on stays so";
 }
 
+TEST_F(FightTest, AStarBringsAGreatSkillForwardOnlyWhenItIsTrained) {
+    constexpr std::uint32_t kCleanCut = 121, kThousandCuts = 124;
+    const auto openingWith = [](std::uint32_t trained) {
+        BattleSetup setup{.mine = team(100, 4, 60), .theirs = team(200, 4, 60)};
+        setup.mine[0].card.star = 3;
+        setup.mine[0].card.skills = {{.skillId = kCleanCut, .skillLevel = 20},
+                                     {.skillId = kThousandCuts, .skillLevel = trained}};
+        const std::vector<OneAttack> attacks = fight(setup, 1).rounds[1].attacks;
+        return std::ranges::find(attacks, 100u, &OneAttack::from_card_id)->skill_config_id;
+    };
+    EXPECT_EQ(openingWith(1), kCleanCut);
+    EXPECT_EQ(openingWith(20), kThousandCuts);
+}
+
 TEST_F(FightTest, WhoIsALittleStrongerDrawsNoMoreBlows) {
     const S_SkillConfig& starDart = *SkillConfig::GetInstance()->FindSkill(231);
     const auto blowsAtTheLast = [&starDart](double strength) {

@@ -42,7 +42,7 @@ struct Age {
 constexpr std::array kAges = {Age{15, 15, 3, 2, 1, 0, 0}, Age{30, 30, 4, 3, 1, 3, 10},
                               Age{60, 60, 5, 4, 3, 4, 25}, Age{90, 85, 5, 5, 3, 5, 40}};
 
-enum class Skilled { barely, half, fully };
+enum class Skilled { barely, half, fully, unevenly };  // the last: the simple ones first, as players do
 
 int g_fights = 1000, g_faults = 0;
 
@@ -71,7 +71,11 @@ CardData hero(int kind, int level, int star, Skilled skilled) {
         int top = 1;
         while (top < 30 && table.isSkillOpen(level, top + 1, table.FindSkill(skill.id)->quality))
             ++top;
-        const int reached = skilled == Skilled::barely ? 1 : skilled == Skilled::half ? (top + 1) / 2 : top;
+        const bool isLeft = skilled == Skilled::unevenly && table.FindSkill(skill.id)->quality > 2;
+        const int reached = skilled == Skilled::barely ? 1
+                            : skilled == Skilled::half ? (top + 1) / 2
+                            : isLeft                   ? (top + 3) / 4
+                                                       : top;
         card.skills.push_back({.skillId = static_cast<std::uint32_t>(skill.id),
                                .skillLevel = static_cast<std::uint32_t>(reached)});
     }
@@ -434,6 +438,34 @@ void oneHero() {
     }
 }
 
+void oneStar() {
+    std::puts(
+        "\nONE STAR for one hero of an unevenly trained team: wins against the same team without it; the "
+        "mean, "
+        "how many of a hundred win less than 45, and the worst");
+    constexpr unsigned kTeams = 24;
+    for (const Age& age : kAges) {
+        std::vector<double> all;
+        for (unsigned seed = 0; seed < kTeams; ++seed) {
+            Random random(seed);
+            const Team team = changed(anyTeam(random, age, Skilled::unevenly),
+                                      [seed](Combatant& one) { one.card.star = 1 + seed % 2; });
+            for (int i = 0; i < age.size; ++i) {
+                Team after = team;
+                ++after[static_cast<std::size_t>(kPlaces[static_cast<std::size_t>(i)])].card.star;
+                all.push_back(wins([&](Random&) { return Pair(after, team); }));
+            }
+        }
+        const auto weaker = std::ranges::count_if(all, [](double one) { return one < 45; });
+        const auto count = static_cast<double>(all.size());
+        const int fights = static_cast<int>(all.size()) * g_fights;
+        std::printf("%d   ", age.player);
+        tell(std::accumulate(all.begin(), all.end(), 0.0) / count, fights, 52);
+        tell(100 * static_cast<double>(weaker) / count, fights, 0, 10);
+        std::printf(" %5.1f\n", std::ranges::min(all));
+    }
+}
+
 // In place of what he wears there: the weapon, or the piece of that family, else any.
 void putOn(Combatant& one, int family, const EquipData& piece) {
     if (family <= kStaff || one.equips.size() == 1)
@@ -624,9 +656,9 @@ int main(int count, char** words) {
         else
             wanted.emplace_back(words[i]);
     const std::pair<std::string_view, void (*)()> parts[] = {
-        {"types", types},       {"length", length},    {"might", might}, {"growth", growth},
-        {"training", training}, {"onehero", oneHero},  {"gear", gear},   {"gearskills", gearSkills},
-        {"skills", skills},     {"campaign", campaign}};
+        {"types", types},           {"length", length},   {"might", might},      {"growth", growth},
+        {"training", training},     {"onehero", oneHero}, {"onestar", oneStar},  {"gear", gear},
+        {"gearskills", gearSkills}, {"skills", skills},   {"campaign", campaign}};
     for (const auto& [name, measure] : parts)
         if (wanted.empty() || std::ranges::find(wanted, name) != wanted.end())
             measure();

@@ -119,7 +119,7 @@ SKILLS = {
               start=3, every=5, attack=(305, 11.5), enemy=RANDOM, count=4, debuffs=[("bleed", 2, 10, .5, 50)]),
     ],
     "tide": [
-        Skill("Splash", "water-splash", "Soaks two foes for <attack>% damage in all.", hits=MAGIC, attack=(242, 5), enemy=RANDOM, count=2),
+        Skill("Splash", "water-splash", "Soaks two foes for <attack>% damage in all.", hits=MAGIC, attack=(250, 5), enemy=RANDOM, count=2),
         Skill("Calm Waters", "droplets", "The weakest friend is healed for <attack>%.",
               start=1, every=3, hits=HEAL, attack=(76, 4), own=WEAKEST),
         Skill("Undertow", "at-sea", "Drags the back row about for <attack>% in all, and slows it by <debuff_1_param>.",
@@ -149,7 +149,7 @@ SKILLS = {
     "light": [
         Skill("Gentle Light", "healing", "Heals the weakest friend for <attack>%.", hits=HEAL, attack=(70, 2.5), own=WEAKEST),
         Skill("Morning Song", "sunrise", "The whole team regains <buff_1_param> of its life a round, for <buff_1_rounds> rounds.",
-              start=1, every=5, hits=NO_ATTACK, own=ALL, buffs=[("regrowth", 3, 5.6, .4, 100)]),
+              start=1, every=5, hits=NO_ATTACK, own=ALL, buffs=[("regrowth", 3, 4, .15, 100)]),
         Skill("Clear Mind", "enlightenment", "Always on: blows and spells are <buff_1_param> stronger.", **PASSIVE, own=SELF,
               buffs=[("focus", 99, 10, .6, 100), ("might", 99, 10, .6, 100)]),
         Skill("New Dawn", "sun-radiations", "Heals all friends for <attack>% in all, and wards them for <buff_1_rounds> rounds.",
