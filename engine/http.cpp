@@ -42,7 +42,7 @@ CURL* makeRequest(Transfer& transfer) {
         return nullptr;
     curl_easy_setopt(request, CURLOPT_PRIVATE, &transfer);
     setAddress(request, transfer.address);
-    curl_easy_setopt(request, CURLOPT_FORBID_REUSE, 1L);  // requests are rare: no server has to wait for more
+    curl_easy_setopt(request, CURLOPT_FORBID_REUSE, 1L);  // requests are rare: no idle connections
     curl_easy_setopt(request, CURLOPT_CONNECTTIMEOUT, transfer.secondsToConnect);
     curl_easy_setopt(request, CURLOPT_TIMEOUT, transfer.seconds);
     curl_easy_setopt(request, CURLOPT_ERRORBUFFER, transfer.error);
@@ -118,7 +118,7 @@ private:
         for (auto& transfer : fresh) {
             CURL* const request = makeRequest(*transfer);
             if (request && curl_multi_add_handle(m_transfers, request) == CURLM_OK) {
-                transfer.release();  // comes back from the request's end
+                transfer.release();  // `endFinished` takes it back
                 continue;
             }
             curl_easy_cleanup(request);

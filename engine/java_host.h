@@ -20,7 +20,7 @@ void rememberClassLoader(JNIEnv* env, jclass known);
 // let go when it ends.
 JNIEnv* javaEnvironment();
 
-// Describes and clears what a call has thrown: the next one must find a clean environment. False for nothing.
+// Logs and clears a pending exception: the next call must not find one. False when there was none.
 bool clearException(JNIEnv* env);
 
 // A local reference, or null with the exception described and cleared.

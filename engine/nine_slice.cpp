@@ -18,8 +18,8 @@ Size pointsOf(const Texture* texture, const Rect& pixels) {
     return texture ? pixels.size() * (1 / texture->pixelsPerPoint()) : Size();
 }
 
-// One axis: low cap, middle, high cap. Caps that don't fit shrink alike. A middle that is part of a larger
-// one shows part of the source: squeezed, it would lose its shading across as well.
+// One axis: low cap, middle, high cap. Caps that don't fit are scaled down alike. `whole` is the length of a
+// full bar: a shorter one shows only the centre of the middle, since squeezing it would lose its shading.
 std::array<Part, 3> cutAxis(float size, float source, float first, float last, float whole) {
     const float factor = first + last > size ? size / (first + last) : 1;
     const float low = first * factor, high = last * factor;
@@ -102,11 +102,12 @@ void NineSlice::draw(Canvas& canvas) {
     if (!texture() || opacity() == 0 || size.width <= 0 || size.height <= 0 || across <= 0 || along <= 0)
         return;
     const SharpAtRest sharp(canvas, m_lastPlace, texture()->pixelsPerPoint());
-    // Cut as it will look, then drawn so that the scale brings it there.
+    // Sliced at its size on screen, then divided by the node's scale, so that uneven scaling doesn't stretch
+    // the caps.
     const float x = larger / across, y = larger / along;
     const float fine = texture()->pixelsPerPoint();
     const Size source = pointsOf(texture(), pixels());
-    // A bar fills by its scale across.
+    // Progress bars are filled by `setScaleX`: their full width is the `whole`.
     const auto columns =
         cutAxis(size.width / x, source.width, m_caps.x, source.width - m_caps.right(), size.width);
     // Pixels count from the top, places from the bottom.

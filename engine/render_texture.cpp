@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// Drawing goes into a texture for a while, also in the middle of a frame.
+// While it lives, everything is drawn into the texture; then the target before is back.
 class Detour {
 public:
     explicit Detour(const Texture& texture) : m_before(device().target()) {

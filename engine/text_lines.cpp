@@ -79,8 +79,8 @@ void wrap(std::string_view rest, float limit, const std::function<float(char32_t
     }
 }
 
-// Narrows a paragraph, whose lines are the last ones from `first` on, until its last line is no longer short
-// beside the others, or as long as it needs no more of them.
+// Balances a paragraph (the lines from `first` on): narrows it until its last line is at least half as long
+// as the longest, or until it would need another line.
 void fillLastLine(std::string_view paragraph, const std::function<float(char32_t)>& advance,
                   std::vector<TextLine>& lines, std::size_t first) {
     const auto begin = lines.begin() + static_cast<std::ptrdiff_t>(first);

@@ -40,7 +40,7 @@ StartPvpBattle pvpBattle() {
     return {.enemyId = static_cast<std::uint32_t>(g_pvp_enemy_id), .formation = formation()};
 }
 
-// Whoever has no sword left hears what they cost by now.
+// If the answer is lost, the arena's rank is asked for too: it tells what swords cost now.
 Outcome withSwords(Outcome unseen) {
     unseen.question = {.command = e_command::getOwnRank};
     return unseen;
@@ -58,7 +58,8 @@ Ref<WaitProgress> beginNearbyBattle(Node& screen, Outcome unseen) {
     return requestOnce(screen, e_command::startNearbyBattle, battle, std::move(unseen), {});
 }
 
-// The pages after a battle tell it, also to whoever has taken up a challenge in the chat meanwhile.
+// The pages after a battle read these globals. A challenge taken up in the chat overwrites them, so they are
+// saved with the page and restored with it.
 std::function<void()> keepBattle() {
     constexpr SCENE_ID kTellers[] = {SCENE_BATTLE_WIN,      SCENE_LEVEL_UP,        SCENE_REWARD,
                                      SCENE_BEFRIEND_HELPER, SCENE_PVP_BATTLE_OVER, SCENE_PVP_WIN};
@@ -166,7 +167,7 @@ Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, std::function<void()> re
     if (g_ancient_battle_info)
         attack.team = g_ancient_battle_info->team;
     CheckAncientBattleTeam(attack.team);
-    // Each attack is a victory more in a row, or a defeat.
+    // Every attack changes this count, so it tells whether a lost answer's attack was carried out.
     const auto inARow = [] { return g_ancient_battle_info ? g_ancient_battle_info->inARow : 0; };
     return requestOnce(screen, e_command::attackInCampWar, attack,
                        {.words = "battle_unseen",

@@ -58,7 +58,7 @@ public:
     bool isSameFaction(std::uint32_t a, std::uint32_t b) const { return isSelfCard(a) == isSelfCard(b); }
 
     // --- life
-    // Numbers for so many hits of the record, which tells them in this order; answers the first one.
+    // Reserves ids for `count` hits, in the order of the record, and returns the first.
     unsigned numberHits(std::size_t count) {
         return std::exchange(m_nextHit, m_nextHit + static_cast<unsigned>(count));
     }

@@ -1,8 +1,7 @@
-// The road of a battle: the field, its result, a new level, the rewards, and on to where the player came
-// from.
+// Starts a battle's playback and sets which screens follow: result, new level, rewards, and the page that the
+// player came from.
 //
-// Whoever has a record to play (g_battle_info) takes one of these roads. Each replaces all that is known of
-// the battle before, so that nobody inherits what another has set.
+// Each of these plays a record (mostly `g_battle_info`) and resets what the battle before has set.
 #pragma once
 
 #include <functional>
@@ -14,7 +13,7 @@
 struct StageRoad {
     bool hasAuto = true, hasSpeedup = true, hasSkip = true;     // buttons on the field
     bool isReplayable = false;                                  // a lost battle may be seen again
-    bool showsRewardsAfterLevelUp = true;                       // else nobody sees them
+    bool showsRewardsAfterLevelUp = true;                       // false: a new level skips them
     std::function<void()> won = [] { JumpScene(SCENE_HOME); };  // the last step, after the rewards
     std::function<void()> lost = won;                           // after the result
 };
@@ -25,9 +24,9 @@ void startPlayerBattle(bool isCampWar = false);
 // A site nearby: a stage's field with the result of the players' battles.
 void startSiteBattle();
 
-// A record that others have fought, and then whatever is given.
+// Plays somebody else's battle, then calls `finished`.
 void playRecord(const BattleProgress& record, std::function<void()> finished);
-// A record that has been fought before, and its result once more.
+// Shows the result of an earlier battle, which can be played again. `left`: the player closes it.
 void startReplay(const BattleProgress& record, std::function<void()> left);
 void replayResult();  // of the result screen, which then comes back
 

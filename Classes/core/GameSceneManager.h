@@ -17,7 +17,7 @@ struct SceneRow {
 
     SCENE_ID id;
     const char* name;                  // of the screen's class; the test frame's title
-    std::function<Ref<Layer>()> make;  // empty: not built yet
+    std::function<Ref<Layer>()> make;  // empty: has no screen
     Frame frame = bare;
     FrameParts parts{};
     const char* switchKey = nullptr;

@@ -75,9 +75,9 @@ public:
     // Answers who is marked: the wanted one, if he can eat.
     std::uint32_t show(Node& screen, const std::vector<Ref<Node>>& food, const IdList& eaters,
                        std::uint32_t wanted);
-    // Another one sits down, or the same again; a meal that goes on is over. Without a scale nobody does.
+    // Shows an eater's experience in the bar and ends a running meal. Without a scale the bar stays empty.
     void seat(const std::optional<ExperienceScale>& scale, int experience = 0);
-    // Who has grown up finds no way to feed him, but a line that says why.
+    // Switches "feed" on or off. `isGrown`: at the highest level; "fill" gives way to a line that says so.
     void allow(bool feeding, bool isGrown = false) const;
     void serve(Node& screen, Meal meal);
 

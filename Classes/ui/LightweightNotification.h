@@ -17,7 +17,7 @@ public:
     void onEnter() override;
     void bind(Bindings& file) override;
     static void show(const std::string& text, int style);
-    // A box opens where the toast lies: it can be read above it as well.
+    // Moves the toast up, once, when a box opens over it.
     static void giveWay();
 
 private:

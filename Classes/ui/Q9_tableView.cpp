@@ -1,4 +1,4 @@
-// The list of the game's screens.
+// The list widget of the game's screens.
 #include "Classes/ui/Q9_tableView.h"
 
 #include <algorithm>
@@ -43,7 +43,7 @@ void Q9_tableView::removeSelf() {
     slide(dataSource() ? dataSource()->cellSize(*this).width : 0, [this] { removeFromParent(); });
 }
 
-// One row after the other. The end is the list's own, since rows may be refreshed meanwhile.
+// One row after the other. The timer is the list's own, since a refreshed row loses its actions.
 void Q9_tableView::slide(float distance, std::function<void()> done) {
     const float seconds = std::abs(distance) / kPointsPerSecond;
     float wait = 0;

@@ -1,14 +1,14 @@
-// Why the server refuses something, in one list: a request, or the reply that says no to it, and the number
-// in it tell the words and the way on: gems, power, room in a bag, or another page. Every reply has numbers
-// of its own, and message 47 has the same for all requests. Whoever is refused hears it when what is true has
-// come and his page shows it.
+// The list of what the server may refuse (`Refusals.cpp`): for each request or reply and its error code, the
+// message that the player sees and the button that helps him (gems, power, bag room, another page). Error
+// codes are numbered by reply; message 47 has one set for all requests. The message opens after the current
+// state has been fetched and the page drawn from it.
 #pragma once
 
 #include "Classes/core/hooks/UiHooks.h"
 #include "Classes/ui/BagRoom.h"
 
 void tellRefusal(const Refusal& refusal);
-// At once, for what the player's own state says already. `room`: that was asked for in his bags.
+// At once, for what the client can check itself. `room`: the bag places that the action needs.
 void tellWhy(Node& page, const Refusal& refusal, const Room& room = {});
 
 // What the player sees: the page, or the scene where there is none.

@@ -48,7 +48,8 @@ std::optional<Product> findProduct(const World& world,
     return {};
 }
 
-// It names no product: the platform's window is open by then, and what was paid may have been delivered.
+// Only an unknown product is refused: the platform's payment window is open by then, and what was paid may
+// have been delivered.
 void order(World& world, Session& session, const Message& request) {
     Player& player = *session.player;
     const auto product = findProduct(world, [id = request.as<ReqStoreItemOrder>().itemId](

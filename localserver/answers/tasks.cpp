@@ -117,8 +117,8 @@ void tellTasks(World&, Session& session, const Message&) {
     session.send(e_command::resultMyTask, ResultMyTask{.tasks = player.tasks});
 }
 
-// Tells him what he has come on with or finished just now. Who hasn't asked for his tasks yet will see it
-// there.
+// Sends the progress of each task that has changed. Before the client has asked for the list nothing is sent:
+// the list will tell it.
 void tellProgress(Session& session) {
     if (!session.player->own.of<TaskList>().isTold)
         return;
@@ -135,7 +135,7 @@ void tellProgress(Session& session) {
     }
 }
 
-// `count` gets the answer to a request; then the tasks are looked through.
+// After `request` has been answered, calls `count` with the answer, then sends the tasks' progress.
 template <class Reply>
 void counting(Answers& on, e_command request, e_command answer,
               std::function<void(Player&, const Message& request, const Reply&)> count) {
@@ -204,8 +204,9 @@ void tasksAnswers(Answers& on) {
     on.eachDay(beginDay);
     on(e_command::getTasks, tellTasks);
     on(e_command::claimTaskReward, claim);
-    counting<BattleProgress>(on, e_command::startBattle, e_command::battleProgress,
-                             [](Player&, const Message&, const BattleProgress&) {});  // counts by itself
+    counting<BattleProgress>(
+        on, e_command::startBattle, e_command::battleProgress,
+        [](Player&, const Message&, const BattleProgress&) {});  // counted where a stage ends
     counting<BattleProgress>(on, e_command::startPvpBattle, e_command::pvpBattleProgress, countFight);
     counting<BattleProgress>(on, e_command::startRevenge, e_command::pvpBattleProgress, countFight);
     counting<LotteryResponse>(on, e_command::drawLottery, e_command::lotteryResponse,

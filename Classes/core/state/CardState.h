@@ -1,5 +1,4 @@
-// Where the card screens open: chosen cards, pages and places in their lists. Ids are 0 while nothing is
-// chosen.
+// What the card screens remember: chosen cards, pages and scroll positions. An id of 0 means none.
 #pragma once
 
 #include <cstdint>

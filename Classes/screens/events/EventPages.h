@@ -19,7 +19,7 @@ struct EventPage {
     ActivityType type;
     const char* icon;                 // key of its picture
     const char* title;                // key of its name
-    std::function<Ref<Node>()> make;  // empty: not built yet
+    std::function<Ref<Node>()> make;  // empty: a tab without a page
     bool (*shows)();                  // its tab; an event that has ended loses it
     int (*rewards)() = nullptr;       // how many wait to be taken; the tab tells
     bool (*mayOpen)() = nullptr;      // says to the player why not

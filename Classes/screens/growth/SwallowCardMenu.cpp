@@ -23,7 +23,7 @@ bool SwallowCardMenu::init() {
     loadDesignerFile(*this, "the_card_is_consumed_ccbi");
     StrengthenState& state = strengthenState();
     m_cards = fodderFor(state.selectCardId);
-    // Who leaves by the lower bar has chosen nothing.
+    // Taken out of `materials` until "OK": leaving by the lower bar leaves nothing chosen.
     m_marks.ids =
         stillFodderFor(state.selectCardId, state.marks.value_or(std::exchange(state.materials, {})));
     state.marks = m_marks.ids;

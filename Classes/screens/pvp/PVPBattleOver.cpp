@@ -23,7 +23,7 @@ void returnToCampWar() {
 
 }  // namespace
 
-// Whoever has won may go on at once.
+// After a victory the player may attack again at once.
 void PVPBattleOverLayer::showCampWarResult() {
     const AncientRuinsBattleProgress& war = g_ancient_battle_progress;
     if (war.result != 0)

@@ -19,7 +19,7 @@ public:
 
     void addMessage(const ChatMessage& message);
     e_ChatChannel getDisplayedChannelType() const { return m_shown ? m_shown->getChannelType() : CHAT_NONE; }
-    bool hasView(int channel) const;    // whose messages stay, whatever comes in
+    bool hasView(int channel) const;    // opened before: it keeps its messages
     void write() { openInput(false); }  // to the channel that is read
     void setVisible(bool visible) override;
 
@@ -46,7 +46,7 @@ private:
     e_ChatChannel m_first;
     std::array<Tab, 4> m_tabs;
     Ref<ChatChannel> m_shown;
-    Ref<ControlButton> m_closeButton, m_sendButton, m_speakButton;  // the field writes as well
+    Ref<ControlButton> m_closeButton, m_sendButton, m_speakButton;  // speak: the text field itself
     Ref<Sprite> m_speakBg;
     Ref<Label> m_speakLabel, m_empty, m_emptyPrivate, m_nameHint;
     Ref<ChatInputLayer> m_input;

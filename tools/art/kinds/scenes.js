@@ -17,7 +17,7 @@ const {
     round,
 } = require('../draw');
 
-// What one sees far away and near by, the sky from top to bottom, and what floats in the air.
+// Each place: its hue, the sky from top to bottom, silhouettes far away and near by, and the floor.
 const PLACES = {
     hearth: {
         hue: 18,

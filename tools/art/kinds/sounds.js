@@ -18,7 +18,7 @@ const fanfare = (notes, length) => recording => {
     recording.add(0, 0.8, 0.5, drum()).add(notes.at(-1)[0], length - notes.at(-1)[0], 0.6, drum(130, 46, 0.9));
 };
 
-// What a spell of each school is made of: [first sound, where it slides to, how sharp] and the notes that ring with it.
+// How a spell of each school sounds when it hits.
 const hits = {
     flame: r => r.add(0, 0.7, 1, fading(noise(900, 220, 0.6, 0.7), 0.6)).add(0, 0.5, 0.7, drum(120, 50, 0.4)),
     blade: r =>
