@@ -42,9 +42,9 @@ std::vector<Letter> letters() {
          0,
          "",
          "",
-         "Dear wanderer,\n\nthe gate of Emberhold has been painted, oiled and sworn at, and now it closes. "
-         "For "
-         "your patience during the works we send you these small things.\n\nKeep the fire burning!",
+         "Dear wanderer,\n\nThe gate of Emberhold has been painted, oiled and sworn at, and now it closes. "
+         "Thank "
+         "you for your patience during the works. These small things are for you.\n\nKeep the fire burning!",
          {{.kind = giftGems, .count = 50},
           {.kind = giftItems, .configId = kPieces, .count = 12},
           {.kind = giftGold, .count = 5000}}},

@@ -295,7 +295,7 @@ void payMonthCard(World& world, Player& player) {
     if (player.monthCardDays == 0)
         paidDay = 0;
     if (due > 0)
-        world.sendMail(player, "Your month card",
+        world.sendMail(player, "Your monthly card",
                        due == 1 ? "Today's gems, with thanks."
                                 : engine::formatText("The gems of %d days, with thanks.", due),
                        {{.kind = giftGems, .count = due * kGems}});

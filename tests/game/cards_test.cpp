@@ -38,7 +38,7 @@ TEST_F(CardsTest, FragmentsBecomeAHero) {
     go(kAlbum, SCENE_CARD_ALBUM);
     go({116, 700}, SCENE_CARD_INFO);
     EXPECT_TRUE(sees("10/10"));
-    tap("   Unite");
+    tap("   Combine");
     ASSERT_TRUE(until([] { return sees("Its own fragments"); }));
     EXPECT_TRUE(sees("10") && sees("0"));
     fingers::tap(engine::Point{450, 434});
@@ -47,7 +47,7 @@ TEST_F(CardsTest, FragmentsBecomeAHero) {
     tap(LocalizedText("alertview_confirm"));
 
     server.befall(Mishap::hangUp, e_command::composeCard);
-    tap("   Unite");
+    tap("   Combine");
     ASSERT_TRUE(until([] { return sees("Its own fragments"); }));
     EXPECT_TRUE(sees("4") && sees("6"));
     fingers::tap(engine::Point{450, 434});
@@ -132,24 +132,24 @@ TEST_F(CardsTest, ALostLessonIsPaidOnce) {
     server.befall(Mishap::cut, e_command::buyMaterials);
     tap("Buy the rest");
     tap(LocalizedText("skill_level_up"));
-    ASSERT_TRUE(until([] { return button("Train") != nullptr; })) << "all is there now";
+    ASSERT_TRUE(until([] { return button("Improve") != nullptr; })) << "all is there now";
     const int gems = g_my_player_info.gems;
     EXPECT_LT(gems, 20'000);
     EXPECT_EQ(button("Buy the rest"), nullptr);
 
     server.befall(Mishap::hangUp, e_command::skillUp);
-    tap("Train");
+    tap("Improve");
     ASSERT_TRUE(until([&] { return skill().skillLevel == 2; }));
     EXPECT_TRUE(until([] { return button("Buy the rest") != nullptr; }));
     EXPECT_EQ(g_my_player_info.gems, gems);
-    EXPECT_EQ(button("Train"), nullptr);
+    EXPECT_EQ(button("Improve"), nullptr);
 
     server.answer(e_command::skillUp, e_command::skillUpResult, SkillUpResult());
     tap("Buy the rest");
     tap(LocalizedText("skill_level_up"));
     ASSERT_TRUE(until([] { return sees(LocalizedText("failed")); }));
     EXPECT_LT(g_my_player_info.gems, gems);
-    EXPECT_EQ(button("Train"), nullptr) << "all is there, but it was refused";
+    EXPECT_EQ(button("Improve"), nullptr) << "all is there, but it was refused";
 }
 
 // Details open over lists that other details have opened.

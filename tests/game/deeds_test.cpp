@@ -187,7 +187,7 @@ TEST_P(DeedsTest, BothSidesKnowTheSame) {
                              .selectSkillId = my_card_data_manager.GetByID(hero)->skills[0].skillId};
              open(SCENE_SKILL_UP);
              if (!button("Buy the rest")) {  // they were bought, but no lesson followed the lost answer
-                 tap("Train");
+                 tap("Improve");
                  play(90);
              }
          },

@@ -107,7 +107,7 @@ TEST_F(DressTest, ASwordLearns) {
     fingers::tap(engine::Point{320, 700});
     ASSERT_TRUE(untilScene(SCENE_EQUIP_SKILL_UP));
     wait(2);
-    EXPECT_FALSE(button("Train"));
+    EXPECT_FALSE(button("Improve"));
     tap("Buy the rest");
     tap(LocalizedText("EquipmentAutoFillMaterialTip"));
     ASSERT_TRUE(until([&] { return sword().skills[0].skillLevel == 2; }));

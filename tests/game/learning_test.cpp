@@ -67,7 +67,7 @@ TEST_F(LearningTest, ASkillIsRaisedWithBoughtMaterials) {
     fingers::tap(engine::Point{320, 700});
     ASSERT_TRUE(untilScene(SCENE_SKILL_UP));
     frame();
-    EXPECT_FALSE(button("Train"));
+    EXPECT_FALSE(button("Improve"));
     tap("Buy the rest");
     tap(LocalizedText("skill_level_up"));
     ASSERT_TRUE(until([&] { return hero(id).skills[0].skillLevel == 2; }));

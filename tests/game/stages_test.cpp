@@ -173,7 +173,7 @@ TEST_F(StagesTest, ADefeatBringsAdviceOnce) {
     for (int i = 0; i < 4; ++i)
         fingers::drag({200, 700}, {400, 700});
     EXPECT_TRUE(sees("Feed your heroes"));
-    for (const char* next : {"Train their skills", "Find new heroes", "Let them evolve", "Let them evolve"}) {
+    for (const char* next : {"Improve their skills", "Find new heroes", "Let them evolve", "Let them evolve"}) {
         fingers::drag({400, 700}, {200, 700});
         EXPECT_TRUE(sees(next)) << next;
     }

@@ -183,7 +183,7 @@ TEST_F(EventsServerTest, AMonthCardPaysThirtyDaysWhoeverIsAway) {
     const auto visit = [this](e_command request) {
         player.mails.clear();
         ask(request);
-        std::erase_if(player.mails, [](const MailStruct& mail) { return mail.title != "Your month card"; });
+        std::erase_if(player.mails, [](const MailStruct& mail) { return mail.title != "Your monthly card"; });
         std::uint32_t gems = 0;
         for (const MailStruct& mail : player.mails)
             gems += mail.annex.cells[0].count;

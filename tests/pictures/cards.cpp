@@ -97,7 +97,7 @@ const Pictures kCards{
           holdItems({{151014, 9999}, {40, 99'999}});
       }},
      {"detail_fragments", SCENE_CARD_INFO, manyFragments},
-     {"unite", SCENE_CARD_INFO, manyFragments, 1, [] { tapButton("   Unite"); }},
+     {"unite", SCENE_CARD_INFO, manyFragments, 1, [] { tapButton("   Combine"); }},
      {"united", SCENE_CARD_INFO, manyFragments, 1, [] {
           CardComposeResult reply{.success = true, .card = sampleCard(90, 143065, 1)};
           hear([&reply](IEventObserver& screen) { screen.OnCardComposeResultCallback(reply); });

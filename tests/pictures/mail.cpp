@@ -13,9 +13,8 @@ void begin() {
 
 constexpr const char* kLongTitle = "Thank you for bringing a friend who brought a friend who brought another";
 constexpr const char* kNote =
-    "Dear Emberhand,\n\nthe gate of Emberhold has been painted, oiled and sworn at, and now it closes. For "
-    "your "
-    "patience during the works we send you these small things.\n\nKeep the fire burning!";
+    "Dear Emberhand,\n\nThe gate of Emberhold has been painted, oiled and sworn at, and now it closes. Thank "
+    "you for your patience during the works. These small things are for you.\n\nKeep the fire burning!";
 
 MailStruct letter(std::uint32_t number) {
     const auto now = static_cast<std::uint32_t>(engine::wallSeconds());

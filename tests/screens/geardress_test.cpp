@@ -98,7 +98,7 @@ TEST_F(GearTest, APieceShowsHowFarItsOwnSkillsHaveCome) {
     EXPECT_TRUE(sees(skills[0], 3));
     EXPECT_FALSE(sight::button("Strengthen"));
     EXPECT_FALSE(sight::sees("Back"));
-    EXPECT_FALSE(sight::sees("Train skills"));
+    EXPECT_FALSE(sight::sees("Improve skills"));
 }
 
 TEST_F(GearTest, EverySkillGrowsAsFarAsItsPieceAllows) {

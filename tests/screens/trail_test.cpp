@@ -282,11 +282,11 @@ TEST_F(TrailTest, OnlyAnOwnHeroIsOfferedToGrow) {
         ASSERT_EQ(here(), SCENE_CARD_INFO);
         for (const char* const way : {"Strengthen", "Train", "Trade", "Break up"})
             EXPECT_EQ(sight::sees(way), grows) << way;
-        EXPECT_EQ(sight::sees("   Unite"), unites);
+        EXPECT_EQ(sight::sees("   Combine"), unites);
         EXPECT_EQ(
             sight::sees(LocalizedText("compose_active")) || sight::sees(LocalizedText("compose_inactive")),
             tellsFragments);
-        EXPECT_FALSE(sight::sees("More stars come by evolving"));
+        EXPECT_FALSE(sight::sees("Evolving brings more stars"));
     }
 }
 

@@ -14,11 +14,11 @@ PER_LEVEL = {"life": 160, "attack": 20, "defend": 10, "magic_attack": 20, "magic
 # Role: factors on life, attack, defence, magic attack and magic defence; what it adds to the first move; its use.
 ROLES = {
     "guard": ((1.25, .8, 1.25, .8, 1.1), -10, "Belongs in the front row, where the blows land."),
-    "fighter": ((1.05, 1, 1.05, .9, 1), 0, "Hits well and stands firm. Put it anywhere."),
-    "striker": ((.9, 1.15, .85, .9, .9), 15, "Strikes early and hard. Keep it behind somebody sturdy."),
+    "fighter": ((1.05, 1, 1.05, .9, 1), 0, "Hits well and stands firm, anywhere in the team."),
+    "striker": ((.9, 1.15, .85, .9, .9), 15, "Strikes early and hard. Belongs behind somebody sturdy."),
     "archer": ((.85, 1.2, .85, .9, .95), 10, "Picks targets from the back row."),
     "mage": ((.85, .9, .8, 1.25, 1.15), 0, "Strong spells, thin coat. Back row."),
-    "healer": ((.95, .85, .9, 1.15, 1.25), 5, "Keeps the others standing. Protect it."),
+    "healer": ((.95, .85, .9, 1.15, 1.25), 5, "Keeps the others standing, and needs protection."),
 }
 
 # Growth of strength, agile and wisdom for each type, at quality 1.
@@ -28,8 +28,8 @@ COMPOSE = {1: 10, 2: 20, 3: 40, 4: 80, 5: 160}
 RARE_COMPOSE = {3: 60, 4: 120, 5: 240}
 QUALITY_NAMES = {1: "white", 2: "green", 3: "blue", 4: "purple", 5: "orange"}
 # By first quality. Those of the map leave fragments.
-SOURCES = {1: "Friend draws, and stages {}", 2: "Friend draws, and stages {}", 3: "Gem draws, and elite stages {}, in its first four places",
-           4: "Gem draws, and elite stages {}, in its last two places", 5: "Gem draws, and elite stages in the Long Night"}
+SOURCES = {1: "Friend draws, and stages {}", 2: "Friend draws, and stages {}", 3: "Gem draws, and elite stages {} (first four places)",
+           4: "Gem draws, and elite stages {} (last two places)", 5: "Gem draws, and elite stages in the Long Night"}
 RARE_SOURCES = {"elder": "Fragments from the Endless Stair", "guest": "Rockets, and fragments from Festival Night"}
 RECOMMENDED = {48, 53, 57, 74, 121, 304, 305}
 # Points of the base are worth ten levels of growth, so a card grows evenly from its first level on.

@@ -101,7 +101,7 @@ def camp_war(world):
         "get_honor_limit": 2000, "season_start_date": FIRST_DAY, "ch_velan": "Aurel", "ch_morro": "Noxen", "totality_win_honor_param_a": 1.5, "totality_lose_honor_param_a": 0.8,
         **{f"{name}_param_{part}": value for name in ("tower_winsteak_radix", "win_honor", "winsteak_honor") for part, value in (("a", 1.0), ("b", 0.5), ("c", 10.0), ("k1", 1.0))},
         "win_honor_param_KW": 1.0,
-        **{f"broadcast_win{n}": f"%s won {n} battles in a row! Will nobody stop this?" for n in range(5, 11)}}
+        **{f"broadcast_win{n}": f"%s won {n} battles in a row! Will nobody stop them?" for n in range(5, 11)}}
     rows = [{"key": key, "value": value} for key, value in settings.items()]
     rows += [{"key": key, "power": power, "value": honor * share} for key, share in (("win_honor", 2), ("lose_honor", 1))
              for power, honor in ((0, 5), (5000, 8), (20000, 12), (50000, 18), (100000, 25))]
@@ -168,7 +168,7 @@ def offers(world):
     """What real money buys (the month card is of type 1), and the list of prices."""
     packs = [(60, 0.99), (300, 4.99), (980, 14.99), (1980, 29.99), (3280, 49.99), (6480, 99.99)]
     words = ["A handful to begin with", "Enough for a lucky night", "A purse full of draws", "Ten heroes at once", "A chest for a long campaign", "The treasure of a king"]
-    products = [{"productIdentifier": "month_card", "type": 1, "name": "Month Card", "localizedTitle": "300 gems now, 100 a day for 30 days", "price": 4.99, "GameCurrencyCount": 300}]
+    products = [{"productIdentifier": "month_card", "type": 1, "name": "Monthly card", "localizedTitle": "300 gems now, 100 a day for 30 days", "price": 4.99, "GameCurrencyCount": 300}]
     products += [{"productIdentifier": f"gems_{gems}", "type": 0, "name": "Gems", "localizedTitle": text, "price": price,
                   "GameCurrencyCount": gems} for (gems, price), text in zip(packs, words)]
     (world.ASSETS / "config/product.json").write_text(json.dumps({"product": products}, indent=2) + "\n")

@@ -121,12 +121,12 @@ def all_gear():
             piece = piece_id(number, quality)
             known = [str(skills.skill_id(school, place)) for place in range(1, min(quality, 5) - 1)]  # blue pieces have one
             add(piece, silhouette, hue, quality, name, tale, SOURCES[quality], stats=stats, mutex=mutex,
-                becomes=f"Two of them and a plan make {PIECES[family][quality][0]}." if 2 <= quality < 6 else "", skill=",".join(known))
+                becomes=f"{PIECES[family][quality][0]}: it takes two of these and a plan." if 2 <= quality < 6 else "", skill=",".join(known))
     for number, (family, hue, *_) in enumerate(FAMILIES):
         for quality in range(3, 7):
             name = PIECES[family][quality - 1][0]
             add(piece_id(number, quality) + PLAN, "tied-scroll", hue, quality, f"Plan: {name}",
-                f"Tells how to make {name}. The last page is a recipe for soup.", "Put together from torn plans", kind=2)
+                "Tells you how to make it. The last page is a recipe for soup.", "Put together from torn plans", kind=2)
     for piece, name, silhouette, quality, experience, tale in WHETSTONES:
         add(piece, silhouette, 200, quality, name, tale, "Stages" if quality < 4 else "Elite stages", experience=experience)
     return rows, pictures

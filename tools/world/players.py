@@ -66,7 +66,7 @@ def reward_icon(kind, reward):
 def chains():
     """Each chain: first id, list that shows it, tab of the main list, steps of (event, its numbers, reward kind, reward, text)."""
     last_stage = [stages.battle_id(map_id, stages.field_id(number, 6), 5) for number, (map_id, *_) in enumerate(stages.CHAPTERS, 1)]
-    yield 1001, TASK_LIST, CHALLENGE, [(PASS_STAGE, stage, GEMS, 50 * number, f"Finish {stages.CHAPTERS[number - 1][2]}")
+    yield 1001, TASK_LIST, CHALLENGE, [(PASS_STAGE, stage, GEMS, 50 * number, f"Finish {stages.CHAPTERS[number - 1][2].replace('The', 'the')}")
                                for number, stage in enumerate(last_stage, 1)]
     yield 1101, TASK_LIST, UPGRADE, [(REACH_LEVEL, level, GOLD, 1000 * level, f"Reach level {level}") for level in range(5, 121, 5)]
     yield 1201, TASK_LIST, CHALLENGE, [(WIN_STAGES, count, CARD, wisp, f"Win {count} battles on the map")
@@ -78,7 +78,7 @@ def chains():
     yield FIRST_RECHARGE, NO_LIST, 0, [(RECHARGE, 1, CARD, 142078, "Buy gems for the first time")]
     yield 2001, RECHARGE_LIST, 0, [(RECHARGE, gems, GEMS, gems // 10, f"Buy {gems} gems") for gems in (60, 300, 980, 1980, 3280, 6480)]
     yield 2101, RECHARGE_LIST, 0, [(REACH_LEVEL, level, GEMS, 5 * level, f"Reach level {level}") for level in (10, 20, 30, 40, 50, 60, 80, 100)]
-    yield 2201, TASK_LIST, LOGIN_TAB, [(LOGIN, days, POWER_REWARD, 20 + days, f"Play on {days} days") for days in (3, 7, 14, 30)]
+    yield 2201, TASK_LIST, LOGIN_TAB, [(LOGIN, days, POWER_REWARD, 20 + days, f"Play on {days} different days") for days in (3, 7, 14, 30)]
     yield 3001, ARENA_LIST, 0, [(ARENA_FIGHTS, count, GOLD, gold, f"Fight {count} rivals" if count > 1 else "Fight a rival")
                                 for count, gold in ((1, 1000), (5, 3000), (20, 8000), (100, 25000))]
     yield 3101, ARENA_LIST, 0, [(ARENA_WINS, count, GEMS, gems, f"Beat {count} rivals" if count > 1 else "Beat a rival")

@@ -34,7 +34,7 @@ class Places:
         self.add({(ITEM, 40)}, "breaking up cards")
         self.add({(ITEM, 125)}, "the arena itself")
         self.draws(folder)
-        self.add({(KINDS[row.get("kind")], int(row.get("id"))) for row in rows(folder, "honor_store.xml") if row.get("kind")}, "honour's shelves in the store")
+        self.add({(KINDS[row.get("kind")], int(row.get("id"))) for row in rows(folder, "honor_store.xml") if row.get("kind")}, "honour goods in the store")
         self.add({(ITEM, int(row.get("id"))) for row in rows(folder, "friend_gift.xml") if row.get("id")}, "friends")
         for row in rows(folder, "compose.xml"):
             if row.get("compose_id"):
@@ -69,7 +69,7 @@ class Places:
             for place, field in enumerate(land.iter("field")):
                 for floor, battle in enumerate(field.iter("battle"), 1):
                     words = {NORMAL: ["stages", f"stages {where}"],
-                             ELITE: ["elite stages", f"elite stages {where}", f"elite stages {where}, in its {'first four' if place < 4 else 'last two'} places"],
+                             ELITE: ["elite stages", f"elite stages {where}", f"elite stages {where} ({'first four' if place < 4 else 'last two'} places)"],
                              EVENT: [field.get("name"), f"fragments from {field.get('name')}"],
                              TOWER: ["the endless stair", f"fragments from {land.get('name')}", *["the top of the endless stair"][:floor > 80]]}[battle.get("battle_type")]
                     for card in battle.iter("card"):

@@ -110,7 +110,7 @@ TUTORIAL = {
     "4_10_1": (1, "I feel strong! Now let's practise a battle."),
     "4_20_1": (1, "With stones of change I can evolve. Let's practise: new colour, new strength, same charming me."),
     "4_12_1": (1, "New heroes come when you draw their cards. Let's practise first. Your first real draw is free!"),
-    "4_13_1": (1, "Whoever finishes a task gets a reward. Let's practise how to fetch it."),
+    "4_13_1": (1, "Whoever finishes a task gets a reward. Let's practise how to take it."),
     "4_21_1": (1, "This chest is only for practice. Go on, it doesn't bite. I think."),
     "4_14_1": (1, "From here on it counts, and everybody starts small. The map is open: where shall we go first?"),
     "6_1_3": (1, "That was practice, so nobody new has come. Collect real fragments, and a real hero joins us."),
