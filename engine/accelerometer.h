@@ -11,7 +11,7 @@ struct Acceleration {
     float x = 0, y = 0, z = 0;
 };
 
-// Hears samples only while `layer` is on stage; leaving it switches off.
+// Calls `handler` with each sample from the moment `layer` is on stage until it leaves.
 void listenToAccelerometer(Node* layer, std::function<void(const Acceleration&)> handler);
 void stopAccelerometer(Node* layer);
 void feedAccelerometer(const Acceleration& sample);

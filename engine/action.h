@@ -1,8 +1,8 @@
 // Actions change a node over time: `node.runAction(sequence({fadeIn(0.3f), call([this] { open(); })}))`.
 //
-// Starting one changes nothing yet. Before the next drawing it takes its first look (start values, place,
-// show, hide; no calls) and counts time from there. Left-over time flows into what follows. An action that
-// already runs somewhere is copied when it is started again, so one description may serve many nodes.
+// The first step of an action comes before the next drawing and takes no time: it reads the start values and
+// applies what has no duration (place, show, hide), but makes no calls. Time that is left at its end goes to
+// the next of a sequence. An action that is already running is copied when it is run again.
 #pragma once
 
 #include <functional>
@@ -18,8 +18,8 @@ class Animation;
 // One action running on one node.
 struct ActionRun {
     Node* node = nullptr;
-    bool look = false;     // the first look: values are shown, calls wait
-    bool stopped = false;  // by a call in the middle of it: nothing further may happen
+    bool look = false;     // the first step: sets values, makes no calls
+    bool stopped = false;  // a call has stopped the action: it must not go on
 };
 
 class Action : public Object {
@@ -34,7 +34,7 @@ public:
 
     static constexpr double kGoesOn = -1;
 
-    // For whoever runs it or builds it into another: the action itself the first time, a copy after that.
+    // Returns the action itself the first time and a copy after that: each run needs an object of its own.
     static Ref<Action> own(const Ref<Action>& action);
 
 private:
@@ -59,7 +59,7 @@ private:
     bool m_begun = false;
 };
 
-// One speed for what it holds; may be changed while it runs.
+// Plays an action at another speed, which may be changed while it runs.
 class Speed : public Action {
 public:
     Speed(const Ref<Action>& inner, float factor) : factor(factor), m_inner(own(inner)) {}
@@ -72,7 +72,7 @@ private:
     Ref<Action> m_inner;
 };
 
-// A call; it can also be executed by hand, outside any node.
+// Calls a function. `execute` does so at once, without a node.
 class Call : public Action {
 public:
     explicit Call(std::function<void(Node*)> work) : m_work(std::move(work)) {}
@@ -95,7 +95,7 @@ Ref<Action> repeat(Ref<Action> action, int times);
 Ref<Action> forever(Ref<Action> action);
 Ref<Speed> speed(Ref<Action> action, float factor);
 
-// --- place, scale, turn. Relative kinds add up when several run on one node.
+// --- place, scale, turn. `moveBy`, `rotateBy` and the like add up when several run on one node.
 Ref<Action> moveTo(float seconds, Point position);
 Ref<Action> moveBy(float seconds, Point offset);
 Ref<Action> place(Point position);
@@ -103,7 +103,7 @@ Ref<Action> jumpBy(float seconds, Point offset, float height, int hops);
 // Control points and end are offsets from the start.
 Ref<Action> bezierBy(float seconds, Point control1, Point control2, Point end);
 Ref<Action> scaleTo(float seconds, float x, float y);
-Ref<Action> scaleBy(float seconds, float x, float y);  // the reverse of a scale by f is the scale by 1 / f
+Ref<Action> scaleBy(float seconds, float x, float y);  // undo it with 1 / x, 1 / y
 inline Ref<Action> scaleTo(float seconds, float scale) {
     return scaleTo(seconds, scale, scale);
 }

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-constexpr double kNearly = 1e-5;  // sums of frame times end a little beside the full second
+constexpr double kNearly = 1e-5;  // frame times don't add up to exact lengths
 
 // --- flow
 
@@ -78,7 +78,7 @@ public:
             goesOn = goesOn || rest < 0;
             left = std::min(left, rest);
         }
-        return goesOn ? kGoesOn : left;  // the longest one tells what is left over
+        return goesOn ? kGoesOn : left;  // the longest action decides how much time is left
     }
 
 private:
@@ -102,7 +102,7 @@ public:
             if (m_times < 0 || ++m_done < m_times)
                 m_inner->restart();
             if (rest >= seconds && (m_times < 0 || m_done < m_times))
-                return kGoesOn;  // a round that takes no time is played once a frame
+                return kGoesOn;  // without a duration it would repeat for ever within this frame
             seconds = rest;
         }
         return seconds;
@@ -121,9 +121,9 @@ public:
     void progress(Node&, float) override {}
 };
 
-// --- kinds told as a function of the progress
+// --- actions that are a function of their progress
 
-// Follows a function of the progress from values taken at the start.
+// Calls `progress` with the part that is done and with what `begin` has read from the node.
 template <class Start>
 class Follow : public TimedAction {
 public:
@@ -147,7 +147,7 @@ Ref<Action> follow(double seconds, Begin begin, Progress progress) {
     return create<Follow<Start>>(seconds, std::move(begin), std::move(progress));
 }
 
-// Moves along a way that is told as offsets from the start. What others do to the node meanwhile is kept.
+// Moves a node along a path, given as offsets from the start. Keeps what other actions add to the position.
 class MoveAlong : public TimedAction {
 public:
     using Way = std::function<Point(float)>;
@@ -200,7 +200,7 @@ private:
     float m_degrees, m_start = 0, m_last = 0;
 };
 
-// What happens at once, as part of the look.
+// Does its work already in the first step.
 class Instant : public Action {
 public:
     explicit Instant(std::function<void(Node&)> work) : m_work(std::move(work)) {}

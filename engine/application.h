@@ -16,17 +16,17 @@ public:
     virtual void willEnterForeground() = 0;
 };
 
-// The renderer's entry. Every call sets the frame size; the first makes the application and launches it once.
-// Later calls mean that the drawing context was lost: everything drawn is rebuilt and
-// "event_come_to_foreground" posted.
+// Called by the renderer whenever it has a drawing context. Sets the frame size; the first call makes and
+// launches the application. Later calls mean that the context was lost: all textures are made anew and
+// "event_come_to_foreground" is posted.
 void startRenderer(int width, int height,
                    const std::function<std::unique_ptr<Application>()>& makeApplication);
 
-// The system's view of the application. Foreground never comes without a background before it.
+// Called by the system. `enterForeground` does nothing without an `enterBackground` before it.
 void enterBackground();
 void enterForeground();
 
-// One frame; false once the application has ended and is destroyed.
+// Draws one frame. False once the application has ended and is destroyed.
 bool runFrame();
 
 }  // namespace engine

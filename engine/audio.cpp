@@ -35,8 +35,8 @@ int toMixer(float volume) {
     return static_cast<int>(volume * MIX_MAX_VOLUME);
 }
 
-// The mixer believes what a wave file says of itself. A damaged one would end the game, or become hours of
-// sound and gigabytes. Other kinds of files guard theirs.
+// Checks the header of a wave file, since the mixer doesn't: a damaged one could crash the game, or become
+// hours of sound and gigabytes of memory. The readers of other formats check their own.
 bool isSound(const std::string& path) {
     constexpr std::size_t kHead = 4096;
     std::string head(kHead, '\0');
@@ -58,7 +58,7 @@ bool isSound(const std::string& path) {
            (bits == 8 || bits == 16 || bits == 24 || bits == 32) && number(20, 2) == channels * bits / 8;
 }
 
-// The sound system tells of a missing card by itself, in eight lines.
+// Replaces the sound library's error handler, which prints eight lines when there is no sound card.
 void hearNothing(const char*, int, const char*, int, const char*, ...) {}
 void silenceSoundSystem() {
     using SetListener = int (*)(decltype(&hearNothing));
@@ -66,7 +66,7 @@ void silenceSoundSystem() {
         set(hearNothing);
 }
 
-// Many blows at once are louder than a sample can tell. What is cut off there crackles; bent it doesn't.
+// Compresses the loudest samples. Many effects at once exceed the range; cut off there they would crackle.
 void bend(void*, std::uint8_t* stream, int size) {
     constexpr float kStraight = 0.7f, kRest = 1 - kStraight;
     for (float& sample :
@@ -169,7 +169,7 @@ public:
     void unloadEffect(std::string_view file) override {
         const auto chunk = m_chunks.find(std::string(file));
         if (chunk != m_chunks.end())
-            m_chunks.erase(chunk);  // the mixer stops the voices that play it
+            m_chunks.erase(chunk);  // the mixer stops the channels that play it
     }
     float effectsVolume() const override { return m_effectsVolume; }
     void setEffectsVolume(float volume) override {
@@ -199,7 +199,7 @@ private:
         return Music(isSound(path) ? Mix_LoadMUS(path.c_str()) : nullptr);
     }
 
-    // A machine without a device, or whose device is taken by a call, gets the silent driver.
+    // Opens the sound device, or the silent driver if there is none or a phone call holds it.
     bool open() {
         if (std::exchange(m_isTried, true))
             return m_open;
@@ -251,13 +251,13 @@ private:
 
     bool m_isTried = false, m_open = false, m_silent = false;
     float m_musicVolume = 1, m_effectsVolume = 1;
-    Music m_music, m_next;  // the next one may be loaded ahead
+    Music m_music, m_next;  // `m_next` is preloaded
     std::string m_musicPath, m_nextPath;
     bool m_musicLoops = true;
     std::unordered_map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> m_chunks;
-    std::vector<int> m_ids;  // by voice
+    std::vector<int> m_ids;  // of the effects, by mixer channel
     int m_lastId = 0;
-    int m_filesVersion = 0;  // that the effects were read in
+    int m_filesVersion = 0;  // when the effects were read
 };
 
 }  // namespace

@@ -9,12 +9,12 @@ class Audio {
 public:
     virtual ~Audio() = default;
 
-    // Looks for a sound device if there is none yet. That may take a while: call it where nothing moves. The
-    // first sound does it otherwise.
+    // Looks for a sound device if there is none yet, which may block for a while: call it where nothing
+    // moves. Otherwise the first sound does it.
     virtual void findDevice() = 0;
 
     virtual void playMusic(std::string_view file, bool loops = true) = 0;
-    virtual void preloadMusic(std::string_view file) = 0;  // what plays goes on
+    virtual void preloadMusic(std::string_view file) = 0;  // the current music plays on
     virtual void stopMusic() = 0;
     virtual void pauseMusic() = 0;
     virtual void resumeMusic() = 0;
@@ -23,7 +23,7 @@ public:
     virtual float musicVolume() const = 0;
     virtual void setMusicVolume(float volume) = 0;  // held within 0 and 1
 
-    // Answers an id for the calls below; 0 when there is nothing to hear.
+    // Returns an id for the calls below, or 0 if nothing plays.
     virtual int playEffect(std::string_view file, bool loops = false) = 0;
     virtual void stopEffect(int id) = 0;
     virtual void pauseEffect(int id) = 0;

@@ -16,10 +16,10 @@ class BitmapFont : public Object {
 public:
     struct Character {
         Rect part;     // of the picture, in its points
-        Point corner;  // from the pen and the line's upper edge, y down
+        Point corner;  // offset from the pen and the line's top, y down
         float advance = 0;
     };
-    std::string picture;  // its file; whoever writes with it holds the texture
+    std::string picture;  // a file name; each label holds the texture
     Size size;            // in points
     float line = 0, base = 0;
     std::unordered_map<char32_t, Character> characters;
@@ -29,7 +29,7 @@ public:
         const auto found = pairs.find(static_cast<std::uint64_t>(first) << 32 | second);
         return found == pairs.end() ? 0 : found->second;
     }
-    // With what pairs of characters move closer or apart.
+    // Includes the kerning.
     float width(std::string_view text) const {
         float sum = 0;
         for (char32_t before = 0; !text.empty();) {
@@ -101,7 +101,7 @@ Ref<BitmapFont> findFont(std::string_view file) {
     if (const auto known = fonts->find(path); known != fonts->end())
         return known->second;
     const Ref<BitmapFont> font = readFont(path);
-    fonts->emplace(path, font);  // a damaged one too: it is told once
+    fonts->emplace(path, font);  // a damaged one too, so that its error is logged once
     if (!font)
         logError("font %s: cannot be read", file);
     return font;

@@ -11,10 +11,10 @@
 namespace engine {
 namespace {
 
-// Where several textures share a call every pixel costs as much as all of them: the larger a quad, the fewer.
+// A draw call with several textures reads all of them for each pixel, so large quads share a call with fewer.
 constexpr float kLargePixels = 9000, kHugePixels = 36'000;
-constexpr float kSmall = 0.4f;            // of the original area: below it a picture needs its smaller copies
-constexpr std::size_t kMostPlaces = 128;  // that a quad is compared with one by one
+constexpr float kSmall = 0.4f;  // of a texture's own area: drawn smaller than that, it needs mipmaps
+constexpr std::size_t kMostPlaces = 128;  // quads of a call that are compared one by one
 
 }  // namespace
 
@@ -202,7 +202,7 @@ SharpAtRest::SharpAtRest(Canvas& canvas, Point& last, float pixelsPerPoint)
     last = now;
     if (moves || pixelsPerPoint != canvas.m_scale || t.a != 1 || t.d != 1 || t.b != 0 || t.c != 0)
         return;
-    // Neighbours half a pixel off the grid all go the same way, so that no seam opens between them.
+    // 0.51 rounds neighbours that lie half a pixel off the grid in the same direction, so that no gap opens.
     const auto toPixel = [&](float place, float origin) {
         return std::floor((place - origin) * canvas.m_scale + 0.51f) / canvas.m_scale + origin;
     };

@@ -14,16 +14,16 @@ namespace engine {
 enum class Blend : std::uint8_t { normal, additive };
 
 // 24 bytes, as the shaders expect them: position, colour, texture coordinates. The canvas keeps the texture's
-// slot in `z`, and whether it is drawn as light.
+// slot in `z`, and whether the quad is drawn additively.
 struct Vertex {
     float x = 0, y = 0, z = 0;
     std::uint8_t red = 255, green = 255, blue = 255, alpha = 255;
     float u = 0, v = 0;
 };
 static_assert(sizeof(Vertex) == 24);
-inline constexpr int kTextureSlots = 4;  // textures a draw call may mix; `z` of light is that much higher
+inline constexpr int kTextureSlots = 4;  // textures of a draw call; added to `z` for additive quads
 
-// Lower left, lower right, upper left, upper right.
+// The corners: lower left, lower right, upper left, upper right.
 using Quad = std::array<Vertex, 4>;
 
 Quad makeQuad(const Rect& place, const Rect& pixels, Size texture, Color color, int opacity);
@@ -37,7 +37,7 @@ public:
         int quads = 0;
     };
 
-    // A picture of `pixels` size that shows `points` around their centre, `scale` pixels a point.
+    // Begins a picture of `pixels` size, with `points` in its middle and `scale` pixels to the point.
     void begin(Size pixels, Size points, float scale);
     void end();
 
@@ -45,16 +45,16 @@ public:
     const Transform& transform() const { return m_transform; }
     void setTransform(const Transform& transform) { m_transform = transform; }
 
-    // Quads whose corners are in the drawing node's space. What lies outside the window is left out.
+    // Draws quads given in the node's space, except those outside the window.
     void drawQuad(const Texture& texture, const Quad& quad, Blend blend = Blend::normal) {
         drawQuads(texture, &quad, 1, blend);
     }
     void drawQuads(const Texture& texture, const Quad* quads, std::size_t count, Blend blend = Blend::normal);
-    // One quad with a program of the caller's.
+    // Draws a quad with the caller's own shader program.
     void drawQuad(const Texture& texture, const Quad& quad, const ShaderProgram& program, Blend blend);
     void fillRect(const Rect& rect, Color color, int opacity);
 
-    // What is drawn until it is set back has no colours and is a little dim.
+    // While it is set, everything is drawn without colour and slightly dimmed.
     bool drawsGrey() const { return m_grey; }
     void setDrawsGrey(bool grey) { m_grey = grey; }
 
@@ -63,16 +63,16 @@ public:
     void popClip();
 
     const Counters& counters() const { return m_counters; }
-    // Around all quads that still wait to be drawn, in design points. Measures nodes on a canvas of one's
-    // own.
+    // The bounds of all quads that aren't drawn yet, in design points. On a separate canvas this measures
+    // nodes.
     Rect waiting() const;
 
 private:
     friend class SharpAtRest;
-    static constexpr int kOpen = 16;  // draw calls that still take quads
+    static constexpr int kOpen = 16;  // draw calls that still accept quads
     struct Call {
         std::vector<Vertex> vertices;
-        std::vector<Rect> places;  // of the first quads
+        std::vector<Rect> places;  // bounds of the first quads
         Rect bounds;
         std::array<std::uint32_t, kTextureSlots> textures{};
         int used = 0;
@@ -101,9 +101,9 @@ private:
     Counters m_counters;
 };
 
-// While it lives, the drawing node's corner falls on a whole pixel, provided that the node stands still,
-// upright and unscaled, and that its picture has the canvas's resolution: sharp at rest, smooth in motion.
-// `last` is the node's own memory of where it was.
+// While it lives, snaps the drawn node to whole pixels, if it stands still, upright and unscaled, and its
+// picture has the canvas's resolution: sharp at rest, smooth in motion. `last` is where the node remembers
+// its place of the last frame.
 class SharpAtRest {
 public:
     static constexpr Point kNowhere{1e30f, 1e30f};

@@ -1,4 +1,4 @@
-// A layer with a fill of one colour; transparent black at first.
+// A layer filled with one colour, at first transparent.
 #pragma once
 
 #include "engine/canvas.h"

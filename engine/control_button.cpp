@@ -17,12 +17,12 @@ namespace {
 
 constexpr float kZoom = 1.08f;  // of a pressed button
 constexpr float kZoomSeconds = 0.06f;
-constexpr float kCarried = 3;       // points that the list may move it before the press is off
-constexpr float kTitleAir = 0.05f;  // of the width, left free at both sides of a title
+constexpr float kCarried = 3;       // points that a moving list may carry it before the press is cancelled
+constexpr float kTitleAir = 0.05f;  // part of the width left free at each side of a title
 constexpr float kIconHeight = 0.66f, kIconGap = 8;
-constexpr float kBesideMiddle = 6, kCaptionGap = 16;  // points that a caption may be off its button
-constexpr float kHungGap = 24;                        // the same of one that hangs on it
-constexpr float kLeast = 60;                          // points across that a thumb needs
+constexpr float kBesideMiddle = 6, kCaptionGap = 16;  // how far a caption may be off centre, and below
+constexpr float kHungGap = 24;  // points that a text inside the button's node may lie outside of it
+constexpr float kLeast = 60;    // points: the smallest touch area, across
 
 void scaleInto(Node& picture, Size size) {
     const Size own = picture.contentSize();
@@ -51,13 +51,13 @@ bool isPicture(const Node& node) {
     return node.isVisible() && dynamic_cast<const Sprite*>(&node);
 }
 
-// Right below a picture.
+// Whether `text` is a caption: centred right below the button.
 bool standsUnder(const Rect& text, const Rect& button) {
     return isLittle(text, button) && std::fabs(text.centre().x - button.centre().x) < kBesideMiddle &&
            text.centre().y < button.y + button.height / 4 && text.top() > button.y - kCaptionGap;
 }
 
-// A text of the button's own.
+// Whether `text`, a child of the button, is near enough to belong to it.
 bool hangsOn(const Rect& text, const Rect& button) {
     const Rect near(button.x - kHungGap, button.y - kHungGap, button.width + 2 * kHungGap,
                     button.height + 2 * kHungGap);
@@ -72,7 +72,7 @@ bool isAt(const Node& node, Point place) {
     return Rect(Point{}, node.contentSize()).contains(node.fromWorld(place));
 }
 
-// Whether a picture or a text of it does.
+// Whether a picture or text of this subtree is visible at `place`.
 bool showsAt(const Node& node, Point place) {
     if (!node.isVisible() || (node.clips() && !node.clip().contains(node.fromWorld(place))))
         return false;
@@ -149,7 +149,7 @@ void ControlButton::setTitleLabel(Label* label, ButtonState state) {
     layOut();
 }
 
-// A title that comes later looks like the rest of the button.
+// Gives a new title the button's colour and opacity.
 void ControlButton::adoptTitle(Look& look) {
     look.titleColor = look.title->color();
     look.title->setAnchor({0.5f, 0.5f});
@@ -159,7 +159,7 @@ void ControlButton::adoptTitle(Look& look) {
         look.title->setOpacity(opacity());
 }
 
-// The state's own text, made like the normal one where there is none yet.
+// The title of that state. If it has none yet, creates one that looks like the normal title.
 TextLabel* ControlButton::textFor(ButtonState state) {
     Ref<Label>& title = lookWhen(state).title;
     if (!title) {
@@ -253,7 +253,7 @@ void ControlButton::layOut() {
             part->setPosition(size.width / 2, size.height / 2);
 }
 
-// A title whose box somebody else has set is left as it is.
+// Shrinks a title to the button, unless its box was set from outside.
 void ControlButton::fitTitle(Label& title) const {
     auto* const text = dynamic_cast<TextLabel*>(&title);
     if (!text || (text->box() != Size{} && (text->fit() != Fit::shrink || text->box().height > 0)))
@@ -270,7 +270,7 @@ void ControlButton::fitTitle(Label& title) const {
     }
 }
 
-// Icon and title stand side by side in the middle. Titles may change without the button.
+// Centres icon and title side by side. Runs in each frame, since a title may change without the button.
 void ControlButton::placeTitle(Label* title) {
     const Size size = contentSize();
     const float text = title ? title->contentSize().width : 0;
@@ -324,7 +324,7 @@ void ControlButton::visitZoomed(Canvas& canvas) {
         Node::visit(canvas);
         return;
     }
-    // Grows around its centre, children and all, whatever else scales it.
+    // Scales the button with its children around its centre, in addition to its own scale.
     const Transform before = canvas.transform();
     const Point centre = toParent().apply(Rect(Point{}, contentSize()).centre());
     canvas.setTransform(before *
@@ -341,7 +341,7 @@ void ControlButton::draw(Canvas& canvas) {
     if (contentSize() != m_laidOut)
         layOut();
     placeTitle(title);
-    // A disabled look has colours of its own; only the icon is the same in all states.
+    // A disabled background and title aren't greyed, since they have colours of their own. The icon is.
     const bool grey = canvas.drawsGrey();
     canvas.setDrawsGrey(grey && !(state == ButtonState::disabled && lookWhen(state).background));
     if (Node* picture = background(state))
@@ -430,7 +430,7 @@ bool ControlButton::wantsTouches() const {
 
 bool ControlButton::wasCarried() const {
     const Point centre = toWorld(Rect(Point{}, contentSize()).centre());
-    // A list that can't move any further doesn't carry its buttons along, but a swipe is a swipe.
+    // A list at its end doesn't carry its buttons along, so a swipe is told by the finger's way.
     const bool wasSwiped = m_touch && !m_touch->isNearStart() && liesInList(*this);
     return (wasSwiped || (centre - m_centreAtDown).length() > kCarried) &&
            std::none_of(m_listeners.begin(), m_listeners.end(), [](const Listener& listener) {
@@ -438,7 +438,8 @@ bool ControlButton::wasCarried() const {
            });
 }
 
-// Beside the picture, in the parent's space.
+// Touch areas beside the button: captions, their plates, and the plate that the button lies on, in the
+// parent's space.
 std::vector<Rect> ControlButton::signs() const {
     const Rect button = boundingBox();
     std::vector<Rect> captions, pictures;
@@ -458,7 +459,7 @@ std::vector<Rect> ControlButton::signs() const {
                 return picture.contains(caption.centre());
             }))
             all.push_back(picture);
-    for (Rect& sign : all)  // and what little lies between
+    for (Rect& sign : all)  // including the gap below the button
         if (sign.top() < button.y)
             sign.height = button.y - sign.y;
     return all;
@@ -481,7 +482,8 @@ ControlButton::Part ControlButton::partAt(Point place) const {
     return isNear && seen.width > 0 && seen.height > 0 ? Part::air : Part::nothing;
 }
 
-// Nobody else is, to whom more of that place belongs. What this button lies on is no neighbour.
+// Whether a touch is for this button: no other node shows more at that place, or the same with its centre
+// nearer. Nodes on which the button lies don't count.
 bool ControlButton::isMeant(Point place, Part part) const {
     const auto middleOf = [](const Node& node) {
         return node.toWorld(Rect(Point{}, node.contentSize()).centre());
@@ -504,7 +506,7 @@ bool ControlButton::isHit(const Touch& touch) const {
     return part == Part::picture || (part != Part::nothing && isMeant(touch.point(), part));
 }
 
-// A thumb at the edge may roll over it.
+// A thumb that rolls off the edge still presses the button while it is near where it began.
 bool ControlButton::isStillHit(const Touch& touch) const {
     return touch.isNearStart() || isHit(touch);
 }
@@ -566,7 +568,7 @@ void ControlButton::dropPress() {
 }
 
 void ControlButton::stopTouches() {
-    m_touch = nullptr;  // its end will not be heard
+    m_touch = nullptr;  // `touchEnded` won't come any more
     setPressed(false);
     Node::stopTouches();
 }

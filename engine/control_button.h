@@ -1,14 +1,14 @@
 // A button: backgrounds and titles for each state, and events for what a finger does to it.
 //
 // Backgrounds, titles and the icon are parts of the button, not children: removing all children leaves them.
-// What lies on a disabled button greys with it, if the button has a disabled look.
+// Children of a disabled button turn grey with it, if the button has a disabled look.
 //
-// A finger may miss a button's picture. One without a title also has the caption that hangs on it or stands
-// under it, that caption's plate, and the plate that it lies on itself: its neighbours in the tree, wherever
-// they are by then. Around a small one the air belongs to it too, 60 x 60 points in all. Whatever else is
-// seen at a place goes before its air, and between two buttons the nearer middle counts.
+// Its touch area is larger than its picture. A button without a title also takes taps on its caption (a text
+// that is its child or stands right below it), on the caption's plate, and on the plate that it lies on. A
+// small one gets a margin, 60 x 60 points in all. Where areas of several nodes overlap, a picture wins over a
+// caption, a caption over a margin, and then the nearer centre.
 //
-// A disabled button keeps the taps on it, and a pressed one further fingers: nobody behind it is meant.
+// A disabled button still takes taps, and a pressed one further fingers, so that nothing behind them reacts.
 #pragma once
 
 #include <array>
@@ -24,7 +24,7 @@ namespace engine {
 
 enum class ButtonState { normal, highlighted, disabled };
 
-// Bits, so that one handler may serve several.
+// Bits, so that one handler may hear several.
 namespace ButtonEvent {
 inline constexpr int touchDown = 1, dragInside = 2, dragOutside = 4, dragEnter = 8, dragExit = 16,
                      upInside = 32, upOutside = 64, cancel = 128;
@@ -52,22 +52,22 @@ public:
     // Stands before the title, no higher than two thirds of the button; null for none.
     void setIcon(Node* icon);
     Node* icon() const { return m_icon; }
-    // Every background is drawn at this size; 0 in a direction leaves it to the background or the title.
+    // Draws all backgrounds at this size. 0 in a direction: as large as the background or the title.
     void setPreferredSize(Size size);
     Size preferredSize() const { return m_preferred; }
     void setZoomsOnTouch(bool zooms) { m_zooms = zooms; }
-    // A press pays at once, and nobody asks before.
+    // Marks a button that pays at once, without a question; see `costsSomething`.
     void setCosts(bool costs) { m_costs = costs; }
 
     // --- state
     void setEnabled(bool enabled);
     bool isEnabled() const { return m_enabled; }
-    void setTouchEnabled(bool enabled);  // only the touch; the look stays
+    void setTouchEnabled(bool enabled);  // false: takes no touches, but looks enabled
     bool isTouchEnabled() const { return m_touchable; }
     void setHighlighted(bool highlighted);
     bool isHighlighted() const { return m_highlighted; }
     bool isPressed() const { return m_pressed; }
-    void dropPress();  // whoever holds it presses nothing
+    void dropPress();  // cancels the press: the finger's end triggers nothing
     bool isHit(const Touch& touch) const;
     ButtonState shownState() const;
 
@@ -81,7 +81,7 @@ public:
     // --- Node
     bool takesColour() const override { return true; }
     void setOpacity(int opacity) override;
-    void setColor(Color color) override;  // white gives the titles their own colours back
+    void setColor(Color color) override;  // white gives the titles back their own colours
     Size contentSize() const override;
     void visit(Canvas& canvas) override;
     void draw(Canvas& canvas) override;
@@ -99,8 +99,8 @@ private:
     struct Look {
         Ref<Node> background;
         Ref<Label> title;
-        Color titleColor;      // its own, while the button is not tinted
-        bool ownText = false;  // else the normal title's
+        Color titleColor;      // its own, for when the button's tint ends
+        bool ownText = false;  // false: shows the normal title's text
     };
     struct Listener {
         int events;
@@ -120,7 +120,7 @@ private:
     std::array<Node*, 2 * kStates + 1> parts() const;
     void setPressed(bool pressed);
     bool wasCarried() const;
-    // What a button has at a place, in the window. The greater goes before the lesser.
+    // What of the button is touched at a place, from weakest to strongest claim.
     enum class Part { nothing, air, sign, picture };
     Part partAt(Point place) const;
     std::vector<Rect> signs() const;
@@ -131,7 +131,7 @@ private:
     Ref<Node> m_icon;
     std::vector<Listener> m_listeners;
     Size m_preferred, m_laidOut;
-    Touch* m_touch = nullptr;  // while a finger is on it; the dispatcher keeps it alive
+    Touch* m_touch = nullptr;  // the finger on it; the dispatcher keeps it alive
     Point m_centreAtDown;      // in the window
     float m_zoom = 1;
     bool m_enabled = true, m_touchable = true, m_highlighted = false;

@@ -89,10 +89,11 @@ Ref<Node> readDesignerFile(std::string_view file, DesignerOwner* owner) {
         auto plan = designer::readPlan(path);
         for (const std::string& other : plan ? std::vector<std::string>() : allPaths(file))
             if (!plan && other != path)
-                plan = designer::readPlan(other);         // a damaged download hides a sound file
-        known = files().plans.emplace(path, plan).first;  // a damaged one too: each row would read it again
+                plan = designer::readPlan(other);         // a damaged download may hide an intact file
+        known = files().plans.emplace(path, plan).first;  // null if damaged, or each row of a list would read
+                                                          // it again
     }
-    const std::shared_ptr<const Plan> plan = known->second;  // `bind` may read other files
+    const std::shared_ptr<const Plan> plan = known->second;  // a copy, since `bind` may read other files
     if (!plan)
         return nullptr;
     DesignerBuilder builder{file, {}};

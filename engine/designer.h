@@ -1,7 +1,7 @@
 // Designer files: screens, rows and boxes laid out in XML (engine/README.md tells the format).
 //
-// A file is parsed once and built as often as it is asked for. Whoever owns the layout lists its members and
-// handlers in `bind`; they are in place before `readDesignerFile` returns.
+// A file is parsed once and built as often as it is asked for. The layout's owner lists its members and
+// handlers in `bind`; they are set before `readDesignerFile` returns.
 #pragma once
 
 #include <functional>
@@ -17,7 +17,7 @@ namespace engine {
 
 class Bindings {
 public:
-    // The kind follows from the member's type; a node of another kind is logged and leaves the member empty.
+    // Sets `place` to the node of that name. A node that is no `T` is logged and leaves it null.
     template <class T>
     void member(std::string_view name, Ref<T>& place) {
         addMember(name, [&place](Node* node) {
@@ -25,17 +25,17 @@ public:
             return place != nullptr;
         });
     }
-    // For names that are made of data: answers whether it took the node.
+    // For names made of data: `take` gets every named node that isn't listed.
     void members(std::function<bool(std::string_view name, Node& node)> take) { m_takeAny = std::move(take); }
 
-    // What a button or menu item does that names this handler; "" is every button.
+    // Is called by each button and menu item with on="HANDLER"; "" stands for every button.
     void button(std::string_view handler, std::function<void()> call) {
         button(handler, [call = std::move(call)](ControlButton&, int) { call(); });
     }
     void button(std::string_view handler, ControlButton::Handler call) {
         m_buttons.push_back({std::string(handler), std::move(call)});
     }
-    // Once everything is built and bound.
+    // Is called once everything is built and bound.
     void loaded(std::function<void(Node& root)> call) { m_loaded = std::move(call); }
 
 private:
@@ -60,23 +60,23 @@ struct DesignerOwner {
     virtual void bind(Bindings& file) = 0;
 };
 
-// The root of the layout, without a parent; null, with one log line, when the file is missing or no layout.
+// Builds a layout. Returns its root, without a parent; null, with one log line, if the file can't be read.
 Ref<Node> readDesignerFile(std::string_view file, DesignerOwner* owner = nullptr);
 
-// Hears what layouts are built of: for checks of the screens.
+// Observes what layouts are built of, for automatic checks of the screens.
 struct DesignerWatcher {
     virtual ~DesignerWatcher() = default;
-    // `name`: the member's, else its handler's.
+    // `name` is the member's, or else the handler's.
     virtual void built(std::string_view file, std::string_view name, Node& node) = 0;
-    // What looks like a fault there and is meant so, in the element's own words: allows="overlap".
+    // The layout marks something as intended that looks like a fault, such as allows="overlap".
     virtual void allowed(Node& node, const std::string& faults) = 0;
-    // The owner asks for a member that the layout does not have.
+    // The owner binds a member that the layout doesn't have.
     virtual void lacked(std::string_view file, std::string_view member, Node& root) = 0;
 };
-void watchDesignerFiles(DesignerWatcher* watcher);  // null: nobody does
+void watchDesignerFiles(DesignerWatcher* watcher);  // null: none
 DesignerWatcher* designerWatcher();
 
-// Forgets parsed files, so that newly found ones count.
+// Clears the cache of parsed files, so that changed ones are read.
 void forgetDesignerFiles();
 
 }  // namespace engine

@@ -24,7 +24,7 @@ namespace {
 constexpr std::array kStates = {ButtonState::normal, ButtonState::highlighted, ButtonState::disabled};
 constexpr std::array kStateNames = {"", "Highlighted", "Disabled"};
 
-// Up to four numbers, divided by blanks.
+// Reads `wanted` numbers (at most four), separated by blanks.
 std::array<float, 4> numbers(const std::string& text, int wanted, std::string& problem) {
     constexpr double kLargest = 1e8;
     std::array<float, 4> values{};
@@ -41,7 +41,7 @@ std::array<float, 4> numbers(const std::string& text, int wanted, std::string& p
     return values;
 }
 
-// A setter for nodes of one class.
+// Makes a setter for nodes of class `T`.
 template <class T, class Set>
 Setter on(Set set) {
     return [set](Node& node) {
@@ -124,7 +124,7 @@ Kind spriteKind(const Kind& node) {
             sprite.setBlend(blend);
         });
     };
-    // A picture stretched to a size keeps its own content size and is scaled.
+    // Scales a picture to that size. Its content size stays the picture's own.
     a["fill"] = [](const Attributes& all, const std::string& name) -> Setter {
         return on<Sprite>([size = all.size(name)](Sprite& sprite) {
             const Size own = sprite.contentSize();
@@ -221,8 +221,8 @@ Kind bitmapLabelKind(const Kind& node) {
     return kind;
 }
 
-// Title and picture attributes exist once for each state: "picture", "pictureHighlighted", "pictureDisabled",
-// ...
+// Adds the attributes of title and picture, one for each state: "picture", "pictureHighlighted",
+// "pictureDisabled", ...
 void addStates(Kind& kind, bool nineSlices) {
     auto& a = kind.attributes;
     for (std::size_t i = 0; i < kStates.size(); ++i) {
@@ -270,7 +270,6 @@ Kind buttonKind(const Kind& node) {
         return on<ControlButton>(
             [size = all.size(name)](ControlButton& button) { button.setPreferredSize(size); });
     };
-    // A picture before the title.
     a["icon"] = [](const Attributes& all, const std::string& name) -> Setter {
         return on<ControlButton>(
             [file = all.text(name)](ControlButton& button) { button.setIcon(Sprite::fromFile(file)); });
@@ -374,7 +373,7 @@ const Kind* findKind(std::string_view name) {
                       menuItem = menuItemKind(button);
     static const Kind layer{[] { return create<Layer>(); }, &node, {}};
     static const Kind colorLayer{[] { return create<ColorLayer>(); }, &node, {}};
-    // Its file is part of making it: see the builder.
+    // The builder makes these from the file, so the attribute has nothing to set.
     static const Kind particles{[] { return create<Node>(); }, &node, {{"file", nothing}}};
     static const std::map<std::string, const Kind*, std::less<>> kinds = {{"Node", &node},
                                                                           {"Layer", &layer},

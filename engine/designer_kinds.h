@@ -1,4 +1,4 @@
-// What a designer file may say: the kinds of nodes and the attributes of each.
+// The kinds of nodes that a designer file may hold, and the attributes of each.
 #pragma once
 
 #include <functional>
@@ -15,7 +15,7 @@ namespace engine::designer {
 class Attributes {
 public:
     std::map<std::string, std::string, std::less<>> values;
-    mutable std::string problem;  // what was wrong with a value
+    mutable std::string problem;  // set if a value is wrong
 
     std::string text(std::string_view name) const;
     bool has(std::string_view name) const { return values.find(name) != values.end(); }
@@ -25,13 +25,13 @@ public:
     Size size(std::string_view name) const;
     Rect rect(std::string_view name) const;  // x y width height
     Color color(std::string_view name) const;
-    // The place of the value among the words, or a problem.
+    // The value's index among `words`. If it is none of them, `problem` is set.
     int choice(std::string_view name, const std::vector<std::string_view>& words) const;
 };
 
-// Sets what one attribute says on a node. Compiled once, run for each node that is built.
+// Applies one attribute to a node. Made once when the file is parsed, called for each node built from it.
 using Setter = std::function<void(Node&)>;
-// Reads the attribute `name`, with a look at its neighbours where they belong together.
+// Reads the attribute `name`. `all` has the others that it may need, such as "caps" for "picture".
 using Compile = std::function<Setter(const Attributes& all, const std::string& name)>;
 
 struct Kind {

@@ -1,4 +1,4 @@
-// What a designer file says, read and ready to be built as often as it is asked for.
+// A designer file after parsing, from which its nodes are built any number of times.
 #pragma once
 
 #include <functional>
@@ -12,10 +12,10 @@
 
 namespace engine::designer {
 
-// A key frame track of one property, as the actions that play it.
+// Makes the action that plays the key frames of one property.
 using Track = std::function<Ref<Action>()>;
 
-// One element.
+// One element and its children.
 struct Plan {
     const Kind* kind = nullptr;
     std::string name, handler, particles;
@@ -25,7 +25,7 @@ struct Plan {
     std::vector<Plan> children;
 };
 
-// Null, with one log line, when the file is missing or no layout.
+// Null, with one log line, if the file is missing or damaged.
 std::shared_ptr<const Plan> readPlan(const std::string& path);
 void forgetStyles();
 

@@ -1,4 +1,4 @@
-// Reads designer files: every mistake is told with its line, and the rest is built all the same.
+// Reads designer files. Logs each mistake with its line and builds everything else.
 #include <tinyxml2.h>
 
 #include <algorithm>
@@ -19,7 +19,7 @@ constexpr std::size_t kLongestText = 10'000;
 using Values = std::map<std::string, std::string, std::less<>>;
 using tinyxml2::XMLElement;
 
-// Attributes that many elements share: "kind.style" to values, from "styles.xml".
+// Attributes that many elements share, by "kind.style", from "styles.xml".
 struct Styles {
     std::unordered_map<std::string, Values> all;
     bool read = false;
@@ -124,7 +124,8 @@ private:
         return values;
     }
 
-    // Every element counts and every round, even of nothing: a damaged count could go on for hours.
+    // Counts elements and repetitions, even empty ones, and returns false once there are too many: a damaged
+    // count could go on for hours.
     bool goesOn(const XMLElement& element) {
         if (++m_steps == kMostSteps)
             complain(element, "is too much: the rest is left out");
@@ -154,7 +155,7 @@ private:
         return true;
     }
 
-    // `shift` moves the children from where they say they are.
+    // `shift` is added to the children's positions.
     void readChildren(const XMLElement& element, Plan& plan, int depth, Point shift) {
         for (auto* child = element.FirstChildElement(); child && goesOn(*child);
              child = child->NextSiblingElement()) {
@@ -180,14 +181,14 @@ private:
     }
 
     // <Include file="foot.xml" at="0 100" caption="Cost"/> puts the root of another layout here, moved by
-    // `at`; all other attributes are given to it: its "{caption}" becomes "Cost".
+    // `at`; all other attributes are its parameters: "{caption}" in it becomes "Cost".
     void include(const XMLElement& element, Plan& plan, int depth, Point shift) {
         Attributes all;
         all.values = filled(element);
         std::string path = fullPath(take(all.values, "file"));
         if (all.has("at"))
             shift = shift + all.point("at");
-        const auto [known, isNew] = m_included.try_emplace(path);  // blocks repeat what they include
+        const auto [known, isNew] = m_included.try_emplace(path);  // parsed once for all repetitions
         if (isNew)
             known->second = parse(path);
         const auto* const document = depth > kDeepest ? nullptr : known->second.get();
@@ -202,9 +203,9 @@ private:
         std::swap(m_path, path);
     }
 
-    // <Repeat count="6" columns="3" step="110 -120" name="attack; life; ..."> builds its children again and
-    // again, each time a step further. "{i}" counts from 1, or from what `from` says; "{name}" is the next
-    // one of that list. Lists tell the count too.
+    // <Repeat count="6" columns="3" step="110 -120" name="attack; life; ..."> builds its children `count`
+    // times, each time moved by another `step`. "{i}" counts from 1, or from `from`; "{name}" takes the next
+    // value of that list. A list that is longer than `count` raises it.
     void repeat(const XMLElement& element, Plan& plan, int depth, Point shift) {
         Attributes all;
         all.values = filled(element);
@@ -245,7 +246,7 @@ private:
             all.values.insert(known->second.begin(), known->second.end());  // the element's own values stay
     }
 
-    // Sizes come after pictures and texts, which would replace them.
+    // Sets sizes after pictures and texts, which would replace them.
     void compile(const XMLElement& element, const Attributes& all, Plan& plan) const {
         std::vector<std::string> order;
         for (const auto& [name, value] : all.values)

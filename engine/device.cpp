@@ -1,4 +1,4 @@
-// The null device, and the place where the device in use is kept.
+// The null device, and the device in use.
 #include "engine/device.h"
 
 #include "engine/shader.h"

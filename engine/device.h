@@ -9,23 +9,23 @@
 
 namespace engine {
 
-// Where drawing goes, in pixels from the lower left corner.
+// What is drawn on, in pixels from its lower left corner.
 struct Target {
     std::uint32_t texture = 0;  // 0: the window
     int width = 0, height = 0;
     struct Clip {
-        int x = 0, y = 0, width = -1, height = -1;  // a negative width: all of it
+        int x = 0, y = 0, width = -1, height = -1;  // a negative width: no clip
     } clip;
 };
 
 // Quads that are drawn in one call.
 struct Batch {
-    const Vertex* vertices = nullptr;  // four a quad, in design points; `z` tells texture and light
+    const Vertex* vertices = nullptr;  // four for each quad, in design points; `z`: see `Vertex`
     std::size_t quads = 0;
     const std::uint32_t* textures = nullptr;
     int textureCount = 0;
-    bool tinted = true;  // some vertex is light, or not plain white
-    bool grey = false;   // without its colours
+    bool tinted = true;  // some vertex is additive or not white
+    bool grey = false;   // drawn without colours
     Transform toTarget;
     std::uint32_t program = 0;  // 0: the engine's own
 };
@@ -33,14 +33,14 @@ struct Batch {
 class Device {
 public:
     virtual ~Device() = default;
-    // Without pixels the texture is transparent.
+    // Without `pixels` the texture is transparent.
     virtual std::uint32_t makeTexture(int width, int height, const std::uint8_t* pixels) = 0;
-    // White, with a byte for each pixel that says how opaque it is.
+    // Makes a white texture from one byte of alpha for each pixel.
     virtual std::uint32_t makeWhiteTexture(int width, int height, const std::uint8_t* coverage) = 0;
     virtual void updateWhiteTexture(std::uint32_t name, int x, int y, int width, int height,
                                     const std::uint8_t* coverage) = 0;
     virtual void dropTexture(std::uint32_t name) = 0;
-    // Keeps smaller copies of a texture, so that it stays smooth when it is drawn small.
+    // Makes mipmaps, so that the texture stays smooth when it is drawn small.
     virtual void addSmallCopies(std::uint32_t name) = 0;
     virtual void useSmallCopies(std::uint32_t name, bool used) = 0;
 
@@ -57,11 +57,11 @@ public:
     virtual void draw(const Batch& batch) = 0;
     virtual Image readPixels(int width, int height) = 0;
 
-    // 0, with the compiler's words in the log, when it cannot be built.
+    // 0 if it can't be built; the compiler's messages are logged.
     virtual std::uint32_t makeProgram(const std::string& fragmentSource) = 0;
     virtual void dropProgram(std::uint32_t program) = 0;
 
-    // Builds its own state anew after the drawing context was lost.
+    // Restores its own state after the drawing context was lost.
     virtual void rebuild() = 0;
     virtual bool isReal() const { return true; }
 
@@ -73,12 +73,12 @@ private:
     Target m_target;
 };
 
-// The null device until a window sets a real one. Textures and programs made before are put on the new one.
+// The device in use. `setDevice` moves all textures and programs to another; at first it is the null device.
 Device& device();
 void setDevice(std::unique_ptr<Device> device);
 std::unique_ptr<Device> makeGlDevice();
 
-// After the drawing context was lost: rebuilds drawing state, programs and textures.
+// Restores drawing state, programs and textures after the drawing context was lost.
 void recoverDrawing();
 
 }  // namespace engine

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-constexpr int kMostQuads = 16384;  // what 16-bit indexes reach
+constexpr int kMostQuads = 16384;  // the limit of 16-bit indexes
 
 constexpr const char* kVertexSource = R"(
 attribute vec3 a_position;
@@ -58,7 +58,7 @@ void main() {
     gl_FragColor = texel * v_fragmentColor;
 })";
 
-// Also draws without colours, where the game asks for it.
+// Compiled with GREY it draws without colours.
 constexpr const char* kSeveralTextures = R"(
 varying lowp vec4 v_fragmentColor;
 varying vec2 v_texCoord;
@@ -181,7 +181,7 @@ public:
     }
 
     void clear() override {
-        glClearColor(0, 0, 0, target().texture ? 0 : 1);  // nothing shines through the window
+        glClearColor(0, 0, 0, target().texture ? 0 : 1);  // the window itself is opaque
         glClear(GL_COLOR_BUFFER_BIT);
     }
 

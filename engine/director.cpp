@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 constexpr double kLongestFrame = 0.1;
-constexpr double kFreshFrame = 1.0 / 60;  // what the first frame after a swap or a pause counts
+constexpr double kFreshFrame = 1.0 / 60;  // assumed for the first frame after a scene change or a pause
 constexpr int kSwapsInARow = 8;
 
 std::unique_ptr<Director>& theDirector() {
@@ -52,7 +52,7 @@ void Director::swapScenes() {
         m_touches.beginScene();
         m_touches.setDeaf(m_transition != nullptr);
         if (leaving) {
-            // While the old scene leaves, the new one is the running one already.
+            // The new scene counts as the running one while the old one exits.
             m_stage = coming;
             leaving->exitStage();
             leaving->cleanup();
@@ -160,14 +160,14 @@ void Director::stopActions(Matches matches) {
 }
 
 void Director::stepActions(double gameSeconds, double realSeconds, double sinceShown) {
-    const std::size_t count = m_actions.size();  // those that start now wait for their first look
+    const std::size_t count = m_actions.size();  // those that start now wait for their first step
     for (std::size_t i = 0; i < count; ++i) {
         Running& running = *m_actions[i];
         if (running.run.stopped || !running.looked || running.run.node->isPaused())
             continue;
         const bool inRealTime = running.run.node->usesRealTime();
         double seconds = inRealTime ? realSeconds : gameSeconds;
-        if (std::exchange(running.isNew, false))  // however long the frame was that brought it
+        if (std::exchange(running.isNew, false))  // the frame that started it may have been long
             seconds = std::min(seconds, sinceShown * (inRealTime ? 1 : m_timeScale));
         if (running.action->step(running.run, seconds) >= 0)
             running.run.stopped = true;

@@ -1,8 +1,8 @@
 // Runs the frames and knows what is on stage.
 //
-// Order in a frame: input; posted work; timers; actions; scene swap; first look of new actions; drawing;
-// destroying what was dropped. `run` and `replace` only note the new scene: the caller goes on undisturbed,
-// and the swap comes in the same frame, old scene's exit before new scene's enter. The last request wins.
+// Order in a frame: input; posted work; timers; actions; scene swap; first step of new actions; drawing;
+// destroying objects without references. `run` and `replace` only note the new scene and return. The swap
+// comes later in the same frame: the old scene exits, then the new one enters. The last request wins.
 #pragma once
 
 #include <functional>
@@ -27,13 +27,13 @@ public:
     // --- scenes
     void run(Ref<Scene> scene) { replace(std::move(scene)); }
     void replace(Ref<Scene> scene, Ref<Transition> transition = nullptr);
-    // The scene asked for last, else the one on stage.
+    // The scene that was requested last, else the one on stage.
     Scene* runningScene() const { return m_next ? m_next.get() : m_stage.get(); }
     Scene* sceneOnStage() const { return m_stage; }
 
     // --- frames
-    void frame();                // as long as the clock says
-    void frame(double seconds);  // steps a held clock by hand
+    void frame();                // measures its length with the clock
+    void frame(double seconds);  // advances a held clock
     void startAnimation();
     void stopAnimation();
     bool isAnimating() const { return m_animating; }
@@ -51,21 +51,21 @@ public:
     // --- the window
     Size frameSize() const { return m_frameSize; }  // pixels
     void setFrameSize(Size pixels);
-    // One scale for every display: the design size stands whole in the middle of the frame, and what lies
-    // beside it shows too.
+    // The design size is scaled to fit into the frame, by one factor for both directions, and centred there.
+    // What lies outside of it is drawn, too.
     void setDesignSize(Size points);
     Size designSize() const { return m_designSize; }
     float pixelsPerPoint() const;
-    Point fromFrame(Point pixels) const;  // pixels from the top left corner to window points
+    Point fromFrame(Point pixels) const;  // from pixels, counted from the top left corner, to window points
     Point toFrame(Point points) const;
 
     // --- the parts that nodes talk to
     Timers& timers() { return m_timers; }
     TouchDispatcher& touches() { return m_touches; }
 
-    // What draws a frame; without one nothing is drawn. It is given the root to draw.
+    // Draws a frame. Gets the scene, and the transition if one runs. Without a drawer nothing is drawn.
     using Drawer = std::function<void(Scene* scene, Transition* transition)>;
-    // Answers the one before.
+    // Returns the previous drawer.
     Drawer setDrawer(Drawer drawer) { return std::exchange(m_drawer, std::move(drawer)); }
     // Polls the window's events at the start of each frame.
     void setInput(std::function<void()> poll) { m_pollInput = std::move(poll); }
@@ -75,7 +75,7 @@ private:
     friend void resetDirector();
     struct Running {
         ActionRun run;
-        Ref<Action> action, asked;  // what runs, and what the caller holds: one description may run often
+        Ref<Action> action, asked;  // what runs (perhaps a copy), and what the caller started
         bool looked = false, isNew = true;
     };
     Action* startAction(Node* node, const Ref<Action>& action);
@@ -90,7 +90,7 @@ private:
     Ref<Scene> m_stage, m_next;
     Ref<Transition> m_transition, m_nextTransition;
     std::vector<std::unique_ptr<Running>> m_actions;
-    std::vector<std::unique_ptr<Running>> m_spareActions;  // ended ones, to be used again
+    std::vector<std::unique_ptr<Running>> m_spareActions;  // kept for reuse
     Timers m_timers;
     TouchDispatcher m_touches;
     Drawer m_drawer;
@@ -102,7 +102,7 @@ private:
     bool m_showsStatistics = false;
 };
 
-// The one director of the process. Tests may start over with a new one.
+// The only director. Tests may replace it with a new one.
 Director& director();
 void resetDirector();
 

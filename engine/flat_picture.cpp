@@ -1,4 +1,4 @@
-// Nodes drawn as one picture.
+// Caches the drawing of several nodes as one picture.
 #include "engine/flat_picture.h"
 
 #include <bit>
@@ -11,16 +11,15 @@
 namespace engine {
 namespace {
 
-constexpr int kStill = 2;  // drawings without a change before a picture is worth its making
-constexpr float kReserve =
-    1.3f;                        // a picture is taken larger than it is drawn, since cards and the like swell
-constexpr float kSharp = 1.15f;  // and may be drawn that much larger than it was taken
+constexpr int kStill = 2;         // drawings without a change before the picture is made
+constexpr float kReserve = 1.3f;  // the picture is made larger than needed, since cards may grow
+constexpr float kSharp = 1.15f;   // how much larger than made it may be drawn
 
 void mix(std::size_t& look, std::size_t value) {
     look = (look ^ value) * 0x100000001b3u;
 }
 
-// Everything that changes how a node is drawn.
+// Adds all that changes how a node is drawn to the hash `look`.
 void mixLook(std::size_t& look, const Node& node) {
     const Transform& t = node.toParent();
     for (const float value : {t.a, t.b, t.c, t.d, t.tx, t.ty})

@@ -1,5 +1,5 @@
-// Nodes that lie over each other, drawn as one picture as long as none of them changes: one draw call and one
-// layer of pixels in place of many.
+// Draws several nodes as one cached picture as long as none of them changes: one draw call and one layer of
+// pixels in place of many.
 #pragma once
 
 #include <cstddef>
@@ -13,20 +13,20 @@ class RenderTexture;
 
 class FlatPicture {
 public:
-    // What the nodes cover, in their parent's space.
+    // `bounds` is the area that the nodes cover, in their parent's space.
     explicit FlatPicture(const Rect& bounds);
     ~FlatPicture();
     FlatPicture(const FlatPicture&) = delete;
     FlatPicture& operator=(const FlatPicture&) = delete;
 
-    // In the middle of the parent's visit.
+    // Called while their parent is being drawn.
     void draw(Canvas& canvas, const std::vector<Node*>& nodes);
 
 private:
     const Rect m_bounds;
-    std::size_t m_look = 0;  // of the nodes at the last drawing
-    int m_still = 0;         // drawings since it changed
-    float m_scale = 0;       // at which the picture was taken
+    std::size_t m_look = 0;  // hash of the nodes at the last drawing
+    int m_still = 0;         // drawings since the last change
+    float m_scale = 0;       // of the cached picture
     Ref<RenderTexture> m_picture;
 };
 

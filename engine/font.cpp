@@ -1,4 +1,4 @@
-// Characters of the system's fonts in shared pictures.
+// Renders characters of the system's fonts into shared textures.
 #include "engine/font.h"
 
 #include <fontconfig/fontconfig.h>
@@ -19,7 +19,7 @@ namespace engine {
 namespace {
 
 constexpr int kPageSide = 1024;
-constexpr int kMostPages = 24;   // then all characters are forgotten; labels keep the pages they use
+constexpr int kMostPages = 24;   // beyond that all glyphs are dropped; labels keep the pages they use
 constexpr float kLargest = 400;  // pixels; larger ones are drawn in this size and stretched
 constexpr int kGap = 1;          // between two characters, so that none bleeds into its neighbour
 constexpr const char* kFamily = "Noto Sans CJK SC";
@@ -35,7 +35,8 @@ struct Destroy {
 };
 using Pattern = std::unique_ptr<FcPattern, Destroy<FcPatternDestroy>>;
 
-// Any name gives a free font with Chinese characters; names that say "bold" give its bold cut.
+// Finds the font with Chinese characters that stands for all names, bold or regular; with `character`, a font
+// that has it.
 FontFile matchFont(bool bold, char32_t character = 0) {
     const Pattern wanted(FcPatternCreate());
     FcPatternAddString(wanted.get(), FC_FAMILY, reinterpret_cast<const FcChar8*>(kFamily));
@@ -76,7 +77,7 @@ FT_Face openFace(const std::string& path, int index) {
     return known->second;
 }
 
-// The face that has the character: the font's own, else what the system has for it, as bold.
+// The font's own face if it has the character, else the system's face for it, of the same weight.
 FT_Face faceFor(FT_Face own, char32_t character) {
     if (!own || FT_Get_Char_Index(own, character) != 0)
         return own;
@@ -91,7 +92,7 @@ FT_Face faceFor(FT_Face own, char32_t character) {
     return known->second;
 }
 
-// Pictures that many characters share, filled row by row.
+// Textures that many characters share, filled row by row.
 class Atlas {
 public:
     struct Place {
@@ -144,8 +145,8 @@ std::map<std::pair<bool, float>, std::unique_ptr<Font>>& fonts() {
     return *all;
 }
 
-// What has no picture, though fonts may offer a box: line feeds and tabs are as wide as a blank; joiners and
-// marks of direction, which only steer the layout, take no room.
+// The character that is drawn for `c`. Line feeds and tabs are as wide as a blank; joiners and direction
+// marks have no width. Fonts may offer a box for them.
 constexpr char32_t kNothing = 0x200B;
 char32_t shownFor(char32_t c) {
     if (c < ' ' || (c >= 0x7F && c < 0xA0))

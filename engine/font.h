@@ -17,19 +17,19 @@ struct Glyph {
     float advance = 0;  // in points
 };
 
-// One font name in one size; it lives as long as the process. A glyph is good until the next one is asked
-// for.
+// A font in one size; lives as long as the process. The reference to a glyph is valid until the next call of
+// `glyph`.
 class Font {
 public:
     static Font& find(const std::string& name, float size);
 
-    // Lines depend on name and size only, never on the characters in them.
+    // Depends on the size only, not on the characters of the line.
     static float lineHeight(float size) { return size * 1.24f; }
     float lineHeight() const { return lineHeight(m_size); }
     float baseline() const { return m_size * 0.30f; }  // above the line's lower edge
 
     const Glyph& glyph(char32_t character) { return glyph(character, 0); }
-    // With a rim of `outline` points: only the rim's shape, the character itself included.
+    // The glyph of a rim of `outline` points: its shape is filled, the character included.
     const Glyph& glyph(char32_t character, float outline);
 
     Font(std::string file, int index, float size) : m_file(std::move(file)), m_index(index), m_size(size) {}
@@ -40,11 +40,11 @@ private:
     float m_size;
     struct Key {
         char32_t character;
-        int outline;  // in pixels / 4
+        int outline;  // in quarters of a pixel
         int resolution;
         auto operator<=>(const Key&) const = default;
     };
-    std::vector<std::pair<Key, Glyph>> m_table;  // open addressing by character
+    std::vector<std::pair<Key, Glyph>> m_table;  // a hash table
     std::size_t m_count = 0;
     std::pair<Key, Glyph>* slot(const Key& key);
     void drawGlyph(Glyph& glyph, const Key& key, float scale) const;

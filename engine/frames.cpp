@@ -17,7 +17,7 @@ namespace {
 
 struct Sheet {
     std::string picture;
-    int filesVersion = 0;  // that it was read in
+    int filesVersion = 0;  // when it was read
     bool isSound = false;
 };
 struct FrameCache {
@@ -30,7 +30,7 @@ FrameCache& cache() {
     return *instance;
 }
 
-// Plays an animation's frames on a sprite and leaves the last one standing.
+// Shows an animation's frames on a sprite, which keeps the last one.
 class Animate : public TimedAction {
 public:
     explicit Animate(Ref<Animation> animation)
@@ -65,7 +65,7 @@ bool loadSheet(std::string_view file) {
     Sheet& sheet = cache().sheets[std::string(file)];
     const int version = filesVersion();
     if (std::exchange(sheet.filesVersion, version) == version)
-        return sheet.isSound;  // a damaged one is told once
+        return sheet.isSound;  // a damaged one is logged once
     sheet.isSound = false;
     const std::string path = fullPath(file);
     const auto list = readPropertyList(path);
@@ -78,7 +78,7 @@ bool loadSheet(std::string_view file) {
         logError("sheet %s: its picture %s cannot be read", file, picture);
         return false;
     }
-    if (!sheet.picture.empty())  // fewer frames may follow
+    if (!sheet.picture.empty())  // the changed file may have fewer frames
         std::erase_if(cache().frames,
                       [&](const auto& known) { return known.second->picture == sheet.picture; });
     const Rect whole(Point{}, *size);

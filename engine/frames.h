@@ -11,14 +11,14 @@
 
 namespace engine {
 
-// A picture that is a rectangle of a sheet's texture, its transparent border cut off. It knows where the
-// texture comes from and keeps none: whoever shows the frame does.
+// A picture that is a part of a sheet's texture, without its transparent border. Doesn't keep the texture
+// loaded: the sprites that show the frame do.
 class Frame : public Object {
 public:
     Frame(std::string picture, Rect pixels, Point offset, Size fullSize)
         : picture(std::move(picture)), pixels(pixels), offset(offset), fullSize(fullSize) {}
     Ref<Texture> texture() const;  // null when its file cannot be read
-    const std::string picture;     // the path of the sheet's
+    const std::string picture;     // the path of the sheet's picture
     const Rect pixels;             // from the texture's upper left corner
     const Point offset;            // of the cut picture's centre from the full picture's, y up
     const Size fullSize;
@@ -27,12 +27,12 @@ private:
     mutable Weak<Texture> m_texture;
 };
 
-// Makes the frames of "NAME.plist" known; its picture comes when the first one is shown. Again is cheap, but
-// a changed file counts.
+// Makes the frames of "NAME.plist" known; the texture is read when the first one is shown. Does nothing if
+// that was done before and no file has changed since.
 bool loadSheet(std::string_view file);
-// The same, and a worker reads the picture meanwhile.
+// Does the same, and a worker thread already reads the texture.
 void loadSheetAhead(std::string_view file);
-// Null, quietly, when no loaded sheet has it.
+// Null, without a log line, if no loaded sheet has it.
 Frame* frameByName(std::string_view name);
 void forgetFrames();
 
@@ -45,10 +45,10 @@ public:
     float length() const { return delay * static_cast<float>(frames.size()); }
 };
 
-// The frames `pattern` gives for 1, 2, ... up to the first gap ("%s%04d.png" with its name filled in).
+// The frames that `pattern` names with 1, 2, ... up to the first gap ("%s%04d.png" with `name` filled in).
 std::vector<Ref<Frame>> framesInSequence(std::string_view name, std::string_view pattern = "%s%04d.png");
 
-// Its pictures stay loaded.
+// Holds the animation until `forgetAnimations`.
 void keepAnimation(const std::string& name, Ref<Animation> animation);
 void forgetAnimations();
 

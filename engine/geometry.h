@@ -46,7 +46,7 @@ struct Rect {
         return {left, bottom, std::max(0.0f, std::min(right(), other.right()) - left),
                 std::max(0.0f, std::min(top(), other.top()) - bottom)};
     }
-    // The smallest one that holds both.
+    // The smallest rectangle that contains both.
     Rect united(const Rect& other) const {
         const float left = std::min(x, other.x), bottom = std::min(y, other.y);
         return {left, bottom, std::max(right(), other.right()) - left, std::max(top(), other.top()) - bottom};
@@ -71,13 +71,13 @@ struct Transform {
         const auto [bottom, top] = std::minmax({p[0].y, p[1].y, p[2].y, p[3].y});
         return {left, bottom, right - left, top - bottom};
     }
-    // First `inner`, then this one.
+    // Applies `inner`, then this one.
     Transform operator*(const Transform& inner) const {
         return {a * inner.a + c * inner.b,        b * inner.a + d * inner.b,
                 a * inner.c + c * inner.d,        b * inner.c + d * inner.d,
                 a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
     }
-    // A transform that flattens everything has no way back: every point then comes from far outside.
+    // With a scale of 0 there is no inverse: every point is then mapped far outside, so nothing is hit.
     Transform inverse() const {
         constexpr float kNowhere = 1e30f;
         const float determinant = a * d - b * c;

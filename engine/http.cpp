@@ -1,4 +1,4 @@
-// Asynchronous GET requests, all on one thread beside the game's.
+// Asynchronous GET requests, all on one worker thread.
 #include "engine/http.h"
 
 #include <curl/curl.h>
@@ -18,7 +18,7 @@ namespace {
 
 constexpr std::size_t kLargestBody = 8u << 20;
 
-// One request on its way. It stays where it is: the transfer writes into it.
+// A request on its way. Never moved in memory: the transfer library writes into it.
 struct Transfer {
     int id = 0;
     std::string address;
@@ -35,7 +35,7 @@ std::size_t collect(char* bytes, std::size_t size, std::size_t count, void* targ
     return size * count;
 }
 
-// Null when the system has no room for it.
+// Null if there is no memory for it.
 CURL* makeRequest(Transfer& transfer) {
     CURL* const request = curl_easy_init();
     if (!request)
@@ -64,7 +64,7 @@ HttpAnswer answerOf(Transfer& transfer, CURL* request, CURLcode result) {
     return std::move(answer);
 }
 
-// The handlers stay on the main thread; the worker only sees numbers and addresses.
+// The handlers stay on the main thread; the worker only gets ids and addresses.
 struct Waiting {
     Ref<Object> receiver;
     std::function<void(const HttpAnswer&)> handler;
@@ -83,7 +83,7 @@ void deliver(int id, const HttpAnswer& answer) {
     receiver.handler(answer);
 }
 
-// All requests run side by side on one thread, so that a silent server holds up nobody else.
+// Runs all requests side by side on one thread, so that a slow server delays no other request.
 class Worker {
 public:
     Worker() {
@@ -148,7 +148,7 @@ private:
 
 void httpGet(const std::string& address, Object* receiver, std::function<void(const HttpAnswer&)> handler,
              int secondsInAll, int secondsToConnect) {
-    static auto* worker = new Worker;  // lives as long as the process: its thread does
+    static auto* worker = new Worker;  // never destroyed: its thread runs until the end
     static int lastId = 0;
     waiting()[++lastId] = {receiver, std::move(handler)};
     auto transfer = std::make_unique<Transfer>();

@@ -1,4 +1,4 @@
-// Asynchronous GET requests. The answer comes on the main thread in a later frame, never inside the request.
+// Asynchronous GET requests. Handlers are called on the main thread in a later frame, never inside the call.
 #pragma once
 
 #include <functional>
@@ -16,15 +16,15 @@ struct HttpAnswer {
     std::string body;
 };
 
-// `receiver` (may be null) is kept alive until the handler has run. Only http and https, also on redirects.
+// Keeps `receiver` (may be null) alive until the handler has run. Redirects, too, must be http or https.
 void httpGet(const std::string& address, Object* receiver, std::function<void(const HttpAnswer&)> handler,
              int secondsInAll = 30, int secondsToConnect = 10);
 
-// A text as a part of an address, where only a few characters stand for themselves.
+// Percent-encodes a text for use in an address.
 std::string escapedForAddress(std::string_view text);
 
-// Where a request of one's own goes (a handle of the transfer library), and how far others may lead it on:
-// never from https to what anybody on the way can read and change.
+// Sets the address of a request (a handle of the transfer library) and limits its redirects: from https only
+// to https.
 void setAddress(void* request, const std::string& address);
 
 }  // namespace engine

@@ -1,5 +1,5 @@
-// Reads and writes PNG files. Those of the art build also hold their pixels packed for speed, in a chunk that
-// other readers pass over.
+// Reads and writes PNG files. Those of the art build also hold their pixels in a form that is faster to read,
+// in a chunk that other programs ignore.
 #include "engine/image.h"
 
 #include <lz4frame.h>
@@ -28,7 +28,7 @@ struct FreeImage {
 };
 using PngImage = std::unique_ptr<png_image, FreeImage>;
 
-// Only the head of the file is read here.
+// Reads only the head of the file.
 PngImage openPng(const std::string& content) {
     PngImage image(new png_image{});
     image->version = PNG_IMAGE_VERSION;
@@ -59,7 +59,7 @@ bool readPng(std::string_view name, const std::optional<std::string>& content, I
 
 constexpr std::size_t kHead = 33, kFirstChunk = 8, kChunkHead = 8, kChecksum = 4;
 constexpr std::string_view kSignature = "\x89PNG\r\n\x1a\n";
-constexpr std::string_view kPackedPixels = "lzPX", kFinePixels = "lzFX";  // fine ones: two a point
+constexpr std::string_view kPackedPixels = "lzPX", kFinePixels = "lzFX";  // fine: 2 pixels to the point
 
 std::uint32_t numberAt(std::string_view bytes, std::size_t at) {
     std::uint32_t number = 0;
@@ -68,7 +68,7 @@ std::uint32_t numberAt(std::string_view bytes, std::size_t at) {
     return number;
 }
 
-// Width and height; nothing when it is no picture or too large.
+// Width and height; nothing if it is no picture or too large.
 std::optional<std::pair<std::uint32_t, std::uint32_t>> sizeIn(std::string_view content) {
     if (content.size() < kHead || !content.starts_with(kSignature) || content.substr(12, 4) != "IHDR")
         return std::nullopt;
@@ -78,7 +78,7 @@ std::optional<std::pair<std::uint32_t, std::uint32_t>> sizeIn(std::string_view c
     return std::pair(width, height);
 }
 
-// What the chunk at this place holds; nothing when its checksum tells that it is damaged.
+// The contents of the chunk at that place; empty if its checksum is wrong.
 std::string_view chunkAt(std::string_view content, std::size_t at) {
     const std::size_t length = numberAt(content, at), end = at + kChunkHead + length;
     if (content.size() < end + kChecksum)
@@ -89,7 +89,7 @@ std::string_view chunkAt(std::string_view content, std::size_t at) {
     return content.substr(at + kChunkHead, length);
 }
 
-// Pixels a point, or 0 when there are no packed ones.
+// Pixels per point of the packed picture, or 0 if there is none.
 float packedScale(std::string_view content) {
     if (content.size() <= kHead + kChunkHead)
         return 0;
@@ -97,7 +97,7 @@ float packedScale(std::string_view content) {
     return name == kPackedPixels ? 1.0f : name == kFinePixels ? 2.0f : 0.0f;
 }
 
-// False when they are damaged or not exactly `size` bytes.
+// Fills exactly `size` bytes. False if the data is damaged or has another length.
 bool unpack(std::string_view packed, std::uint8_t* pixels, std::size_t size) {
     LZ4F_dctx* context = nullptr;
     if (LZ4F_isError(LZ4F_createDecompressionContext(&context, LZ4F_VERSION)))

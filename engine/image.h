@@ -19,14 +19,14 @@ struct Image {
 std::optional<Image> readImage(std::string_view name);
 bool writeImage(const Image& image, const std::string& path);
 
-// From colours as files have them to colours multiplied with their alpha.
+// Multiplies the colours with their alpha, as drawing needs them.
 void multiplyWithAlpha(Image& image);
 
-// Reads a picture with its colours multiplied, many times as fast where the art build has stored them so. The
-// memory of `image` is used again: it may hold more pixels than the picture has. Any thread may call.
+// Reads a picture and multiplies its colours with alpha; much faster if the art build has stored them so.
+// Reuses the memory of `image`, which may hold more pixels than the picture has. Any thread may call.
 bool readMultiplied(std::string_view name, Image& image);
 
-// Told by the head of the file, in points.
+// Width and height in pixels, read from the head of the file.
 std::optional<Size> pictureSize(std::string_view name);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// Life inside a Java virtual machine.
+// Access to the Java virtual machine that runs the game.
 #include "engine/java_host.h"
 
 #include <algorithm>
@@ -12,7 +12,7 @@ JavaVM* machine = nullptr;
 jobject classLoader = nullptr;  // global reference
 jmethodID loadClass = nullptr;
 
-// Lets a thread go that we attached.
+// Detaches a thread that we attached, when it ends.
 struct Attachment {
     bool attached = false;
     ~Attachment() {

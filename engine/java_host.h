@@ -1,5 +1,5 @@
-// Life inside a Java virtual machine: the machine, each thread's environment, classes and texts. What is
-// called there belongs to the game.
+// Access to the Java virtual machine that runs the game: each thread's environment, classes and texts. The
+// calls themselves belong to the game.
 #pragma once
 
 #include <jni.h>
@@ -13,20 +13,20 @@ namespace engine {
 inline constexpr const char* kPlatformPackage = "platform";
 
 void setJavaMachine(JavaVM* machine);
-// Remembers the loader of `known`, so that classes are also found from threads that Java did not start.
+// Remembers the class loader of `known`, so that threads that Java didn't start find classes, too.
 void rememberClassLoader(JNIEnv* env, jclass known);
 
-// The calling thread's environment; null without a machine. A thread that Java did not start is attached, and
-// let go when it ends.
+// The calling thread's environment; null without a machine. Attaches a thread that Java didn't start, and
+// detaches it when it ends.
 JNIEnv* javaEnvironment();
 
 // Logs and clears a pending exception: the next call must not find one. False when there was none.
 bool clearException(JNIEnv* env);
 
-// A local reference, or null with the exception described and cleared.
+// A local reference. Null if there is no such class; the exception is logged and cleared.
 jclass findJavaClass(JNIEnv* env, const std::string& path);
 
-// Texts cross by way of UTF-16, so that any character and any byte comes through unharmed.
+// Convert through UTF-16, since Java's own UTF-8 differs for some characters.
 jstring toJava(JNIEnv* env, std::string_view text);
 std::string fromJava(JNIEnv* env, jstring text);
 

@@ -11,11 +11,12 @@
 namespace engine {
 namespace {
 
-constexpr float kSmallest = 0.7f, kReadable = 16;  // of its size, and in points: no words shrink below both
-constexpr float kSmallestNumber = 9;               // half a number would be a lie, so it goes on shrinking
-constexpr std::string_view kEllipsis = "...";  // the character itself hangs in the middle of Chinese fonts
+// Words shrink to the larger of 70% and 16 points.
+constexpr float kSmallest = 0.7f, kReadable = 16;
+constexpr float kSmallestNumber = 9;           // numbers shrink further, since a cut one would be wrong
+constexpr std::string_view kEllipsis = "...";  // the single character sits too high in Chinese fonts
 
-// Leaves that part of a character that lies in `box`; false when there is none.
+// Crops a character to `box`. False if nothing is left of it.
 bool cut(Rect& place, Rect& pixels, const Rect& box) {
     const Rect left = place.intersection(box);
     if (left.width <= 0 || left.height <= 0)
@@ -27,7 +28,7 @@ bool cut(Rect& place, Rect& pixels, const Rect& box) {
     return true;
 }
 
-// "128,455", "12/40", "+5%", "128K"
+// Whether a text is a number, such as "128,455", "12/40", "+5%" or "128K".
 bool isNumber(const std::string& text) {
     return text.find_first_of("0123456789") != std::string::npos &&
            text.find_first_not_of("0123456789 .,:/+-%()KMx") == std::string::npos;
@@ -132,7 +133,7 @@ Size TextLabel::contentSize() const {
     return m_size;
 }
 
-// Widths grow evenly with the size, so that one font measures for all sizes.
+// Measures with one font for all sizes, since widths grow evenly with the size.
 void TextLabel::breakAt(float size, std::string_view text, std::vector<TextLine>& lines) const {
     Font& font = Font::find(m_fontName, m_fontSize);
     const float factor = m_fontSize > 0 ? size / m_fontSize : 1;
@@ -142,13 +143,13 @@ void TextLabel::breakAt(float size, std::string_view text, std::vector<TextLine>
         lines);
 }
 
-// The lines to show; answers the font size that lets them fit.
+// Breaks the text into `lines` and returns the font size in which they fit.
 float TextLabel::fitLines(std::vector<TextLine>& lines) const {
     m_cutText.clear();
     breakAt(m_fontSize, m_text, lines);
     if (m_fit == Fit::none || m_box.width <= 0)
         return m_fontSize;
-    const auto roomAt = [&](float size) {  // in lines; a quarter of one may stand out
+    const auto roomAt = [&](float size) {  // in lines; a quarter of one may stick out
         return m_box.height > 0
                    ? std::max<std::size_t>(
                          1, static_cast<std::size_t>(m_box.height / Font::lineHeight(size) + 0.25f))
@@ -178,7 +179,7 @@ void TextLabel::endWithEllipsis(float size, std::size_t room, std::vector<TextLi
     std::string shown;
     for (std::size_t i = 0; i < std::min(room, lines.size()); ++i) {
         const bool last = i + 1 == room && lines.size() > room;
-        // The last line takes as much of the rest of its paragraph as there is room for.
+        // The last line gets as much of its paragraph as fits.
         std::string_view rest = lines[i].text;
         if (last) {
             rest = std::string_view(m_text).substr(static_cast<std::size_t>(rest.data() - m_text.data()));
@@ -210,7 +211,7 @@ void TextLabel::endWithEllipsis(float size, std::size_t room, std::vector<TextLi
 void TextLabel::layOut() const {
     m_laidOut = true;
     m_coloured = false;
-    static std::vector<TextLine> lines;  // keeps its memory; labels are laid out one at a time
+    static std::vector<TextLine> lines;  // keeps its memory; only one label is laid out at a time
     m_shownSize = fitLines(lines);
     Font& font = Font::find(m_fontName, m_shownSize);
     const bool wraps = m_box.width > 0 && (m_fit == Fit::none || m_box.height > 0);
@@ -225,10 +226,10 @@ void TextLabel::layOut() const {
         for (const TextLine& line : lines)
             m_size.width = std::max(m_size.width, line.width);
     }
-    if (m_size.height <= 0)  // a smaller text keeps the room of a usual one
+    if (m_size.height <= 0)  // a shrunk text keeps its height
         m_size.height = Font::lineHeight(m_fontSize) * static_cast<float>(lines.size());
 
-    // A quarter of a line may stand out of a fixed box: that much is air.
+    // A quarter of a line may stick out of a fixed box, since characters are lower than their line.
     const bool runsOut = m_box.height > 0 && textHeight > m_box.height + font.lineHeight() / 4;
     const Rect visible(-m_outline, -m_outline, m_size.width + 2 * m_outline, m_size.height + 2 * m_outline);
     const float scale = m_scale = director().pixelsPerPoint();
@@ -241,7 +242,7 @@ void TextLabel::layOut() const {
         return nullptr;
     };
     const float gap = m_size.height - textHeight;
-    // In a box for one line a smaller text stays on the middle of that line.
+    // A shrunk text stays centred on the line that it was made for.
     const bool hasOneLine = m_box.height < 1.5f * Font::lineHeight(m_fontSize);
     const bool centred = m_vertical == VerticalAlignment::centre || m_box.height <= 0 ||
                          (m_fit == Fit::shrink && hasOneLine && m_vertical == VerticalAlignment::top);

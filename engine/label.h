@@ -1,4 +1,4 @@
-// Texts on screen: with any character from the system's fonts, or with a few drawn ones from a bitmap font.
+// Texts on screen: `TextLabel` uses the system's fonts, `BitmapLabel` the few characters of a bitmap font.
 #pragma once
 
 #include <functional>
@@ -13,13 +13,13 @@ namespace engine {
 
 enum class HorizontalAlignment { left, centre, right };
 enum class VerticalAlignment { top, centre, bottom };
-// What a text does that is too long for its box: run on (or be cut at the box's edges), get smaller, or end
-// with an ellipsis. One that got as small as can be read ends with an ellipsis too.
+// What happens to a text that is too long for its box: it overflows (or is cropped), shrinks, or ends with an
+// ellipsis. One that would shrink below a readable size also ends with an ellipsis.
 enum class Fit { none, shrink, ellipsis };
 
 struct TextLine;
 
-// What both kinds share: members told only as "label" bind to it.
+// Common base: a member of this type binds to both kinds.
 class Label : public Node {
 public:
     virtual const std::string& text() const = 0;
@@ -28,7 +28,7 @@ public:
     std::size_t look() const override { return std::hash<std::string>()(text()); }
 };
 
-// The content size is right inside the same call after any change.
+// The content size is up to date right after any change.
 class TextLabel : public Label {
 public:
     TextLabel();
@@ -42,19 +42,19 @@ public:
     void setFontName(std::string name);
     float fontSize() const { return m_fontSize; }
     void setFontSize(float size);
-    // (0, 0): the text's own size; (w, 0): wrapped at w and as high as needed; (w, h): cut at its edges.
+    // (0, 0): as large as the text; (w, 0): wrapped at w, as high as needed; (w, h): cropped at its edges.
     Size box() const { return m_box; }
     void setBox(Size box);
-    // With a fit, (w, 0) is one line, as wide as its text and at most w; in (w, h) every word stays whole.
+    // With a fit, (w, 0) is a single line, as wide as its text and at most w; in (w, h) no word is broken.
     Fit fit() const { return m_fit; }
     void setFit(Fit fit);
-    // The font size it is drawn with, and whether an ellipsis stands for some of the text.
+    // The font size in use, and whether an ellipsis replaces some of the text.
     float shownSize() const;
     bool isCut() const;
     void setAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical);
-    // A rim around the characters, in points; 0 for none.
+    // An outline around the characters, in points; 0 for none.
     void setOutline(Color color, float width);
-    // Font, size and outline of another one.
+    // Copies font, size and outline.
     void takeStyle(const TextLabel& other);
 
     void setColor(Color color) override;
@@ -85,10 +85,10 @@ private:
     mutable bool m_laidOut = false, m_coloured = false;
     Point m_lastPlace = SharpAtRest::kNowhere;
     mutable Size m_size;
-    mutable std::string m_cutText;               // what is shown in place of a text that was cut
-    mutable float m_shownSize = 0, m_scale = 0;  // the latter the window's
+    mutable std::string m_cutText;               // shown instead, if the text had to be cut
+    mutable float m_shownSize = 0, m_scale = 0;  // `m_scale` is the window's
     mutable std::vector<Piece> m_pieces;         // outlines first
-    mutable std::size_t m_outlines = 0;          // how many of them
+    mutable std::size_t m_outlines = 0;          // how many of the pieces are outlines
 };
 
 class BitmapFont;
@@ -96,7 +96,7 @@ class BitmapFont;
 class BitmapLabel : public Label {
 public:
     BitmapLabel();
-    // `width` > 0 wraps, at blanks only. Null when the font cannot be had.
+    // `width` > 0 wraps, at blanks only. Null if the font can't be read.
     static Ref<BitmapLabel> make(std::string text, std::string_view fontFile, float width = 0,
                                  HorizontalAlignment alignment = HorizontalAlignment::left);
 

@@ -1,4 +1,4 @@
-// Items that belong together.
+// Groups of menu items.
 #include "engine/menu.h"
 
 namespace engine {

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// An item is a button made of pictures or of a label.
+// A button made of pictures or of a label.
 class MenuItem : public ControlButton {
 public:
     // `selected` and `disabled` may be null.
@@ -29,9 +29,9 @@ public:
         noteChange();
     }
     bool isEnabled() const { return m_enabled; }
-    // The number of all its items, also of those added later.
+    // Sets the touch number of all items, also of those added later.
     void setTouchNumber(int number) override;
-    // One below the other around the menu's position.
+    // Places the items one below the other around the menu's position.
     void alignVertically(float gap);
 
 private:

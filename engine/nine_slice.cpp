@@ -1,4 +1,4 @@
-// A picture whose corners keep their size.
+// Pictures whose corners keep their size.
 #include "engine/nine_slice.h"
 
 #include <array>
@@ -30,7 +30,7 @@ std::array<Part, 3> cutAxis(float size, float source, float first, float last, f
         middle.pixelLength = kept;
     }
     if (middle.length > middle.pixelLength) {
-        // Stretched, it would draw the caps' colours far into itself.
+        // Without its outermost pixels: stretched, they would blend with the caps' colours over a wide area.
         const float own = std::max(0.0f, middle.pixelLength - 1);
         middle.pixel += (middle.pixelLength - own) / 2;
         middle.pixelLength = own;
@@ -38,7 +38,7 @@ std::array<Part, 3> cutAxis(float size, float source, float first, float last, f
     return {{{0, low, 0, first}, middle, {size - high, high, source - last, last}}};
 }
 
-// The part of a picture that stretches, from the kit's list ("kit.xml"); empty when it is not in it.
+// The stretching part of a picture, from the list "kit.xml"; empty if it isn't listed.
 Rect kitCaps(std::string_view file) {
     static int readIn = 0;
     static auto* kit = new std::optional<Property>;
@@ -51,7 +51,7 @@ Rect kitCaps(std::string_view file) {
     return {caps["x"].number(), caps["y"].number(), caps["capWidth"].number(), caps["capHeight"].number()};
 }
 
-// A middle that is no part of the source becomes the source's third.
+// Moves a middle that lies outside of the source: it becomes the central third.
 void fitMiddle(float& from, float& length, float source) {
     const float left = std::clamp(from, 0.0f, source), right = std::clamp(from + length, left, source);
     from = right - left >= 1 ? left : source / 3;
@@ -110,7 +110,7 @@ void NineSlice::draw(Canvas& canvas) {
     // Progress bars are filled by `setScaleX`: their full width is the `whole`.
     const auto columns =
         cutAxis(size.width / x, source.width, m_caps.x, source.width - m_caps.right(), size.width);
-    // Pixels count from the top, places from the bottom.
+    // Rows of pixels count from the top, positions from the bottom.
     const auto rows =
         cutAxis(size.height / y, source.height, source.height - m_caps.top(), m_caps.y, size.height / y);
     for (const Part& row : rows)

@@ -1,7 +1,7 @@
 // A picture whose corners keep their size while its middle stretches: panels, buttons, bars.
 //
-// It can stand wherever a sprite is expected. Scaled in one direction only, as bars are, it keeps its corners
-// too.
+// Can be used as a sprite. Its corners also keep their shape when it is scaled in one direction only, as bars
+// are.
 #pragma once
 
 #include <string_view>
@@ -12,21 +12,21 @@ namespace engine {
 
 class NineSlice : public Sprite {
 public:
-    // `caps` is the part that stretches, in pixels from the upper left corner; without it the kit's list
-    // tells it, else it is the middle third. `source` is the part of the file to use. Null when the picture
-    // cannot be had.
+    // `caps` is the part that stretches, in pixels from the upper left corner. If it is empty, the list
+    // "kit.xml" tells it, or else it is the central third. `source` is the part of the file to use. Null if
+    // the picture can't be read.
     static Ref<NineSlice> fromFile(std::string_view file, const Rect& caps = {}, const Rect& source = {});
 
-    // A new picture is fitted into the size that was set.
+    // Keeps the size that was set.
     bool setFile(std::string_view file) override { return setFile(file, {}); }
     bool setFile(std::string_view file, const Rect& caps, const Rect& source = {});
-    // False for pictures that nobody said how to stretch: round signs, items, heads.
+    // False if neither `caps` nor the list tell how the picture stretches: round signs, items, heads.
     bool mayStretch() const { return m_mayStretch; }
 
-    // The same as the content size. It may be smaller than the caps, which then shrink.
+    // The same as the content size. If it is smaller than the caps, they shrink.
     Size preferredSize() const { return contentSize(); }
     void setPreferredSize(Size size) { setContentSize(size); }
-    Size originalSize() const;  // the picture's own, in points
+    Size originalSize() const;  // the picture's own size, in points
 
     void draw(Canvas& canvas) override;
 

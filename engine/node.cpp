@@ -1,4 +1,4 @@
-// The tree of nodes: who hangs where, what is on stage, and the way from one space to another.
+// The tree of nodes: parents and children, what is on stage, and transforms between spaces.
 #include "engine/node.h"
 
 #include <algorithm>
@@ -55,7 +55,7 @@ void Node::detach(Node& child, bool withCleanup) {
     child.exitStage();
     if (child.m_parent == this && withCleanup)
         child.cleanup();
-    if (child.m_parent != this)  // its own hooks have removed it already
+    if (child.m_parent != this)  // removed by its own `onExit` or `cleanup`
         return;
     child.m_parent = nullptr;
     std::erase_if(m_children, [&](const Ref<Node>& other) { return other.get() == &child; });

@@ -1,8 +1,8 @@
-// A node: a place in the tree of things on screen, with children, actions, timers and touches.
+// A node of the tree that is on screen, with children, actions, timers and touches.
 //
 // Life: `init` once; `onEnter` each time it comes on stage; `onExit` when it leaves; `cleanup`; destructor.
-// Overrides call the base first in `onEnter`, and anywhere in `onExit`. A node works from its constructor on,
-// so whoever builds one without `create` may add children, start timers and switch touches on at once.
+// Overrides call the base first in `onEnter`, and anywhere in `onExit`. A node works from its constructor on:
+// children, timers and touches may be added there.
 #pragma once
 
 #include <functional>
@@ -37,7 +37,7 @@ public:
     virtual void addChild(Node* child, int z, int tag);
     void addChild(Node* child, int z) { addChild(child, z, child ? child->tag() : -1); }
     void addChild(Node* child) { addChild(child, child ? child->z() : 0); }
-    // With clean-up the actions and timers of the whole subtree end; without, they pause until it is added
+    // With clean-up, the actions and timers of the whole subtree end; without, they pause until it is added
     // again.
     void removeFromParent(bool withCleanup = true);
     void removeChild(Node* child, bool withCleanup = true);
@@ -62,7 +62,7 @@ public:
     virtual void onExit();
     virtual void cleanup();
     bool isOnStage() const { return m_onStage; }
-    // Calls with true each time the node comes on stage (at once when it is there), with false when it
+    // Calls `follow` with true each time the node comes on stage (at once if it is there), with false when it
     // leaves.
     void followStage(std::function<void(bool onStage)> follow);
 
@@ -74,8 +74,8 @@ public:
     void setPositionY(float y) { setPosition(Point{m_position.x, y}); }
     Point anchor() const { return m_anchor; }
     void setAnchor(Point anchor);
-    // Layers stand with their lower left corner at their position; the anchor is then only the centre of
-    // scale and rotation.
+    // Layers don't: their position is that of their lower left corner, and the anchor is only the centre of
+    // scaling and rotation.
     bool respectsAnchor() const { return m_respectsAnchor; }
     void setRespectsAnchor(bool respects);
     float scaleX() const { return m_scaleX; }
@@ -94,8 +94,8 @@ public:
     virtual void setContentSize(Size size);
     Rect boundingBox() const;  // in the parent's space
 
-    // Opacity and colour belong to a node's own picture and never pass to children. Kinds without a picture
-    // of their own take and keep them without effect.
+    // Opacity and colour apply to a node's own picture, never to its children. Kinds without a picture store
+    // them without effect.
     virtual bool takesColour() const { return false; }
     int opacity() const { return m_opacity; }
     virtual void setOpacity(int opacity) {
@@ -113,16 +113,16 @@ public:
 
     // --- drawing
     virtual void draw(Canvas&) {}
-    // A number that changes with the node's own picture, as far as place, size, colour and opacity do not
-    // tell.
+    // A hash of what the node itself draws, apart from position, size, colour and opacity: it changes when
+    // the picture or the text does.
     virtual std::size_t look() const { return 0; }
-    // How often any node has come, gone, moved or changed its look or what it takes: as long as it stays the
-    // same, so does all that a player can press. Colours don't count, and neither does what moves only in
-    // drawing.
+    // Counts all changes of the tree: nodes that come, go, move, change their look or what touches they take.
+    // As long as it stays the same, so does all that can be pressed. Colours don't count, nor does what only
+    // moves while drawing.
     static std::uint64_t changes() { return s_changes; }
     // Draws children with z < 0, the node's own picture, then the other children.
     virtual void visit(Canvas& canvas);
-    // Cuts drawing and touches of the whole subtree to a rectangle of the node's own space.
+    // Crops drawing and touches of the whole subtree to a rectangle in the node's own space.
     void setClip(const Rect& rect);
     void removeClip() { m_clips = false; }
     bool clips() const { return m_clips; }
@@ -136,7 +136,7 @@ public:
     void stopAllActions();
     int runningActions() const;
 
-    // --- timers: the same name again replaces the plan and never doubles
+    // --- timers. Starting one under a name that is in use replaces it.
     void startTimer(std::string_view name, const TimerPlan& plan, std::function<void(float)> call);
     void stopTimer(std::string_view name);
     void stopAllTimers();
@@ -144,11 +144,11 @@ public:
     void startUpdates();
     void stopUpdates();
     virtual void update(float) {}
-    // "After t seconds, call f"; it goes down with the node.
+    // Calls `call` once after `seconds`, unless the node is destroyed before.
     void after(float seconds, std::function<void()> call);
 
-    // Pause and resume take timers and actions together. Leaving the stage pauses, entering resumes; an
-    // explicit resume lets a node outside every scene tick.
+    // Pause and resume affect timers and actions. Leaving the stage pauses, entering it resumes; a node
+    // outside of the stage runs after an explicit `resume`.
     void pause();
     void resume();
     bool isPaused() const { return m_paused; }
@@ -156,10 +156,10 @@ public:
     void setRealTime(bool real) { m_realTime = real; }
     bool usesRealTime() const { return m_realTime; }
 
-    // --- touches (engine/touch.h tells the rule)
-    // Registers for touches: lower numbers are served first; a swallowing handler hides what it claims from
-    // those after it. On stage it counts at once, else from the next enter. Again replaces number and
-    // swallowing.
+    // --- touches (`touch.h` has the rules)
+    // Listens to touches. Handlers with lower numbers are asked first; one that swallows hides the touches it
+    // claims from those after it. May be called before the node is on stage; another call replaces both
+    // values.
     void listenToTouches(int number, bool swallows);
     virtual void stopTouches();
     virtual void setTouchNumber(int number);
@@ -170,19 +170,19 @@ public:
     virtual void touchMoved(Touch&) {}
     virtual void touchEnded(Touch&) {}
     virtual void touchCancelled(Touch&) {}
-    // Controls, menus and lists are not asked while hidden or switched off; plain layers always are.
+    // Whether touches are offered to the node. Controls, menus and lists decline while hidden or disabled.
     virtual bool wantsTouches() const { return true; }
-    // Takes no tap from whoever only taps on; see `touch.h`.
+    // Whether a tap pays at once. Such a node ignores taps in quick succession; see `touch.h`.
     virtual bool costsSomething() const { return false; }
-    // Lists may scroll although a control inside them has taken the touch.
+    // A list may scroll although a control in it has claimed the touch.
     virtual bool isList() const { return false; }
-    // Nothing that it is drawn over is asked while it is on stage; if it covers all, nothing around it
-    // either.
+    // While a modal node is on stage, touches are offered to nothing that it is drawn over. If it also covers
+    // all, they aren't offered to anything outside of it either.
     virtual bool isModal() const { return false; }
     virtual bool coversAll() const { return false; }
 
 protected:
-    // For changes that the base knows nothing of.
+    // For changes that the base class doesn't see.
     static void noteChange() { ++s_changes; }
 
 private:
@@ -198,7 +198,7 @@ private:
     mutable std::vector<Ref<Node>> m_children;
     mutable bool m_sorted = true;
     mutable bool m_transformKnown = false;
-    mutable Size m_transformSize;  // some kinds change theirs without being told
+    mutable Size m_transformSize;  // some kinds change their size without a call of `setContentSize`
     mutable Transform m_toParent;
     Point m_position, m_anchor;
     Size m_contentSize;
@@ -211,7 +211,7 @@ private:
     bool m_respectsAnchor = true, m_visible = true, m_clips = false;
     bool m_onStage = false, m_leaving = false, m_paused = true, m_realTime = false;
     bool m_hasActions = false, m_hasTimers = false;
-    int m_calls = 0;  // names the timers of `after`
+    int m_calls = 0;  // numbers the timers of `after`
     std::vector<std::function<void(bool)>> m_stageFollowers;
     bool m_listens = false, m_swallows = false;
     int m_touchNumber = 0;
@@ -223,7 +223,7 @@ public:
     Layer();
 };
 
-// The root of what is on stage.
+// The root of the tree on stage.
 class Scene : public Layer {};
 
 }  // namespace engine

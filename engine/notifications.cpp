@@ -1,4 +1,4 @@
-// Messages by name.
+// Notifications by name.
 #include "engine/notifications.h"
 
 #include <algorithm>
@@ -35,7 +35,7 @@ void stopListening(std::string_view name, Object* owner) {
 }
 
 void post(std::string_view name, Object* object) {
-    const std::vector<Listener> asked = listeners();  // handlers may listen and stop listening
+    const std::vector<Listener> asked = listeners();  // a copy, since handlers may change the list
     for (const Listener& listener : asked)
         if (listener.name == name && listener.owner &&
             std::ranges::find(listeners(), listener.number, &Listener::number) != listeners().end())

@@ -1,4 +1,4 @@
-// Messages by name to whoever listens at this moment.
+// Notifications by name, to all who listen at that moment.
 #pragma once
 
 #include <functional>
@@ -10,10 +10,10 @@ namespace engine {
 
 using NotificationHandler = std::function<void(Object* object)>;
 
-// `owner` hears posts of `name` until it stops listening or is gone. The same owner and name again replaces.
+// Calls `handler` on each `post` of `name` while `owner` exists. Replaces the owner's handler of that name.
 void listenTo(std::string_view name, Object* owner, NotificationHandler handler);
 void stopListening(std::string_view name, Object* owner);
-// The handlers run before this returns.
+// Calls all handlers before it returns.
 void post(std::string_view name, Object* object = nullptr);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// Counted objects and the queue of those that nobody holds.
+// Reference-counted objects, and the queue of those without references.
 #include "engine/object.h"
 
 #include <vector>
@@ -33,7 +33,7 @@ Object::Life* Object::life() {
 }
 
 void destroyDropped() {
-    // A destructor may drop more: the list grows while we walk it.
+    // A destructor may drop more objects: the list grows during the loop.
     auto& list = dropped();
     for (std::size_t i = 0; i < list.size(); ++i) {
         Object* object = list[i];

@@ -1,6 +1,6 @@
-// Counted objects of the main thread. What nobody holds any more is destroyed at the end of the frame, never
-// in the middle of a callback. Hold downwards (children, members) with Ref, upwards and sideways (owners,
-// delegates, whoever waits for an answer) with Weak, which is null once the object has gone.
+// Reference-counted objects of the main thread. An object without references is destroyed at the end of the
+// frame, never in the middle of a callback. Hold children and members with Ref; owners, delegates and
+// whatever waits for an answer with Weak, which is null once the object is destroyed.
 #pragma once
 
 #include <concepts>
@@ -28,7 +28,7 @@ private:
     friend auto create(A&&... arguments);
     friend void destroyDropped();
 
-    // What a Weak looks at: it outlives the object.
+    // Tells a Weak whether the object still exists. Outlives it.
     struct Life {
         bool over = false;
         int watchers = 0;
@@ -48,7 +48,7 @@ private:
     bool m_dropped = false;
 };
 
-// Destroys what nobody holds. The frame calls it at its end.
+// Destroys all objects without references. Called at the end of each frame.
 void destroyDropped();
 
 // T may be a forward declaration where a Ref is only kept.
@@ -89,8 +89,8 @@ private:
     Object* m_counted = nullptr;
 };
 
-// T may also be an interface that the object implements besides being an Object. What is no Object at all is
-// not watched: whoever hands it over keeps it alive.
+// T may also be an interface that an Object implements. If the object is no Object at all, Weak doesn't
+// notice its end: whoever hands it over keeps it alive.
 template <class T>
 class Weak {
 public:
@@ -135,7 +135,7 @@ private:
     Object::Life* m_life = nullptr;
 };
 
-// Makes an object and calls its `init()`, where it has one; null when that answers false.
+// Makes an object and calls its `init()`, if it has one. Null if that returns false.
 template <class T, class... A>
 auto create(A&&... arguments) {
     auto* object = new T(std::forward<A>(arguments)...);

@@ -1,4 +1,4 @@
-// Many small pictures that live a short life of their own.
+// Particle systems.
 #include "engine/particles.h"
 
 #include <algorithm>
@@ -69,7 +69,7 @@ Ref<Particles> Particles::fromFile(std::string_view file) {
     const std::string path = fullPath(file);
     auto known = plans->find(path);
     if (known == plans->end())
-        known = plans->emplace(path, readPlan(path)).first;  // a damaged one too: it is told once
+        known = plans->emplace(path, readPlan(path)).first;  // a damaged one too, so that it is logged once
     return known->second ? create<Particles>(*known->second) : nullptr;
 }
 

@@ -1,4 +1,4 @@
-// Sparks, smoke, snow: many small pictures that live a short life of their own.
+// A particle system: sparks, smoke, snow.
 #pragma once
 
 #include <string_view>
@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// A value and how far from it a particle may start.
+// A value that varies by up to `variance` from particle to particle.
 struct Spread {
     float value = 0, variance = 0;
     float pick() const;
@@ -18,7 +18,7 @@ struct Spread {
 struct ParticlePlan {
     Ref<Texture> texture;
     int count = 0;
-    float rate = 0;       // a second
+    float rate = 0;       // particles a second
     float duration = -1;  // -1: endless
     Spread life, angle, speed, startSize, endSize, startSpin, endSpin;
     Point gravity, area;
@@ -29,7 +29,7 @@ struct ParticlePlan {
 
 class Particles : public Node {
 public:
-    // Starts at once. Null, with one log line, when the file is missing or nonsense.
+    // Starts at once. Null, with one log line, if the file is missing or damaged.
     static Ref<Particles> fromFile(std::string_view file);
     explicit Particles(ParticlePlan plan);
 
@@ -38,7 +38,7 @@ public:
     float lifeVariance() const { return m_plan.life.variance; }
     float duration() const { return m_plan.duration; }
     void setDuration(float seconds) { m_plan.duration = seconds; }
-    void stopEmission() { m_emits = false; }  // the living ones finish
+    void stopEmission() { m_emits = false; }  // existing particles live on to their end
     void restart();
     bool isOver() const { return !m_emits && m_particles.empty(); }
 

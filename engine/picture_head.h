@@ -1,11 +1,11 @@
-// What the head of a picture's file tells, besides its size.
+// Reads the resolution from the head of a picture's file.
 #pragma once
 
 #include <string_view>
 
 namespace engine {
 
-// More than 1 for pictures of the art build that are finer than the design.
+// More than 1 for pictures of the art build that have more pixels than the layouts have points.
 float pixelsPerPointOf(std::string_view name);
 
 }  // namespace engine

@@ -1,4 +1,5 @@
-// Reads one picture after another into the same memory; the next one when the main thread has taken the last.
+// Reads pictures on one thread, all into the same memory: the next one waits until the main thread has taken
+// the last.
 #include "engine/picture_worker.h"
 
 #include <algorithm>
@@ -45,7 +46,7 @@ private:
                 runOnMainThread([arrived = std::move(order.arrived), image = lend()] { arrived(*image); });
         }
     }
-    // The image comes back with the work that has it, whether that was done or dropped.
+    // Lends the image until the work that holds it is destroyed, whether it has run or not.
     std::shared_ptr<const Image> lend() {
         std::lock_guard guard(m_lock);
         m_isLent = true;
@@ -68,7 +69,7 @@ private:
 }  // namespace
 
 void readOnWorker(const std::string& path, std::function<void(const Image&)> arrived) {
-    static auto* worker = new Worker;  // lives as long as the process: its thread does
+    static auto* worker = new Worker;  // never destroyed: its thread runs until the end
     worker->add({path, std::move(arrived)});
 }
 

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Hands the picture, colours multiplied, to `arrived` on the main thread: one a frame, in the order of
-// asking. Nothing happens when it cannot be read, or is waited for already.
+// Reads a picture, multiplies its colours with alpha and passes it to `arrived` on the main thread: one
+// picture a frame, in the order of the calls. Does nothing if it can't be read, or is waited for already.
 void readOnWorker(const std::string& path, std::function<void(const Image&)> arrived);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// A picture of nodes.
+// Draws nodes into a texture.
 #include "engine/render_texture.h"
 
 #include <cmath>
@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// While it lives, everything is drawn into the texture; then the target before is back.
+// Draws into the texture while it lives, then into the previous target again.
 class Detour {
 public:
     explicit Detour(const Texture& texture) : m_before(device().target()) {
@@ -56,7 +56,7 @@ void RenderTexture::keep() {
         const Detour detour(*m_texture);
         return device().readPixels(m_texture->width(), m_texture->height());
     }();
-    m_texture->keep(std::move(image));  // which stands upright
+    m_texture->keep(std::move(image));  // the pixels stand upright
     m_isKept = true;
 }
 

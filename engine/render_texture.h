@@ -1,5 +1,5 @@
-// A picture of nodes, drawn at any moment. It stands on its head, as drawing leaves it: a sprite of it flips
-// in y. Its texture outlives it.
+// Nodes drawn into a texture, which may outlive this object. The texture is upside down, as drawing leaves
+// it; `makeSprite` flips it.
 #pragma once
 
 #include "engine/node.h"
@@ -14,22 +14,22 @@ public:
     // `size` in points; the picture has the window's resolution, or `pixelsPerPoint`.
     explicit RenderTexture(Size size, float pixelsPerPoint = 0);
 
-    // The design window with all that the display shows around it.
+    // As large as the display: the design window and all that is seen around it.
     static Ref<RenderTexture> ofDisplay();
 
-    // Draws a node as it stands in its parent, with everything below it.
+    // Draws a node at its place in its parent, with its subtree.
     void draw(Node& node);
     Texture* texture() const { return m_texture; }
 
-    // Its pixels stay in memory: so it comes back with the drawing context. Nothing is drawn on it any more.
+    // Also keeps the pixels in memory, for a lost drawing context. After that nothing may be drawn into it.
     void keep();
 
-    // As large as the texture in points, and upright.
+    // An upright sprite, as large as the texture in points.
     Ref<Sprite> makeSprite() const;
 
 private:
     Ref<Texture> m_texture;
-    Size m_size;  // around whose middle it is drawn
+    Size m_size;  // the area shown in the texture's middle
     bool m_isKept = false;
 };
 

@@ -1,4 +1,4 @@
-// What fills the window goes on to the display's rim.
+// Extends what fills the window to the edges of taller displays.
 #include "engine/rim.h"
 
 #include <algorithm>
@@ -8,7 +8,7 @@
 namespace engine {
 
 Rect toRim(const Rect& rect, const Transform& toWindow) {
-    constexpr float kFills = 0.85f;  // of the height: bars may cover the rest
+    constexpr float kFills = 0.85f;  // of the window's height: bars may cover the rest
     const Transform& t = toWindow;
     const Size window = director().designSize();
     if (rect.height * t.d < kFills * window.height || rect.width * t.a < window.width - 1 || t.b != 0 ||

@@ -4,7 +4,7 @@
 namespace engine {
 namespace {
 
-// Hidden children and empty texts take none.
+// Hidden children and empty texts take no space.
 bool takesRoom(const Node& child) {
     return child.isVisible() && child.contentSize().width > 0;
 }
@@ -34,13 +34,13 @@ void Row::layOut() {
         if (takesRoom(*child)) {
             const Rect box = child->boundingBox();
             const Point move{x - box.x, (size.height - box.height) / 2 - box.y};
-            if (move.length() > 0.01f)  // not for a rounding error: what stands still is drawn sharp
+            if (move.length() > 0.01f)  // no rounding errors: a node that stands still is drawn sharply
                 child->setPosition(child->position() + move);
             x += box.width + m_gap;
         }
 }
 
-// Texts may have changed since the frame began.
+// Places the children again, since a text may have changed during the frame.
 void Row::visit(Canvas& canvas) {
     layOut();
     Node::visit(canvas);

@@ -10,11 +10,11 @@
 namespace engine {
 namespace {
 
-constexpr float kSlack = 0.2f;     // of the view that the content may be pulled past its end
-constexpr float kSlowing = 0.95f;  // a glide's speed from one 60th of a second to the next
-constexpr float kSlowest = 60;     // points a second; below, a glide is over
-constexpr float kFlying = 150;     // points a second; what is slower can be aimed at
-constexpr float kTurned = 3;       // points that a finger goes back when it means it
+constexpr float kSlack = 0.2f;     // part of the view by which the content may be pulled past its end
+constexpr float kSlowing = 0.95f;  // part of its speed that a glide keeps in 1/60 s
+constexpr float kSlowest = 60;     // points a second; a slower glide ends
+constexpr float kFlying = 150;     // points a second; rows of a slower list can be tapped
+constexpr float kTurned = 3;       // points back that change a drag's direction
 constexpr float kSpringSeconds = 0.15f;
 
 }  // namespace
@@ -148,8 +148,8 @@ void ScrollView::step(float seconds) {
     moveContent(next);
 }
 
-// Within the bounds, or up to `slack` past them; a content shorter than the view has one place only. Across
-// the direction the content stays where the game has put it.
+// Limits an offset to the bounds, or to `slack` past them. Content shorter than the view has only one
+// position. Across the direction the content stays where the game has put it.
 Point ScrollView::alongDirection(Point offset, Size slack) const {
     const Point smallest = smallestOffset(), now = this->offset();
     const Point largest{std::max(smallest.x, largestOffset().x), std::max(smallest.y, largestOffset().y)};
@@ -161,7 +161,7 @@ Point ScrollView::alongDirection(Point offset, Size slack) const {
                 : std::max(std::min(offset.y, largest.y + slack.height), smallest.y - slack.height)};
 }
 
-// Springs back from beyond the bounds.
+// Slides back if the content is past its bounds.
 void ScrollView::goHome() {
     if (const Point home = alongDirection(offset(), {}); home != offset())
         setOffset(home, kSpringSeconds);
@@ -191,7 +191,7 @@ void ScrollView::setTouchEnabled(bool enabled) {
 }
 
 void ScrollView::stopTouches() {
-    m_secondTouch = m_touch = nullptr;  // their ends will not be heard
+    m_secondTouch = m_touch = nullptr;  // `touchEnded` won't come any more
     m_moved = false;
     Layer::stopTouches();
 }
@@ -199,7 +199,7 @@ void ScrollView::stopTouches() {
 bool ScrollView::touchBegan(Touch& touch) {
     if (!Rect(Point{}, m_view).contains(touch.point(*this)))
         return false;
-    if (m_touch) {  // a thumb rests there: the other one taps and drags
+    if (m_touch) {  // one thumb rests there, the other one taps and drags
         m_secondTouch = m_moved ? nullptr : &touch;
         return !m_moved;
     }
@@ -241,7 +241,7 @@ void ScrollView::release(const Touch& touch) {
         return;
     m_touch = nullptr;
     if (!m_moved) {
-        // A touch that stopped a glide past the end lets the content home.
+        // The touch may have stopped a glide past the end.
         if (m_motion == Motion::glide) {
             stopMotion();
             goHome();
@@ -267,7 +267,7 @@ void ScrollView::onExit() {
 }
 
 void ScrollView::cleanup() {
-    m_motion = Motion::none;  // its timer ends here
+    m_motion = Motion::none;  // `cleanup` ends its timer
     Layer::cleanup();
 }
 

@@ -1,5 +1,5 @@
-// A window onto a larger content that a finger drags, throws and lets spring back. Children go into the
-// content.
+// A view of a larger content, which a finger can drag and throw, and which springs back at its ends.
+// `addChild` adds to the content.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@ enum class ScrollDirection { horizontal, vertical, both };
 
 class ScrollView : public Layer {
 public:
-    // The content may be given; else it is a plain node as large as the view.
+    // Without `content` it makes a plain node as large as the view.
     explicit ScrollView(Size view, Node* content = nullptr);
 
     Size viewSize() const { return m_view; }
@@ -24,32 +24,32 @@ public:
     ScrollDirection direction() const { return m_direction; }
     void setBounces(bool bounces) { m_bounces = bounces; }
     bool bounces() const { return m_bounces; }
-    // 0: none; else a release settles on whole pages in x.
+    // 0: no pages; else a drag ends at a whole page in x.
     void setPageWidth(float width) { m_page = width; }
-    // Drawing and touches end at the view's edges (default).
+    // Whether drawing and touches are cropped to the view (default).
     void setClips(bool clips);
 
-    // The content's position. With bounce an offset set by code is taken as it is, also outside the bounds.
+    // The content's position. If the view bounces, code may also set an offset outside of the bounds.
     Point offset() const { return m_content->position(); }
     virtual void setOffset(Point offset);
     void setOffset(Point offset, float seconds);
-    // Across the direction both bounds are 0.
+    // 0 in the direction that doesn't scroll.
     virtual Point smallestOffset() const;
     virtual Point largestOffset() const { return {}; }
-    Point withinBounds(Point offset) const;  // the smallest wins where they cross
-    // Where it comes to lie when it slides there.
+    Point withinBounds(Point offset) const;  // content smaller than the view: at the smallest offset
+    // The offset at which a running slide will end.
     Point goal() const { return m_motion == Motion::slide ? m_slideTo : offset(); }
 
     bool isDragging() const { return m_touch != nullptr; }
-    // Whether the list has stayed since that touch came down.
+    // Whether the list hasn't moved since that touch began.
     bool staysUnder(const Touch& touch) const {
         return !m_moved && (&touch == m_touch || &touch == m_secondTouch);
     }
-    // Thrown or rolling by itself, and so fast that nobody can aim at what it holds: a touch presses nothing.
+    // Whether the list moves by itself, and too fast to aim at its rows: a touch then only stops it.
     bool isFlying() const;
     std::function<void(ScrollView&)> onScrolled;
 
-    // Off forgets touches, drag and glide, and lets pulled content home; buttons inside stay alive.
+    // Disabling it drops touches, drag and glide, and lets it spring back. Buttons inside still work.
     virtual void setTouchEnabled(bool enabled);
     bool isTouchEnabled() const { return m_touchable; }
 
@@ -67,13 +67,13 @@ public:
     void cleanup() override;
 
 protected:
-    // Past the content, to the view itself (scroll bars).
+    // Adds a child to the view itself instead of the content (scroll bars).
     void addToView(Node* child, int z, int tag) { Layer::addChild(child, z, tag); }
-    // Every change of the offset ends here; the base tells `onScrolled`.
+    // Called after every change of the offset. The base calls `onScrolled`.
     virtual void scrolled();
     void moveContent(Point offset);
-    // The content has another size, and what was in sight now lies `shift` further: a slide under way goes
-    // on.
+    // Call after the content's size has changed and what was in view has moved by `shift`. Keeps it in view;
+    // a running slide goes on.
     void shiftContent(Point shift);
     bool stoppedGlide() const { return m_stopped; }
 
@@ -92,16 +92,16 @@ private:
     ScrollDirection m_direction = ScrollDirection::both;
     float m_page = 0;
     Touch* m_touch = nullptr;              // the dispatcher keeps it alive
-    const Touch* m_secondTouch = nullptr;  // came down while that one rested
+    const Touch* m_secondTouch = nullptr;  // began while `m_touch` rested
     Point m_speed;                         // of a glide, in points a second
     Point m_slideFrom, m_slideTo;
     float m_slideSeconds = 0, m_slideElapsed = 0;
     Motion m_motion = Motion::none;
     bool m_bounces = true, m_touchable = true, m_moved = false, m_stopped = false;
-    // Where the drag goes, and how far it has come that way.
+    // The drag's direction, and how far it has come that way.
     bool m_towardsLargerX = false;
     float m_furthestX = 0;
-    float m_notFollowed = 0;  // of the finger's way, before it counted as a drag
+    float m_notFollowed = 0;  // the finger's way before it counted as a drag
 };
 
 }  // namespace engine

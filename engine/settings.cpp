@@ -39,7 +39,7 @@ public:
     void write(const std::string& key, const std::string& value) override {
         const auto known = m_values.find(key);
         if (known != m_values.end() && known->second == value)
-            return;  // rows that fill again store what is there already
+            return;  // rows that are filled again write the same values
         m_values[key] = value;
         save();
     }

@@ -1,4 +1,4 @@
-// The player's settings on this device: typed values by key, kept as texts in a store that can be exchanged.
+// The player's settings on this device: typed values by key, kept as texts in a replaceable store.
 #pragma once
 
 #include <map>
@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Where the texts lie.
+// Stores the texts.
 class SettingsStore {
 public:
     virtual ~SettingsStore() = default;
@@ -26,7 +26,7 @@ public:
     explicit Settings(std::unique_ptr<SettingsStore> store) : m_store(std::move(store)) {}
     void setStore(std::unique_ptr<SettingsStore> store) { m_store = std::move(store); }
 
-    // Only "true" is true; a number is what stands at the start of the text, else 0.
+    // Only "true" reads as true. Numbers are read from the start of the text, else they are 0.
     bool getBool(const std::string& key, bool otherwise = false) const;
     int getInteger(const std::string& key, int otherwise = 0) const;
     float getFloat(const std::string& key, float otherwise = 0) const;
@@ -44,7 +44,7 @@ private:
     std::unique_ptr<SettingsStore> m_store;
 };
 
-// The process's settings; they begin with the file "UserDefault.xml" in the writable path.
+// The settings of this process, stored in "UserDefault.xml" in the writable path until `setStore`.
 Settings& settings();
 std::string settingsFilePath();
 

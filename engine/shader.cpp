@@ -1,4 +1,4 @@
-// A fragment program of the game's own.
+// Fragment shaders of the game's own.
 #include "engine/shader.h"
 
 #include <vector>

@@ -1,7 +1,7 @@
-// A fragment program of the game's own, with the engine's vertex stage.
+// A fragment shader of the game's own, combined with the engine's vertex shader.
 //
-// It reads `varying lowp vec4 v_fragmentColor`, `varying mediump vec2 v_texCoord` and `uniform sampler2D
-// u_texture0`; colours are multiplied with their alpha.
+// Its inputs are `varying lowp vec4 v_fragmentColor`, `varying mediump vec2 v_texCoord` and `uniform
+// sampler2D u_texture0`; colours are multiplied with alpha.
 #pragma once
 
 #include <cstdint>
@@ -16,7 +16,7 @@ public:
     explicit ShaderProgram(std::string fragmentSource);
     ~ShaderProgram() override;
     std::uint32_t name() const { return m_name; }
-    // False when the source was refused; sprites then draw as without it.
+    // False if the source didn't compile. Sprites then use the engine's shader.
     bool isGood() const { return m_name != 0; }
 
 private:
@@ -25,7 +25,7 @@ private:
     std::uint32_t m_name = 0;
 };
 
-// Builds all living programs anew, on a new device or drawing context.
+// Compiles all programs again, for a new device or drawing context.
 void reloadPrograms();
 
 }  // namespace engine

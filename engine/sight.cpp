@@ -1,4 +1,4 @@
-// Compares each picture's controls with those of the picture before.
+// Compares the controls of each frame with those of the frame before.
 #include "engine/sight.h"
 
 #include <algorithm>
@@ -27,7 +27,7 @@ Sight::Sight(Node& control, double now)
     }
     for (const Node* node = &control; node; node = node->parent()) {
         if (const auto* const list = node->isList() ? dynamic_cast<const ScrollView*>(node) : nullptr)
-            words ^= std::hash<float>()(list->scrollSize().height);  // it holds other rows
+            words ^= std::hash<float>()(list->scrollSize().height);  // another length: other rows
         if (node->isModal())
             look = 0;
     }

@@ -1,7 +1,7 @@
-// The controls as the player knows them: since when each has been in sight, where, and how it looks.
+// What the player knows of the controls on screen: since when each has been visible, where, and how it looks.
 //
-// To him one that looks the same at the same place is the same, also on the next page. Only the buttons of a
-// box are new with each box, since it asks something else.
+// A control that looks the same at the same place counts as the same, also on the next page. Only the buttons
+// of a box are new with each box, since it asks another question.
 #pragma once
 
 #include <vector>
@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// Points between two taps of one finger, or two places that are one to the player.
+// Whether two taps are by one finger at one spot, or two controls stand at the same place.
 bool isSamePlace(Point a, Point b);
 
 struct Sight {
@@ -21,14 +21,14 @@ struct Sight {
     Weak<Node> control;
     std::size_t words = 0, look = 0;
     Point middle;
-    double since, placed;  // the first picture that shows it, and there
+    double since, placed;  // the first frame that shows it, and that shows it there
 };
 
 class Eye {
 public:
-    // What the latest picture shows.
+    // Call with the controls that the latest frame shows.
     void look(const std::vector<Node*>& controls, double now);
-    // One that no picture has shown yet has been in sight since a time that never comes.
+    // `since` is infinite for a control that no frame has shown yet.
     Sight sightOf(Node& control) const;
     bool sees(const Sight& thing) const;
 

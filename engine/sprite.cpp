@@ -16,9 +16,9 @@ Ref<Sprite> made(Set set) {
     return set(*sprite) ? sprite : nullptr;
 }
 
-// A background goes on above and below the window, as in a mirror, until it is lost in the dark.
+// Continues a background above or below the window: mirrored, and darker towards the display's edge.
 Quad beyond(const Sprite& sprite, const Rect& place, const Rect& whole, bool above) {
-    constexpr float kNear = 0.75f, kFar = 0;  // of the light: a page's own edges are as dark
+    constexpr float kNear = 0.75f, kFar = 0;  // brightness; the edges of pages are as dark
     const Rect& shown = sprite.pixels();
     const float high = std::min(place.height, above ? whole.top() - place.top() : place.y - whole.y);
     const float rows = high / place.height * shown.height;
@@ -112,7 +112,7 @@ void Sprite::draw(Canvas& canvas) {
             canvas.drawQuad(*m_texture, beyond(*this, place, whole, above), m_blend);
 }
 
-// `place` is where the part lies while the sprite is not flipped.
+// `place` is where the part lies while the sprite isn't flipped.
 void Sprite::drawPart(Canvas& canvas, const Rect& place, const Rect& pixels) const {
     const Size full = contentSize();
     const Rect shown(m_flippedX ? full.width - place.right() : place.x,

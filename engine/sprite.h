@@ -1,4 +1,4 @@
-// A picture. A living sprite can take another one and keeps its place, children, colour and actions.
+// A picture. It can be exchanged; place, children, colour and actions stay.
 #pragma once
 
 #include <string_view>
@@ -12,13 +12,13 @@ namespace engine {
 class Sprite : public Node {
 public:
     Sprite();
-    // Null when the picture cannot be had.
+    // Null if the picture can't be read.
     static Ref<Sprite> fromFile(std::string_view file);
     static Ref<Sprite> fromFrame(std::string_view frameName);
     static Ref<Sprite> fromTexture(Texture* texture);
     static Ref<Sprite> fromTexture(Texture* texture, const Rect& pixels);
 
-    // False, and nothing changes, when the picture cannot be had.
+    // False if the picture can't be read; the sprite then keeps the old one.
     virtual bool setFile(std::string_view file);
     bool setFrame(std::string_view frameName);
     bool setFrame(const Frame* frame);
@@ -30,7 +30,7 @@ public:
     void setFlippedX(bool flipped) { m_flippedX = flipped; }
     void setFlippedY(bool flipped) { m_flippedY = flipped; }
     void setBlend(Blend blend) { m_blend = blend; }
-    // Draws with a program of the game's own; null for the engine's.
+    // Draws with the game's own shader; null: the engine's.
     void setProgram(Ref<ShaderProgram> program) { m_program = std::move(program); }
 
     bool takesColour() const override { return true; }
@@ -38,7 +38,7 @@ public:
     void draw(Canvas& canvas) override;
 
 protected:
-    // Every change of the picture: the part of the texture, and how it lies in its full size.
+    // Every change of the picture ends here. `offset`, `full`: where its pixels lie in the uncropped one.
     virtual void showPicture(Texture* texture, const Rect& pixels, Point offset, Size full);
     void drawPart(Canvas& canvas, const Rect& place, const Rect& pixels) const;
     Point m_lastPlace = SharpAtRest::kNowhere;

@@ -92,7 +92,7 @@ void TableView::showCells() {
     for (std::size_t i = m_cells.size(); i-- > 0;)
         if (m_cells[i]->index() < first || m_cells[i]->index() >= last) {
             putAway(i);
-            if (build != m_build)  // an exit hook has changed the list
+            if (build != m_build)  // an `onExit` has changed the list
                 return;
         }
     for (int index = first; index < last; ++index) {

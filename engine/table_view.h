@@ -1,4 +1,4 @@
-// A list of cells of one size. Only those in sight exist; what scrolls away is used again.
+// A list of cells of the same size. Only visible cells exist; those that scroll out of view are reused.
 #pragma once
 
 #include <vector>
@@ -9,7 +9,7 @@ namespace engine {
 
 class TableView;
 
-// A row. Its children may stand outside it. Before it enters the stage it has its place and its index.
+// A row. Its place and index are set before it enters the stage. Its children may lie outside of it.
 class TableCell : public Node {
 public:
     int index() const { return m_index; }
@@ -23,13 +23,13 @@ struct TableDataSource {
     virtual ~TableDataSource() = default;
     virtual int numberOfCells(TableView& table) = 0;
     virtual Size cellSize(TableView& table) = 0;
-    // `table.freeCell()` gives one that may be used again, or null; null leaves a gap.
+    // Fill `table.freeCell()`, or a new cell if that is null. Returning null leaves a gap.
     virtual Ref<TableCell> cellAt(TableView& table, int index) = 0;
 };
 
 struct TableDelegate {
     virtual ~TableDelegate() = default;
-    // `outOfView`: past the last row, or with the finger outside the view; such taps mean nothing.
+    // `outOfView`: past the last row, or with the finger outside of the view. Such taps are usually ignored.
     virtual void cellTouched(TableView& table, TableCell& cell, bool outOfView) = 0;
     virtual void tableScrolled(TableView&) {}
 };
@@ -46,16 +46,16 @@ public:
     TableDelegate* delegate() const { return m_delegate; }
     void setFillOrder(FillOrder order) { m_order = order; }
 
-    // Asks for everything anew; the cells in sight are on stage when it returns. The first load shows row 0
+    // Asks for all cells again; those in view are on stage when it returns. The first load scrolls to row 0
     // unless an offset was set before; later ones keep the offset, counted from the top.
     virtual void reloadData();
-    // Count and size anew, without building cells: what was at the top stays there.
+    // Asks only for number and size of the cells. What was at the top stays there.
     void updateContentSize();
     void refreshCell(int index);
 
     Ref<TableCell> freeCell();
-    TableCell* cellAtIndex(int index) const;                                   // null when it is not built
-    const std::vector<Ref<TableCell>>& cellsInUse() const { return m_cells; }  // by index
+    TableCell* cellAtIndex(int index) const;                                   // null if it doesn't exist
+    const std::vector<Ref<TableCell>>& cellsInUse() const { return m_cells; }  // sorted by index
 
     void setOffset(Point offset) override;
     using ScrollView::setOffset;
@@ -80,7 +80,7 @@ private:
     Size m_cellSize;
     int m_count = 0;
     int m_build =
-        0;  // grows with every change of the cells, so that a build notices one inside its callbacks
+        0;  // counts changes of the cells, so that `showCells` notices those that its own callbacks make
     bool m_loaded = false, m_offsetSet = false;
 };
 

@@ -77,8 +77,8 @@ void TextField::insertText(const std::string& text) {
 void TextField::deleteBackward() {
     if (m_typed.empty())
         return;
-    // Worked out before the delegate is asked: one that has shown it already must not lose a second
-    // character.
+    // Computed before the delegate is asked: it may remove the character from the text itself, and a second
+    // one must not go.
     const Ref<TextField> held(this);
     const std::string shorter = withoutLastCharacter(m_typed);
     if (m_delegate && m_delegate->textDeleted(*this, m_typed.substr(shorter.size())))
@@ -94,7 +94,7 @@ void TextField::compose(const std::string& text) {
 void TextField::onExit() {
     if (isAttached()) {
         if (m_delegate)
-            m_delegate->keyboardDetaches(*this);  // heard, but not refused
+            m_delegate->keyboardDetaches(*this);  // its answer is ignored
         useKeyboard(nullptr);
     }
     TextLabel::onExit();

@@ -10,7 +10,7 @@ namespace engine {
 
 class TextField;
 
-// Each answer "true" means: do nothing yourself.
+// Return true to replace the field's own reaction.
 struct TextFieldDelegate {
     virtual ~TextFieldDelegate() = default;
     virtual bool keyboardAttaches(TextField&) { return false; }
@@ -26,7 +26,7 @@ public:
     explicit TextField(std::string placeholder = "", std::string fontName = "Arial", float fontSize = 20);
     ~TextField() override;
 
-    // What was typed; the label shows it, or the placeholder when it is empty.
+    // What was typed. The label shows it, or the placeholder if it is empty.
     const std::string& text() const override { return m_typed; }
     void setText(std::string text) override;
     const std::string& placeholder() const { return m_placeholder; }
@@ -46,7 +46,7 @@ public:
     void onExit() override;
 
 protected:
-    // What was typed, and what is being composed.
+    // What was typed, followed by what an input method is composing.
     std::string shownText() const { return m_typed + m_composed; }
 
 private:

@@ -30,13 +30,13 @@ bool mayBreakBetween(char32_t before, char32_t after) {
            kNeverLast.find(before) == std::u32string_view::npos;
 }
 
-// One line of the text as it came, wrapped.
+// Wraps one line of the original text.
 void wrap(std::string_view rest, float limit, const std::function<float(char32_t)>& advance, bool insideWords,
           std::vector<TextLine>& lines) {
     while (true) {
         std::string_view at = rest;
         float width = 0, widthAtBreak = 0;
-        std::size_t breakAt = 0, continueAt = 0;  // where the line may end, and where the next one starts
+        std::size_t breakAt = 0, continueAt = 0;  // where the line may end and the next one begin
         char32_t before = 0;
         bool full = false, cutsWord = false;
         while (!at.empty()) {

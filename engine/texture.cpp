@@ -1,4 +1,4 @@
-// Pictures on the device, and the cache that keeps one of each file.
+// Textures, and the cache that keeps one for each file.
 #include "engine/texture.h"
 
 #include <algorithm>
@@ -18,14 +18,14 @@ constexpr std::size_t kBudget = 128u << 20;
 
 struct Unused {
     Texture::Stored stored;
-    std::uint64_t order;  // counts on: the last one was shown last
+    std::uint64_t order;  // the highest was used last
 };
 struct TextureCache {
     std::vector<Texture*> living;
     std::unordered_map<std::string, Texture*> livingByFile;
     std::unordered_map<std::string, Unused> unused;
-    std::unordered_set<std::string> unreadable;             // an animation would try again in every frame
-    std::unordered_map<std::string, float> pixelsPerPoint;  // of files that were shown
+    std::unordered_set<std::string> unreadable;             // else animations would retry in every frame
+    std::unordered_map<std::string, float> pixelsPerPoint;  // of files that were loaded
     std::uint64_t order = 0;
     TextureMemory memory;
     std::size_t budget = kBudget;
@@ -74,7 +74,7 @@ Texture::Stored store(const Image& image) {
     return {device().makeTexture(image.width, image.height, image.pixels.data()), image.width, image.height};
 }
 
-// Its memory serves one picture after another.
+// Reused for every picture that is read.
 Image& readingImage() {
     static auto* image = new Image;
     return *image;
@@ -97,7 +97,7 @@ float scaleOf(const std::string& path) {
     return known->second;
 }
 
-// Whether there is a picture of this file, as the file is now.
+// Whether the cache has the file as it is now.
 bool isKnown(const std::string& path) {
     if (const int version = filesVersion(); std::exchange(cache().filesVersion, version) != version)
         forgetTextures();
@@ -143,7 +143,7 @@ Texture::~Texture() {
     std::erase(cache().living, this);
     cache().memory.living -= m_stored.bytes();
     const auto known = cache().livingByFile.find(m_source);
-    if (m_smooth)  // the next one who shows it decides anew
+    if (m_smooth)  // the next user decides anew
         device().useSmallCopies(m_stored.name, false);
     const bool isCurrent = known != cache().livingByFile.end() && known->second == this;
     if (isCurrent)
@@ -246,7 +246,7 @@ void forgetTextures() {
 }
 
 void reloadTextures() {
-    // All old names go first: a new context hands out the same ones again.
+    // Drops all old names first, since a new context assigns the same ones again.
     dropAllUnused();
     for (const Texture* texture : cache().living)
         device().dropTexture(texture->name());

@@ -1,6 +1,6 @@
-// Pictures on the graphics device. Those from files are there once: whoever loads a file again gets the
-// living texture. What nobody shows any more stays within a budget of memory, and the longest unused one goes
-// first.
+// Pictures on the graphics device. Each file is loaded once: loading it again returns the same texture.
+// Textures that are out of use stay cached within a budget of memory. Beyond it those are dropped first that
+// have been unused for longest.
 #pragma once
 
 #include <cstdint>
@@ -14,16 +14,16 @@
 
 namespace engine {
 
-// White that is more or less opaque, a byte for each pixel.
+// White pixels, given by one byte of alpha each.
 struct Coverage {
     int width = 0, height = 0;
     std::vector<std::uint8_t> pixels;
 };
 
-// On the device colours are multiplied with their alpha.
+// On the device, colours are multiplied with alpha.
 class Texture : public Object {
 public:
-    // What the device holds of it.
+    // What the device stores.
     struct Stored {
         std::uint32_t name = 0;
         int width = 0, height = 0;
@@ -33,27 +33,27 @@ public:
     };
 
     explicit Texture(Image image);
-    // To fill piece by piece.
+    // Can be filled piece by piece with `update`.
     explicit Texture(Coverage coverage);
-    // A transparent one to draw into.
+    // Transparent, to be drawn into.
     explicit Texture(int width, int height, float pixelsPerPoint = 1);
-    // From a file: `loadTexture` makes them.
+    // Of a file; made by `loadTexture`.
     Texture(const Stored& stored, std::string source);
     ~Texture() override;
 
     int width() const { return m_stored.width; }
     int height() const { return m_stored.height; }
     Size size() const { return {static_cast<float>(width()), static_cast<float>(height())}; }
-    // More than 1 for pictures taken at the window's resolution.
+    // More than 1 if it has more pixels than the layouts have points.
     float pixelsPerPoint() const { return m_pixelsPerPoint; }
     std::uint32_t name() const { return m_stored.name; }
-    // Other pixels for a whole one (colours already multiplied), which outlive the drawing context.
+    // Replaces all pixels (colours already multiplied) and keeps them in case the drawing context is lost.
     void keep(Image image);
-    // Replaces a rectangle of one that was made of coverage.
+    // Replaces a rectangle of a texture that was made from `Coverage`.
     void update(int x, int y, const Coverage& piece);
-    // What was drawn into it went with the drawing context.
+    // Whether its contents were drawn, and went with the drawing context.
     bool isLost() const { return m_lost; }
-    // For pictures from files that are drawn much smaller than they are.
+    // Adds mipmaps. For pictures from files that are drawn much smaller than they are.
     void keepSmooth() const;
 
     // One white pixel.
@@ -67,25 +67,25 @@ private:
     mutable bool m_smooth = false;
     bool m_lost = false;
     std::string m_source;
-    // Of textures that have no file to come back from.
+    // The pixels of textures that have no file to be read again from.
     Image m_kept;
     Coverage m_keptWhite;
 };
 
-// Null, with one log line, when the file is missing or no picture.
+// Null, with one log line, if the file is missing or no picture.
 Ref<Texture> loadTexture(std::string_view name);
-// Has the picture read by a worker, so that it is there when it is wanted. One comes to the device a frame.
+// Lets a worker thread read the picture ahead. Puts one picture a frame on the device.
 void loadTextureAhead(std::string_view name);
 
 struct TextureMemory {
     std::size_t living = 0, unused = 0;  // bytes on the device
 };
 TextureMemory textureMemory();
-// How much both may take together. Living textures stay whatever they take.
+// Limits the sum of both. Textures in use are never dropped.
 void setTextureBudget(std::size_t bytes);
-// Drops what is unused and reads files anew from now on. Living sprites keep drawing.
+// Drops all unused textures, and reads files again from now on. Sprites keep theirs.
 void forgetTextures();
-// Puts all living textures on a new device or drawing context, each from its source.
+// Puts all textures in use on a new device or drawing context.
 void reloadTextures();
 
 }  // namespace engine

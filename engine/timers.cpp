@@ -1,4 +1,4 @@
-// The timers of everything that ticks.
+// All timers.
 #include "engine/timers.h"
 
 #include <algorithm>
@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 constexpr double kFrame = 1.0 / 60 + 1e-6;  // intervals up to here mean every frame
-constexpr double kNearly = 1e-5;            // sums of frame times end a little beside the full second
+constexpr double kNearly = 1e-5;            // frame times don't add up to exact intervals
 
 }  // namespace
 
@@ -59,7 +59,7 @@ void Timers::setPaused(const void* owner, bool paused) {
             }
 }
 
-// Takes stopped timers out and started ones in. Called when nothing of the list is in use.
+// Removes stopped timers and adds started ones. Call it only while nothing iterates over the list.
 void Timers::sweep() {
     if (!m_changed)
         return;
@@ -82,7 +82,7 @@ void Timers::step(double gameSeconds, double realSeconds, double now, float scal
         if (!timer.owner || timer.paused || timer.since >= now)
             continue;
         double seconds = timer.plan.realTime ? realSeconds : gameSeconds;
-        if (timer.since >= 0) {  // its first frame counts from its start only
+        if (timer.since >= 0) {  // its first frame counts only from its start
             seconds = std::min(seconds, (now - timer.since) * (timer.plan.realTime ? 1 : scale));
             timer.since = -1;
         }

@@ -1,5 +1,5 @@
-// The timers of everything that ticks. Nodes use `Node::startTimer`; objects that are no nodes come here,
-// with their own address as owner, and stop their timers in their destructor.
+// All timers. Nodes use `Node::startTimer`. Other objects use this, with their own address as owner, and stop
+// their timers in their destructor.
 #pragma once
 
 #include <functional>
@@ -20,27 +20,27 @@ public:
     void stopAll(const void* owner);
     void setPaused(const void* owner, bool paused);
 
-    // One frame: `gameSeconds` with scale and cap, `realSeconds` without, both ending at `now`.
+    // Advances by one frame that ends at `now`: `gameSeconds` are scaled and capped, `realSeconds` aren't.
     void step(double gameSeconds, double realSeconds, double now, float scale);
 
 private:
     struct Timer {
-        const void* owner = nullptr;  // null: stopped, swept after the step
+        const void* owner = nullptr;  // null: stopped; removed after the step
         std::string name;
         TimerPlan plan;
         std::function<void(float)> call;
         int order = 0;
         bool paused = false;
         double since = -1;     // when it started or went on; -1 once it has counted a frame
-        double waited = 0;     // towards the next call
-        double wait = 0;       // how long until the next call
-        double sinceCall = 0;  // what the next call is told
+        double waited = 0;     // seconds towards the next call
+        double wait = 0;       // seconds until the next call
+        double sinceCall = 0;  // the next call's argument
         int callsLeft = -1;
     };
     void sweep();
 
     std::vector<Timer> m_timers;
-    std::vector<Timer> m_started;  // during a step, so that what is being called stays in place
+    std::vector<Timer> m_started;  // during a step, and added after it
     bool m_stepping = false, m_changed = false;
 };
 

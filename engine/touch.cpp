@@ -1,4 +1,4 @@
-// Turns the window's raw events into touches and hands them to those who may have them.
+// Turns the window's raw events into touches and offers them to the nodes.
 #include "engine/touch.h"
 
 #include <algorithm>
@@ -13,11 +13,11 @@
 namespace engine {
 namespace {
 
-constexpr float kDeadZone = 10;  // points, a millimetre on a phone; a list waits for more than a thumb's roll
-constexpr double kRested = 0.05;      // seconds; a finger that stood still before it lifts throws nothing
-constexpr double kRemembered = 0.08;  // seconds of its way that tell how fast it was
-// Seconds: two taps on purpose are further apart, nobody sees anything sooner, and who pauses longer doesn't
-// only tap on.
+constexpr float kDeadZone = 10;       // points, a millimetre on a phone; a list waits for `kRoll`
+constexpr double kRested = 0.05;      // seconds without movement: lifting the finger then throws nothing
+constexpr double kRemembered = 0.08;  // seconds of the finger's way that tell its speed
+// Seconds. `kTremble`: two taps on purpose are further apart. `kGlance`: nobody notices a new control sooner.
+// `kTapsOn`: a longer pause ends a series of taps.
 constexpr double kTremble = 0.12, kGlance = 0.2, kTapsOn = 0.8;
 constexpr double kNotYet = std::numeric_limits<double>::infinity(), kNever = -1000;
 
@@ -25,18 +25,18 @@ bool takesAll(const Node& node) {
     return node.isModal();
 }
 
-// A cover that shows nothing, such as a short wait, takes the taps but hides nothing from the eye.
+// A modal node without children, such as a short wait, takes the touches but hides nothing.
 bool hidesAll(const Node& node) {
     return node.isModal() && !node.children().empty();
 }
 
-// Collects the handlers of a tree in the order in which they are drawn, without the covered ones or, for a
-// touch at a point, those behind a clip.
+// Collects the listening nodes of a tree in drawing order, without the covered ones. With `point`, also
+// without those that are cropped there.
 struct Reach {
     std::vector<Node*>& found;
     bool (*covers)(const Node&) = takesAll;
     const Point* point = nullptr;
-    bool isSealed = false;  // by what covers all
+    bool isSealed = false;  // a node that covers all was found: only modal ones may follow
 
     void collect(const Node& node) {
         const bool isCover = covers(node);
@@ -53,7 +53,7 @@ struct Reach {
     }
 };
 
-// The next scene is there already, and comes with the end of this frame.
+// Whether the next scene was requested already; it comes at the end of this frame.
 bool isLeaving(const Node* scene) {
     return scene && scene != director().runningScene();
 }
@@ -64,14 +64,14 @@ bool contains(const Node& outer, const Node* inner) {
     return inner != nullptr;
 }
 
-// Whether a tap there would be its own.
+// Whether a tap there would hit the handler itself.
 bool liesAt(const Node& handler, const Touch& touch) {
     const auto* const button = dynamic_cast<const ControlButton*>(&handler);
     return button ? button->isHit(touch)
                   : Rect(Point{}, handler.contentSize()).contains(touch.point(handler));
 }
 
-// By itself, or as a row of what does.
+// Whether the node, or the list around it, pays at once.
 bool costsSomething(const Node* node) {
     while (node && !node->costsSomething())
         node = node->parent();
@@ -80,13 +80,13 @@ bool costsSomething(const Node* node) {
 
 }  // namespace
 
-// What the player sees, and where he has tapped lately.
+// The controls that the player sees, and his latest taps.
 struct TouchDispatcher::Taps {
     struct Tap {
         Point place;
-        double began, at;  // the first and the latest of those without a pause
+        double began, at;  // the first and the last tap of a series
         std::optional<Sight> pressed;
-        double goneAt;  // the first picture without that
+        double goneAt;  // the first frame without that
     };
     const Tap* tapAt(Point place) const;
     bool trembles(Point place, double now) const;
@@ -94,9 +94,9 @@ struct TouchDispatcher::Taps {
     void remember(Point place, const std::optional<Sight>& pressed, double now);
 
     Eye eye;
-    std::vector<Node*> inSight;  // on the latest picture
-    std::uint64_t changes = 0;   // until then
-    std::vector<Tap> latest;     // at each place
+    std::vector<Node*> inSight;  // the controls of the latest frame
+    std::uint64_t changes = 0;   // `Node::changes()` at that frame
+    std::vector<Tap> latest;     // one for each place
 };
 
 TouchDispatcher::TouchDispatcher() : m_taps(std::make_unique<Taps>()) {}
@@ -134,7 +134,7 @@ const Node* TouchDispatcher::takerOf(int finger) const {
 std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
     std::vector<Ref<Node>> order;
     const Node* scene = director().sceneOnStage();
-    for (Node* handler : m_handlers)  // those outside the scene, oldest first for now
+    for (Node* handler : m_handlers)  // those outside of the scene, oldest first for now
         if (!scene || !contains(*scene, handler))
             order.push_back(handler);
     if (scene) {
@@ -149,7 +149,7 @@ std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
     std::stable_sort(order.begin(), order.end(), [](const Ref<Node>& a, const Ref<Node>& b) {
         return a->touchNumber() < b->touchNumber();
     });
-    // A box comes after its buttons and lists, whatever their numbers.
+    // A modal node is asked after its own buttons and lists, whatever their numbers.
     for (std::size_t i = order.size(); i-- > 0;)
         if (const Ref<Node> box = order[i]; box->isModal())
             std::stable_partition(
@@ -181,7 +181,7 @@ bool TouchDispatcher::Taps::isMeant(Node& handler, Point place, double now) cons
     return now >= sight.since + kGlance && now >= restsFrom + kSecondTap;
 }
 
-// Whoever has pressed nothing goes on tapping.
+// A tap that has pressed nothing continues the series before it.
 void TouchDispatcher::Taps::remember(Point place, const std::optional<Sight>& pressed, double now) {
     Tap tap{place, now, now, pressed, kNever};
     if (const Tap* const before = tapAt(place)) {
@@ -197,7 +197,7 @@ void TouchDispatcher::Taps::remember(Point place, const std::optional<Sight>& pr
                now >= std::max(other.at + kTapsOn, other.goneAt + kSecondTap);
     });
     latest.push_back(std::move(tap));
-    changes = 0;  // looks anew, whatever has changed without a word
+    changes = 0;  // checks the controls again: some changes aren't counted
 }
 
 void TouchDispatcher::pictureShown(double now) {
@@ -233,7 +233,7 @@ void TouchDispatcher::fingerDown(int finger, Point point, double now) {
         offer(m_fingers.back());
 }
 
-// Handlers may cause further touches.
+// Notes the touch that is being handled. Handlers may cause further ones.
 struct TouchDispatcher::Telling {
     Telling(TouchDispatcher& teller, const Touch* touch)
         : touches(teller), before(std::exchange(teller.m_told, touch)) {}
@@ -250,7 +250,7 @@ void TouchDispatcher::offer(Finger& down) {
     std::optional<Sight> pressed;
     std::vector<Node*> swallowers;
     for (const Ref<Node>& handler : askInOrder(touch->point())) {
-        // Those asked before may have removed it, or moved the whole game on.
+        // Handlers asked before may have cancelled the touch, or changed the scene.
         Finger* finger = find(touch->finger());
         if (!finger || finger->touch != touch)
             break;
@@ -300,7 +300,7 @@ void TouchDispatcher::deliver(int number, void (Node::*call)(Touch&)) {
     const Ref<Touch> touch = finger->touch;
     const Telling telling(*this, touch);
     for (std::size_t i = 0;; ++i) {
-        finger = find(number);  // handlers may end everything
+        finger = find(number);  // handlers may cancel the touch
         if (!finger || finger->touch != touch || i >= finger->claimers.size())
             return;
         if (const Ref<Node> handler = finger->claimers[i])
@@ -333,12 +333,12 @@ void TouchDispatcher::fingerMove(int number, Point point, double now) {
     way.push_back({now, point});
     const auto recent = std::find_if(
         way.begin(), way.end(), [now](const Finger::Place& place) { return place.at > now - kRemembered; });
-    if (recent - way.begin() > 1)  // the last place before stays, to measure from
+    if (recent - way.begin() > 1)  // keeps one older place to measure from
         way.erase(way.begin(), recent - 1);
 }
 
-// Over the last moments: a single movement says little, since it may be cut short by the frame or by the
-// finger's lifting.
+// Measures over the last moments: a single movement may be cut short by the end of a frame or by the finger's
+// lifting.
 Point TouchDispatcher::speedOf(const Finger& finger, double now) {
     const auto& way = finger.way;
     const Finger::Place last = way.back();
@@ -346,7 +346,7 @@ Point TouchDispatcher::speedOf(const Finger& finger, double now) {
         return {};
     Finger::Place first = way.front();
     const double from = last.at - kRemembered;
-    if (first.at < from) {  // on the way to the second place
+    if (first.at < from) {  // interpolate between the first two
         const float part = static_cast<float>((from - first.at) / (way[1].at - first.at));
         first = {from, first.point + (way[1].point - first.point) * part};
     }
@@ -363,7 +363,7 @@ void TouchDispatcher::move(int number, Point previous, Point point) {
     deliver(number, &Node::touchMoved);
 }
 
-// Reports the way since the last report as one move.
+// Reports the way since the last frame as one move.
 void TouchDispatcher::report(Finger& finger) {
     Touch& touch = *finger.touch;
     const Point latest = finger.way.back().point;
@@ -377,7 +377,7 @@ void TouchDispatcher::report(Finger& finger) {
         if (far <= zone)
             return;
         touch.m_moved = true;
-        from = touch.m_start + way * (zone / far);  // what follows the finger sets out without a jump
+        from = touch.m_start + way * (zone / far);  // so that what follows the finger starts without a jump
         if (std::exchange(finger.isRefused, false)) {
             const Ref<Touch> held(&touch);
             offer(finger);

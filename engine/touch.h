@@ -1,28 +1,28 @@
-// Touches and who gets them.
+// Touches, and the rules by which nodes get them.
 //
-// Handlers are asked by number, lower first. Among equal numbers the one later in the tree comes first: a
-// child before its parent, a cover before what it covers; handlers outside the running scene come last,
-// newest first. Hidden or switched-off controls, menus and lists are not asked, nor is anything
-// below a clipping node when the touch begins outside its clip. Beside the design area only those are asked
-// that fill it ("tap anywhere"). A claim by a swallowing handler hides the touch from all later ones, also
-// when the handler has left meanwhile, except non-swallowing handlers that contain the claimer and have the
-// same number or are lists.
+// Handlers (nodes that listen to touches) are asked by number, lower first. Among equal numbers the one later
+// in the tree comes first: a child before its parent, a cover before what it covers; handlers outside of the
+// running scene come last, newest first. Hidden or disabled controls, menus and lists are not asked, nor is
+// anything below a clipping node when the touch begins outside of its clip. Beside the design area only
+// handlers that fill it are asked ("tap anywhere"). A claim by a swallowing handler hides the touch from all
+// later ones, also when the handler has left meanwhile, except non-swallowing handlers that contain the
+// claimer and have the same number or are lists.
 //
-// What lies on top is decided by the drawing order and by modal nodes alone: nothing that one is drawn over
-// is asked, and while one covers all, nothing is but itself, what it holds, and modal nodes drawn later.
-// Numbers only rank those that are left, and a modal node comes after what it holds.
+// Modal nodes go before numbers: nothing that lies under one in drawing order is asked. If it covers all,
+// only the modal node, its subtree and modal nodes drawn later are asked. Numbers order the handlers that are
+// left, and a modal node comes after its own subtree.
 //
-// Who is covered while a finger is down, or leaves with his scene, hears of a cancelled touch.
+// A handler that gets covered while a finger is down, or leaves with its scene, gets `touchCancelled`.
 //
-// Nobody presses what he can't have seen: a control takes taps 0.2 s after the first picture that shows it,
-// and 0.35 s after it has come to where he has just tapped. What looks the same at the same place is the same
-// to him, also on the next page (`sight.h`): it takes one tap after the other, however quick. Only two within
-// 0.12 s are one, by a thumb that trembles.
+// Players can't mean what they haven't seen: a control takes taps from 0.2 s after the first frame that shows
+// it, and from 0.35 s if it has appeared where the player has just tapped. A control that looks the same at
+// the same place counts as the same, also on the next page (`sight.h`), and takes one tap after another,
+// however quick. Only two within 0.12 s count as one, by a trembling thumb.
 //
-// Whoever taps on and on to get further pays for nothing. A button that costs something takes no tap as long
-// as he goes on, without a pause of 0.8 s, at a place where he has begun before it came.
+// A button that pays at once (`costsSomething`) ignores a series of taps that began at its place before it
+// appeared there, until the player pauses for 0.8 s.
 //
-// A drag is no tap: it is served as soon as it has gone further than a thumb rolls.
+// A drag waits for none of this: it is offered once the finger has gone further than a thumb rolls.
 #pragma once
 
 #include <climits>
@@ -34,13 +34,13 @@
 
 namespace engine {
 
-// One finger from begin to end. It can be held and read later.
+// One finger from down to up. May be kept and read later.
 class Touch : public Object {
 public:
     Touch(int finger, Point start) : m_finger(finger), m_start(start), m_previous(start), m_point(start) {}
 
     int finger() const { return m_finger; }
-    // Window points, and the same in a node's space.
+    // In window points, or in a node's space.
     Point start() const { return m_start; }
     Point previous() const { return m_previous; }
     Point point() const { return m_point; }
@@ -48,15 +48,15 @@ public:
     Point previous(const Node& space) const { return space.fromWorld(m_previous); }
     Point point(const Node& space) const { return space.fromWorld(m_point); }
     Point step() const { return m_point - m_previous; }
-    // How fast the finger was when it lifted, in points a second; nothing when it had come to rest before.
+    // The finger's speed when it lifted, in points a second; 0 if it had come to rest before.
     Point speed() const { return m_speed; }
-    // True once it has left the dead zone around its start, 10 points or, on a list, a thumb's roll: it is no
-    // tap any more. Its moves are told from there on.
+    // True once the finger has left the dead zone around its start (10 points; on a list, `kRoll`): it isn't
+    // a tap any more. Moves are reported from there on.
     bool hasMoved() const { return m_moved; }
-    // A thumb may roll further, and still press the button that it came down on.
+    // So far a thumb may roll and still press the button that it came down on.
     static constexpr float kRoll = 24;
     bool isNearStart() const { return (m_point - m_start).length() <= kRoll; }
-    // Whether a control with a lower number has taken this touch: a list then scrolls but reports no tap.
+    // Whether a handler with a lower number has claimed this touch: a list then scrolls but reports no tap.
     bool wasTakenBelow(int number) const { return m_lowestClaim < number; }
 
 private:
@@ -67,44 +67,44 @@ private:
     int m_lowestClaim = INT_MAX;
 };
 
-// Turns the window's raw events into touches. Moves wait for the frame, so that a finger reports one move a
-// frame.
+// Turns the window's raw events into touches. Moves are collected until the frame, so that a finger reports
+// one move a frame.
 class TouchDispatcher {
 public:
     TouchDispatcher();
     ~TouchDispatcher();
-    // Seconds in which nobody stops a thumb that taps.
+    // Seconds in which nobody can stop a thumb that is about to tap again.
     static constexpr double kSecondTap = 0.35;
 
     // --- raw events, in window points, with the steady time at which they came
     void fingerDown(int finger, Point point, double now);
     void fingerMove(int finger, Point point, double now);
     void fingerUp(int finger, Point point, double now);
-    // Background, lost focus: every touch is cancelled.
+    // Cancels all touches (background, lost focus).
     void cancelAll();
-    // A scene swap: touches still held belong to nobody.
+    // Forgets all touches: the new scene gets only those that begin in it.
     void beginScene() { m_fingers.clear(); }
-    // Touches that begin now are dropped (transitions).
+    // While set, new touches are ignored (transitions).
     void setDeaf(bool deaf) { m_deaf = deaf; }
-    // What the latest tap has asked for happens only now, though nothing looks different: its place rests.
+    // Call when the latest tap takes effect only now, unseen: its place then takes no taps for a moment.
     void somethingChanges();
-    // A picture of all that has happened so far is on the display.
+    // Called when a frame is on the display.
     void pictureShown(double now);
-    // Whose doing it is, what happens just now; null: no touch's.
+    // The touch that is being handled; null: none.
     const Touch* told() const { return m_told; }
-    // Whom a touch at a point would be offered, first to last.
+    // The handlers to which a touch at that point would be offered, in order.
     std::vector<Ref<Node>> askInOrder(Point point) const;
-    // Who has taken the touch of a finger that is down from all others; null when nobody has.
+    // The handler that has claimed a finger's touch and hides it from all others; null: none.
     const Node* takerOf(int finger) const;
 
-    // Delivers what came since the last frame.
+    // Reports all moves since the last frame.
     void deliverMoves();
 
     // --- handlers (called by Node)
     void add(Node* handler);
     void remove(Node* handler);
 
-    // An all-touches listener gets the touches of a frame as lists and hides nothing.
+    // Calls `listener` with all touches of a frame. It hides none from the handlers.
     using Touches = std::vector<Ref<Touch>>;
     using AllTouches = std::function<void(const Touches& began, const Touches& moved, const Touches& ended)>;
     void listenToAll(Node* owner, AllTouches listener);
@@ -118,9 +118,9 @@ private:
             Point point;
         };
         Ref<Touch> touch;
-        std::vector<Ref<Node>> claimers;  // null: has left meanwhile
-        std::vector<Place> way;           // where the system has seen it lately
-        bool isRefused = false;           // waits until it turns out to be a drag
+        std::vector<Ref<Node>> claimers;  // null: listens no more
+        std::vector<Place> way;           // its latest places, as the system has reported them
+        bool isRefused = false;           // a refused tap is offered again once it is a drag
     };
     struct Taps;
     struct Telling;
@@ -142,7 +142,7 @@ private:
     Touches m_began, m_moved, m_ended;
     const std::unique_ptr<Taps> m_taps;
     bool m_deaf = false;
-    const Touch* m_told = nullptr;  // to those who may have it
+    const Touch* m_told = nullptr;  // being handled
 };
 
 }  // namespace engine

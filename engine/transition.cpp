@@ -1,4 +1,4 @@
-// The ways from one scene to the next.
+// Transitions between scenes.
 #include "engine/transition.h"
 
 #include <algorithm>
@@ -13,7 +13,7 @@ public:
     using Transition::Transition;
     void draw(Canvas& canvas) override {
         constexpr int kColumns = 12, kRows = 18;
-        constexpr float kWave = 0.4f;  // the part of the time in which one tile goes
+        constexpr float kWave = 0.4f;  // part of the time in which one tile vanishes
         const Size window = director().designSize();
         const float width = window.width / kColumns, height = window.height / kRows;
         for (int row = 0; row < kRows; ++row)

@@ -1,4 +1,4 @@
-// Plays a still picture of the old scene over the new one, which is on stage already.
+// Draws a picture of the old scene over the new one, which is on stage already.
 #pragma once
 
 #include <memory>
@@ -12,15 +12,15 @@ namespace engine {
 class Transition : public Object {
 public:
     explicit Transition(float seconds) : m_length(seconds) {}
-    // Takes the picture of the scene that is about to leave.
+    // Draws the leaving scene into the picture.
     void begin(Scene& leaving);
-    // False when it is over.
+    // False once it is over.
     bool step(float seconds);
     virtual void draw(Canvas& canvas) = 0;
 
 protected:
     float part() const { return m_elapsed / m_length; }
-    // That part of the window as the old scene left it.
+    // Draws a part of the window as it was in the old scene.
     void drawOldScene(Canvas& canvas, const Rect& part) const;
 
 private:

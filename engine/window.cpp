@@ -20,7 +20,7 @@ namespace engine {
 namespace {
 
 KeyboardUser* typing = nullptr;
-constexpr int kMouse = 0;  // the mouse counts as one finger
+constexpr int kMouse = 0;  // the mouse is this finger
 constexpr std::chrono::milliseconds kNap{50};
 
 class SdlWindow : public Window {
@@ -43,7 +43,7 @@ public:
     }
 
     Image picture() override {
-        // What a shown window's buffer holds after it was shown is anybody's guess.
+        // The buffer of a visible window is undefined after it was shown.
         if (!m_hidden)
             paint(director().sceneOnStage(), nullptr);
         const Target& target = device().target();
@@ -57,7 +57,7 @@ public:
     }
 
 private:
-    // Turned, unfolded, shared with another application, or pulled by its edge. Minimised it has no size.
+    // The device was turned or unfolded, or the window resized. A minimised window has size 0.
     void changeSize() {
         const Size now = size();
         if (now == director().frameSize() || now.width <= 0 || now.height <= 0)
@@ -66,7 +66,7 @@ private:
         director().setFrameSize(now);
     }
 
-    // Events wait for the frame; how fast a finger was is told by when they came.
+    // When the event came. Events wait for the next frame, but a finger's speed depends on their time.
     static double timeOf(const SDL_Event& event) {
         const double age = isClockHeld() ? 0 : (SDL_GetTicks() - event.common.timestamp) / 1000.0;
         return steadySeconds() - age;
@@ -115,7 +115,7 @@ private:
         m_statistics->visit(m_canvas);
     }
 
-    // Where the display does not wait for us, we wait for the frame's length.
+    // Waits until a frame's length is over, in case the display doesn't.
     void keepPace() {
         const double now = steadySeconds(), due = m_lastSwap + director().frameInterval() - 0.001;
         if (now < due)
@@ -124,7 +124,7 @@ private:
     }
 
     void poll() {
-        // Nothing is drawn in the background: nothing else would keep the pace there.
+        // Nothing is drawn in the background, so nothing else would slow the loop down.
         if (!director().isAnimating() && !isClockHeld())
             std::this_thread::sleep_for(kNap);
         SDL_Event event;
@@ -140,7 +140,7 @@ private:
                                      static_cast<float>(y) * frame.height / static_cast<float>(height)});
     }
 
-    // The first line of what was copied.
+    // Inserts the first line of the clipboard.
     static void paste(KeyboardUser& user) {
         const std::unique_ptr<char, decltype(&SDL_free)> copied(SDL_GetClipboardText(), SDL_free);
         if (!copied)
@@ -150,8 +150,8 @@ private:
             user.insertText(std::string(line));
     }
 
-    // Who taps "Send" means the last syllable too. The input method hands it over when the tap has done its
-    // work.
+    // Inserts what an input method is still composing, so that a tap on "Send" sends it, too. The input
+    // method delivers it again after the tap; that one is ignored.
     void takeComposed() {
         if (!typing || m_composed.empty())
             return;
@@ -239,7 +239,7 @@ private:
     SDL_Window* m_window;
     SDL_GLContext m_context;
     bool m_hidden;
-    std::string m_composed, m_taken;  // by an input method, and by us before it was done
+    std::string m_composed, m_taken;  // still composed; inserted by `takeComposed`
     Canvas m_canvas;
     Ref<TextLabel> m_statistics;
     double m_lastSwap = 0, m_countedFrom = 0;
@@ -254,7 +254,7 @@ bool hasDisplay() {
 
 namespace {
 
-// How much of `pixels` the screen holds, in the same shape.
+// Shrinks `pixels` to fit on the screen.
 Size fitScreen(Size pixels) {
     constexpr float kTitleBar = 40;
     SDL_Rect room;
@@ -268,7 +268,7 @@ Size fitScreen(Size pixels) {
 
 std::unique_ptr<Window> openWindow(const std::string& title, Size pixels, bool hidden) {
     hidden = hidden || !hasDisplay();
-    // Named, since the game would play on unseen where none of them works.
+    // Names the drivers, since otherwise the game would run invisibly if none of them works.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, hidden                           ? "offscreen"
                                       : std::getenv("WAYLAND_DISPLAY") ? "x11,wayland"
                                                                        : "x11");
@@ -309,7 +309,7 @@ void useKeyboard(KeyboardUser* user, Rect place) {
         const SDL_Rect free{static_cast<int>(corner.x), static_cast<int>(corner.y),
                             static_cast<int>(place.width * scale), static_cast<int>(place.height * scale)};
         SDL_SetTextInputRect(&free);
-        SDL_StartTextInput();  // again, since a phone's own key puts the keyboard away
+        SDL_StartTextInput();  // again, since a phone's own key may have closed the keyboard
     } else if (typing) {
         SDL_StopTextInput();
     }

@@ -1,4 +1,4 @@
-// The window: a picture to draw into, and what fingers, keys and the system have to say.
+// The window: shows the frames, and delivers input and system events.
 #pragma once
 
 #include <functional>
@@ -12,31 +12,31 @@ namespace engine {
 class Window {
 public:
     virtual ~Window() = default;
-    // The window's picture as it stands.
+    // The window's contents.
     virtual Image picture() = 0;
     virtual Size size() const = 0;  // pixels
-    // What the last frame took.
+    // Draw calls and quads of the last frame.
     virtual const Canvas::Counters& counters() const = 0;
     int drawCalls() const { return counters().drawCalls; }
 };
 
-// Opens a window of `pixels` size, or as much of it as the screen holds, and makes the director draw into it
-// and hear from it. `hidden` needs no display; without one every window is hidden. Null, with one log line,
-// when there is none to be had.
+// Opens a window of `pixels` size, or smaller if the screen is, and connects it with the director's drawing
+// and input. A `hidden` window needs no display; without a display every window is hidden. Null, with one log
+// line, if none can be opened.
 std::unique_ptr<Window> openWindow(const std::string& title, Size pixels, bool hidden);
 bool hasDisplay();
 // Whether the device may switch its screen off while nobody touches it.
 void letScreenSleep(bool allowed);
 
-// What is typed goes to the text field in use (engine/text_field.h); null switches the keyboard off.
+// Gets the typed text; implemented by text fields (engine/text_field.h).
 struct KeyboardUser {
     virtual ~KeyboardUser() = default;
     virtual void insertText(const std::string& text) = 0;
     virtual void deleteBackward() = 0;
-    // What an input method is still putting together, in place of what it told before; empty: nothing more.
+    // What an input method is composing. Replaces what it told before; empty: it has finished.
     virtual void compose(const std::string& text) = 0;
 };
-// Lists of characters, and a phone's keyboard, leave the `place` free where he writes.
+// Opens the keyboard for `user`; null closes it. The keyboard and lists of characters leave `place` free.
 void useKeyboard(KeyboardUser* user, Rect place = {});
 KeyboardUser* keyboardUser();
 

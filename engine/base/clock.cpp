@@ -1,4 +1,4 @@
-// Time, real or held still.
+// The clock, real or held.
 #include "engine/base/clock.h"
 
 #include <mutex>
@@ -21,7 +21,7 @@ double steadySeconds() {
     if (heldClock.held)
         return heldClock.steady;
     std::timespec now{};
-    clock_gettime(CLOCK_BOOTTIME, &now);  // the one that goes on while the device sleeps
+    clock_gettime(CLOCK_BOOTTIME, &now);  // also counts while the device sleeps
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 

@@ -1,4 +1,4 @@
-// Time. Everything that needs to know the time asks here, so that tests can hold it still.
+// The clock. All code reads the time here, so that tests can stop it.
 #pragma once
 
 #include <cstdint>
@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Seconds that only ever grow, from an unknown start, also while the device sleeps.
+// Monotonic seconds since an unknown start. They also count while the device sleeps.
 double steadySeconds();
 
 // Seconds since 1970.
@@ -18,14 +18,14 @@ inline std::tm localTime() {
     return localTime(wallSeconds());
 }
 
-// The moment of a local calendar time. What is too much for a month or a day goes on into the next.
+// The moment of a local calendar time. Days and hours out of range carry over: 32 January is 1 February.
 std::int64_t momentOf(std::tm local);
 
-// When the clocks here show that hour, on the day of `seconds` or so many days later. Days are of 23, 24 and
-// 25 hours.
+// The moment when local clocks show `hour`, on the day of `seconds` or so many days later. Adding 24 hours
+// isn't the same: some days have 23 or 25.
 std::int64_t atHour(std::int64_t seconds, int hour, int daysLater = 0);
 
-// Takes the clock out of the system's hands: both times stand still until `advanceClock`.
+// Stops both clocks; only `advanceClock` moves them then.
 void holdClock(double steady, std::int64_t wall);
 void advanceClock(double seconds);
 void releaseClock();

@@ -159,7 +159,7 @@ std::optional<std::string> readFile(std::string_view name) {
     content.resize(error ? 0 : expected);
     std::size_t size = std::fread(content.data(), 1, content.size(), file.get());
     content.resize(size);
-    char more[4096];  // a file that grew meanwhile, or whose size the system does not tell
+    char more[4096];  // the file may have grown, or its size be unknown
     while ((size = std::fread(more, 1, sizeof more, file.get())) > 0)
         content.append(more, size);
     if (std::ferror(file.get()))

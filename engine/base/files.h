@@ -1,4 +1,4 @@
-// Whole files along the search paths. Any thread may call; everything here is locked.
+// Reads and writes whole files, found along search paths. Any thread may call.
 #pragma once
 
 #include <optional>
@@ -8,26 +8,26 @@
 
 namespace engine {
 
-// The folders that relative search paths hang below: what is written by hand, what is generated.
+// The folders in which relative search paths are looked up, in this order: written by hand, generated.
 void setAssetFolders(std::vector<std::string> folders);
 std::vector<std::string> assetFolders();
 
-// Where the game keeps its own files: absolute, with a "/" at its end. Made when it does not exist.
+// The folder of the game's own files, absolute and with a "/" at its end. Setting it creates the folder.
 void setWritablePath(std::string folder);
 std::string writablePath();
 
-// The first folder that holds a name wins; duplicates are allowed. Setting the list empties the cache.
+// The first folder that holds a name wins. Setting the list clears the cache of found paths.
 void setSearchPaths(std::vector<std::string> folders);
 std::vector<std::string> searchPaths();
 
-// The full path of `name`; a name that starts with "/" and one that is found nowhere come back unchanged.
-// Found paths are remembered, misses never.
+// The full path of `name`, or `name` itself if it is absolute or found nowhere. Caches what it has found, but
+// no misses.
 std::string fullPath(std::string_view name);
-// Every file of that name, the one that counts first: where it cannot be used, the next one may be.
+// All files of that name, in the order of the search paths: if the first is damaged, the next may serve.
 std::vector<std::string> allPaths(std::string_view name);
 void forgetFoundPaths();
-// Another number whenever one of the calls above says that other files may lie behind the names. Who keeps
-// what he read reads it again then.
+// Changes whenever one of the calls above may lead a name to another file. Caches of file contents compare it
+// to know when to read again.
 int filesVersion();
 
 bool fileExists(std::string_view name);
@@ -35,7 +35,7 @@ bool fileExists(std::string_view name);
 // The bytes of a whole file, or nothing when it cannot be read.
 std::optional<std::string> readFile(std::string_view name);
 
-// Writes a whole file by way of a temporary one, so that a crash leaves the old content or the new.
+// Writes through a temporary file, so that a crash leaves either the old content or the new.
 bool writeFile(const std::string& path, std::string_view content);
 
 }  // namespace engine

@@ -11,7 +11,7 @@ namespace {
 
 // Never destroyed: threads and static objects may still log while the process ends.
 struct LogState {
-    std::recursive_mutex lock;  // a sink may log itself
+    std::recursive_mutex lock;  // a sink may log, too
     LogSink sink;
 };
 LogState& state() {

@@ -13,7 +13,7 @@ namespace engine {
 enum class LogLevel { debug, info, warning, error };
 
 void writeLog(LogLevel level, std::string_view message);
-// Whether lines of this level are written at all.
+// Whether messages of this level are written.
 bool isLogged(LogLevel level);
 
 void logDebug(std::string_view format, const auto&... values) {
@@ -30,19 +30,19 @@ void logError(std::string_view format, const auto&... values) {
     writeLog(LogLevel::error, formatText(format, values...));
 }
 
-// Where log lines go instead of standard error; an empty function sets it back. Tests count lines with it.
+// Sends log lines to `sink` instead of standard error; an empty function undoes it.
 using LogSink = std::function<void(LogLevel, std::string_view)>;
 void setLogSink(LogSink sink);
 
 // Lines below this level are dropped (default: info).
 void setLogLevel(LogLevel lowest);
 
-// An assertion over data from outside: logs file, line, function and condition when `holds` is false, and
-// returns it, so that the caller can answer false or go on.
+// Checks data from outside: if `holds` is false, logs file, line, function and condition. Returns `holds`, so
+// that the caller can give up or go on.
 bool report(bool holds, std::string_view condition,
             std::source_location where = std::source_location::current());
 
-// An assertion over our own code: as `report`, and it stops developer builds.
+// Checks our own code: does the same as `report`, and aborts developer builds.
 void require(bool holds, std::string_view condition,
              std::source_location where = std::source_location::current());
 

@@ -44,7 +44,7 @@ void runPostedWork() {
 }
 
 void closeMainQueue() {
-    std::vector<std::function<void()>> dropped;  // destroyed outside the lock: it may own anything
+    std::vector<std::function<void()>> dropped;  // destroyed outside the lock: a destructor may post, too
     {
         std::lock_guard guard(queue().lock);
         queue().open = false;

@@ -1,4 +1,4 @@
-// The way home for other threads: what they post runs on the main thread at the start of the next frame.
+// Lets other threads run work on the main thread, at the start of its next frame.
 #pragma once
 
 #include <functional>
@@ -8,11 +8,11 @@ namespace engine {
 
 void runOnMainThread(std::function<void()> work);
 
-// Runs everything posted before this call, in order; what that work posts waits for the next call.
+// Runs all work posted before this call, in order. What that work posts waits for the next call.
 void runPostedWork();
 
-// For an owner that may be gone by then: what was posted or guarded through its box does nothing once the box
-// is destroyed. Any thread may post while the box exists; it is destroyed on the main thread.
+// Posts work for an owner that may be destroyed before it runs: once the box is gone, posted and guarded
+// functions do nothing. Any thread may post while the box exists; the main thread destroys it.
 class PostBox {
 public:
     template <class F>
@@ -28,7 +28,7 @@ private:
     std::shared_ptr<char> m_open = std::make_shared<char>();
 };
 
-// From now on posts are dropped; what still waits is dropped too. `open` starts anew (tests).
+// Drops all waiting work, and whatever is posted until `openMainQueue`.
 void closeMainQueue();
 void openMainQueue();
 

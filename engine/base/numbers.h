@@ -1,5 +1,5 @@
-// Numbers as files write them, "0.85", whatever the user's country makes of them. The C library's own readers
-// expect "0,85" there.
+// Reads numbers as files write them, "0.85", whatever the device's locale. The C library's readers expect
+// "0,85" in some.
 #pragma once
 
 #include <optional>
@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Takes the number that `text` begins with, after blanks, off it. Nothing when there is none, or when it is
-// none to count with.
+// Reads the number at the start of `text`, after blanks, and removes it. Returns nothing if there is none or
+// it isn't finite.
 std::optional<double> takeNumber(std::string_view& text);
 
 // The number that `text` begins with, else 0.

@@ -1,4 +1,4 @@
-// Random numbers. Each thread has its own row; `seedRandom` makes the calling thread's row repeatable.
+// Random numbers. Each thread has its own generator; `seedRandom` makes the calling thread's repeatable.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-// A function that a lower room calls and a higher one fills in. Until then it does nothing but log one line.
+// A callback that a lower room calls and a higher one sets. Until then a call only logs one line.
 #pragma once
 
 #include <functional>

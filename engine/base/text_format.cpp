@@ -10,13 +10,13 @@
 namespace engine {
 namespace {
 
-// A place as "%-08.3d" describes it.
+// A placeholder such as "%-08.3d".
 struct Place {
     std::string flags;
     int width = 0;
     int precision = -1;
-    char kind = 0;           // 0: not a place at all
-    std::size_t length = 0;  // how many characters of the format it takes
+    char kind = 0;           // 0: not a placeholder
+    std::size_t length = 0;  // in characters of the format
 };
 
 constexpr int kLargestField = 1000;  // a width from a data file must not fill the memory
@@ -50,7 +50,7 @@ Place readPlace(std::string_view format) {
     return place;
 }
 
-// The C library writes "0.5" while this lives, whatever the user's country does.
+// While it lives, the C library writes "0.5" whatever the device's locale.
 class PlainNumbers {
 public:
     ~PlainNumbers() { ::uselocale(m_before); }
@@ -63,7 +63,7 @@ private:
     const locale_t m_before = ::uselocale(plain());
 };
 
-// Lets the C library lay out one value of a type that we chose ourselves.
+// Prints one value with the C library. The pattern's type is always ours, never the data's.
 template <class T>
 void appendPrinted(std::string& out, const Place& place, const char* lengthAndKind, T value) {
     std::string pattern = "%" + place.flags;
@@ -101,7 +101,7 @@ void appendPadded(std::string& out, const Place& place, std::string_view text) {
         out.append(gap, ' ');
 }
 
-// The longest start of `text` within `bytes` that ends at the end of a character.
+// The longest start of `text` that fits into `bytes` without cutting a character.
 std::string_view cutAtCharacter(std::string_view text, int bytes) {
     if (bytes < 0 || static_cast<std::size_t>(bytes) >= text.size())
         return text;
@@ -149,7 +149,8 @@ void appendReal(std::string& out, const Place& place, double value) {
     appendInteger(out, place, static_cast<long long>(value));
 }
 
-// "%{gem|gems}": the first word after a single one. Answers how many characters it takes, 0 if it is none.
+// Appends the right word of "%{gem|gems}": the first one after a 1. Returns the length of the placeholder, or
+// 0 if there is none.
 std::size_t appendWord(std::string& out, std::string_view format, bool isOne) {
     const std::size_t bar = format.find('|'), end = format.find('}');
     if (!format.starts_with("%{") || bar >= end || end == std::string_view::npos)
@@ -164,7 +165,7 @@ std::string fillText(std::string_view format, std::span<const TextValue> values)
     std::string out;
     out.reserve(format.size() + 16 * values.size());
     std::size_t next = 0;
-    bool isOne = false;  // the number before
+    bool isOne = false;  // whether the last number was 1
     while (!format.empty()) {
         const std::size_t percent = std::min(format.find('%'), format.size());
         out += format.substr(0, percent);

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// One value for a place in a text. It remembers its own type, so a wrong place cannot misread it.
+// A value for a placeholder. It knows its own type, so a wrong placeholder can't misread it.
 class TextValue {
 public:
     TextValue(std::integral auto value) : m_value(static_cast<long long>(value)) {}
@@ -26,9 +26,9 @@ private:
     std::variant<long long, double, std::string_view> m_value;
 };
 
-// Fills the printf places (%d %i %u %x %X %c %f %g %e %s %%, with flags, width and precision) of `format`, in
-// order. A place whose value is of another kind shows the value in that value's own way; places without a
-// value stay as they stand. Any length. A blank ends a place ("100% sure" holds none).
+// Fills the printf placeholders (%d %i %u %x %X %c %f %g %e %s %%, with flags, width and precision) of
+// `format`, in order. A value that doesn't match its placeholder is shown in its own way; placeholders
+// without a value stay as they are. A blank ends a placeholder ("100% sure" holds none).
 std::string fillText(std::string_view format, std::span<const TextValue> values);
 
 std::string formatText(std::string_view format, const auto&... values) {
