@@ -6,24 +6,24 @@
 #include <string_view>
 
 struct GiftCodeService {
-    // What it says about a code.
+    // The service's answers.
     enum Verdict {
         good = 1,  // the gift comes over the game's own connection
         noCode = 3,
         invalid = 4,
         tooManyToday = 5,
         notBegun = 6,
-        hadOneAlready = 7,  // of its kind
+        hadOneAlready = 7,  // of the same kind
         usedUp = 12
     };
     std::string address;
-    std::string salt;  // known to the service too
+    std::string salt;  // a secret that the service shares
 
     // 32 hexadecimal digits, over the values as they are before any escaping.
     std::string sign(const std::string& code, const std::string& playerId, const std::string& serverId) const;
 };
 
-// From the connection's settings file; nothing, with one log line, when it does not tell.
+// Read from the connection's settings file. Nothing, with one log line, if it doesn't name the service.
 std::optional<GiftCodeService> loadGiftCodeService(const std::string& path);
 
 // The MD5 digest as 32 lowercase hexadecimal digits.

@@ -1,4 +1,4 @@
-// What a screen, a manager or the login hears from the server: one callback a reply, each empty by default.
+// Callbacks for the server's messages, empty by default. Screens, managers and the login derive from it.
 #pragma once
 
 #include "Classes/net/Command.h"
@@ -130,9 +130,9 @@ public:
     // Reports an observer that is destroyed while it still listens, and takes it off the list.
     virtual ~IEventObserver();
 
-    // Every whole message, before any callback.
+    // Called for every complete message, before its own callback.
     virtual void heard(e_command) {}
-    // And after all of them.
+    // Called after all callbacks of a message.
     virtual void told(e_command) {}
 
     virtual void OnLoginCallBack(LoginResult&) {}

@@ -1,4 +1,4 @@
-// Every message stands here once: its number, its record, and for those of the server who hears them.
+// The table of all messages: number, record, and for those from the server their callback.
 #pragma once
 
 #include <type_traits>
@@ -30,7 +30,7 @@ struct Request {
 namespace detail {
 template <class Listener>
 struct RecordOf {
-    using Type = void;  // the number says it all
+    using Type = void;  // a message without a body
 };
 template <class R>
 struct RecordOf<void (IEventObserver::*)(R&)> {
@@ -42,7 +42,7 @@ struct RecordOf<PushHandlers::Take<R> PushHandlers::*> {
 };
 }  // namespace detail
 
-// The observers' callback, and the push handler that takes the message when there is no observer.
+// The observers' callback, and the push handler that gets the message if there is no observer.
 template <e_command command, auto callbackOrNull, auto pushOrNull = nullptr, bool isPacked = false>
 struct Reply {
     using Record = typename detail::RecordOf<
@@ -56,7 +56,7 @@ template <e_command command, auto callback>
 using Packed = Reply<command, callback, nullptr, true>;
 template <e_command command, auto push>
 using Push = Reply<command, nullptr, push>;
-// Nobody wants it.
+// The game has no use for it.
 template <e_command command, class R = void>
 struct Unheard : Reply<command, nullptr> {
     using Record = R;
@@ -296,8 +296,8 @@ using Replies = MessageRows<
 
 // clang-format on
 
-// Calls `visit.template operator()<Record>(command)` for each message that has a body: for whoever speaks the
-// protocol in both directions (local server, tests).
+// Calls `visit.template operator()<Record>(command)` for each message that has a body. The local server and
+// the tests speak the other side of the protocol with it.
 template <class... Row>
 void visitRecords(MessageRows<Row...>, auto& visit) {
     const auto one = [&visit]<class R>() {
@@ -306,7 +306,7 @@ void visitRecords(MessageRows<Row...>, auto& visit) {
     };
     (one.template operator()<Row>(), ...);
 }
-// Whether the message's body is such a record.
+// Whether the body of that message is a record of type `R`.
 template <class R, class... Row>
 constexpr bool holdsRecord(MessageRows<Row...>, e_command command) {
     return ((std::is_same_v<typename Row::Record, R> && Row::number == command) || ...);

@@ -1,4 +1,4 @@
-// Which message answers which question.
+// Finds the question that a message answers.
 #include "Classes/net/OpenQuestions.h"
 
 #include <algorithm>
@@ -9,17 +9,17 @@
 
 namespace {
 
-// The messages that answer a request; 0: no such one.
+// The messages that answer a request; 0: none.
 struct Answers {
-    e_command last{};     // ends it
-    e_command instead{};  // ends it too
-    e_command before{};   // comes first, unless it refuses: then it is the last
+    e_command last{};     // completes the answer
+    e_command instead{};  // comes in its place
+    e_command before{};   // comes before it; if it refuses, nothing follows
     bool contain(e_command message) const {
         return message == last || message == instead || message == before;
     }
 };
 
-// The fight itself follows only when it is allowed.
+// The battle itself only follows if it is allowed.
 bool allowsFight(std::string_view startPvpResult) {
     std::uint32_t result = 0;
     std::memcpy(&result, startPvpResult.data(), std::min(startPvpResult.size(), sizeof result));
@@ -34,7 +34,7 @@ Answers answersTo(e_command request) {
         case e_command::getBattleTeam:
             return {e_command::myBattleTeam};
         case e_command::addFriend:
-            return {e_command::errorNo};  // tells the success too
+            return {e_command::errorNo};  // reports success, too
         case e_command::startPvpBattle:
         case e_command::startRevenge:
             return {.last = e_command::pvpBattleProgress, .before = e_command::startPvpResult};
@@ -58,14 +58,14 @@ Answers answersTo(e_command request) {
 bool comesUnasked(e_command message) {
     using enum e_command;
     constexpr e_command kNews[] = {playerInfo,           friendsList,  friendRequests,     monthCard,
-                                   notifyPvpAttackCD,  // answers too
+                                   notifyPvpAttackCD,  // also an answer
                                    setBattleTeamResult,  storeItems,   orderPaySuccess,    orderPayReceived,
                                    changeEquipPosResult, couponResult, equipPaperComposed, ackEquipSign,
                                    ackSkipBattle};
     return std::ranges::find(kNews, message) != std::end(kNews);
 }
 
-// What gets no answer can't be refused either.
+// Leaves out requests without an answer: they can't be refused either.
 void OpenQuestions::add(Question question) {
     if (answersTo(question.command).last != e_command())
         m_open.push_back(std::move(question));
@@ -73,11 +73,11 @@ void OpenQuestions::add(Question question) {
 
 std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string_view body) {
     forgetOld();
-    const bool isRefusal = message == e_command::errorNo;  // names no question
+    const bool isRefusal = message == e_command::errorNo;  // doesn't tell which request is refused
     const auto mayBeMeant = [&](const Question& one) {
         return isRefusal || answersTo(one.command).contain(message);
     };
-    // What has been passed over and left by its page may never be answered: it takes nobody else's answer.
+    // An overtaken question whose page is gone may never be answered: it must not take another one's answer.
     const auto isDue = [&](const Question& one) {
         const bool isWanted = !isRefusal && (!one.asker || one.asker->isThere());
         return mayBeMeant(one) && (isWanted || !one.isPassedOver);
@@ -87,7 +87,7 @@ std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string
         found = std::ranges::find_if(m_open, mayBeMeant);
     if (found == m_open.end())
         return std::nullopt;
-    if (!comesUnasked(message))  // else it may be news
+    if (!comesUnasked(message))  // else it may have come unasked
         std::for_each(m_open.begin(), found, [](Question& older) { older.isPassedOver = true; });
     Answered answered{.question = *found,
                       .isRefused = isRefusal,
@@ -98,7 +98,7 @@ std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string
 }
 
 void OpenQuestions::forgetOld() {
-    constexpr double kPatience = 30;  // seconds, longer than anybody waits before he takes a new connection
+    constexpr double kPatience = 30;  // seconds; the game reconnects sooner than that
     std::erase_if(m_open, [since = engine::steadySeconds() - kPatience](const Question& one) {
         return one.isPassedOver && one.sent < since;
     });

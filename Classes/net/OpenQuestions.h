@@ -1,6 +1,6 @@
-// What has been asked and not been answered yet. Most answers come in the order of their questions. One that
-// comes earlier passes over the older questions: they wait on, but not for ever, and take a refusal, which
-// names no question, only when nothing else is open, and no answer at all when their page has gone.
+// The questions that aren't answered yet. Most answers come in the order of the questions; one that comes
+// early overtakes the older ones. Those stay open for a while, but get a refusal (it names no question) only
+// if no other is open, and no answer at all once their page is gone.
 #pragma once
 
 #include <memory>
@@ -11,7 +11,7 @@
 
 #include "Classes/net/Command.h"
 
-// Whoever wants an answer. The rooms above say who that is.
+// Waits for an answer. The rooms above implement it, for their pages.
 struct Asker {
     virtual ~Asker() = default;
     virtual bool isThere() const = 0;
@@ -20,16 +20,16 @@ struct Asker {
 struct Question {
     e_command command{};
     std::string body;
-    std::shared_ptr<Asker> asker;  // null: the answer is for everybody, a refusal for nobody
+    std::shared_ptr<Asker> asker;  // null: all observers get the answer, none a refusal
     bool isOrder = false;          // costs or gives something: never sent twice
-    int ticket = 0;                // which question it is, however often it is sent
-    double sent = 0;               // when, by the steady clock
+    int ticket = 0;                // the question's id, also when it is sent again
+    double sent = 0;               // by the steady clock
     bool isRepeated = false;
-    bool isPassedOver = false;  // a younger one has been answered
+    bool isPassedOver = false;  // a later one was answered first
 };
 
-// Whether the server also tells this without being asked. Any other answer that no question waits for has
-// come twice.
+// Whether the server also sends this message unasked. Any other answer without an open question is a
+// duplicate.
 bool comesUnasked(e_command message);
 
 struct Answered {
@@ -42,7 +42,7 @@ class OpenQuestions {
 public:
     OpenQuestions() { m_open.reserve(kMany); }
     void add(Question question);
-    // Which question a message answers; none: it came unasked.
+    // The question that a message answers; none: it came unasked.
     std::optional<Answered> answeredBy(e_command message, std::string_view body);
     std::size_t size() const { return m_open.size(); }
     const std::vector<Question>& all() const { return m_open; }
@@ -51,6 +51,6 @@ public:
 private:
     void forgetOld();
 
-    static constexpr std::size_t kMany = 128;  // more hardly ever wait: asking allocates nothing
+    static constexpr std::size_t kMany = 128;  // enough to ask without allocating memory
     std::vector<Question> m_open;
 };

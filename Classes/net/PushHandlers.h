@@ -1,5 +1,5 @@
-// Messages that no screen asked for, and steps of the dispatch that belong to others: whoever owns the data
-// registers here what is to happen.
+// Callbacks for messages that no screen asks for, and for steps before the observers get a reply. The code
+// that owns the data sets them.
 #pragma once
 
 #include "engine/base/registered.h"
@@ -43,7 +43,7 @@ struct PushHandlers {
     Take<SendChatResult> chatSent{"sent chat"};
     Take<ChatMessage> chatMessage{"chat message"};
 
-    // --- before the observers hear a reply
+    // --- before the observers get a reply
     Take<LeagureInfo> leagueInfo{"league info"};
     Take<AckBetLeagureList> leagueBets{"league bets"};
     Take<AckLeagureAwardList> leagueAwards{"league awards"};

@@ -1,4 +1,4 @@
-// The way from a message to those who want it.
+// Passes messages on to observers and handlers.
 #include "Classes/net/ReplyDispatcher.h"
 
 #include <zlib.h>
@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::size_t kLargestBody = 1 << 20;  // of a compressed reply, inflated
 
-// --- steps before the observers hear a reply
+// --- steps before the observers get a reply
 
 template <class R>
 bool prepare(R&, bool /*whole*/) {
@@ -44,8 +44,7 @@ bool prepare(AckLeagureBattleProgress&, bool whole) {
 
 // --- observers
 
-// Decodes the record and calls the callback on every observer. A short body is told with what it holds. False
-// when nobody heard it.
+// Reads the record, even an incomplete one, and calls the callback of each observer. False if there was none.
 template <class Row>
 bool tell(ReplyDispatcher& dispatcher, ReadStream& body) {
     if constexpr (std::is_void_v<typename Row::Record>) {
@@ -169,7 +168,7 @@ bool ReplyDispatcher::dispatch(e_command command, std::string_view body) {
             engine::logWarning("message %d does not inflate (%d)", command, result);
             if (command != e_command::ackLeagureBattleProgress)
                 return false;
-            size = 0;  // whoever waits for the replay hears that there is none
+            size = 0;  // the empty body tells that the replay can't be shown
         }
         body = std::string_view(m_inflated).substr(0, size);
     }
@@ -189,7 +188,7 @@ void ReplyDispatcher::tellBody(e_command command, std::string_view body) {
         stream.ResetData(body);
     } else {
         bool taken = false;
-        const auto handlers = m_handlers;  // they may add and remove handlers
+        const auto handlers = m_handlers;  // a copy, since they may add and remove handlers
         for (const auto& [key, handler] : handlers)
             if (key.second == command && m_handlers.contains(key)) {
                 handler(command, stream);

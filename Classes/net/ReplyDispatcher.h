@@ -22,10 +22,10 @@ public:
     ReplyDispatcher& operator=(const ReplyDispatcher&) = delete;
     ~ReplyDispatcher();
 
-    // Who keeps what the server tells hears every message, before any page. A page says which ones concern
-    // it: the answers to its own questions, and what came unasked. Each group hears in the order in which it
-    // registered. Observers may add and remove observers, themselves included, while they hear a message: one
-    // that has left hears nothing more, one that came hears the next message.
+    // Observers without `concerns` (the books) get every message, before any page. A page gets those for
+    // which `concerns` returns true: answers to its own questions, and what came unasked. Within each group
+    // the order is that of registration. Observers may add and remove observers, themselves included, during
+    // a message: a removed one gets nothing more, a new one the next message.
     using Concerns = std::function<bool()>;
     void addObserver(IEventObserver* observer, Concerns concerns = {});
     void removeObserver(IEventObserver* observer);
@@ -35,11 +35,11 @@ public:
     void addReplyHandler(const void* owner, e_command command, ReplyHandler handler);
     void removeReplyHandlers(const void* owner);
 
-    // The body as it came: compressed replies are inflated here. A body that does not inflate is dropped,
-    // except a replay's, which is told as one that cannot be shown; false then.
+    // Takes the body as it was sent, and inflates compressed ones. Drops a body that doesn't inflate and
+    // returns false, except for a replay: the observers then get an empty one.
     bool dispatch(e_command command, std::string_view body);
 
-    // Whether somebody listens (an observer's callback is called then, even if it is empty).
+    // Calls all observers that the message concerns. False if there are no observers at all.
     template <class Tell>
     bool tellAll(Tell tell) {
         const std::size_t count = m_listeners.size();
@@ -58,10 +58,10 @@ private:
     void tellBody(e_command command, std::string_view body);
 
     struct Listener {
-        IEventObserver* ear;  // null: has left while a message was told
+        IEventObserver* ear;  // null: removed during a message
         Concerns concerns;
     };
-    std::deque<Listener> m_listeners;  // which stay where they are when others come
+    std::deque<Listener> m_listeners;  // a deque, so that adding one doesn't move the others
     int m_telling = 0;
     std::map<std::pair<const void*, e_command>, ReplyHandler> m_handlers;
     std::string m_inflated;  // keeps its memory from message to message

@@ -1,4 +1,4 @@
-// Whether a request carries what the server reads.
+// Checks that a request has the record that the server reads.
 #include "Classes/net/Send.h"
 
 #include "Classes/net/MessageTable.h"

@@ -1,4 +1,4 @@
-// The one line that every request is: `send(e_command::evolve, Evolve{.cardId = id})`.
+// Sends a request in one line: `send(e_command::evolve, Evolve{.cardId = id})`.
 #pragma once
 
 #include <typeinfo>
@@ -6,10 +6,10 @@
 #include "Classes/net/SocketClient.h"
 #include "share/include/Record.h"
 
-// Stops developer builds unless the message table names this record for the request; `void` for no body.
+// Aborts developer builds unless the message table names this record for the request; `void` for no body.
 void requireRecord(e_command request, const std::type_info& record);
 
-// The request's body, until the next one is written.
+// The request's body. Valid until the next call.
 template <class R>
 std::string_view bytesOf(e_command request, const R& record) {
     requireRecord(request, typeid(R));

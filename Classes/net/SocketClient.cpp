@@ -21,15 +21,15 @@
 namespace {
 
 constexpr double kConnectSeconds = 20;
-constexpr double kSilentSeconds = 13;     // without any sign of the server
-constexpr double kOrderSeconds = 25;      // an order's answer is lost with the connection: it may take longer
-constexpr double kSecondsToReturn = 0.5;  // in which a return from the background reads what has come
-constexpr std::size_t kMostUnsent = 1 << 20;  // a server that takes nothing is as good as gone
+constexpr double kSilentSeconds = 13;     // without a single byte from the server
+constexpr double kOrderSeconds = 25;      // an order may take longer: its answer is lost with the connection
+constexpr double kSecondsToReturn = 0.5;  // for reading what came while the game was in the background
+constexpr std::size_t kMostUnsent = 1 << 20;  // beyond that the server counts as gone
 constexpr std::size_t kMessageHead = 4;
 constexpr std::size_t kLargestBody = kLargestFrame - kFrameHead - kMessageHead;
 
-// A phone changes its network without a word to either side: the system then asks the other end whether it is
-// still there.
+// Lets the system check whether the other end still exists: when a phone changes its network, neither side is
+// told.
 void noticeDeath(int socket) {
     constexpr int kAsks = 1, kIdle = 30, kBetween = 10, kTimes = 3;        // seconds
     constexpr unsigned kUnconfirmed = (kIdle + kTimes * kBetween) * 1000;  // milliseconds
@@ -67,7 +67,7 @@ bool SocketClient::connectToServer(const std::string& address, unsigned port) {
         errorReport(std::strerror(errno));
         return false;
     }
-    const int atOnce = 1;  // requests are small and wait for their answer
+    const int atOnce = 1;  // sends at once, since requests are small and wait for their answer
     ::setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
     noticeDeath(m_socket);
     m_out.start(m_keys->toServer);
@@ -112,7 +112,7 @@ void SocketClient::finishConnecting() {
 }
 
 bool SocketClient::changeTo(const std::string& address, unsigned port) {
-    const std::string wanted = address;  // may be our own member
+    const std::string wanted = address;  // may be `m_serverAddr` itself
     logcat(engine::formatText("change to server ip %s and port %d", wanted, port));
     m_serverAddr = wanted;
     m_port = port;
@@ -123,8 +123,8 @@ bool SocketClient::changeTo(const std::string& address, unsigned port) {
     return false;
 }
 
-// The system would go on sending what a closed connection still holds: an order would be carried out after
-// the next login has asked what came of it, and be given once more.
+// Drops what isn't sent yet. The system would still send it: an order would be carried out after the next
+// login has found that it wasn't, and be given again.
 void SocketClient::closeSocket() {
     constexpr linger kForget{1, 0};
     m_isConnectToServer = false;
@@ -146,8 +146,8 @@ bool SocketClient::sendMsgToServer(e_command command, std::string_view body) {
     return put({.command = command, .body = std::string(body)});
 }
 
-// A page without a connection may ask again and again: what waits to go out is kept once, unless it is an
-// order, and tells the first one's ticket.
+// A page without a connection may ask again and again. Equal questions that wait to be sent are kept once,
+// except for orders, and share the first one's ticket.
 int SocketClient::ask(Question question) {
     if (question.body.empty())
         requireRecord(question.command, typeid(void));
@@ -170,22 +170,22 @@ int SocketClient::ask(Question question) {
     return ticket;
 }
 
-// An order only if no connection has ever taken it.
+// An order may be sent again only if no connection has ever taken it.
 bool SocketClient::mayGoOutAgain(const Question& question) const {
     return question.asker && (!question.isOrder || !m_hasStood);
 }
 
 bool SocketClient::isAwaited(int ticket) const {
     const auto isIt = [ticket](const Question& question) { return question.ticket == ticket; };
-    return ticket != 0 &&  // nobody waits for what was only sent
+    return ticket != 0 &&  // sent without waiting for an answer
            (std::ranges::any_of(m_unheard, isIt) ||
             std::ranges::any_of(m_questions.all(), [&](const Question& question) {
                 return isIt(question) && (isOpen() || mayGoOutAgain(question));
             }));
 }
 
-// What has kept an earlier connection waiting tells nothing about this one: it may take long, or get no
-// answer at all. Without a login, though, there is nothing to wait for.
+// Requests that an earlier connection has left unanswered don't count: they may take long, or get no answer
+// at all. Only the login always counts, since nothing works without it.
 bool SocketClient::isSilent() const {
     const auto& open = m_questions.all();
     const auto takesLong = [](const Question& one) { return one.isOrder || one.command == e_command::login; };
@@ -222,13 +222,13 @@ bool SocketClient::put(Question question) {
     m_unsent.append(m_sendBuffer.data(),
                     m_out.ReadCipheredDataToBuffer(m_sendBuffer.data(), m_sendBuffer.size()));
     question.sent = engine::steadySeconds();
-    question.isPassedOver = false;  // on an older connection
+    question.isPassedOver = false;  // it was on an older connection
     m_questions.add(std::move(question));
     flush();
     return true;
 }
 
-// As much as the connection takes just now.
+// Sends as much as the connection takes now.
 void SocketClient::flush() {
     std::size_t sent = 0;
     while (m_isConnectToServer && sent < m_unsent.size()) {
@@ -239,7 +239,7 @@ void SocketClient::flush() {
             break;
         else if (errno != EINTR) {
             engine::logWarning("send messsage failed");
-            ::shutdown(m_socket, SHUT_RDWR);  // it ends when what has arrived is heard, such as the reason
+            ::shutdown(m_socket, SHUT_RDWR);  // ends it once all that has arrived is read, such as the reason
             sent = m_unsent.size();
         }
     }
@@ -286,11 +286,11 @@ bool SocketClient::processMsg() {
     m_pending.erase(0, m_handled);
     m_handled = 0;
     if (!isWhole)
-        errorReport("a frame's head makes no sense");  // nor does anything after it
+        errorReport("a frame's head makes no sense");  // and all that follows would be garbage
     return isOpen();
 }
 
-// Tells the next whole message; false when there is none.
+// Handles the next complete message. False if there is none.
 bool SocketClient::dealwithMessage() {
     std::uint16_t head[2];
     if (m_pending.size() < m_handled + sizeof head)

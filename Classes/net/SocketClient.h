@@ -1,5 +1,5 @@
-// The one connection to the game server. Nothing here waits: requests queue up until the connection stands
-// and takes them, and what has arrived is told once a frame. Main thread only.
+// The connection to the game server. It never blocks: requests wait until the connection takes them, and what
+// has arrived is handled once a frame. Main thread only.
 #pragma once
 
 #include <array>
@@ -19,35 +19,35 @@ public:
     SocketClient() = default;
     ~SocketClient();
 
-    // Where the connection's keys come from; without them nothing connects.
+    // The keys that encrypt the connection. Without them it can't connect.
     void setKeys(const ConnectionKeys& keys) { m_keys = keys; }
 
-    // --- connection. Connecting takes up to 20 s; false when it can't even begin.
+    // --- connection. Connecting takes up to 20 s; false if it can't even begin.
     bool changeTo(const std::string& address, unsigned port);  // remembers the server and connects to it
     bool reconnect() { return changeTo(m_serverAddr, m_port); }
     bool connectToServer(const std::string& address, unsigned port);
     void closeSocket();
     bool isConnectToServer() const { return m_isConnectToServer; }
     bool isOpen() const { return m_socket != SOCKET_ERROR; }  // connected, or about to be
-    bool isSilent() const;  // something is to be answered, and for long nothing at all has come
+    bool isSilent() const;  // requests are open, but nothing has come for long
 
-    // --- requests. False when there is no connection to send on.
+    // --- requests. False if there is no connection.
     bool sendMsgToServer(e_command command, std::string_view body);
-    // With somebody who wants the answer. What a lost connection leaves without one goes out again after the
-    // next login, if its asker is still there; an order only if it never went out. Tells the question's
-    // ticket: the first one's, when the same but for an order still waits to go out.
+    // Sends a question for an asker. If the connection is lost before the answer, it is sent again after the
+    // next login, provided that the asker still exists; an order only if it was never sent. Returns the
+    // question's ticket, or that of an equal one that still waits to be sent.
     int ask(Question question);
     bool isAwaited(int ticket) const;  // its answer may still come, perhaps after the next login
     const OpenQuestions& questions() const { return m_questions; }
-    // The message being told, and the question that it answers; null: none.
+    // The message that is being handled, and the question that it answers; null: none.
     e_command told() const { return m_told; }
     const Answered* answered() const { return m_answered ? &*m_answered : nullptr; }
 
-    // Once a frame: sends what waits, takes what has arrived and tells it. False when nothing had.
+    // Call it once a frame: sends what waits, then reads and handles what has arrived. False if nothing had.
     bool processMsg();
-    void processAll();  // until nothing more has arrived, or half a second is over
+    void processAll();  // until nothing more arrives, or half a second is over
 
-    // --- who listens
+    // --- observers
     void addObserver(IEventObserver* observer, ReplyDispatcher::Concerns concerns = {}) {
         m_dispatcher.addObserver(observer, std::move(concerns));
     }
@@ -74,19 +74,19 @@ private:
     unsigned m_port = 0;
     int m_socket = SOCKET_ERROR;
     bool m_isConnectToServer = false;
-    bool m_hasStood = false;  // this connection, however it ended
+    bool m_hasStood = false;  // whether this connection was ever established
     int m_connection = 0;
     double m_lastHeard = 0;
     StreamCipher m_out;
     StreamDeCipher m_in;
     double m_connectLimit = 0;  // when connecting is given up
     std::array<char, 65536> m_sendBuffer, m_receiveBuffer;
-    std::string m_unsent;             // enciphered frames
-    std::string m_pending;            // payload not yet cut into messages
-    std::size_t m_handled = 0;        // of the pending bytes, while messages are told
-    OpenQuestions m_questions;        // that went out on this connection
-    std::vector<Question> m_unheard;  // to be asked after the next login
-    std::set<e_command> m_slow;       // have left a connection without an answer for long
+    std::string m_unsent;             // encrypted frames
+    std::string m_pending;            // decrypted bytes that aren't cut into messages yet
+    std::size_t m_handled = 0;        // bytes of `m_pending`, while messages are handled
+    OpenQuestions m_questions;        // sent on this connection
+    std::vector<Question> m_unheard;  // to be sent again after the next login
+    std::set<e_command> m_slow;       // left unanswered for long by an earlier connection
     int m_lastTicket = 0;
     e_command m_told{};
     std::optional<Answered> m_answered;

@@ -1,4 +1,4 @@
-// Frames on the connection: a small head, raw bytes and zero padding, enciphered together with AES-128 in one
+// Frames on the connection: a small head, raw bytes and zero padding, encrypted together with AES-128 in one
 // CBC chain for each direction of a connection.
 #pragma once
 
@@ -16,10 +16,10 @@ struct CipherKey {
 struct ConnectionKeys {
     CipherKey toServer, toClient;
 };
-// From a settings file (connection.xml); nothing, with one log line, when it is missing or wrong.
+// Read from a settings file (connection.xml). Nothing, with one log line, if it is missing or wrong.
 std::optional<ConnectionKeys> loadConnectionKeys(const std::string& path);
 
-// The bytes of a whole frame for so many bytes of head and payload.
+// The size of a frame with `length` bytes of head and payload.
 constexpr std::size_t GetCipherSize(std::size_t length) {
     return ((length - 1) & ~std::size_t{15}) + 16;
 }
@@ -27,17 +27,17 @@ constexpr std::size_t GetCipherSize(std::size_t length) {
 inline constexpr std::size_t kLargestFrame = 65520;
 inline constexpr std::size_t kFrameHead = 4;
 
-// The sending side: raw bytes become one frame.
+// The sending side: makes frames of raw bytes.
 class StreamCipher {
 public:
     StreamCipher();
     ~StreamCipher();
-    // A new connection: a fresh chain and no bytes of the old one.
+    // Begins a new connection: starts a new chain and drops all bytes of the old one.
     void start(const CipherKey& key);
 
     void WriteRawData(std::string_view bytes);
-    // Finishes the frame and enciphers it into `out`; 0, and the bytes stay, when `capacity` is too small.
-    // Nothing written gives 0 too.
+    // Completes the frame and encrypts it into `out`. Returns its size; 0 if nothing was written, or if
+    // `capacity` is too small: then the bytes stay.
     std::size_t ReadCipheredDataToBuffer(char* out, std::size_t capacity);
 
 private:
@@ -46,7 +46,7 @@ private:
     std::string m_strCipheredData;
 };
 
-// The receiving side: bytes as they come become the payloads of whole frames.
+// The receiving side: turns received bytes into the payloads of whole frames.
 class StreamDeCipher {
 public:
     StreamDeCipher();
@@ -54,8 +54,8 @@ public:
     void start(const CipherKey& key);
 
     void WriteCipheredData(std::string_view bytes);
-    // Appends the payloads of all complete frames to `out`. False when a head was wrong: everything buffered
-    // is gone then, and the rest of the connection can hardly be deciphered.
+    // Appends the payloads of all complete frames to `out`. False if the head of a frame is wrong: all
+    // buffered bytes are dropped, and what follows can hardly be decrypted.
     bool ReadRawData(std::string& out);
 
 private:

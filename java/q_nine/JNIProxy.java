@@ -75,7 +75,7 @@ public final class JNIProxy {
 
     // --- web pages: the address comes first, then the place of the view
 
-    /** The desktop has no view to lay over the game, which shows the page's words itself: only its address is kept. */
+    /** The desktop has no web view: the game shows the page's text itself, and only the address is kept. */
     public static synchronized void showWebView(String addressAndPlace) {
         shownPage = addressAndPlace.split(",,")[0];
         standIn("web view shows " + shownPage);
@@ -101,7 +101,7 @@ public final class JNIProxy {
         return loggedIn;
     }
 
-    /** Answers at once, on a thread of its own as a platform would. */
+    /** Succeeds at once, and reports it on another thread as a platform would. */
     public static void login() {
         standIn("platform login");
         loggedIn = true;
@@ -146,8 +146,8 @@ public final class JNIProxy {
     }
 
     /**
-     * The platform's window: nothing is charged, and the game's server hears that it was. An order that names no
-     * product belongs to a purchase for which the window is open already.
+     * Stands in for the platform's window: nothing is charged, but the game's server is told of a payment. An order
+     * without a product belongs to a purchase whose window is open already.
      */
     public static void purchaseInThirdPlatform(String order) {
         standIn("purchase; nothing is charged");
@@ -247,7 +247,7 @@ public final class JNIProxy {
         new Thread(JNIProxy::tellShared, "share").start();
     }
 
-    /** These classes also run without the game, where nobody hears it. */
+    /** Without the game, as in tests, there is no native function to call. */
     private static void tellShared() {
         try {
             GameUtil.shareResult(true, "");

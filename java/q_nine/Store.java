@@ -15,7 +15,7 @@ import java.util.Properties;
 
 /** The device's key-value store: one file in the game's own folder, replaced whole at each write. */
 final class Store {
-    // The device's id is the login of whoever has bound no account.
+    // Only the owner may read the file: the device's id is the login of a player without an account.
     private static final FileAttribute<?> FOR_ITS_OWNER =
             PosixFilePermissions.asFileAttribute(PosixFilePermissions.fromString("rw-------"));
 
@@ -54,7 +54,7 @@ final class Store {
                 values.store(writer, null);
             }
             try (FileChannel written = FileChannel.open(fresh, StandardOpenOption.WRITE)) {
-                written.force(true);  // whole on the disk before it takes the old one's place
+                written.force(true);  // on the disk before it replaces the old file
             }
             Files.move(fresh, file, StandardCopyOption.REPLACE_EXISTING, StandardCopyOption.ATOMIC_MOVE);
             exists = true;

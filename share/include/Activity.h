@@ -62,7 +62,7 @@ public:
     const S_ConsumeTokenInfo& GetConsumeTokenInfo() const { return m_consumeToken; }
 
     const S_ConsumeToken* GetConsumeToken(int total) const;             // of exactly that total, or null
-    const S_SingleRecharge* GetSingleRechargeByPrice(int price) const;  // the greatest not above, or null
+    const S_SingleRecharge* GetSingleRechargeByPrice(int price) const;  // the highest tier up to it, or null
     bool IsSingleRechargeActivity(std::int64_t time) const;
     // Seconds until power is handed out again; 0 while it is.
     int GetNextHotSpringTime(std::int64_t now) const;

@@ -9,17 +9,17 @@
 
 struct TableFile {
     const char* name;
-    bool isNeeded;  // its absence is worth a line in the log
+    bool isNeeded;  // its absence is logged
     bool (*load)(const std::string& path);
-    std::string_view (*bytes)();  // the table object as it lies in memory: a refused file leaves it alone
+    std::string_view (*bytes)();  // the table's memory, to check that a refused file changes nothing
 };
 
 std::span<const TableFile> allTableFiles();
 
-// Fills one table of the current set. Where the search paths find several files of its name, a wrong one,
-// such as a damaged download, leaves its place to the next.
+// Loads one table into the current set. If the first file of that name on the search paths is unusable, such
+// as a damaged download, loads the next one.
 bool loadTable(std::string_view fileName);
 
 // Fills the current set from the files that the search paths find now. A table that has no usable file keeps
-// its rows. `progress` hears of each file, on the calling thread.
+// its rows. Calls `progress` after each file.
 void loadAllTables(const std::function<void(std::size_t done, std::size_t all)>& progress = {});

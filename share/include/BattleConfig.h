@@ -1,5 +1,5 @@
-// The battles against the computer as the server knows them: who stands where in each wave, and what they
-// give. The same file also fills the client's map of battles.
+// The battles against the computer as the server knows them: which cards stand where in each wave, and what
+// they give. The same file also fills the client's map of battles.
 #pragma once
 
 #include <compare>

@@ -14,7 +14,7 @@
 
 static_assert(std::endian::native == std::endian::little, "numbers are copied as they lie in memory");
 
-// A number that stands on the wire as it lies in memory.
+// A number whose bytes are sent as they are in memory.
 template <class T>
 concept WireNumber =
     std::same_as<T, std::uint8_t> || std::same_as<T, std::uint16_t> || std::same_as<T, std::int16_t> ||
@@ -24,7 +24,7 @@ class WriteStream {
 public:
     void Write(WireNumber auto value) { m_bytes.append(reinterpret_cast<const char*>(&value), sizeof value); }
     void Write(std::same_as<bool> auto value) { Write(static_cast<std::uint32_t>(value)); }
-    // A text longer than its count can tell is refused: reported, and written as an empty one.
+    // A text that is too long for its 16-bit count is reported, and written as an empty one.
     void Write(std::string_view text);
     void Write(const std::string& text) { Write(std::string_view(text)); }
     template <class T>
@@ -47,7 +47,7 @@ private:
     std::string m_bytes;
 };
 
-// Every `Read` answers false when too few bytes remain, and then leaves its target as it was.
+// Every `Read` returns false if too few bytes remain, and then leaves its target unchanged.
 class ReadStream {
 public:
     ReadStream() = default;
@@ -74,7 +74,7 @@ public:
         return true;
     }
     bool Read(std::string& text);
-    // The list grows with the elements that are really there; its count alone is worth a few places at most.
+    // Grows the list with each element that is read: a damaged count must not reserve memory for millions.
     template <class T>
     bool Read(std::vector<T>& list) {
         std::uint32_t count = 0;

@@ -31,7 +31,7 @@ int ShareGetWisdomToMAttack(int wisdom);
 int ShareGetWisdomToMDefend(int wisdom);
 int ShareGetBaseAttToAttack(int type, int strength, int agile, int wisdom);
 
-// What a kind of card is worth at a level. Its three basic attributes grow by whole steps a level.
+// The values of a kind of card at a level. Its three basic attributes grow by whole steps a level.
 struct CardStats {
     int life = 0, attack = 0, defence = 0, magicDefence = 0, strength = 0, agile = 0, wisdom = 0;
     int strengthGrowth = 0, agileGrowth = 0, wisdomGrowth = 0;

@@ -1,6 +1,6 @@
 // The levels, experience, stars and prices of hero cards. The server computes with the same functions, so
-// every rounding step matters. Qualities, stars and levels come from the server: a value outside the rules
-// is reported and answered with the nearest one that makes sense.
+// every rounding step matters. Qualities, stars and levels come from the server: a value outside the rules is
+// reported, and the nearest valid one is used instead.
 #pragma once
 
 #include <vector>

@@ -8,7 +8,7 @@
 
 namespace ComputerSwallowValue {
 
-// Its base once for each level that it has reached.
+// The piece's base experience times its level.
 inline int getEvolveExp(std::uint32_t configId, std::uint32_t experience) {
     const EquipConfig& equips = *EquipConfig::GetInstance();
     const int id = static_cast<int>(configId);

@@ -27,7 +27,7 @@ public:
 
     // Tokens for the reset of a battle's count, the first reset being 1; -1 when there is no price.
     int GetResetBattleToken(int battleType, int resetNumber) const;
-    // The price of a reset of the tower, from 0; -1 outside the list.
+    // The price of a reset of the tower, the first one being 0; -1 outside the list.
     int getDeadModeResetExpend(int index) const;
     int getDeadModeNeedLevel() const { return FindByKeyAsInt("auto_deadmode_needlevel"); }
 

@@ -9,8 +9,8 @@
 // The highest level that the tables by level reach.
 inline constexpr int kHighestTableLevel = 120;
 
-// The price of the next purchase after so many. Past the end of the list its last price stays; without a list
-// nothing is asked for.
+// The price of the next purchase after `purchases` earlier ones. Beyond the end of the list its last price
+// stays; an empty list makes everything free.
 inline int priceAfter(const std::vector<int>& prices, int purchases) {
     if (prices.empty())
         return 0;

@@ -1,4 +1,4 @@
-// What a hero is worth with all that he wears: what the game shows of him, and what he fights with.
+// A hero's values with everything that he wears, as the game shows them and as he fights.
 #pragma once
 
 #include <vector>
@@ -12,10 +12,10 @@ struct HeroWorth {
     int lifeRecover = 0;  // each round
 };
 
-// What a player brings to each of his heroes.
+// What a player adds to the values of each of his heroes.
 struct Backing {
-    S_TujianPlus album = {};                  // for heroes of this type
-    int strength = 0, agile = 0, wisdom = 0;  // by his level
+    S_TujianPlus album = {};                  // the album's, for heroes of this type
+    int strength = 0, agile = 0, wisdom = 0;  // by the player's level
 };
 
 HeroWorth worthOf(const CardData& hero, const std::vector<EquipData>& worn, const Backing& backing);

@@ -1,5 +1,5 @@
-// The diagnostic logs on the device: three text files and a small database. All are written by one thread of
-// their own; nobody waits for the disk.
+// The diagnostic logs on the device: three text files and a small database. A thread of its own writes them,
+// so that the game doesn't wait for the disk.
 #pragma once
 
 #include <source_location>
@@ -12,7 +12,7 @@
 void writeAndroidLog(std::string_view message, std::source_location where);
 void writeRecorderLog(std::string_view message, bool alsoToConsole, std::source_location where);
 
-// The place of the call comes with the format: `Log_to_AndroidLog("x=%d", 1)`.
+// Knows where the log function was called: `Log_to_AndroidLog("x=%d", 1)`.
 struct LogFormat {
     std::string_view text;
     std::source_location where;
@@ -34,7 +34,7 @@ void writeBattleLog(std::string text);
 // One row of the log database "q9log.db": the local time and the message.
 void logcat(std::string_view message);
 
-// Empty their file, as a launch does.
+// Each empties its file, as at every start.
 void emptyAndroidLog();
 void emptyRecorderLog();
 void emptyBattleLog();

@@ -23,7 +23,7 @@ private:
     bool m_loaded = false;
 };
 
-// The text to show for a key; the empty text when it is absent. It holds to the end of the frame.
+// The text to show for a key, empty if the key is absent. The reference is valid until the end of the frame.
 const std::string& LocalizedText(std::string_view key);
 
 // Part of the fixed interface, though nothing here calls it: `cleanConfig`.

@@ -30,7 +30,7 @@ struct S_LotteryData {
     std::map<int, int> poolRates;
 };
 
-// Draws one entry by weight. Answers its kind and sets its id; -1 when there is nothing to draw.
+// Draws one entry by weight. Returns its kind and sets its id; -1 if there is nothing to draw.
 int LotteryFromPool(const S_LotteryPools* pool, int& id);
 
 class CLotteryConfig : public SingleInstance<CLotteryConfig> {

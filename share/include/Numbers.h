@@ -1,4 +1,4 @@
-// Whole numbers out of wider ones: what does not fit becomes the nearest number that does.
+// Converts a number to int. One that doesn't fit becomes the nearest that does.
 #pragma once
 
 #include <climits>
@@ -8,7 +8,7 @@ constexpr int toInt(long long value) {
     return value > INT_MAX ? INT_MAX : value < INT_MIN ? INT_MIN : static_cast<int>(value);
 }
 
-// Towards zero; what is no number becomes 0.
+// Rounds towards zero; NaN becomes 0.
 constexpr int toInt(std::floating_point auto value) {
     if (!(value == value))
         return 0;

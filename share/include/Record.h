@@ -24,7 +24,7 @@ struct Record {
         return T::fields(read, static_cast<T&>(*this));
     }
 
-    // Compares what the records would send.
+    // Compares the bytes that the records would send.
     friend bool operator==(const T& left, const T& right) {
         WriteStream leftBytes, rightBytes;
         left.Store(leftBytes);

@@ -6,5 +6,5 @@
 
 #include "share/include/CardRecords.h"
 
-// Pieces that are no pair are left out; `allPairs` tells whether there were none of them.
+// Leaves out parts that are no pair; `allPairs` becomes false if there were any.
 std::vector<ItemData> parseRewards(std::string_view text, bool* allPairs = nullptr);

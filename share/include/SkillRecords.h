@@ -22,7 +22,7 @@ enum e_SkillTarget {
     TARGET_ALL = 3,
     TARGET_WEAKEST = 4,    // the least life left
     TARGET_STRONGEST = 5,  // one of the greatest attacks
-    TARGET_BACK = 6,       // the nearest one of the rearmost row that holds anybody
+    TARGET_BACK = 6,       // the nearest one of the rearmost row that isn't empty
 };
 
 // The same among friends.
@@ -34,7 +34,7 @@ enum e_SelfTarget {
     SELF_TARGET_WEAKEST = 4,
 };
 
-// What `attack` per cent of means: magic or plain attack against that defence, or healing by magic attack.
+// What the `attack` percentage refers to: magic or plain attack, against that defence; healing: magic attack.
 enum e_AttackType { ATTACK_NONE = 0, ATTACK_MAGIC = 1, ATTACK_PLAIN = 2, ATTACK_HEAL = 3 };
 
 // What a skill level's `param` means.
@@ -53,14 +53,14 @@ enum e_BuffId {
     BUFF_SILENCE = 6,     // no skills
     BUFF_WEAKEN = 7,      // less attack of both kinds
     BUFF_CRACK = 8,       // less defence
-    BUFF_SLOW = 9,        // acts later, and strikes twice less often
+    BUFF_SLOW = 9,        // acts later, and has fewer double strikes
     BUFF_BLIND = 10,      // misses more
     BUFF_CURSE = 11,      // heals less
     BUFF_HEX = 12,        // less defence against magic
     BUFF_FROG = 13,       // a frog: no turn
     BUFF_MIGHT = 101,     // more plain attack
     BUFF_GUARD = 102,     // less damage
-    BUFF_HASTE = 103,     // acts earlier, and strikes twice more often
+    BUFF_HASTE = 103,     // acts earlier, and has more double strikes
     BUFF_REGROWTH = 104,  // life each round, of the full life
     BUFF_BARRIER = 105,   // takes damage first, of the full life
     BUFF_KEEN = 106,      // more critical hits
@@ -75,7 +75,7 @@ enum e_BuffId {
 
 struct S_SkillLevelConfig {
     int level = 0;
-    int attack = 0;  // per cent of the caster's attack, shared by all whom it reaches
+    int attack = 0;  // per cent of the caster's attack, shared among all targets
     int param = 0;
     int frequence = 0;  // the cool-down
 };
@@ -158,8 +158,8 @@ struct S_SkillConfig {
     const S_Buff* GetDebuff(unsigned index) const {
         return index < debuffs.size() ? &debuffs[index] : nullptr;
     }
-    // Fills the places of a description with the numbers of a skill level: <param>, <cd>, <attack>, and for
-    // the N-th buff <buff_N_rounds>, <buff_N_param>, <buff_N_trigger>; <debuff_N_...> likewise.
+    // Fills the placeholders of a description with the numbers of a skill level: <param>, <cd>, <attack>, and
+    // for the N-th buff <buff_N_rounds>, <buff_N_param>, <buff_N_trigger>; <debuff_N_...> likewise.
     std::string GetSkillDescription(std::string text, int level) const;
 };
 

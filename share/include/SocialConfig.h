@@ -1,4 +1,4 @@
-// When the game offers to tell a social network about an event, and with which text ("social_config.xml").
+// When the game offers to share an event on a social network, and with which text ("social_config.xml").
 #pragma once
 
 #include <string>
@@ -18,7 +18,7 @@ struct ShareEventData {
     E_SocialShareEventType eventType = kShareCardObtained;
     std::vector<int> conditionValues;
     std::string triggerValue;
-    std::string defaultText;  // places such as %d are filled by `engine::formatText`
+    std::string defaultText;  // `engine::formatText` fills its placeholders
     int frequenceType = 0;
     int frequenceOffset = 0;  // for a login: seconds until the next offer
 };
@@ -30,7 +30,7 @@ public:
 
     bool isPullTheTrigger(E_SocialShareEventType type, int value) const;
     std::string getDefaultTextByEvent(E_SocialShareEventType type) const;  // "" without a row
-    // Seconds between two offers after a login. Its first answer holds, whatever is loaded later.
+    // Seconds between two offers after a login. Cached at the first call, whatever is loaded later.
     int getLoginOffset();
 
 private:

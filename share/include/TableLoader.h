@@ -44,9 +44,9 @@ public:
     // The first child element of that name, which is required.
     void child(const char* name, const std::function<void(const XmlRow&)>& visit) const;
 
-    // A value that breaks a rule is reported with file and line; the row is used all the same.
+    // Reports a value that breaks a rule, with file and line. The row is used all the same.
     bool check(bool holds, std::string_view rule) const;
-    // A value that the table cannot live with: reported, and the load fails.
+    // Reports a value that the table can't be used with, and makes the load fail.
     void reject(std::string_view reason) const;
 
 private:

@@ -1,6 +1,6 @@
-// All data tables live in one set. A reload fills a copy of the live set, away from everybody, and the main
-// thread then swaps whole sets between two frames: nobody ever sees a half-filled table, and nobody keeps a
-// pointer into a table past the frame.
+// All data tables live in one set. A reload fills a copy of the live set, which the main thread then puts in
+// its place between two frames. So no code ever sees a half-filled table, and a pointer into a table is valid
+// only until the end of the frame.
 #pragma once
 
 #include <cstddef>
@@ -13,13 +13,13 @@ public:
     TableSet(const TableSet& other);
     TableSet& operator=(const TableSet&) = delete;
 
-    // The set that the calling thread works on: the live one, or the one that a `Use` names.
+    // The set that the calling thread works on: the live one, or that of a `Use`.
     static TableSet& current();
 
     // Puts a filled set in the live one's place. Main thread, between two frames.
     static void makeLive(std::unique_ptr<TableSet> filled);
 
-    // While it lives, the calling thread works on `set`: loaders find their neighbours there.
+    // While it lives, the calling thread works on `set`: a loader that needs other tables finds them there.
     class Use {
     public:
         explicit Use(TableSet& set);

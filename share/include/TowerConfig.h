@@ -11,7 +11,7 @@
 
 struct S_TowerTeam {
     int id = 0;
-    std::array<int, 9> members{};  // by place, 0 where nobody stands
+    std::array<int, 9> members{};  // by position; 0: empty
 };
 
 class TowerConfig {
@@ -19,7 +19,7 @@ public:
     bool LoadTowerConfig(const std::string& path);
     int GetTeamCount() const { return static_cast<int>(m_teams.size()); }
     const S_TowerTeam* GetTowerTeam(unsigned index) const;  // null when out of range
-    // The caller brings the random number; null without a team.
+    // `number` is a random number. Null if there is no team.
     const S_TowerTeam* GetRandTowerTeam(int number) const;
 
 private:

@@ -1,4 +1,4 @@
-// The price of the hero transform, which moves the growth of one hero onto another.
+// The price of the hero transform, in which two heroes exchange what they have learned.
 #pragma once
 
 #include "share/include/CardRecords.h"

@@ -23,14 +23,14 @@ class TujianPlusConfig : public Table<TujianPlusConfig> {
 public:
     bool LoadTujianPlusConfig(const std::string& path);
     const S_TujianPlus* FindTujianPlusConfig(int quality, int cardType) const;  // null when absent
-    // An absent pair joins the table with no bonus.
+    // Adds a row without a bonus if there is none.
     const S_TujianPlus& GetTujianPlus(int quality, int cardType) { return m_bonuses[{quality, cardType}]; }
 
 private:
     std::map<S_TujianPlusKey, S_TujianPlus> m_bonuses;
 };
 
-// What all the kinds that somebody has met add to his heroes of this type; types 1 to 3 have a bonus.
+// What all the kinds of cards that a player has met add to his heroes of this type; only types 1 to 3 gain.
 S_TujianPlus albumBonus(int cardType, const std::function<bool(int cardConfigId)>& hasMet);
 
 // Part of the fixed interface, though nothing here calls it: `GetTujianPlus`.

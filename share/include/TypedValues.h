@@ -1,5 +1,5 @@
-// Values under text keys. The type that the file declares for a key decides which look-up sees it; the others
-// answer their empty value. A miss never adds anything.
+// Values under text keys. The type that the file declares for a key decides which look-up finds it; the
+// others return an empty value. A look-up never adds a key.
 #pragma once
 
 #include <string>

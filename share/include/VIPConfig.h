@@ -42,7 +42,7 @@ public:
     int GetExpNeed(int level) const;
     const VIPLevelInfo* GetLevelInfo(int level) const;  // null when absent
     bool HasPrivilege(int vipExp, int privilege) const;
-    // Holds from its level up to the next one that gives another; -1 when there is none.
+    // The value set by the highest level up to `level` that sets one; -1 if none does.
     int GetPrivilegeParam(int privilege, int level) const;
     const std::vector<std::string>& GetPrivilegeDescript(int level) const;
     int GetMaxVipLevel() const { return m_levels.empty() ? 0 : m_levels.rbegin()->first; }
@@ -59,7 +59,7 @@ public:
     float GetVipGiveExpTime(int vipExp) const {
         return static_cast<float>(param(vipExp, kVipExpFactor, 100)) / 100;
     }
-    // What a hero gains by a meal of so much experience; never less, even where the table names no number.
+    // The experience that a fed hero gains: never less than `experience`, even if the table has no factor.
     int RaiseExperience(int vipExp, int experience) const {
         const double factor = std::max(1.0f, GetVipGiveExpTime(vipExp));
         return static_cast<int>(std::lround(experience * factor));

@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-// Appends the pieces between separators to `out` and answers how many. A trailing separator adds no piece.
+// Appends the pieces between separators to `out` and returns how many. A trailing separator adds no piece.
 int SplitString(std::vector<std::string>& out, std::string_view text, char separator);
 
 // Comma-separated whole numbers, at most `most` of them. A piece that is no number gives 0.
@@ -21,7 +21,7 @@ std::vector<std::pair<int, int>> parse_int_pairs(std::string_view text, std::siz
 std::string str_n(std::string_view format, int n);
 std::string str_nn(std::string_view format, int first, int second);
 
-// Each match once; what was put in is not searched again.
+// Replaces each match once; the replacements are not searched again.
 std::string StringReplace(std::string_view text, std::string_view pattern, std::string_view replacement);
 
 // Both ends included; `high` not above `low` gives `low`.
@@ -32,7 +32,7 @@ int DrawInClosedInterval(int min, int max);
 int GetDayNumber(std::int64_t seconds, int startHour);
 // What cards of the same hero share: the last three digits of a hero card's id, else 0.
 int GetHeroType(int cardConfigId);
-// Who may stand only once in a team: the hero, at whatever quality; each kind of monster is somebody else.
+// Identifies a hero of any quality, who may stand only once in a team; for monsters, the kind.
 int heroOfKind(int cardConfigId);
 // The first date written as 2014.03.02 09:05, as local seconds since 1970; -1 without one.
 std::int64_t FormatTime(std::string_view text);

@@ -33,7 +33,7 @@ ActivityReward readReward(const XmlRow& row) {
             parseRewards(row.text("item"))};
 }
 
-// The tiers of a section begin with the first row of that name.
+// Visits the rows of a section from the first one with the name `first` on.
 void visitTiers(const XmlRow& section, std::string_view first,
                 const std::function<void(const XmlRow&)>& visit) {
     bool begun = false;

@@ -15,7 +15,7 @@ std::vector<int> without(std::vector<int> numbers, auto unwanted) {
     return numbers;
 }
 
-// A file that is read again lists nothing twice.
+// Reading a file again must not list an id twice.
 void addOnce(std::vector<int>& ids, int id) {
     if (std::ranges::find(ids, id) == ids.end())
         ids.push_back(id);

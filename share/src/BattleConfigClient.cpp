@@ -52,7 +52,8 @@ MapConfig readMap(const XmlRow& row) {
     return {row.integer("id"), row.text("ccbiName"), row.text("name"), row.integer("map_type"), {}};
 }
 
-// The entry of that id. The first one of a file stays; later ones add to it.
+// Returns the entry with that id. If a file has it twice, the first one stays, and both rows' children are
+// added.
 auto& keep(auto& entries, auto entry) {
     const int id = entry.id;
     return entries.try_emplace(id, std::move(entry)).first->second;

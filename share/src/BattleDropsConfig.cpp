@@ -32,7 +32,7 @@ int S_CardDrop::GetDropped(const std::vector<S_CardItemDrop>& list) {
 
 bool BattleDropsConfig::LoadBattleDropsConfig(const std::string& path) {
     auto drops = m_drops;
-    // A row reaches from the level after the row before it up to its own.
+    // A row covers all levels above that of the row before it, up to its own.
     std::map<std::pair<int, int>, int> covered;
     const bool good = loadRows(path, [&](const XmlRow& row) {
         S_CardDrop drop;

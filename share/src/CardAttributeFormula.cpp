@@ -51,7 +51,7 @@ double fightingOfSkills(const CardData& card, const SkillConfig& skills, const S
     return sum;
 }
 
-// Here a card of type 1 gains by agile and one of type 2 by strength, unlike in its attack.
+// Unlike the attack formula, this one uses agile for cards of type 1 and strength for those of type 2.
 double fightingOfTraining(const CardData& card, int strength, int agile, int wisdom) {
     const S_CardConfig* row = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(card.configId));
     if (!row)

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Where the servers and newer resources are.
+// Whether the row has the address of the server list or of newer resources.
 bool isAddress(const XmlRow& row) {
     const std::string key = row.text("key", "");
     return key == "serverlist_25" || key == "dynamic_res_url_8";
@@ -22,7 +22,7 @@ bool GlobalConfig::LoadConfig(const std::string& path) {
     GlobalConfig fresh;
     const bool loaded = loadLayeredRows(path, [&fresh](const XmlRow& row, bool isHidden) {
         if (isHidden && !isAddress(row))
-            return;  // it may have been left out on purpose
+            return;  // the newer file may lack it on purpose
         if (row.check(row.has("key") && row.has("value") && row.has("type"), "key, value and type are there"))
             fresh.addRow(row);
     });

@@ -1,5 +1,5 @@
-// What a hero is worth with all that he wears. What he gains by strength, agility and wisdom that aren't his
-// own isn't trained: training grows only what is.
+// A hero's values with everything that he wears. Training raises only what comes from his own strength,
+// agility and wisdom, not what his gear and his player add.
 #include "share/include/HeroWorth.h"
 
 #include "share/include/CardAttributeFormula.h"
@@ -9,7 +9,7 @@
 
 namespace {
 
-// All pieces together; each counts in whole numbers.
+// The sum over all pieces, each value cut to a whole number.
 HeroWorth sumOf(const std::vector<EquipData>& worn, const Backing& backing) {
     HeroWorth sum{.strength = backing.strength, .agile = backing.agile, .wisdom = backing.wisdom};
     const EquipConfig& table = *EquipConfig::GetInstance();

@@ -1,4 +1,4 @@
-// A table's file over those that it hides.
+// Reads a table's file after those that it hides.
 #include "share/include/LayeredRows.h"
 
 #include <algorithm>

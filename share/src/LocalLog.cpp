@@ -72,7 +72,7 @@ struct CloseFile {
     void operator()(std::FILE* file) const { std::fclose(file); }
 };
 
-// A file that cannot be opened receives nothing.
+// Does nothing if the file can't be opened.
 void writeText(const char* suffix, const char* mode, std::string text) {
     if (engine::writablePath().empty())
         return;
@@ -109,7 +109,7 @@ public:
         sqlite3_reset(m_insert.get());
         if (!inserted) {
             engine::logWarning("insert data failed!");
-            m_insert.reset();  // the next message opens the file again: this one may have been taken away
+            m_insert.reset();  // the next message opens the file again: it may have been deleted
         }
     }
 

@@ -1,4 +1,4 @@
-// What a skill answers about its levels, and its description.
+// A skill's numbers by level, and its description.
 #include "share/include/SkillRecords.h"
 
 #include "engine/base/text_format.h"
@@ -34,7 +34,7 @@ std::string triggerOf(const S_BuffLevelConfig& numbers) {
     return percent(numbers.trigger);
 }
 
-// Fills every place made of `prefix`, one digit and `suffix`; a buff that isn't there leaves nothing.
+// Fills every placeholder made of `prefix`, one digit and `suffix`. One for a missing buff becomes empty.
 void fillBuffPlaces(std::string& text, std::string_view prefix, std::string_view suffix,
                     const std::vector<S_Buff>& buffs, int level,
                     std::string (*show)(const S_BuffLevelConfig&)) {

@@ -32,7 +32,7 @@ long long gradeOf(const CardData& card) {
     return 3LL * card.quality - 12 + card.star;
 }
 
-// How far apart two powers are, as a whole number.
+// The difference between two powers, as a whole number.
 double gap(double first, double second, double exponent) {
     return std::abs(static_cast<double>(toInt(std::pow(first, exponent) - std::pow(second, exponent))));
 }

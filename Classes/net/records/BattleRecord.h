@@ -142,7 +142,7 @@ struct BattleResult : Record<BattleResult> {
 };
 
 struct BattleProgress : Record<BattleProgress> {
-    // Why nobody fights, of whatever kind the battle is.
+    // Why a battle is refused, whatever its kind.
     enum Refusal : std::uint32_t {
         noSuchBattle = 1,
         nobodyToFight = 2,
@@ -167,7 +167,7 @@ struct BattleProgress : Record<BattleProgress> {
     std::uint32_t reserved = 0;
     std::uint32_t left_config_id = 0;
     std::uint32_t right_config_id = 0;
-    std::uint32_t error_code = 0;  // 0: fought
+    std::uint32_t error_code = 0;  // a `Refusal`; 0: the battle was fought
     static bool fields(auto& io, auto& record) {
         return io(record.enemy_user_id, record.enemy_team_cards, record.player_team_cards, record.rounds,
                   record.drops, record.kill_record, record.multi_kill, record.result, record.bosses,

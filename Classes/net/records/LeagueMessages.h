@@ -69,7 +69,7 @@ struct BetData : Record<BetData> {
     std::int32_t battleId = 0;
     std::int32_t stake = 0;
     std::int32_t result = -1;   // 0 lost, 1 won; -1: not decided yet
-    std::int32_t playerId = 0;  // whom it is on
+    std::int32_t playerId = 0;  // the player that the bet is on
     static bool fields(auto& io, auto& record) {
         return io(record.battleId, record.stake, record.result, record.playerId);
     }

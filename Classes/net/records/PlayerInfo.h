@@ -1,4 +1,4 @@
-// What the player has and is, as many messages tell it.
+// The player's profile and his item counts: parts of many messages.
 #pragma once
 
 #include <cstdint>

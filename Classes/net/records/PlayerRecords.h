@@ -85,7 +85,7 @@ struct LoginResult : Record<LoginResult> {
     enum Verdict : std::int32_t {
         loggedIn = 0,
         noPlayer = 1,          // not registered yet
-        useDeviceAccount = 2,  // again, with the device's id
+        useDeviceAccount = 2,  // log in again, with the device's id
         addressRefused = 4,
         serverIsFull = 5,
         onAnotherDevice = 6  // unasked: the player has just logged in there
@@ -109,7 +109,7 @@ struct RegisterResult : Record<RegisterResult> {
 struct ErrorNo : Record<ErrorNo> {
     // What it means depends on the request that it answers.
     enum Code : std::uint32_t {
-        refused = 1,  // as any number that isn't here
+        refused = 1,  // like any number that isn't listed
         tooFewGems = 2,
         leadershipExceeded = 5,
         powerPurchasesUsedUp = 6,

@@ -50,7 +50,7 @@ struct AncientAttack : Record<AncientAttack> {
     static bool fields(auto& io, auto& record) { return io(record.targetId, record.team); }
 };
 
-// An opponent; without cards there is none yet.
+// An opponent. Without cards none was found yet.
 struct AckPVPMatch : Record<AckPVPMatch> {
     std::uint32_t enemyId = 0;
     std::string name;
@@ -112,7 +112,7 @@ struct AckSelfRankInfo : Record<AckSelfRankInfo> {
     std::int32_t seasonPieces = 0;
     std::int32_t seasonBooks = 0;
     std::vector<std::int32_t> value12;
-    std::uint32_t seasonSeconds = 0;  // until then; 0: it waits to be taken
+    std::uint32_t seasonSeconds = 0;  // until the season ends; 0: the award can be taken
     std::uint32_t value14 = 0;
     static bool fields(auto& io, auto& record) {
         return io(record.rank, record.score, record.swordItemId, record.swordCount, record.swordMax,
@@ -134,11 +134,11 @@ struct AckFillPvpSword : Record<AckFillPvpSword> {
     }
 };
 
-// What a season has brought, and what the next one will bring.
+// The award of the past season, and what the next one will bring.
 struct AckReceiveSeasonAward : Record<AckReceiveSeasonAward> {
     std::int32_t nextGold = 0;
     std::int32_t nextGems = 0;
-    std::vector<std::int32_t> itemIds;  // one entry a piece
+    std::vector<std::int32_t> itemIds;  // one entry for each piece
     std::int32_t nextPieces = 0;
     std::int32_t nextBooks = 0;
     std::vector<std::int32_t> value6;
@@ -247,7 +247,7 @@ struct ResFriendBattleInfo : Record<ResFriendBattleInfo> {
 
 struct AncientRuinsInitCamp : Record<AncientRuinsInitCamp> {
     enum Camp : std::int32_t { aurel, noxen, none };
-    std::int32_t mayJoin = 0;  // only told before the war
+    std::int32_t mayJoin = 0;  // only set before the war
     std::int32_t camp = aurel;
     std::uint32_t secondsToStart = 0;
     static bool fields(auto& io, auto& record) {

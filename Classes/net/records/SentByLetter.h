@@ -1,5 +1,5 @@
-// Rewards that were earned and not taken in time come by letter. Whoever asks for one after that is refused
-// with this number: as the result, or where a task's reward has its kind.
+// Rewards that a player has earned but not taken in time are sent by letter. A request that comes after that
+// is refused with this number: as its `result`, or as the `rewardKind` of a task.
 #pragma once
 
 #include <cstdint>

@@ -325,7 +325,7 @@ struct AckMailAnnex : Record<AckMailAnnex> {
 };
 
 struct AckDeleteMail : Record<AckDeleteMail> {
-    // Why a letter stays: something lies in it, or for reasons of the server's own.
+    // `holdsGift`: its gift wasn't taken yet. `stays`: the server has another reason.
     enum Verdict : std::int32_t { deleted = 0, holdsGift = 19, stays = 21 };
     std::int32_t result = deleted;
     std::string mailId;

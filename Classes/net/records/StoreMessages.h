@@ -153,7 +153,7 @@ struct OneStoreItem : Record<OneStoreItem> {
     std::string name;
     float price = 0;
     std::string text4;
-    std::string description;  // with one place for the month card's days
+    std::string description;  // has a placeholder for the month card's days
     std::int32_t kind = 0;    // 1: the month card
     std::int32_t value7 = 0;
     std::string text8;
@@ -174,7 +174,7 @@ struct StoreItemOrder : Record<StoreItemOrder> {
     std::string text2;
     std::string text3;
     float price = 0;
-    float value5 = 0;  // the platform's own, like all texts: handed on as they come
+    float value5 = 0;  // for the platform, like all texts: passed on unchanged
     std::uint32_t value6 = 0;
     static bool fields(auto& io, auto& record) {
         return io(record.orderId, record.text2, record.text3, record.price, record.value5, record.value6);
@@ -246,7 +246,7 @@ struct RandStoreItem : Record<RandStoreItem> {
     std::int32_t price = 0;
     std::int32_t soldOut = 0;
 
-    std::int32_t count() const { return value4; }  // that it brings
+    std::int32_t count() const { return value4; }  // how many it contains
 
     static bool fields(auto& io, auto& record) {
         return io(record.slot, record.goodsKind, record.configId, record.value4, record.priceKind,
@@ -349,7 +349,7 @@ struct AckConsumeTotalList : Record<AckConsumeTotalList> {
     std::uint32_t value2 = 0;
     std::vector<ConsumeTotalData> rows;
 
-    std::uint32_t gemsSpent() const { return value1; }  // since it began
+    std::uint32_t gemsSpent() const { return value1; }  // since the event began
     std::uint32_t secondsLeft() const { return value2; }
 
     static bool fields(auto& io, auto& record) { return io(record.value1, record.value2, record.rows); }

@@ -20,7 +20,7 @@ struct CardEquips : Record<CardEquips> {
     static bool fields(auto& io, auto& record) { return io(record.cardId, record.equips); }
 };
 
-enum e_TeamType : std::uint32_t { TEAM_PVE = 1, TEAM_PVP = 2 };  // whom it fights
+enum e_TeamType : std::uint32_t { TEAM_PVE = 1, TEAM_PVP = 2 };  // against the computer, against players
 
 struct OneTeam : Record<OneTeam> {
     std::uint32_t teamType = 0;
@@ -31,7 +31,7 @@ struct OneTeam : Record<OneTeam> {
     }
 };
 
-// Whoever stands first leads a team that has lost its leader.
+// Removes a card from a team. If it was the leader, the first card that is left takes its place.
 inline void removeFromTeam(OneTeam& team, std::uint32_t cardId) {
     for (CardEquips& member : team.members)
         if (member.cardId == cardId)
