@@ -8,21 +8,28 @@
 namespace engine {
 namespace {
 
+// All that shows, also above, below or beside the window.
+Rect wholeDisplay() {
+    const Size window = director().designSize(),
+               shown = director().frameSize() * (1 / director().pixelsPerPoint());
+    return {{(window.width - shown.width) / 2, (window.height - shown.height) / 2}, shown};
+}
+
 class TileFade : public Transition {
 public:
     using Transition::Transition;
     void draw(Canvas& canvas) override {
         constexpr int kColumns = 12, kRows = 18;
         constexpr float kWave = 0.4f;  // part of the time in which one tile vanishes
-        const Size window = director().designSize();
-        const float width = window.width / kColumns, height = window.height / kRows;
+        const Rect display = wholeDisplay();
+        const float width = display.width / kColumns, height = display.height / kRows;
         for (int row = 0; row < kRows; ++row)
             for (int column = 0; column < kColumns; ++column) {
                 const float far =
                     static_cast<float>(kColumns - 1 - column + kRows - 1 - row) / (kColumns + kRows - 2);
                 const float left = std::clamp(1 - (part() - far * (1 - kWave)) / kWave, 0.0f, 1.0f);
-                const Rect tile((static_cast<float>(column) + (1 - left) / 2) * width,
-                                (static_cast<float>(row) + (1 - left) / 2) * height, width * left,
+                const Rect tile(display.x + (static_cast<float>(column) + (1 - left) / 2) * width,
+                                display.y + (static_cast<float>(row) + (1 - left) / 2) * height, width * left,
                                 height * left);
                 if (left > 0)
                     drawOldScene(canvas, tile);
@@ -34,12 +41,12 @@ class BlackFade : public Transition {
 public:
     using Transition::Transition;
     void draw(Canvas& canvas) override {
-        const Rect window(Point{}, director().designSize());
+        const Rect display = wholeDisplay();
         const bool leaving = part() < 0.5f;
         if (leaving)
-            drawOldScene(canvas, window);
+            drawOldScene(canvas, display);
         const float dark = leaving ? part() * 2 : 2 - part() * 2;
-        canvas.fillRect(window, {0, 0, 0}, static_cast<int>(dark * 255));
+        canvas.fillRect(display, {0, 0, 0}, static_cast<int>(dark * 255));
     }
 };
 

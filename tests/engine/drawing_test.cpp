@@ -281,7 +281,8 @@ TEST_F(DrawingTest, APictureTakenWhileDrawingDisturbsNothing) {
 TEST_F(DrawingTest, TransitionsShowTheOldSceneFirstAndTheNewOneAtTheEnd) {
     window = nullptr;
     resetDirector();
-    window = openWindow("test", {320, 568}, true);
+    window = openWindow("test", {320, 668}, true);  // taller than the game
+    constexpr float kAboveGame = 1130;
     for (const auto make : {fadeInTiles, fadeThroughBlack}) {
         auto old = create<Scene>(), next = create<Scene>();
         old->addChild(create<ColorLayer>(Color{255, 0, 0}, 255));
@@ -292,8 +293,10 @@ TEST_F(DrawingTest, TransitionsShowTheOldSceneFirstAndTheNewOneAtTheEnd) {
         director().replace(next, make(0.5f));
         director().frame(0.001);
         EXPECT_GT(at(100, 100) >> 16, 240u);
+        EXPECT_GT(at(100, kAboveGame) >> 16, 240u);
         director().frame(1);  // the new screen took its time; its way in is still seen
         EXPECT_GT(at(100, 100) >> 16, 200u);
+        EXPECT_GT(at(100, kAboveGame) >> 16, 200u);
         play(0.6);
         EXPECT_EQ(at(100, 100), 0x00FF00u);
     }
