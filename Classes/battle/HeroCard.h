@@ -90,11 +90,16 @@ public:
     void OneStep(float delay);
 
     // --- entrances and marks
+    // Until it has come in, it is seen between the battle's bars only: a tall display also shows what lies
+    // beyond them.
+    void setIsComing(bool isComing);
     void MarchInSmoke();
     void MarchInLight();
     void ShowHalo() {}
     void Flash();
     void MarkTeamLeader();
+
+    void visit(Canvas& canvas) override;
 
 private:
     BattleLayer* battleLayer() const;  // null on the formation screen
@@ -116,7 +121,7 @@ private:
     int m_currentLife = 0;
     unsigned m_latestHit = 0;
     unsigned m_lifeStatus = 0;
-    bool m_hasDead = false, m_hasDrop = false, m_isBoss = false, m_isEnemy = false;
+    bool m_hasDead = false, m_hasDrop = false, m_isBoss = false, m_isEnemy = false, m_isComing = false;
     DeadDrop m_drop;
     Point m_home;
     float m_cardScale = 1;

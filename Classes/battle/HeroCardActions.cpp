@@ -1,6 +1,7 @@
 // The motions of a card, how it falls and comes back, and what it drops.
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "Classes/battle/BattleLayer.h"
 #include "Classes/core/GameHelpers.h"
@@ -9,6 +10,7 @@
 #include "Classes/ui/SuperAnimation.h"
 #include "Classes/ui/SuperCard.h"
 #include "engine/action.h"
+#include "engine/canvas.h"
 #include "share/include/EquipConfig.h"
 #include "share/include/ItemConfig.h"
 #include "share/include/LocaleConfig.h"
@@ -17,6 +19,7 @@ namespace {
 
 constexpr Color kRed{255, 0, 0}, kWhite{255, 255, 255};
 constexpr int kLowestQuality = 3, kMostPieces = 12;
+const Rect kBetweenBars{0, 52, 640, 1034};  // from the middle of one to that of the other
 enum Sound { kCoins = 76, kFlash = 78, kDeath = 97 };
 using enum LifeChange::Status;
 
@@ -144,6 +147,20 @@ void HeroCard::OneStep(float wait) {
     m_character->runAction(
         sequence({delay(wait), together({moveBy(kUp, {0, 20}), scaleBy(kUp, 1.1f)}),
                   together({moveBy(kDownwards, {0, -20}), scaleBy(kDownwards, 1 / 1.1f)})}));
+}
+
+void HeroCard::setIsComing(bool isComing) {
+    constexpr int kBehindBars = 10;
+    if (std::exchange(m_isComing, isComing) != isComing)
+        setZ(z() + (isComing ? -kBehindBars : kBehindBars));
+}
+
+void HeroCard::visit(Canvas& canvas) {
+    if (!m_isComing)
+        return Node::visit(canvas);
+    canvas.pushClip(kBetweenBars);
+    Node::visit(canvas);
+    canvas.popClip();
 }
 
 void HeroCard::MarchInSmoke() {

@@ -40,14 +40,12 @@ HeroCard* cardAt(const CombatFieldManager* field, int slot) {
     return place ? place->card.get() : nullptr;
 }
 
-// On their way in cards pass behind the bars.
 void jumpIn(HeroCard& card, float wait, float seconds, Point way, int hops, std::function<void()> landed) {
-    constexpr int kBehind = 10;
-    card.setZ(card.z() - kBehind);
+    card.setIsComing(true);
     card.setPosition(card.position() - way);
     card.runAction(
         sequence({delay(wait), jumpBy(seconds, way, 50, hops), call([&card, landed = std::move(landed)] {
-                      card.setZ(card.z() + kBehind);
+                      card.setIsComing(false);
                       landed();
                   })}));
 }

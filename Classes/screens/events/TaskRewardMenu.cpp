@@ -15,6 +15,7 @@ namespace {
 enum TaskTag { kBattles = 1, kGrowth, kEveryDay };
 
 constexpr Point kBoxPlace{10, 19}, kBoxFrom{10, 568}, kBoxTo{10, 1136};
+const Rect kBoxRoom{0, 0, 640, 996};  // up to the player's bar: the box comes and goes behind it
 const Rect kBoxList{20, 224, 583, 592}, kList{20, 264, 594, 636};
 constexpr Point kBadge{160, 56};
 
@@ -63,16 +64,20 @@ void TaskRewardMenu::bind(Bindings& file) {
 
 bool TaskRewardMenu::init() {
     m_panel = create<Layer>();
-    addChild(m_panel);
+    const auto room = create<Layer>();
+    room->addChild(m_panel);
+    addChild(room);
     const auto root =
         Load_CCBI_File(designerFileOf(isBox() ? "mission_reward_box_ccbi" : "mission_reward_ccbi"), this);
     if (!root)
         return false;
     m_panel->addChild(root, -2);
-    if (isBox())
+    if (isBox()) {
+        room->setClip(kBoxRoom);
         buildBox();
-    else
+    } else {
         buildScreen();
+    }
     m_list = create<TaskList>(TaskListLook{
         .place = isBox() ? kBoxList : kList,
         .rowKey = isBox() ? "mission_reward_box_iteam_ccbi" : "mission_iteam_ccbi",
