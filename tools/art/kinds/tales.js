@@ -1,8 +1,8 @@
-// Pictures that tell something: a place, its light, and who stands in it. For stories and lessons.
+// Illustrations for stories and lessons: a place, its light, and the figures in it.
 const { GOLD, INK, shade, clip, box, disc, glow, rays, flat, figure, define, round } = require('../draw');
 const { drawLandscape, vignette } = require('./scenes');
 
-// `who` stands or floats: x, y and size are parts of the width and height. `ember` lights its hands,
+// Draws one figure of `who`: x, y and size are parts of the width and height. `ember` lights its hands,
 // `shade` leaves only its outline, `flip` turns it round.
 function stand({ silhouette, hue = 'gold', x, y, size, float, ember, shade: dark, flip, plain, turn = 0, glow: lit }, width, height) {
     const large = size * width,
