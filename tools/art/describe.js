@@ -34,7 +34,7 @@ function describe(folder) {
             problems.push(`${name}: ${error.message}`);
         }
     };
-    // What is looked at closely has two pixels a point, for large phones; grounds and lights needn't.
+    // Most pictures have two pixels a point, for large phones; backgrounds and lights don't need them.
     const draw = (file, width, height, content, fine = width * height <= 340 * 480) =>
         attempt(file, () =>
             jobs.push({
@@ -82,7 +82,7 @@ function describe(folder) {
         draw(`Card/background/card_image_bg_${row.id}`, cards.WIDTH, cards.HEIGHT, () => cards.imageBack(row));
         draw(`Card/background/card_thin_bg_${row.id}`, 114, 220, () => cards.thinBack(row));
     }
-    // The edge and the light of a whole card hang out of the plate at its foot, which they stand for.
+    // The edge and the light of a whole card are registered under the plate at its foot, and reach beyond it.
     for (const [name, layer, plate] of [
         ['card_image_frame', cards.frame, [cards.WIDTH, cards.PLATE]],
         ['card_image_corner', cards.corner, [cards.WIDTH, cards.PLATE - 6]],
@@ -151,7 +151,7 @@ function describe(folder) {
         ? [...fs.readFileSync(table, 'utf8').matchAll(/filename="([^"]+)\.wav"/g)].map(match => match[1])
         : [];
     for (const name of new Set([...sounds.names(), ...asked]))
-        // Under any name it is a wave file: the mixer looks at the content.
+        // All sounds are wave files, whatever their extension: the mixer looks at the content.
         jobs.push({ make: 'sound', files: [`Sound/${name.includes('.') ? name : `${name}.wav`}`], input: { name } });
     return { jobs, problems };
 }

@@ -47,10 +47,10 @@ const stopsOf = stops =>
         })
         .join('');
 
-// Colours from top to bottom (or towards x, y) of whatever is painted. A stop is a colour or [colour, place, alpha].
+// A gradient from top to bottom (or towards x, y) of the painted shape. A stop is a colour or [colour, place, alpha].
 const shade = (stops, x = 0, y = 1) =>
     `url(#${define(`<linearGradient id="ID" x1="0" y1="0" x2="${x}" y2="${y}">${stopsOf(stops)}</linearGradient>`)})`;
-// The same over a fixed stretch, so that several shapes share one light.
+// The same between fixed points, so that several shapes share one gradient.
 const light = (stops, x1, y1, x2, y2) =>
     `url(#${define(`<linearGradient id="ID" gradientUnits="userSpaceOnUse" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}">${stopsOf(stops)}</linearGradient>`)})`;
 const halo = (stops, cx = 0.5, cy = 0.5, r = 0.5) =>
@@ -74,7 +74,7 @@ const glow = (x, y, radius, colour, alpha = 1) =>
             [colour, 1, 0],
         ]),
     );
-// The same as wide and as high as there is room, so that no edge cuts it.
+// An elliptic glow, which can fit where a round one would be cut off by the picture's edge.
 const oval = (x, y, width, height, colour, alpha = 1) =>
     `<g transform="translate(${round(x)} ${round(y)}) scale(1 ${round((height / width) * 100) / 100})">${glow(0, 0, width / 2, colour, alpha)}</g>`;
 const rays = (x, y, radius, count, colour, alpha, turn = 0, width = 0.5) => {
@@ -107,7 +107,7 @@ const metals = { gold: ['#fff6c8', '#ffd870', '#c98a2a'], steel: ['#ffffff', '#d
 const sunny = (hue, far) => hue + Math.max(-far, Math.min(far, ((55 - hue + 540) % 360) - 180));
 const clothes = hue => ['#fffdf0', `hsl(${sunny(hue, 16)} 90% 78%)`, `hsl(${sunny(hue, 2)} 76% 52%)`];
 
-// Which parts of a figure share a colour: the largest and what is about as large, then the next ones.
+// Groups the parts of a figure that share a colour: the largest and those of about its size, then the next ones.
 function painted(solid, colours) {
     const sized = solid
         .map(piece => {
@@ -221,7 +221,7 @@ const forget = () => {
     [defs, next] = [[], 0];
 };
 
-// A whole picture. Everything painted since the last one belongs to it.
+// A whole SVG picture, with all gradients and filters defined since the last call.
 function picture(width, height, content) {
     const markup =
         `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">` +
@@ -230,7 +230,7 @@ function picture(width, height, content) {
     return markup;
 }
 
-// The same numbers for the same name, so that a picture never changes by itself.
+// A random generator seeded with the name, so that a picture always comes out the same.
 function dice(name) {
     let state = 2166136261;
     for (const letter of name) state = Math.imul(state ^ letter.charCodeAt(0), 16777619);

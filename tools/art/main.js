@@ -1,4 +1,4 @@
-// Reads the tables, describes every file of the game's art, and has made what the cache lacks.
+// Reads the tables, describes every file of the game's art, and generates those that the cache lacks.
 const { fork } = require('child_process');
 const crypto = require('crypto');
 const fs = require('fs');
@@ -36,7 +36,7 @@ const hash = (...parts) =>
         .digest('hex')
         .slice(0, 40);
 const source = (...files) => hash(...files.map(file => fs.readFileSync(path.join(__dirname, file))));
-// A thing is made again when its description changes, or the code that makes it from there.
+// The cache key: a file is made again when its description or the generating code changes.
 const makers = {
     picture: '2',
     file: '1',
@@ -92,7 +92,7 @@ function finish() {
     process.exitCode = problems.length ? 1 : 0;
 }
 
-// What no folder links to any more leaves the cache after two weeks.
+// Deletes cached files that no folder has linked to for two weeks.
 function forgetOld() {
     const limit = Date.now() - 14 * 24 * 3600 * 1000;
     for (const folder of fs.readdirSync(cache))
@@ -107,7 +107,7 @@ if (!total) {
     finish();
 } else {
     console.log(`Making ${total} pictures, fonts and sounds`);
-    // Processes, not threads: each starts others all the time, and the smaller it is the faster that goes.
+    // Processes, not threads: each worker starts other programs all the time, which is faster from a small process.
     let busy = Math.min(total, os.availableParallelism());
     for (let i = busy; i > 0; --i) {
         const worker = fork(path.join(__dirname, 'worker.js'));

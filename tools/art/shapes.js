@@ -1,4 +1,4 @@
-// Silhouettes and texts as plain outlines, ready to be filled by anyone.
+// Silhouettes and texts as plain outlines.
 const fs = require('fs');
 const modules = require('./modules');
 

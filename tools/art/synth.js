@@ -11,7 +11,7 @@ function pitch(note) {
     return 440 * Math.pow(2, (NOTES[letter] + (sign === '#') - (sign === 'b') - 9) / 12 + Number(octave) - 4);
 }
 
-// Straight up to here, then ever flatter: never more than 0.96.
+// Soft clipping: linear up to here, then ever flatter, at most 0.96.
 const STRAIGHT = 0.6;
 const bent = sample => {
     const over = Math.abs(sample) - STRAIGHT;
@@ -33,7 +33,7 @@ function filtered(samples, [b0, b1, b2, a1, a2]) {
     });
 }
 
-// How loud the loudest 0.4 seconds are for an ear, which hears high notes better than low ones: in dB.
+// The loudness of the loudest 0.4 seconds in dB, weighted like the ear, which hears high notes better than low ones.
 function loudness(sides) {
     const window = Math.round(0.4 * RATE),
         heard = sides.map(side =>
@@ -74,7 +74,7 @@ class Recording {
         return this;
     }
 
-    // A room around it: a few delays that feed themselves and lose their edge.
+    // Reverb: a few feedback delays with a low-pass filter.
     echo(amount = 0.25, size = 1, fade = 0.72) {
         this.sides = this.sides.map((dry, k) => {
             const wet = new Float32Array(this.length);
@@ -95,7 +95,7 @@ class Recording {
         return this;
     }
 
-    // The file, its loudest moment as loud as asked (dB). Peaks that would not fit are bent, not cut. A sound that
+    // The file, its loudest moment as loud as asked (dB). Peaks that would not fit are soft-clipped. A sound that
     // doesn't repeat fades out whatever is left.
     wav(level) {
         let gain = 1,
@@ -214,7 +214,7 @@ const instruments = {
     },
 };
 
-// Louder, then softer: for waves that should swell.
+// An envelope that gets louder, then softer.
 const swell =
     (wave, seconds, top = 0.35) =>
     (t, i) => {

@@ -1,4 +1,4 @@
-// Makes one thing after another from its description: a picture, a sheet, a sound.
+// Generates files from their descriptions: pictures, sheets, sounds.
 const { spawnSync } = require('child_process');
 const fs = require('fs');
 const png = require('./png');
@@ -13,7 +13,7 @@ function draw(svg, pixelsPerPoint = 1) {
     return drawn.stdout;
 }
 
-// The part of a cell that holds anything, with one clear pixel around it.
+// The bounding box of a cell's visible pixels, with one clear pixel around it.
 function trim({ width, pixels }, left, top, cellWidth, cellHeight) {
     let x1 = cellWidth,
         y1 = cellHeight,
@@ -55,7 +55,7 @@ function pack(frames) {
 
 const makers = {
     picture: ({ svg, pixelsPerPoint }) => [png.addPackedPixels(draw(svg, pixelsPerPoint), pixelsPerPoint)],
-    // `full` and `shift` say it for frames that stand for a smaller picture than they show.
+    // `full` and `shift` override it for frames that are larger than the picture they are registered as.
     sheet({ svg, name, cell: [cellWidth, cellHeight], columns, frames: named, full, shift = [0, 0] }) {
         const all = png.read(draw(svg));
         const frames = named.map((frameName, i) => ({

@@ -35,13 +35,13 @@ const kinds = {
     iconCorner: cards.iconCorner,
     iconType: cards.iconType,
     iconBack: cards.iconBack,
-    // The foot of a whole card's edge, for whoever has not loaded the sheet.
+    // The foot of a whole card's edge, used while the sheet isn't loaded.
     foot: ({ layer, quality, size: [width, height] }) =>
         clip(
             `<rect width="${width}" height="${height}"/>`,
             `<g transform="translate(0 ${height - cards.HEIGHT})">${cards[layer]({ quality })}</g>`,
         ),
-    // What rains down looks where it falls.
+    // Falling figures are turned to face down.
     falling: ({ silhouette, hue }) =>
         glow(36, 36, 36, `hsl(${hue} 90% 70%)`, 0.5) +
         turned(

@@ -60,7 +60,7 @@ function frame({ quality }) {
     );
 }
 
-// A card that is nothing but light: what it becomes cannot be seen yet.
+// A card of nothing but light, shown before the drawn hero is revealed.
 function blaze({ size: [width, height] }) {
     const [x, y] = [(width - WIDTH) / 2, (height - HEIGHT) / 2];
     return (
@@ -202,7 +202,7 @@ const iconCorner = ({ quality }) =>
         : '');
 const iconType = ({ type: kind }) => medal(kind, 95, 20, 30);
 
-// Face down: a place that is still free.
+// The back of a card, for a free place.
 const back = () =>
     within(
         box(0, 0, WIDTH, HEIGHT, 0, light(['#4a3527', '#1c110b'], 0, 0, 0, HEIGHT)) +

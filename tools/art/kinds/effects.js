@@ -41,7 +41,7 @@ function sparks(name, t, reach, colour, { count = 14, size = 9, spin = 0 } = {})
         .join('');
 }
 
-// Some silhouettes are light themselves: they shine instead of standing there.
+// These silhouettes are drawn as light, without an outline.
 const body = (silhouette, hue, size) =>
     /^sun(beams|-radiations)$/.test(silhouette)
         ? rays(0, 0, size * 0.62, 8, bright(hue, 88), 1, 0, 0.3) +
@@ -172,7 +172,7 @@ const motions = {
             figure(silhouette, hue, 0, 0, r * (1.34 + 0.14 * beat), { shadow: 0, ink: 26 })
         );
     },
-    // A ring on the ground and the light that rises from it: somebody waits here.
+    // A ring on the ground with rising light, around the hero whose turn it is.
     floor({ hue }, t, r, high) {
         const beat = (1 - Math.cos(t * 2 * Math.PI)) / 2,
             wide = r * 0.72;
@@ -185,7 +185,7 @@ const motions = {
             '</g>'
         );
     },
-    // Two arrows that point to whoever stands between them.
+    // Two arrows that point at what stands between them.
     beckon({ silhouette, hue }, t, r) {
         const away = r * (0.8 - 0.1 * Math.abs(wave(t / 2)));
         return [-1, 1]
@@ -367,7 +367,7 @@ const LOOPS = {
     comet: 6,
     beam: 4,
 };
-// The headings of silhouettes that do not look up, so that what flies flies ahead.
+// The headings of silhouettes that don't point up, so that they fly nose first.
 const HEADINGS = {
     'fire-tail': -125,
     'broadhead-arrow': -135,

@@ -80,7 +80,7 @@ const tile = ({ silhouette, hue = 40, size: [width] = [114], quality = 1, mark =
         ]),
     );
 
-// The best things have stones on their edge: some eyes take purple for blue, and orange or red for green.
+// Stones on the edge of the higher qualities tell them apart for colour-blind players.
 function stones(width, quality) {
     const near = 8,
         middle = width / 2,
@@ -137,7 +137,7 @@ const spot = ({ size: [width, height] = [128, 128], tone, hue, alpha = 1 }) =>
         alpha,
     );
 
-// One colour over everything, darker towards the edges when it says so.
+// One colour over everything, with an optional vignette.
 const cover = ({ size: [width, height], colour = '#000', alpha = 1, edges = alpha }) =>
     edges === alpha
         ? box(0, 0, width, height, 0, colour, `opacity="${alpha}"`)
@@ -175,7 +175,7 @@ const fade = ({ size: [width, height], colour = '#1a110b' }) =>
         ]),
     );
 
-// A page's upper or lower end gets darker; what lies beyond begins as dark.
+// Darkens a page's upper or lower end to the colour that lies beyond it.
 const rim = ({ side, size: [width, height] }) =>
     box(
         0,
@@ -289,7 +289,7 @@ const highlight = ({ size: [width, height] }) =>
         )
         .join('') + box(7, 7, width - 14, height - 14, 16, 'none', 'stroke="#fffbe0" stroke-width="2.5"');
 
-// What a bar is filled with when it is stretched as a whole.
+// The filling of bars that are stretched as a whole.
 const fill = ({ size: [width, height], tone }) =>
     box(0, 0, width, height, 2, shade(TONES[tone])) +
     box(1, height * 0.14, width - 2, height * 0.3, 1, '#fff', 'opacity=".42"');

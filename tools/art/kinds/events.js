@@ -27,7 +27,7 @@ function firework({ size: [width], hue = 40, count = 16 }) {
     return drawn;
 }
 
-// Somebody bathes in it, and the steam rises.
+// A figure bathes in the spring, with steam above.
 function spring({ size: [width, height] }) {
     const random = dice('spring'),
         middle = width / 2,

@@ -38,7 +38,7 @@ function panel({ tone = 'wood', size: [width, height] = [72, 72], corners }) {
     );
 }
 
-// Sunk into what lies under it: text fields, slots, lists.
+// A sunken plate for text fields, slots and lists.
 const inset = ({ tone = 'dark', size: [width, height] = [48, 48], alpha = 0.85 }) =>
     box(0.5, 0.5, width - 1, height - 1, 10, '#ffe9b0', 'opacity=".22"') +
     box(0.5, 0.5, width - 1, height - 2, 10, shade(['#0c0604', TONES[tone][0]]), `opacity="${alpha}"`) +
@@ -69,7 +69,7 @@ const frame = ({ quality, size: [width, height] = [72, 72] }) => {
     );
 };
 
-// Glossy; pressed ones are darker and lie lower.
+// Glossy buttons; the pressed ones are darker and lower.
 function button({ tone = 'go', size: [width, height] = [96, 66], pressed }) {
     const [pale, deep] = TONES[tone],
         radius = Math.min(20, height / 2.6),

@@ -108,7 +108,7 @@ function home_music() {
     return piece.echo(0.35, 1.1, 0.7);
 }
 
-// The attack, a breath between the blows, and the last stand: a good minute.
+// The battle, in three parts: attack, a quiet middle, last stand. A good minute in all.
 function battle_music() {
     const beat = 60 / 138,
         attack = 'Am Am F G Am Am F E F G Am Am F G E E'.split(' '),

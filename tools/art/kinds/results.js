@@ -51,7 +51,7 @@ function fiend({ silhouette, hue, place, size: [width, height], at: [x, y], high
     );
 }
 
-// Two branches of laurel, open at the top. Whatever is honoured stands inside.
+// Two branches of laurel, open at the top, with room for a hero or a number inside.
 function wreath({ size: [width], pairs = 11 }) {
     const radius = width * 0.38,
         leaf = width * 0.17,

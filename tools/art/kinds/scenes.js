@@ -87,7 +87,7 @@ const mix = (a, b, part) =>
         )
         .join('');
 
-// A ridge from left to right, as rough as it is told.
+// A ridge from left to right; `rough` is how jagged.
 function ridge(width, bottom, y, rough, random, fill) {
     let path = `M0 ${bottom}V${round(y + random(-rough, rough))}`;
     const steps = Math.max(4, Math.round(width / (rough * 1.7 + 30)));
@@ -174,7 +174,7 @@ const landscape_ = ({ place, size: [width, height] = [640, 1136], horizon, dim =
     vignette(width, height) +
     (dim ? box(0, 0, width, height, 0, '#140b08', `opacity="${dim}"`) : '');
 
-// The opening picture: the Lantern over the hills, the game's name, and who waits below it. Tall phones mirror its
+// The opening picture: the Lantern over the hills, the game's name, and the heroes below it. Tall phones mirror its
 // rims: nothing but sky stands in the upper one, and the lower one is a shore.
 function title({ lines, size: [width, height] = [640, 1136] }) {
     const middle = width / 2,

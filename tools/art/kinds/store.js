@@ -18,7 +18,7 @@ const {
 const { drawLandscape, vignette } = require('./scenes');
 const cards = require('./cards');
 
-// A whole card as the client puts it together, for pictures that only promise one.
+// A whole card as the client puts it together, for advertising pictures.
 function heroCard({ silhouette, hue, place = 'hearth', quality = 5, type = 1, stars = 3 }) {
     const foot = cards.HEIGHT - 46,
         star = i => figure('round-star', 'gold', 184 + i * 26, foot + 23, 25, { plain: true });
@@ -121,7 +121,7 @@ function awning({ size: [width, height], stripes = 16, colours = ['#a8352a', '#e
     );
 }
 
-// Where a draw is answered: a night full of light over a round floor.
+// The background of a draw's result: a night full of light over a round floor.
 function stage({ place = 'star', size: [width, height], hue = 275 }) {
     const middle = width / 2,
         floor = height * 0.845,

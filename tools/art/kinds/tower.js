@@ -95,7 +95,7 @@ function ledge(up, y, [left, right], inward) {
 
 const upFrom = height => y => round(height - y);
 
-// Whatever crosses the row's edge is drawn at both, unless the row is the `last`.
+// Draws what crosses the row's edge at both edges, unless the row is the `last`.
 function floors(up, high, last) {
     let drawn = wall(up, 0, high);
     for (let i = -1; i < (last ? 4 : 5); ++i) drawn += window_(323, up(89 + i * STEP));
@@ -107,7 +107,7 @@ function floors(up, high, last) {
 const towerFloor = ({ size: [width, height] }) =>
     `<g transform="translate(${(width - WIDE) / 2} 0)">${floors(upFrom(height), height)}</g>`;
 
-// The hill that the tower stands on, where whoever has not climbed yet makes camp.
+// The hill under the tower, with the camp of a player who has no floor yet.
 function towerFoot({ size: [width, height] }) {
     const up = upFrom(height),
         random = dice('foot');
