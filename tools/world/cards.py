@@ -2,7 +2,6 @@
 
 import drops
 import heroes
-import items
 import monsters
 import rules
 import skills
@@ -27,10 +26,6 @@ ATTRIBUTES = {1: (2.0, 1.2, 0.9), 2: (1.2, 2.0, 0.9), 3: (0.9, 1.2, 2.0)}
 COMPOSE = {1: 10, 2: 20, 3: 40, 4: 80, 5: 160}
 RARE_COMPOSE = {3: 60, 4: 120, 5: 240}
 QUALITY_NAMES = {1: "white", 2: "green", 3: "blue", 4: "purple", 5: "orange"}
-# By first quality. Those of the map leave fragments.
-SOURCES = {1: "Friend draws, and stages {}", 2: "Friend draws, and stages {}", 3: "Gem draws, and elite stages {} (first four places)",
-           4: "Gem draws, and elite stages {} (last two places)", 5: "Gem draws, and elite stages in the Long Night"}
-RARE_SOURCES = {"elder": "Fragments from the Endless Stair", "guest": "Rockets, and fragments from Festival Night"}
 RECOMMENDED = {48, 53, 57, 74, 121, 304, 305}
 # Points of the base are worth ten levels of growth, so a card grows evenly from its first level on.
 HEAD_START = 10
@@ -87,7 +82,7 @@ def art(picture, silhouette, people, quality, name):
 
 
 def all_cards():
-    """Every row of card.xml, every picture, and the cards that fragments make."""
+    """Every row of card.xml, every picture, and the cards that fragments make. `sources` tells later where heroes come from."""
     rows, pictures_, compose = [], [], []
     for race, group in ((1, heroes.HEROES), (4, heroes.ELDERS), (5, heroes.GUESTS)):
         for number, people, kind, first, role, attack, name, silhouette, grown_up, schools, tale in group:
@@ -98,16 +93,13 @@ def all_cards():
             if grown_up:
                 pictures_.append(art(picture + "b", grown_up, people, max(first, 4), name))
             for quality in range(first, 6):
-                source = RARE_SOURCES[people] if rare else SOURCES[first].format(items.LANDS[people][0])
-                if quality > first:
-                    source = f"Evolve {name} from {QUALITY_NAMES[quality - 1]}"
                 shown = picture + ("b" if grown_up and quality >= 4 else "")
                 rows.append(card(heroes.card_id(race, quality, kind, number), name, quality, kind, role, attack, schools,
-                                 tale, source, shown, people, recommend=int(number in RECOMMENDED)))
+                                 tale, "", shown, people, recommend=int(number in RECOMMENDED)))
     for card_id, role, attack, name, silhouette, schools, tale in monsters.MONSTERS:
         quality, kind, picture = card_id // 10000 % 10, card_id // 1000 % 10, f"m{card_id % 1000:03}"
         pictures_.append(art(picture, silhouette, "gloom", quality, name))
-        rows.append(card(card_id, name, quality, kind, role, attack, schools, tale, "Stages" if card_id < 900000 else "It joins nobody", picture,
+        rows.append(card(card_id, name, quality, kind, role, attack, schools, tale, "Stages" if card_id < 900000 else "It never joins a player", picture,
                          "gloom", strength=.9 if card_id < 900000 else 1.1))
     wild = {**dict.fromkeys(drops.ON_STAGES, ", stages"), drops.STAR: ", elite stages"}
     for kind_of_food, people in ((monsters.WISPS, "star"), (monsters.HENS, "hearth")):
@@ -118,5 +110,5 @@ def all_cards():
             rows.append(card(card_id, name, quality, kind, "fighter", "light" if wisp else "claw",
                              "light light light light" if wisp else "wild wild shield wild", tale,
                              f"Friend draws{wild.get(card_id, '')} and {'Wisp Meadow' if wisp else 'the Henhouse'}", picture, people, strength=.3, experience=worth if wisp else 0,
-                             gold=0 if wisp else worth, use="Hides behind everybody. Feed it to a hero." if wisp else "Lays an egg. Sell it."))
+                             gold=0 if wisp else worth, use="Hides behind everybody." if wisp else "Lays an egg."))
     return rows, pictures_, compose

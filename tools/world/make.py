@@ -114,7 +114,6 @@ def write_levels():
 
 def write_cards():
     rows, pictures, compose = cards.all_cards()
-    write_rows("card.xml", "card", rows)
     write_rows("CardCompose.xml", "card", [{"id": card, "composeNum": count} for card, count in compose])
     fragments = {1: (1, 2), 2: (2, 4), 3: (5, 8), 4: (12, 18), 5: (30, 40), 6: (60, 80)}
     write_rows("CardDecompose.xml", "card",
@@ -125,6 +124,7 @@ def write_cards():
                                         for people, (hue, home) in heroes.PEOPLES.items()])
     # A card's fragment is the item of the card's own id.
     write_section("item.xml", "card fragments", "item", [{"type": 2, "id": card} for card, _ in compose])
+    return rows
 
 
 def skill_rows():
@@ -199,14 +199,17 @@ def main():
     write_global()
     write_texts()
     write_levels()
-    write_cards()
+    all_cards = write_cards()
     write_skills()
     effects.write_effects(write_rows, write_section, write_art)
     for part in (items, gear, stages, drops, players, events):
         part.write(sys.modules[__name__])
     write_rows("random_name.xml", "part", [{"type": place, "value": part} for place, parts in enumerate(NAME_PARTS)
                                            for part in parts])
-    for fault in sources.missing(ASSETS / "config"):
+    # How to get a hero depends on all other tables.
+    places = sources.Places(ASSETS / "config", {card["id"]: card["name"] for card in all_cards})
+    write_rows("card.xml", "card", [card | {"comefrom": card["comefrom"] or places.of_hero(card["id"])} for card in all_cards])
+    for fault in sources.missing(ASSETS / "config", places):
         print(fault)
 
 

@@ -33,6 +33,7 @@ SWORDS = 10  # a day in the arena; as many victories nearby pay too
 EVOLVE_STONES = {1: 11, 2: 12, 3: 13, 4: 14, 5: 15}  # one kind for each quality
 TRAIN_BOOKS = {"life": 21, "attack": 22, "magic_attack": 23}
 FIRECRACKER = 126
+NEVER_DRAWN = 141121, 151121  # the Lamplighter
 QUICK_CLIMB_VIP = 3  # who climbs the tower without watching each fight
 # Skill materials, four for the lower levels and four from this one on: strength, agile, wisdom, equipment.
 LATER_SKILLS = 15
@@ -173,7 +174,7 @@ GLOBAL = [
         ("Friend_lottery_level", 1, "int"), ("Friend_ten_lottery_level", 5, "int"), ("Rmb_lottery_level", 1, "int"),
         ("Rmb_ten_lottery_level", 5, "int"), ("equip_lottery_level", 8, "int"), ("equip_ten_lottery_level", 10, "int"),
         ("equip_purple_lottery_level", 20, "int"), ("lottery_default_pool_id", 1, "int"), ("lottery_need_token", 250, "int"),
-        ("lottery_change_needs", "1,100;2,200;3,300", "string"), ("not_lottery_card", ints([141121, 151121]), "string"),
+        ("lottery_change_needs", "1,100;2,200;3,300", "string"), ("not_lottery_card", ints(NEVER_DRAWN), "string"),
         ("friend_lottery_consume_friend_point_1", 200, "int"), ("friend_lottery_consume_friend_point_10", 2000, "int"),
         ("token_lottery_consume_token_1", 200, "int"), ("token_lottery_consume_token_10", 1800, "int"),
         ("token_lottery_equip_consume_1", 150, "int"), ("token_lottery_equip_consume_10", 1350, "int"),

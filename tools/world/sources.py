@@ -1,14 +1,20 @@
-"""Looks whether everything can be had, and whether it is found where its text says."""
+"""Tells how to get each hero, and looks whether everything can be had, and is found where its text says."""
 
 import re
 import xml.etree.ElementTree as tree
 
+import cards
 import items
+import rules
 
 CARD, ITEM, EQUIP = "card", "item", "piece of gear"
 KINDS = {"0": CARD, "1": ITEM, "3": EQUIP}
 NORMAL, ELITE, EVENT, TOWER = "0123"
 LATER, EARLY = 40, 15  # levels of stages
+HALVES = "(first four places)", "(last two places)"  # of a land, for elite stages
+# Where heroes come from, beside the lands of the map.
+WAYS = "friend draws", "gem draws", "rockets", "the tavern", "honour goods", "gifts for gems", "the card exchange"
+FRAGMENT_WAYS = "the Endless Stair", "Festival Night", "friends", "the arena", "honour goods"
 
 
 def rows(folder, name):
@@ -19,11 +25,18 @@ def pairs(kind, text):
     return {(kind, int(thing)) for thing, _ in re.findall(r"\(?(\d+),(\d+)\)?", text or "")}
 
 
-class Places:
-    """What is found where, by the words that texts use for the place."""
+def listed(words):
+    *first, last = words
+    comma = "," if any(" and " in word for word in words) else ""
+    return f"{', '.join(first)}{comma} and {last}" if first else last
 
-    def __init__(self, folder):
+
+class Places:
+    """What is found where, by the words that texts use for the place. `names`: of all cards, by their ids."""
+
+    def __init__(self, folder, names):
         self.found = {}
+        self.names = names
         lists = {}
         for row in rows(folder, "drops.xml"):
             if row.get("drop_type") in KINDS:
@@ -31,16 +44,23 @@ class Places:
         self.by_level(folder)
         self.by_place(folder, lists)
         # What the server gives: for broken heroes, and in the arena each day.
-        self.add({(ITEM, 40)}, "breaking up cards")
+        self.add({(ITEM, 40)}, "breaking up heroes")
         self.add({(ITEM, 125)}, "the arena itself")
         self.draws(folder)
-        self.add({(KINDS[row.get("kind")], int(row.get("id"))) for row in rows(folder, "honor_store.xml") if row.get("kind")}, "honour goods in the store")
+        # A beaten team leaves a hero's fragment, whoever is in it.
+        self.add({(ITEM, int(row.get("id"))) for row in rows(folder, "CardCompose.xml") if (row.get("id") or "").startswith("1")}, "the arena")
+        # Its guests are blue, and one is purple.
+        self.add({(CARD, card) for card in names if card // 10000 in (13, 14) and card not in rules.NEVER_DRAWN}, "the tavern")
+        self.add({(KINDS[row.get("kind")], int(row.get("id"))) for row in rows(folder, "honor_store.xml") if row.get("kind")}, "honour goods", "honour goods in the store")
         self.add({(ITEM, int(row.get("id"))) for row in rows(folder, "friend_gift.xml") if row.get("id")}, "friends")
         for row in rows(folder, "compose.xml"):
             if row.get("compose_id"):
-                self.add({(EQUIP, int(row.get("compose_id")))}, "made from a plan", "put together from torn plans")
+                self.add({(EQUIP, int(row.get("compose_id")))}, "made from a plan", "made from torn plans")
         for row in rows(folder, "vip.xml"):
             self.add(pairs(ITEM, row.get("give_item")), "vip gifts")
+        self.add({(CARD, int(row.get("configid"))) for row in rows(folder, "exchange.xml") if row.get("type") == "1"}, "the card exchange")
+        for row in rows(folder, "Activity.xml"):
+            self.add(pairs(CARD, row.get("card")), "gifts for gems")
         for row in rows(folder, "leagure_reward.xml"):
             self.add({(ITEM, int(one.split(",")[0])) for one in (row.get("item") or "").split(";") if one}, "the league")
 
@@ -62,21 +82,20 @@ class Places:
                 self.add(things, "the endless stair")
 
     def by_place(self, folder, lists):
-        names = {row.get("id"): row.get("name") for row in rows(folder, "card.xml")}
         lands = {f"map_{land}.xml": place for land, (place, _) in items.LANDS.items()}
         for land in tree.parse(folder / "battle.xml").getroot().iter("map"):
             where = lands.get(land.get("ccbiName"))
             for place, field in enumerate(land.iter("field")):
                 for floor, battle in enumerate(field.iter("battle"), 1):
                     words = {NORMAL: ["stages", f"stages {where}"],
-                             ELITE: ["elite stages", f"elite stages {where}", f"elite stages {where} ({'first four' if place < 4 else 'last two'} places)"],
+                             ELITE: ["elite stages", f"elite stages {where}", f"elite stages {where} {HALVES[place >= 4]}"],
                              EVENT: [field.get("name"), f"fragments from {field.get('name')}"],
                              TOWER: ["the endless stair", f"fragments from {land.get('name')}", *["the top of the endless stair"][:floor > 80]]}[battle.get("battle_type")]
                     for card in battle.iter("card"):
                         things = {thing for one in card.get("drop_id").split(",") for thing in lists.get(one, ())}
                         if int(card.get("id")) < 900000:  # may join the player himself
                             things.add((CARD, int(card.get("id"))))
-                        self.add(things, names[card.get("id")], *words)
+                        self.add(things, self.names[int(card.get("id"))], *words)
 
     def draws(self, folder):
         words = {"3": ["friend draws"], "4": ["gem draws"], "5": ["gear draws"], "9": ["gear draws", "draws of fine gear", "with luck from draws of fine gear"], "10": ["rockets"]}
@@ -90,6 +109,26 @@ class Places:
     def everything(self):
         return set().union(*self.found.values())
 
+    def holds(self, place, thing):
+        return thing in self.found.get(place.lower(), ())
+
+    def on_map(self, thing):
+        """The lands whose stages leave it."""
+        for land in (place for place, _ in items.LANDS.values()):
+            if self.holds(f"stages {land}", thing):
+                yield f"stages {land}"
+            halves = [half for half in HALVES if self.holds(f"elite stages {land} {half}", thing)]
+            if halves:
+                yield f"elite stages {land}" + (f" {halves[0]}" if len(halves) == 1 else "")
+
+    def of_hero(self, card):
+        """How to get a hero: first where it is found itself, then what leaves its fragments."""
+        before = card - 10000  # the same hero, a quality lower
+        ways = [f"evolving the {cards.QUALITY_NAMES[before // 10000 % 10]} {self.names[before].removeprefix('The ')}"] if before in self.names else []
+        ways += [way for way in WAYS if self.holds(way, (CARD, card))]
+        fragments = [*self.on_map((ITEM, card)), *(way for way in FRAGMENT_WAYS if self.holds(way, (ITEM, card)))]
+        parts = [start + listed(places) for start, places in (("", ways), ("fragments: ", fragments)) if places]
+        return ". ".join(part[0].upper() + part[1:] for part in parts)
 
     def named_in(self, text):
         """The places that a text names, one after the other; what it says else comes as it stands."""
@@ -100,23 +139,20 @@ class Places:
             text = re.sub(r"^,?( and| or)? ", "", text[len(place):])
 
 
-def missing(folder):
+def missing(folder, places):
     """What nothing gives, and what isn't found where its text says."""
-    places = Places(folder)
     found = places.everything()
     things = [(ITEM, int(row.get("id")), row.get("source")) for row in rows(folder, "item.xml") if row.get("id")]
     things += [(EQUIP, int(row.get("ID")), row.get("source")) for row in rows(folder, "equip.xml") if row.get("ID")]
-    cards = {int(row.get("id")): row.get("comefrom") for row in rows(folder, "card.xml") if row.get("id")}
-    for card, text in cards.items():
-        is_first = card > 200000 and card < 300000 or card - 10000 not in cards  # a hero becomes the others
-        if is_first and card < 900000:
+    for row in rows(folder, "card.xml"):
+        card, text = int(row.get("id") or 0), row.get("comefrom")
+        if card // 100000 == 2:
             things.append((CARD, card, text))
-    # Whoever has enough fragments has the hero, whose text tells of them too.
-    fragments = {int(row.get("id")) for row in rows(folder, "CardCompose.xml") if row.get("id")}
+        elif card and text in ("", "Fragments: the arena"):  # rivals have only what others find elsewhere
+            yield f"Nothing gives the {CARD} {card}."
     for kind, thing, text in things:
-        either = {(kind, thing), (ITEM, thing) if thing in fragments else (kind, thing)}
-        if not either & found:
+        if (kind, thing) not in found:
             yield f"Nothing gives the {kind} {thing}."
         for place in places.named_in(text or ""):
-            if not either & places.found.get(place, set()):
+            if (kind, thing) not in places.found.get(place, ()):
                 yield f"The {kind} {thing} isn't found here: {place}"
