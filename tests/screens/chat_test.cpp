@@ -261,8 +261,8 @@ TEST_F(ChatScreenTest, WhatCameWhileTheChatWasClosedIsFoundByItsTab) {
     ChatHelper::addMessage(said("Good!", CHAT_PRIVATE));
     EXPECT_TRUE(calls());
     for (int i = 0; i < 50; ++i)
-        ChatHelper::addMessage(said("Nobody finds it any more"));
-    EXPECT_FALSE(calls());
+        ChatHelper::addMessage(said("Good evening, all"));
+    EXPECT_TRUE(calls()) << "a private message outlives the talk of all";
 }
 
 // He ended the friendship while the player was away, and nobody has told it.
