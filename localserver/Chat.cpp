@@ -11,7 +11,7 @@ using engine::formatText;
 namespace {
 
 constexpr const char* kSaid[] = {
-    "Anyone up for the tower tonight? I have a seat left in my team.",
+    "Anyone up for the Endless Stair tonight? I'm stuck on floor 40.",
     "The Thorn King took my last hero. Any advice?",
     "我也去！八点见。",
     "Good night, all. Leave a lantern on.",

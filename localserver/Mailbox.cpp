@@ -90,7 +90,7 @@ std::vector<Letter> letters() {
          8,
          "",
          "",
-         "Your friend has found the way. Thank you for holding the lantern.",
+         "Your friend has arrived. Thank you for the invitation.",
          {{.kind = giftGems, .count = 30}},
          true},
         {asWritten, 11, "The cook", "Soup", "There was soup. You were not here. It was good soup.", {}, true},
@@ -144,7 +144,8 @@ void sendUntaken(World& world, Player& player, std::string title, const std::vec
         }
     }
     if (!all.empty())
-        world.sendMail(player, std::move(title), "You earned this, so it came after you.", std::move(all));
+        world.sendMail(player, std::move(title), "You had earned this and not taken it, so here it is.",
+                       std::move(all));
 }
 
 std::set<std::string>& sentToday(Player& player) {

@@ -154,7 +154,7 @@ World::World(const std::string& folder, const SavedWorld& saved) : config(folder
     notice = page("Welcome, wanderer",
                   "The lanterns are lit and the roads are open. Good luck out there!</p><p>A gift for the "
                   "way: tap \"More\", then \"Options\", and type in the code <b>WELCOME1</b>.");
-    activityNotice = page("This week", "The camps gather at the ruins. Bring your best heroes.");
+    activityNotice = page("This week", "The camp war begins every evening. Bring your best heroes.");
     load(saved);
     addStrangers();
 }

@@ -370,7 +370,7 @@ constexpr Reason kReasons[] = {
     {e_command::responseRename, ResponseRename::nameTaken, box, "Err_name_exist"},
     {e_command::responseRename, ResponseRename::hasPlayer, box, "Err_device_id_exist"},
     {e_command::responseRename, ResponseRename::nameBanned, box, "Err_name_banword"},
-    {e_command::responseRename, ResponseRename::notFreeAnyMore, box, "reward_gone"},
+    {e_command::responseRename, ResponseRename::notFreeAnyMore, box, "free_name_used"},
     {e_command::responseRename, kAny, nameless},
     {e_command::renameByTokenResult, RenameByTokenResult::tooFewGems, gems, "TokenRenameTokenNotEnoughErr"},
     {e_command::renameByTokenResult, RenameByTokenResult::nameTaken, box, "Err_name_exist"},

@@ -90,7 +90,7 @@ SendChatResult::Verdict callWorld(World& all, Session& session, const ChatMessag
     if (freeCallsOf(player) > 0) {
         ++player.own.of<Calls>().made;
     } else if (take(player, {.items = {{.itemId = kHorn, .count = 1}}}) != Lack::nothing) {
-        explain(session, "You are hoarse for today. A Town Horn still carries your voice.");
+        explain(session, "You have used up today's free messages. Each further one takes a Town Horn.");
         return failed;
     }
     all.tellAll(::message(e_command::chatMessage, message));
@@ -162,7 +162,7 @@ void say(World& all, Session& session, const Message& request) {
     if (message.text.empty())
         return session.send(e_command::sendChatResult, reply);
     if (isOutOfBreath(player))
-        explain(session, "You are out of breath. Your voice comes back within a minute.");
+        explain(session, "Too many messages at once. You can write again within a minute.");
     else if (wanted.channel == CHAT_WORLD)
         reply.result = callWorld(all, session, message);
     else if (wanted.channel == CHAT_AUREL || wanted.channel == CHAT_NOXEN)

@@ -347,12 +347,11 @@ void setReferrer(World& world, Session& session, const Message& request) {
             AckReferrer{.result = referrer ? AckReferrer::refused : AckReferrer::noSuchPlayer});
     known = idOf(*referrer);
     session.send(e_command::ackReferrer, describeReferrer<AckReferrer>(player, world));
-    world.sendMail(player, "Welcome!", referrer->info.name + " showed you the way. This is for you.",
-                   kThanks);
+    world.sendMail(player, "Welcome!", referrer->info.name + " invited you. This is for you.", kThanks);
     if (int& thanked = referrer->own.of<Referrer>().thanked; thanked < kMostThanks) {
         ++thanked;
-        world.sendMail(*referrer, "A friend you brought along",
-                       player.info.name + " says you showed the way. Thank you!", kThanks);
+        world.sendMail(*referrer, "A friend you invited",
+                       player.info.name + " came because you invited them. Thank you!", kThanks);
     }
 }
 

@@ -337,7 +337,7 @@ TEST_F(RefusalsTest, EveryReasonHasItsWords) {
         {"name banned", nothing, order(e_command::renameForGems, RenameByToken{.newName = "moderator"}),
          "Err_name_banword"},
         {"free name", [](World&, Player& player) { player.canRename = false; },
-         order(e_command::renamePlayer, RequestRename{.newName = "Cy"}), "reward_gone"},
+         order(e_command::renamePlayer, RequestRename{.newName = "Cy"}), "free_name_used"},
         {"name without gems", lacks(&MyPlayerInfo::gems),
          order(e_command::renameForGems, RenameByToken{.newName = "Cy"}), "TokenRenameTokenNotEnoughErr"},
 

@@ -104,7 +104,7 @@ TEST_F(TasksTest, MidnightBeforeTheClaimSendsTheRewardByLetter) {
     comeAgain();
     GameSceneManager::taskPopUp();
     wait(30);
-    ASSERT_TRUE(until([] { return sees("Win 10 stages today"); }));
+    ASSERT_TRUE(until([] { return sees("Win 10 battles on the map today"); }));
     me().mails.clear();
     engine::advanceClock(
         static_cast<double>(engine::atHour(engine::wallSeconds(), 0, 1) - engine::wallSeconds()));

@@ -134,7 +134,8 @@ TEST_F(TowerTest, BeginningAgainCostsMoreEachTime) {
     enter(4, kPerFloor * 4 + 1);
     const auto beginAgain = [this](int price) {
         tap("Begin again");
-        const std::string question = LocalizedText("babel_tower_battle_reset") + std::to_string(price);
+        const std::string question =
+            LocalizedText("babel_tower_battle_reset") + std::to_string(price) + " gems";
         ASSERT_TRUE(until([&] { return sees(question); })) << question;
         tap(LocalizedText("alertview_confirm"));
         ASSERT_TRUE(until([] { return floor() == 0; }));

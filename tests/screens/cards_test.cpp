@@ -132,8 +132,18 @@ TEST_F(CardScreensTest, WhoIsPreciousIsSoldAfterAWarning) {
         fingers::tap(engine::Point{350, 826});
         fingers::tap(*sight::button("Sell"));
         play(0.5);
-        EXPECT_TRUE(sight::tells(LocalizedText("sell_card_tip1")));
+        EXPECT_TRUE(sight::tells("Sell 1 card?"));
         EXPECT_EQ(sight::tells(LocalizedText("sell_card_tipWarning")), isPrecious);
+    }
+}
+
+TEST_F(CardScreensTest, ACardThatIsNoHeroTellsWhatItIsFor) {
+    for (const auto& [kind, use] :
+         {std::pair(211102u, "monster_to_sell"), {213104u, "wisp_to_feed"}, {211028u, "monster_to_feed"}}) {
+        cardDetailState() = {.configId = kind};
+        stage->removeAllChildren();
+        stage->addChild(create<CardInfoLayer>());
+        EXPECT_TRUE(sight::sees(LocalizedText(use))) << kind;
     }
 }
 

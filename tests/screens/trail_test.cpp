@@ -241,6 +241,18 @@ TEST_F(TrailTest, NoWayBackGoesRoundInACircle) {
     EXPECT_GT(ways, 500);
 }
 
+TEST_F(TrailTest, AClosedPageTellsTheLevelThatOpensIt) {
+    std::map<std::string, int> levels{{"levelnotreachfifteen", unlock_level(SCENE_PVP)},
+                                      {"map_activity_limit_tip", unlock_level(SCENE_ACTIVITY_MAP)},
+                                      {"EquipmentLevelLimit", unlock_level(SCENE_EQUIPMENT)}};
+    for (const SceneRow& page : sceneTable())
+        if (page.lockedText)
+            levels[page.lockedText] = page.unlockLevel;
+    EXPECT_GT(levels.size(), 8u);
+    for (const auto& [text, level] : levels)
+        EXPECT_TRUE(LocalizedText(text).ends_with(engine::formatText(" level %d.", level))) << text;
+}
+
 // On a page with the player's bar his card opens where "back" was.
 TEST_F(TrailTest, WhoTapsOnToComeFurtherBackOpensNothingElse) {
     const auto opensHisCard = [this](double pause) {

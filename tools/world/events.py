@@ -157,8 +157,8 @@ def honour_store(world):
 def parcels(world):
     """Letters that wait for a newcomer. Their gifts: gems 1, items 2, gold 3, gear 4, cards 5, honour 6."""
     letters = [
-        ("For your heroes", "Feed them, teach them, and let them change.", ((5, 213098, 3), (5, 213104, 1), (2, rules.EVOLVE_STONES[1], 4), (2, items.FRAGMENT, 5))),
-        ("For your workshop", "A plan, two old swords and some ore. Take them now, and keep them until your heroes may wear gear, at level 28. Then you will know what to do.",
+        ("For your heroes", "Feed them, improve their skills, and let them evolve.", ((5, 213098, 3), (5, 213104, 1), (2, rules.EVOLVE_STONES[1], 4), (2, items.FRAGMENT, 5))),
+        ("For your workshop", "A plan, two old swords and some ore. Take them now, and keep them until your heroes can wear gear, at level 28. Then you will know what to do.",
          ((4, 13 + gear.PLAN, 1), (4, 12, 2), (4, 201, 2), (2, items.MATERIALS["ore"][0], 8), (3, 0, 10000)))]
     world.write_rows("parcels.xml", "parcel", [({"title": title, "text": text}, [("gift", {"kind": kind, "id": thing, "count": count}) for kind, thing, count in gifts])
                                                for title, text, gifts in letters])

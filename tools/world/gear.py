@@ -126,7 +126,7 @@ def all_gear():
         for quality in range(3, 7):
             name = PIECES[family][quality - 1][0]
             add(piece_id(number, quality) + PLAN, "tied-scroll", hue, quality, f"Plan: {name}",
-                "Tells you how to make it. The last page is a recipe for soup.", "Put together from torn plans", kind=2)
+                "Tells you how to make it. The last page is a recipe for soup.", "Made from torn plans", kind=2)
     for piece, name, silhouette, quality, experience, tale in WHETSTONES:
         add(piece, silhouette, 200, quality, name, tale, "Stages" if quality < 4 else "Elite stages", experience=experience)
     return rows, pictures

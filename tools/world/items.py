@@ -25,9 +25,9 @@ def found(material):
 
 
 STONES = "Evolves {} heroes."
-TOME = "Training a hero's {} takes these."
-SKILL = f"The skills of {{}} heroes grow with it, up to skill level {rules.LATER_SKILLS}."
-LATER_SKILL = f"The skills of {{}} heroes grow with it from skill level {rules.LATER_SKILLS} on."
+TOME = "Trains a hero's {}."
+SKILL = f"Improves the skills of {{}} heroes, up to skill level {rules.LATER_SKILLS}."
+LATER_SKILL = f"Improves the skills of {{}} heroes from skill level {rules.LATER_SKILLS} on."
 GEAR_SKILL, LATER_GEAR_SKILL = (text.replace("{} heroes", "gear") for text in (SKILL, LATER_SKILL))
 PLAN = "Enough torn plans make a whole one for {}."
 INK = "Makes torn {} plans readable."
@@ -73,8 +73,8 @@ ITEMS = [
     (107, "Third Eye Glass", "crystal-eye", 280, 4, "Later elite stages and the Endless Stair", LATER_SKILL.format("wisdom")),
     (108, "Last Page", "secret-book", 290, 5, "The Endless Stair", LATER_SKILL.format("wisdom")),
     (SWORD, "Arena Sword", "crossed-swords", "steel", 3, "Stages, or the arena itself", "Each fight in the arena takes one."),
-    (rules.FIRECRACKER, "Rocket", "firework-rocket", 350, 3, "Festival Night", "Light it and see who comes to look."),
-    (HORN, "Town Horn", "hunting-horn", 42, 3, "Honour goods in the store, friends and VIP gifts", "Everybody hears you, wherever they are."),
+    (rules.FIRECRACKER, "Rocket", "firework-rocket", 350, 3, "Festival Night", "Brings a hero or a fine piece of gear. Light it under Events."),
+    (HORN, "Town Horn", "hunting-horn", 42, 3, "Honour goods in the store, friends and VIP gifts", "Sends a chat message to the whole world."),
     (141, "Small Cog", "cog", 200, 1, "Stages, elite stages and the Endless Stair", GEAR_SKILL),
     (142, "Oil of Ease", "drink-me", 190, 2, "Stages, elite stages and the Endless Stair", GEAR_SKILL),
     (143, "Bright Rivet", "hammer-nails", 205, 3, "Stages, elite stages and the Endless Stair", GEAR_SKILL),
@@ -117,7 +117,7 @@ ITEMS = [
 
 PRICES = {SWORD: 20, HORN: 10, rules.FIRECRACKER: 50}
 FRAGMENT_ROW = {"type": 2, "id": FRAGMENT, "icon": "item_40.png", "name": "Any Hero's Fragment",
-                "source": "Breaking up cards", "description": "Stands in for a missing fragment of any hero you have met."}
+                "source": "Breaking up heroes", "description": "Stands in for a missing fragment of any hero you have met."}
 
 
 def write(world):

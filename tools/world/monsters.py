@@ -40,7 +40,7 @@ MONSTERS = [
 WISPS = [
     (213098, "Glow Wisp", "candle-flame", 500, "Feed it to a hero. It tickles."),
     (213104, "Bright Wisp", "fluffy-flame", 2000, "A small light with a large future inside somebody else."),
-    (213105, "Old Wisp", "lantern-flame", 8000, "Has seen things. Will show them to whoever swallows it."),
+    (213105, "Old Wisp", "lantern-flame", 8000, "Has seen things, and shows them to the hero who eats it."),
     (223099, "Star Wisp", "flame-spin", 30000, "Fell from the Lantern's rim and never stopped glowing."),
     (213107, "Sun Wisp", "sun", 100000, "A mouthful of noon."),
 ]

@@ -40,7 +40,7 @@ VIP = [
 ]
 PRIVILEGE_LINES = {  # {s}: of more than one
     EXPERIENCE: "Your heroes gain {}% more experience", ELITE: "{} more fight{s} on each elite stage", NORMAL: "{} more fight{s} on each stage",
-    POWER: "{} more power refill{s} a day", AUTO: "Battles play by themselves, at any level", SPEED: "Triple speed in battle, at any level",
+    POWER: "{} more power refill{s} a day", AUTO: "AUTO in battle, at any level", SPEED: "Speed x3 in battle, at any level",
     EVENT_RESET: "{} reset{s} a day for each event stage", NORMAL_RESET: "{} reset{s} a day for each stage",
     ELITE_RESET: "{} reset{s} a day for each elite stage", EVENT_TIMES: "{} more fight{s} on event stages"}
 # What no privilege stands for: the VIP level, and its line.
@@ -87,7 +87,7 @@ def chains():
 
 
 # Event, how often, reward kind, reward, text, and the level at which it begins.
-DAILY_TASKS = [(WIN_STAGES, 10, GEMS, 15, "Win 10 stages today", 1), (STRENGTHEN, 2, CARD, 213098, "Strengthen heroes twice today", 1),
+DAILY_TASKS = [(WIN_STAGES, 10, GEMS, 15, "Win 10 battles on the map today", 1), (STRENGTHEN, 2, CARD, 213098, "Strengthen heroes twice today", 1),
                (DRAW, 1, GOLD, 3000, "Draw a hero today", 1), (ARENA_FIGHTS, 5, GEMS, 15, "Fight 5 rivals today", 16)]
 
 

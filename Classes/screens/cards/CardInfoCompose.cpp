@@ -39,6 +39,14 @@ private:
     Ref<TextLabel> m_name, m_special, m_universal;
 };
 
+// The key of the text that tells what a card is for that isn't a hero.
+const char* useOfMonster(int kind) {
+    const S_CardConfig* const config = CardConfig::GetInstance()->FindCardConfig(kind);
+    return config && config->m_extra_gold > 0  ? "monster_to_sell"
+           : config && config->m_extra_exp > 0 ? "wisp_to_feed"
+                                               : "monster_to_feed";
+}
+
 }  // namespace
 
 void CardInfoLayer::bindCompose(Bindings& file) {
@@ -76,8 +84,7 @@ void CardInfoLayer::updateComposeState() {
     for (Node* part : std::initializer_list<Node*>{m_star2_text1, m_star2_text2, m_star2_sprite})
         if (part)
             part->setVisible(isEvolved && !isMonster);
-    write(m_monster_text,
-          LocalizedText(isChickenCard(m_state.configId) ? "monster_to_sell" : "monster_to_feed"));
+    write(m_monster_text, LocalizedText(useOfMonster(kind)));
     if (m_monster_text)
         m_monster_text->setVisible(isMonster);
     const bool hasGround = shows || isEvolved || isMonster;

@@ -2,6 +2,7 @@
 #include "Classes/screens/cards/SellCardsMenu.h"
 
 #include "Classes/core/Precious.h"
+#include "Classes/core/TextHelpers.h"
 #include "Classes/core/state/CardState.h"
 #include "Classes/core/state/DrawState.h"
 #include "Classes/net/records/CardMessages.h"
@@ -107,8 +108,7 @@ void SellCardsMenu::askToSell(const Selection& cards, bool withWarning) {
                     [this] { showCards(); });
     };
     ShowAlertView((withWarning ? LocalizedText("sell_card_tipWarning") : "") +
-                      LocalizedText("sell_card_tip1") + formatText("%d", cards.size()) +
-                      LocalizedText("sell_card_tip2"),
+                      LocalizedText("sell_card_tip1") + currencyAmount(std::ssize(cards), "sell_card_tip2"),
                   {{LocalizedText("alertview_confirm"), sell}, {LocalizedText("alertview_cancel"), nullptr}});
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/screens/pve/MapLayer.h"
 #include "Classes/ui/Refusals.h"
 #include "Classes/ui/Screen.h"
+#include "Classes/ui/Things.h"
 #include "engine/action.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/Numbers.h"
@@ -140,7 +141,7 @@ void BabelTowerMainLayer::OnResetButtonClicked() {
     m_info.resetPrice = price;
     m_isIdle = true;  // whoever was on his way up stays
     paintTower();
-    ShowAlertView(formatText("%s%d", LocalizedText("babel_tower_battle_reset"), price),
+    ShowAlertView(LocalizedText("babel_tower_battle_reset") + amountOf(Thing::gems, price),
                   {{LocalizedText("alertview_confirm"), [this, price] { reset(price); }},
                    {LocalizedText("alertview_cancel"), nullptr}});
 }
