@@ -7,6 +7,21 @@
 #include "engine/base/log.h"
 #include "localserver/Events.h"
 
+namespace {
+
+// Forgets where moments were before an earlier step back.
+void forgetKept(World& world) {
+    const auto forget = [](OwnStates& states) {
+        if (states.has<Moments::Kept>())
+            states.of<Moments::Kept>() = {};
+    };
+    forget(world.own);
+    for (auto& [id, player] : world.players)
+        forget(player.own);
+}
+
+}  // namespace
+
 Answers::Answers() {
     answersOfAllFeatures(*this);
     m_isComplete = true;
@@ -26,13 +41,26 @@ void Answers::refreshDay(World& world, Player& player) const {
         begin(world, player);
 }
 
+// Compares the clock with the steady one, which tells a step forward from time that has passed. After a
+// restart of the machine only a step back can be seen.
 void Answers::watchClock(World& world) const {
-    const std::int64_t now = engine::wallSeconds();
-    if (std::exchange(world.clock, now) <= now)
-        return;
-    for (auto& [id, player] : world.players)
-        for (const NewDay& mend : m_mends)
-            mend(world, player);
+    ServerClock& clock = world.own.of<ServerClock>();
+    const ServerClock last = std::exchange(clock, ServerClock::now());
+    const bool hasGoneBack = clock.wall < last.wall;
+    const std::int64_t passed = clock.steady - last.steady;
+    const bool leaps = passed >= 0 && clock.wall - last.wall - passed > kCorrection;
+    if (hasGoneBack || leaps) {
+        if (last.wentBackFrom == 0)
+            forgetKept(world);
+        const bool wasBehind = last.wentBackFrom != 0 && clock.wall >= last.wentBackFrom;
+        Moments moments(last.wall, clock.wall, wasBehind);
+        for (const auto& mend : m_mends)
+            mend(world, moments);
+    }
+    if (hasGoneBack)
+        clock.wentBackFrom = std::max(last.wentBackFrom, last.wall);
+    else if (clock.wall < last.wentBackFrom)
+        clock.wentBackFrom = last.wentBackFrom;
 }
 
 void Answers::give(World& world, Session& session, const Message& request) const {

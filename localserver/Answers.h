@@ -42,6 +42,7 @@
 #include <vector>
 
 #include "engine/base/log.h"
+#include "localserver/Moments.h"
 #include "localserver/World.h"
 
 // Somebody's connection, as the answers see it.
@@ -73,14 +74,23 @@ public:
     void after(e_command request, Answer reaction) { m_reactions.emplace(request, std::move(reaction)); }
     // A player's day begins with his first request after midnight, whatever he asks, before it is answered.
     void eachDay(NewDay begin) { m_newDays.push_back(std::move(begin)); }
-    // Runs for everybody when the server begins, and when its clock has gone back: no moment that is
-    // remembered may lie further ahead than it can be set (`bringNear`).
-    void clockGoesBack(NewDay mend) { m_mends.push_back(std::move(mend)); }
+    // Calls `mend` when the server's clock has been set, before the request is answered. Each feature names
+    // its saved moments there (`Moments.h`).
+    void clockIsSet(std::function<void(World&, Moments&)> mend) { m_mends.push_back(std::move(mend)); }
+    // The same for each state of this kind, the world's and the players'.
     template <class State>
-    void clockGoesBack(void (*mend)(State& own, std::int64_t now)) {
-        clockGoesBack([mend](World& world, Player& player) {
-            if (player.own.has<State>())
-                mend(player.own.of<State>(), world.clock);
+    requires requires { State::kName; }
+    void clockIsSet(void (*mend)(State& own, Moments& moments)) {
+        clockIsSet([mend](World& world, Moments& moments) {
+            const auto mendIn = [mend, &moments](OwnStates& states) {
+                if (!states.has<State>())
+                    return;
+                moments.open(states, State::kName);
+                mend(states.of<State>(), moments);
+            };
+            mendIn(world.own);
+            for (auto& [id, player] : world.players)
+                mendIn(player.own);
         });
     }
     void give(World& world, Session& session, const Message& request) const;
@@ -91,7 +101,8 @@ private:
 
     std::map<e_command, Answer> m_answers;
     std::multimap<e_command, Answer> m_reactions;
-    std::vector<NewDay> m_newDays, m_mends;
+    std::vector<NewDay> m_newDays;
+    std::vector<std::function<void(World&, Moments&)>> m_mends;
     bool m_isComplete = false;
 };
 

@@ -20,12 +20,6 @@ struct Reports {  // of everybody
     static bool fields(auto& io, auto& record) { return io(record.count); }
 };
 
-struct Season {  // that goes on
-    int number = -1;
-    static constexpr const char* kName = "arena season";
-    static bool fields(auto& io, auto& record) { return io(record.number); }
-};
-
 void report(World& world, Player& player, const Player& enemy, bool won, int change) {
     constexpr std::size_t kKept = 30;
     const std::vector<CardData> team = defenceCards(enemy);
@@ -117,8 +111,8 @@ SeasonReward rewardFor(int score, int place) {
 
 void closeSeason(World& world) {
     const int season = PvpConfig::GetInstance()->GetNowSeason();
-    const int last = std::exchange(world.own.of<Season>().number, season);
-    if (last >= season)  // or the clock has gone back
+    const int last = std::exchange(world.own.of<ArenaSeason>().number, season);
+    if (last >= season)
         return;
     int place = 0;
     for (Player* const player : arenaRanking(world)) {

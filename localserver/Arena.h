@@ -35,6 +35,12 @@ inline ArenaRecord& arenaOf(Player& player) {
     return player.own.of<ArenaRecord>();
 }
 
+struct ArenaSeason {  // that goes on
+    int number = -1;
+    static constexpr const char* kName = "arena season";
+    static bool fields(auto& io, auto& record) { return io(record.number); }
+};
+
 // What a season brings whoever ends it with so many points, in that place.
 struct SeasonReward {
     int gold = 0, gems = 0, pieces = 0, books = 0;

@@ -84,13 +84,17 @@ void decideBets(World& world, const LeagureBattle& battle) {
 void giveAwards(World& world, const League& league) {
     for (const std::uint32_t id : league.players) {
         Player& player = *world.find(id);
-        if (player.account.empty() || !player.own.of<LeagueGuest>().seasons.insert(league.season).second)
+        if (player.account.empty())
             continue;
+        LeagueGuest& guest = player.own.of<LeagueGuest>();
+        std::int64_t season = league.season;
+        while (!guest.seasons.insert(season).second)  // used up while the clock was wrong
+            ++season;
         const auto wins =
             std::ranges::count(league.battles, static_cast<std::int32_t>(id), &LeagureBattle::winnerId);
-        player.own.of<LeagueGuest>().awards.push_back({.season = static_cast<std::int32_t>(league.season),
-                                                       .round = static_cast<std::int32_t>(wins),
-                                                       .awardId = static_cast<std::int32_t>(league.season)});
+        guest.awards.push_back({.season = static_cast<std::int32_t>(season),
+                                .round = static_cast<std::int32_t>(wins),
+                                .awardId = static_cast<std::int32_t>(season)});
     }
 }
 
@@ -113,6 +117,10 @@ void playRound(World& world, League& league) {
 
 }  // namespace
 
+std::int64_t League::seasonAt(std::int64_t moment) {
+    return moment / seasonSeconds();
+}
+
 std::int64_t League::begins() const {
     return season * seasonSeconds();
 }
@@ -129,8 +137,7 @@ const LeagureBattle* League::find(int battleId) const {
 
 League& currentLeague(World& world) {
     League& league = world.own.of<League>();
-    const std::int64_t now = engine::wallSeconds(), season = now / seasonSeconds();
-    bringNear(league.season, season);
+    const std::int64_t now = engine::wallSeconds(), season = League::seasonAt(now);
     if (league.season != season) {
         while (league.season >= 0 && league.round < League::kRounds)
             playRound(world, league);

@@ -22,6 +22,7 @@ struct League {
         return io(record.season, record.round, record.players, record.battles, record.records);
     }
 
+    static std::int64_t seasonAt(std::int64_t moment);
     std::int64_t begins() const;
     std::int64_t nextRoundAt() const;  // or the next season
     const LeagureBattle* find(int battleId) const;

@@ -113,7 +113,7 @@ std::vector<Letter> letters() {
     };
 }
 
-// A gift is lost only when its letter was too old a day ago already: the clock may be wrong.
+// A letter is lost only when it was too old a day ago already: the clock may be wrong.
 struct LastLook {
     std::int64_t at = 0;
     static constexpr const char* kName = "last look at letters";
@@ -195,13 +195,10 @@ void clearOut(Player& player) {
     const std::int64_t days = rules.FindByKeyAsInt("max_mail_days"), now = engine::wallSeconds();
     std::vector<MailStruct>& mails = player.mails;
     std::int64_t& seenAt = player.own.of<LastLook>().at;
-    bringNear(seenAt, now);
+    seenAt = std::min(seenAt, now);
     const bool hasDateHeld = now - seenAt >= kDay;
-    if (days > 0)
-        std::erase_if(mails, [&](const MailStruct& mail) {
-            const std::int64_t end = mail.date + days * kDay;
-            return holdsGift(mail) ? hasDateHeld && end <= seenAt : end <= now;
-        });
+    if (days > 0 && hasDateHeld)
+        std::erase_if(mails, [&](const MailStruct& mail) { return mail.date + days * kDay <= seenAt; });
     if (hasDateHeld)
         seenAt = now;
     const auto most = static_cast<std::size_t>(std::max(1, rules.FindByKeyAsInt("max_mail_counts")));

@@ -28,9 +28,20 @@ inline bool isForNothing(const S_BattleConfig& battle, bool won) {
     return battle.need_power == 0 && !won;
 }
 
-// Whose card helps him there: a friend's, or that of a traveller whom he was offered. Null for any other
-// card, and in the tower, where nobody helps.
-const Player* helperIn(const S_BattleConfig& battle, World& world, Player& me, std::uint32_t cardId);
+// What a helper adds to another player's heroes, and the friend points for the fight.
+struct Help {
+    std::uint32_t playerId = 0;  // the helper's; 0: nobody helps
+    std::uint32_t bonusKind = 0, bonusValue = 0;
+    int points = 0;
+    static bool fields(auto& io, auto& record) {
+        return io(record.playerId, record.bonusKind, record.bonusValue, record.points);
+    }
+};
+// Looks the helper up by the leader's card. Gives nothing in the tower, and nothing for the card of a player
+// who is no friend and wasn't on the list.
+Help helpIn(const S_BattleConfig& battle, World& world, Player& me, std::uint32_t cardId);
+// Adds a new friend to the player's list of helpers, as the client does.
+void offerHelp(Player& me, const Player& helper);
 
 // The wave that a player has fought last. Who lost the answer with his connection asks for it again.
 struct LastWave {

@@ -10,6 +10,7 @@
 #include "localserver/Events.h"
 #include "localserver/League.h"
 #include "localserver/Mailbox.h"
+#include "localserver/Moments.h"
 #include "localserver/Trade.h"
 #include "share/include/AllTables.h"
 #include "share/include/BattleConfig.h"
@@ -157,6 +158,8 @@ World::World(const std::string& folder, const SavedWorld& saved) : config(folder
     activityNotice = page("This week", "The camp war begins every evening. Bring your best heroes.");
     load(saved);
     addStrangers();
+    if (!own.has<ServerClock>())
+        startClock();
 }
 
 // --- between two runs
@@ -195,6 +198,13 @@ void World::load(const SavedWorld& saved) {
             player.own.of<UsedCodes>().codes.insert(code);
     if (basics.players == players.size())  // when somebody is missing, what went on with him begins anew
         own.unpack(std::move(shared));
+}
+
+// Takes the clock of a world that was saved without one from the players' last requests.
+void World::startClock() {
+    ServerClock& clock = own.of<ServerClock>() = ServerClock::now();
+    for (const auto& [id, player] : players)
+        clock.wall = std::max<std::int64_t>(clock.wall, player.info.serverTime);
 }
 
 // --- players

@@ -3,11 +3,8 @@
 // here but a struct of its own: player.own.of<MissedPower>().
 #pragma once
 
-#include <algorithm>
-#include <concepts>
 #include <deque>
 #include <functional>
-#include <limits>
 #include <map>
 #include <optional>
 #include <set>
@@ -162,7 +159,6 @@ struct World {
     std::function<bool(std::uint32_t playerId)> isHere = [](std::uint32_t) { return true; };
 
     OwnStates own;
-    std::int64_t clock = std::numeric_limits<std::int64_t>::max();  // at the last request
 
     // --- beside the game
     std::vector<GameServer> servers;
@@ -175,6 +171,7 @@ struct World {
 
 private:
     void load(const SavedWorld& saved);
+    void startClock();
     void addStrangers();
     void fillBags(Player& player);
     void sendParcels(Player& player);
@@ -186,13 +183,6 @@ private:
 
 // The number of the day, by the calendar: one more each midnight.
 int today();
-// What a clock that was ahead has set lies further off than anything can be set now: it comes as near as
-// that.
-void bringNear(std::integral auto& moment, std::int64_t farthest) {
-    moment = static_cast<std::decay_t<decltype(moment)>>(std::min<std::int64_t>(moment, farthest));
-}
-// Clocks are corrected all the time: so few seconds back begin no day or month twice.
-constexpr int kCorrection = 60;
 // The power as it has grown until now.
 void refreshPower(Player& player);
 // The part of the profile that battles and gifts change.

@@ -247,11 +247,16 @@ void startFight(World& world, Session& session, const Message& request) {
 
 // --- reports and revenge
 
+std::uint32_t& dateOf(ArenaRecord::Report& report) {
+    return report.data.time;
+}
+
 void tellReports(World&, Session& session, const Message&) {
+    const auto now = static_cast<std::uint32_t>(engine::wallSeconds());
     AckPvpWarReport reply;
     for (const ArenaRecord::Report& report : arenaOf(*session.player).reports) {
         reply.reports.push_back(report.data);
-        reply.reports.back().timeAgo = static_cast<std::uint32_t>(engine::wallSeconds()) - report.data.time;
+        reply.reports.back().timeAgo = now - std::min(now, report.data.time);
     }
     session.send(e_command::ackPvpWarReport, reply);
 }
@@ -318,12 +323,15 @@ void tellRanking(World& world, Session& session, const Message& request) {
 void arenaAnswers(Answers& on) {
     on.eachDay(bringSwords);
     on.eachDay([](World& world, Player&) { closeSeason(world); });  // whether somebody looks or not
-    on.clockGoesBack<ArenaRecord>([](ArenaRecord& arena, std::int64_t now) {
-        bringNear(arena.shieldUntil, now + rules().be_attacked_cd);
-        bringNear(arena.day, today());
-        bringNear(arena.rewardedSeason, rules().GetSeason(now));  // its reward has come early
-        for (ArenaRecord::Report& report : arena.reports)
-            bringNear(report.data.time, now);
+    on.clockIsSet<ArenaRecord>([](ArenaRecord& arena, Moments& moments) {
+        moments.bringNear(arena.shieldUntil, moments.now + rules().be_attacked_cd);
+        moments.bringNear(arena.day, today());
+        moments.bringNear(arena.rewardedSeason, rules().GetSeason(moments.now));  // its reward has come early
+        if (moments.isPutRight)
+            putInOrder(arena.reports, dateOf);
+    });
+    on.clockIsSet<ArenaSeason>([](ArenaSeason& season, Moments& moments) {
+        moments.bringNear(season.number, rules().GetSeason(moments.now));
     });
     on(e_command::getOwnRank, tellOwnRank);
     on(e_command::refillSwords, fillSwords);

@@ -101,11 +101,11 @@ bool isOpen(const Player& player, const S_BattleConfig& battle) {
 }
 
 // What the helper's leader is best at, all get some of.
-void help(Team& team, const FriendDetail& helper) {
+void help(Team& team, const Help& help) {
     constexpr int Backing::*kAttributes[] = {&Backing::strength, &Backing::agile, &Backing::wisdom};
-    if (helper.bonusKind >= 1 && helper.bonusKind <= std::size(kAttributes))
+    if (help.bonusKind >= 1 && help.bonusKind <= std::size(kAttributes))
         for (Combatant& one : team)
-            one.backing.*kAttributes[helper.bonusKind - 1] += static_cast<int>(helper.bonusValue);
+            one.backing.*kAttributes[help.bonusKind - 1] += static_cast<int>(help.bonusValue);
 }
 
 // The power is taken with the first wave. 0, or why he may not begin.
@@ -129,8 +129,7 @@ BattleSetup setUp(World& world, Player& player, const StartBattle& request, cons
     back(player, setup.mine);
     for (Combatant& one : setup.mine)
         one.kills = player.own.of<LastWave>().kills[one.card.id];
-    if (const Player* const helper = helperIn(battle, world, player, request.helperCardId))
-        help(setup.mine, describe(*helper));
+    help(setup.mine, helpIn(battle, world, player, request.helperCardId));
     meet(setup, battle, request.wave);
     fillPockets(setup, battle, request.wave, world.config);
     return setup;
@@ -209,7 +208,8 @@ BattleProgress fightNeighbour(World& world, Player& player, const ReqLBSBattle& 
 }  // namespace
 
 void battleAnswers(Answers& on) {
-    on.clockGoesBack<LastWave>([](LastWave& last, std::int64_t now) { bringNear(last.foughtAt, now); });
+    on.clockIsSet<LastWave>(
+        [](LastWave& last, Moments& moments) { moments.bringNear(last.foughtAt, moments.now); });
     on(e_command::startBattle, [](World& world, Session& session, const Message& request) {
         session.send(e_command::battleProgress,
                      stageBattle(world, *session.player, request.as<StartBattle>()));

@@ -37,6 +37,12 @@ void setEvening(CampWar& war) {
     war.movedAt = std::max(now, war.begins);
 }
 
+// Moves the war, with everybody who has joined it.
+void moveToNextEvening(CampWar& war) {
+    war.begins = war.ends = 0;
+    setEvening(war);
+}
+
 void plan(CampWar& war) {
     war = {.number = war.number + 1, .begins = war.begins, .ends = war.ends};
     setEvening(war);
@@ -95,10 +101,8 @@ CampWar& currentWar(World& world) {
         plan(war);
     const std::int64_t now = engine::wallSeconds();
     const bool hasBegun = now >= engine::atHour(now, rules().start_time);
-    if (war.begins > engine::atHour(now, rules().start_time, hasBegun)) {
-        war.begins = war.ends = 0;  // by a clock that was ahead: all who have joined fight tonight
-        setEvening(war);
-    }
+    if (war.begins > engine::atHour(now, rules().start_time, hasBegun))  // by a clock that was ahead
+        moveToNextEvening(war);
     move(war);
     if (war.isDecided() || now >= war.ends) {
         finish(world, war);
@@ -284,13 +288,17 @@ void revive(World& world, Session& session, const Message&) {
 
 void campwarAnswers(Answers& on) {
     on.eachDay([](World& world, Player&) { currentWar(world); });  // it pays, whether somebody looks or not
-    on.clockGoesBack([](World& world, Player& player) {
-        if (player.own.has<CampWarCards>())
-            bringNear(player.own.of<CampWarCards>().until, currentWar(world).ends);
+    on.clockIsSet([](World& world, Moments& moments) {
+        if (CampWar& war = world.own.of<CampWar>(); moments.haveSkipped(war.ends))
+            moveToNextEvening(war);
+        const std::int64_t ends = currentWar(world).ends;
+        for (auto& [id, player] : world.players)
+            if (player.own.has<CampWarCards>())
+                player.own.of<CampWarCards>().until = ends;
     });
-    on.clockGoesBack<Warrior>([](Warrior& warrior, std::int64_t now) {
-        bringNear(warrior.revivesAt, now + rules().revive_time);
-        bringNear(warrior.attacksAt, now + rules().attack_time);
+    on.clockIsSet<Warrior>([](Warrior& warrior, Moments& moments) {
+        moments.bringNear(warrior.revivesAt, moments.now + rules().revive_time);
+        moments.bringNear(warrior.attacksAt, moments.now + rules().attack_time);
     });
     on(e_command::getCampWar, tellGate);
     on(e_command::joinCampWar, join);

@@ -107,21 +107,59 @@ void beginMonth(World& world, Player& player) {
     season.month = thisMonth();
 }
 
-// The month had ended too early: it goes on, with what he has done and taken since.
-void resumeMonth(Season& season, std::int64_t now) {
-    const int month = monthOf(now + kCorrection);
+// Keeps the month that the clock has left backwards, and the one that was resumed, as both were then.
+struct MonthTakenBack {
+    Season month, inItsPlace;
+    static constexpr const char* kName = "month taken back";
+    static bool fields(auto& io, auto& record) { return io(record.month, record.inItsPlace); }
+};
+
+// Adds to a month what the player earned and took in another one, except what `known` holds.
+void add(Season& season, const Season& other, const Season& known = {}) {
+    for (const int total : other.rebates)
+        if (!known.rebates.contains(total))
+            season.rebates.insert(total);
+    for (const auto& [price, recharge] : other.recharges) {
+        const auto before = known.recharges.find(price);
+        const Season::Recharge counted =
+            before == known.recharges.end() ? Season::Recharge() : before->second;
+        season.recharges[price].earned += recharge.earned - counted.earned;
+        season.recharges[price].taken += recharge.taken - counted.taken;
+    }
+}
+
+// Resumes the month before when the clock has gone back, with what the player has done since.
+void resumeMonth(Player& player, int month) {
+    Season& season = seasonOf(player);
     if (season.month <= month)
         return;
-    if (!season.before.empty() && season.before[0].month == month) {
-        Season last = season.before[0];
-        last.rebates.merge(season.rebates);
-        for (const auto& [price, recharge] : season.recharges) {
-            last.recharges[price].earned += recharge.earned;
-            last.recharges[price].taken += recharge.taken;
-        }
-        season = std::move(last);
+    const Season taken = season;
+    if (!taken.before.empty() && taken.before[0].month == month) {
+        season = taken.before[0];
+        add(season, taken);
     }
     season.month = month;
+    player.own.of<MonthTakenBack>() = {.month = taken, .inItsPlace = season};
+}
+
+// Returns to the month that was left when the clock is right again, with what the player did meanwhile.
+void returnToMonth(Player& player, int month) {
+    const MonthTakenBack back = std::exchange(player.own.of<MonthTakenBack>(), {});
+    if (back.month.month != month)
+        return;
+    const Season meanwhile = std::exchange(seasonOf(player), back.month);
+    add(seasonOf(player), meanwhile, meanwhile.month == month ? Season() : back.inItsPlace);
+}
+
+void mendMonths(World& world, Moments& moments) {
+    for (auto& [id, player] : world.players) {
+        if (!player.own.has<Season>())
+            continue;
+        if (moments.isPutRight)
+            returnToMonth(player, monthOf(moments.now));
+        else
+            resumeMonth(player, monthOf(moments.now + kCorrection));
+    }
 }
 
 void tellRebates(World&, Session& session, const Message&) {
@@ -366,8 +404,10 @@ void eventsAnswers(Answers& on) {
     on.after(e_command::orderPaySuccess,
              [](World& world, Session& session, const Message&) { payMonthCard(world, *session.player); });
     on.eachDay(beginMonth);
-    on.clockGoesBack<Season>(resumeMonth);
+    on.clockIsSet(mendMonths);
     on.eachDay(payMonthCard);
+    on.clockIsSet<MonthCard>(
+        [](MonthCard& card, Moments& moments) { moments.bringNear(card.paidDay, today()); });
     on.eachDay([](World&, Player& player) {
         player.own.of<Baths>() = {};
         player.own.of<MissedPower>().boughtToday = 0;

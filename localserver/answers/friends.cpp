@@ -1,7 +1,7 @@
 // Friends, their requests, and the power that they give each other. Players behind whom nobody sits accept
 // every request, and half of them give power each day.
-
 #include "localserver/Answers.h"
+#include "localserver/Stages.h"
 #include "localserver/Trade.h"
 #include "share/include/GlobalConfig.h"
 #include "share/include/InitialPlayerConfig.h"
@@ -58,6 +58,8 @@ void befriend(Player& one, Player& other) {
     other.friendRequests.erase(idOf(one));
     one.friends[idOf(other)];
     other.friends[idOf(one)];
+    offerHelp(one, other);
+    offerHelp(other, one);
 }
 
 // --- requests

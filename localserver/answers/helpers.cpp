@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <functional>
+#include <map>
 #include <set>
 
 #include "Classes/net/records/PveMessages.h"
@@ -22,11 +23,26 @@ struct Helped {  // in the battle that goes on
     static bool fields(auto& io, auto& record) { return io(record.points, record.battle); }
 };
 
-struct Travellers {  // whom he was offered last
-    std::set<std::uint32_t> ids;
+// Keeps the list of helpers that a player was sent last. The client shows it as long as the login lasts, so
+// each helper gives what the list says, even after a change of leader.
+struct Offered {
+    std::set<std::uint32_t> travellers;
+    std::map<std::uint32_t, Help> help;  // by the helper's card
     static constexpr const char* kName = "travellers";
-    static bool fields(auto& io, auto& record) { return io(record.ids); }
+    static bool fields(auto& io, auto& record) { return io(record.travellers, record.help); }
 };
+
+int pointsFor(bool isFriend) {
+    const S_FriendPushConfig& rules = GlobalConfig::GetInstance()->GetFriendPushConfig();
+    return rules.friendPointAwardWithRandomFriend * (isFriend ? rules.friendPointMultiplyWithFriend : 1);
+}
+
+Help helpOf(const FriendDetail& helper, bool isFriend) {
+    return {.playerId = helper.playerId,
+            .bonusKind = helper.bonusKind,
+            .bonusValue = helper.bonusValue,
+            .points = pointsFor(isFriend)};
+}
 
 // The travellers on a player's road have come about as far as he has.
 void offerHelpers(World& world, Session& session, const Message&) {
@@ -47,18 +63,16 @@ void offerHelpers(World& world, Session& session, const Message&) {
     std::ranges::stable_sort(
         travellers, {}, [&me](const Player* other) { return std::abs(other->info.level - me.info.level); });
     travellers.resize(std::min(travellers.size(), kTravellers));
-    std::set<std::uint32_t>& offered = me.own.of<Travellers>().ids;
-    offered.clear();
+    Offered& offered = me.own.of<Offered>() = {};
     for (const Player* const other : travellers) {
         reply.randomPlayers.push_back(describe(*other));
-        offered.insert(idOf(*other));
+        offered.travellers.insert(idOf(*other));
     }
+    for (const FriendDetail& one : reply.randomPlayers)
+        offered.help[one.leaderCard.id] = helpOf(one, false);
+    for (const FriendDetail& one : reply.friends)
+        offered.help[one.leaderCard.id] = helpOf(one, true);
     session.send(e_command::pushBattleFriend, reply);
-}
-
-int pointsFor(bool isFriend) {
-    const S_FriendPushConfig& rules = GlobalConfig::GetInstance()->GetFriendPushConfig();
-    return rules.friendPointAwardWithRandomFriend * (isFriend ? rules.friendPointMultiplyWithFriend : 1);
 }
 
 // The points come with the first wave, and every record of the battle tells them.
@@ -76,8 +90,7 @@ void thankForHelp(World& world, Session& session, const Message& request) {
             thankedIn = begun;
             const S_BattleConfig* const stage =
                 BattleConfig::GetInstance()->FindBattle(static_cast<int>(battle.battleId));
-            const Player* const helper = stage ? helperIn(*stage, world, me, battle.helperCardId) : nullptr;
-            points = helper ? pointsFor(me.friends.contains(idOf(*helper))) : 0;
+            points = stage ? helpIn(*stage, world, me, battle.helperCardId).points : 0;
             earn(me.info.friendPoints, points);
         }
         record.attr_add.add_point = static_cast<std::int16_t>(points);
@@ -88,12 +101,22 @@ void thankForHelp(World& world, Session& session, const Message& request) {
 
 }  // namespace
 
-const Player* helperIn(const S_BattleConfig& battle, World& world, Player& me, std::uint32_t cardId) {
-    const Player* const helper = world.findOwner(cardId);
-    const auto hasMet = [&me](std::uint32_t id) {
-        return me.friends.contains(id) || me.own.of<Travellers>().ids.contains(id);
-    };
-    return helper && !isTowerFloor(battle) && hasMet(idOf(*helper)) ? helper : nullptr;
+Help helpIn(const S_BattleConfig& battle, World& world, Player& me, std::uint32_t cardId) {
+    if (isTowerFloor(battle) || cardId == 0)
+        return {};
+    const Offered& offered = me.own.of<Offered>();
+    if (const auto known = offered.help.find(cardId); known != offered.help.end())
+        return known->second;
+    const Player* const owner = world.findOwner(cardId);
+    const bool isFriend = owner && me.friends.contains(idOf(*owner));
+    return isFriend || (owner && offered.travellers.contains(idOf(*owner)))
+               ? helpOf(describe(*owner), isFriend)
+               : Help();
+}
+
+void offerHelp(Player& me, const Player& helper) {
+    const FriendDetail told = describe(helper);
+    me.own.of<Offered>().help[told.leaderCard.id] = helpOf(told, true);
 }
 
 void helpersAnswers(Answers& on) {

@@ -162,6 +162,9 @@ void giveAward(World& world, Session& session, const Message& request) {
 }  // namespace
 
 void leagueAnswers(Answers& on) {
+    on.clockIsSet<League>([](League& league, Moments& moments) {
+        moments.bringNear(league.season, League::seasonAt(moments.now));
+    });
     on(e_command::getLeague, tellLeague);
     on(e_command::getLeagueReplay, tellReplay);
     on(e_command::placeBet, placeBet);

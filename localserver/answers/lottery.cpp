@@ -216,9 +216,9 @@ void tellMode(World&, Session& session, const Message& request) {
 
 void lotteryAnswers(Answers& on) {
     on.eachDay(beginDay);
-    on.clockGoesBack<Draws>([](Draws& draws, std::int64_t now) {
-        bringNear(draws.nextFriend, now + kFriendWait);
-        bringNear(draws.nextGem, now + kGemWait);
+    on.clockIsSet<Draws>([](Draws& draws, Moments& moments) {
+        moments.bringNear(draws.nextFriend, moments.now + kFriendWait);
+        moments.bringNear(draws.nextGem, moments.now + kGemWait);
     });
     on(e_command::drawLottery, draw);
     on(e_command::getFreeFriendDraws, [](World&, Session& session, const Message&) {

@@ -1,6 +1,7 @@
 // The mailbox and the things that mails bring.
 #include <algorithm>
 
+#include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "localserver/Mailbox.h"
 #include "localserver/Trade.h"
@@ -23,6 +24,16 @@ bool hasRoomFor(const Player& player, const MailStruct& mail) {
     const std::size_t cards = attached(mail, giftCards), equips = attached(mail, giftEquips);
     return (cards == 0 || hasRoomForCards(player, cards)) &&
            (equips == 0 || hasRoomForEquips(player, equips));
+}
+
+// Sends no date in the future. The server keeps it, since a clock that has gone back may be the wrong one:
+// with a new date the letter would be too old as soon as the clock is right.
+void tellMails(World&, Session& session, const Message&) {
+    AckMailList reply{.mails = session.player->mails};
+    const auto now = static_cast<std::uint32_t>(engine::wallSeconds());
+    for (MailStruct& mail : reply.mails)
+        mail.date = std::min(mail.date, now);
+    session.send(e_command::ackMailList, reply);
 }
 
 // All that came with a mail is given, or nothing. Balances that stay as they are aren't told.
@@ -78,9 +89,12 @@ void deleteReadMails(World&, Session& session, const Message&) {
 
 void mailAnswers(Answers& on) {
     on.eachDay([](World&, Player& player) { clearOut(player); });
-    on(e_command::getMails, [](World&, Session& session, const Message&) {
-        session.send(e_command::ackMailList, AckMailList{.mails = session.player->mails});
+    on.clockIsSet([](World& world, Moments& moments) {
+        for (auto& [id, player] : world.players)
+            if (moments.isPutRight)
+                putInOrder(player.mails, &MailStruct::date);
     });
+    on(e_command::getMails, tellMails);
     on(e_command::markMailRead, [](World&, Session& session, const Message& request) {
         if (MailStruct* mail = findMail(*session.player, request.as<ReqMailHasRead>().mailId))
             mail->isRead = true;

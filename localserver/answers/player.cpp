@@ -42,10 +42,14 @@ void playerAnswers(Answers& on) {
         session.send(e_command::developerPlayerInfo, session.player->info);
     });
     on.eachDay([](World&, Player& player) { player.powerBought = {}; });
-    on.clockGoesBack([](World& world, Player& player) {
-        bringNear(player.day, today() + (engine::atHour(world.clock, 0, 1) - world.clock < kCorrection));
-        bringNear(player.info.powerTimeBase, world.clock);
-        bringNear(player.info.serverTime, world.clock);  // of his last request
+    on.clockIsSet([](World& world, Moments& moments) {
+        const std::int64_t now = moments.now;
+        for (auto& [id, player] : world.players) {
+            moments.open(player.own, "player");
+            moments.bringNear(player.day, today() + (engine::atHour(now, 0, 1) - now < kCorrection));
+            moments.bringNear(player.info.powerTimeBase, now);
+            moments.bringNear(player.info.serverTime, now);  // of his last request
+        }
     });
     on(e_command::buyPower, buyPower);
     on(e_command::getPowerBuyCount, [](World&, Session& session, const Message&) {

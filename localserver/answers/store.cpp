@@ -143,8 +143,9 @@ void refresh(World& world, Session& session, const Message&) {
 
 void storeAnswers(Answers& on) {
     on.eachDay([](World&, Player& player) { player.own.of<HonorStore>().refreshes = 0; });
-    on.clockGoesBack<HonorStore>(
-        [](HonorStore& store, std::int64_t now) { bringNear(store.renewsAt, now + kRenewal); });
+    on.clockIsSet<HonorStore>([](HonorStore& store, Moments& moments) {
+        moments.bringNear(store.renewsAt, moments.now + kRenewal);
+    });
     on(e_command::getHonorStore, [](World& world, Session& session, const Message&) {
         session.send(e_command::myRandStoreItems, storeOf(world, *session.player).told());
     });

@@ -123,7 +123,7 @@ void giveItem(World& world, Session& session, const Message& request) {
 }  // namespace
 
 void wishesAnswers(Answers& on) {
-    on.clockGoesBack<Wishes>([](Wishes& wishes, std::int64_t) { bringNear(wishes.day, today()); });
+    on.clockIsSet<Wishes>([](Wishes& wishes, Moments& moments) { moments.bringNear(wishes.day, today()); });
     on(e_command::getWishes, tellWishes);
     on(e_command::setWishes, setWishes);
     on(e_command::giveItem, giveItem);

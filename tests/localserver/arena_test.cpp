@@ -165,6 +165,21 @@ TEST_F(ArenaServerTest, AChestThatNobodyOpensComesByLetter) {
     EXPECT_EQ(count(giftItems), ended.seasonPieces + ended.seasonBooks);
 }
 
+TEST_F(ArenaServerTest, EachSeasonPaysWhoeverPlaysDailyAndNeverLooks) {
+    constexpr int kSeasons = 4, kDays = 7;
+    ask(e_command::getOwnRank);
+    ann(*server.world()).mails.clear();
+    for (int day = 0; day < kSeasons * kDays; ++day) {
+        engine::advanceClock(86'400);
+        ask(e_command::getFriends);
+    }
+    EXPECT_EQ(std::ranges::count(ann(*server.world()).mails, "The arena's chest", &MailStruct::title),
+              kSeasons)
+        << "and the latest waits in the arena";
+    ask(e_command::getOwnRank);
+    EXPECT_EQ(own.seasonSeconds, 0u);
+}
+
 TEST_F(ArenaServerTest, WhoHasGotAShieldSinceTheSearchIsSafe) {
     ask(e_command::getOwnRank);
     ask(e_command::findOpponent);

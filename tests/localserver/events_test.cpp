@@ -364,7 +364,7 @@ TEST_F(EventsServerTest, LettersLeaveWhenTheyAreOldOrTooMany) {
     engine::advanceClock(kDay);
     EXPECT_EQ(titles(), (All{{"gift", 50}, {"last", 1}}));
     engine::advanceClock(10 * kDay);
-    EXPECT_EQ(titles(), (All{{"gift", 50}}));
+    EXPECT_EQ(titles(), (All{{"gift", 50}, {"last", 1}}));
     engine::advanceClock(kDay);
     EXPECT_EQ(titles(), All());
 }

@@ -3,6 +3,8 @@
 
 #include "Classes/net/records/PveMessages.h"
 #include "engine/base/clock.h"
+#include "localserver/Duel.h"
+#include "localserver/Stages.h"
 #include "localserver/Trade.h"
 #include "share/include/FriendGift.h"
 #include "share/include/GlobalConfig.h"
@@ -197,6 +199,32 @@ TEST_F(FriendsServerTest, WhoIsNobodyBehindAcceptsAndWishes) {
             .wishes.itemIds;
     ASSERT_EQ(wishes.size(), 3u);
     EXPECT_EQ(sends(ann, *world.find(id), wishes[0]), 0u);
+}
+
+// The game keeps the list of helpers for as long as a login lasts.
+TEST_F(FriendsServerTest, AHelperKeepsThePromiseOfHisListWhateverHeHasDoneSince) {
+    const S_BattleConfig& stage = *BattleConfig::GetInstance()->FindBattle(10100101);
+    const S_FriendPushConfig& points = GlobalConfig::GetInstance()->GetFriendPushConfig();
+    const int forTraveller = points.friendPointAwardWithRandomFriend;
+    befriend();
+    const auto offer = ask<PushBattleFriend>(ann, e_command::getHelpers);
+    for (const auto& [promised, expected] :
+         {std::pair(offer.friends.at(0), forTraveller * points.friendPointMultiplyWithFriend),
+          {offer.randomPlayers.at(0), forTraveller}}) {
+        Player& helper = *world.find(promised.playerId);
+        world.setPossessions(helper, {.cards = {{131014, 50, 3}}, .teamSize = 1});  // another leader
+        ann.friends.erase(promised.playerId);
+        const Help help = helpIn(stage, world, ann, promised.leaderCard.id);
+        EXPECT_EQ(help.bonusKind, promised.bonusKind);
+        EXPECT_EQ(help.bonusValue, promised.bonusValue);
+        const int before = ann.info.friendPoints;
+        const auto fight = ask<BattleProgress>(ann, e_command::startBattle,
+                                               StartBattle{.battleId = 10100101,
+                                                           .formation = formationOf(ann.teams.at(TEAM_PVE)),
+                                                           .helperCardId = promised.leaderCard.id});
+        EXPECT_EQ(fight.attr_add.add_point, expected);
+        EXPECT_EQ(ann.info.friendPoints, before + expected);
+    }
 }
 
 TEST_F(FriendsServerTest, TheMostUsefulOfManyHelp) {

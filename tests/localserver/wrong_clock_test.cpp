@@ -1,11 +1,16 @@
-// The server's clock is ahead for a while; some play then, and it is put right.
-#include <gtest/gtest.h>
+// The server's clock is ahead or behind for a while; a player plays then, and it is put right.
+#include <gmock/gmock.h>
+
+#include <set>
 
 #include "engine/base/clock.h"
 #include "localserver/Answers.h"
 #include "localserver/Arena.h"
+#include "localserver/Events.h"
 #include "localserver/Trade.h"
 #include "tests/support/noon.h"
+
+using testing::IsSupersetOf;
 
 namespace {
 
@@ -29,6 +34,24 @@ struct WrongClockTest : BeginsAtNoon, testing::Test {
         const auto league = ask<LeagureInfo>(e_command::getLeague);
         return std::max(league.openTime, league.nextRoundTime) - engine::wallSeconds();
     }
+    std::vector<std::int32_t> offers() {
+        std::vector<std::int32_t> slots;
+        for (const RandStoreItem& offer : ask<MyRandStoreItems>(e_command::getHonorStore).items)
+            slots.push_back(offer.slot);
+        return slots;
+    }
+    // The titles of the letters whose dates are right: neither in the future nor too old.
+    std::set<std::string> letters() {
+        std::set<std::string> titles;
+        for (const MailStruct& mail : ask<AckMailList>(e_command::getMails).mails)
+            if (mail.date <= engine::wallSeconds() && mail.date > engine::wallSeconds() - 30 * kDay)
+                titles.insert(mail.title);
+        return titles;
+    }
+    MailStruct& write(const char* title, const std::vector<MailAccessoryCell>& gifts = {}) {
+        const TableSet::Use tables(world->tables);
+        return world->sendMail(ann(), title, "", gifts);
+    }
     // All that has its time.
     void play() {
         ask(e_command::getOwnRank);
@@ -41,6 +64,7 @@ struct WrongClockTest : BeginsAtNoon, testing::Test {
         ask(e_command::buyCardBag);
         ann().items[125] = 0;
     }
+    static void setClock(std::int64_t wall) { engine::holdClock(engine::steadySeconds() + 30, wall); }
 
     std::unique_ptr<World> world = std::make_unique<World>(kConfig);
     Answers answers;
@@ -49,50 +73,59 @@ struct WrongClockTest : BeginsAtNoon, testing::Test {
 }  // namespace
 
 TEST_F(WrongClockTest, ComesRightAgainAndCostsNobodyAnything) {
-    for (const int daysAhead : {1, 30})
+    for (const int days : {1, 30, -1, -30})
         for (const bool restarts : {false, true}) {
-            SCOPED_TRACE(std::to_string(daysAhead) +
-                         (restarts ? " days, put right while the server rests" : " days"));
+            SCOPED_TRACE(std::to_string(days) +
+                         (restarts ? " days off, put right while the server rests" : " days off"));
             engine::holdClock(1000, noon());
             world = std::make_unique<World>(kConfig);
             {
                 const TableSet::Use tables(world->tables);
-                Player& player = world->addVeteran("ann", "Ann");
-                player.info.gems = 10'000;
-                player.mails.clear();
-                world->sendMail(player, "A gift", "", {{.kind = giftGold, .count = 1}}).date -= 20 * kDay;
+                world->addVeteran("ann", "Ann").info.gems = 10'000;
+                ann().mails.clear();
+                write("A gift", {{.kind = giftGold, .count = 1}}).date -= 20 * kDay;
+                write("News").date -= kDay;
             }
             play();
             const std::uint32_t before = spent();
+            const std::vector<std::int32_t> offered = offers();
             ASSERT_GT(before, 0u);
 
-            engine::advanceClock(static_cast<double>(daysAhead * kDay));
+            setClock(noon() + days * kDay);
             play();
+            write("Meanwhile");
             const std::uint32_t hero = ann().teams.at(TEAM_PVP).leaderCardId;
             EXPECT_TRUE(fightsInCampWar(ann(), {hero}));
-            engine::holdClock(2000, noon() + 60);
+            const auto everSpent = static_cast<std::uint32_t>(ann().own.of<SpentGems>().count);
+            setClock(noon() + 60);
             if (restarts)
                 world = std::make_unique<World>(kConfig, world->saved());
 
             EXPECT_EQ(secondsToWar(), engine::atHour(noon(), 19) - noon() - 60) << "tonight";
+            EXPECT_FALSE(ask<AncientRuinsInitCamp>(e_command::getCampWar).mayJoin) << "he has already";
+            EXPECT_TRUE(fightsInCampWar(ann(), {hero}));
             EXPECT_LE(ask<MyRandStoreItems>(e_command::getHonorStore).value2, 6 * kHour);
             EXPECT_LE(ask<FriendFreeLotteryInfo>(e_command::getFreeFriendDraws).freeCount, 600u);
             EXPECT_LE(ask<TokenFreeLotteryInfo>(e_command::getFreeGemDraws).freeCount, 3 * kDay);
-            EXPECT_GT(spent(), before) << "this month's, and what was spent meanwhile";
+            EXPECT_EQ(spent(), everSpent) << "this month's, and what was spent meanwhile";
             EXPECT_EQ(swords(), 0) << "one day more is enough";
-            EXPECT_TRUE(std::ranges::any_of(ann().mails, [](const MailStruct& mail) {
-                return mail.title == "A gift" && mail.date <= engine::wallSeconds();
-            }));
+            EXPECT_THAT(letters(), IsSupersetOf({"A gift", "News", "Meanwhile"}));
+            if (days < 0) {
+                EXPECT_EQ(offers(), offered);
+            }
             EXPECT_LE(secondsToRound(), 7 * kDay);
             const std::uint32_t wait = secondsToChest();
             EXPECT_GT(wait, 0u);
             EXPECT_LE(wait, 7 * kDay);
 
-            engine::holdClock(3000, engine::atHour(noon(), 0, 1));
+            engine::advanceClock(static_cast<double>(engine::atHour(noon(), 0, 1) - engine::wallSeconds()));
             EXPECT_FALSE(fightsInCampWar(ann(), {hero}));
             EXPECT_EQ(secondsToWar(), 19 * kHour) << "and every evening";
             EXPECT_EQ(swords(), 10) << "the next day begins as any other";
-            engine::advanceClock(14.0 * kDay);
+            EXPECT_EQ(spent(), everSpent);
+            engine::advanceClock(2.0 * kDay);
+            EXPECT_THAT(letters(), IsSupersetOf({"A gift", "News", "Meanwhile"}));
+            engine::advanceClock(12.0 * kDay);
             EXPECT_EQ(secondsToChest(), 0u);
         }
 }
