@@ -6,11 +6,9 @@
 #include <dlfcn.h>
 
 #include <algorithm>
-#include <cmath>
 #include <cstdint>
 #include <fstream>
 #include <memory>
-#include <span>
 #include <string>
 #include <unordered_map>
 #include <utility>
@@ -18,6 +16,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/sound_output.h"
 
 namespace engine {
 namespace {
@@ -66,13 +65,9 @@ void silenceSoundSystem() {
         set(hearNothing);
 }
 
-// Compresses the loudest samples. Many effects at once exceed the range; cut off there they would crackle.
-void bend(void*, std::uint8_t* stream, int size) {
-    constexpr float kStraight = 0.7f, kRest = 1 - kStraight;
-    for (float& sample :
-         std::span(reinterpret_cast<float*>(stream), static_cast<std::size_t>(size) / sizeof(float)))
-        if (const float over = std::abs(sample) - kStraight; over > 0)
-            sample = std::copysign(kStraight + kRest * std::tanh(over / kRest), sample);
+void finishOutput(void* output, std::uint8_t* stream, int size) {
+    static_cast<SoundOutput*>(output)->process(
+        {reinterpret_cast<float*>(stream), static_cast<std::size_t>(size) / sizeof(float)});
 }
 
 class MixerAudio : public Audio {
@@ -91,6 +86,7 @@ public:
         m_musicLoops = loops;
         if (!open())
             return;
+        m_output.expectStep();
         const std::string path = fullPath(file);
         if (!m_music || path != m_musicPath) {
             Mix_HaltMusic();
@@ -103,7 +99,6 @@ public:
             return;
         }
         Mix_PlayMusic(m_music.get(), loops ? -1 : 0);
-        Mix_VolumeMusic(toMixer(m_musicVolume));
     }
     void preloadMusic(std::string_view file) override {
         if (!open())
@@ -111,28 +106,15 @@ public:
         m_nextPath = fullPath(file);
         m_next = loadMusic(m_nextPath);
     }
-    void stopMusic() override {
-        if (m_open)
-            Mix_HaltMusic();
-    }
-    void pauseMusic() override {
-        if (m_open)
-            Mix_PauseMusic();
-    }
-    void resumeMusic() override {
-        if (m_open)
-            Mix_ResumeMusic();
-    }
-    void rewindMusic() override {
-        if (m_open)
-            Mix_RewindMusic();
-    }
+    void stopMusic() override { cut(Mix_HaltMusic); }
+    void pauseMusic() override { cut(Mix_PauseMusic); }
+    void resumeMusic() override { cut(Mix_ResumeMusic); }
+    void rewindMusic() override { cut(Mix_RewindMusic); }
     bool isMusicPlaying() const override { return m_open && Mix_PlayingMusic() && !Mix_PausedMusic(); }
     float musicVolume() const override { return m_musicVolume; }
     void setMusicVolume(float volume) override {
         m_musicVolume = std::clamp(volume, 0.0f, 1.0f);
-        if (m_open)
-            Mix_VolumeMusic(toMixer(m_musicVolume));
+        cut([this] { Mix_VolumeMusic(toMixer(m_musicVolume)); });
     }
 
     int playEffect(std::string_view file, bool loops) override {
@@ -140,7 +122,6 @@ public:
         const int voice = chunk ? Mix_PlayChannel(-1, chunk, loops ? -1 : 0) : -1;
         if (voice < 0)
             return 0;
-        Mix_Volume(voice, toMixer(m_effectsVolume));
         m_ids[voice] = ++m_lastId;
         return m_lastId;
     }
@@ -154,16 +135,13 @@ public:
         withVoice(id, [](int voice) { Mix_Resume(voice); });
     }
     void stopAllEffects() override {
-        if (m_open)
-            Mix_HaltChannel(-1);
+        cut([] { Mix_HaltChannel(-1); });
     }
     void pauseAllEffects() override {
-        if (m_open)
-            Mix_Pause(-1);
+        cut([] { Mix_Pause(-1); });
     }
     void resumeAllEffects() override {
-        if (m_open)
-            Mix_Resume(-1);
+        cut([] { Mix_Resume(-1); });
     }
     void preloadEffect(std::string_view file) override { load(file); }
     void unloadEffect(std::string_view file) override {
@@ -174,8 +152,7 @@ public:
     float effectsVolume() const override { return m_effectsVolume; }
     void setEffectsVolume(float volume) override {
         m_effectsVolume = std::clamp(volume, 0.0f, 1.0f);
-        if (m_open)
-            Mix_Volume(-1, toMixer(m_effectsVolume));
+        cut([this] { Mix_Volume(-1, toMixer(m_effectsVolume)); });
     }
 
     void end() override {
@@ -208,17 +185,20 @@ private:
         if (m_silent)
             logInfo("the game is silent: %s", SDL_GetError());
         m_open = !m_silent || openDevice("dummy");
-        if (m_open)
+        if (m_open) {
             m_ids.assign(Mix_AllocateChannels(kVoices), 0);
+            Mix_Volume(-1, toMixer(m_effectsVolume));
+            Mix_VolumeMusic(toMixer(m_musicVolume));
+        }
         return m_open;
     }
 
-    static bool openDevice(const char* driver) {
+    bool openDevice(const char* driver) {
         SDL_SetHint(SDL_HINT_AUDIODRIVER, driver);
         if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
             return false;
         if (Mix_OpenAudioDevice(44100, AUDIO_F32SYS, 2, 1024, nullptr, 0) == 0) {
-            Mix_SetPostMix(bend, nullptr);
+            Mix_SetPostMix(finishOutput, &m_output);
             return true;
         }
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -240,15 +220,25 @@ private:
         return chunk.get();
     }
 
+    // For calls that interrupt sounds, or take them up again, in the middle of a wave.
+    template <class Call>
+    void cut(Call call) {
+        if (!m_open)
+            return;
+        m_output.expectStep();
+        call();
+    }
+
     template <class Use>
     void withVoice(int id, Use use) {
         if (!m_open || id <= 0)
             return;
         for (std::size_t voice = 0; voice < m_ids.size(); ++voice)
             if (m_ids[voice] == id)
-                use(static_cast<int>(voice));
+                cut([&] { use(static_cast<int>(voice)); });
     }
 
+    SoundOutput m_output;
     bool m_isTried = false, m_open = false, m_silent = false;
     float m_musicVolume = 1, m_effectsVolume = 1;
     Music m_music, m_next;  // `m_next` is preloaded

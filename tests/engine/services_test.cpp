@@ -2,6 +2,7 @@
 #include <curl/curl.h>
 #include <httplib.h>
 
+#include <cmath>
 #include <filesystem>
 #include <thread>
 
@@ -11,6 +12,7 @@
 #include "engine/http.h"
 #include "engine/notifications.h"
 #include "engine/settings.h"
+#include "engine/sound_output.h"
 #include "tests/support/patience.h"
 #include "tests/support/stage.h"
 
@@ -189,6 +191,43 @@ TEST_F(ServicesTest, MissingSoundsAreSilentAndVolumesStayInRange) {
     }
     audio().end();
     EXPECT_FALSE(audio().isMusicPlaying());
+}
+
+TEST(SoundOutput, LoudMomentsKeepTheirShapeAndStoppedSoundsFade) {
+    SoundOutput output;
+    int frame = 0;
+    std::vector<float> samples;
+    // The next buffer of a sine; tells the largest step from one sample to the next, and the loudest sample.
+    const auto play = [&](float volume) {
+        const float last = samples.empty() ? 0 : samples.back();
+        samples.resize(2048);
+        for (std::size_t i = 0; i < samples.size(); ++i)
+            samples[i] = volume * std::sin(0.06f * static_cast<float>(frame + static_cast<int>(i / 2)));
+        frame += 1024;
+        output.process(samples);
+        float step = std::abs(samples[1] - last), peak = 0;
+        for (std::size_t i = 3; i < samples.size(); i += 2) {
+            step = std::max(step, std::abs(samples[i] - samples[i - 2]));
+            peak = std::max(peak, std::abs(samples[i]));
+        }
+        return std::pair(step, peak);
+    };
+    EXPECT_NEAR(play(0.8f).second, 0.8f, 0.001f);
+    EXPECT_LE(play(2.4f).second, 1);
+    play(2.4f);
+    for (std::size_t i = 0; i < samples.size(); ++i)  // softer, but a sine
+        ASSERT_NEAR(samples[i], 0.95f * std::sin(0.06f * static_cast<float>(frame - 1024 + int(i / 2))),
+                    0.01f);
+    for (int i = 0; i < 60; ++i)
+        play(0.8f);
+    EXPECT_NEAR(play(0.8f).second, 0.8f, 0.01f) << "as loud as before";
+
+    while (std::abs(samples.back()) < 0.5f)
+        play(0.8f);
+    output.expectStep();
+    EXPECT_LT(play(0).first, 0.02f);
+    play(0);
+    EXPECT_LT(play(0).second, 0.001f);
 }
 
 TEST_F(ServicesTest, TheApplicationLaunchesOnceAndForegroundNeedsABackground) {
