@@ -33,6 +33,9 @@ function filtered(samples, [b0, b1, b2, a1, a2]) {
     });
 }
 
+// What a phone's small loudspeaker gives of a sound: hardly anything below 500 Hz.
+const small = side => filtered(side, [0.95087, -1.90173, 0.95087, -1.89931, 0.90415]);
+
 // The loudness of the loudest 0.4 seconds in dB, weighted like the ear, which hears high notes better than low ones.
 function loudness(sides) {
     const window = Math.round(0.4 * RATE),
@@ -92,6 +95,18 @@ class Recording {
             }
             return dry.map((sample, i) => sample + wet[i] * amount * 0.25);
         });
+        return this;
+    }
+
+    // Low sounds get more of their upper part, until a small loudspeaker gives all but `loss` dB of their loudness.
+    carry(loss = 4) {
+        for (let round = 0; round < 6; ++round) {
+            const upper = this.sides.map(small),
+                missing = loudness(this.sides) - loudness(upper) - loss;
+            if (missing <= 0.1) break;
+            const more = Math.pow(10, missing / 20) - 1;
+            this.sides = this.sides.map((side, k) => side.map((sample, i) => sample + upper[k][i] * more));
+        }
         return this;
     }
 

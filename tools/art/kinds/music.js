@@ -1,5 +1,5 @@
 // Three pieces that repeat without a seam: the opening, the home town, the battle.
-const { Recording, pluck, flute, strings, brass, bass, drum, noise, fading } = require('../synth');
+const { Recording, pluck, flute, strings, brass, bass, drum, noise, fading, pitch } = require('../synth');
 
 // A chord's notes from the lowest up.
 const CHORDS = {
@@ -64,38 +64,51 @@ function opening_music() {
     return piece.echo(0.5, 1.5, 0.8);
 }
 
+// The theme, a quiet part, and a lively one that ends on the dominant and so leads back to the theme.
 function home_music() {
     const beat = 60 / 98,
-        bars = ['G', 'Em', 'C', 'D', 'G', 'Bm', 'C', 'D', 'Em', 'C', 'G', 'D', 'Em', 'C', 'D', 'G'],
+        theme = 'G Em C D G Bm C D Em C G D Em C D G'.split(' '),
+        quiet = 'C Bm Am Em C G Am D'.split(' '),
+        lively = 'G D Em Bm C G Am D'.split(' '),
+        bars = [...theme, ...quiet, ...lively],
+        quietBar = theme.length,
+        livelyBar = quietBar + quiet.length,
         piece = new Recording(bars.length * 4 * beat, { loop: true });
     bars.forEach((name, bar) => {
         const chord = CHORDS[name],
-            at = bar * 4 * beat;
-        [0, 2, 3, 4, 2, 3, 4, 3].forEach((step, i) =>
-            piece.add(at + (i * beat) / 2, 1.3, i ? 0.24 : 0.34, pluck(chord[step], 1.2, 0.6), {
-                pan: -0.3 + 0.08 * i,
+            at = bar * 4 * beat,
+            isQuiet = bar >= quietBar && bar < livelyBar,
+            steps = isQuiet ? [0, 2, 4, 3] : [0, 2, 3, 4, 2, 3, 4, 3];
+        steps.forEach((step, i) =>
+            piece.add(at + (i * 4 * beat) / steps.length, 1.3, i ? 0.24 : 0.34, pluck(chord[step], 1.2, 0.6), {
+                pan: -0.3 + (0.64 * i) / steps.length,
                 release: 0.4,
             }),
         );
-        [0, 2].forEach(on => piece.add(at + on * beat, 1.8 * beat, 0.4, bass(chord[0]), { release: 0.2 }));
-        [1, 3].forEach(on =>
-            piece.add(at + on * beat, 0.1, 0.07, fading(noise(6500, 5000, 0.1, 0.6), 0.08), { pan: 0.3 }),
+        (isQuiet ? [0] : [0, 2]).forEach(on =>
+            piece.add(at + on * beat, 1.8 * beat, 0.4, bass(chord[0]), { release: 0.2 }),
         );
-        piece.add(at, 0.3, 0.16, drum(120, 62, 0.2));
         if (bar >= 8)
             chord
                 .slice(1, 4)
-                .forEach(note => piece.add(at, 4.2 * beat, 0.045, strings(note), { attack: 0.5, release: 0.6 }));
+                .forEach(note =>
+                    piece.add(at, 4.2 * beat, isQuiet ? 0.06 : 0.045, strings(note), { attack: 0.5, release: 0.6 }),
+                );
+        if (isQuiet && bar < livelyBar - 1) return;
+        // The last quiet bar beats the time in.
+        (isQuiet ? [2, 3, 3.5] : [1, 3]).forEach(on =>
+            piece.add(at + on * beat, 0.1, 0.07, fading(noise(6500, 5000, 0.1, 0.6), 0.08), { pan: 0.3 }),
+        );
+        if (!isQuiet) piece.add(at, 0.3, 0.16, drum(120, 62, 0.2));
     });
+    const lute = [(note, seconds) => pluck(note, seconds * 1.3, 0.35), 0.4, { attack: 0.004, hold: 1.8 }];
     sing(
         piece,
         beat,
         0,
         `B4:1.5 D5:0.5 G5:1 D5:1 E5:1.5 D5:0.5 B4:2 C5:1.5 E5:0.5 G5:1 E5:1 D5:3 -:1
         B4:1.5 D5:0.5 G5:1 A5:1 B5:1.5 A5:0.5 F#5:2 G5:1 E5:1 C5:1 E5:1 D5:3 -:1`,
-        (note, seconds) => pluck(note, seconds * 1.3, 0.35),
-        0.4,
-        { attack: 0.004, hold: 1.8 },
+        ...lute,
     );
     sing(
         piece,
@@ -105,6 +118,24 @@ function home_music() {
         flute,
         0.13,
     );
+    sing(
+        piece,
+        beat,
+        quietBar * 4,
+        `E5:3 G5:1 F#5:2 D5:2 C5:1 E5:1 A5:2 G5:3 F#5:1 E5:3 G5:1 B5:2 D5:2 C5:1 D5:1 E5:1 G5:1 F#5:3 -:1`,
+        strings,
+        0.15,
+        { attack: 0.12, release: 0.3, pan: -0.1 },
+    );
+    sing(
+        piece,
+        beat,
+        livelyBar * 4,
+        `G5:1.5 F#5:0.5 G5:1 B4:1 A5:1.5 F#5:0.5 D5:2 G5:1.5 F#5:0.5 E5:1 B4:1 F#5:1.5 E5:0.5 D5:2
+        E5:1.5 D5:0.5 C5:1 E5:1 D5:1.5 B4:0.5 G4:1 B4:1 C5:1 E5:1 A5:1 G5:1 F#5:1 E5:1 D5:1 C5:1`,
+        ...lute,
+    );
+    sing(piece, beat, livelyBar * 4, 'B5:4 F#5:4 E5:4 D5:4 G5:4 B5:4 A5:2 C6:2 A5:3 -:1', flute, 0.09);
     return piece.echo(0.35, 1.1, 0.7);
 }
 
@@ -155,15 +186,12 @@ function battle_music() {
         piece.add(at, 2 * beat, 0.35, bass(chord[0])).add(at + 2 * beat, 2 * beat, 0.3, bass(chord[0]));
         if (bar % 4 === 0 && !rests) piece.add(at, 1.4, 0.12, fading(noise(5000, 3000, 1.4, 0.8), 1.3), { pan: -0.1 });
     });
-    const horns = [brass, 0.14, { attack: 0.03, pan: 0.2 }];
-    sing(
-        piece,
-        beat,
-        0,
-        `A4:3 C5:1 E5:3 D5:1 C5:2 A4:2 B4:2 D5:2 A4:3 C5:1 E5:2 G5:2 F5:2 E5:1 C5:1 B4:4
-        A4:2 C5:2 B4:2 D5:2 C5:2 E5:2 A5:4 A5:2 F5:2 G5:2 D5:2 E5:6 -:2`,
-        ...horns,
-    );
+    // Violins an octave above the horns: a phone's small loudspeaker gives little of anything lower.
+    const horns = [brass, 0.18, { attack: 0.03, pan: 0.2 }],
+        violins = [note => strings(2 * pitch(note)), 0.14, { attack: 0.03, pan: -0.2 }];
+    const charge = `A4:3 C5:1 E5:3 D5:1 C5:2 A4:2 B4:2 D5:2 A4:3 C5:1 E5:2 G5:2 F5:2 E5:1 C5:1 B4:4
+        A4:2 C5:2 B4:2 D5:2 C5:2 E5:2 A5:4 A5:2 F5:2 G5:2 D5:2 E5:6 -:2`;
+    for (const voice of [horns, violins]) sing(piece, beat, 0, charge, ...voice);
     sing(
         piece,
         beat,

@@ -4,7 +4,7 @@ const { Recording, bell, strings, brass, drum, noise, slide, swell, fading } = r
 const record = (seconds, fill, room = 0.25) => {
     const recording = new Recording(seconds);
     fill(recording);
-    return recording.echo(room);
+    return recording.echo(room).carry();
 };
 const chimes =
     (notes, gap, seconds = 1, instrument = bell) =>
@@ -12,9 +12,11 @@ const chimes =
         notes.forEach((note, i) =>
             recording.add(i * gap, seconds, 0.5, instrument(note, seconds), { release: seconds * 0.4 }),
         );
+// The last chord dies away.
 const fanfare = (notes, length) => recording => {
     for (const [at, seconds, ...chord] of notes)
-        for (const note of chord) recording.add(at, seconds, 0.3, brass(note), { attack: 0.02, release: 0.12 });
+        for (const note of chord)
+            recording.add(at, seconds, 0.3, brass(note), { attack: 0.02, release: seconds > 1 ? seconds * 0.6 : 0.12 });
     recording.add(0, 0.8, 0.5, drum()).add(notes.at(-1)[0], length - notes.at(-1)[0], 0.6, drum(130, 46, 0.9));
 };
 
@@ -258,6 +260,15 @@ const sounds = {
                 .add(0, 0.9, 0.3, fading(slide(392, 98, 0.8), 0.9))
                 .add(0.1, 0.8, 0.5, swell(noise(1600, 300, 0.8, 0.6), 0.8)),
         ),
+    help: () =>
+        record(
+            1.1,
+            r => {
+                r.add(0, 0.9, 0.25, swell(noise(1800, 4200, 0.9, 0.4), 0.9));
+                chimes(['E5', 'A5', 'C#6', 'E6'], 0.09, 0.8)(r);
+            },
+            0.4,
+        ),
     first_kill: () => killing(['D4', 'A4'], 150),
     double_kill: () => killing(['D4', 'F4', 'A4'], 150),
     killing_3: () => killing(['D4', 'A4', 'D5'], 150),
@@ -267,7 +278,7 @@ const sounds = {
     perfect_kill: () => killing(['A4', 'C#5', 'E5', 'A5'], 110),
     victory: () =>
         record(
-            3.2,
+            4,
             fanfare(
                 [
                     [0, 0.18, 'G4', 'C5'],
@@ -275,15 +286,15 @@ const sounds = {
                     [0.4, 0.18, 'G4', 'C5'],
                     [0.6, 0.5, 'C5', 'E5', 'G5'],
                     [1.15, 0.3, 'B4', 'D5', 'G5'],
-                    [1.5, 1.6, 'C5', 'E5', 'G5', 'C6'],
+                    [1.5, 2.3, 'C5', 'E5', 'G5', 'C6'],
                 ],
-                3.2,
+                4,
             ),
             0.4,
         ),
     defeat: () =>
         record(
-            3,
+            4,
             r =>
                 [
                     ['A4', 'C4'],
@@ -292,7 +303,10 @@ const sounds = {
                     ['E4', 'G#3', 'E3'],
                 ].forEach((chord, i) =>
                     chord.forEach(note =>
-                        r.add(i * 0.5, i === 3 ? 1.5 : 0.6, 0.3, strings(note), { attack: 0.08, release: 0.3 }),
+                        r.add(i * 0.5, i === 3 ? 2.3 : 0.6, 0.3, strings(note), {
+                            attack: 0.08,
+                            release: i === 3 ? 1.4 : 0.3,
+                        }),
                     ),
                 ),
             0.5,
@@ -320,7 +334,7 @@ const LEVELS = {
     strengthen: -17,
     skill_up: -17,
     draw_friend: -17,
-    heal: -18.5,
+    help: -18.5,
     card_death: -18,
     coins: -20,
     gold_drop: -21,
