@@ -129,6 +129,16 @@ TEST_F(WorldHeroesTest, ASkillsNameIsReadBeforeThatOfItsHelpRises) {
     }
 }
 
+TEST_F(WorldHeroesTest, ASkillMakesItsGestureOnlyWhenItsNameAppears) {
+    EffectConfig effects;
+    ASSERT_TRUE(effects.LoadConfig(config("effect.xml")));
+    for (const int id : idsOf("skill.xml", "id"))
+        for (const S_Phrase& phrase : effects.FindConfig(id)->phrases)
+            if (phrase.name == "skill_ready" || phrase.name == "launch") {
+                EXPECT_EQ(phrase.animation != 0, phrase.name == "skill_ready") << id;
+            }
+}
+
 TEST_F(WorldHeroesTest, EverySkillIsWhole) {
     const std::set<int> buffs = idsOf("buff.xml", "id");
     EXPECT_EQ(buffs, idsOf("buff_low.xml", "id"));

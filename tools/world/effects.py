@@ -2,8 +2,8 @@
 
 import skills
 
-CAST, FLY, HIT, AREA = 1, 2, 3, 4  # the last digit of a school's animations
-FIRST_ANIMATION, FIRST_BUFF_ANIMATION, FIRST_SOUND = 1000, 1500, 200
+CAST, FLY, HIT, AREA, HELP = 1, 2, 3, 4, 5  # the last digit of a school's animations
+FIRST_ANIMATION, FIRST_BUFF_ANIMATION, FIRST_SOUND, HELP_SOUND = 1000, 1500, 200, 98
 ENDLESS = -1
 
 # The sounds that screens and battles ask for by number; 1 marks music that repeats.
@@ -12,7 +12,7 @@ SOUNDS = [
     (76, "gold_drop", 0), (77, "draw_friend", 0), (78, "card_flash", 0), (79, "draw_gem", 0), (80, "coins", 0),
     (81, "skill_up", 0), (82, "double_kill", 0), (83, "first_kill", 0), (84, "killing_3", 0), (85, "killing_7", 0),
     (86, "killing_11", 0), (87, "battle_horn", 0), (88, "killing_15", 0), (89, "perfect_kill", 0), (90, "defeat", 0),
-    (91, "victory", 0), (94, "critical", 0), (96, "dodge", 0), (97, "card_death", 0), (109, "doors", 0),
+    (91, "victory", 0), (94, "critical", 0), (96, "dodge", 0), (97, "card_death", 0), (HELP_SOUND, "help", 0), (109, "doors", 0),
     (110, "opening_music", 1), (111, "evolve", 0), (112, "reward", 0), (113, "tick", 0), (114, "level_up", 0),
 ]
 
@@ -91,29 +91,30 @@ def animation(school, part):
 
 
 def sound(school, part):
-    return FIRST_SOUND + 2 * skills.SCHOOLS[school][0] + (0 if part == CAST else 1)
+    return HELP_SOUND if part == HELP else FIRST_SOUND + 2 * skills.SCHOOLS[school][0] + (0 if part == CAST else 1)
 
 
-def phases(school, reach, friendly, detail, great, closeup):
-    """The phases of one effect; detail: 2 everything, 1 without the gesture's light, 0 only what is needed.
+def phases(school, reach, friendly, detail, great, closeup, plain):
+    """The phases of one effect; detail: 2 everything, 1 without the light of a plain blow's gesture, 0 only what is
+    needed. A skill makes its gesture once, when its name appears.
     What a great skill hits also shines like the caster. A skill's name stands over its user for 1.5 seconds and has
     gone when the blow lands, or when what helps him is named there; the greatest skills tell theirs in a close-up that
     comes after this."""
     travels = 0 if friendly else animation(school, AREA if reach == 2 else FLY)
     rows = [
         {"name": "skill_ready", "duration": 0.4 if closeup else 1.1, "animation": animation(school, CAST) if detail else 0},
-        {"name": "launch", "duration": 0.2, "animation": animation(school, CAST) if detail == 2 else 0},
+        {"name": "launch", "duration": 0.2, "animation": animation(school, CAST) if plain and detail == 2 else 0},
         {"name": "perform", "duration": 0.1 if friendly else 0.5 if reach == 2 else 0.25, "speed": 1100, "animation": travels},
-        {"name": "explode", "duration": 0.4, "animation": animation(school, CAST if friendly else HIT) if detail or not friendly else 0},
+        {"name": "explode", "duration": 0.4, "animation": animation(school, HELP if friendly else HIT) if detail or not friendly else 0},
     ]
     if great and detail and not friendly:
         rows.append({"name": "explode", "duration": 0.4, "animation": animation(school, CAST)})
     return [{key: value for key, value in row.items() if value != 0} for row in rows]
 
 
-def effect(effect_id, school, detail, *, everywhere=False, friendly=False, great=False, closeup=False):
+def effect(effect_id, school, detail, *, everywhere=False, friendly=False, great=False, closeup=False, plain=False):
     reach = 1 if friendly else 2 if everywhere else skills.SCHOOLS[school][5]
-    return {"skill_id": effect_id, "effect_type": reach}, phases(school, reach, friendly, detail, great, closeup)
+    return {"skill_id": effect_id, "effect_type": reach}, phases(school, reach, friendly, detail, great, closeup, plain)
 
 
 def all_effects(detail):
@@ -123,7 +124,7 @@ def all_effects(detail):
                          friendly=skill.hits in (skills.NO_ATTACK, skills.HEAL), great=quality >= 3,
                          closeup=quality == 4 and not (skill.area or skill.shape))
     for effect_id, school in skills.NORMAL_ATTACKS.values():
-        yield effect(effect_id, school, detail)
+        yield effect(effect_id, school, detail, plain=True)
 
 
 def animations():
@@ -133,6 +134,7 @@ def animations():
         yield {"id": animation(school, FLY), "type": "sequence", "filename": name + "_fly", "play_time": 0.4, "repeat": ENDLESS}
         yield {"id": animation(school, HIT), "type": "sequence", "filename": name + "_hit", "play_time": 0.4}
         yield {"id": animation(school, AREA), "type": "particle", "filename": name + "_area.plist", "duration": 1}
+        yield {"id": animation(school, HELP), "type": "particle", "filename": name + "_cast.plist", "duration": 1}
     for key, (buff, _, _, silhouette, _) in skills.BUFFS.items():
         if silhouette:
             yield {"id": FIRST_BUFF_ANIMATION + buff, "type": "sequence", "filename": "fx_buff_" + key, "play_time": 1,
@@ -198,5 +200,5 @@ def write_effects(write_rows, write_section, write_art):
                [{"id": sound(school, part), "filename": f"{school}_{'cast' if part == CAST else 'hit'}.wav"}
                 for school in skills.SCHOOLS for part in (CAST, HIT)])
     write_rows("perform.xml", "perform", [{"animation": animation(school, part), "sound": sound(school, part)}
-                                          for school in skills.SCHOOLS for part in (CAST, HIT, AREA)])
+                                          for school in skills.SCHOOLS for part in (CAST, HIT, AREA, HELP)])
     write_art("effects.json", pictures())
