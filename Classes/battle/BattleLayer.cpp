@@ -51,9 +51,9 @@ void BattleLayer::bind(Bindings& file) {
 
     const auto press = [&](const char* handler, void (BattleLayerDelegate::*tell)()) {
         file.button(handler, [this, tell] {
-            playClick();
             if (m_delegate)
                 (m_delegate.get()->*tell)();
+            playClick();  // last, as the end of a battle stops all sounds
         });
     };
     press("OnForwardBtnClicked", &BattleLayerDelegate::OnForwardBtnClicked);
@@ -258,7 +258,13 @@ void BattleLayer::showKillDisplay(bool shows) {
 }
 
 void BattleLayer::showKillRecord(const KillRecord& kill) {
-    constexpr struct { int kills, sound; } kSounds[] = {{1, 83}, {3, 84}, {7, 85}, {11, 86}, {15, 88}};
+    constexpr struct {
+        int kills, sound;
+    } kSounds[] = {{1, kFirstKillSound},
+                   {3, kThirdKillSound},
+                   {7, kSeventhKillSound},
+                   {11, kEleventhKillSound},
+                   {15, kFifteenthKillSound}};
     for (const auto& [kills, sound] : kSounds)
         if (kill.killer_record == kills)
             playSound(sound);

@@ -261,11 +261,11 @@ void HeroCard::showMultiKill(unsigned kills) {
     constexpr struct {
         const char* picture;
         int sound;
-    } kPictures[] = {{"doublekill_png", 82},
+    } kPictures[] = {{"doublekill_png", kDoubleKillSound},
                      {"triplekill_png", 0},
                      {"killingspree_png", 0},
                      {"runaway_png", 0},
-                     {"perfectkill_png", 89}};
+                     {"perfectkill_png", kPerfectKillSound}};
     const bool known = kills >= 2 && kills <= 6;
     const auto picture = create_sprite(kPictures[known ? kills - 2 : 0].picture);
     if (known)

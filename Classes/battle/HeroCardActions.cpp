@@ -20,7 +20,6 @@ namespace {
 constexpr Color kRed{255, 0, 0}, kWhite{255, 255, 255};
 constexpr int kLowestQuality = 3, kMostPieces = 12;
 const Rect kBetweenBars{0, 52, 640, 1034};  // from the middle of one to that of the other
-enum Sound { kCoins = 76, kFlash = 78, kDeath = 97 };
 using enum LifeChange::Status;
 
 // Out and back.
@@ -173,7 +172,7 @@ void HeroCard::MarchInLight() {
 
 void HeroCard::Flash() {
     addAnimation(*this, "hero_card_flash", {}, 0);
-    playSound(kFlash);
+    playSound(kFlashSound);
 }
 
 // --- life and death
@@ -194,7 +193,7 @@ float HeroCard::setLifeStatus(unsigned status, bool isOwnCard) {
     } else if (status == dead) {
         deadAnimate(isOwnCard, true);
         m_hasDead = true;
-        playSound(kDeath);
+        playSound(kDeathSound);
     }
     m_lifeStatus = status;
     return kSeconds;
@@ -288,7 +287,7 @@ void HeroCard::dropItem() {
     for (const CardDrop& drop : m_drop.card_drops)
         if (drop.drop_type == CardDrop::gold) {
             addAnimation(*m_parentLayer, "dropMoneyEffect", position(), 113);
-            playSound(kCoins);
+            playSound(kGoldDropSound);
         } else {
             const auto room =
                 static_cast<std::uint32_t>(kMostPieces) - static_cast<std::uint32_t>(pieces.size());

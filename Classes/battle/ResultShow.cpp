@@ -10,7 +10,6 @@ namespace {
 
 constexpr float kBeside = 600;    // where the rows wait
 constexpr float kLanding = 0.2f;  // of the title, which the layout moves
-constexpr int kWon = 91, kLost = 90;
 
 }  // namespace
 
@@ -44,7 +43,7 @@ void ResultShow::open(Node& screen, bool isWon) {
         rays->runAction(forever(rotateBy(1, 45)));
         screen.addChild(rays, -1);
     }
-    playJingle(isWon ? kWon : kLost);
+    playJingle(isWon ? kVictoryJingle : kDefeatJingle);
     if (m_skipTip)
         m_skipTip->setVisible(false);
 }

@@ -12,7 +12,6 @@ namespace {
 
 enum EffectType { kRiding = 1, kGlobalArea = 2, kShipArea = 3, kLocalArea = 4, kBullet = 5, kLaser = 6 };
 
-constexpr int kCritSound = 94, kDodgeSound = 96;
 constexpr float kBeamLength = 392;  // of the beam's picture
 constexpr float kShortExplosion = 0.1f;
 
@@ -149,7 +148,7 @@ void SkillEffectPlayer::showHit(HeroCard& card, const CritOrDodge& hit, unsigned
             break;
         case CritOrDodge::critical:
             card.critAct(m_manner.speed);
-            playSound(kCritSound);
+            playSound(kCriticalSound);
             ChangeLifeHelper::changeLife(card, hit.life_change, *m_layer, number);
             break;
         case CritOrDodge::dodged:

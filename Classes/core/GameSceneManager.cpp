@@ -64,8 +64,8 @@ Ref<Sprite> edgePicture(const char* key, Point anchor, Point place) {
     return sprite;
 }
 
-// On a wider display a frame stands beside the game, over all that happens: an ornament where there is room
-// for it. On a taller one backgrounds run on by themselves.
+// What every scene has besides its screen: the title music, and on a wider display a frame beside the game,
+// an ornament where there is room for it. On a taller one backgrounds run on by themselves.
 class Surroundings : public Node {
 public:
     Surroundings() { startUpdates(); }
@@ -76,7 +76,7 @@ public:
     void onEnter() override {
         Node::onEnter();
         update(0);
-        playMusic(kTitleMusic);  // a fight has taken its own with it
+        playMusic(kTitleMusic);  // unless the screen, which has entered before, plays its own
     }
 
 private:

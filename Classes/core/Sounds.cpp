@@ -14,7 +14,7 @@ bool g_play_sound = true;
 
 namespace {
 
-int playing = 0;  // the music
+int currentMusic = 0;
 
 const S_Sound* soundOf(int id) {
     if (!g_play_sound)
@@ -25,20 +25,23 @@ const S_Sound* soundOf(int id) {
     return sound;
 }
 
-// The same sound several times in one frame is only louder.
-bool isPlayedAlready(int id) {
-    constexpr double kFrame = 0.01;
-    static std::map<int, double> times;
+// Tells whether the same sound began a few frames ago. Another one would only make it louder, and hollow.
+bool hasJustBegun(int id) {
+    constexpr double kTogether = 0.04;  // seconds
+    static std::map<int, double> begins;
     const double now = engine::steadySeconds();
-    const auto [last, isFirst] = times.try_emplace(id, now);
-    return !isFirst && std::abs(now - std::exchange(last->second, now)) < kFrame;
+    const auto [last, isFirst] = begins.try_emplace(id, now);
+    if (!isFirst && std::abs(now - last->second) < kTogether)
+        return true;
+    last->second = now;
+    return false;
 }
 
 }  // namespace
 
 void playSound(int id) {
     const S_Sound* sound = soundOf(id);
-    if (sound && !isPlayedAlready(id))
+    if (sound && !hasJustBegun(id))
         engine::audio().playEffect(sound->filename);
 }
 
@@ -47,16 +50,15 @@ void playMusic(int id) {
         changeMusic(id);
 }
 
-// What plays already goes on.
+// The same piece goes on instead of starting anew.
 void changeMusic(int id) {
-    const S_Sound* sound = soundOf(id);
-    if (sound && !(engine::audio().isMusicPlaying() && std::exchange(playing, id) == id))
+    const bool isSame = std::exchange(currentMusic, id) == id && engine::audio().isMusicPlaying();
+    if (const S_Sound* const sound = isSame ? nullptr : soundOf(id))
         engine::audio().playMusic(sound->filename);
-    playing = id;
 }
 
 void playJingle(int id) {
-    playing = id;
+    currentMusic = id;
     if (const S_Sound* sound = soundOf(id))
         engine::audio().playMusic(sound->filename, sound->repeat != 0);
 }

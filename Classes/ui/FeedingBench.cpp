@@ -9,7 +9,6 @@ namespace {
 
 constexpr float kFoodScale = 0.8f;
 constexpr Size kBar{190, 24};
-constexpr int kSuccessSound = 75;
 enum Order { frameOrder = 1, signOrder = 1000 };
 
 }  // namespace
@@ -143,7 +142,7 @@ void FeedingBench::allow(bool feeding, bool isGrown) const {
 }
 
 void FeedingBench::serve(Node& screen, Meal meal) {
-    playSound(kSuccessSound);
+    playSound(kStrengthenedSound);
     m_isEating = true;
     allow(false);
     TakingIn how{.swallow = meal.animations + "_swallow",

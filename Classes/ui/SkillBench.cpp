@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr int kRaisedSound = 81;
 constexpr float kIconScale = 0.8f, kFade = 0.3f;
 
 void setShown(const Ref<Node>& node, bool isShown) {
@@ -163,7 +162,7 @@ void SkillBench::raise() {
 }
 
 void SkillBench::showRaised() {
-    playSound(kRaisedSound);
+    playSound(kSkillUpSound);
     std::vector<Point> places;
     for (const MaterialSlot& slot : m_slots)
         if (slot.button && slot.button->isVisible())

@@ -2,6 +2,7 @@
 #include "localserver/League.h"
 
 #include "Classes/core/state/LeagueState.h"
+#include "engine/audio.h"
 #include "engine/base/clock.h"
 #include "share/include/BetDataConfig.h"
 #include "share/include/LeagureRewardConfig.h"
@@ -98,6 +99,7 @@ TEST_F(LeagueTest, ASeasonFromTheFirstBetToThePrize) {
     play(30);
     fingers::tap(engine::Point{320, 600});
     ASSERT_TRUE(untilScene(SCENE_LEAGUE));
+    EXPECT_TRUE(engine::audio().isMusicPlaying());
 
     for (int round = 1; round < League::kRounds; ++round)
         waitADay();

@@ -5,6 +5,7 @@
 #include "Classes/ui/SuperCard.h"
 #include "Classes/ui/TopPlayerInfo.h"
 #include "engine/accelerometer.h"
+#include "engine/audio.h"
 #include "localserver/Arena.h"
 #include "localserver/Duel.h"
 #include "tests/support/game_test.h"
@@ -67,6 +68,7 @@ protected:
         fingers::tap(kAnywhere);
         ASSERT_TRUE(untilScene(SCENE_NEARBY_LIST));
         play(60);
+        EXPECT_TRUE(engine::audio().isMusicPlaying());
     }
 };
 

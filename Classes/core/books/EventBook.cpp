@@ -19,8 +19,6 @@
 
 namespace {
 
-constexpr int kRewardSound = 112;
-
 void tellSuccess(const char* text, int power = 0) {
     if (!isAnswer())
         return;

@@ -20,7 +20,6 @@
 
 namespace {
 
-constexpr int kBattleMusic = 71;
 constexpr float kPatience = 0.5f;  // before the first step
 
 // Which slots march in, and how. The others stand there from the start.

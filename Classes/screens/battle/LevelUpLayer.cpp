@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int kShareLevel = 1, kLevelSound = 114, kOverLight = 3;
+constexpr int kShareLevel = 1, kOverLight = 3;
 constexpr float kFirstRow = 0.8f, kNextRow = 0.1f, kRow = 0.3f;  // when each shows its new value
 
 const PlayerBasicAttributesUpdate& gained() {
@@ -125,11 +125,6 @@ bool LevelUpLayer::init() {
     return true;
 }
 
-void LevelUpLayer::onEnter() {
-    Layer::onEnter();
-    playMusic(kTitleMusic);  // the result screen has taken its own with it
-}
-
 void LevelUpLayer::showRows() {
     const MyPlayerInfo& player = battleGains().before;
     const int before = levels().GetPlayerLevel(player.exp), now = levels().GetPlayerLevel(gained().exp);
@@ -159,7 +154,7 @@ void LevelUpLayer::showLevel(int reached) {
 void LevelUpLayer::celebrate() {
     if (std::exchange(m_hasRisen, true))
         return;
-    playSound(kLevelSound);
+    playSound(kLevelUpSound);
     if (m_title) {
         // Large in the middle, then to its place.
         constexpr Point middle{320, 620};
@@ -185,7 +180,7 @@ void LevelUpLayer::celebrate() {
 // For the impatient: the title in its place, all new values, the bar where it ends.
 void LevelUpLayer::showEnd() {
     if (!std::exchange(m_hasRisen, true)) {
-        playSound(kLevelSound);
+        playSound(kLevelUpSound);
         showAnimation(*this, "level_up", m_titleHome);
     }
     if (m_title) {

@@ -13,7 +13,6 @@
 class LevelUpLayer : public Layer, public DesignerOwner {
 public:
     bool init() override;
-    void onEnter() override;
     void bind(Bindings& file) override;
     bool touchBegan(Touch&) override { return true; }
     void touchEnded(Touch&) override;

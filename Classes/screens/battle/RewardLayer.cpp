@@ -6,7 +6,6 @@
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/PlatformServices.h"
-#include "Classes/core/Sounds.h"
 #include "Classes/core/hooks/SocialHooks.h"
 #include "Classes/core/state/BattleState.h"
 #include "Classes/core/state/PveState.h"
@@ -52,7 +51,6 @@ void RewardLayer::bind(Bindings& file) {
 
 void RewardLayer::onEnter() {
     Layer::onEnter();
-    playMusic(kTitleMusic);
     if (const auto root = readDesignerFile("clearing_the_battle.xml", this))
         addChild(root);
     showTexts();

@@ -135,6 +135,7 @@ void CardInfoLayer::OnCardComposeResultCallback(CardComposeResult& reply) {
 void CardInfoLayer::ComposeAnimation(const CardData& card) {
     const Point centre{contentSize().width / 2, contentSize().height / 2};
     m_composing = true;
+    playSound(kDrawSound);
     for (const auto& [name, wait] : {std::pair{"compose_1", 0.0f}, {"compose_2", 1.0f}})
         if (const auto light = CreateAnimation(LookupAnimationConfigByName(name), 0, wait)) {
             light->setPosition(centre);

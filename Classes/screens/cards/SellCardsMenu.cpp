@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr int kSoldSound = 80;
-
 int priceOf(std::uint32_t cardId) {
     const CardData* card = my_card_data_manager.GetByID(cardId);
     const S_CardConfig* config =

@@ -10,7 +10,6 @@
 namespace {
 
 constexpr double kSame = 0.00001;
-constexpr int kSuccessSound = 75;
 constexpr int kBadNews = 1, kGoodNews = 2;  // colours of a toast
 
 }  // namespace
@@ -74,7 +73,7 @@ void tellTraining(const TrainCardResult& reply, const Trainee& before) {
     const std::string name = nameOf(Thing::item, static_cast<int>(reply.itemId));
     if (reply.result == reply.unlucky)
         return ShowLightweightNotification(formatText(LocalizedText("train_bad_luck"), used, name), kBadNews);
-    playSound(kSuccessSound);
+    playSound(kStrengthenedSound);
     for (const TrainedAttribute& attribute : kTrainedAttributes) {
         if (static_cast<std::uint32_t>(attribute.id) != reply.request.trainSlot)
             continue;

@@ -161,6 +161,7 @@ void EquipmentCompositeLayer::OnMyEquipListCallback(AckMyEquip&) {
 }
 
 void EquipmentCompositeLayer::playMaking() {
+    playSound(kStrengthenedSound);
     std::vector<Point> places;
     for (std::size_t i = 0; i < std::min(m_slots.size(), m_recipe.parts.size()); ++i)
         if (const auto& button = m_slots[i].material.button)

@@ -160,6 +160,7 @@ void EquipmentPaperLayer::playComposeAnimation() {
 
 void EquipmentPaperLayer::showResult() {
     m_resultIcon->setVisible(true);
+    playSound(kStrengthenedSound);
     if (const auto light = CreateAnimation(LookupAnimationConfigByID(kResultLight))) {
         light->setPosition(m_resultIcon->position());
         addChild(light, resultOrder + 1);

@@ -162,6 +162,7 @@ void HalloweenLayer::OnExchangeCardCallback(CardExchangeResponse& reply) {
 }
 
 void HalloweenLayer::ComposeAnimation() {
+    playSound(kDrawSound);
     showAnimation(*this, "compose_1", kMiddle);
     showAnimation(*this, "compose_2", kMiddle);
     after(1, [this] { ShowComposedCard(); });

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int kEvolvedSound = 111, kCardShare = 0;
+constexpr int kCardShare = 0;
 constexpr float kSkillScale = 0.45f, kFade = 0.2f;
 constexpr float kUntilSeen = 4;  // the new form
 constexpr Color kNotYet{100, 100, 100};

@@ -190,6 +190,7 @@ void HeroTransformLayer::OnCardTransformCallback(AckTranslateCardAttr& reply) {
 }
 
 void HeroTransformLayer::startTransformAnimation() {
+    playSound(kStrengthenedSound);
     for (const Panel& panel : m_panels)
         if (panel.stage.place)
             showAnimation(*this, "evo_after", panel.stage.place->position());

@@ -65,7 +65,6 @@ void TeamInfo::onEnter() {
     buildRing();
     write(m_powerNum, formatText("%d", GetCardProperty::getPlayerFighting()));
     write(m_id, formatText("%d", g_my_player_info.playerId));
-    playMusic(kTitleMusic);
     if (!showTodaysGift())
         showWebview();
     ShowReturnRewardInfo(this);

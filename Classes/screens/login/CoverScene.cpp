@@ -113,7 +113,6 @@ bool CoverScene::init() {
 
 void CoverScene::onEnter() {
     Layer::onEnter();
-    playMusic(kTitleMusic);
     if (!std::exchange(login().noticeShown, true))
         noticeHooks().showNoticeBoard(this, 0);
     if (!login().gotServerList)

@@ -15,7 +15,6 @@
 namespace {
 
 constexpr Point kCentre{320, 568};
-constexpr int kFriendSound = 77, kDrawSound = 79, kRareSound = 78;
 constexpr float kLight = 0.5f;  // that the flash takes to come, and to go
 constexpr float kTurn = 0.14f;  // half a turn of a card
 constexpr float kNextCard = 0.18f, kSuspense = 0.6f;
@@ -131,7 +130,7 @@ void LotterAnimationLayer::onEnter() {
 void LotterAnimationLayer::OnLotterResultCallback(LotteryResponse& reply) {
     if (m_arrivedAt != 0 || !reply.success)
         return;
-    playSound(m_type == DRAW_FRIEND ? kFriendSound : kDrawSound);
+    playSound(m_type == DRAW_FRIEND ? kFriendDrawSound : kDrawSound);
     m_arrivedAt = steadySeconds();
     playAnimal();
 }
@@ -258,7 +257,7 @@ void LotterAnimationLayer::reveal(const Place& place, const DrawnThing& thing, f
             return;
         if (name)
             name->setColor({0xff, 0xd9, 0x8a});
-        playSound(kRareSound);
+        playSound(kFlashSound);
         shine(*root, at);
     });
 }

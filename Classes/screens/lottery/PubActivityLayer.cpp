@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kItemOfCard = 10'000;  // a guest's number is his card's and this
 constexpr float kGuestSize = 0.4f;
-constexpr int kRounds = 4, kTick = 113, kGreeting = 78;
+constexpr int kRounds = 4;
 constexpr std::uint32_t kTavernDraw = 7;
 constexpr Point kAbove{0, 68};
 
@@ -161,7 +161,7 @@ void PubActivityLayer::runLight(int target) {
         const auto& marker = m_seats[static_cast<std::size_t>(step % seats)].marker;
         const Point at = marker ? marker->position() + kAbove : light->position();
         steps.push_back(call([light, backLight, at] {
-            playSound(kTick);
+            playSound(kTickSound);
             light->setPosition(at);
             backLight->setPosition(at);
         }));
@@ -172,7 +172,7 @@ void PubActivityLayer::runLight(int target) {
 }
 
 void PubActivityLayer::greet(int seat) {
-    playSound(kGreeting);
+    playSound(kFlashSound);
     SuperCard& guest = *m_seats[static_cast<std::size_t>(seat)].guest;
     guest.setZ(2);
     guest.runAction(sequence({scaleTo(0.2f, kGuestSize * 1.3f), delay(0.6f)}));

@@ -74,7 +74,6 @@ bool BattleMenuLayer::init() {
 
 void BattleMenuLayer::onEnter() {
     Layer::onEnter();
-    playMusic(kTitleMusic);
     const auto advise = [this] { PopupLoseGuide(*this); };
     if (!PopupUnlockGuide(*this, advise))
         advise();

@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr int kDoorSound = 109;
 constexpr int kOverLayout = 10, kOverPage = 1000;
 constexpr float kSliding = 0.4f, kBeforeOpening = 1;
 const Rect kList{10, 270, 619, 740};
@@ -99,7 +98,7 @@ void ExploreTheWorld::search() {
     if (isBoxOpen())
         return;
     playClick();
-    playSound(kDoorSound);
+    playSound(kDoorsSound);
     m_doors->shut(kSliding);
     m_doors->open(kBeforeOpening, kSliding);
     startTimer("ask", {.interval = kSliding, .repeats = 0}, [this](float) {

@@ -16,7 +16,6 @@
 
 namespace {
 
-constexpr int kDoorSound = 109;
 constexpr int kOverPage = 1000;
 constexpr float kSliding = 0.4f, kBeforeOpening = 1;
 constexpr int kFewSeconds = 10;
@@ -69,7 +68,6 @@ bool PVPFindOpponentsLayer::init() {
     m_doors = create<SearchDoors>([this] { cancelButtonCallback(); });
     m_doors->setUsualDoors();
     addChild(m_doors, kOverPage);
-    playMusic(kTitleMusic);
     hearReplies(*this);
     hearShakes(*this, [this] {
         if (!isBoxOpen())
@@ -138,7 +136,7 @@ void PVPFindOpponentsLayer::OnChangeButtonCallback() {
 
 void PVPFindOpponentsLayer::search() {
     pvpState().isSearchOff = false;
-    playSound(kDoorSound);
+    playSound(kDoorsSound);
     m_doors->shut(kSliding);
     ask();
 }

@@ -60,7 +60,6 @@ bool PVPMainLayer::init() {
     if (m_league)
         m_leagueBadge->setPosition(m_league->position() + Point{45, 30});
     addChild(m_leagueBadge, kOverPage);
-    playMusic(kTitleMusic);
     hearReplies(*this);
     hearRenewal(*this, [this] { askForNews(); });
     return true;

@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int kHornSound = 87, kSlots = 9;
+constexpr int kSlots = 9;
 constexpr int kOverCards = 20;
 
 // As he has laid them out, and not yet saved.

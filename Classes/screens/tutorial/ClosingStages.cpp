@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int kRewardGems = 20, kCupsOrder = 1, kDrawSound = 79, kRewardSound = 112;
+constexpr int kRewardGems = 20, kCupsOrder = 1;
 // The same for everybody.
 constexpr int kDrawn[] = {113069, 222053, 222051, 213098, 211100, 211100, 213024, 211028, 212029, 212082};
 

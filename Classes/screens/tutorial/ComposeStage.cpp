@@ -1,5 +1,6 @@
 // The first visit to the album: a hero is put together from fragments.
 #include "Classes/core/PlatformServices.h"
+#include "Classes/core/Sounds.h"
 #include "Classes/screens/tutorial/FresherStages.h"
 #include "Classes/ui/SuperAnimation.h"
 #include "engine/base/text_format.h"
@@ -28,6 +29,7 @@ void compose(Lesson& lesson, const std::function<void()>& done) {
     LessonPage& page = *lesson.page();
     const Size window = director().designSize();
     const Point middle{window.width / 2, window.height / 2};
+    playSound(kDrawSound);
     play(page, "compose_1", middle);
     play(page, "compose_2", middle, 1);
     const auto card = SuperCard::CreateCard(kComposed, 1);

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kCost = 20000, kMaterials = 5, kTopLevel = 60, kEvolvedSound = 111;
+constexpr int kCost = 20000, kMaterials = 5, kTopLevel = 60;
 constexpr std::string_view kStones[kMaterials] = {"spt1", "spt2", "spt3", "spt4", "spt5"},
                            kCounts[kMaterials] = {"ttf1", "ttf2", "ttf3", "ttf4", "ttf5"}, kTwin = "spt2";
 

@@ -2,6 +2,7 @@
 #include "Classes/screens/tutorial/GodMemoryLayer.h"
 
 #include "Classes/core/GameSceneManager.h"
+#include "Classes/core/Sounds.h"
 #include "Classes/core/state/State.h"
 #include "Classes/screens/equipment/Smithy.h"
 #include "Classes/screens/tutorial/FresherStages.h"
@@ -39,6 +40,7 @@ void fadeMaterials(const LessonPage& page, bool in) {
 
 void trainSkill(Lesson& lesson, const std::function<void()>& done) {
     LessonPage& page = *lesson.page();
+    playSound(kSkillUpSound);
     page.hide({"mask"});
     fadeMaterials(page, false);
     takeIn(page, page.placesOf(kMaterials), page.placeOf("spt1"),
@@ -103,6 +105,7 @@ void drawStick(Lesson& lesson, const std::function<void()>& done) {
     LessonPage& page = *lesson.page();
     const Size window = director().designSize();
     const Point middle{window.width / 2, window.height / 2};
+    playSound(kDrawSound);
     showAnimation(page, "gem_lottery_particle", middle + Point{0, 115});
     if (const auto coins = CreateAnimation(LookupAnimationConfigByName("dropMoneyEffect"), 0, 0.8f)) {
         coins->setScale(1.5f);
@@ -117,6 +120,7 @@ void drawStick(Lesson& lesson, const std::function<void()>& done) {
 
 void feedSceptre(Lesson& lesson, const std::function<void()>& done) {
     LessonPage& page = *lesson.page();
+    playSound(kStrengthenedSound);
     page.hide({"mask"});
     takeIn(page, {page.placeOf("spt5")}, page.placeOf("spt3"),
            {.swallow = "equip_swallow",

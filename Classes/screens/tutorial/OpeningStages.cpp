@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kOpeningMusic = 110, kFightSound = 87, kFirstBattle = 10100101;
+constexpr int kFirstBattle = 10100101;
 constexpr int kBattleOrder = 10, kDraggedOrder = 11, kFingerOrder = 12;
 constexpr float kCardScale = 0.4f;
 
@@ -58,7 +58,7 @@ private:
 };
 
 void showCarriedHero(LessonPage& page) {
-    changeMusic(kTitleMusic);  // whoever has skipped the opening still hears that
+    changeMusic(kTitleMusic);  // in place of the opening's, when that was skipped
     page.hide({"mask"});
     page.put(SuperCard::CreateCard(152036, 3), "spt2", kCardScale);
     page.put(SuperCard::CreateCard(153076, 3), "spt3", kCardScale);
@@ -139,7 +139,7 @@ std::vector<LessonStep> theNightAfter() {
 }
 
 void playBattle(Lesson& lesson, const LessonBattle& record, std::function<void()> done) {
-    playSound(kFightSound);
+    playSound(kHornSound);
     BattleState& next = battleState();
     next.replayBattleId = kFirstBattle;
     next.replayWaves = {LoadBattleProgressFromFile(record.record)};

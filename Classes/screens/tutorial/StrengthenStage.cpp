@@ -58,7 +58,7 @@ void growLevels(LessonPage& page, int level, const std::function<void()>& done) 
 
 void eat(Lesson& lesson, const std::function<void()>& done) {
     LessonPage& page = *lesson.page();
-    playSound(kWorkshopSound + 1);
+    playSound(kStrengthenedSound);
     page.hide({"mask"});
     takeIn(page, {page.placeOf("useCardBtn")}, page.placeOf("spt1"),
            {.swallow = "strengthen_swallow",
