@@ -18,8 +18,8 @@ class Animation;
 // One action running on one node.
 struct ActionRun {
     Node* node = nullptr;
-    bool look = false;     // the first step: sets values, makes no calls
-    bool stopped = false;  // a call has stopped the action: it must not go on
+    bool isFirstStep = false;  // the first step: sets values, makes no calls
+    bool stopped = false;      // a call has stopped the action: it must not go on
 };
 
 class Action : public Object {

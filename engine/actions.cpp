@@ -308,7 +308,7 @@ Ref<Action> Call::copy() const {
 }
 
 double Call::step(ActionRun& run, double seconds) {
-    if (run.look)
+    if (run.isFirstStep)
         return kGoesOn;
     execute(run.node);
     return seconds;

@@ -58,11 +58,11 @@ bool isSound(const std::string& path) {
 }
 
 // Replaces the sound library's error handler, which prints eight lines when there is no sound card.
-void hearNothing(const char*, int, const char*, int, const char*, ...) {}
+void ignoreErrors(const char*, int, const char*, int, const char*, ...) {}
 void silenceSoundSystem() {
-    using SetListener = int (*)(decltype(&hearNothing));
+    using SetListener = int (*)(decltype(&ignoreErrors));
     if (const auto set = reinterpret_cast<SetListener>(dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")))
-        set(hearNothing);
+        set(ignoreErrors);
 }
 
 void finishOutput(void* output, std::uint8_t* stream, int size) {

@@ -129,7 +129,7 @@ void Canvas::drawQuads(const Texture& texture, const Quad* quads, std::size_t co
     const Transform& t = m_transform;
     if (std::abs(t.a * t.d - t.b * t.c) * m_scale * m_scale <
         kSmall * texture.pixelsPerPoint() * texture.pixelsPerPoint())
-        texture.keepSmooth();
+        texture.useMipmaps();
     for (std::size_t i = 0; i < count; ++i)
         add(texture, quads[i], blend);
 }

@@ -440,7 +440,7 @@ bool ControlButton::wasCarried() const {
 
 // Touch areas beside the button: captions, their plates, and the plate that the button lies on, in the
 // parent's space.
-std::vector<Rect> ControlButton::signs() const {
+std::vector<Rect> ControlButton::captionAreas() const {
     const Rect button = boundingBox();
     std::vector<Rect> captions, pictures;
     for (const Ref<Node>& node : parent()->children())
@@ -474,12 +474,12 @@ ControlButton::Part ControlButton::partAt(Point place) const {
     const bool mayHaveSigns = parent() && background() && (!title || title->text().empty());
     if (mayHaveSigns && way.x < 2.5f * seen.width && way.y < 2.5f * seen.height) {
         const Point near = parent()->fromWorld(place);
-        if (std::ranges::any_of(signs(), [near](const Rect& sign) { return sign.contains(near); }))
-            return Part::sign;
+        if (std::ranges::any_of(captionAreas(), [near](const Rect& sign) { return sign.contains(near); }))
+            return Part::caption;
     }
     const bool isNear =
         way.x <= std::max(seen.width, kLeast) / 2 && way.y <= std::max(seen.height, kLeast) / 2;
-    return isNear && seen.width > 0 && seen.height > 0 ? Part::air : Part::nothing;
+    return isNear && seen.width > 0 && seen.height > 0 ? Part::margin : Part::nothing;
 }
 
 // Whether a touch is for this button: no other node shows more at that place, or the same with its centre
@@ -489,7 +489,7 @@ bool ControlButton::isMeant(Point place, Part part) const {
         return node.toWorld(Rect(Point{}, node.contentSize()).centre());
     };
     const Point middle = middleOf(*this);
-    return std::ranges::none_of(director().touches().askInOrder(place), [&](const Ref<Node>& other) {
+    return std::ranges::none_of(director().touches().handlersAt(place), [&](const Ref<Node>& other) {
         if (other.get() == this || !other->wantsTouches() || isAt(*other, middle))
             return false;
         const auto* const button = dynamic_cast<const ControlButton*>(other.get());

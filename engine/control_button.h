@@ -121,9 +121,9 @@ private:
     void setPressed(bool pressed);
     bool wasCarried() const;
     // What of the button is touched at a place, from weakest to strongest claim.
-    enum class Part { nothing, air, sign, picture };
+    enum class Part { nothing, margin, caption, picture };
     Part partAt(Point place) const;
-    std::vector<Rect> signs() const;
+    std::vector<Rect> captionAreas() const;
     bool isMeant(Point place, Part part) const;
     bool isStillHit(const Touch& touch) const;
 

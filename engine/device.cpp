@@ -12,8 +12,8 @@ public:
     std::uint32_t makeWhiteTexture(int, int, const std::uint8_t*) override { return ++m_last; }
     void updateWhiteTexture(std::uint32_t, int, int, int, int, const std::uint8_t*) override {}
     void dropTexture(std::uint32_t) override {}
-    void addSmallCopies(std::uint32_t) override {}
-    void useSmallCopies(std::uint32_t, bool) override {}
+    void addMipmaps(std::uint32_t) override {}
+    void useMipmaps(std::uint32_t, bool) override {}
     void clear() override {}
     void draw(const Batch&) override {}
     Image readPixels(int width, int height) override {

@@ -41,8 +41,8 @@ public:
                                     const std::uint8_t* coverage) = 0;
     virtual void dropTexture(std::uint32_t name) = 0;
     // Makes mipmaps, so that the texture stays smooth when it is drawn small.
-    virtual void addSmallCopies(std::uint32_t name) = 0;
-    virtual void useSmallCopies(std::uint32_t name, bool used) = 0;
+    virtual void addMipmaps(std::uint32_t name) = 0;
+    virtual void useMipmaps(std::uint32_t name, bool used) = 0;
 
     const Target& target() const { return m_target; }
     void setTarget(const Target& target) {

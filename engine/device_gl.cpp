@@ -128,8 +128,8 @@ public:
             const auto* text = reinterpret_cast<const char*>(glGetString(what));
             return std::string(text ? text : "");
         };
-        m_copiesAnySize = told(GL_EXTENSIONS).find("GL_OES_texture_npot") != std::string::npos ||
-                          told(GL_VERSION).find("OpenGL ES 3") != std::string::npos;
+        m_mipmapsAnySize = told(GL_EXTENSIONS).find("GL_OES_texture_npot") != std::string::npos ||
+                           told(GL_VERSION).find("OpenGL ES 3") != std::string::npos;
     }
 
     std::uint32_t makeTexture(int width, int height, const std::uint8_t* pixels) override {
@@ -166,15 +166,15 @@ public:
     }
     void dropTexture(std::uint32_t name) override { glDeleteTextures(1, &name); }
 
-    void addSmallCopies(std::uint32_t name) override {
-        if (!m_copiesAnySize)
+    void addMipmaps(std::uint32_t name) override {
+        if (!m_mipmapsAnySize)
             return;
         bind(name);
         glGenerateMipmap(GL_TEXTURE_2D);
-        useSmallCopies(name, true);
+        useMipmaps(name, true);
     }
-    void useSmallCopies(std::uint32_t name, bool used) override {
-        if (!m_copiesAnySize)
+    void useMipmaps(std::uint32_t name, bool used) override {
+        if (!m_mipmapsAnySize)
             return;
         bind(name);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, used ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
@@ -279,7 +279,7 @@ private:
     }
     GLuint m_vertices = 0, m_indexes = 0, m_buffer = 0;
     std::uint32_t m_plain = 0, m_tinted = 0, m_two = 0, m_several = 0, m_grey = 0;
-    bool m_copiesAnySize = false;
+    bool m_mipmapsAnySize = false;
 };
 
 }  // namespace

@@ -50,7 +50,7 @@ void Director::swapScenes() {
         if (m_transition)
             m_transition->begin(*leaving);
         m_touches.beginScene();
-        m_touches.setDeaf(m_transition != nullptr);
+        m_touches.setIgnoresTouches(m_transition != nullptr);
         if (leaving) {
             // The new scene counts as the running one while the old one exits.
             m_stage = coming;
@@ -116,12 +116,12 @@ void Director::runFrame() {
         stepActions(game, real, now - m_shownAt);
         if (m_transition && !m_transition->step(static_cast<float>(frame))) {
             m_transition = nullptr;
-            m_touches.setDeaf(false);
+            m_touches.setIgnoresTouches(false);
         }
     }
     swapScenes();
     if (m_animating) {
-        lookAtNewActions();
+        beginNewActions();
         if (m_drawer)
             m_drawer(m_stage, m_transition);
         m_shownAt = steadySeconds();
@@ -146,7 +146,7 @@ Action* Director::startAction(Node* node, const Ref<Action>& action) {
     running->action = Action::own(action);
     running->asked = action;
     running->action->restart();
-    running->looked = false;
+    running->hasBegun = false;
     running->isNew = true;
     m_actions.push_back(std::move(running));
     return m_actions.back()->action;
@@ -163,7 +163,7 @@ void Director::stepActions(double gameSeconds, double realSeconds, double sinceS
     const std::size_t count = m_actions.size();  // those that start now wait for their first step
     for (std::size_t i = 0; i < count; ++i) {
         Running& running = *m_actions[i];
-        if (running.run.stopped || !running.looked || running.run.node->isPaused())
+        if (running.run.stopped || !running.hasBegun || running.run.node->isPaused())
             continue;
         const bool inRealTime = running.run.node->usesRealTime();
         double seconds = inRealTime ? realSeconds : gameSeconds;
@@ -184,16 +184,16 @@ void Director::stepActions(double gameSeconds, double realSeconds, double sinceS
     m_actions.resize(kept);
 }
 
-void Director::lookAtNewActions() {
+void Director::beginNewActions() {
     for (std::size_t i = 0; i < m_actions.size(); ++i) {
         Running& running = *m_actions[i];
-        if (running.looked || running.run.stopped || running.run.node->isPaused())
+        if (running.hasBegun || running.run.stopped || running.run.node->isPaused())
             continue;
-        running.looked = true;
-        running.run.look = true;
+        running.hasBegun = true;
+        running.run.isFirstStep = true;
         if (running.action->step(running.run, 0) >= 0)
             running.run.stopped = true;
-        running.run.look = false;
+        running.run.isFirstStep = false;
     }
 }
 

@@ -76,7 +76,7 @@ private:
     struct Running {
         ActionRun run;
         Ref<Action> action, asked;  // what runs (perhaps a copy), and what the caller started
-        bool looked = false, isNew = true;
+        bool hasBegun = false, isNew = true;
     };
     Action* startAction(Node* node, const Ref<Action>& action);
     template <class Matches>
@@ -85,7 +85,7 @@ private:
     void swapScenes();
     void endNow();
     void stepActions(double gameSeconds, double realSeconds, double sinceShown);
-    void lookAtNewActions();
+    void beginNewActions();
 
     Ref<Scene> m_stage, m_next;
     Ref<Transition> m_transition, m_nextTransition;

@@ -18,7 +18,7 @@ namespace {
 struct Sheet {
     std::string picture;
     int filesVersion = 0;  // when it was read
-    bool isSound = false;
+    bool isValid = false;
 };
 struct FrameCache {
     std::map<std::string, Ref<Frame>, std::less<>> frames;
@@ -65,8 +65,8 @@ bool loadSheet(std::string_view file) {
     Sheet& sheet = cache().sheets[std::string(file)];
     const int version = filesVersion();
     if (std::exchange(sheet.filesVersion, version) == version)
-        return sheet.isSound;  // a damaged one is logged once
-    sheet.isSound = false;
+        return sheet.isValid;  // a damaged one is logged once
+    sheet.isValid = false;
     const std::string path = fullPath(file);
     const auto list = readPropertyList(path);
     if (!list)
@@ -97,7 +97,7 @@ bool loadSheet(std::string_view file) {
     if (outside > 0)
         logError("sheet %s: %d frames lie outside its picture", file, outside);
     sheet.picture = picture;
-    return sheet.isSound = true;
+    return sheet.isValid = true;
 }
 
 void loadSheetAhead(std::string_view file) {

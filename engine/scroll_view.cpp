@@ -143,7 +143,7 @@ void ScrollView::step(float seconds) {
     if (std::max(std::fabs(m_speed.x), std::fabs(m_speed.y)) <= kSlowest) {
         stopMotion();
         m_content->setPosition(next);
-        goHome();
+        springBack();
     }
     moveContent(next);
 }
@@ -162,7 +162,7 @@ Point ScrollView::alongDirection(Point offset, Size slack) const {
 }
 
 // Slides back if the content is past its bounds.
-void ScrollView::goHome() {
+void ScrollView::springBack() {
     if (const Point home = alongDirection(offset(), {}); home != offset())
         setOffset(home, kSpringSeconds);
 }
@@ -187,7 +187,7 @@ void ScrollView::setTouchEnabled(bool enabled) {
     if (m_motion == Motion::glide)
         stopMotion();
     if (pulled)
-        goHome();
+        springBack();
 }
 
 void ScrollView::stopTouches() {
@@ -244,7 +244,7 @@ void ScrollView::release(const Touch& touch) {
         // The touch may have stopped a glide past the end.
         if (m_motion == Motion::glide) {
             stopMotion();
-            goHome();
+            springBack();
         }
         return;
     }

@@ -84,7 +84,7 @@ private:
     void stopMotion();
     void release(const Touch& touch);
     Point alongDirection(Point offset, Size slack) const;
-    void goHome();
+    void springBack();
     Size slack() const;
 
     Ref<Node> m_content;

@@ -108,7 +108,7 @@ bool isKnown(const std::string& path) {
 
 std::size_t Texture::Stored::bytes() const {
     const std::size_t own = std::size_t{isWhite ? 2u : 4u} * width * height;
-    return hasSmallCopies ? own + own / 3 : own;
+    return hasMipmaps ? own + own / 3 : own;
 }
 
 Texture::Texture(const Stored& stored, std::string source) : m_stored(stored), m_source(std::move(source)) {
@@ -143,8 +143,8 @@ Texture::~Texture() {
     std::erase(cache().living, this);
     cache().memory.living -= m_stored.bytes();
     const auto known = cache().livingByFile.find(m_source);
-    if (m_smooth)  // the next user decides anew
-        device().useSmallCopies(m_stored.name, false);
+    if (m_usesMipmaps)  // the next user decides anew
+        device().useMipmaps(m_stored.name, false);
     const bool isCurrent = known != cache().livingByFile.end() && known->second == this;
     if (isCurrent)
         cache().livingByFile.erase(known);
@@ -166,21 +166,21 @@ void Texture::reload() {
     const std::uint8_t* const pixels = read ? image.pixels.data() : m_lost ? nullptr : m_kept.pixels.data();
     m_stored.name = device().makeTexture(width(), height(), pixels);
     cache().memory.living -= m_stored.bytes();
-    m_stored.hasSmallCopies = false;
+    m_stored.hasMipmaps = false;
     cache().memory.living += m_stored.bytes();
-    if (std::exchange(m_smooth, false))
-        keepSmooth();
+    if (std::exchange(m_usesMipmaps, false))
+        useMipmaps();
 }
 
-void Texture::keepSmooth() const {
-    if (m_smooth || m_source.empty())
+void Texture::useMipmaps() const {
+    if (m_usesMipmaps || m_source.empty())
         return;
-    m_smooth = true;
-    if (m_stored.hasSmallCopies)
-        return device().useSmallCopies(m_stored.name, true);
-    device().addSmallCopies(m_stored.name);
+    m_usesMipmaps = true;
+    if (m_stored.hasMipmaps)
+        return device().useMipmaps(m_stored.name, true);
+    device().addMipmaps(m_stored.name);
     cache().memory.living -= m_stored.bytes();
-    m_stored.hasSmallCopies = true;
+    m_stored.hasMipmaps = true;
     cache().memory.living += m_stored.bytes();
 }
 

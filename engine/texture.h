@@ -27,7 +27,7 @@ public:
     struct Stored {
         std::uint32_t name = 0;
         int width = 0, height = 0;
-        bool hasSmallCopies = false;
+        bool hasMipmaps = false;
         bool isWhite = false;  // needs only half the memory
         std::size_t bytes() const;
     };
@@ -54,7 +54,7 @@ public:
     // Whether its contents were drawn, and went with the drawing context.
     bool isLost() const { return m_lost; }
     // Adds mipmaps. For pictures from files that are drawn much smaller than they are.
-    void keepSmooth() const;
+    void useMipmaps() const;
 
     // One white pixel.
     static Texture& white();
@@ -64,7 +64,7 @@ private:
     void reload();
     mutable Stored m_stored;
     float m_pixelsPerPoint = 1;
-    mutable bool m_smooth = false;
+    mutable bool m_usesMipmaps = false;
     bool m_lost = false;
     std::string m_source;
     // The pixels of textures that have no file to be read again from.

@@ -8,7 +8,7 @@
 
 #include "engine/control_button.h"
 #include "engine/director.h"
-#include "engine/sight.h"
+#include "engine/seen_controls.h"
 
 namespace engine {
 namespace {
@@ -85,15 +85,15 @@ struct TouchDispatcher::Taps {
     struct Tap {
         Point place;
         double began, at;  // the first and the last tap of a series
-        std::optional<Sight> pressed;
+        std::optional<SeenControl> pressed;
         double goneAt;  // the first frame without that
     };
     const Tap* tapAt(Point place) const;
     bool trembles(Point place, double now) const;
     bool isMeant(Node& handler, Point place, double now) const;
-    void remember(Point place, const std::optional<Sight>& pressed, double now);
+    void remember(Point place, const std::optional<SeenControl>& pressed, double now);
 
-    Eye eye;
+    SeenControls seen;
     std::vector<Node*> inSight;  // the controls of the latest frame
     std::uint64_t changes = 0;   // `Node::changes()` at that frame
     std::vector<Tap> latest;     // one for each place
@@ -122,7 +122,7 @@ TouchDispatcher::Finger* TouchDispatcher::find(int finger) {
     return nullptr;
 }
 
-const Node* TouchDispatcher::takerOf(int finger) const {
+const Node* TouchDispatcher::claimerOf(int finger) const {
     for (const Finger& known : m_fingers)
         if (known.touch->finger() == finger)
             for (const Ref<Node>& claimer : known.claimers)
@@ -131,7 +131,7 @@ const Node* TouchDispatcher::takerOf(int finger) const {
     return nullptr;
 }
 
-std::vector<Ref<Node>> TouchDispatcher::askInOrder(Point point) const {
+std::vector<Ref<Node>> TouchDispatcher::handlersAt(Point point) const {
     std::vector<Ref<Node>> order;
     const Node* scene = director().sceneOnStage();
     for (Node* handler : m_handlers)  // those outside of the scene, oldest first for now
@@ -172,7 +172,7 @@ bool TouchDispatcher::Taps::trembles(Point place, double now) const {
 }
 
 bool TouchDispatcher::Taps::isMeant(Node& handler, Point place, double now) const {
-    const Sight sight = eye.sightOf(handler);
+    const SeenControl sight = seen.find(handler);
     const Tap* const tap = tapAt(place);
     const bool wasFirst = tap && tap->began < sight.placed;
     if (wasFirst && now < tap->at + kTapsOn && costsSomething(&handler))
@@ -182,7 +182,7 @@ bool TouchDispatcher::Taps::isMeant(Node& handler, Point place, double now) cons
 }
 
 // A tap that has pressed nothing continues the series before it.
-void TouchDispatcher::Taps::remember(Point place, const std::optional<Sight>& pressed, double now) {
+void TouchDispatcher::Taps::remember(Point place, const std::optional<SeenControl>& pressed, double now) {
     Tap tap{place, now, now, pressed, kNever};
     if (const Tap* const before = tapAt(place)) {
         if (now < before->at + kTapsOn)
@@ -207,10 +207,11 @@ void TouchDispatcher::pictureShown(double now) {
         if (const Node* const scene = director().sceneOnStage())
             Reach{taps.inSight, hidesAll}.collect(*scene);
         std::erase_if(taps.inSight, [](const Node* control) { return !control->wantsTouches(); });
-        taps.eye.look(taps.inSight, now);
+        taps.seen.update(taps.inSight, now);
     }
     for (Taps::Tap& tap : taps.latest)
-        if (tap.goneAt == kNotYet || (tap.goneAt == kNever && tap.pressed && !taps.eye.sees(*tap.pressed)))
+        if (tap.goneAt == kNotYet ||
+            (tap.goneAt == kNever && tap.pressed && !taps.seen.contains(*tap.pressed)))
             tap.goneAt = now;
 }
 
@@ -224,7 +225,7 @@ void TouchDispatcher::somethingChanges() {
 void TouchDispatcher::fingerDown(int finger, Point point, double now) {
     if (find(finger))
         return;
-    if (m_deaf || isLeaving(director().sceneOnStage()))
+    if (m_ignoresTouches || isLeaving(director().sceneOnStage()))
         return m_taps->remember(point, {}, now);
     const bool trembles = m_taps->trembles(point, now);
     m_fingers.push_back({create<Touch>(finger, point), {}, {{now, point}}, trembles});
@@ -234,22 +235,22 @@ void TouchDispatcher::fingerDown(int finger, Point point, double now) {
 }
 
 // Notes the touch that is being handled. Handlers may cause further ones.
-struct TouchDispatcher::Telling {
-    Telling(TouchDispatcher& teller, const Touch* touch)
-        : touches(teller), before(std::exchange(teller.m_told, touch)) {}
-    ~Telling() { touches.m_told = before; }
+struct TouchDispatcher::Handling {
+    Handling(TouchDispatcher& dispatcher, const Touch* touch)
+        : touches(dispatcher), before(std::exchange(dispatcher.m_current, touch)) {}
+    ~Handling() { touches.m_current = before; }
     TouchDispatcher& touches;
     const Touch* const before;
 };
 
 void TouchDispatcher::offer(Finger& down) {
     const Ref<Touch> touch = down.touch;
-    const Telling telling(*this, touch);
+    const Handling handling(*this, touch);
     const bool isTap = !touch->m_moved;
     const double now = down.way.front().at;
-    std::optional<Sight> pressed;
+    std::optional<SeenControl> pressed;
     std::vector<Node*> swallowers;
-    for (const Ref<Node>& handler : askInOrder(touch->point())) {
+    for (const Ref<Node>& handler : handlersAt(touch->point())) {
         // Handlers asked before may have cancelled the touch, or changed the scene.
         Finger* finger = find(touch->finger());
         if (!finger || finger->touch != touch)
@@ -271,7 +272,7 @@ void TouchDispatcher::offer(Finger& down) {
                 break;
             continue;
         }
-        const Sight sight = m_taps->eye.sightOf(*handler);
+        const SeenControl sight = m_taps->seen.find(*handler);
         if (!handler->touchBegan(*touch))
             continue;
         if (!pressed && (handler->swallowsTouches() || handler->isList()) &&
@@ -298,7 +299,7 @@ void TouchDispatcher::deliver(int number, void (Node::*call)(Touch&)) {
     if (!finger)
         return;
     const Ref<Touch> touch = finger->touch;
-    const Telling telling(*this, touch);
+    const Handling handling(*this, touch);
     for (std::size_t i = 0;; ++i) {
         finger = find(number);  // handlers may cancel the touch
         if (!finger || finger->touch != touch || i >= finger->claimers.size())

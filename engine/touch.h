@@ -16,7 +16,7 @@
 //
 // Players can't mean what they haven't seen: a control takes taps from 0.2 s after the first frame that shows
 // it, and from 0.35 s if it has appeared where the player has just tapped. A control that looks the same at
-// the same place counts as the same, also on the next page (`sight.h`), and takes one tap after another,
+// the same place counts as the same, also on the next page (`seen_controls.h`), and takes one tap after another,
 // however quick. Only two within 0.12 s count as one, by a trembling thumb.
 //
 // A button that pays at once (`costsSomething`) ignores a series of taps that began at its place before it
@@ -85,17 +85,17 @@ public:
     // Forgets all touches: the new scene gets only those that begin in it.
     void beginScene() { m_fingers.clear(); }
     // While set, new touches are ignored (transitions).
-    void setDeaf(bool deaf) { m_deaf = deaf; }
+    void setIgnoresTouches(bool ignores) { m_ignoresTouches = ignores; }
     // Call when the latest tap takes effect only now, unseen: its place then takes no taps for a moment.
     void somethingChanges();
     // Called when a frame is on the display.
     void pictureShown(double now);
     // The touch that is being handled; null: none.
-    const Touch* told() const { return m_told; }
+    const Touch* current() const { return m_current; }
     // The handlers to which a touch at that point would be offered, in order.
-    std::vector<Ref<Node>> askInOrder(Point point) const;
+    std::vector<Ref<Node>> handlersAt(Point point) const;
     // The handler that has claimed a finger's touch and hides it from all others; null: none.
-    const Node* takerOf(int finger) const;
+    const Node* claimerOf(int finger) const;
 
     // Reports all moves since the last frame.
     void deliverMoves();
@@ -123,7 +123,7 @@ private:
         bool isRefused = false;           // a refused tap is offered again once it is a drag
     };
     struct Taps;
-    struct Telling;
+    struct Handling;
     struct Listener {
         Weak<Node> owner;
         AllTouches call;
@@ -141,8 +141,8 @@ private:
     std::vector<Listener> m_listeners;
     Touches m_began, m_moved, m_ended;
     const std::unique_ptr<Taps> m_taps;
-    bool m_deaf = false;
-    const Touch* m_told = nullptr;  // being handled
+    bool m_ignoresTouches = false;
+    const Touch* m_current = nullptr;  // being handled
 };
 
 }  // namespace engine

@@ -79,10 +79,10 @@ void back(const Player& player, Team& team) {
     };
     for (Combatant& one : team)
         if (const S_CardConfig* const kind = kindOf(one.card))
-            one.backing = {.album = albumBonus(kind->m_type, hasMet),
-                           .strength = level ? level->add_strength : 0,
-                           .agile = level ? level->add_agile : 0,
-                           .wisdom = level ? level->add_wisdom : 0};
+            one.bonus = {.album = albumBonus(kind->m_type, hasMet),
+                         .strength = level ? level->add_strength : 0,
+                         .agile = level ? level->add_agile : 0,
+                         .wisdom = level ? level->add_wisdom : 0};
 }
 
 BattleProgress playerBattle(const Player& player, Team mine, const Player* enemy) {

@@ -118,7 +118,7 @@ void LoginData::request() {
 }
 
 // After the books.
-void LoginData::told(e_command) {
+void LoginData::afterMessage(e_command) {
     const Answered* const answered = SocketClient::GetInstance()->answered();
     if (!answered || m_awaited.erase(answered->question.ticket) == 0)
         return;

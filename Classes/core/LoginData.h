@@ -21,7 +21,7 @@ public:
     void stop();  // waits no longer
     bool isComplete() const { return m_wasAsked && m_awaited.empty(); }
 
-    void told(e_command message) override;
+    void afterMessage(e_command message) override;
 
 private:
     void ask(e_command command, bool counts = true) { askWith(command, {}, counts); }

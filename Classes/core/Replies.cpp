@@ -33,7 +33,7 @@ bool concerns(const engine::Node& page) {
     const SocketClient& server = *SocketClient::GetInstance();
     const Answered* const answered = server.answered();
     if (!answered)
-        return comesUnasked(server.told());
+        return comesUnasked(server.currentMessage());
     const Question& question = answered->question;
     if (!question.asker)
         return !answered->isRefused;

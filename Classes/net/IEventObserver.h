@@ -131,9 +131,9 @@ public:
     virtual ~IEventObserver();
 
     // Called for every complete message, before its own callback.
-    virtual void heard(e_command) {}
+    virtual void beforeMessage(e_command) {}
     // Called after all callbacks of a message.
-    virtual void told(e_command) {}
+    virtual void afterMessage(e_command) {}
 
     virtual void OnLoginCallBack(LoginResult&) {}
     virtual void OnMyCardsCallBack(MyCards&) {}

@@ -37,7 +37,7 @@ struct RecordOf<void (IEventObserver::*)(R&)> {
     using Type = R;
 };
 template <class R>
-struct RecordOf<PushHandlers::Take<R> PushHandlers::*> {
+struct RecordOf<PushHandlers::Handler<R> PushHandlers::*> {
     using Type = R;
 };
 }  // namespace detail
@@ -58,7 +58,7 @@ template <e_command command, auto push>
 using Push = Reply<command, nullptr, push>;
 // The game has no use for it.
 template <e_command command, class R = void>
-struct Unheard : Reply<command, nullptr> {
+struct Ignored : Reply<command, nullptr> {
     using Record = R;
 };
 
@@ -192,7 +192,7 @@ using Replies = MessageRows<
     Reply<e_command::ackReceiveSeasonAward, &IEventObserver::OnAckReceiveSeasonAwardCallback>,
     Reply<e_command::accountBindingResult, &IEventObserver::OnAccountBindingCallBack>,
     Reply<e_command::startPvpResult, &IEventObserver::OnAckStartPvpResultCallback>,
-    Unheard<e_command::bulletin, Bulletin>,
+    Ignored<e_command::bulletin, Bulletin>,
     Reply<e_command::resultCheckVersion, &IEventObserver::OnCheckVersionCallback>,
     Reply<e_command::setBattleTeamResult, &IEventObserver::OnSetMyBattleTeamResultCallBack>,
     Packed<e_command::storeItems, &IEventObserver::OnCheckStoreItemListCallBack>,
@@ -234,7 +234,7 @@ using Replies = MessageRows<
     Reply<e_command::ackLeagureAward, &IEventObserver::OnGetLeagueRewardCallback>,
     Packed<e_command::resPVPFormat, &IEventObserver::OnAckTop100PlayerInfoCallback>,
     Reply<e_command::userDefineSets, &IEventObserver::OnServerRecordCallback>,
-    Unheard<e_command::serverRecordSet>,
+    Ignored<e_command::serverRecordSet>,
     Push<e_command::broadcasts, &PushHandlers::broadcasts>,
     Reply<e_command::cardExchangeResponse, &IEventObserver::OnExchangeCardCallback>,
     Reply<e_command::equipComposeResponse, &IEventObserver::OnEquipComposeCallback>,

@@ -80,7 +80,7 @@ std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string
     // An overtaken question whose page is gone may never be answered: it must not take another one's answer.
     const auto isDue = [&](const Question& one) {
         const bool isWanted = !isRefusal && (!one.asker || one.asker->isThere());
-        return mayBeMeant(one) && (isWanted || !one.isPassedOver);
+        return mayBeMeant(one) && (isWanted || !one.isOvertaken);
     };
     auto found = std::ranges::find_if(m_open, isDue);
     if (found == m_open.end())
@@ -88,7 +88,7 @@ std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string
     if (found == m_open.end())
         return std::nullopt;
     if (!comesUnasked(message))  // else it may have come unasked
-        std::for_each(m_open.begin(), found, [](Question& older) { older.isPassedOver = true; });
+        std::for_each(m_open.begin(), found, [](Question& older) { older.isOvertaken = true; });
     Answered answered{.question = *found,
                       .isRefused = isRefusal,
                       .isLast = message != answersTo(found->command).before || !allowsFight(body)};
@@ -100,7 +100,7 @@ std::optional<Answered> OpenQuestions::answeredBy(e_command message, std::string
 void OpenQuestions::forgetOld() {
     constexpr double kPatience = 30;  // seconds; the game reconnects sooner than that
     std::erase_if(m_open, [since = engine::steadySeconds() - kPatience](const Question& one) {
-        return one.isPassedOver && one.sent < since;
+        return one.isOvertaken && one.sent < since;
     });
 }
 

@@ -25,7 +25,7 @@ struct Question {
     int ticket = 0;                // the question's id, also when it is sent again
     double sent = 0;               // by the steady clock
     bool isRepeated = false;
-    bool isPassedOver = false;  // a later one was answered first
+    bool isOvertaken = false;  // a later one was answered first
 };
 
 // Whether the server also sends this message unasked. Any other answer without an open question is a

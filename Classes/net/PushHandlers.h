@@ -24,29 +24,29 @@ struct SendChatResult;
 
 struct PushHandlers {
     template <class T>
-    using Take = engine::Registered<void(T&)>;
+    using Handler = engine::Registered<void(T&)>;
 
     // --- pushes
-    Take<MyPlayerInfo> playerInfo{"player info"};
-    Take<NotifyFinishTask> taskFinished{"finished task"};
-    Take<NotifyTaskProcess> taskProgress{"task progress"};
-    Take<NotifyFriendGivePower> friendGavePower{"power from a friend"};
-    Take<NotifyVipExp> vipExp{"VIP experience"};
-    Take<AckMonthlyAwardLastDay> monthCard{"month card"};
-    Take<NotifyPvpAttackCD> pvpShield{"protection time"};
-    Take<AppleReceiptInfoReceived> receiptVerdict{"receipt verdict"};
-    Take<RequestThirdPartyUserInfoResult> platformUser{"platform user"};
-    Take<Broadcasts> broadcasts{"broadcasts"};
-    Take<AckRewardToken> returnReward{"return reward"};
+    Handler<MyPlayerInfo> playerInfo{"player info"};
+    Handler<NotifyFinishTask> taskFinished{"finished task"};
+    Handler<NotifyTaskProcess> taskProgress{"task progress"};
+    Handler<NotifyFriendGivePower> friendGavePower{"power from a friend"};
+    Handler<NotifyVipExp> vipExp{"VIP experience"};
+    Handler<AckMonthlyAwardLastDay> monthCard{"month card"};
+    Handler<NotifyPvpAttackCD> pvpShield{"protection time"};
+    Handler<AppleReceiptInfoReceived> receiptVerdict{"receipt verdict"};
+    Handler<RequestThirdPartyUserInfoResult> platformUser{"platform user"};
+    Handler<Broadcasts> broadcasts{"broadcasts"};
+    Handler<AckRewardToken> returnReward{"return reward"};
     engine::Registered<void()> newMail{"new mail"};
-    Take<MyChatInfo> chatInfo{"chat info"};
-    Take<SendChatResult> chatSent{"sent chat"};
-    Take<ChatMessage> chatMessage{"chat message"};
+    Handler<MyChatInfo> chatInfo{"chat info"};
+    Handler<SendChatResult> chatSent{"sent chat"};
+    Handler<ChatMessage> chatMessage{"chat message"};
 
     // --- before the observers get a reply
-    Take<LeagureInfo> leagueInfo{"league info"};
-    Take<AckBetLeagureList> leagueBets{"league bets"};
-    Take<AckLeagureAwardList> leagueAwards{"league awards"};
+    Handler<LeagureInfo> leagueInfo{"league info"};
+    Handler<AckBetLeagureList> leagueBets{"league bets"};
+    Handler<AckLeagureAwardList> leagueAwards{"league awards"};
     engine::Registered<void()> leagueCannotReplay{"toast: league_can_not_replay"};
 };
 

@@ -46,14 +46,14 @@ bool prepare(AckLeagureBattleProgress&, bool whole) {
 
 // Reads the record, even an incomplete one, and calls the callback of each observer. False if there was none.
 template <class Row>
-bool tell(ReplyDispatcher& dispatcher, ReadStream& body) {
+bool call(ReplyDispatcher& dispatcher, ReadStream& body) {
     if constexpr (std::is_void_v<typename Row::Record>) {
-        return dispatcher.tellAll([](IEventObserver& observer) { (observer.*Row::callback)(); });
+        return dispatcher.callAll([](IEventObserver& observer) { (observer.*Row::callback)(); });
     } else {
         typename Row::Record record;
         const bool whole = record.Restore(body);
         return prepare(record, whole) &&
-               dispatcher.tellAll([&record](IEventObserver& observer) { (observer.*Row::callback)(record); });
+               dispatcher.callAll([&record](IEventObserver& observer) { (observer.*Row::callback)(record); });
     }
 }
 
@@ -74,7 +74,7 @@ void push(ReadStream& body) {
 struct Reaction {
     e_command command;
     bool packed;
-    bool (*tell)(ReplyDispatcher&, ReadStream&) = nullptr;
+    bool (*call)(ReplyDispatcher&, ReadStream&) = nullptr;
     void (*push)(ReadStream&) = nullptr;
 };
 
@@ -82,7 +82,7 @@ template <class Row>
 constexpr Reaction reactionTo() {
     Reaction reaction{Row::number, Row::packed};
     if constexpr (Row::callback != nullptr)
-        reaction.tell = tell<Row>;
+        reaction.call = call<Row>;
     if constexpr (Row::push != nullptr)
         reaction.push = push<Row>;
     return reaction;
@@ -122,8 +122,8 @@ IEventObserver::~IEventObserver() {
 
 ReplyDispatcher::~ReplyDispatcher() {
     for (const Listener& one : m_listeners)
-        if (one.ear)
-            one.ear->m_listensTo = nullptr;
+        if (one.observer)
+            one.observer->m_listensTo = nullptr;
 }
 
 void ReplyDispatcher::addObserver(IEventObserver* observer, Concerns concerns) {
@@ -135,18 +135,18 @@ void ReplyDispatcher::addObserver(IEventObserver* observer, Concerns concerns) {
 }
 
 void ReplyDispatcher::removeObserver(IEventObserver* observer) {
-    const auto place = std::ranges::find(m_listeners, observer, &Listener::ear);
+    const auto place = std::ranges::find(m_listeners, observer, &Listener::observer);
     if (!observer || place == m_listeners.end())
         return;
     observer->m_listensTo = nullptr;
-    if (m_telling > 0)
-        place->ear = nullptr;
+    if (m_calling > 0)
+        place->observer = nullptr;
     else
         m_listeners.erase(place);
 }
 
 bool ReplyDispatcher::findObserver(const IEventObserver* observer) const {
-    return observer && std::ranges::find(m_listeners, observer, &Listener::ear) != m_listeners.end();
+    return observer && std::ranges::find(m_listeners, observer, &Listener::observer) != m_listeners.end();
 }
 
 void ReplyDispatcher::addReplyHandler(const void* owner, e_command command, ReplyHandler handler) {
@@ -173,17 +173,17 @@ bool ReplyDispatcher::dispatch(e_command command, std::string_view body) {
         body = std::string_view(m_inflated).substr(0, size);
     }
     engine::logDebug("dealwithMessage %d", command);
-    tellAll([command](IEventObserver& observer) { observer.heard(command); });
-    tellBody(command, body);
-    tellAll([command](IEventObserver& observer) { observer.told(command); });
+    callAll([command](IEventObserver& observer) { observer.beforeMessage(command); });
+    dispatchBody(command, body);
+    callAll([command](IEventObserver& observer) { observer.afterMessage(command); });
     return true;
 }
 
-void ReplyDispatcher::tellBody(e_command command, std::string_view body) {
+void ReplyDispatcher::dispatchBody(e_command command, std::string_view body) {
     const Reaction* const reaction = findReaction(command);
     ReadStream stream{std::string(body)};
-    if (reaction && reaction->tell) {
-        if (reaction->tell(*this, stream))
+    if (reaction && reaction->call) {
+        if (reaction->call(*this, stream))
             return;
         stream.ResetData(body);
     } else {

@@ -40,29 +40,29 @@ public:
     bool dispatch(e_command command, std::string_view body);
 
     // Calls all observers that the message concerns. False if there are no observers at all.
-    template <class Tell>
-    bool tellAll(Tell tell) {
+    template <class Call>
+    bool callAll(Call call) {
         const std::size_t count = m_listeners.size();
-        ++m_telling;
+        ++m_calling;
         for (const bool isPage : {false, true})
             for (std::size_t i = 0; i < count; ++i)
                 if (const Listener& one = m_listeners[i];
-                    one.ear && bool(one.concerns) == isPage && (!isPage || one.concerns()))
-                    tell(*one.ear);
-        if (--m_telling == 0)
-            std::erase_if(m_listeners, [](const Listener& one) { return !one.ear; });
+                    one.observer && bool(one.concerns) == isPage && (!isPage || one.concerns()))
+                    call(*one.observer);
+        if (--m_calling == 0)
+            std::erase_if(m_listeners, [](const Listener& one) { return !one.observer; });
         return count > 0;
     }
 
 private:
-    void tellBody(e_command command, std::string_view body);
+    void dispatchBody(e_command command, std::string_view body);
 
     struct Listener {
-        IEventObserver* ear;  // null: removed during a message
+        IEventObserver* observer;  // null: removed during a message
         Concerns concerns;
     };
     std::deque<Listener> m_listeners;  // a deque, so that adding one doesn't move the others
-    int m_telling = 0;
+    int m_calling = 0;
     std::map<std::pair<const void*, e_command>, ReplyHandler> m_handlers;
     std::string m_inflated;  // keeps its memory from message to message
 };

@@ -30,7 +30,7 @@ constexpr std::size_t kLargestBody = kLargestFrame - kFrameHead - kMessageHead;
 
 // Lets the system check whether the other end still exists: when a phone changes its network, neither side is
 // told.
-void noticeDeath(int socket) {
+void keepAlive(int socket) {
     constexpr int kAsks = 1, kIdle = 30, kBetween = 10, kTimes = 3;        // seconds
     constexpr unsigned kUnconfirmed = (kIdle + kTimes * kBetween) * 1000;  // milliseconds
     ::setsockopt(socket, SOL_SOCKET, SO_KEEPALIVE, &kAsks, sizeof kAsks);
@@ -69,7 +69,7 @@ bool SocketClient::connectToServer(const std::string& address, unsigned port) {
     }
     const int atOnce = 1;  // sends at once, since requests are small and wait for their answer
     ::setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
-    noticeDeath(m_socket);
+    keepAlive(m_socket);
     m_out.start(m_keys->toServer);
     m_in.start(m_keys->toClient);
     m_pending.clear();
@@ -79,10 +79,10 @@ bool SocketClient::connectToServer(const std::string& address, unsigned port) {
     for (Question& question : m_questions.takeAll()) {
         if (question.sent < since)
             m_slow.insert(question.command);
-        if (mayGoOutAgain(question))
-            m_unheard.push_back(std::move(question));
+        if (mayRepeat(question))
+            m_toRepeat.push_back(std::move(question));
     }
-    m_hasStood = false;
+    m_wasConnected = false;
     m_connectLimit = engine::steadySeconds() + kConnectSeconds;
     if (::connect(m_socket, reinterpret_cast<const sockaddr*>(&server), sizeof server) != 0 &&
         errno != EINPROGRESS) {
@@ -106,7 +106,7 @@ void SocketClient::finishConnecting() {
         error = errno;
     if (error != 0)
         return errorReport(std::strerror(error));
-    m_isConnectToServer = m_hasStood = true;
+    m_isConnectToServer = m_wasConnected = true;
     m_lastHeard = engine::steadySeconds();
     engine::logInfo("connect sucess");
 }
@@ -143,7 +143,7 @@ void SocketClient::errorReport(std::string_view what) {
 // --- sending
 
 bool SocketClient::sendMsgToServer(e_command command, std::string_view body) {
-    return put({.command = command, .body = std::string(body)});
+    return sendQuestion({.command = command, .body = std::string(body)});
 }
 
 // A page without a connection may ask again and again. Equal questions that wait to be sent are kept once,
@@ -159,28 +159,28 @@ int SocketClient::ask(Question question) {
     const auto before = std::ranges::find_if(open, isSame);
     if (before != open.end() && !m_isConnectToServer)
         return before->ticket;
-    const auto kept = std::ranges::find_if(m_unheard, isSame);
-    question.isRepeated = kept != m_unheard.end();
+    const auto kept = std::ranges::find_if(m_toRepeat, isSame);
+    question.isRepeated = kept != m_toRepeat.end();
     question.ticket = question.isRepeated ? kept->ticket : ++m_lastTicket;
     if (question.isRepeated)
-        m_unheard.erase(kept);
+        m_toRepeat.erase(kept);
     const int ticket = question.ticket;
-    if (!put(question) && question.asker)
-        m_unheard.push_back(std::move(question));
+    if (!sendQuestion(question) && question.asker)
+        m_toRepeat.push_back(std::move(question));
     return ticket;
 }
 
 // An order may be sent again only if no connection has ever taken it.
-bool SocketClient::mayGoOutAgain(const Question& question) const {
-    return question.asker && (!question.isOrder || !m_hasStood);
+bool SocketClient::mayRepeat(const Question& question) const {
+    return question.asker && (!question.isOrder || !m_wasConnected);
 }
 
 bool SocketClient::isAwaited(int ticket) const {
     const auto isIt = [ticket](const Question& question) { return question.ticket == ticket; };
     return ticket != 0 &&  // sent without waiting for an answer
-           (std::ranges::any_of(m_unheard, isIt) ||
+           (std::ranges::any_of(m_toRepeat, isIt) ||
             std::ranges::any_of(m_questions.all(), [&](const Question& question) {
-                return isIt(question) && (isOpen() || mayGoOutAgain(question));
+                return isIt(question) && (isOpen() || mayRepeat(question));
             }));
 }
 
@@ -192,20 +192,20 @@ bool SocketClient::isSilent() const {
     const double since =
         engine::steadySeconds() - (std::ranges::any_of(open, takesLong) ? kOrderSeconds : kSilentSeconds);
     return m_isConnectToServer && m_lastHeard < since && std::ranges::any_of(open, [&](const Question& one) {
-               return one.sent < since && !one.isPassedOver &&
+               return one.sent < since && !one.isOvertaken &&
                       (one.command == e_command::login || !m_slow.contains(one.command));
            });
 }
 
-void SocketClient::askAgain() {
-    for (Question& question : std::exchange(m_unheard, {})) {
+void SocketClient::repeatQuestions() {
+    for (Question& question : std::exchange(m_toRepeat, {})) {
         question.isRepeated = true;
-        if (question.asker->isThere() && !put(question))
-            m_unheard.push_back(std::move(question));
+        if (question.asker->isThere() && !sendQuestion(question))
+            m_toRepeat.push_back(std::move(question));
     }
 }
 
-bool SocketClient::put(Question question) {
+bool SocketClient::sendQuestion(Question question) {
     const std::string& body = question.body;
     if (engine::isLogged(engine::LogLevel::info))
         logcat(engine::formatText("sending type=%u, msgLeng=%lu", question.command, body.size()));
@@ -222,7 +222,7 @@ bool SocketClient::put(Question question) {
     m_unsent.append(m_sendBuffer.data(),
                     m_out.ReadCipheredDataToBuffer(m_sendBuffer.data(), m_sendBuffer.size()));
     question.sent = engine::steadySeconds();
-    question.isPassedOver = false;  // it was on an older connection
+    question.isOvertaken = false;  // it was on an older connection
     m_questions.add(std::move(question));
     flush();
     return true;
@@ -301,7 +301,7 @@ bool SocketClient::dealwithMessage() {
         return false;
     const std::string_view body = std::string_view(m_pending).substr(m_handled + sizeof head, head[0]);
     m_handled += size;
-    const auto command = m_told = static_cast<e_command>(head[1]);
+    const auto command = m_currentMessage = static_cast<e_command>(head[1]);
     std::int32_t result = -1;
     if (command == e_command::loginResult && body.size() >= sizeof result)
         std::memcpy(&result, body.data(), sizeof result);
@@ -311,8 +311,8 @@ bool SocketClient::dealwithMessage() {
     const bool wasTold = m_dispatcher.dispatch(command, body);
     const std::optional<Answered> answered = std::exchange(m_answered, std::nullopt);
     if (!wasTold && answered && answered->question.asker && !answered->question.isOrder)
-        m_unheard.push_back(answered->question);
+        m_toRepeat.push_back(answered->question);
     if (result == 0)
-        askAgain();
+        repeatQuestions();
     return true;
 }

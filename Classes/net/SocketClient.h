@@ -40,7 +40,7 @@ public:
     bool isAwaited(int ticket) const;  // its answer may still come, perhaps after the next login
     const OpenQuestions& questions() const { return m_questions; }
     // The message that is being handled, and the question that it answers; null: none.
-    e_command told() const { return m_told; }
+    e_command currentMessage() const { return m_currentMessage; }
     const Answered* answered() const { return m_answered ? &*m_answered : nullptr; }
 
     // Call it once a frame: sends what waits, then reads and handles what has arrived. False if nothing had.
@@ -65,30 +65,30 @@ private:
     void flush();
     std::size_t recvFromServer();
     bool dealwithMessage();
-    bool put(Question question);
-    bool mayGoOutAgain(const Question& question) const;
-    void askAgain();
+    bool sendQuestion(Question question);
+    bool mayRepeat(const Question& question) const;
+    void repeatQuestions();
 
     std::optional<ConnectionKeys> m_keys;
     std::string m_serverAddr;
     unsigned m_port = 0;
     int m_socket = SOCKET_ERROR;
     bool m_isConnectToServer = false;
-    bool m_hasStood = false;  // whether this connection was ever established
+    bool m_wasConnected = false;  // whether this connection was ever established
     int m_connection = 0;
     double m_lastHeard = 0;
     StreamCipher m_out;
     StreamDeCipher m_in;
     double m_connectLimit = 0;  // when connecting is given up
     std::array<char, 65536> m_sendBuffer, m_receiveBuffer;
-    std::string m_unsent;             // encrypted frames
-    std::string m_pending;            // decrypted bytes that aren't cut into messages yet
-    std::size_t m_handled = 0;        // bytes of `m_pending`, while messages are handled
-    OpenQuestions m_questions;        // sent on this connection
-    std::vector<Question> m_unheard;  // to be sent again after the next login
-    std::set<e_command> m_slow;       // left unanswered for long by an earlier connection
+    std::string m_unsent;              // encrypted frames
+    std::string m_pending;             // decrypted bytes that aren't cut into messages yet
+    std::size_t m_handled = 0;         // bytes of `m_pending`, while messages are handled
+    OpenQuestions m_questions;         // sent on this connection
+    std::vector<Question> m_toRepeat;  // to be sent again after the next login
+    std::set<e_command> m_slow;        // left unanswered for long by an earlier connection
     int m_lastTicket = 0;
-    e_command m_told{};
+    e_command m_currentMessage{};
     std::optional<Answered> m_answered;
     ReplyDispatcher m_dispatcher;
 };

@@ -79,7 +79,7 @@ void PopBox::onEnter() {
 
 // Whoever taps on answers no question that he hasn't read: none of its buttons lies where he has just tapped.
 void PopBox::keepFromThumb() {
-    const Touch* const touch = director().touches().told();
+    const Touch* const touch = director().touches().current();
     if (!touch || !m_panel)
         return;
     Node& contents = *m_panel->parent();

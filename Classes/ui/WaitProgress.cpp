@@ -91,7 +91,7 @@ Ref<WaitProgress> WaitProgress::news(Node& screen, Outcome outcome, std::functio
 
 // --- the answer
 
-void WaitProgress::heard(e_command) {
+void WaitProgress::beforeMessage(e_command) {
     const Answered* const answered = server().answered();
     if (m_ticket == 0 || !answered || !answered->isLast || answered->question.ticket != m_ticket)
         return;

@@ -64,7 +64,7 @@ public:
     bool isModal() const override { return true; }    // not even a box's buttons are asked below it
     bool coversAll() const override { return true; }  // nor the bars, which are drawn over the page
     bool touchBegan(Touch&) override;
-    void heard(e_command message) override;
+    void beforeMessage(e_command message) override;
     void OnLoginCallBack(LoginResult& reply) override;
 
 private:

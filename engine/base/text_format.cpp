@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 // A placeholder such as "%-08.3d".
-struct Place {
+struct Placeholder {
     std::string flags;
     int width = 0;
     int precision = -1;
@@ -28,26 +28,26 @@ int readNumber(std::string_view format, std::size_t& at) {
     return number;
 }
 
-Place readPlace(std::string_view format) {
-    Place place;
+Placeholder readPlaceholder(std::string_view format) {
+    Placeholder placeholder;
     std::size_t at = 1;
     while (at < format.size() && std::string_view("-+#0").find(format[at]) != std::string_view::npos) {
-        if (place.flags.find(format[at]) == std::string::npos)
-            place.flags += format[at];
+        if (placeholder.flags.find(format[at]) == std::string::npos)
+            placeholder.flags += format[at];
         ++at;
     }
-    place.width = readNumber(format, at);
+    placeholder.width = readNumber(format, at);
     if (at < format.size() && format[at] == '.') {
         ++at;
-        place.precision = readNumber(format, at);
+        placeholder.precision = readNumber(format, at);
     }
     while (at < format.size() && std::string_view("hlLqjzt").find(format[at]) != std::string_view::npos)
         ++at;
     if (at < format.size() && std::string_view("diuxXcfFeEgGs%").find(format[at]) != std::string_view::npos) {
-        place.kind = format[at];
-        place.length = at + 1;
+        placeholder.kind = format[at];
+        placeholder.length = at + 1;
     }
-    return place;
+    return placeholder;
 }
 
 // While it lives, the C library writes "0.5" whatever the device's locale.
@@ -65,12 +65,12 @@ private:
 
 // Prints one value with the C library. The pattern's type is always ours, never the data's.
 template <class T>
-void appendPrinted(std::string& out, const Place& place, const char* lengthAndKind, T value) {
-    std::string pattern = "%" + place.flags;
-    if (place.width > 0)
-        pattern += std::to_string(place.width);
-    if (place.precision >= 0)
-        pattern += "." + std::to_string(place.precision);
+void appendPrinted(std::string& out, const Placeholder& placeholder, const char* lengthAndKind, T value) {
+    std::string pattern = "%" + placeholder.flags;
+    if (placeholder.width > 0)
+        pattern += std::to_string(placeholder.width);
+    if (placeholder.precision >= 0)
+        pattern += "." + std::to_string(placeholder.precision);
     pattern += lengthAndKind;
     char buffer[64];
     const PlainNumbers plain;
@@ -90,10 +90,10 @@ void appendPrinted(std::string& out, const Place& place, const char* lengthAndKi
 #pragma GCC diagnostic pop
 }
 
-void appendPadded(std::string& out, const Place& place, std::string_view text) {
+void appendPadded(std::string& out, const Placeholder& placeholder, std::string_view text) {
     const std::size_t gap =
-        static_cast<std::size_t>(place.width) > text.size() ? place.width - text.size() : 0;
-    const bool left = place.flags.find('-') != std::string::npos;
+        static_cast<std::size_t>(placeholder.width) > text.size() ? placeholder.width - text.size() : 0;
+    const bool left = placeholder.flags.find('-') != std::string::npos;
     if (!left)
         out.append(gap, ' ');
     out += text;
@@ -111,42 +111,42 @@ std::string_view cutAtCharacter(std::string_view text, int bytes) {
     return text.substr(0, end);
 }
 
-void appendInteger(std::string& out, const Place& place, long long value) {
-    switch (place.kind) {
+void appendInteger(std::string& out, const Placeholder& placeholder, long long value) {
+    switch (placeholder.kind) {
         case 'u':
-            return appendPrinted(out, place, "llu", static_cast<unsigned long long>(value));
+            return appendPrinted(out, placeholder, "llu", static_cast<unsigned long long>(value));
         case 'x':
         case 'X':
-            return appendPrinted(out, place, place.kind == 'x' ? "llx" : "llX",
+            return appendPrinted(out, placeholder, placeholder.kind == 'x' ? "llx" : "llX",
                                  static_cast<unsigned long long>(value));
         case 'c':
-            return appendPadded(out, place, std::string(1, static_cast<char>(value)));
+            return appendPadded(out, placeholder, std::string(1, static_cast<char>(value)));
         case 'f':
         case 'F':
         case 'e':
         case 'E':
         case 'g':
         case 'G': {
-            const char kind[] = {place.kind, 0};
-            return appendPrinted(out, place, kind, static_cast<double>(value));
+            const char kind[] = {placeholder.kind, 0};
+            return appendPrinted(out, placeholder, kind, static_cast<double>(value));
         }
         default:
-            return appendPrinted(out, place, "lld", value);
+            return appendPrinted(out, placeholder, "lld", value);
     }
 }
 
-void appendReal(std::string& out, const Place& place, double value) {
-    const bool wantsReal = std::string_view("fFeEgG").find(place.kind) != std::string_view::npos;
+void appendReal(std::string& out, const Placeholder& placeholder, double value) {
+    const bool wantsReal = std::string_view("fFeEgG").find(placeholder.kind) != std::string_view::npos;
     if (wantsReal) {
-        const char kind[] = {place.kind, 0};
-        return appendPrinted(out, place, kind, value);
+        const char kind[] = {placeholder.kind, 0};
+        return appendPrinted(out, placeholder, kind, value);
     }
-    if (place.kind == 's' || !std::isfinite(value) || std::fabs(value) >= 9.2e18) {
-        Place plain = place;
+    if (placeholder.kind == 's' || !std::isfinite(value) || std::fabs(value) >= 9.2e18) {
+        Placeholder plain = placeholder;
         plain.precision = -1;
         return appendPrinted(out, plain, "g", value);
     }
-    appendInteger(out, place, static_cast<long long>(value));
+    appendInteger(out, placeholder, static_cast<long long>(value));
 }
 
 // Appends the right word of "%{gem|gems}": the first one after a 1. Returns the length of the placeholder, or
@@ -176,11 +176,11 @@ std::string fillText(std::string_view format, std::span<const TextValue> values)
             format.remove_prefix(length);
             continue;
         }
-        const Place place = readPlace(format);
-        if (place.kind == '%') {
+        const Placeholder placeholder = readPlaceholder(format);
+        if (placeholder.kind == '%') {
             out += '%';
-        } else if (place.kind == 0 || next >= values.size()) {
-            const std::size_t length = std::max<std::size_t>(place.length, 1);
+        } else if (placeholder.kind == 0 || next >= values.size()) {
+            const std::size_t length = std::max<std::size_t>(placeholder.length, 1);
             out += format.substr(0, length);
             format.remove_prefix(length);
             continue;
@@ -188,14 +188,15 @@ std::string fillText(std::string_view format, std::span<const TextValue> values)
             const auto& value = values[next++].value();
             const std::size_t before = out.size();
             if (const auto* integer = std::get_if<long long>(&value))
-                appendInteger(out, place, *integer);
+                appendInteger(out, placeholder, *integer);
             else if (const auto* real = std::get_if<double>(&value))
-                appendReal(out, place, *real);
+                appendReal(out, placeholder, *real);
             else
-                appendPadded(out, place, cutAtCharacter(std::get<std::string_view>(value), place.precision));
+                appendPadded(out, placeholder,
+                             cutAtCharacter(std::get<std::string_view>(value), placeholder.precision));
             isOne = std::string_view(out).substr(before) == "1";
         }
-        format.remove_prefix(place.length);
+        format.remove_prefix(placeholder.length);
     }
     return out;
 }

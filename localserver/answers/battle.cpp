@@ -102,10 +102,11 @@ bool isOpen(const Player& player, const S_BattleConfig& battle) {
 
 // What the helper's leader is best at, all get some of.
 void help(Team& team, const Help& help) {
-    constexpr int Backing::*kAttributes[] = {&Backing::strength, &Backing::agile, &Backing::wisdom};
+    constexpr int PlayerBonus::*kAttributes[] = {&PlayerBonus::strength, &PlayerBonus::agile,
+                                                 &PlayerBonus::wisdom};
     if (help.bonusKind >= 1 && help.bonusKind <= std::size(kAttributes))
         for (Combatant& one : team)
-            one.backing.*kAttributes[help.bonusKind - 1] += static_cast<int>(help.bonusValue);
+            one.bonus.*kAttributes[help.bonusKind - 1] += static_cast<int>(help.bonusValue);
 }
 
 // The power is taken with the first wave. 0, or why he may not begin.

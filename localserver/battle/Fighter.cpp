@@ -14,9 +14,9 @@ Fighter::Fighter(const Combatant& who, int slot, bool isMine, bool isBoss)
     if (!row)
         return;  // nobody: without a life it never fights
     const S_BattleGlobalConfig& boss = GlobalConfig::GetInstance()->GetBattleGlobalConfig();
-    m_worth = worthOf(card, who.equips, who.backing);
+    m_stats = statsOf(card, who.equips, who.bonus);
     m_attackScale = who.strength * (isBoss ? boss.bossAttackScale : 1);
-    const double fullLife = m_worth.life * who.strength * (isBoss ? boss.bossLifeScale : 1);
+    const double fullLife = m_stats.life * who.strength * (isBoss ? boss.bossLifeScale : 1);
     card.life = life = static_cast<std::uint32_t>(std::max(1, toInt(fullLife)));
 
     const int level = std::max(1, static_cast<int>(card.level));
@@ -71,26 +71,26 @@ double Fighter::factor(int more, int less) const {
 }
 
 double Fighter::speed() const {
-    return std::max(1.0, 1.0 * m_worth.advance + m_worth.agile) * factor(BUFF_HASTE, BUFF_SLOW);
+    return std::max(1.0, 1.0 * m_stats.advance + m_stats.agile) * factor(BUFF_HASTE, BUFF_SLOW);
 }
 
 double Fighter::extraAttackChance() const {
     const auto& [a, b, c] = GlobalConfig::GetInstance()->GetAttackSpeedFormula();
-    const double speed = m_worth.attackSpeed;
+    const double speed = m_stats.attackSpeed;
     const double own = speed > 0 ? 100 * a * speed / (speed + b * card.level + c) : 0;
     return own + sum(BUFF_HASTE) - sum(BUFF_SLOW);
 }
 
 double Fighter::attack(int attackType) const {
     const bool isPlain = attackType == ATTACK_PLAIN;
-    const auto [own, other] = isPlain ? std::pair(m_worth.attack, m_worth.magicAttack)
-                                      : std::pair(m_worth.magicAttack, m_worth.attack);
+    const auto [own, other] = isPlain ? std::pair(m_stats.attack, m_stats.magicAttack)
+                                      : std::pair(m_stats.magicAttack, m_stats.attack);
     return m_attackScale * std::max(0.0, 2.0 * own + other) / 3 *
            (isPlain ? factor(BUFF_MIGHT, BUFF_WEAKEN) : factor(BUFF_FOCUS, BUFF_WEAKEN));
 }
 
 double Fighter::defence(int attackType) const {
     return attackType == ATTACK_PLAIN
-               ? std::max(0, m_worth.defence) * std::max(0.1, 1 - sum(BUFF_CRACK) / 100)
-               : std::max(0, m_worth.magicDefence) * factor(BUFF_WARD, BUFF_HEX);
+               ? std::max(0, m_stats.defence) * std::max(0.1, 1 - sum(BUFF_CRACK) / 100)
+               : std::max(0, m_stats.magicDefence) * factor(BUFF_WARD, BUFF_HEX);
 }

@@ -5,16 +5,16 @@
 #include <vector>
 
 #include "share/include/CardRecords.h"
-#include "share/include/HeroWorth.h"
+#include "share/include/HeroStats.h"
 #include "share/include/SkillRecords.h"
 
 // A card and what it wears. Card id 0: nobody.
 struct Combatant {
     CardData card;
     std::vector<EquipData> equips;
-    double strength = 1;   // of what its kind usually has
-    Backing backing = {};  // by its player
-    int kills = 0;         // in the waves before
+    double strength = 1;     // of what its kind usually has
+    PlayerBonus bonus = {};  // by its player
+    int kills = 0;           // in the waves before
 };
 
 struct ActiveBuff {
@@ -56,12 +56,12 @@ public:
     double defence(int attackType) const;
     double speed() const;
     double extraAttackChance() const;                        // per cent
-    int lifeRecover() const { return m_worth.lifeRecover; }  // each round
+    int lifeRecover() const { return m_stats.lifeRecover; }  // each round
 
 private:
     double factor(int more, int less) const;
     void learn(int skillId, int level);
 
-    HeroWorth m_worth;
+    HeroStats m_stats;
     double m_attackScale = 1;
 };

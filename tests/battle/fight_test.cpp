@@ -293,7 +293,7 @@ TEST_F(FightTest, EachStatusDoesWhatItSays) {
                 for (auto* const side : {&setup.mine, &setup.theirs})
                     for (Combatant& one : *side) {
                         one.card.skills = {{.skillId = 1, .skillLevel = 1}};  // none of its own
-                        one.backing.album.life_plus = 20'000;                 // nobody falls so soon
+                        one.bonus.album.life_plus = 20'000;                   // nobody falls so soon
                         if (what == kLostByOne && one.card.id != 100)
                             continue;
                         EquipData& charm = one.equips.emplace_back();
@@ -346,10 +346,10 @@ TEST_F(FightTest, WildNumbersStillMakeAFight) {
         for (Combatant& one : setup.mine) {
             one.card.star = UINT_MAX;
             one.strength = 1000;
-            one.backing = {.album = {.life_plus = wild, .gongsu_plus = wild},
-                           .strength = wild,
-                           .agile = wild,
-                           .wisdom = wild};
+            one.bonus = {.album = {.life_plus = wild, .gongsu_plus = wild},
+                         .strength = wild,
+                         .agile = wild,
+                         .wisdom = wild};
         }
         EXPECT_GE(Fighter(setup.mine[0], 0, true, false).extraAttackChance(), 0);
         const Witness witness(fight(setup, 1));
@@ -421,10 +421,10 @@ TEST_F(FightTest, AHeroFightsWithAllThatHisPagesCount) {
     Combatant armed = bare;
     armed.equips = {{.configId = kBoots},
                     {.configId = kCharm, .skills = {{.skillId = kClearMind, .skillLevel = 3}}}};
-    armed.backing = {.album = {.life_plus = 500}, .strength = 10};
+    armed.bonus = {.album = {.life_plus = 500}, .strength = 10};
     const Fighter before(bare, 0, true, false), after(armed, 0, true, false);
     EXPECT_EQ(after.card.life,
-              static_cast<std::uint32_t>(worthOf(armed.card, armed.equips, armed.backing).life));
+              static_cast<std::uint32_t>(statsOf(armed.card, armed.equips, armed.bonus).life));
     EXPECT_GT(after.card.life, before.card.life + 500 + 10 * 40);
     EXPECT_GT(after.lifeRecover(), 0);
     EXPECT_GT(after.extraAttackChance(), before.extraAttackChance());

@@ -72,7 +72,7 @@ TEST_F(TexturesTest, UnusedPicturesStayWithinTheBudgetAndTheLongestUnusedGoFirst
 TEST_F(TexturesTest, ALostContextChangesNoSum) {
     const std::size_t before = textureMemory().living;
     Ref<Texture> shown = loadTexture(picture("smooth"));
-    shown->keepSmooth();
+    shown->useMipmaps();
     const std::size_t own = textureMemory().living - before;
     recoverDrawing();
     EXPECT_EQ(textureMemory().living, before + own);

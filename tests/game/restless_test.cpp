@@ -182,7 +182,7 @@ protected:
         const auto press = [point] {
             fingers::down(point);
             const engine::Ref<engine::Node> taker(
-                const_cast<engine::Node*>(engine::director().touches().takerOf(0)));
+                const_cast<engine::Node*>(engine::director().touches().claimerOf(0)));
             const std::string look = lookOf(taker);
             const int before = latestOrder();
             fingers::frame();
@@ -192,7 +192,7 @@ protected:
             return Press{taker, look, hasOrdered};
         };
         fingers::look();
-        const auto seen = engine::director().touches().askInOrder(point);
+        const auto seen = engine::director().touches().handlersAt(point);
         const Press first = press();
         playOn(7 + number(12));  // 120 to 300 ms
         const Press second = press();

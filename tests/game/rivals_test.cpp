@@ -137,7 +137,7 @@ TEST_F(RivalsTest, AHeadInTheRankingShowsTheTeam) {
 
     constexpr engine::Point kNext{520, 74};
     const auto mayGoOn = [kNext] {
-        const auto order = engine::director().touches().askInOrder(kNext);
+        const auto order = engine::director().touches().handlersAt(kNext);
         const auto* const next = dynamic_cast<const engine::ControlButton*>(order.front().get());
         return next && next->isEnabled();
     };

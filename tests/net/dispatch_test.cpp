@@ -28,7 +28,7 @@ struct Listener : IEventObserver {
     std::vector<int> told;
     int messages = 0;
     std::function<void()> meanwhile;
-    void heard(e_command) override { ++messages; }
+    void beforeMessage(e_command) override { ++messages; }
     void OnPlayInfoCallBack(MyPlayerInfo& info) override {
         told.push_back(info.level);
         if (meanwhile)

@@ -144,13 +144,13 @@ TEST_F(SocketTest, WhatWasPassedOverIsAnyOtherQuestionOnTheNextConnection) {
     peer.write(peer.frame(e_command::ackHotSpringState, AckHotSpringState()));
     ASSERT_TRUE(
         stepUntil([this] { return client.questions().size() == 1; }, [this] { client.processMsg(); }));
-    EXPECT_TRUE(client.questions().all()[0].isPassedOver);
+    EXPECT_TRUE(client.questions().all()[0].isOvertaken);
     client.closeSocket();
     connect();
     peer.write(peer.frame(e_command::loginResult, LoginResult()));
     ASSERT_TRUE(
         stepUntil([this] { return client.questions().size() == 1; }, [this] { client.processMsg(); }));
-    EXPECT_FALSE(client.questions().all()[0].isPassedOver);
+    EXPECT_FALSE(client.questions().all()[0].isOvertaken);
 }
 
 TEST_F(SocketTest, NobodyWaitsForASilentServer) {

@@ -45,7 +45,7 @@ inline engine::Rect seenOf(const engine::Node& node) {
 }
 // Whether a button lies there that is another thing to press.
 inline bool isOnAnother(engine::Point place, const engine::Node& node) {
-    return std::ranges::any_of(engine::director().touches().askInOrder(place), [&](const auto& other) {
+    return std::ranges::any_of(engine::director().touches().handlersAt(place), [&](const auto& other) {
         const auto* const button = dynamic_cast<const engine::ControlButton*>(other.get());
         for (const engine::Node* at = &node; at && button; at = at->parent())
             if (at == button)

@@ -285,12 +285,12 @@ void ScreenCheck::press(const Button& button) {
         const auto part = [](int step) { return (static_cast<float>(step) + 0.5f) / kPlaces; };
         const Point place = button.place.corner() + Point{button.place.width * part(i % kPlaces),
                                                           button.place.height * part(i / kPlaces)};
-        const std::vector<Ref<Node>> asked = touches.askInOrder(place);
+        const std::vector<Ref<Node>> asked = touches.handlersAt(place);
         const auto own = std::ranges::find(asked, button.node, &Ref<Node>::get);
         if (own == asked.end() || !button.node->wantsTouches())
             continue;  // a box lies over it
         touches.fingerDown(kThumb, place, steadySeconds() + 1);
-        const Node* const taker = touches.takerOf(kThumb);
+        const Node* const taker = touches.claimerOf(kThumb);
         touches.cancelAll();
         const bool hasShutBox =
             std::any_of(asked.begin(), own, [](const auto& other) { return !other->isOnStage(); });

@@ -104,7 +104,7 @@ protected:
             for (auto one = asked(); one != open.end(); ++one)
                 if (!one->asker)
                     peer.unheard.push_back(one->command);
-            for (auto left = std::ranges::count(open, false, &Question::isPassedOver); left > 0; --left)
+            for (auto left = std::ranges::count(open, false, &Question::isOvertaken); left > 0; --left)
                 deliver(Peer::message(e_command::errorNo, {}));
             play(0.01);
         }

@@ -25,5 +25,5 @@ void refuse(std::int64_t code) {
         return;
     if (!answered->isRefused || answered->question.isOrder)  // else it was only a question
         g_lander.fetchTruth();
-    uiHooks().refused({answered->question.command, server.told(), code});
+    uiHooks().refused({answered->question.command, server.currentMessage(), code});
 }

@@ -21,9 +21,9 @@ namespace {
 class PlayerBook : public IEventObserver {
 public:
     // An order's answer that comes after a later one tells what may be out of date.
-    void told(e_command) override {
+    void afterMessage(e_command) override {
         const Answered* const answered = SocketClient::GetInstance()->answered();
-        if (answered && answered->question.isOrder && answered->question.isPassedOver)
+        if (answered && answered->question.isOrder && answered->question.isOvertaken)
             g_lander.fetchTruth();
     }
     void OnMyCardsCallBack(MyCards& reply) override {

@@ -16,6 +16,6 @@ HeroInGear heroInGear(const CardData& hero, std::span<const std::uint32_t> wornE
             power += GetCardProperty::getEquipmentFighting(static_cast<int>(id));
         }
     const S_CardConfig* config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(hero.configId));
-    const Backing backing{.album = GetSignAdditionAttribute(config ? config->m_type : 0)};
-    return {worthOf(hero, worn, backing), toInt(power)};
+    const PlayerBonus bonus{.album = GetSignAdditionAttribute(config ? config->m_type : 0)};
+    return {statsOf(hero, worn, bonus), toInt(power)};
 }

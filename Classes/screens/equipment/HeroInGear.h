@@ -3,9 +3,9 @@
 
 #include <span>
 
-#include "share/include/HeroWorth.h"
+#include "share/include/HeroStats.h"
 
-struct HeroInGear : HeroWorth {
+struct HeroInGear : HeroStats {
     int power = 0;
 };
 HeroInGear heroInGear(const CardData& hero, std::span<const std::uint32_t> wornEquipIds);

@@ -19,7 +19,7 @@ public:
     void update(float) override;
     void bind(Bindings& file) override;
 
-    void heard(e_command) override { m_hasNews = true; }
+    void beforeMessage(e_command) override { m_hasNews = true; }
     void OnMyTaskListCallback(ResultMyTask&) override { showTodaysGift(); }
 
     // --- CarouselDelegate

@@ -1,6 +1,6 @@
 // A hero's values with everything that he wears. Training raises only what comes from his own strength,
 // agility and wisdom, not what his gear and his player add.
-#include "share/include/HeroWorth.h"
+#include "share/include/HeroStats.h"
 
 #include "share/include/CardAttributeFormula.h"
 #include "share/include/EquipConfig.h"
@@ -10,8 +10,8 @@
 namespace {
 
 // The sum over all pieces, each value cut to a whole number.
-HeroWorth sumOf(const std::vector<EquipData>& worn, const Backing& backing) {
-    HeroWorth sum{.strength = backing.strength, .agile = backing.agile, .wisdom = backing.wisdom};
+HeroStats sumOf(const std::vector<EquipData>& worn, const PlayerBonus& bonus) {
+    HeroStats sum{.strength = bonus.strength, .agile = bonus.agile, .wisdom = bonus.wisdom};
     const EquipConfig& table = *EquipConfig::GetInstance();
     for (const EquipData& equip : worn) {
         const S_EquipConfig* kind = table.FindEquipConfig(static_cast<int>(equip.configId));
@@ -42,15 +42,15 @@ int together(std::integral auto... parts) {
 
 }  // namespace
 
-HeroWorth worthOf(const CardData& hero, const std::vector<EquipData>& worn, const Backing& backing) {
-    const HeroWorth more = sumOf(worn, backing);
+HeroStats statsOf(const CardData& hero, const std::vector<EquipData>& worn, const PlayerBonus& bonus) {
+    const HeroStats more = sumOf(worn, bonus);
     const S_CardConfig* config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(hero.configId));
     if (!config)
         return more;
     const int level = static_cast<int>(hero.level);
     const CardStats own = cardStatsAt(*config, level, static_cast<int>(hero.star));
     const S_CardAttribute& base = config->m_attribute;
-    const S_TujianPlus& album = backing.album;
+    const S_TujianPlus& album = bonus.album;
     const auto trained = [](int value, e_TrainAttr attribute, std::uint32_t trainLevel) {
         return TrainConfig::GetInstance()->GetFinalAttr(value, attribute, static_cast<int>(trainLevel));
     };

@@ -6,16 +6,16 @@
 #include "share/include/CardRecords.h"
 #include "share/include/TujianPlusConfig.h"
 
-struct HeroWorth {
+struct HeroStats {
     int strength = 0, agile = 0, wisdom = 0, advance = 0, attackSpeed = 0;
     int life = 0, attack = 0, defence = 0, magicAttack = 0, magicDefence = 0;
     int lifeRecover = 0;  // each round
 };
 
 // What a player adds to the values of each of his heroes.
-struct Backing {
+struct PlayerBonus {
     S_TujianPlus album = {};                  // the album's, for heroes of this type
     int strength = 0, agile = 0, wisdom = 0;  // by the player's level
 };
 
-HeroWorth worthOf(const CardData& hero, const std::vector<EquipData>& worn, const Backing& backing);
+HeroStats statsOf(const CardData& hero, const std::vector<EquipData>& worn, const PlayerBonus& bonus);

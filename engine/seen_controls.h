@@ -13,10 +13,12 @@ namespace engine {
 // Whether two taps are by one finger at one spot, or two controls stand at the same place.
 bool isSamePlace(Point a, Point b);
 
-struct Sight {
-    Sight(Node& control, double now);
-    bool isSame(const Sight& other) const;
-    bool isThere(const Sight& other) const { return isSame(other) && isSamePlace(middle, other.middle); }
+struct SeenControl {
+    SeenControl(Node& control, double now);
+    bool isSame(const SeenControl& other) const;
+    bool isThere(const SeenControl& other) const {
+        return isSame(other) && isSamePlace(middle, other.middle);
+    }
 
     Weak<Node> control;
     std::size_t words = 0, look = 0;
@@ -24,16 +26,16 @@ struct Sight {
     double since, placed;  // the first frame that shows it, and that shows it there
 };
 
-class Eye {
+class SeenControls {
 public:
     // Call with the controls that the latest frame shows.
-    void look(const std::vector<Node*>& controls, double now);
+    void update(const std::vector<Node*>& controls, double now);
     // `since` is infinite for a control that no frame has shown yet.
-    Sight sightOf(Node& control) const;
-    bool sees(const Sight& thing) const;
+    SeenControl find(Node& control) const;
+    bool contains(const SeenControl& thing) const;
 
 private:
-    std::vector<Sight> m_sights, m_before;
+    std::vector<SeenControl> m_controls, m_before;
 };
 
 }  // namespace engine

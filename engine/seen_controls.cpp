@@ -1,5 +1,5 @@
 // Compares the controls of each frame with those of the frame before.
-#include "engine/sight.h"
+#include "engine/seen_controls.h"
 
 #include <algorithm>
 #include <limits>
@@ -14,7 +14,7 @@ bool isSamePlace(Point a, Point b) {
     return (a - b).length() < kNear;
 }
 
-Sight::Sight(Node& control, double now)
+SeenControl::SeenControl(Node& control, double now)
     : control(&control),
       middle(control.toWorld(Rect(Point{}, control.contentSize()).centre())),
       since(now),
@@ -33,18 +33,18 @@ Sight::Sight(Node& control, double now)
     }
 }
 
-bool Sight::isSame(const Sight& other) const {
+bool SeenControl::isSame(const SeenControl& other) const {
     return words == other.words && ((control && control == other.control) ||
                                     (look != 0 && look == other.look && isSamePlace(middle, other.middle)));
 }
 
-void Eye::look(const std::vector<Node*>& controls, double now) {
-    std::swap(m_before, m_sights);
-    m_sights.clear();
+void SeenControls::update(const std::vector<Node*>& controls, double now) {
+    std::swap(m_before, m_controls);
+    m_controls.clear();
     for (Node* const control : controls) {
-        Sight& sight = m_sights.emplace_back(*control, now);
+        SeenControl& sight = m_controls.emplace_back(*control, now);
         const auto before =
-            std::ranges::find_if(m_before, [&](const Sight& known) { return known.isSame(sight); });
+            std::ranges::find_if(m_before, [&](const SeenControl& known) { return known.isSame(sight); });
         if (before == m_before.end())
             continue;
         sight.since = before->since;
@@ -55,14 +55,14 @@ void Eye::look(const std::vector<Node*>& controls, double now) {
     }
 }
 
-Sight Eye::sightOf(Node& control) const {
+SeenControl SeenControls::find(Node& control) const {
     const auto known =
-        std::ranges::find_if(m_sights, [&](const Sight& sight) { return sight.control == &control; });
-    return known != m_sights.end() ? *known : Sight(control, std::numeric_limits<double>::infinity());
+        std::ranges::find_if(m_controls, [&](const SeenControl& sight) { return sight.control == &control; });
+    return known != m_controls.end() ? *known : SeenControl(control, std::numeric_limits<double>::infinity());
 }
 
-bool Eye::sees(const Sight& thing) const {
-    return std::ranges::any_of(m_sights, [&](const Sight& sight) { return sight.isThere(thing); });
+bool SeenControls::contains(const SeenControl& thing) const {
+    return std::ranges::any_of(m_controls, [&](const SeenControl& sight) { return sight.isThere(thing); });
 }
 
 }  // namespace engine
