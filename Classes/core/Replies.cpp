@@ -3,10 +3,12 @@
 
 #include <vector>
 
+#include "engine/base/log.h"
+
 namespace {
 
 struct AskingPage : Asker {
-    explicit AskingPage(engine::Node& page) : node(&page) {}
+    explicit AskingPage(engine::Node* page) : node(page) {}
     bool isThere() const override { return node && node->isOnStage(); }
     engine::Weak<engine::Node> node;
 };
@@ -18,7 +20,7 @@ std::shared_ptr<Asker> askerFor(engine::Node& page) {
     for (const auto& one : known)
         if (auto asker = one.lock(); asker->node.get() == &page)
             return asker;
-    auto asker = std::make_shared<AskingPage>(page);
+    auto asker = std::make_shared<AskingPage>(&page);
     known.push_back(asker);
     return asker;
 }
@@ -61,6 +63,14 @@ void hearEverything(engine::Node& node, IEventObserver& ear) {
 }
 
 int ask(engine::Node& page, e_command command, std::string_view body, bool isOrder) {
+    if (!page.isOnStage())
+        engine::logWarning("message %d is asked for a page that isn't on stage: it may miss the answer",
+                           command);
     return SocketClient::GetInstance()->ask(
         {.command = command, .body = std::string(body), .asker = askerFor(page), .isOrder = isOrder});
+}
+
+void askForBooks(e_command command, std::string_view body) {
+    SocketClient::GetInstance()->ask(
+        {.command = command, .body = std::string(body), .asker = std::make_shared<AskingPage>(nullptr)});
 }

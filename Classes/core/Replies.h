@@ -25,9 +25,12 @@ void hearEverything(engine::Node& node, IEventObserver& ear);
 
 // Asks without covering the page (`Request.h` covers it). The answer is for `page` and what belongs to it. If
 // the connection is lost first, the question is asked again after the next login, as long as the page is
-// there.
+// there. A page asks from `onEnter` on: before, it doesn't hear answers yet, and a warning is logged.
 int ask(engine::Node& page, e_command command, std::string_view body = {}, bool isOrder = false);
 template <class R>
 void ask(engine::Node& page, e_command command, const R& record) {
     ask(page, command, bytesOf(command, record));
 }
+
+// Asks for no page: only the books get the answer. It isn't asked again if the connection is lost.
+void askForBooks(e_command command, std::string_view body);

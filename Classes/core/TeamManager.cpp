@@ -71,9 +71,8 @@ void TeamManager::send(e_TeamType type) {
     if (!team)
         return;
     ++m_unanswered[type];
-    // No page takes the answer for its own: the one that has changed the team is left by then.
-    const auto nobody = engine::create<engine::Node>();
-    ask(*nobody, e_command::setTeam, *team);
+    // Not for a page: the one that has changed the team may be left by then.
+    askForBooks(e_command::setTeam, bytesOf(e_command::setTeam, *team));
 }
 
 bool TeamManager::wasAnswered(std::uint32_t type) {
