@@ -17,16 +17,16 @@ namespace {
 
 // --- the month's two events with tiers
 
-struct Season {
+struct MonthlyRewards {
     int month = -1;
     long long spentBefore = 0;
-    std::set<int> rebates;  // taken
+    std::set<int> rebates;  // taken, by the tier's total
     struct Recharge {
         int earned = 0, taken = 0;
         static bool fields(auto& io, auto& record) { return io(record.earned, record.taken); }
     };
-    std::map<int, Recharge> recharges;  // by the tier's price
-    std::vector<Season> before;         // last month's, or none
+    std::map<int, Recharge> recharges;   // by the tier's price
+    std::vector<MonthlyRewards> before;  // last month's, or none
     static constexpr const char* kName = "season";
     static bool fields(auto& io, auto& record) {
         return io(record.month, record.spentBefore, record.rebates, record.recharges, record.before);
@@ -41,12 +41,12 @@ std::uint32_t secondsToNextMonth() {
     return static_cast<std::uint32_t>(engine::momentOf(next) - engine::wallSeconds());
 }
 
-Season& seasonOf(Player& player) {
-    return player.own.of<Season>();
+MonthlyRewards& monthlyRewardsOf(Player& player) {
+    return player.own.of<MonthlyRewards>();
 }
 
-std::uint32_t spentIn(const Season& season, Player& player) {
-    return static_cast<std::uint32_t>(player.own.of<SpentGems>().count - season.spentBefore);
+std::uint32_t spentIn(const MonthlyRewards& rewards, Player& player) {
+    return static_cast<std::uint32_t>(player.own.of<SpentGems>().count - rewards.spentBefore);
 }
 
 std::vector<MailAccessoryCell> thingsOf(const ActivityReward& reward) {
@@ -74,17 +74,17 @@ std::string giftFor(int price) {
 // What he has earned and not taken comes by mail, and then he has it.
 void sendTheRest(World& world, Player& player) {
     const CActivity& events = *CActivity::GetInstance();
-    Season& season = seasonOf(player);
+    MonthlyRewards& rewards = monthlyRewardsOf(player);
     const auto send = [&world, &player](const std::string& name, const ActivityReward& reward) {
         sendUntaken(world, player, "Last month's gifts", {{name, thingsOf(reward)}});
     };
-    for (auto& [price, recharge] : season.recharges)
+    for (auto& [price, recharge] : rewards.recharges)
         if (const auto tier = events.GetSingleRechargeInfo().tiers.find(price);
             tier != events.GetSingleRechargeInfo().tiers.end())
             for (; recharge.taken < std::min(recharge.earned, tier->second.count); ++recharge.taken)
                 send(giftFor(price), tier->second);
     for (const auto& [total, tier] : events.GetConsumeTokenInfo().tiers)
-        if (total <= static_cast<int>(spentIn(season, player)) && season.rebates.insert(total).second)
+        if (total <= static_cast<int>(spentIn(rewards, player)) && rewards.rebates.insert(total).second)
             send(rebateOf(total), tier);
 }
 
@@ -98,48 +98,48 @@ int thisMonth() {
 
 // With the day: what he spends before he looks counts as well.
 void beginMonth(World& world, Player& player) {
-    Season& season = seasonOf(player);
-    if (season.month >= 0 && season.month != thisMonth()) {  // what came before the first one belongs to it
+    MonthlyRewards& rewards = monthlyRewardsOf(player);
+    if (rewards.month >= 0 && rewards.month != thisMonth()) {  // what came before the first one belongs to it
         sendTheRest(world, player);
-        season.before.clear();
-        season = {.spentBefore = player.own.of<SpentGems>().count, .before = {season}};
+        rewards.before.clear();
+        rewards = {.spentBefore = player.own.of<SpentGems>().count, .before = {rewards}};
     }
-    season.month = thisMonth();
+    rewards.month = thisMonth();
 }
 
 // Keeps the month that the clock has left backwards, and the one that was resumed, as both were then.
 struct MonthTakenBack {
-    Season month, inItsPlace;
+    MonthlyRewards month, inItsPlace;
     static constexpr const char* kName = "month taken back";
     static bool fields(auto& io, auto& record) { return io(record.month, record.inItsPlace); }
 };
 
 // Adds to a month what the player earned and took in another one, except what `known` holds.
-void add(Season& season, const Season& other, const Season& known = {}) {
+void add(MonthlyRewards& rewards, const MonthlyRewards& other, const MonthlyRewards& known = {}) {
     for (const int total : other.rebates)
         if (!known.rebates.contains(total))
-            season.rebates.insert(total);
+            rewards.rebates.insert(total);
     for (const auto& [price, recharge] : other.recharges) {
         const auto before = known.recharges.find(price);
-        const Season::Recharge counted =
-            before == known.recharges.end() ? Season::Recharge() : before->second;
-        season.recharges[price].earned += recharge.earned - counted.earned;
-        season.recharges[price].taken += recharge.taken - counted.taken;
+        const MonthlyRewards::Recharge counted =
+            before == known.recharges.end() ? MonthlyRewards::Recharge() : before->second;
+        rewards.recharges[price].earned += recharge.earned - counted.earned;
+        rewards.recharges[price].taken += recharge.taken - counted.taken;
     }
 }
 
 // Resumes the month before when the clock has gone back, with what the player has done since.
 void resumeMonth(Player& player, int month) {
-    Season& season = seasonOf(player);
-    if (season.month <= month)
+    MonthlyRewards& rewards = monthlyRewardsOf(player);
+    if (rewards.month <= month)
         return;
-    const Season taken = season;
+    const MonthlyRewards taken = rewards;
     if (!taken.before.empty() && taken.before[0].month == month) {
-        season = taken.before[0];
-        add(season, taken);
+        rewards = taken.before[0];
+        add(rewards, taken);
     }
-    season.month = month;
-    player.own.of<MonthTakenBack>() = {.month = taken, .inItsPlace = season};
+    rewards.month = month;
+    player.own.of<MonthTakenBack>() = {.month = taken, .inItsPlace = rewards};
 }
 
 // Returns to the month that was left when the clock is right again, with what the player did meanwhile.
@@ -147,13 +147,13 @@ void returnToMonth(Player& player, int month) {
     const MonthTakenBack back = std::exchange(player.own.of<MonthTakenBack>(), {});
     if (back.month.month != month)
         return;
-    const Season meanwhile = std::exchange(seasonOf(player), back.month);
-    add(seasonOf(player), meanwhile, meanwhile.month == month ? Season() : back.inItsPlace);
+    const MonthlyRewards meanwhile = std::exchange(monthlyRewardsOf(player), back.month);
+    add(monthlyRewardsOf(player), meanwhile, meanwhile.month == month ? MonthlyRewards() : back.inItsPlace);
 }
 
 void mendMonths(World& world, Moments& moments) {
     for (auto& [id, player] : world.players) {
-        if (!player.own.has<Season>())
+        if (!player.own.has<MonthlyRewards>())
             continue;
         if (moments.isPutRight)
             returnToMonth(player, monthOf(moments.now));
@@ -163,20 +163,20 @@ void mendMonths(World& world, Moments& moments) {
 }
 
 void tellRebates(World&, Session& session, const Message&) {
-    const Season& season = seasonOf(*session.player);
-    AckConsumeTotalList reply{.value1 = spentIn(season, *session.player), .value2 = secondsToNextMonth()};
-    for (const int total : season.rebates)
+    const MonthlyRewards& rewards = monthlyRewardsOf(*session.player);
+    AckConsumeTotalList reply{.value1 = spentIn(rewards, *session.player), .value2 = secondsToNextMonth()};
+    for (const int total : rewards.rebates)
         reply.rows.push_back({.rowId = static_cast<std::uint32_t>(total), .claimed = true});
     session.send(e_command::ackConsumeTotalList, reply);
 }
 
 void giveRebate(World& world, Session& session, const Message& request) {
     Player& player = *session.player;
-    Season& season = seasonOf(player);
+    MonthlyRewards& rewards = monthlyRewardsOf(player);
     AckConsumeTotalReward reply{.result = 1, .rowId = request.as<ReqConsumeTotalReward>().rowId};
     const S_ConsumeToken* const tier =
         CActivity::GetInstance()->GetConsumeToken(static_cast<int>(reply.rowId));
-    if (tier && reply.rowId <= spentIn(season, player) && season.rebates.insert(tier->total).second) {
+    if (tier && reply.rowId <= spentIn(rewards, player) && rewards.rebates.insert(tier->total).second) {
         reply.result = 0;
         reply.claimed = 1;
         sentToday(player).erase(rebateOf(tier->total));
@@ -187,7 +187,7 @@ void giveRebate(World& world, Session& session, const Message& request) {
     session.send(e_command::ackConsumeTotalReward, reply);
 }
 
-SingleRechargeRecord describe(int price, const Season::Recharge& recharge) {
+SingleRechargeRecord describe(int price, const MonthlyRewards::Recharge& recharge) {
     return {.rowId = static_cast<std::uint32_t>(price),
             .value = static_cast<std::uint32_t>(recharge.taken),
             .flag = recharge.earned > recharge.taken};
@@ -195,7 +195,7 @@ SingleRechargeRecord describe(int price, const Season::Recharge& recharge) {
 
 void tellRecharges(World&, Session& session, const Message&) {
     AckSingleRechargeRecord reply{.value1 = secondsToNextMonth()};
-    for (const auto& [price, recharge] : seasonOf(*session.player).recharges)
+    for (const auto& [price, recharge] : monthlyRewardsOf(*session.player).recharges)
         reply.records.push_back(describe(price, recharge));
     session.send(e_command::ackSingleRechargeRecord, reply);
 }
@@ -207,7 +207,7 @@ void giveRecharge(World& world, Session& session, const Message& request) {
     const auto tier = tiers.find(price);
     AckSingleRechargeReward reply{.result = 1, .rowId = static_cast<std::uint32_t>(price)};
     if (tier != tiers.end()) {
-        Season::Recharge& recharge = seasonOf(player).recharges[price];
+        MonthlyRewards::Recharge& recharge = monthlyRewardsOf(player).recharges[price];
         if (recharge.taken < std::min(recharge.earned, tier->second.count)) {
             ++recharge.taken;
             reply.result = 0;
@@ -232,7 +232,7 @@ void countRecharge(World&, Session& session, const Message&) {
             continue;
         if (const auto* tier =
                 CActivity::GetInstance()->GetSingleRechargeByPrice(player.own.of<LastRecharge>().gems))
-            ++seasonOf(player).recharges[tier->price].earned;
+            ++monthlyRewardsOf(player).recharges[tier->price].earned;
         const auto task = std::ranges::find(player.tasks, kFirstRecharge, &TaskData::taskId);
         if (task == player.tasks.end() || task->state != 0)
             continue;
