@@ -1,4 +1,4 @@
-// Pieces of the screens after a battle.
+// Parts that the screens after a battle share.
 #include "Classes/screens/battle/BattleResultParts.h"
 
 #include <algorithm>
@@ -34,7 +34,7 @@ void showStageBoss(Node& screen, const Ref<Sprite>& marker) {
         BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
     if (!marker || !battle || battle->bosses.empty())
         return;
-    const BattleBoss& last = battle->bosses.back();  // who waits at the stage's end
+    const BattleBoss& last = battle->bosses.back();  // the one at the stage's end
     const auto boss = SuperCard::CreateCard(last.id, last.star);
     boss->setPosition(marker->position());
     boss->setScale(0.7f);

@@ -1,4 +1,4 @@
-// What the screens after a battle share: the kind of battle and the boss.
+// Parts that the screens after a battle share: its name, the experience bar, the boss's picture.
 #pragma once
 
 #include <string>
@@ -9,11 +9,11 @@
 #include "engine/label.h"
 #include "engine/sprite.h"
 
-// Name and kind of the battle that was fought.
+// Writes name and kind of the stage that was fought.
 void writeBattleName(const Ref<TextLabel>& name, const Ref<TextLabel>& kind);
-// Where the experience stands in its level; in the highest one the bar is full.
+// Shows the progress within the player's level; at the highest level the bar is full.
 void showExperience(LevelProgressBar& bar, int experience);
-// The stage's boss where the layout has its marker.
+// Adds the stage's boss where the layout has its marker, if it has one.
 void showStageBoss(Node& screen, const Ref<Sprite>& marker);
 
 inline void write(const Ref<TextLabel>& label, int number) {

@@ -20,12 +20,12 @@
 
 namespace {
 
-constexpr float kPatience = 0.5f;  // before the first step
+constexpr float kMarchDelay = 0.5f;  // seconds before the first card moves
 
 // Which slots march in, and how. The others stand there from the start.
 struct MarchIn {
     int slot;
-    float seconds;  // of the jump from afar
+    float seconds;  // that the jump takes
     Point enemyWay;
 };
 constexpr MarchIn kMarch[] = {{0, 0.5f, {-600, -200}},
@@ -49,14 +49,14 @@ void jumpIn(HeroCard& card, float wait, float seconds, Point way, int hops, std:
                   })}));
 }
 
-// Cards in the order of the march, each a tenth of a second after the one before. Answers when all are there.
+// Lets the cards hop in, a tenth of a second apart. Returns the seconds until the last one has landed.
 float hopIn(const CombatFieldManager* field, Point way, bool grows) {
     float last = 0;
     for (std::size_t i = 0; i < std::size(kMarch); ++i) {
         HeroCard* const card = cardAt(field, kMarch[i].slot);
         if (!card)
             continue;
-        const float wait = kPatience + 0.1f * static_cast<float>(i), seconds = kMarch[i].seconds;
+        const float wait = kMarchDelay + 0.1f * static_cast<float>(i), seconds = kMarch[i].seconds;
         jumpIn(*card, wait, seconds, way, 5, [card] { card->ShowHalo(); });
         if (grows) {
             card->setScale(0.5f);
@@ -76,12 +76,12 @@ std::vector<std::uint32_t> idsOf(const std::vector<BattleCardData>& cards) {
     return ids;
 }
 
-// As the formation screen left it. A record may list none of the player's cards.
-std::vector<std::uint32_t> BattleScene::takeOwnSide() {
+// From the formation screen, since a record may list none of the player's cards.
+std::vector<std::uint32_t> BattleScene::loadOwnSide() {
     return {g_my_battle_array.begin(), g_my_battle_array.end()};
 }
 
-// --- on and off the stage
+// --- enter and exit
 
 void BattleScene::onEnter() {
     Layer::onEnter();
@@ -96,7 +96,7 @@ void BattleScene::onEnter() {
     prepareButtons();
     refreshCounters();
 
-    m_layer->setSelfFormation(takeOwnSide());
+    m_layer->setSelfFormation(loadOwnSide());
     m_layer->initSelfCombatFieldManager();
     if (CombatFieldManager* const own = m_layer->selfField()) {
         own->setCanControl(false);
@@ -106,11 +106,11 @@ void BattleScene::onEnter() {
     if (canPlay(g_battle_info))
         ownMarchIn();
     else
-        after(0, [this] { tellBadRecord(); });
+        after(0, [this] { showBadRecord(); });
 }
 
 void BattleScene::onExit() {
-    director().setTimeScale(1);  // by whatever road one leaves
+    director().setTimeScale(1);  // however the battle is left
     audio().stopMusic();
     removeAllChildren();
     Layer::onExit();
@@ -160,7 +160,7 @@ float BattleScene::marchFromAbove() {
     return hopIn(m_layer->enemyField(), {0, -300}, true);
 }
 
-// Ordinary cards land in any order, then the bosses appear.
+// Ordinary cards land one by one in random order, then the bosses appear.
 float BattleScene::marchFromAllSides() {
     constexpr float kLanding = 0.2f, kBossWait = 0.5f, kBossLight = 1.2f;
     std::vector<std::pair<HeroCard*, Point>> crowd;
@@ -246,7 +246,7 @@ bool BattleScene::takeWave(const BattleProgress& record) {
     ++m_wave;
     EndBattle(record);
     if (!canPlay(record)) {
-        tellBadRecord();
+        showBadRecord();
         return false;
     }
     if (CombatFieldManager* const own = m_layer->selfField()) {
@@ -262,8 +262,8 @@ bool BattleScene::canPlay(const BattleProgress& record) const {
     return record.error_code == 0;
 }
 
-// The box's button is the way out of the battle.
-void BattleScene::tellBadRecord() {
+// The box's button ends the battle.
+void BattleScene::showBadRecord() {
     ShowAlertView(formatText(LocalizedText("battleDataError"), g_battle_info.error_code),
                   {{LocalizedText("alertview_confirm"), [battle = Weak<BattleScene>(this)] {
                         if (battle)

@@ -1,5 +1,5 @@
-// What the battle screens share: both sides march in, a record is played, the field is cleared, and the
-// battle ends once, whatever happens.
+// The base of the battle screens: both sides march in, the record is played, the field is cleared, and the
+// battle ends exactly once, however it is left.
 #pragma once
 
 #include <string>
@@ -25,25 +25,25 @@ public:
 protected:
     enum class March { fromAllSides, fromAbove };
 
-    // --- what the kinds of battle differ in
+    // --- what each kind of battle overrides
     virtual Ref<Node> makeGround() = 0;
     virtual void prepareButtons() = 0;
     virtual March enemyMarch() const { return March::fromAllSides; }
-    virtual std::vector<std::uint32_t> takeOwnSide();             // into the battle; its cards by slot
-    virtual const char* announcement() const { return nullptr; }  // an animation's name
+    virtual std::vector<std::uint32_t> loadOwnSide();             // card ids by slot
+    virtual const char* announcement() const { return nullptr; }  // name of its animation
     virtual int announcementId() const { return 0; }
     virtual void recordStarts() {}
     virtual int waveCount() const { return 1; }
     virtual bool canPlay(const BattleProgress& record) const;
     virtual int nextSpeed(int ratio);
     virtual void betweenWaves() {}
-    virtual void leave() = 0;  // to what follows
+    virtual void leave() = 0;  // opens the next screen
 
     // --- the battle's course
     void startWave();
-    void stopSkipping();                          // the battle goes on as it is seen
-    bool takeWave(const BattleProgress& record);  // the next one; false when it cannot be played
-    void tellBadRecord();
+    void stopSkipping();                          // resumes normal playback
+    bool takeWave(const BattleProgress& record);  // starts the next wave; false if its record can't be played
+    void showBadRecord();
     void OnFinishWholeBattle();
     bool isOver() const { return m_isOver; }
     void showSpeed();
@@ -64,13 +64,13 @@ private:
 
     BattlePlayer m_player{this};
     bool m_isOver = false;
-    bool m_hasPlayed = false;  // the record on screen, to its end while a skip was under way
+    bool m_hasPlayed = false;  // the record ended while a skip was under way
 };
 
-// By slot; 0 for an empty one.
+// Card ids by slot; 0 for an empty one.
 std::vector<std::uint32_t> idsOf(const std::vector<BattleCardData>& cards);
 
 // The ground of a battle: a picture over the whole field and a second one at its far end.
 Ref<Node> makeBattleGround(const std::string& whole, const std::string& far);
 Ref<Node> makePVEBattleField(int battleId);
-Ref<Node> makePVPBattleField();  // one of several
+Ref<Node> makePVPBattleField();  // one of several, at random

@@ -20,7 +20,8 @@
 namespace {
 
 constexpr int kShareLevel = 1, kOverLight = 3;
-constexpr float kFirstRow = 0.8f, kNextRow = 0.1f, kRow = 0.3f;  // when each shows its new value
+// Seconds until the first new value appears, between two of them, and for one.
+constexpr float kFirstRow = 0.8f, kNextRow = 0.1f, kRow = 0.3f;
 
 const PlayerBasicAttributesUpdate& gained() {
     return g_battle_info.result.attr_update;
@@ -49,7 +50,7 @@ void LevelUpLayer::Row::hide() const {
             part->setOpacity(0);
 }
 
-// The arrow shows the way, the new value pops up.
+// Fades the arrow in and lets the new value pop up.
 void LevelUpLayer::Row::reveal(float wait) const {
     if (arrow)
         arrow->runAction(sequence({delay(wait), fadeIn(0.15f)}));
@@ -104,7 +105,7 @@ bool LevelUpLayer::init() {
         row.hide();
     if (m_title) {
         m_titleHome = m_title->position();
-        m_title->removeFromParent(false);  // as part of the page it would lie under the light and the card
+        m_title->removeFromParent(false);  // inside the layout it would lie under the light and the card
         m_title->setVisible(false);
         addChild(m_title, kOverLight);
     }
@@ -156,7 +157,7 @@ void LevelUpLayer::celebrate() {
         return;
     playSound(kLevelUpSound);
     if (m_title) {
-        // Large in the middle, then to its place.
+        // Appears large in the middle, then moves to its place.
         constexpr Point middle{320, 620};
         showAnimation(*this, "level_up", middle);
         m_title->setVisible(true);
@@ -173,11 +174,11 @@ void LevelUpLayer::celebrate() {
     }
     after(wait + kRow, [this] {
         m_isCelebrated = true;
-        inviteToGoOn();
+        showSkipTip();
     });
 }
 
-// For the impatient: the title in its place, all new values, the bar where it ends.
+// Skips the animation: the title in its place, all new values, the bar at its end.
 void LevelUpLayer::showEnd() {
     if (!std::exchange(m_hasRisen, true)) {
         playSound(kLevelUpSound);
@@ -195,7 +196,7 @@ void LevelUpLayer::showEnd() {
     finishFilling();
 }
 
-void LevelUpLayer::inviteToGoOn() {
+void LevelUpLayer::showSkipTip() {
     if (m_isFilled && m_isCelebrated && m_skipTip)
         m_skipTip->setVisible(true);
 }
@@ -224,7 +225,7 @@ void LevelUpLayer::finishFilling() {
     showLevel(now);
     celebrate();
     m_isFilled = true;
-    inviteToGoOn();
+    showSkipTip();
 }
 
 void LevelUpLayer::touchEnded(Touch&) {

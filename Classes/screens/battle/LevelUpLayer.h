@@ -1,5 +1,5 @@
-// A new level: the bar fills level by level, and when it has reached the first one, what that changes. A
-// touch before all is there shows the end at once, the next one goes on.
+// Shows a level-up: the experience bar fills, and at the new level the values that it changes appear. A touch
+// during the animation skips to its end, the next one closes the screen.
 #pragma once
 
 #include <array>
@@ -35,14 +35,14 @@ private:
     void celebrate();
     void finishFilling();
     void showEnd();
-    void inviteToGoOn();
+    void showSkipTip();
 
     std::array<Row, rows> m_rows;
     Ref<TextLabel> m_levelNum, m_rewardAdd, m_goldNum, m_attributeNum, m_battleName, m_battleType, m_skipTip;
     Ref<Sprite> m_background, m_bossIco;
     Ref<BitmapLabel> m_title;
     Ref<LevelProgressBar> m_bar;
-    int m_exp = 0;  // that the bar has reached
+    int m_exp = 0;  // the experience that the bar has reached
     int m_shownLevel = 0;
     Point m_titleHome;
     bool m_hasRisen = false, m_isCelebrated = false, m_isFilled = false, m_hasAskedToShare = false;

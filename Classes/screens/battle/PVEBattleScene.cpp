@@ -20,13 +20,13 @@
 
 namespace {
 
-bool mayPlayByItself() {
+bool isAutoAllowed() {
     constexpr int kLevelForAuto = 70;
     return VIPConfig::GetInstance()->HasPrivilege(g_my_player_info.vipExp, kVipAutoBattle) ||
            g_my_player_info.level >= kLevelForAuto;
 }
 
-void tellVipLevel(const char* key) {
+void showNeededVipLevel(const char* key) {
     ShowLightweightNotification(
         formatText(LocalizedText(key), VIPConfig::GetInstance()->GetPrivilegeNeedVipLevel(kVipAutoBattle)));
 }
@@ -93,7 +93,7 @@ void PVEBattleScene::OnForwardBtnClicked() {
 void PVEBattleScene::OnBattleInfoCallBack(BattleProgress& record) {
     if (isOver())
         return;
-    if (record == g_battle_info)  // has come twice, and no two fights are alike
+    if (record == g_battle_info)  // received twice, since no two fights are alike
         return requestWave(m_wave + 1);
     if (!takeWave(record) || !m_isSkipping)
         return;
@@ -110,7 +110,7 @@ void PVEBattleScene::OnSkipBtnClicked() {
         return;
     if (!pveState().isMastered(g_selected_battle_id) &&
         VIPConfig::GetInstance()->GetLevel(g_my_player_info.vipExp) == 0 && m_isSkipLimited)
-        return tellVipLevel("star_level_limit");
+        return showNeededVipLevel("star_level_limit");
     m_isSkipping = true;
     if (m_wave + 1 >= waveCount() || !isWon(g_battle_info))
         OnFinishWholeBattle();
@@ -118,14 +118,14 @@ void PVEBattleScene::OnSkipBtnClicked() {
         requestWave(m_wave + 1);
 }
 
-// The wave that he has asked for doesn't come. Whoever has only skipped watches on.
+// The server refused the next wave. If the player only wanted to skip, the current wave plays on.
 void PVEBattleScene::OnQuestErrorCallback(ErrorNo& reply) {
     if (m_isSkipping) {
         tellWhy(*this, {e_command::startBattle, e_command::errorNo, reply.code});
         return stopSkipping();
     }
-    g_battle_info.error_code = std::max<std::uint32_t>(reply.code, ErrorNo::refused);  // whatever it names
-    tellBadRecord();
+    g_battle_info.error_code = std::max<std::uint32_t>(reply.code, ErrorNo::refused);  // 0: no error
+    showBadRecord();
 }
 
 void PVEBattleScene::OnSkipBattleCallback(AckSkipBattle& reply) {
@@ -133,8 +133,8 @@ void PVEBattleScene::OnSkipBattleCallback(AckSkipBattle& reply) {
 }
 
 void PVEBattleScene::OnAutoBtnClicked() {
-    if (!g_battle_auto_forward && !mayPlayByItself())
-        tellVipLevel("vip_level_limit");
+    if (!g_battle_auto_forward && !isAutoAllowed())
+        showNeededVipLevel("vip_level_limit");
     else
         g_battle_auto_forward = !g_battle_auto_forward;
     showAuto();

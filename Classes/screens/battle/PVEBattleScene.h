@@ -24,5 +24,5 @@ private:
     void showAuto();
     void requestWave(int wave);
 
-    bool m_isSkipLimited = true;  // to good players of this stage
+    bool m_isSkipLimited = true;  // without a VIP level, only a mastered stage can be skipped
 };

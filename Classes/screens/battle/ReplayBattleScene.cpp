@@ -1,4 +1,4 @@
-// Replays.
+// Plays stored records of battles.
 #include "Classes/screens/battle/ReplayBattleScene.h"
 
 #include "Classes/battle/Battle.h"
@@ -27,8 +27,8 @@ void ReplayBattleScene::onEnter() {
     m_layer->ShowName(!first.left_name.empty() && !first.right_name.empty());
 }
 
-// Only the record knows who fought then.
-std::vector<std::uint32_t> ReplayBattleScene::takeOwnSide() {
+// Taken from the record: the player's cards and formation may have changed since.
+std::vector<std::uint32_t> ReplayBattleScene::loadOwnSide() {
     in_battle_my_card_data_manager.Clean();
     for (const BattleCardData& card : g_battle_info.player_team_cards)
         if (card.card_data.id != 0)

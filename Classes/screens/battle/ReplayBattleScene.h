@@ -1,4 +1,4 @@
-// Plays records that are at hand: of the last battle, of the league, or from a file that comes with the game.
+// Plays stored records: of the last battle, of the league, or from a file that comes with the game.
 #pragma once
 
 #include <string>
@@ -14,12 +14,12 @@ private:
     Ref<Node> makeGround() override;
     void prepareButtons() override;
     int waveCount() const override;
-    std::vector<std::uint32_t> takeOwnSide() override;
+    std::vector<std::uint32_t> loadOwnSide() override;
     bool canPlay(const BattleProgress& record) const override;
     int nextSpeed(int ratio) override { return ratio == 1 ? 2 : ratio == 2 ? 1 : ratio; }
     void betweenWaves() override { OnForwardBtnClicked(); }
     void leave() override;
 };
 
-// The record in a ".wv" file; an empty one when there is none.
+// Reads the record in a ".wv" file; returns an empty one if there is none.
 BattleProgress LoadBattleProgressFromFile(const std::string& file);

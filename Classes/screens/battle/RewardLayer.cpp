@@ -148,9 +148,9 @@ void RewardLayer::showLevel() {
     write(m_levelNum, g_my_player_info.level);
 }
 
-// --- what comes on top
+// --- after the rewards: the stage's story, then the way to the arena
 
-void RewardLayer::askForArena() {
+void RewardLayer::suggestArena() {
     if (!std::exchange(battleGains().hasManySwords, false) ||
         g_my_player_info.level < unlock_level(SCENE_PVP))
         return;
@@ -173,9 +173,9 @@ void RewardLayer::plotDialogue() {
                                   ? PlotDialogueConfig::GetInstance()->GetLocaleContentAfter(told)
                                   : nullptr;
     if (!lines)
-        return askForArena();
+        return suggestArena();
     auto talk = create<TalkBox>();
-    talk->setFunc([this] { askForArena(); }, *lines);
+    talk->setFunc([this] { suggestArena(); }, *lines);
     addChild(talk, 1000);
 }
 

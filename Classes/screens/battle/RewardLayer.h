@@ -23,7 +23,7 @@ private:
     void showSlot(std::size_t place, const BattleGains::Thing& thing);
     void addSlotButton(std::size_t place, std::function<void()> clicked);
     void showLevel();
-    void askForArena();
+    void suggestArena();
     static void goToArena();
     void plotDialogue();
     static void leave();

@@ -1,4 +1,5 @@
-// Won or lost: the figures of a battle slide in, the score counts up, stars appear. A touch goes on.
+// The result of a battle, won or lost: its figures slide in, the score counts up, stars appear. Then a touch
+// goes on.
 #pragma once
 
 #include "Classes/battle/ResultShow.h"

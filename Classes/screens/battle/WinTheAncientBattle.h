@@ -1,4 +1,4 @@
-// Tells that the camp war is over, and how it ended for the player's camp.
+// The box that says that the camp war is over, and how it ended for the player's camp.
 #pragma once
 
 #include "Classes/core/GameSceneManager.h"
@@ -18,7 +18,7 @@ public:
             JumpScene(SCENE_MAIL);
         });
         addChild(m_file);
-        return !m_file->children().empty();  // else nobody could close it
+        return !m_file->children().empty();  // without its layout it has no button to close it
     }
     void setDisplayInfo(bool won) {
         m_file->setSpriteVisible("win_the_war", won);
@@ -31,7 +31,8 @@ private:
     Ref<Q9CCB> m_file;
 };
 
-// Every page of the war hears how it stands. When it doesn't go on, the player is told why.
+// Whether the camp war still goes on; if not, shows the player why. Each page of the war calls it with the
+// server's answer.
 inline bool campWarGoesOn(Node& page, const AncientRuinsBattleInfo& war) {
     constexpr int kOverPage = 20, kResult = 1071;
     if (war.state == war.goesOn)

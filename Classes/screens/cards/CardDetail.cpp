@@ -1,4 +1,4 @@
-// The ways from a card to its details and to its training.
+// Opens the details or the training of a card.
 #include "Classes/screens/cards/CardDetail.h"
 
 #include "Classes/core/CardLists.h"
@@ -15,7 +15,7 @@ void openMyCard(std::uint32_t cardId) {
 
 void trainCard(std::uint32_t cardId) {
     playSound(kWorkshopSound);
-    const IdList heroes = GetTrainableAllID();  // the page would show another one in place of a monster
+    const IdList heroes = GetTrainableAllID();  // for any other card the page would show the first hero
     if (std::ranges::find(heroes, cardId) == heroes.end())
         return ShowLightweightNotification(LocalizedText("train_error_limit"));
     trainState().selectCardId = cardId;

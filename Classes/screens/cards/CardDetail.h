@@ -1,10 +1,10 @@
-// The ways from a card to its details and to its training.
+// Opens the details or the training of a card.
 #pragma once
 
 #include <cstdint>
 
-// When the head of one of the player's cards is tapped.
+// Opens the details of one of the player's cards.
 void openMyCard(std::uint32_t cardId);
 
-// A card below a certain level is told to fight a little more first.
+// Opens the training page, or shows a toast if the card's level is too low.
 void trainCard(std::uint32_t cardId);

@@ -1,5 +1,5 @@
-// A hero in full: putting it together from its own fragments, and from those that fit any hero once it is
-// known.
+// The part of a hero's page that composes the hero from fragments: its own ones, and universal ones once the
+// player has had this hero.
 #include "Classes/core/CardLists.h"
 #include "Classes/core/Colours.h"
 #include "Classes/core/Rewards.h"
@@ -39,7 +39,7 @@ private:
     Ref<TextLabel> m_name, m_special, m_universal;
 };
 
-// The key of the text that tells what a card is for that isn't a hero.
+// The text key of what a monster's card is good for.
 const char* useOfMonster(int kind) {
     const S_CardConfig* const config = CardConfig::GetInstance()->FindCardConfig(kind);
     return config && config->m_extra_gold > 0  ? "monster_to_sell"
@@ -72,7 +72,7 @@ CardInfoLayer::Fragments CardInfoLayer::fragments() const {
 
 void CardInfoLayer::updateComposeState() {
     if (const CardData* made = m_card.id == 0 ? findCard() : nullptr)
-        m_card = *made;  // the ways to grow lead on with it
+        m_card = *made;  // the buttons for growth need its id
     showWaysToGrow();
     const int kind = static_cast<int>(m_state.configId);
     const bool isEvolved = m_state.star >= 2;  // fragments make heroes of one star
@@ -91,7 +91,7 @@ void CardInfoLayer::updateComposeState() {
     if (m_composeGround)
         m_composeGround->setVisible(hasGround);
     if (m_facts)
-        m_facts->setPositionY(hasGround ? 0.0f : 50.0f);  // into the middle of the free place
+        m_facts->setPositionY(hasGround ? 0.0f : 50.0f);  // centred in the free space
 
     const Fragments have = fragments();
     const bool isActive = IsActiveCard(kind), canBeMade = have.needed > 0;
@@ -131,7 +131,7 @@ void CardInfoLayer::OnCardComposeResultCallback(CardComposeResult& reply) {
     updateComposeState();
 }
 
-// The new hero appears out of the light, flies to its place and becomes one with the picture there.
+// The new hero appears out of the light, flies to its place and fades into the picture there.
 void CardInfoLayer::ComposeAnimation(const CardData& card) {
     const Point centre{contentSize().width / 2, contentSize().height / 2};
     m_composing = true;

@@ -1,4 +1,4 @@
-// A hero in full: which card is shown, and the ways to other screens.
+// A hero's page: chooses the card that is shown, and leads to other screens.
 #include "Classes/screens/cards/CardInfoLayer.h"
 
 #include "Classes/core/hooks/SocialHooks.h"
@@ -66,11 +66,11 @@ void CardInfoLayer::bind(Bindings& file) {
 
 bool CardInfoLayer::init() {
     m_config = CardConfig::GetInstance()->FindCardConfig(static_cast<int>(m_state.configId));
-    if (!m_config) {  // a link from a stranger, or a table older than the server
+    if (!m_config) {  // from a wrong link in the chat, or the tables are older than the server's
         logWarning("there is no card %d", m_state.configId);
         if (m_panel == Panel::none)
             ShowLightweightNotification(LocalizedText("card_unknown"));
-        return m_panel != Panel::none;  // the player stays where he is; a panel is empty
+        return m_panel != Panel::none;  // a page doesn't open, a panel stays empty
     }
     if (m_panel == Panel::none)
         addBackground(*this);
@@ -122,7 +122,7 @@ void CardInfoLayer::chooseCard() {
         m_card.skills.push_back({.skillId = static_cast<std::uint32_t>(skill.id), .skillLevel = 1});
 }
 
-// Only a card of the player's own can grow. Fragments become one in the album and wherever it is wanted.
+// Buttons for growth are for the player's own cards. The one for composing shows where `exchangeMode` is set.
 void CardInfoLayer::showWaysToGrow() {
     const bool isOffered = m_panel == Panel::none && m_state.enterMode != ENTER_MODE_FRIEND_CARD &&
                            m_state.enterMode != ENTER_MODE_CHAT;
@@ -141,7 +141,7 @@ void CardInfoLayer::showWaysToGrow() {
             part->setVisible(isOffered && m_state.exchangeMode && !is_monster_card(kind));
 }
 
-// --- ways to other screens
+// --- buttons that lead to other screens
 
 void CardInfoLayer::goBack() {
     playClick();

@@ -1,5 +1,5 @@
-// A hero in full: what it is and can do, how it is put together, and the ways to make it stronger. Who opens
-// it says by `cardDetailState()` what to show.
+// A hero's page: numbers, skills, composing it from fragments, and buttons that lead to its growth.
+// `cardDetailState()` says which hero it shows.
 #pragma once
 
 #include "Classes/core/state/DetailState.h"
@@ -14,8 +14,8 @@
 
 class CardInfoLayer : public Layer, public DesignerOwner, public IEventObserver {
 public:
-    // Part of another page: only looked at. Shows the kind of card, or its fragment, though the player may
-    // own one.
+    // Other than `none`: a read-only part of another page. It shows the kind of card, or its fragment, not
+    // the player's own card.
     enum class Panel { none, card, fragment };
     explicit CardInfoLayer(Panel panel = Panel::none) : m_panel(panel) {}
 
@@ -30,17 +30,17 @@ private:
     const CardData* findCard() const;
     void showWaysToGrow();
 
-    // --- what it is
+    // --- numbers and picture
     void showAttributes();
     void showPicture();
 
-    // --- ways to other screens
+    // --- buttons that lead to other screens
     void goBack();
     void strengthen();
     void decompose();
     void transform();
 
-    // --- putting it together from fragments
+    // --- composing it from fragments
     void updateComposeState();
     void askToCompose();
     void ComposeAnimation(const CardData& card);
@@ -54,7 +54,7 @@ private:
 
     const Panel m_panel;
     const CardDetailState m_state = cardDetailState();
-    const S_CardConfig* m_config = nullptr;  // only while the screen is built
+    const S_CardConfig* m_config = nullptr;  // set during `init` only
     CardData m_card;
     bool m_composing = false;
 

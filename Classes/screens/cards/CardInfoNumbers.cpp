@@ -1,4 +1,4 @@
-// A hero in full: its numbers and its picture.
+// A hero's page: its numbers and its picture.
 #include "Classes/core/AlbumBonus.h"
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/screens/cards/CardInfoLayer.h"

@@ -9,10 +9,10 @@
 
 namespace {
 
-constexpr std::uint32_t kOpenQuality = 4;  // from here on all skills are open
+constexpr std::uint32_t kOpenQuality = 4;  // from this quality on, all skills are open
 constexpr int kLevelsPerSkill = 10, kHighestLevel = 30;
 
-// As far as any card can bring the skill at this place.
+// The highest level that any card can reach in the skill at this index.
 int highestLevel(std::size_t skill) {
     const int best = SkillMaxLevelConfig::GetInstance()->GetSkillMaxLevel(
         CardUpgradeConfig::GetInstance()->GetMaxLevel(), static_cast<int>(skill) + 1);

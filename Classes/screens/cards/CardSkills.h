@@ -7,5 +7,5 @@ inline constexpr std::size_t kCardSkills = 4;
 
 // The level at which the card can raise this skill; 0 when it always can.
 int unlockLevelOf(const CardData& card, std::size_t skill);
-// The last one when the tables know no next level, or when the card has no such skill.
+// The skill's next level and its cost. `isLast` if there is none, or if the card has no such skill.
 SkillLesson lessonOf(const CardData& card, std::size_t skill);

@@ -1,4 +1,4 @@
-// Training a hero.
+// The page where heroes are trained.
 #include "Classes/screens/cards/CardTrainLayer.h"
 
 #include "Classes/core/Colours.h"
@@ -16,7 +16,7 @@ constexpr Point kStrip{10, 778};
 constexpr Size kBar{225, 24};
 constexpr int kFrameOrder = 1000;
 
-// Bars count in whole numbers.
+// Progress bars take whole numbers.
 unsigned inBar(double share) {
     return static_cast<unsigned>(std::max(0.0, share) * 1000);
 }
@@ -105,7 +105,7 @@ bool CardTrainLayer::init() {
     return true;
 }
 
-// What is really there, after a refusal. Who has nobody to train has been told when he came.
+// Comes after a refusal, too. If there is no hero to train, `init` has already said so.
 void CardTrainLayer::OnMyCardsCallBack(MyCards&) {
     const std::uint32_t card = m_strip->showOwned(GetTrainableAllID(), m_cardId);
     if (card != 0 || m_cardId != 0)
@@ -202,7 +202,7 @@ void CardTrainLayer::train() {
     requestOnce(*this, e_command::trainCard, order,
                 {.show =
                      [this, order, before = m_trainee](const Gained&) {
-                         m_trainee = before;  // the truth has been shown meanwhile
+                         m_trainee = before;  // a refresh has overwritten it meanwhile
                          TrainCardResult result = resultOf(order, before);
                          OnTrainCardCallback(result);
                      }},
@@ -213,7 +213,7 @@ void CardTrainLayer::train() {
 
 void CardTrainLayer::OnTrainCardCallback(TrainCardResult& reply) {
     const Trainee before = m_trainee;
-    tellTraining(reply, before);
+    showTrainingResult(reply, before);
     showNumbers();
     if (reply.result != 0)
         return;

@@ -1,4 +1,4 @@
-// Heroes to be broken up.
+// The list of heroes that can be broken up.
 #include "Classes/screens/cards/DecomposeMenu.h"
 
 #include "Classes/core/state/CardState.h"
@@ -12,7 +12,7 @@
 
 namespace {
 
-IdList cardsToSpare() {
+IdList decomposableCards() {
     IdList cards = GetHeroSortedAllID(false, false);
     std::erase_if(cards, [](std::uint32_t id) {
         const CardData* card = my_card_data_manager.GetByID(id);
@@ -57,7 +57,7 @@ bool DecomposeMenu::init() {
 }
 
 void DecomposeMenu::reload_show_cards() {
-    m_cards = cardsToSpare();
+    m_cards = decomposableCards();
     write(m_fragments, formatText("%d", heldItems(S_ItemConfig::kAnyPiece)));
     m_list->refresh(static_cast<int>(m_cards.size()));
 }

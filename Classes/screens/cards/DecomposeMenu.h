@@ -1,4 +1,4 @@
-// Heroes outside all teams, to be broken up into fragments that fit any hero.
+// The list of heroes outside all teams, which can be broken up into universal fragments.
 #pragma once
 
 #include "Classes/core/CardLists.h"

@@ -1,4 +1,4 @@
-// Breaking a card up into fragments.
+// Breaks a card up into fragments.
 #include "Classes/screens/cards/Decomposing.h"
 
 #include "Classes/core/CardLists.h"

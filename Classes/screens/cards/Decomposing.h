@@ -1,4 +1,4 @@
-// Breaking a card up into fragments, from whatever list it stands in.
+// Breaks a card up into fragments. Shared by all lists of cards.
 #pragma once
 
 #include <cstdint>
@@ -8,8 +8,8 @@
 #include "engine/node.h"
 #include "share/include/CardRecords.h"
 
-// The key of the text that tells why a card can't be broken up; empty when it can.
+// The text key of why a card can't be broken up; empty if it can.
 std::string whyNotDecomposed(const CardData& card);
-// Names what would be gone and what it brings; valuable cards bring a warning. After a refusal or a lost
-// answer `refresh` draws the list from what is true by then.
+// Asks the player to confirm, with a warning for valuable cards, then sends the request. `refresh` redraws
+// the list after a refusal or a lost answer.
 void askToDecompose(Node& screen, std::uint32_t cardId, std::function<void()> refresh);

@@ -1,4 +1,4 @@
-// All heroes of the player.
+// The list of all the player's heroes.
 #include "Classes/screens/cards/MyCardMenu.h"
 
 #include "Classes/core/TeamManager.h"
@@ -53,7 +53,7 @@ void MyCardMenu::bind(Bindings& file) {
 }
 
 bool MyCardMenu::init() {
-    // Who leaves by the down bar has changed his mind.
+    // Reset at once: leaving by the lower bar cancels the choice for the chat.
     m_picksForChat = std::exchange(myCardsState().pickForChat, false);
     addBackground(*this);
     loadDesignerFile(*this, "hero_noun_ccbi");

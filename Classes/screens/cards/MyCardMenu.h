@@ -1,4 +1,5 @@
-// All heroes of the player. A tap looks at one, or puts its link into the chat when that has asked for it.
+// The list of all the player's heroes. A tap opens one, or links it in the chat if the chat has opened the
+// list.
 #pragma once
 
 #include "Classes/core/CardLists.h"

@@ -1,4 +1,4 @@
-// Cards to be sold.
+// The list of cards that can be sold.
 #include "Classes/screens/cards/SellCardsMenu.h"
 
 #include "Classes/core/Precious.h"
@@ -114,7 +114,7 @@ void SellCardsMenu::goBack() {
     playClick();
     myCardsState().page = 1;
     GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
-    if (scenes.pageBefore() == SCENE_LOTTERY_RESULT)  // those cards may be gone
+    if (scenes.pageBefore() == SCENE_LOTTERY_RESULT)  // the drawn cards that it shows may be sold
         return scenes.goBack(SCENE_STORE);
     if (scenes.pageBefore() == SCENE_LOTTERY_GEM)
         drawState().gemLotteryType = GEM_DRAWS_HEROES;

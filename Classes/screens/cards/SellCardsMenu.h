@@ -1,4 +1,4 @@
-// Cards to be sold: those in teams and precious heroes never stand here.
+// The list of cards that can be sold: none that are in a team, no precious heroes.
 #pragma once
 
 #include <set>

@@ -1,4 +1,4 @@
-// The album's bonus.
+// The box with the album's bonus.
 #include "Classes/screens/cards/SignAdditionLayer.h"
 
 #include "Classes/ui/Screen.h"
@@ -15,7 +15,7 @@ unsigned countIn(const std::map<S_TujianPlusKey, unsigned>& counts, const S_Tuji
     return found == counts.end() ? 0 : found->second;
 }
 
-// Two of them at most.
+// Names at most two of the bonuses.
 std::string bonusText(const S_TujianPlusKey& key, int cards) {
     const S_TujianPlus* each =
         TujianPlusConfig::GetInstance()->FindTujianPlusConfig(key.quality, key.cardType);

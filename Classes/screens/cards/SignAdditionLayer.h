@@ -1,4 +1,4 @@
-// What the album's heroes add to all others of their type, laid over the album.
+// A box over the album: the bonus that the heroes in it give to all heroes of their type.
 #pragma once
 
 #include "Classes/core/AlbumBonus.h"
@@ -21,7 +21,7 @@ private:
 
     const std::function<void()> m_closed;
     const SignAmountInfo m_counts = countAlbum();
-    int m_type = 1;  // strength, agility, wisdom
+    int m_type = 1;  // 1 strength, 2 agility, 3 wisdom
     std::array<Ref<ControlButton>, 3> m_types;
     Ref<RowList> m_list;
 };

@@ -49,7 +49,7 @@ public:
             if (m_slots[i].place)
                 m_slots[i].place->setVisible(false);
             if (i < m_cards.size()) {
-                m_slots[i].tell(static_cast<int>(m_cards[i]));
+                m_slots[i].writeTexts(static_cast<int>(m_cards[i]));
                 continue;
             }
             for (Node* part : std::initializer_list<Node*>{m_page->childByTag(static_cast<int>(i) + 1),
@@ -57,7 +57,7 @@ public:
                 if (part)
                     part->setVisible(false);
         }
-        // One picture a frame, so that the finger that turns the page feels nothing of it.
+        // One picture a frame, so that turning the page doesn't stutter.
         startTimer("pictures", {.repeats = static_cast<int>(m_cards.size()) - 1}, [this](float) {
             m_slots[m_shown].showPicture(*m_page, static_cast<int>(m_cards[m_shown]));
             ++m_shown;
@@ -81,10 +81,10 @@ private:
             picture->flatten();
             page.addChild(picture);
         }
-        void tell(int kind) const {
+        void writeTexts(int kind) const {
             write(name, CardConfig::GetInstance()->GetName(kind));
             const int needed = CardConfig::GetInstance()->GetCardComposeNum(kind), own = heldItems(kind);
-            // Fragments that fit any hero help only with those the player has had.
+            // Universal fragments count only for heroes that the player has had.
             const int usable = own + (IsActiveCard(kind) ? heldItems(S_ItemConfig::kAnyPiece) : 0);
             const int shown = albumState().tab == kFragmentTab ? own : std::min(needed, usable);
             if (!number)

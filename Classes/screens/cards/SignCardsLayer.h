@@ -1,4 +1,4 @@
-// The album: every hero there is to collect, six on a page, and how near the player is to each.
+// The album: every hero there is to collect, six on a page, with the fragments that the player has of each.
 #pragma once
 
 #include "Classes/core/CardLists.h"
@@ -18,7 +18,7 @@ private:
         const char *button, *light, *handler;
         int quality;  // 0: all
         Ref<Sprite> lightNode = {};
-        IdList cards = {};  // their kinds
+        IdList cards = {};  // config ids
         int met = 0;
     };
 

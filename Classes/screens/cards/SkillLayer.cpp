@@ -1,4 +1,4 @@
-// The skills of the player's heroes.
+// The page with the skills of the player's heroes.
 #include "Classes/screens/cards/SkillLayer.h"
 
 #include "Classes/core/state/CardState.h"

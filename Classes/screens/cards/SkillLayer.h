@@ -1,4 +1,4 @@
-// The skills of the player's heroes.
+// The page with the skills of the player's heroes.
 #pragma once
 
 #include "Classes/ui/SkillBoard.h"

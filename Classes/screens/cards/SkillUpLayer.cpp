@@ -1,4 +1,4 @@
-// Raising a hero's skill.
+// The page where a hero's skill is raised.
 #include "Classes/screens/cards/SkillUpLayer.h"
 
 #include "Classes/core/state/CardState.h"
@@ -25,7 +25,7 @@ SkillLesson SkillUpLayer::lesson() const {
 }
 
 void SkillUpLayer::askToRaise() {
-    if (g_my_player_info.gold < lesson().gold)  // what was missing is bought, and the gold isn't there
+    if (g_my_player_info.gold < lesson().gold)  // also called right after buying materials
         return tellWhy(*this,
                        {e_command::equipSkillUp, e_command::ackEquipSkillUp, AckEquipSkillUp::tooLittleGold});
     requestOnce(*this, e_command::skillUp, ReqSkillUp{.cardId = whose().targetId, .skillId = whose().skillId},

@@ -1,4 +1,4 @@
-// Where a hero's skill is raised.
+// The page where a hero's skill is raised.
 #pragma once
 
 #include "Classes/ui/SkillBench.h"

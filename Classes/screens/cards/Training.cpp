@@ -1,4 +1,4 @@
-// Training a card's attributes.
+// Rules of training a card's attributes.
 #include "Classes/screens/cards/Training.h"
 
 #include "Classes/net/records/CardMessages.h"
@@ -66,7 +66,7 @@ TrainCardResult resultOf(const TrainCard& order, const Trainee& before) {
     return result;
 }
 
-void tellTraining(const TrainCardResult& reply, const Trainee& before) {
+void showTrainingResult(const TrainCardResult& reply, const Trainee& before) {
     if (reply.result != reply.trained && reply.result != reply.unlucky)
         return;
     const int used = before.books - static_cast<int>(reply.itemCount);

@@ -1,4 +1,4 @@
-// What it takes and brings to train one of a card's three attributes by a level.
+// What it costs and brings to train one of a card's three attributes by a level.
 #pragma once
 
 #include <array>
@@ -26,26 +26,27 @@ inline constexpr std::array<TrainedAttribute, 3> kTrainedAttributes{{
 }};
 
 struct TrainingStep {
-    double bonus = 0, cap = 0;  // shares of the attribute: now, and as much as the card's level allows
+    double bonus = 0, cap = 0;  // shares of the attribute: now, and the most that the card's level allows
     double gain = 0;            // of the next level; 0 when the card's level allows no more
     bool isLast = true;         // there is no next level
     int book = 0, booksHeld = 0, booksNeeded = 0;
     int chance = 0, price = 0;  // per cent; gold or gems
 
     bool isAtCap() const;
-    // The key of the text that tells why it can't be; empty when it can.
+    // The text key of why this can't be trained; empty if it can.
     std::string refusal(e_TrainType type) const;
 };
 TrainingStep nextTraining(const CardData& card, const TrainedAttribute& attribute, e_TrainType type);
 
-// What the player has to pay with.
+// How much the player has of what this kind of training costs: gold or gems.
 int purseFor(e_TrainType type);
 
-// Says in a toast what has come of it.
+// The card and its books before a training, to compare with the result.
 struct Trainee {
     CardData card;
     int books = 0;  // held of the attribute's kind
 };
-// As the lost answer would have told it: what is true now tells it too.
+// Works out the result of a training whose answer was lost, from what the card is like now.
 TrainCardResult resultOf(const TrainCard& order, const Trainee& before);
-void tellTraining(const TrainCardResult& reply, const Trainee& before);
+// Shows the result in a toast.
+void showTrainingResult(const TrainCardResult& reply, const Trainee& before);
