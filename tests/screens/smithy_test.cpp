@@ -83,7 +83,7 @@ TEST_F(SmithyScreensTest, WhatHeroesWearIsNeverFed) {
     own(10, 11, static_cast<std::uint32_t>(EquipConfig::GetInstance()->GetLevelMaxNeedExp(11)) - 1);
     EXPECT_EQ(worstPieces(10), Pieces{1}) << "one is enough for the top level";
     my_equip_data_manager.RemoveById(10);
-    EXPECT_EQ(stillToFeed(1, {1, 2, 3, 8, 9, 77}), (Pieces{3, 8, 9}));
+    EXPECT_EQ(stillFeedable(1, {1, 2, 3, 8, 9, 77}), (Pieces{3, 8, 9}));
     EXPECT_TRUE(isPrecious(8, UseUp::feedEquip));
     EXPECT_FALSE(isPrecious(1, UseUp::feedEquip));
 

@@ -1,4 +1,4 @@
-// Two tests on one designer file.
+// Two developer tests on one layout.
 #include "Classes/screens/developer/Q9CCBTest.h"
 
 #include "Classes/net/Send.h"

@@ -1,5 +1,4 @@
-// Two tests on one designer file: buttons found by their names, and a request with a reply handler of its
-// own.
+// Two developer tests on one layout: buttons found by name, and a request with a reply handler of its own.
 #pragma once
 
 #include "Classes/ui/Q9CCB.h"
@@ -12,7 +11,7 @@ protected:
     virtual const char* purpose() const {
         return "The first button changes the text, the second one leads home.";
     }
-    virtual void event_handler();  // the second button's
+    virtual void event_handler();  // of the second button
 
 private:
     Ref<Q9CCB> m_ccb;

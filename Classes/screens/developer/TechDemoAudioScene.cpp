@@ -1,4 +1,4 @@
-// A test of music and sounds.
+// A developer test of music and sounds.
 #include "Classes/screens/developer/TechDemoAudioScene.h"
 
 #include "engine/audio.h"
@@ -63,7 +63,7 @@ bool TechDemoAudioScene::init() {
     return true;
 }
 
-// The player's own volumes come back.
+// Restores the player's own volumes.
 void TechDemoAudioScene::onExit() {
     audio().end();
     audio().setMusicVolume(settings().getBool("BackgroundMusic", true) ? 1 : 0);

@@ -1,4 +1,4 @@
-// A test of music and sounds: a line for everything that the device can be told about them.
+// A developer test of music and sounds: a menu with every call of the audio device.
 #pragma once
 
 #include "Classes/core/names.h"

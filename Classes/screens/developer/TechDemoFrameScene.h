@@ -8,7 +8,7 @@
 #include "engine/control_button.h"
 #include "engine/node.h"
 
-// A button of a text alone, with its upper right corner at `corner`.
+// Makes a button that is only text, with its upper right corner at `corner`.
 Ref<ControlButton> cornerButton(const std::string& title, Point corner, std::function<void()> handler);
 Ref<TextLabel> plainText(const std::string& text, Point place, Point anchor = {0.5f, 0.5f}, float size = 30);
 
@@ -17,7 +17,7 @@ public:
     bool init() override;
 };
 
-// The test's title and what it is for, the way back to the menu, and the test itself.
+// Shows a test's title and purpose, a button back to the menu, and the test itself.
 class TechDemoFrameScene : public Layer {
 public:
     TechDemoFrameScene(std::string title, Ref<Layer> content)
@@ -29,5 +29,5 @@ private:
     const Ref<Layer> m_content;
 };
 
-// The scenes put tests into their frame from now on.
+// Makes the scene manager put each test into this frame.
 void registerTestFrame();

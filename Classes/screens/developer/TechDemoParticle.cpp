@@ -1,4 +1,4 @@
-// A test of sparks and animated pictures.
+// A developer test of particles and frame animations.
 #include "Classes/screens/developer/TechDemoParticle.h"
 
 #include <algorithm>
@@ -47,7 +47,7 @@ void TechDemoParticle::onExit() {
 
 void TechDemoParticle::addButtons() {
     const Size window = director().designSize();
-    // A test that begins anew stands alone, without its frame.
+    // Restarts the test in a bare scene, without the frame.
     const auto reset = [] {
         const auto scene = create<Scene>();
         scene->addChild(create<TechDemoParticle>());
@@ -59,7 +59,7 @@ void TechDemoParticle::addButtons() {
     addChild(cornerButton("move", {window.width, window.height - 120}, [this] { move(); }));
 }
 
-// --- what the description names
+// --- reading the description file
 
 void TechDemoParticle::read(const Property& plan) {
     const Size window = director().designSize();
@@ -163,7 +163,7 @@ void TechDemoParticle::arrived() {
     showTarget(true);
 }
 
-// --- the target; while it is hidden nobody can drag it
+// --- the target, which can be dragged while it is visible
 
 void TechDemoParticle::showTarget(bool shown) {
     if (m_target)

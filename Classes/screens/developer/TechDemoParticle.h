@@ -1,5 +1,5 @@
-// A test of sparks and animated pictures: a description file says which, and they fly to a picture that can
-// be dragged about.
+// A developer test of particles and frame animations. A description file lists them; they fly to a target
+// that can be dragged.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// Small tests of single services.
+// Small developer tests of single services.
 #include "Classes/screens/developer/TechDemos.h"
 
 #include <tinyxml2.h>
@@ -25,7 +25,7 @@ Point middle(float above = 0) {
 
 }  // namespace
 
-// --- a designer file
+// --- a layout
 
 bool TechDemoCCB::init() {
     const auto owner = create<CCBOwner>();
@@ -113,23 +113,23 @@ bool TechDemoXMLScene::init() {
 
 std::string TechDemoXMLScene::parseXML(const std::string& file) {
     std::string lines;
-    const auto tell = [&lines](const char* line) {
+    const auto addLine = [&lines](const char* line) {
         logInfo("%s", line ? line : "");
         lines.append(line ? line : "").append("\n");
     };
-    tell("xml parse test begin:........");
+    addLine("xml parse test begin:........");
     const std::string content = readFile(file).value_or("");
     tinyxml2::XMLDocument document;
     document.Parse(content.data(), content.size());
     const tinyxml2::XMLElement* const root = document.RootElement();
     if (!root) {
-        tell("LoadFile test.xml is wrong!");
+        addLine("LoadFile test.xml is wrong!");
         return lines;
     }
     for (auto* node = root->FirstChildElement("node"); node; node = node->NextSiblingElement()) {
-        tell(node->Attribute("type"));
+        addLine(node->Attribute("type"));
         for (auto* child = node->FirstChildElement(); child; child = child->NextSiblingElement())
-            tell(child->GetText());
+            addLine(child->GetText());
     }
     return lines;
 }

@@ -1,4 +1,4 @@
-// Small tests of single services: designer files, lists, requests, XML, and the platform's texts.
+// Small developer tests of single services: layouts, lists, requests, XML, and the platform's texts.
 #pragma once
 
 #include <string>
@@ -40,7 +40,7 @@ public:
     bool init() override;
 
 private:
-    // The lines that the file gives: the type of each element, then the texts of its children.
+    // Returns the type of each element, then the texts of its children, one a line.
     static std::string parseXML(const std::string& file);
 };
 

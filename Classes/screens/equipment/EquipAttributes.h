@@ -1,4 +1,4 @@
-// What equipment can add to its hero, each with its name in the texts and its column in the table.
+// The attributes that equipment can add to its hero, each with its text key and its getter in the table.
 #pragma once
 
 #include "share/include/EquipConfig.h"
@@ -19,7 +19,7 @@ inline constexpr EquipAttributeKind strength{"equip_attr_strength", &EquipConfig
     magicDefend{"equip_attr_magic_defend", &EquipConfig::GetMagicDefense},
     magicAttack{"equip_attr_magic_attack", &EquipConfig::GetMagicAttack};
 
-// The orders in which they are told: in a text, and in the smithy's rows.
+// The order in which a text lists them, and that of the rows in the smithy.
 inline constexpr EquipAttributeKind kInText[] = {strength,    agile,       wisdom,     attack,
                                                  advance,     attackSpeed, life,       defend,
                                                  lifeRecover, magicDefend, magicAttack};

@@ -1,4 +1,4 @@
-// The skills of the player's equipment.
+// The page with the skills of the player's equipment.
 #include "Classes/screens/equipment/EquipSkillMenu.h"
 
 #include "Classes/core/state/EquipmentState.h"
@@ -20,9 +20,9 @@ EquipSkillMenu::EquipSkillMenu()
 
 void EquipSkillMenu::bind(Bindings& file) {
     file.member("no_equip_with_skill_tip", m_empty);
-    const auto beginAnew = [] { equipSkillState() = {}; };  // the next visit
-    file.button("returnCallback", leadTo(SCENE_HOME, beginAnew));
-    file.button("toCardSkills", leadTo(SCENE_SKILLS, beginAnew));
+    const auto reset = [] { equipSkillState() = {}; };  // for the next visit
+    file.button("returnCallback", leadTo(SCENE_HOME, reset));
+    file.button("toCardSkills", leadTo(SCENE_SKILLS, reset));
 }
 
 Ref<OwnedStrip> EquipSkillMenu::makeStrip(Point place, OwnedStrip::Chosen chosen, Size view) const {

@@ -1,4 +1,4 @@
-// The skills of the player's equipment.
+// The page with the skills of the player's equipment.
 #pragma once
 
 #include "Classes/ui/SkillBoard.h"

@@ -1,4 +1,4 @@
-// Raising a skill of equipment.
+// The page where a skill of equipment is raised.
 #include "Classes/screens/equipment/EquipSkillUp.h"
 
 #include "Classes/core/state/EquipmentState.h"

@@ -1,4 +1,4 @@
-// Where a skill of equipment is raised.
+// The page where a skill of equipment is raised.
 #pragma once
 
 #include "Classes/ui/SkillBench.h"

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kGearLessons = 5;  // the material table's type; others are heroes'
+constexpr int kGearLessons = 5;  // the type of equipment in the table of materials; others are for heroes
 
 int highestLevel(int quality) {
     return GlobalConfig::GetInstance()->FindByKeyAsInt(engine::formatText("max_equip_skill_lv_Q%d", quality));
@@ -35,7 +35,7 @@ SkillLesson lessonOf(const EquipData& equip, std::uint32_t skillId) {
     const S_SkillLevelUpMaterial* cost = table.FindSkillUpMaterialConfig(level, kind->quality, kGearLessons);
     const S_SkillLevelUpConfig* next =
         table.FindEquipSkillupConfig(std::min(level, table.GetMaxDefinedEquipSkillLevel() - 1) + 1);
-    // Here the plainest skills are of quality 0, and the table ends with 3.
+    // Skills of equipment count their quality from 0, the table's columns from 1.
     const int neededLevel = next ? next->ofQuality(kind->quality + 1) : 0;
     if (!cost || neededLevel == 0 ||
         level >= highestLevel(pieces.GetQuality(static_cast<int>(equip.configId))))

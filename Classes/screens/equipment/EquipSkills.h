@@ -3,8 +3,8 @@
 
 #include "Classes/ui/SkillBench.h"
 
-// Without the empty places.
+// The piece's skills, without empty slots.
 std::vector<SkillData> skillsOf(const EquipData& equip);
-// The last one when it can't grow with this piece, when the tables know no next level, or when the piece has
-// no such skill.
+// The skill's next level and its cost. `isLast` if this piece can't raise it further, if the tables have no
+// next level, or if the piece has no such skill.
 SkillLesson lessonOf(const EquipData& equip, std::uint32_t skillId);

@@ -1,4 +1,4 @@
-// Choosing pieces that will be used up.
+// The page where the player chooses pieces of equipment to be used up.
 #include "Classes/screens/equipment/EquipSwallowScene.h"
 
 #include "Classes/core/state/EquipmentState.h"
@@ -14,7 +14,7 @@ bool isForRecipe() {
     return equipSwallowState().type == EquipSwallowState::compose;
 }
 
-// A recipe takes over what its materials have learned; an eater gets what they are worth.
+// A recipe passes on the pieces' own experience; feeding adds what they are worth as food.
 int experienceIn(const EquipData& equip) {
     return isForRecipe() ? static_cast<int>(equip.exp)
                          : ComputerSwallowValue::getEvolveExp(equip.configId, equip.exp);
@@ -78,7 +78,7 @@ void EquipSwallowScene::fill(EquipRow& row, std::uint32_t equipId) {
 void EquipSwallowScene::toggle(std::uint32_t equipId) {
     if (!m_marks.toggle(equipId))
         return;
-    equipSwallowState().selected = m_marks.ids;  // however the page is left for a while
+    equipSwallowState().selected = m_marks.ids;  // saved at once: a look at a piece's details leaves the page
     m_list->forEachInSight<EquipRow>([this](EquipRow& row, int index) {
         m_marks.show(row, m_equipIds[static_cast<std::size_t>(index)], "checkBox");
     });
@@ -107,6 +107,6 @@ void EquipSwallowScene::goBack(bool isConfirmed) {
         isForRecipe() ? SCENE_EQUIP_COMPOSE : SCENE_EQUIP_UPGRADE,
         [isConfirmed, chosen = isConfirmed ? m_marks.ids : Pieces()] {
             equipSwallowState().selected = chosen;
-            equipSwallowState().isConfirmed = isConfirmed || !isForRecipe();  // who gives up feeds nothing
+            equipSwallowState().isConfirmed = isConfirmed || !isForRecipe();  // giving up feeds nothing
         });
 }

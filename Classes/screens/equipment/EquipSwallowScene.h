@@ -1,4 +1,5 @@
-// Pieces are chosen here that another one will eat, or that a recipe will use up.
+// The page where the player chooses pieces of equipment to be used up: to feed another piece, or for a
+// recipe.
 #pragma once
 
 #include "Classes/core/CardLists.h"

@@ -1,4 +1,4 @@
-// All equipment of the player.
+// The list of all the player's equipment.
 #include "Classes/screens/equipment/EquipmentBagLayer.h"
 
 #include "Classes/core/TeamManager.h"
@@ -12,7 +12,7 @@
 
 namespace {
 
-// "Worn on the map by Marten"; empty when nobody of that team wears it.
+// "Worn on the map by Marten"; empty if no hero of that team wears it.
 std::string wearerIn(e_TeamType type, const char* textKey, std::uint32_t equipId) {
     const OneTeam* team = g_team_manager.getTeamByType(type);
     int position = 0, slot = 0;
@@ -48,7 +48,7 @@ void EquipmentBagLayer::bind(Bindings& file) {
 }
 
 bool EquipmentBagLayer::init() {
-    // Who leaves by the down bar has changed his mind.
+    // Reset at once: leaving by the lower bar cancels the choice for the chat.
     m_picksForChat = std::exchange(equipBagState().pickForChat, false);
     addBackground(*this);
     loadDesignerFile(*this, "fit_out_bag_ccbi");

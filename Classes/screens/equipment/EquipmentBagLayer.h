@@ -1,5 +1,5 @@
-// All equipment of the player. A tap looks at a piece, or puts its link into the chat when that has asked for
-// it.
+// The list of all the player's equipment. A tap opens a piece, or links it in the chat if the chat has opened
+// the list.
 #pragma once
 
 #include "Classes/core/CardLists.h"

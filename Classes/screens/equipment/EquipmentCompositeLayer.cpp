@@ -1,4 +1,4 @@
-// Making equipment from materials.
+// The page where equipment is made.
 #include "Classes/screens/equipment/EquipmentCompositeLayer.h"
 
 #include "Classes/core/state/EquipmentState.h"
@@ -34,14 +34,14 @@ bool EquipmentCompositeLayer::init() {
         if (slot.change)
             slot.change->runAction(blinking());
     }
-    takeChoice();
+    applyChoice();
     listRecipes();
     hearReplies(*this);
     return true;
 }
 
-// What was chosen for one part takes the place of the earlier choice for it; the other parts keep theirs.
-void EquipmentCompositeLayer::takeChoice() {
+// Takes over the pieces chosen for one part of the recipe; the choices for other parts stay.
+void EquipmentCompositeLayer::applyChoice() {
     const auto part = static_cast<std::uint32_t>(equipSwallowState().composeInfo.id);
     const auto chosen = equipSwallowState().takeSelected(EquipSwallowState::compose);
     if (!chosen)
@@ -53,7 +53,7 @@ void EquipmentCompositeLayer::takeChoice() {
     equipComposeState().chosen.insert(chosen->begin(), chosen->end());
 }
 
-// Those whose plans the player has, and the one he has come for.
+// Lists the recipes whose plans the player has, and the one that the page was opened for.
 void EquipmentCompositeLayer::listRecipes() {
     const EquipConfig& table = *EquipConfig::GetInstance();
     const int wanted = equipComposeState().selectEquipId;
@@ -118,7 +118,7 @@ void EquipmentCompositeLayer::showPiece() {
         m_piece.bar.grow(experienceScale(kind), experience);
 }
 
-// --- what the buttons do
+// --- buttons
 
 void EquipmentCompositeLayer::openPart(const ControlButton& sender) {
     playClick();
@@ -129,7 +129,7 @@ void EquipmentCompositeLayer::openPart(const ControlButton& sender) {
         return;
     const Recipe::Part& part = m_recipe.parts[index];
     if (!part.isChoice())
-        return lookAtPart(part);
+        return openPartDetails(part);
     equipSwallowState() = {.type = EquipSwallowState::compose,
                            .composeInfo = part.wanted,
                            .selected = equipComposeState().chosen};
@@ -144,7 +144,7 @@ void EquipmentCompositeLayer::make() {
     });
 }
 
-// --- what the reply changes
+// --- replies
 
 void EquipmentCompositeLayer::OnEquipComposeCallback(EquipComposeResponse& reply) {
     if (!reply.success)
@@ -175,7 +175,7 @@ void EquipmentCompositeLayer::playMaking() {
             .onFlight =
                 [this] {
                     if (!m_isUsedUp)
-                        return;  // another recipe lies there by now
+                        return;  // another recipe has been chosen meanwhile
                     m_recipe.parts.clear();
                     showParts();
                 },

@@ -1,4 +1,4 @@
-// Equipment is made from a plan, weaker pieces and items.
+// The page where equipment is made from a plan, weaker pieces and items.
 #pragma once
 
 #include <array>
@@ -21,9 +21,9 @@ public:
 private:
     struct Slot {
         MaterialSlot material;
-        Ref<Sprite> change;  // there are more pieces than needed
+        Ref<Sprite> change;  // blinks if there are more pieces than needed
     };
-    void takeChoice();
+    void applyChoice();
     void listRecipes();
     void choose(int configId);
     void showParts();
@@ -34,7 +34,7 @@ private:
 
     IdList m_recipes;
     Recipe m_recipe;          // the chosen one
-    bool m_isUsedUp = false;  // its parts have just gone into a piece
+    bool m_isUsedUp = false;  // its materials have just been used up
     Ref<HeadStrip> m_strip;
     std::array<Slot, 5> m_slots;
     SmithyPiece m_piece;

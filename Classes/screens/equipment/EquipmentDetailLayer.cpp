@@ -1,4 +1,4 @@
-// A piece of equipment in full.
+// The page of one piece of equipment.
 #include "Classes/screens/equipment/EquipmentDetailLayer.h"
 
 #include "Classes/core/hooks/SocialHooks.h"
@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kMostAttributes = 6;
 
-void take(Bindings& file, std::vector<Ref<Node>>& parts, std::initializer_list<const char*> names) {
+void bindAll(Bindings& file, std::vector<Ref<Node>>& parts, std::initializer_list<const char*> names) {
     parts.resize(names.size());
     for (std::size_t i = 0; i < names.size(); ++i)
         file.member(names.begin()[i], parts[i]);
@@ -25,7 +25,7 @@ void setShown(const std::vector<Ref<Node>>& parts, bool isShown) {
             part->setVisible(isShown);
 }
 
-// What a plan is for; 0 for everything else.
+// The kind of equipment that a plan is for; 0 if it isn't a plan.
 int madeFrom(int plan) {
     const EquipComposeConfig& recipes = *EquipComposeConfig::GetInstance();
     for (const int piece : recipes.getComposableAllId())
@@ -67,9 +67,9 @@ void EquipmentDetailLayer::bind(Bindings& file) {
     file.member("madeIcon", m_madeIcon);
     file.member("madeAttribute", m_madeAttribute);
     m_skills.bind(file);
-    take(file, m_toStrengthen, {"upgradeButton", "back1", "back2"});
-    take(file, m_toSkills, {"skillUpgradeButton", "skillUpgradeBg", "skillUpgradeLabel"});
-    take(file, m_wayBack, {"return_btn", "return_text"});
+    bindAll(file, m_toStrengthen, {"upgradeButton", "back1", "back2"});
+    bindAll(file, m_toSkills, {"skillUpgradeButton", "skillUpgradeBg", "skillUpgradeLabel"});
+    bindAll(file, m_wayBack, {"return_btn", "return_text"});
     file.button("returnCallback", [this] { goBack(); });
     file.button("upgradeButtonCallback", [this] { strengthen(); });
     file.button("skillcallback",
@@ -82,7 +82,7 @@ bool EquipmentDetailLayer::init() {
     const EquipConfig& table = *EquipConfig::GetInstance();
     const int kind = static_cast<int>(m_equip.configId);
     const bool canWork = m_isOwned && m_use == Use::page && !m_state.fromChat;
-    // Plans, and what is only there to be fed, don't grow.
+    // Plans, and pieces that are only food, can't be strengthened.
     setShown(m_toStrengthen, canWork && table.GetEvolveExtraExp(kind) == 0 &&
                                  table.GetEquipType(kind) != EquipConfig::kPaper);
     const S_EquipConfig* const config = table.FindEquipConfig(kind);
@@ -94,11 +94,11 @@ bool EquipmentDetailLayer::init() {
     for (const auto& [label, text] :
          {std::pair(m_source, table.GetSource(kind)), {m_upgradeFor, table.GetUpgradeFor(kind)}}) {
         write(label, text);
-        setShown({label}, !text.empty());  // with its caption
+        setShown({label}, !text.empty());  // hides its caption too
     }
     if (table.IsCfgIdExist(kind))
         showTexts();
-    else  // a link from a stranger, or a table older than the server
+    else  // from a wrong link in the chat, or the tables are older than the server's
         logInfo("there is no equipment %d of kind %d", m_state.equipId, m_state.configId);
     const int made = madeFrom(kind);
     if (made != 0)
@@ -124,7 +124,7 @@ void EquipmentDetailLayer::showTexts() {
     write(m_extraAttribute, table.GetDescript(kind));
 }
 
-// A plan has no level and no strength: the piece that it makes begins with these.
+// A plan has no level or attributes of its own: shows those of the piece that it makes, at level 1.
 void EquipmentDetailLayer::showMade(int kind) {
     setShown({m_made}, true);
     setShown({m_level}, false);
@@ -133,7 +133,7 @@ void EquipmentDetailLayer::showMade(int kind) {
     write(m_madeAttribute, attributeText(kind, 1));
 }
 
-// The table tells which skills its kind has, the piece how far they have come.
+// The table has the skills of a kind, the piece their levels.
 void EquipmentDetailLayer::showSkills(int kind) {
     const S_EquipConfig* config = EquipConfig::GetInstance()->FindEquipConfig(kind);
     std::vector<SkillData> skills;

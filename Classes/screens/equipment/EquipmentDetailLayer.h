@@ -1,5 +1,4 @@
-// A piece of equipment in full, the player's own or just its kind. Who opens it says by `equipDetailState()`
-// what to show.
+// The page of one piece of equipment: the player's own, or just its kind. `equipDetailState()` says which.
 #pragma once
 
 #include "Classes/core/state/DetailState.h"
@@ -8,7 +7,7 @@
 
 class EquipmentDetailLayer : public Layer, public DesignerOwner {
 public:
-    // As a part of another page it is only looked at.
+    // A `panel` is a read-only part of another page.
     enum class Use { page, panel };
     explicit EquipmentDetailLayer(Use use = Use::page) : m_use(use) {}
 
@@ -25,7 +24,7 @@ private:
 
     const Use m_use;
     const EquipDetailState m_state = equipDetailState();
-    EquipData m_equip;  // of kind 0: there is nothing to show
+    EquipData m_equip;  // kind 0: nothing to show
     bool m_isOwned = false;
 
     SkillPanel m_skills;
@@ -36,5 +35,5 @@ private:
     std::vector<Ref<Node>> m_toStrengthen, m_toSkills, m_wayBack;
 };
 
-// What a piece adds to its hero, two to a line, as far as there is room.
+// The attributes that a piece adds to its hero, two to a line, six at most.
 std::string attributeText(int kind, int level);

@@ -1,4 +1,4 @@
-// Dresses the heroes of the team.
+// The page where the team's heroes get their equipment.
 #include "Classes/screens/equipment/EquipmentEquipArmy.h"
 
 #include "Classes/core/ServerRecord.h"
@@ -39,7 +39,8 @@ const CardEquips* memberAt(int place) {
     return place < static_cast<int>(members.size()) ? &members[static_cast<std::size_t>(place)] : nullptr;
 }
 
-// Where the team itself has the member, or its first empty position; -1 when there is neither.
+// The member's position in the saved team, which may have gaps; for an empty place the first free one. -1 if
+// there is none.
 int positionOf(int place) {
     const CardEquips* member = memberAt(place);
     const OneTeam* team = g_team_manager.getNowTeam();
@@ -292,7 +293,7 @@ void EquipmentEquipArmy::showNumbers(const CardEquips* member) {
         write(m_numbers[i + 1], formatText("%d", values[i]));
 }
 
-// --- ways to other screens
+// --- buttons that lead to other screens
 
 void EquipmentEquipArmy::memberNodeTouched(int, unsigned place) {
     changeHero(static_cast<int>(place));
@@ -307,7 +308,7 @@ void EquipmentEquipArmy::changeHero(int place) {
     equipmentState().selectHeroIndex = position;
     const CardEquips* member = memberAt(place);
     const std::uint32_t leader = g_team_manager.getZeroRejectNowTeam().leaderCardId;
-    // A team without a leader gets one first: the server takes no other.
+    // The server refuses a team without a leader, so the leader is chosen first.
     const bool isLeader = leader == 0 || (member && member->cardId == leader);
     JumpScene(isLeader ? SCENE_TEAM_LEADER : SCENE_TEAM_MEMBER);
 }

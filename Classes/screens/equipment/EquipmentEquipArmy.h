@@ -1,4 +1,5 @@
-// Dresses the heroes of the team: who they are, what the chosen one wears, and what he is worth with it.
+// The page where the team's heroes get their equipment: the team, what the chosen hero wears, and his numbers
+// with it.
 #pragma once
 
 #include <array>
@@ -45,7 +46,7 @@ private:
     void showSlot(Slot& slot, std::uint32_t equipId);
     void showNumbers(const CardEquips* member);
 
-    // --- ways to other screens
+    // --- buttons that lead to other screens
     void changeHero(int place);
     void openSlot(int slot);
 

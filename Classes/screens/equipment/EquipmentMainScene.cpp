@@ -1,4 +1,4 @@
-// The smithy.
+// The smithy's main page.
 #include "Classes/screens/equipment/EquipmentMainScene.h"
 
 #include "Classes/core/state/EquipmentState.h"

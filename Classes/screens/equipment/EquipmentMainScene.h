@@ -1,4 +1,4 @@
-// The smithy: from here all equipment screens are reached.
+// The smithy's main page, which leads to all equipment screens.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -13,5 +13,5 @@ public:
     void OnRequestComposedEquipmentListCallBack(AckEquipSign& reply) override;
 
 private:
-    Ref<Sprite> m_headPic;  // only its place counts
+    Ref<Sprite> m_headPic;  // hidden: it marks where the sparks go
 };

@@ -1,4 +1,4 @@
-// Piecing plans together.
+// The page where plans are made.
 #include "Classes/screens/equipment/EquipmentPaperLayer.h"
 
 #include "Classes/core/state/EquipmentState.h"
@@ -11,11 +11,11 @@ namespace {
 
 constexpr Point kStrip{35, 778};
 constexpr Size kStripSize{570, 154};
-constexpr int kLevelTag = 2, kStateTag = 4;  // of a head
+constexpr int kLevelTag = 2, kStateTag = 4;  // in a cell of the strip
 constexpr int kResultLight = 10009;
 enum Order { flashOrder = 2, resultOrder = 13 };
 
-// The layout below the other one.
+// Owner of the second layout, which lies below the page's own.
 struct Turntable : DesignerOwner {
     Ref<Sprite> table;
     void bind(Bindings& file) override { file.member("backTable", table); }
@@ -37,7 +37,7 @@ void EquipmentPaperLayer::bind(Bindings& file) {
     file.button("paperButtonCallback", [this](ControlButton& sender, int) {
         for (std::size_t i = 0; i < std::min(m_slots.size(), m_recipe.parts.size()); ++i)
             if (m_slots[i].button == &sender)
-                lookAtPart(m_recipe.parts[i]);
+                openPartDetails(m_recipe.parts[i]);
     });
     file.button("returnButtonCallback", leadBack(SCENE_EQUIPMENT));
     file.button("ruleButtonCallBack", leadTo(SCENE_EQUIP_PAPER_RULES));
@@ -70,7 +70,7 @@ bool EquipmentPaperLayer::init() {
     return true;
 }
 
-// Plans of which the player has at least a scrap.
+// Lists the plans of which the player has at least one material.
 void EquipmentPaperLayer::updatePaperAllId() {
     m_plans.clear();
     for (const int id : EquipComposeConfig::GetInstance()->getBluePrintAllId())
@@ -85,7 +85,7 @@ void EquipmentPaperLayer::updatePaperAllId() {
     const bool isOpen = m_strip->choice() >= 0;
     const Point place = m_strip->offset();
     m_strip->show(static_cast<int>(m_plans.size()), choice);
-    if (isOpen)  // nothing moves under his finger
+    if (isOpen)  // a refresh keeps the scroll position
         m_strip->returnTo(place);
     choose(m_plans.empty() ? 0 : static_cast<int>(m_plans[choice]));
 }
@@ -117,7 +117,7 @@ void EquipmentPaperLayer::make() {
     });
 }
 
-// --- what the reply changes
+// --- replies
 
 void EquipmentPaperLayer::OnEquipComposeCallback(EquipComposeResponse& reply) {
     if (reply.success)
@@ -128,7 +128,7 @@ void EquipmentPaperLayer::OnMyEquipListCallback(AckMyEquip&) {
     updatePaperAllId();
 }
 
-// The table turns, a flash, and the plan lies in the middle.
+// Turns the table, then shows the new plan after a flash.
 void EquipmentPaperLayer::playComposeAnimation() {
     const auto icon = Sprite::fromFile(EquipConfig::GetInstance()->GetIconPath(m_recipe.configId));
     if (!m_backTable || !icon)

@@ -1,4 +1,4 @@
-// Plans are pieced together from torn ones and ink, on a table that turns.
+// The page where plans are made from scraps and ink, on a table that turns.
 #pragma once
 
 #include <array>
@@ -31,13 +31,13 @@ private:
     Ref<HeadStrip> m_strip;
     std::array<MaterialSlot, 6> m_slots;
     Ref<Sprite> m_backTable, m_left, m_right;
-    Ref<Sprite> m_resultIcon;  // while a plan is being made
+    Ref<Sprite> m_resultIcon;  // set while a plan is being made
     Ref<engine::ColorLayer> m_flash;
     Ref<TextLabel> m_name, m_empty;
     Ref<ControlButton> m_composeButton;
 };
 
-// What the player should know about plans.
+// The page with the rules for plans.
 class EquipmentPaperRuleLayer : public Layer, public DesignerOwner {
 public:
     bool init() override;

@@ -1,4 +1,4 @@
-// What a hero can wear in the chosen slot.
+// The list of what a hero can wear in the chosen slot.
 #include "Classes/screens/equipment/EquipmentReloadingMenu.h"
 
 #include "Classes/core/TeamManager.h"
@@ -64,7 +64,7 @@ void EquipmentReloadingMenu::listAgain() {
 void EquipmentReloadingMenu::fill(EquipRow& row, std::uint32_t equipId) {
     const EquipData* const equip = equipId == 0 ? nullptr : row.show(equipId);
     row.setVisible(equip || equipId == 0);
-    // Without a piece there is nothing to look at: a tap on the picture belongs to the row.
+    // The row for "take off" has no piece to open: a tap on its picture belongs to the row.
     for (const char* part : {"level", "power", "levellabel", "powerlabel", "descrip", "headBtn"})
         row.setShown(part, equip != nullptr);
     const bool isWornByHero = std::ranges::find(m_worn, equipId) != m_worn.end();

@@ -1,4 +1,4 @@
-// What a hero can wear in the chosen slot; worn elsewhere, a piece changes its owner.
+// The list of what a hero can wear in the chosen slot. A piece that another hero wears is taken from him.
 #pragma once
 
 #include "Classes/core/CardLists.h"
@@ -21,8 +21,8 @@ private:
     void wear(std::uint32_t equipId);
 
     IdList m_equipmentIds;        // 0: takes off what is worn
-    std::vector<int> m_mutexNum;  // of what the hero wears in his other slots
-    IdList m_worn;                // by the hero
+    std::vector<int> m_mutexNum;  // exclusive groups of what the hero wears in his other slots
+    IdList m_worn;                // what the hero wears
     Ref<TextLabel> m_cardsCount;
     Ref<PagedList> m_list;
     PagedList::Signs m_signs;

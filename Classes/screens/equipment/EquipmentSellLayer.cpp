@@ -1,4 +1,4 @@
-// Equipment to be sold.
+// The list of equipment that can be sold.
 #include "Classes/screens/equipment/EquipmentSellLayer.h"
 
 #include "Classes/core/Precious.h"
@@ -15,13 +15,13 @@ int priceOf(const EquipData& equip) {
     return table.GetEquipSellGold(static_cast<int>(equip.configId), table.GetLevel(equip));
 }
 
-// To the bag, or to the page on which it was full.
+// Goes back to the bag, or to the page that found it full.
 void leave() {
     GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
     switch (scenes.pageBefore()) {
         case SCENE_HOME:
             return scenes.goBack(SCENE_EQUIP_BAG);
-        case SCENE_LOTTERY_RESULT:  // those pieces may be gone
+        case SCENE_LOTTERY_RESULT:  // the drawn pieces that it shows may be sold
             return scenes.goBackPast(SCENE_LOTTERY_RESULT);
         default:
             return scenes.goBack();
@@ -67,7 +67,7 @@ bool EquipmentSellLayer::init() {
 
 void EquipmentSellLayer::showPieces() {
     m_equipmentIds = GetSellableEquipmentAllId(true);
-    // What has been put on, sold or lost since it was ticked is no longer meant.
+    // Unticks what can't be sold any more.
     std::erase_if(equipSellState().selected, [this](std::uint32_t id) {
         return std::ranges::find(m_equipmentIds, id) == m_equipmentIds.end();
     });
@@ -115,7 +115,7 @@ void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult&) {
     showPieces();
 }
 
-// What is really there, after a refusal.
+// Comes after a refusal, too.
 void EquipmentSellLayer::OnMyEquipListCallback(AckMyEquip&) {
     showPieces();
 }

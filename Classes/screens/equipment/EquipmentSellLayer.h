@@ -1,4 +1,4 @@
-// Equipment to be sold: what heroes wear never stands here.
+// The list of equipment that can be sold: nothing that heroes wear.
 #pragma once
 
 #include "Classes/core/CardLists.h"

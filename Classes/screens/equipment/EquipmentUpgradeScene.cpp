@@ -1,4 +1,4 @@
-// A piece of equipment eats others.
+// The page where equipment is fed to other equipment.
 #include "Classes/screens/equipment/EquipmentUpgradeScene.h"
 
 #include "Classes/core/Precious.h"
@@ -15,7 +15,7 @@ namespace {
 
 constexpr Point kBarShift{2, 0}, kWornSign{100, 20};
 constexpr int kEquipShare = 4;
-constexpr float kBeat = 0.2f, kUntilSeen = 3;  // what the feeding has brought
+constexpr float kBeat = 0.2f, kUntilSeen = 3;  // seconds; `kUntilSeen`: until the result has been shown
 
 }  // namespace
 
@@ -59,12 +59,12 @@ const EquipData* EquipmentUpgradeScene::piece() const {
     return my_equip_data_manager.GetByID(equipUpgradeState().selectEquipId);
 }
 
-// --- what is shown
+// --- display
 
 void EquipmentUpgradeScene::refresh() {
-    m_materials = stillToFeed(equipUpgradeState().selectEquipId, m_materials);
+    m_materials = stillFeedable(equipUpgradeState().selectEquipId, m_materials);
     IdList pieces = GetEquipmentAllSortedId(true, false, false);
-    std::erase_if(pieces, [this](std::uint32_t id) {  // what is only there to be fed doesn't eat
+    std::erase_if(pieces, [this](std::uint32_t id) {  // pieces that are only food can't be fed
         const EquipData* equip = my_equip_data_manager.GetByID(id);
         return !equip || m_materials.contains(id) ||
                EquipConfig::GetInstance()->GetEvolveExtraExp(static_cast<int>(equip->configId)) != 0;
@@ -116,7 +116,7 @@ void EquipmentUpgradeScene::showLevel(int level) {
                          EquipConfig::GetInstance()->GetLevelMax(static_cast<int>(equip->configId))));
 }
 
-// --- what the buttons do
+// --- buttons
 
 void EquipmentUpgradeScene::pickMaterials() {
     playClick();
@@ -153,7 +153,7 @@ void EquipmentUpgradeScene::strengthen() {
                   {{LocalizedText("alertview_confirm"), feed}, {LocalizedText("alertview_cancel"), nullptr}});
 }
 
-// --- what the reply changes
+// --- replies
 
 void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
     if (reply.result != reply.fed) {
@@ -162,7 +162,7 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
     }
     const EquipData* const eater = piece();
     const int before = m_experience, after = eater ? static_cast<int>(eater->exp) : 0;
-    if (!eater || eater->id != reply.equipId || before == after)  // gone, or told before
+    if (!eater || eater->id != reply.equipId || before == after)  // gone, or already shown
         return refresh();
     m_materials.clear();
     const int kind = static_cast<int>(eater->configId);

@@ -1,5 +1,5 @@
-// A piece of equipment eats up to five others and grows. Before that the screen tells what it would bring and
-// cost.
+// The page where a piece of equipment is fed up to five others and gains levels. It shows beforehand what
+// that brings and costs.
 #pragma once
 
 #include <set>
@@ -18,13 +18,13 @@ public:
     void OnMyEquipListCallback(AckMyEquip&) override;
 
 private:
-    // --- what is shown
+    // --- display
     void refresh();
     void choose(std::uint32_t equipId);
     void showNumbers();
     void showLevel(int level);
 
-    // --- what the buttons do
+    // --- buttons
     void pickMaterials();
     void fill();
     void goBack();
@@ -33,7 +33,7 @@ private:
     const EquipData* piece() const;  // null when there is none
 
     std::set<std::uint32_t>& m_materials = stay<std::set<std::uint32_t>, EquipmentUpgradeScene>();
-    std::pair<std::uint32_t, std::set<std::uint32_t>> m_refused;  // this meal for this piece
+    std::pair<std::uint32_t, std::set<std::uint32_t>> m_refused;  // piece and materials that were refused
     int m_experience = 0;                                         // of the piece, as shown
     SmithyPiece m_piece;
     FeedingBench m_bench{m_piece.bar};

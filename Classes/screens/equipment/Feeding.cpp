@@ -1,4 +1,4 @@
-// Feeding equipment to other equipment.
+// Rules of feeding equipment to other equipment.
 #include "Classes/screens/equipment/Feeding.h"
 
 #include <algorithm>
@@ -21,7 +21,7 @@ Pieces worstPieces(std::uint32_t eater) {
                   [](std::uint32_t id) { return experienceOf(Pieces{id}); });
 }
 
-Pieces stillToFeed(std::uint32_t eater, const Pieces& chosen) {
+Pieces stillFeedable(std::uint32_t eater, const Pieces& chosen) {
     Pieces rest;
     for (const std::uint32_t id : piecesToFeed(eater))
         if (chosen.contains(id) && rest.size() < FeedingSlots::kMost)

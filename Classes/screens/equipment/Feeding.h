@@ -8,13 +8,13 @@
 
 using Pieces = std::set<std::uint32_t>;
 
-// Worst first: neither the eater itself nor what heroes wear.
+// What may be fed to this piece, worst first: not itself, nor what heroes wear.
 IdList piecesToFeed(std::uint32_t eater);
-// The worst of them, which nobody will miss, and no more than lead to the top level.
+// Chooses materials for the player: the worst pieces, and no more than the highest level needs.
 Pieces worstPieces(std::uint32_t eater);
-// Without what has gone or has been put on meanwhile.
-Pieces stillToFeed(std::uint32_t eater, const Pieces& chosen);
+// The chosen pieces that can still be fed: some may have been sold or put on meanwhile.
+Pieces stillFeedable(std::uint32_t eater, const Pieces& chosen);
 
 int experienceOf(const Pieces& pieces);
 int priceOfFeeding(std::uint32_t eater, std::size_t count);
-int experienceMissing(const EquipData& equip);  // to its top level
+int experienceMissing(const EquipData& equip);  // up to its highest level

@@ -1,4 +1,4 @@
-// Making equipment.
+// Recipes for equipment.
 #include "Classes/screens/equipment/Forging.h"
 
 #include <algorithm>
@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int kFirstPlan = 10000;  // a recipe's number and this: its plan
+constexpr int kFirstPlan = 10000;  // a recipe's id plus this is the id of its plan
 
 Recipe::Part partFor(const S_ComposeEquipUnit& wanted, const std::set<std::uint32_t>& chosen) {
     Recipe::Part part{.wanted = wanted};
@@ -51,7 +51,7 @@ int Recipe::partsMet() const {
 }
 
 bool Recipe::canBeMade() const {
-    const bool isPaid = isPlan() || g_my_player_info.gold > price;  // the last coin stays in the purse
+    const bool isPaid = isPlan() || g_my_player_info.gold > price;  // one gold must be left
     return isPaid && !parts.empty() && std::ranges::all_of(parts, &Part::isMet);
 }
 
@@ -106,7 +106,7 @@ void showPart(MaterialSlot& slot, const Recipe::Part& part) {
     slot.show(kindOf(part), part.wanted.id, part.owned, part.wanted.count);
 }
 
-void lookAtPart(const Recipe::Part& part) {
+void openPartDetails(const Recipe::Part& part) {
     openDetails(kindOf(part), part.wanted.id, From::album);
 }
 

@@ -1,5 +1,5 @@
-// Making equipment: what a recipe takes, and what the player has of it. A recipe has the number of the kind
-// that it makes; a plan, which most recipes take, is made by one itself.
+// Recipes for equipment: what they need, and what the player has of it. A recipe's id is the kind of
+// equipment that it makes. Most need a plan, which has a recipe of its own.
 #pragma once
 
 #include <functional>
@@ -16,9 +16,9 @@ struct Recipe {
     struct Part {
         S_ComposeEquipUnit wanted;
         int owned = 0;
-        IdList pieces;  // of equipment, that will be used up
+        IdList pieces;  // equipment that will be used up
         bool isMet() const { return owned >= wanted.count; }
-        // Which pieces are used up is for the player to say.
+        // There are more pieces than needed, so the player can choose which are used up.
         bool isChoice() const { return wanted.type == S_ComposeEquipUnit::kEquip && owned > wanted.count; }
     };
     int configId = 0;
@@ -28,20 +28,20 @@ struct Recipe {
     bool isPlan() const { return EquipComposeConfig::EquipType(configId) == S_ComposeEquipUnit::kBluePrint; }
     int partsMet() const;
     bool canBeMade() const;
-    // That the new piece starts with.
+    // The experience that the new piece starts with.
     int experience() const;
     EquipComposeRequst request() const;
 };
 
-// The chosen pieces are used up if there are enough of their kind; else those that heroes wear come first.
+// Uses up the chosen pieces if there are enough of a kind; else the first that fit, worn ones before others.
 Recipe recipeFor(int configId, const std::set<std::uint32_t>& chosen = {});
 int planFor(int configId);
 bool isHeldKind(int configId);
 
-// "Ready to make", or how many of its parts are there.
+// Writes "Ready to make", or how many of its parts the player has.
 void showState(TextLabel* label, const Recipe& recipe);
 void showPart(MaterialSlot& slot, const Recipe::Part& part);
-void lookAtPart(const Recipe::Part& part);
-// What heroes wear, and what is precious, is not used up without a question; and what uses up no piece needs
+void openPartDetails(const Recipe::Part& part);
+// Calls `make`, after a question if pieces are worn or precious. If no piece is used up, the bag must have
 // room.
 void confirmMaking(Node& screen, const Recipe& recipe, const std::function<void()>& make);

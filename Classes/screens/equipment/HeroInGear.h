@@ -1,4 +1,4 @@
-// What one of the player's heroes is worth with all that he wears.
+// A hero's numbers with all the equipment that he wears.
 #pragma once
 
 #include <span>

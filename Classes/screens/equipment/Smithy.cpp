@@ -1,4 +1,4 @@
-// What the benches of the smithy share.
+// Parts that the smithy's pages share.
 #include "Classes/screens/equipment/Smithy.h"
 
 #include "Classes/core/Colours.h"

@@ -1,4 +1,4 @@
-// What the benches of the smithy share: the piece that floats over its light, and what it is worth.
+// Parts that the smithy's pages share: the chosen piece, its attributes and its price.
 #pragma once
 
 #include <array>
@@ -11,22 +11,22 @@
 #include "engine/label.h"
 #include "engine/sprite.h"
 
-// Sparks below a place.
+// Adds sparks below a point.
 void addSparks(Node& screen, Point place);
-// Up and down for ever, so far from where it stands.
+// Moves a node up and down for ever, between these offsets from its position.
 void floatBetween(Node& node, float low, float high);
 
-// How the experience of a kind of equipment becomes levels.
+// How experience becomes levels for this kind of equipment.
 ExperienceScale experienceScale(int configId);
 
 struct EquipAttribute {
     std::string name;
     int now = 0, next = 0;
 };
-// Those that the kind has, at two levels.
+// The attributes that this kind has, at two levels.
 std::vector<EquipAttribute> attributesOf(int configId, int level, int nextLevel);
 
-// Their rows in a layout, which call them by other names.
+// The rows of a layout that show them. The members' names there don't say which attribute a row shows.
 class AttributeRows {
 public:
     enum Columns { now, nowAndNext };
@@ -41,7 +41,7 @@ private:
     std::array<Row, 6> m_rows;
 };
 
-// The piece itself, and the strip that it was chosen from.
+// The chosen piece: its picture and numbers, the arrows of the strip that it was chosen from.
 struct SmithyPiece {
     static constexpr Point kStrip{35, 778};
     static constexpr Size kStripSize{570, 154};
@@ -53,7 +53,7 @@ struct SmithyPiece {
     Ref<TextLabel> name, level, experience, empty;
 
     void bind(Bindings& file, AttributeRows::Columns columns);
-    // It floats up and down for ever, so far from where it stands.
+    // Adds sparks and lets the picture float between these offsets.
     void start(Node& screen, float low, float high);
     void show(int configId);  // 0 for none
 };
