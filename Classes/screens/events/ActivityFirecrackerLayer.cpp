@@ -1,4 +1,4 @@
-// Rockets.
+// The event page of rockets.
 #include "Classes/screens/events/ActivityFirecrackerLayer.h"
 
 #include "Classes/screens/events/EventPages.h"

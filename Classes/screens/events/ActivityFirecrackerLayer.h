@@ -1,4 +1,4 @@
-// Rockets: lit one by one or ten at once, they bring heroes and gear.
+// The event page of rockets: lighting one, or ten at once, draws heroes and gear.
 #pragma once
 
 #include "Classes/core/names.h"

@@ -1,4 +1,4 @@
-// The first recharge.
+// The event page of the first recharge.
 #include "Classes/screens/events/ActivityFirstRechargeLayer.h"
 
 #include "Classes/core/Rewards.h"

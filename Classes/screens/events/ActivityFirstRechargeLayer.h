@@ -1,4 +1,4 @@
-// The hero who joins whoever buys gems for the first time.
+// The event page of the first recharge: a hero as a reward for buying gems for the first time.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -20,5 +20,5 @@ private:
     Ref<ControlButton> m_getBtn, m_headBtn;
     Ref<Sprite> m_sign;
 };
-// Whether he waits to be taken.
+// Whether the hero can be taken now.
 bool isFirstRechargeRewardReady();

@@ -1,4 +1,4 @@
-// The hot spring.
+// The event page of the hot spring.
 #include "Classes/screens/events/ActivityHotSpringLayer.h"
 
 #include "Classes/core/state/ActivityState.h"

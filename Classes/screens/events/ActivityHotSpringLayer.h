@@ -1,4 +1,4 @@
-// The hot spring: whoever comes at the right time takes power.
+// The event page of the hot spring, which gives power at certain hours.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -19,7 +19,7 @@ public:
 private:
     void show();
     Ref<ControlButton> m_rewardBtn;
-    Ref<Sprite> m_timeLabel;  // with all that tells the time
+    Ref<Sprite> m_timeLabel;  // parent of the countdown's labels
     Ref<TextLabel> m_hour, m_minute, m_second, m_textLabel;
     std::string m_invitation;
 };

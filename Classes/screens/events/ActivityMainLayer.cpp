@@ -1,4 +1,4 @@
-// The events.
+// The hub of the events.
 #include "Classes/screens/events/ActivityMainLayer.h"
 
 #include "Classes/core/NewDay.h"
@@ -12,9 +12,9 @@ const Rect kStrip{26, 778, 586, 154};
 const Rect kRoom{0, 134, 640, 632};
 constexpr int kHidden = 2, kTitle = 3;  // tags of a tab's parts
 constexpr float kTitleShift = 15;
-constexpr Point kBadge{93, 134};  // the last tab in sight shows all of it
+constexpr Point kBadge{93, 134};  // so that the last visible tab doesn't cut it off
 
-std::vector<e_command> states() {
+std::vector<e_command> tabQuestions() {
     return {e_command::getSingleRecharge, e_command::getFirstRecharge, e_command::getRebates,
             e_command::getOfflinePower};
 }
@@ -47,22 +47,22 @@ void ActivityMainLayer::onEnter() {
 }
 
 void ActivityMainLayer::askAgain() {
-    for (const e_command question : states())
+    for (const e_command question : tabQuestions())
         ask(*this, question);
-    ask(*this, e_command::getHotSpring);  // its tab tells when the water is warm
+    ask(*this, e_command::getHotSpring);  // for the number on its tab
 }
 
-// The page opens without what the server refuses to tell.
+// Counts a refused question as answered, so that the page opens anyway.
 void ActivityMainLayer::OnQuestErrorCallback(ErrorNo&) {
-    const auto questions = states();
+    const auto questions = tabQuestions();
     for (std::size_t i = 0; i < questions.size(); ++i)
         if (isReplyTo(questions[i]))
-            arrive(static_cast<Arrival>(1 << i));
+            markAnswered(static_cast<Question>(1 << i));
 }
 
-void ActivityMainLayer::arrive(Arrival which) {
-    m_arrived |= which;
-    if (m_arrived != kAll)
+void ActivityMainLayer::markAnswered(Question which) {
+    m_answered |= which;
+    if (m_answered != kAll)
         return;
     if (!m_strip)
         initialize();
@@ -101,7 +101,7 @@ int ActivityMainLayer::indexOf(int type) const {
     return tab == m_tabs.end() ? -1 : static_cast<int>(tab - m_tabs.begin());
 }
 
-// Events end, and rewards come and go.
+// Redraws the tabs if an event has ended or begun, or if the number of its rewards has changed.
 void ActivityMainLayer::updateTime() {
     std::vector<Tab> tabs;
     for (const EventPage& page : eventPages())
@@ -111,7 +111,7 @@ void ActivityMainLayer::updateTime() {
     if (std::exchange(m_tabs, tabs) == tabs)
         return;
     if (!m_shown || indexOf(m_shown->type) < 0)
-        openAny();
+        openFirstAvailable();
     const int chosen = m_shown ? indexOf(m_shown->type) : -1;
     if (isFirst)
         m_strip->show(static_cast<int>(m_tabs.size()), chosen);
@@ -121,7 +121,7 @@ void ActivityMainLayer::updateTime() {
 
 // --- the page
 
-void ActivityMainLayer::openAny() {
+void ActivityMainLayer::openFirstAvailable() {
     for (const int type : {activityState().childType, int{EVENT_TASKS}, int{EVENT_ROCKETS}}) {
         const EventPage* const page = findEventPage(type);
         if (page && page->make && indexOf(type) >= 0 && (!page->mayOpen || page->mayOpen()))

@@ -1,4 +1,4 @@
-// The events: their tabs, and below them the page of the chosen one.
+// The hub of the events: their tabs, and below them the page of the chosen one.
 #pragma once
 
 #include <vector>
@@ -16,16 +16,16 @@ public:
     void bind(Bindings& file) override;
 
     void OnOrderPaySuccess(OrderPaySuccess&) override { askAgain(); }
-    void OnSingleRechargeRecordCallback(AckSingleRechargeRecord&) override { arrive(kBigRecharge); }
-    void OnFirstRechargeStatusCallback(AckDoubleRechargeStatus&) override { arrive(kFirstRecharge); }
-    void OnRebateStatusCallback(AckConsumeTotalList&) override { arrive(kRebate); }
-    void OnReqOfflineRewardCallback(OfflineReward&) override { arrive(kMissedPower); }
-    // Its gems count on another page, whose tab tells what waits there.
+    void OnSingleRechargeRecordCallback(AckSingleRechargeRecord&) override { markAnswered(kBigRecharge); }
+    void OnFirstRechargeStatusCallback(AckDoubleRechargeStatus&) override { markAnswered(kFirstRecharge); }
+    void OnRebateStatusCallback(AckConsumeTotalList&) override { markAnswered(kRebate); }
+    void OnReqOfflineRewardCallback(OfflineReward&) override { markAnswered(kMissedPower); }
+    // The gems spent count for the rebate: updates the number on its tab.
     void OnReqOfflineBuyPowerCallback(BuyOfflinePowerResult&) override { ask(*this, e_command::getRebates); }
     void OnQuestErrorCallback(ErrorNo&) override;
 
 private:
-    enum Arrival {  // in the order of the questions
+    enum Question {  // bits, in the order of `tabQuestions()`
         kBigRecharge = 1,
         kFirstRecharge = 2,
         kRebate = 4,
@@ -39,18 +39,18 @@ private:
     };
 
     void askAgain();
-    void arrive(Arrival which);
+    void markAnswered(Question which);
     void initialize();
     void dress(Node& head, const Tab& tab) const;
     int indexOf(int type) const;
     void updateTime();
     void choose(int index);
     void createChildLayer(const EventPage& page);
-    void openAny();
+    void openFirstAvailable();
 
-    int m_arrived = 0;
+    int m_answered = 0;
     std::vector<Tab> m_tabs;
-    Ref<WaitProgress> m_wait;  // until the tabs are known
+    Ref<WaitProgress> m_wait;  // covers the page until the tabs are known
     Ref<HeadStrip> m_strip;
     const EventPage* m_shown = nullptr;
     Ref<Node> m_page;

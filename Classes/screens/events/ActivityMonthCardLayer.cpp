@@ -1,4 +1,4 @@
-// The month card.
+// The event page of the month card.
 #include "Classes/screens/events/ActivityMonthCardLayer.h"
 
 #include "Classes/core/Colours.h"
@@ -9,7 +9,7 @@
 
 namespace {
 
-// While the platform takes the money, nobody pays twice.
+// Remembers that a payment is under way, so that the player can't pay twice.
 void setPaying(bool isPaying) {
     JNIProxy::setPayResult(isPaying ? "1" : "");
 }
@@ -52,7 +52,7 @@ void ActivityMonthCardLayer::onEnter() {
         ask(*this, e_command::getMonthCard, AckMonthlyAwardLastDay());
 }
 
-// The counter's last day is 1.
+// `g_monthBuyLastDay` is 1 on the card's last day and 0 without a card.
 void ActivityMonthCardLayer::show() {
     const bool hasCard = g_monthBuyLastDay != 0;
     write(m_descript,
@@ -64,7 +64,7 @@ void ActivityMonthCardLayer::show() {
         m_buyBtn->setEnabled(!hasCard);
 }
 
-// The server hears of the purchase from the platform.
+// Opens the platform's payment window. The platform, not the client, reports the purchase to the server.
 void ActivityMonthCardLayer::buyCallback() {
     playClick();
     const auto& offers = rechargeState().g_storeItemList;
@@ -72,7 +72,7 @@ void ActivityMonthCardLayer::buyCallback() {
     if (card == offers.end())
         return;
     if (isPaying()) {
-        ask(*this, e_command::getMonthCard, AckMonthlyAwardLastDay());  // he may have left the window
+        ask(*this, e_command::getMonthCard, AckMonthlyAwardLastDay());  // in case the payment was cancelled
         return ShowLightweightNotification("you are in purchasing, please wait!");
     }
     m_paidAt = steadySeconds();
@@ -82,7 +82,7 @@ void ActivityMonthCardLayer::buyCallback() {
     });
 }
 
-// What was asked for before the purchase says nothing about it.
+// The answer to a question from before the payment says nothing about it.
 void ActivityMonthCardLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay&) {
     const Answered* const answered = SocketClient::GetInstance()->answered();
     if (!answered || answered->question.sent > m_paidAt)

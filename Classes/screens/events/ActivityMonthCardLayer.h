@@ -1,4 +1,4 @@
-// The month card: bought once, it brings gems every day.
+// The event page of the month card, which is bought once and gives gems every day.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -22,7 +22,7 @@ private:
     struct {
         std::string days, status;
         Color colour;
-    } m_withoutCard;  // as the layout says it
+    } m_withoutCard;  // the layout's own texts
     double m_paidAt = 0;
     Ref<ControlButton> m_buyBtn;
     Ref<TextLabel> m_status, m_descript, m_text;

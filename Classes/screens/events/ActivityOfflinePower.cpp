@@ -1,4 +1,4 @@
-// Missed power.
+// The event page of missed power.
 #include "Classes/screens/events/ActivityOfflinePower.h"
 
 #include "Classes/core/Colours.h"

@@ -1,4 +1,4 @@
-// Power that came back while the player had no room for it; gems bring it back.
+// The event page of missed power: what would have come back while the player's power was full. Gems buy it.
 #pragma once
 
 #include "Classes/core/names.h"

@@ -1,4 +1,4 @@
-// Spend and receive.
+// The event page "Spend and receive".
 #include "Classes/screens/events/ActivityRebateLayer.h"
 
 #include "Classes/core/state/ActivityState.h"
@@ -40,7 +40,7 @@ bool ActivityRebateLayer::init() {
     return true;
 }
 
-// Gems have perhaps been spent on the events' other pages.
+// Gems may have been spent on other event pages meanwhile.
 void ActivityRebateLayer::onEnter() {
     Layer::onEnter();
     ask(*this, e_command::getRebates);

@@ -1,4 +1,4 @@
-// Spend and receive: whoever has spent enough gems since the event began takes rewards.
+// The event page "Spend and receive": rewards for the gems spent since the event began.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

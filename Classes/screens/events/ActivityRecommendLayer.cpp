@@ -1,4 +1,4 @@
-// Who brought the player here.
+// The event page where the player names the friend who invited him.
 #include "Classes/screens/events/ActivityRecommendLayer.h"
 
 #include "Classes/net/records/SocialRecords.h"
@@ -106,7 +106,7 @@ void ActivityRecommendLayer::showGift(std::size_t place, const MailAccessoryCell
     addChild(m_gifts[place], 1);
 }
 
-// --- telling it
+// --- naming the friend
 
 void ActivityRecommendLayer::hamCallback() {
     playClick();
@@ -120,12 +120,12 @@ void ActivityRecommendLayer::hamCallback() {
                    .buttons = {{LocalizedText("alertview_confirm"),
                                 [page = Weak<ActivityRecommendLayer>(this), id] {
                                     if (page)
-                                        page->tellReferrer(id);
+                                        page->sendReferrer(id);
                                 }},
                                {LocalizedText("alertview_cancel"), nullptr}}});
 }
 
-void ActivityRecommendLayer::tellReferrer(std::uint32_t id) {
+void ActivityRecommendLayer::sendReferrer(std::uint32_t id) {
     requestOnce(hubOf(*this), e_command::setReferrer,
                 ReqAddReferrer{.referrerId = static_cast<std::int32_t>(id)},
                 {.isThere = [page = Weak<ActivityRecommendLayer>(this)] { return page && page->m_isKnown; },

@@ -1,4 +1,4 @@
-// Who brought the player here: told once, it brings gifts to both.
+// The event page where the player names, once, the friend who invited him. Both get gifts.
 #pragma once
 
 #include <vector>
@@ -27,7 +27,7 @@ private:
     void showReferrer(const R& reply);
     void showGift(std::size_t place, const MailAccessoryCell& gift);
     void hamCallback();
-    void tellReferrer(std::uint32_t id);
+    void sendReferrer(std::uint32_t id);
 
     Ref<SCTextField> m_field;
     Ref<ControlButton> m_btnham;
@@ -35,5 +35,5 @@ private:
     Ref<TextLabel> m_name, m_id1, m_id, m_title, m_presentTexts[3];
     Ref<Node> m_gifts[3];
     HeadPlace m_head;
-    bool m_isKnown = false;  // who brought him here
+    bool m_isKnown = false;  // the player has named somebody
 };

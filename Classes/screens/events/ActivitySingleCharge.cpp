@@ -1,4 +1,4 @@
-// One big recharge.
+// The event page "One big recharge".
 #include "Classes/screens/events/ActivitySingleCharge.h"
 
 #include "Classes/core/state/ActivityState.h"

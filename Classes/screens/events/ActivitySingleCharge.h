@@ -1,4 +1,4 @@
-// One big recharge: whoever buys enough gems at once takes rewards on top.
+// The event page "One big recharge": extra rewards for buying enough gems at once.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

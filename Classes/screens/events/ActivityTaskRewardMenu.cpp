@@ -1,4 +1,4 @@
-// The page of the events with tasks.
+// The event page of tasks.
 #include "Classes/screens/events/ActivityTaskRewardMenu.h"
 
 #include <algorithm>

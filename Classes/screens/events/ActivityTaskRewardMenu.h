@@ -1,4 +1,4 @@
-// The page of the events with the tasks that bring a reward for recharging and growing.
+// The event page of tasks, which give rewards for recharging and for gaining levels.
 #pragma once
 
 #include "Classes/screens/events/TaskList.h"

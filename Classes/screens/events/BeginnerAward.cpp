@@ -1,4 +1,4 @@
-// A newcomer's first seven days.
+// The panel with a new player's gifts.
 #include "Classes/screens/events/BeginnerAward.h"
 
 #include "Classes/core/TextHelpers.h"
@@ -10,17 +10,18 @@
 
 namespace {
 
-constexpr int kBeginner = 5;  // the list of the table that these gifts belong to
+constexpr int kBeginner = 5;  // `Task_entrance` of these gifts
 
-const S_TaskConfig* find(int task) {
+const S_TaskConfig* findRow(int task) {
     return task == 0 ? nullptr : CTaskConfig::GetInstance()->GetTaskConfig(task);
 }
 
-// The gifts up to this one, from the first day on. A table whose gifts lead in a circle ends after a week.
+// The gifts up to this one, from the first day on. Stops after a week, so that a circle in the table can't
+// hang it.
 std::vector<const S_TaskConfig*> daysUntil(int task) {
     std::vector<const S_TaskConfig*> days;
-    for (const S_TaskConfig* day = find(task); day && days.size() < BeginnerAward::kDays;
-         day = find(day->Task_Last))
+    for (const S_TaskConfig* day = findRow(task); day && days.size() < BeginnerAward::kDays;
+         day = findRow(day->Task_Last))
         days.insert(days.begin(), day);
     return days;
 }
@@ -29,7 +30,7 @@ std::vector<const S_TaskConfig*> daysUntil(int task) {
 
 int BeginnerAward::AcceptableTaskID() {
     for (const TaskData& task : g_taskList) {
-        const S_TaskConfig* const config = find(static_cast<int>(task.taskId));
+        const S_TaskConfig* const config = findRow(static_cast<int>(task.taskId));
         if (config && task.state == 1 && config->Task_entrance == kBeginner)
             return config->Task_ID;
     }
@@ -67,7 +68,7 @@ void BeginnerAward::showWeek() {
     std::vector<const S_TaskConfig*> days = daysUntil(AcceptableTaskID());
     const std::size_t today = days.size();
     while (!days.empty() && days.size() < kDays)
-        if (const S_TaskConfig* const next = find(days.back()->Task_Next))
+        if (const S_TaskConfig* const next = findRow(days.back()->Task_Next))
             days.push_back(next);
         else
             break;

@@ -1,5 +1,5 @@
-// A newcomer's first seven days bring a gift each. The panel lies over the home page until the day's gift is
-// taken.
+// The panel with a new player's gifts, one for each of the first seven days. It lies over the home page until
+// the day's gift is taken.
 #pragma once
 
 #include <array>
@@ -13,7 +13,7 @@ class BeginnerAward : public ModalLayer, public DesignerOwner, public IEventObse
 public:
     static constexpr std::size_t kDays = 7;
 
-    // Of the gift that can be taken now; 0: none.
+    // Task id and day of the gift that can be taken now; 0 if there is none.
     static int AcceptableTaskID();
     static int AcceptableDay();
 

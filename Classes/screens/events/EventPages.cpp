@@ -1,4 +1,4 @@
-// The pages of events.
+// The table of event pages.
 #include "Classes/screens/events/EventPages.h"
 
 #include <algorithm>
@@ -25,9 +25,9 @@ Ref<Node> make() {
     return create<Page>();
 }
 
-const std::function<Ref<Node>()> later;
+const std::function<Ref<Node>()> noPage;
 
-// Made for a screen of its own, the map is higher than the room below the tabs.
+// Scales the map, which is made for a whole screen, to fit below the tabs.
 Ref<Node> makeMap() {
     constexpr float kScale = 0.875f;
     constexpr Point kPlace{0, -54};
@@ -48,7 +48,7 @@ Ref<Node> makeExchange() {
     return create<HalloweenLayer>(HalloweenLayer::page);
 }
 
-// --- which tabs there are
+// --- whether a page has a tab
 
 bool always() {
     return true;
@@ -73,7 +73,7 @@ bool bigRechargeRuns() {
     return activityState().g_singleRechargeRecord.timeLeft.seconds() > 0;
 }
 
-// --- what waits there
+// --- how many rewards can be taken
 
 template <class Info, class Tiers>
 int countRewards(const Info& info, const Tiers& tiers) {
@@ -95,7 +95,7 @@ int hotSpring() {
     return activityState().hotSpring.canTake();
 }
 
-// --- who may open them
+// --- whether a page may open; if not, a toast says why
 
 bool mapIsOpen() {
     const bool isLocked = should_be_locked(SCENE_ACTIVITY_MAP);
@@ -130,7 +130,7 @@ const EventPage kPages[] = {
     {EVENT_HOT_SPRING,     "act_icon_top5_png",  "acticity_hot_spring",       make<ActivityHotSpringLayer>, always, hotSpring, hotSpringIsOpen},
     {EVENT_RECOMMEND,      "act_icon_top12_png", "acticity_recommend",        make<ActivityRecommendLayer>, hasRecommend, nullptr, recommendIsOpen},
     {EVENT_EXCHANGE,       nullptr,              "acticity_holiday",          makeExchange, always},
-    {EVENT_NEWS,           nullptr,              "activity_jingcaihuodong",   later, hasNews},
+    {EVENT_NEWS,           nullptr,              "activity_jingcaihuodong",   noPage, hasNews},
     // clang-format on
 };
 

@@ -1,11 +1,11 @@
-// The pages of events. Whoever builds one puts its maker into the table (EventPages.cpp); the hub shows its
-// tab and opens it:
+// The table of event pages. A new page needs a row in EventPages.cpp, from which the hub makes its tab and
+// opens it:
 //
 //     {EVENT_TASKS, "act_icon_top8_png", "acticity_task_reward", make<ActivityTaskRewardMenu>, always,
 //     finished},
 //
-// A page is a layer of the window's size that hears the replies by itself. It is seen, and can be touched, in
-// the room below the tabs, y 134 to 766.
+// A page is a layer of the window's size that listens to replies itself. Only the part below the tabs, from
+// y 134 to 766, is visible and can be touched.
 #pragma once
 
 #include <functional>
@@ -17,15 +17,15 @@
 
 struct EventPage {
     ActivityType type;
-    const char* icon;                 // key of its picture
-    const char* title;                // key of its name
+    const char* icon;                 // key of the tab's picture
+    const char* title;                // key of the tab's text
     std::function<Ref<Node>()> make;  // empty: a tab without a page
-    bool (*shows)();                  // its tab; an event that has ended loses it
-    int (*rewards)() = nullptr;       // how many wait to be taken; the tab tells
-    bool (*mayOpen)() = nullptr;      // says to the player why not
+    bool (*shows)();                  // whether it has a tab now
+    int (*rewards)() = nullptr;       // the number on its tab: rewards that can be taken
+    bool (*mayOpen)() = nullptr;      // null: always; else a toast says why not
 };
 
-// Over this the page asks and waits, so that the tabs are covered too.
+// The node that a page's requests cover while they wait: the hub, so that its tabs are covered too.
 inline Node& hubOf(Node& page) {
     return page.parent() ? *page.parent() : page;
 }

@@ -21,7 +21,7 @@ constexpr int kRecipe = 1;
 constexpr Point kMiddle{320, 568};
 constexpr Color kMissing{100, 100, 100};
 
-// Those in a team stay, and the weakest go first.
+// The cards of a kind that can be given away, weakest first: none that are in a team.
 std::vector<CardData> spareCards(int cardConfigId) {
     const std::vector<int> team = g_team_manager.getAllTeamMember();
     std::vector<CardData> cards = my_card_data_manager.GetAllItemCopy();
@@ -168,7 +168,8 @@ void HalloweenLayer::ComposeAnimation() {
     after(1, [this] { ShowComposedCard(); });
 }
 
-// The new hero shows himself, flies to his place, shines and is gone. What is offered makes room meanwhile.
+// Shows the new hero in the middle; he flies to the offered card's place and fades out. That card is hidden
+// meanwhile.
 void HalloweenLayer::ShowComposedCard() {
     if (m_composed)
         m_composed->removeFromParent();

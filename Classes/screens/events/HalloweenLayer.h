@@ -1,5 +1,5 @@
-// The holiday's exchange: some heroes go, and one comes who can't be had otherwise. It is a screen of its own
-// and a page of the events.
+// The holiday's exchange: the player gives some heroes away for one that can't be had otherwise. It is both a
+// screen of its own and an event page.
 #pragma once
 
 #include <array>

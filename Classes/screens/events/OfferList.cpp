@@ -1,4 +1,4 @@
-// The page of an event with offers.
+// The list of an event page with offers.
 #include "Classes/screens/events/OfferList.h"
 
 #include "Classes/ui/Screen.h"
@@ -8,7 +8,8 @@ namespace {
 const Rect kList{40, 130, 584, 710};
 constexpr Size kRow{584, 292};
 
-// Shows the head or an offer, as the list needs it, and nothing where its layout is damaged.
+// A row of the list. Lists reuse their rows, so each can show the head or an offer. Empty if its layout is
+// damaged.
 class OfferRow : public Layer {
 public:
     explicit OfferRow(const OfferSource& source) : m_source(source) {}
@@ -67,7 +68,7 @@ bool OfferList::init() {
         std::cref(m_source));
     addChild(m_list, -1);
     m_list->show(static_cast<int>(m_offers.size()) + 1);
-    m_list->table()->setClips(false);  // the page is cut to the room below the tabs
+    m_list->table()->setClips(false);  // the hub clips the whole page
     startTimer("time", {.interval = 1}, [this](float) { updateTime(); });
     return true;
 }

@@ -1,5 +1,5 @@
-// The page of an event with offers that one earns: what it is about and how long it lasts, then a row for
-// each offer.
+// The list of an event page with offers: a head with the event's text and the time left, then a row for each
+// offer.
 #pragma once
 
 #include "Classes/screens/events/RewardRow.h"
@@ -10,14 +10,14 @@ struct OfferSource {
     std::function<std::vector<RewardOffer>()> offers;
     std::function<int()> secondsLeft;
     std::function<void(std::uint32_t id)> take;
-    std::function<void(ListRow& head)> dressHead = {};  // with what only this event tells
+    std::function<void(ListRow& head)> dressHead = {};  // fills what only this event has
 };
 
 class OfferList : public Layer {
 public:
     explicit OfferList(OfferSource source) : m_source(std::move(source)) {}
     bool init() override;
-    // What has changed; the list stays where it is.
+    // Redraws all rows and keeps the scroll position.
     void refresh();
 
 private:

@@ -1,4 +1,4 @@
-// What events and tasks bring.
+// The rewards of events and tasks, and the row of an offer.
 #include "Classes/screens/events/RewardRow.h"
 
 #include <algorithm>
@@ -16,7 +16,7 @@ bool isKnown(const Reward& reward) {
     return reward.count > 0 && !nameOf(reward.kind, reward.id).empty();
 }
 
-// Heroes, with their fragments, and gear.
+// Only heroes, their fragments and gear have a page of details.
 bool hasDetails(const Reward& reward) {
     const S_ItemConfig* const item =
         reward.kind == Thing::item ? CItemConfig::GetInstance()->FindItemConfigByID(reward.id) : nullptr;

@@ -1,5 +1,5 @@
-// What events and tasks bring, as pictures that tell more when they are tapped, and the row of an offer: what
-// it asks for, how far one has come, what it brings, and the button that takes it.
+// The rewards of events and tasks, and the row of an offer: what it asks for, the progress, its rewards as
+// pictures that open their details, and the button that takes them.
 #pragma once
 
 #include <string>
@@ -14,18 +14,18 @@ struct Reward {
     int id = 0;  // of a card, an item or a piece of equipment
     int count = 0;
 };
-// Without those that the tables don't know.
+// An offer's rewards, without things that the tables don't know.
 std::vector<Reward> rewardsOf(const ActivityReward& offer);
 // "Pebble of Change*3"
 std::string textOf(const Reward& reward);
 
 struct RewardOffer {
     enum State { waits, ready, taken };
-    std::uint32_t id = 0;  // told when it is taken
+    std::uint32_t id = 0;  // passed to `take`
     std::string text;
     std::vector<Reward> rewards;  // the first three are shown
     State state = waits;
-    std::string times;  // how often it was taken of how often it can be; empty: once
+    std::string times;  // "(1/3)": taken once of three times; empty: can be taken only once
     std::uint32_t done = 0, needed = 0;
 };
 

@@ -1,4 +1,4 @@
-// The ways to the tasks.
+// The hooks by which other screens open the tasks.
 #include "Classes/screens/events/TaskHooks.h"
 
 #include "Classes/core/hooks/EventHooks.h"
@@ -20,7 +20,7 @@ void registerTasks() {
     };
     eventHooks().beginnerAwardDay = BeginnerAward::AcceptableDay;
     eventHooks().showBeginnerAward = [](Node* frame, std::function<void()> finished) {
-        while (frame->parent())  // over the bars and signs that lie around the home page
+        while (frame->parent())  // up to the scene, above the bars around the page
             frame = frame->parent();
         if (frame->childByTag(kAwardTag))
             return;

@@ -1,4 +1,4 @@
-// Connects the tasks with the screens that open them.
+// Registers the hooks by which other screens open the tasks.
 #pragma once
 
 void registerTasks();

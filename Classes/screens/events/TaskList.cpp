@@ -1,4 +1,4 @@
-// Tasks as a list.
+// A list of tasks.
 #include "Classes/screens/events/TaskList.h"
 
 #include <algorithm>
@@ -14,7 +14,7 @@
 namespace {
 
 constexpr Size kRow{594, 148};
-constexpr int kMuchPower = 20;  // whoever has so much is asked first
+constexpr int kPowerToAskFirst = 20;  // with this much power, the player is asked before he takes more
 
 }  // namespace
 
@@ -60,7 +60,7 @@ void TaskList::touch(const TaskData& task) {
         CTaskConfig::GetInstance()->GetTaskConfig(static_cast<int>(task.taskId));
     if (task.state == 0 || !config)
         return;
-    if (config->Reward_Type != S_TaskConfig::givesPower || currentPower() < kMuchPower)
+    if (config->Reward_Type != S_TaskConfig::givesPower || currentPower() < kPowerToAskFirst)
         return claim(task.taskId);
     if (currentPower() >= InitialPlayerConfig::GetInstance()->GetPower())
         return ShowLightweightNotification(LocalizedText("powerHasMax"));
@@ -78,7 +78,7 @@ void TaskList::claim(std::uint32_t taskId) {
     requestOnce(m_look.screen(), e_command::claimTaskReward, ReqGetTaskReward{.taskId = taskId},
                 {.words = "task_success",
                  .isThere =
-                     [taskId, before = Belongings()] {  // a new day may have brought the same task again
+                     [taskId, before = Belongings()] {  // a new day may have reset the task
                          return !findTask(taskId) || before.haveChanged();
                      }},
                 {});

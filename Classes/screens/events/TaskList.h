@@ -1,4 +1,4 @@
-// Tasks as a list. A tap on a finished one takes its reward, and the list shows at once what has changed.
+// A list of tasks. A tap on a finished one takes its reward.
 #pragma once
 
 #include <functional>
@@ -8,22 +8,22 @@
 #include "Classes/screens/events/TaskRewardMenuCell.h"
 #include "Classes/ui/RowList.h"
 
-// The player's tasks whose row of the table fits, finished ones first. Tasks that the table lacks are left
-// out.
+// The player's tasks whose row in the table passes the filter, finished ones first. Tasks that the table
+// lacks are left out.
 std::vector<TaskData> tasksWhere(const std::function<bool(const S_TaskConfig&)>& fits);
 
 struct TaskListLook {
     Rect place;
     std::string rowKey;  // the rows' layout
     std::function<std::vector<TaskData>()> tasks;
-    std::function<Node&()> screen;  // over which it asks and waits
+    std::function<Node&()> screen;  // that requests cover while they wait
 };
 
 class TaskList : public Layer, public IEventObserver {
 public:
     explicit TaskList(TaskListLook look) : m_look(std::move(look)) {}
     bool init() override;
-    // Keeps its place.
+    // Keeps the scroll position.
     void refresh();
 
     void OnTaskRewardCallback(ResultTaskReward&) override { refresh(); }

@@ -15,11 +15,11 @@ namespace {
 enum TaskTag { kBattles = 1, kGrowth, kEveryDay };
 
 constexpr Point kBoxPlace{10, 19}, kBoxFrom{10, 568}, kBoxTo{10, 1136};
-const Rect kBoxRoom{0, 0, 640, 996};  // up to the player's bar: the box comes and goes behind it
+const Rect kBoxRoom{0, 0, 640, 996};  // below the player's bar, behind which the box slides in and out
 const Rect kBoxList{20, 224, 583, 592}, kList{20, 264, 594, 636};
 constexpr Point kBadge{160, 56};
 
-// Which tasks of the table a list shows.
+// `Task_entrance` of the tasks that a list shows.
 int entranceOf(E_ShowTaskEntranceType list) {
     return list == TASK_BOX ? 2 : list == TASK_ARENA ? 3 : 1;
 }
@@ -100,7 +100,7 @@ void TaskRewardMenu::buildBox() {
             tab.badge->setScale(0.7f);
             tab.button->addChild(tab.badge, 1);
         }
-    listenToTouches(INT_MAX, true);  // after all that lies on it
+    listenToTouches(INT_MAX, true);  // after everything inside the box
     m_panel->setPosition(kBoxPlace);
 }
 
@@ -125,7 +125,7 @@ void TaskRewardMenu::onEnter() {
     m_panel->runAction(moveTo(0.2f, kBoxPlace));
 }
 
-// However it goes: another screen may have opened as well.
+// Also runs when another screen replaces the one below the box.
 void TaskRewardMenu::onExit() {
     if (isBox()) {
         GameSceneManager::setTaskPopIsShowing(false);
@@ -134,7 +134,7 @@ void TaskRewardMenu::onExit() {
     Layer::onExit();
 }
 
-// --- what it shows
+// --- tabs and tasks
 
 bool TaskRewardMenu::isListed(const S_TaskConfig& task) const {
     const bool hasTab = task.TaskTag >= kBattles && task.TaskTag <= kEveryDay;
@@ -147,7 +147,7 @@ void TaskRewardMenu::choose(int tag) {
     m_list->refresh();
 }
 
-// The chosen one stands out, and all tell how many rewards wait there.
+// Highlights the chosen tab, and shows on each how many rewards can be taken.
 void TaskRewardMenu::showTabs() {
     for (const Tab& tab : m_tabs) {
         if (!tab.button)
@@ -158,7 +158,7 @@ void TaskRewardMenu::showTabs() {
     }
 }
 
-// --- and how it goes
+// --- closing
 
 void TaskRewardMenu::goBack() {
     if (isBox())
@@ -188,7 +188,8 @@ void TaskRewardMenu::close() {
                                      self->removeFromParent();
                                      if (scene)
                                          scene->removeChildByTag(kTaskOverlayTag);
-                                     // The home page counts anew; without the box its own screen is empty.
+                                     // The home page must count tasks again. `SCENE_TASKS` is empty without
+                                     // the box.
                                      if (id == SCENE_HOME || id == SCENE_TASKS)
                                          JumpScene(SCENE_HOME);
                                  })}));

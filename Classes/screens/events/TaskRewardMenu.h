@@ -1,4 +1,5 @@
-// The player's tasks: in a box over any screen, the gifts for recharging, and the arena's missions.
+// The player's tasks in three forms: a box over any screen, the page of gifts for recharging, and the arena's
+// missions.
 #pragma once
 
 #include <vector>
@@ -26,7 +27,7 @@ public:
 private:
     struct Tab {
         Ref<ControlButton> button;
-        int tag;  // of the tasks below it
+        int tag;  // `TaskTag` of its tasks
         Ref<Node> badge;
     };
     bool isBox() const { return m_entrance == TASK_BOX; }

@@ -13,9 +13,9 @@
 
 namespace {
 
-constexpr int kFirstMonster = 200'000;  // kinds of cards from here on have no quality of their own
+constexpr int kFirstMonster = 200'000;  // config ids from here on contain no quality
 
-// Of cards and equipment it is the kind whose picture is shown.
+// For cards and equipment `Task_Icon` is the config id whose picture is shown.
 int iconId(const S_TaskConfig& task) {
     return static_cast<int>(std::strtol(task.Task_Icon.c_str(), nullptr, 10));
 }
@@ -28,7 +28,7 @@ std::string withQuality(int quality, const std::string& name) {
     return LocalizedText(kColours[quality - 1]) + " " + name;
 }
 
-// What a tap on the picture shows; gold, items and the like have nothing to tell.
+// The thing whose details a tap on the picture opens. Gold, items and the like have none.
 Reward detailsOf(const S_TaskConfig& task) {
     switch (task.Reward_Type) {
         case S_TaskConfig::givesCard:
@@ -123,5 +123,5 @@ void TaskRewardMenuCell::showPicture(const S_TaskConfig& config) {
         addChild(m_picture, 1);
     }
     if (auto* const button = part<ControlButton>("headBtn"))
-        button->setEnabled(detailsOf(config).id != 0);  // else the tap is one on the row
+        button->setEnabled(detailsOf(config).id != 0);  // disabled, it leaves the tap to the row
 }

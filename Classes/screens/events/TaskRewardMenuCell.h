@@ -1,5 +1,5 @@
-// A row of a list of tasks: what is to do, how far the player has come, and what it brings. A tap on the
-// reward's picture shows the thing; a tap anywhere else belongs to the list.
+// A row of a list of tasks: what is to do, the progress, and the reward. A tap on the reward's picture opens
+// its details; a tap anywhere else belongs to the list.
 #pragma once
 
 #include "Classes/net/records/TaskMessages.h"

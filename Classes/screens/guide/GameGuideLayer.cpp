@@ -1,4 +1,4 @@
-// The page, its topics, and where its articles stand.
+// The guide's page, its topics, and the positions of its articles.
 #include "Classes/screens/guide/GameGuideLayer.h"
 
 #include "Classes/ui/Screen.h"
@@ -22,9 +22,9 @@ constexpr struct {
                {"equipmentDetailClicked", -851},   {"bagExternButtonClicked", -533},
                {"equipQualityClaimClicked", -144}, {"equipUpgradeButtonClicked", -10}};
 
-// How far the articles stand above their places in the layout.
+// How far each part of the articles is moved up from its position in the layout.
 constexpr struct {
-    float title, text, rest;  // its button with the caption, and its line
+    float title, text, rest;  // `rest`: the article's button, its caption and its line
 } kShifts[] = {{0, 10, 0},         {-17, -10, 0},      {-33, -30, -30},    {-47, -40, -40},
                {-57, -55, -55},    {-87, -90, -90},    {-117, -100, -100}, {-94, -80, -80},
                {-77, -80, -80},    {-117, -110, -110}, {-147, -145, -145}, {-167, -170, -170},
@@ -38,9 +38,9 @@ void GameGuideLayer::bind(Bindings& file) {
         return true;
     });
     file.button("returnCallback", leadBack(SCENE_OPTIONS));
-    file.button("backToTopButtonClicked", [this] { rollTo(m_scrollView->smallestOffset().y); });
+    file.button("backToTopButtonClicked", [this] { scrollTo(m_scrollView->smallestOffset().y); });
     for (const auto& topic : kTopics)
-        file.button(topic.button, [this, offset = topic.offset] { rollTo(offset); });
+        file.button(topic.button, [this, offset = topic.offset] { scrollTo(offset); });
 }
 
 bool GameGuideLayer::init() {
@@ -68,7 +68,7 @@ bool GameGuideLayer::init() {
     return true;
 }
 
-void GameGuideLayer::rollTo(float offset) {
+void GameGuideLayer::scrollTo(float offset) {
     m_scrollView->setOffset({0, offset}, kRollTime);
 }
 

@@ -1,4 +1,4 @@
-// The guide: sixteen articles on one long page. Each topic rolls it to its article.
+// The guide: sixteen articles on one long page. A tap on a topic scrolls to its article.
 #pragma once
 
 #include <map>
@@ -13,7 +13,7 @@ public:
     void bind(Bindings& file) override;
 
 private:
-    void rollTo(float offset);
+    void scrollTo(float offset);
     void shift(const std::string& member, float up);
 
     std::map<std::string, Ref<Node>, std::less<>> m_parts;

@@ -1,4 +1,4 @@
-// The cover of the guide.
+// The guide's cover.
 #include "Classes/screens/guide/RaiderMainLayer.h"
 
 #include "Classes/ui/Screen.h"
@@ -6,7 +6,7 @@
 void RaiderMainLayer::bind(Bindings& file) {
     file.member("title", m_title);
     file.member("cover", m_cover);
-    // Layouts call their way back by one name or the other.
+    // The button "back" has one handler's name or the other, depending on the layout.
     for (const char* const back : {"addCallback", "returnCallback"})
         file.button(back, leadTo(SCENE_HOME));
     file.button("exchangeCertificateClicked", leadTo(SCENE_GIFT_CODE));

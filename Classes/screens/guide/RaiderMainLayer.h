@@ -1,4 +1,4 @@
-// The cover of the guide. Its layout is that of the options hub, which has a list in the cover's place.
+// The guide's cover. It shares its layout with the options page, which shows a list in the cover's place.
 #pragma once
 
 #include "Classes/core/names.h"

@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr int kChestTasks = 2, kActivityTasks = 1;  // the lists in which tasks are shown
+constexpr int kChestTasks = 2, kActivityTasks = 1;  // `Task_entrance` of their tasks
 constexpr int kLoginShare = 3;
 
 }  // namespace
@@ -70,13 +70,13 @@ void TeamInfo::onEnter() {
     ShowReturnRewardInfo(this);
     addInviteButton();
     if (std::exchange(teamState().skillTutorialDue, false))
-        askForSkills();
+        suggestSkills();
 
     startTimer("share", {.interval = 2}, [this](float) {
         const Node* root = this;
         while (root->parent())
             root = root->parent();
-        if (isBoxOpen() || root != director().runningScene())  // a tap has just led on
+        if (isBoxOpen() || root != director().runningScene())  // a box or another page is open
             return;
         stopTimer("share");
         socialHooks().share(kLoginShare, 0, "");
@@ -105,13 +105,13 @@ TeamInfo::Counter TeamInfo::makeCounter(const char* animation, const Node* place
     return counter;
 }
 
-// A message is heard before the list of tasks knows it, so they are counted with the next frame.
+// This page hears messages before the list of tasks is updated, so it counts them in the next frame.
 void TeamInfo::update(float) {
     if (std::exchange(m_hasNews, false))
         countTasks();
 }
 
-// The chest moves only while there is something in it.
+// The chest is animated only while there are rewards in it.
 void TeamInfo::countTasks() {
     int chest = 0, events = 0;
     isTaskHasCompleteWithEnterance(chest, kChestTasks);
@@ -157,7 +157,7 @@ void TeamInfo::openAlbum() {
     GameSceneManager::SharedGameSceneManager()->RunSceneWithSceneID(SCENE_LOADING, this);
 }
 
-// --- what is due when the page opens
+// --- what opens with the page
 
 bool TeamInfo::showTodaysGift() {
     if (eventHooks().beginnerAwardDay() == 0)
@@ -169,7 +169,7 @@ bool TeamInfo::showTodaysGift() {
     return true;
 }
 
-// Not over the list of finished tasks, which may open on the same page.
+// Opens the news once the list of finished tasks, which may lie over the page, is closed.
 void TeamInfo::showWebview() {
     startTimer("activities", {.interval = 0.1f}, [this](float) {
         if (engine::director().runningScene()->childByTag(kTaskOverlayTag))
@@ -191,13 +191,13 @@ void TeamInfo::addInviteButton() {
     button->setPreferredSize({100, 100});
     button->setPosition(m_baoxiang->position().x - 124, m_baoxiang->position().y);
     button->onClick([] {
-        if (!isStillGoingBack())  // it leads out of the game
+        if (!isStillGoingBack())  // a stray second tap must not leave the game
             zeph_eng_open_web(GlobalConfig::GetInstance()->FindByKey("community_page"));
     });
-    m_baoxiang->parent()->addChild(button);  // beside its caption
+    m_baoxiang->parent()->addChild(button);  // where the layout has its caption
 }
 
-void TeamInfo::askForSkills() {
+void TeamInfo::suggestSkills() {
     ShowAlertView({.text = LocalizedText("skillUpgradeTip"),
                    .parent = this,
                    .z = 9999,

@@ -1,4 +1,4 @@
-// The home page: the player's team on its ring, and the ways to everything that makes it stronger.
+// The home page: the player's team on a carousel, and buttons to all that makes it stronger.
 #pragma once
 
 #include "Classes/core/SceneId.h"
@@ -38,7 +38,7 @@ private:
     void buildRing();
     void showWebview();
     void addInviteButton();
-    void askForSkills();
+    void suggestSkills();
     void openAlbum();
 
     Ref<ControlButton> m_dailyActivity;
@@ -46,5 +46,5 @@ private:
     Ref<TextLabel> m_powerNum, m_id;
     Ref<Carousel> m_ring;
     Counter m_chest, m_activity;
-    bool m_hasNews = false;  // which may be of tasks
+    bool m_hasNews = false;  // a message has come, which may change the tasks
 };
