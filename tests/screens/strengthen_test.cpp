@@ -35,8 +35,8 @@ TEST_F(StrengthenScreensTest, OnlyWhatNobodyNeedsIsFed) {
                1;
     EXPECT_EQ(worstFodderFor(kHero), Fodder{20}) << "one is enough for the top level";
     // Eaten elsewhere, the hero himself, a member of the team; then more than five.
-    EXPECT_EQ(stillFodderFor(kSpare, {1, kSpare, 7, 21, 99}), (Fodder{7, 21}));
-    EXPECT_EQ(stillFodderFor(kHero, {20, 21, 22, 23, 24, 25, 26}).size(), 5u);
+    EXPECT_EQ(stillFeedableTo(kSpare, {1, kSpare, 7, 21, 99}), (Fodder{7, 21}));
+    EXPECT_EQ(stillFeedableTo(kHero, {20, 21, 22, 23, 24, 25, 26}).size(), 5u);
 }
 
 TEST_F(StrengthenScreensTest, AMealChangesWhatTheServerSays) {

@@ -1,4 +1,4 @@
-// Heroes that may evolve.
+// The list of heroes that can evolve.
 #include "Classes/screens/growth/EvolutionCardsLayer.h"
 
 #include "Classes/core/Colours.h"

@@ -1,4 +1,4 @@
-// Heroes that may evolve: those that can do it now come first, the others say what is missing.
+// The list of heroes that can evolve: those that can do it now come first, the others show what is missing.
 #pragma once
 
 #include "Classes/core/CardLists.h"

@@ -1,4 +1,4 @@
-// Evolving a hero.
+// The page where a hero evolves.
 #include "Classes/screens/growth/EvolutionFactory.h"
 
 #include "Classes/core/Colours.h"
@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kCardShare = 0;
 constexpr float kSkillScale = 0.45f, kFade = 0.2f;
-constexpr float kUntilSeen = 4;  // the new form
+constexpr float kUntilSeen = 4;  // seconds until the new form has been shown
 constexpr Color kNotYet{100, 100, 100};
 
 const CardData* chosenCard() {
@@ -32,8 +32,8 @@ void pulseOnce(Node& node) {
     node.runAction(sequence({scaleBy(kFade, 1.1f), scaleBy(kFade, 1 / 1.1f)}));
 }
 
-// What the player should know before a card goes that he may miss: a team member, or one that he has raised
-// further than it takes. Empty when there is none.
+// The warning before a valuable card is used up: a team member, or a card raised further than needed. Empty
+// if there is none.
 std::string warningOf(const std::vector<Evolution::Cards>& materials) {
     constexpr int kRaised = 20;
     const std::vector<int> members = g_team_manager.getAllTeamMember();
@@ -146,7 +146,7 @@ void EvolutionFactory::bind(Bindings& file) {
         strengthenState().select(static_cast<std::uint32_t>(g_selected_evolution_id));
         JumpScene(SCENE_STRENGTHEN);
     });
-    file.button("clickItemCallBack", [this](ControlButton& slot, int) { lookAtMaterial(slot); });
+    file.button("clickItemCallBack", [this](ControlButton& slot, int) { openMaterialDetails(slot); });
     file.button("OnEvolutionButtonClicked", [this] {
         playClick();
         evolve();
@@ -171,7 +171,7 @@ void EvolutionFactory::showCard() {
         m_evolutionButton->setEnabled(evolution.next && !evolution.isLast);
     if (m_arrows)
         m_arrows->setVisible(evolution.now);
-    if (!evolution.now) {  // used up since it was chosen
+    if (!evolution.now) {  // the hero has been used up since he was chosen
         m_before.clear();
         for (const auto& number : {m_before.life, m_before.attack, m_before.defence, m_before.strength,
                                    m_before.agility, m_before.wisdom})
@@ -193,7 +193,7 @@ void EvolutionFactory::showCard() {
     showMaterials(evolution);
 }
 
-// As it would be on the level that lets it evolve.
+// Shows the next form at the level from which the hero can evolve.
 void EvolutionFactory::showNext(const Evolution& evolution, int level) {
     const int highest = m_after.show(*evolution.next, level, evolution.nextStar);
     if (m_after.head)
@@ -201,14 +201,14 @@ void EvolutionFactory::showNext(const Evolution& evolution, int level) {
     if (m_after.level && m_after.maxLevel && highest <= level)
         m_after.maxLevel->setColor(m_after.level->color());
     const auto now = m_before.numbers(), next = m_after.numbers();
-    for (std::size_t i = 0; evolution.isLast && i < next.size(); ++i)  // nothing rises
+    for (std::size_t i = 0; evolution.isLast && i < next.size(); ++i)  // the last form: nothing rises
         if (now[i] && next[i])
             next[i]->setColor(now[i]->color());
 }
 
 void EvolutionFactory::showMaterials(const Evolution& evolution) {
     if (evolution.isLast)
-        needNothing(m_lastForm);
+        hideMaterials(m_lastForm);
     std::size_t place = 0;
     for (const auto& [wanted, found] : evolution.cards)
         if (place < m_slots.size())
@@ -219,7 +219,7 @@ void EvolutionFactory::showMaterials(const Evolution& evolution) {
             m_slots[place++].show(Thing::item, item.config_id, heldItems(item.config_id), item.count);
 }
 
-void EvolutionFactory::needNothing(const Ref<TextLabel>& because) {
+void EvolutionFactory::hideMaterials(const Ref<TextLabel>& because) {
     for (const MaterialSlot& slot : m_slots)
         if (slot.button)
             slot.button->setVisible(false);
@@ -229,7 +229,7 @@ void EvolutionFactory::needNothing(const Ref<TextLabel>& because) {
         because->setVisible(true);
 }
 
-void EvolutionFactory::lookAtMaterial(const ControlButton& slot) const {
+void EvolutionFactory::openMaterialDetails(const ControlButton& slot) const {
     const Evolution evolution = chosenEvolution();
     const auto index = static_cast<std::size_t>(
         std::ranges::find(m_slots, &slot, [](const MaterialSlot& one) { return one.button.get(); }) -
@@ -275,7 +275,7 @@ void EvolutionFactory::OnEvolutionResultCallback(EvolveResult& reply) {
     });
 }
 
-// The materials fly into the hero, and the new form wakes up.
+// The materials fly into the hero, then the new form appears.
 void EvolutionFactory::EvolveAnimation(const std::string& newName) {
     std::vector<Point> places;
     for (const MaterialSlot& slot : m_slots) {
@@ -308,7 +308,7 @@ void EvolutionFactory::AbsorbAnimation() {
     m_before.clear();
     if (m_arrows)
         m_arrows->setVisible(false);
-    needNothing(m_evolved);
+    hideMaterials(m_evolved);
     write(m_price.price, "0");
     write(m_price.purse, TransformNumberIntoDigit(g_my_player_info.gold));
     if (m_before.head) {
@@ -324,7 +324,7 @@ void EvolutionFactory::AbsorbAnimation() {
         showAnimation(*this, "evo_after", m_stage.place->position());
     if (!m_beforeSide || !m_afterSide)
         return;
-    constexpr float kShine = 0.8f, kToMiddle = -170;  // what it is now stands alone
+    constexpr float kShine = 0.8f, kToMiddle = -170;  // the new form stays alone, centred
     m_beforeSide->runAction(sequence({delay(kShine), hide()}));
     m_afterSide->runAction(sequence({delay(kShine), easeOut(moveBy(0.4f, {kToMiddle, 0}), 2)}));
 }

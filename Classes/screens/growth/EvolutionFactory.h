@@ -1,4 +1,4 @@
-// Where a hero evolves: what it is now and next, and what that takes.
+// The page where a hero evolves. It shows the hero before and after, and the materials that it needs.
 #pragma once
 
 #include <array>
@@ -23,7 +23,7 @@ private:
         Ref<TextLabel> strength, agility, wisdom, strengthGrowth, agilityGrowth, wisdomGrowth;
 
         void bind(Bindings& file, const std::string& side);
-        // Answers its highest level.
+        // Returns the hero's highest level.
         int show(const S_CardConfig& kind, int level, int star);
         void showHead(int cardConfigId, int star);
         void clear();
@@ -32,8 +32,8 @@ private:
     void showCard();
     void showNext(const Evolution& evolution, int level);
     void showMaterials(const Evolution& evolution);
-    void needNothing(const Ref<TextLabel>& because);
-    void lookAtMaterial(const ControlButton& slot) const;
+    void hideMaterials(const Ref<TextLabel>& because);
+    void openMaterialDetails(const ControlButton& slot) const;
     void evolve();
     void EvolveAnimation(const std::string& newName);
     void AbsorbAnimation();

@@ -1,4 +1,4 @@
-// Two heroes trade all that they have learned.
+// The page "Trade", where two heroes exchange all that they have learned.
 #include "Classes/screens/growth/HeroTransform.h"
 
 #include "Classes/core/state/CardState.h"
@@ -22,7 +22,7 @@ const CardData* heroAt(std::size_t place) {
     return my_card_data_manager.GetByID(place == 0 ? transformState().hero1Id : transformState().hero2Id);
 }
 
-// 0 until both have been chosen.
+// The price in gems; 0 until both heroes have been chosen.
 int price() {
     const CardData *first = heroAt(0), *second = heroAt(1);
     return first && second ? compute_transform_cost(*first, *second) : 0;
@@ -135,7 +135,7 @@ void HeroTransformLayer::bind(Bindings& file) {
 bool HeroTransformLayer::init() {
     loadDesignerFile(*this, "property_conversion_ccbi");
     hearReplies(*this);
-    // Who was sold or used up meanwhile leaves his place.
+    // Clears a chosen hero who has been sold or used up meanwhile.
     for (std::uint32_t* id : {&transformState().hero1Id, &transformState().hero2Id})
         if (!my_card_data_manager.GetByID(*id))
             *id = 0;

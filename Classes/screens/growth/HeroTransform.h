@@ -1,4 +1,4 @@
-// Where two heroes trade all that they have learned, and the page that explains it.
+// The page "Trade", where two heroes exchange all that they have learned, and the page that explains it.
 #pragma once
 
 #include <array>

@@ -1,4 +1,4 @@
-// Who may trade his powers.
+// The list of heroes that can be chosen for "Trade".
 #include "Classes/screens/growth/HeroTransformSelect.h"
 
 #include "Classes/core/state/CardState.h"

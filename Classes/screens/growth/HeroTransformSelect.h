@@ -1,4 +1,4 @@
-// Who may trade his powers: the choice for one of the two places.
+// The list of heroes that can be chosen for one of the two places of "Trade".
 #pragma once
 
 #include "Classes/core/CardLists.h"

@@ -1,4 +1,4 @@
-// A hero eats cards.
+// The page where cards are fed to a hero.
 #include "Classes/screens/growth/StrengLayer.h"
 
 #include "Classes/core/Colours.h"
@@ -17,7 +17,7 @@ namespace {
 
 constexpr Point kStrip{22, 778};
 constexpr float kStripWidth = 596;
-constexpr Color kGained{0, 142, 0};  // on paper
+constexpr Color kGained{0, 142, 0};  // on the bright ground of this page
 constexpr float kSkillScale = 0.45f;
 constexpr int kOverBar = 2;
 
@@ -84,10 +84,10 @@ const CardData* StrengLayer::card() const {
     return my_card_data_manager.GetByID(strengthenState().selectCardId);
 }
 
-// --- what is shown
+// --- display
 
 void StrengLayer::refresh() {
-    fodder() = stillFodderFor(strengthenState().selectCardId, fodder());
+    fodder() = stillFeedableTo(strengthenState().selectCardId, fodder());
     IdList heroes = GetUpgradeableAllID();
     std::erase_if(heroes, [](std::uint32_t id) { return fodder().contains(id); });
     std::vector<Ref<Node>> heads;
@@ -181,7 +181,7 @@ void StrengLayer::showLevel(int level) {
                                                              static_cast<int>(chosen->star))));
 }
 
-// The numbers count up with the bar.
+// Called for each level that the experience bar passes.
 void StrengLayer::reachLevel(int level) {
     const CardData* chosen = card();
     const S_CardConfig* config =
@@ -193,7 +193,7 @@ void StrengLayer::reachLevel(int level) {
     showGrowth(*config, static_cast<int>(chosen->star), level, GetCardProperty::getCardLevel(chosen, config));
 }
 
-// --- what the buttons do
+// --- buttons
 
 void StrengLayer::fill() {
     playClick();
@@ -238,17 +238,17 @@ void StrengLayer::feed(const Strengthen& meal) {
     requestOnce(*this, e_command::strengthen, meal, {}, [this] { refresh(); });
 }
 
-// --- what the reply changes
+// --- replies
 
 void StrengLayer::OnStrengResultCallback(StrengthenResult& reply) {
     if (!reply.success) {
-        if (reply.result != reply.inCampWar)  // else the player hears which food to take away
+        if (reply.result != reply.inCampWar)  // this refusal names the card to take out
             fodder().clear();
         return;
     }
     const CardData* const eater = card();
     const int before = toInt(m_shown.exp), after = eater ? toInt(eater->exp) : 0;
-    if (!eater || eater->id != reply.card.id || before == after)  // gone, or told before
+    if (!eater || eater->id != reply.card.id || before == after)  // gone, or already shown
         return refresh();
     fodder().clear();
     if (const auto scale = scaleOf(eater))

@@ -1,4 +1,5 @@
-// A hero eats up to five cards and grows. Before that the screen tells what it would bring and cost.
+// The page where a hero is fed up to five cards and gains levels. It shows beforehand what that brings and
+// costs.
 #pragma once
 
 #include <array>
@@ -19,7 +20,7 @@ public:
     void OnMyCardsCallBack(MyCards&) override { refresh(); }
 
 private:
-    // One attribute before and after the meal.
+    // One attribute before and after feeding.
     struct Row {
         int CardStats::*value;
         const char *nowName, *nextName, *arrowName;
@@ -32,7 +33,7 @@ private:
         Ref<TextLabel> label = {};
     };
 
-    // --- what is shown
+    // --- display
     void refresh();
     void choose(std::uint32_t cardId);
     void showNumbers();
@@ -42,7 +43,7 @@ private:
     void showLevel(int level);
     void reachLevel(int level);
 
-    // --- what the buttons do
+    // --- buttons
     void fill();
     void evolve();
     void goBack();
@@ -51,7 +52,7 @@ private:
 
     const CardData* card() const;
 
-    CardData m_shown;  // as he was before a meal
+    CardData m_shown;  // the hero as shown, before feeding
     CardStage m_stage;
     PriceLine m_price;
     ExperienceBar m_bar;

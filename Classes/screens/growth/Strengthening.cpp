@@ -1,4 +1,4 @@
-// Feeding cards to a hero.
+// Rules of feeding cards to a hero.
 #include "Classes/screens/growth/Strengthening.h"
 
 #include <algorithm>
@@ -33,7 +33,7 @@ Fodder worstFodderFor(std::uint32_t cardId) {
                   [](std::uint32_t id) { return experienceIn(Fodder{id}); });
 }
 
-Fodder stillFodderFor(std::uint32_t cardId, const Fodder& chosen) {
+Fodder stillFeedableTo(std::uint32_t cardId, const Fodder& chosen) {
     Fodder rest;
     for (const std::uint32_t id : fodderFor(cardId))
         if (chosen.contains(id) && rest.size() < FeedingSlots::kMost)

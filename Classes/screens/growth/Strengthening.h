@@ -1,4 +1,4 @@
-// What it takes and brings to feed cards to a hero.
+// Rules of feeding cards to a hero: which cards, and what it brings and costs.
 #pragma once
 
 #include <set>
@@ -11,17 +11,17 @@ struct S_CardConfig;
 
 using Fodder = std::set<std::uint32_t>;
 
-// All that may be fed to the card: neither itself nor a member of any team. Experience cards come first.
+// What may be fed to the card: not itself, nor members of any team. Experience cards come first.
 IdList fodderFor(std::uint32_t cardId);
-// The weakest monsters among them, which nobody will miss, and no more than lead to the top level.
+// Chooses food for the player: the weakest monsters, and no more than the highest level needs.
 Fodder worstFodderFor(std::uint32_t cardId);
-// Without what has gone or has joined a team meanwhile.
-Fodder stillFodderFor(std::uint32_t cardId, const Fodder& chosen);
+// The chosen cards that can still be fed: some may have been sold or have joined a team meanwhile.
+Fodder stillFeedableTo(std::uint32_t cardId, const Fodder& chosen);
 
-// Of one that is eaten.
+// The experience that feeding a card brings.
 int experienceIn(const CardData& card);
 int experienceIn(const Fodder& cards);
 int priceOfFeeding(const CardData& card, std::size_t count);
-int experienceMissing(const CardData& card);  // to its top level
+int experienceMissing(const CardData& card);  // up to its highest level
 // How a card's experience becomes levels.
 ExperienceScale experienceScale(const S_CardConfig& config, int star);

@@ -1,4 +1,4 @@
-// Choosing cards to be fed.
+// The list where the player chooses cards to feed to a hero.
 #include "Classes/screens/growth/SwallowCardMenu.h"
 
 #include "Classes/core/state/CardState.h"
@@ -25,7 +25,7 @@ bool SwallowCardMenu::init() {
     m_cards = fodderFor(state.selectCardId);
     // Taken out of `materials` until "OK": leaving by the lower bar leaves nothing chosen.
     m_marks.ids =
-        stillFodderFor(state.selectCardId, state.marks.value_or(std::exchange(state.materials, {})));
+        stillFeedableTo(state.selectCardId, state.marks.value_or(std::exchange(state.materials, {})));
     state.marks = m_marks.ids;
 
     m_list = create<PagedList>(m_page, Point{20, 248}, Size{10, 60});

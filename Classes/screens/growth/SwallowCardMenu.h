@@ -1,4 +1,4 @@
-// Up to five cards are chosen here for the hero that is being strengthened.
+// The list where the player chooses up to five cards to feed to a hero.
 #pragma once
 
 #include "Classes/screens/growth/Strengthening.h"

@@ -1,4 +1,4 @@
-// The player's decided bets.
+// The list of the player's decided bets.
 #include "Classes/screens/league/LeagueBetRewardMenu.h"
 
 #include "Classes/ui/HeadPlace.h"
@@ -64,7 +64,7 @@ void LeagueBetRewardMenu::refresh_bet_infos() {
     if (m_bets.empty())
         m_list->show(0);
     else
-        m_list->refresh(static_cast<int>(m_bets.size()));  // the rest stays where it is
+        m_list->refresh(static_cast<int>(m_bets.size()));  // keeps the scroll position
     if (m_empty)
         m_empty->setVisible(m_bets.empty());
 }

@@ -1,4 +1,4 @@
-// The player's decided bets. A tap on one takes what it has brought.
+// The list of the player's decided bets. A tap on one claims its reward.
 #pragma once
 
 #include "Classes/core/state/LeagueState.h"
@@ -28,7 +28,7 @@ private:
     void claim(int battleId);
     void showTaken(int gems);
 
-    std::vector<BetData> m_bets;  // decided
+    std::vector<BetData> m_bets;  // only decided ones
     Ref<RowList> m_list;
     Ref<Node> m_empty;
 };

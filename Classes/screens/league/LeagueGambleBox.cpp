@@ -1,4 +1,4 @@
-// Asks once more before a bet is placed.
+// The box that asks for confirmation before a bet is placed.
 #include "Classes/screens/league/LeagueGambleBox.h"
 
 #include "Classes/ui/Screen.h"

@@ -1,4 +1,4 @@
-// Asks once more before a bet is placed: on whom, for how much, and what it may bring.
+// The box that asks for confirmation before a bet is placed: on whom, for how much, and what it may bring.
 #pragma once
 
 #include <functional>
@@ -23,5 +23,5 @@ private:
     std::function<void()> m_sure;
     Ref<ControlButton> m_sureBtn, m_cancelBtn;
     Ref<Label> m_playerName1, m_playerName2, m_playerName3, m_gambleFund, m_reward;
-    Ref<Label> m_ttf1, m_ttf2, m_ttf3, m_ttf4;  // words that follow a value
+    Ref<Label> m_ttf1, m_ttf2, m_ttf3, m_ttf4;  // texts placed right after a value
 };

@@ -1,4 +1,4 @@
-// What the league pays at the end of a season.
+// The page of the league's rewards.
 #include "Classes/screens/league/LeagueRewardLayer.h"
 
 #include <algorithm>
@@ -25,7 +25,7 @@ struct Prize {
     int count;
 };
 
-// Gear and plans are drawn when they are paid out, so only their colour is known.
+// Gear and plans are drawn at random when they are paid out, so only their colour is known.
 std::vector<Prize> prizesOf(const S_LeagureReward& reward) {
     std::vector<Prize> prizes{{pictureOf(Thing::gems), reward.token}, {pictureOf(Thing::gold), reward.gold}};
     for (const ItemData& item : reward.items)
@@ -41,8 +41,8 @@ std::vector<Prize> prizesOf(const S_LeagureReward& reward) {
     return prizes;
 }
 
-// Side by side, the middle one in the middle.
-void lay(Node& row, const std::vector<Prize>& prizes) {
+// Lays the prizes out side by side, centred.
+void layOut(Node& row, const std::vector<Prize>& prizes) {
     constexpr float kWidth = 512, kWidest = 72, kSize = 0.46f, kBelow = -44;
     row.removeAllChildren();
     const auto count = static_cast<float>(prizes.size());
@@ -81,7 +81,7 @@ private:
     Ref<ControlButton> m_close;
 };
 
-// Of the latest season; null when none waits.
+// The award of the latest season; null if there is none to take.
 const LeagureAward* latestAward() {
     const auto& awards = leagueState().awards;
     const auto latest = std::ranges::max_element(awards, {}, &LeagureAward::season);
@@ -108,7 +108,7 @@ void LeagueRewardItem::show(int index) {
         badge->setFile(formatText("badge%d.png", kTiers - index));
     const auto* const reward = CLeagureRewardConfig::GetInstance()->GetLeagureReward(kBestRound - index);
     if (Node* const prizes = part("prizes"))
-        lay(*prizes, reward ? prizesOf(*reward) : std::vector<Prize>());
+        layOut(*prizes, reward ? prizesOf(*reward) : std::vector<Prize>());
 }
 
 void LeagueRewardLayer::bind(Bindings& file) {
@@ -151,9 +151,9 @@ void LeagueRewardLayer::updateRewardInfo() {
     const std::string place =
         isKnown ? LocalizedText(formatText("league_reward_title_%d", kBestRound - award->round)) : " ";
     write(m_rewardTitle, place);
-    write(m_rewardInfo, award      ? LocalizedText("this_season_reward")
-                        : m_isTold ? LocalizedText("none_season_reward")
-                                   : " ");
+    write(m_rewardInfo, award          ? LocalizedText("this_season_reward")
+                        : m_isAnswered ? LocalizedText("none_season_reward")
+                                       : " ");
     if (m_rewardButton)
         m_rewardButton->setEnabled(award != nullptr);
 }

@@ -1,4 +1,5 @@
-// What the league pays at the end of a season, place by place, and the prize that waits for the player.
+// The page of the league's rewards at the end of a season, for each place, with the prize that the player can
+// take.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -9,7 +10,7 @@
 class LeagueRewardItem : public ListRow {
 public:
     LeagueRewardItem() : ListRow("pvp_reward_item_ccbi") {}
-    void show(int index);  // 0 is the champion's
+    void show(int index);  // 0: the champion's row
 };
 
 class LeagueRewardLayer : public Layer, public DesignerOwner, public IEventObserver {
@@ -19,7 +20,7 @@ public:
     void onEnter() override;
 
     void OnLeagueRewardInfoCallback(AckLeagureAwardList&) override {
-        m_isTold = true;
+        m_isAnswered = true;
         updateRewardInfo();
     }
     void OnGetLeagueRewardCallback(AckLeagureAward& reply) override;
@@ -32,5 +33,5 @@ private:
     Ref<Label> m_rewardTitle, m_rewardInfo;
     Ref<Node> m_rewardIcon;
     Ref<ControlButton> m_rewardButton;
-    bool m_isTold = false;  // whether a prize waits
+    bool m_isAnswered = false;  // the server has said whether there is a prize
 };

@@ -1,4 +1,4 @@
-// A page of the league.
+// A page of the league, with one bracket.
 #include "Classes/screens/league/LeagueStatusItem.h"
 
 #include <algorithm>
@@ -12,7 +12,7 @@
 namespace {
 
 constexpr std::size_t kBattles = 7, kFirstRound = 4, kFinal = 6;
-constexpr std::size_t kFirstWay = 8, kFinalWay = 12, kChampionsWay = 14, kLines = 15, kChampion = 8;
+constexpr std::size_t kSemifinalLines = 8, kFinalLines = 12, kChampionLine = 14, kLines = 15, kChampion = 8;
 
 bool isDecided(const LeagureBattle& battle) {
     return battle.winnerId != 0 &&
@@ -62,7 +62,7 @@ bool LeagueStatusItem::init() {
             }
     for (std::size_t i = 0; i < kLines; ++i)
         setShown("winLine", i, false);
-    setShown("loseLine", kChampionsWay, false);
+    setShown("loseLine", kChampionLine, false);
     setText("playerName8", " ");
     for (std::size_t i = 0; i < std::min(m_battles.size(), kBattles); ++i)
         showBattle(i);
@@ -82,7 +82,7 @@ bool LeagueStatusItem::init() {
 
 void LeagueStatusItem::showBattle(std::size_t index) {
     const int winner = m_battles[index].winnerId;
-    // A player's slot tells which way he has come.
+    // The winner's slot in the first round tells which lines of the bracket lead him here.
     const std::size_t slots = 2 * std::min(kFirstRound, m_battles.size());
     std::size_t slot = 0;
     while (slot < slots && winner != 0) {
@@ -95,11 +95,11 @@ void LeagueStatusItem::showBattle(std::size_t index) {
     if (index < kFirstRound)
         showFirstRound(index);
     if (isKnown && index < kFirstRound)
-        showWay(slot);
+        highlightLine(slot);
     else if (isKnown && index < kFinal)
-        showWay(kFirstWay + slot / 2);
+        highlightLine(kSemifinalLines + slot / 2);
     else if (isKnown)
-        showWay(kFinalWay + slot / 4);
+        highlightLine(kFinalLines + slot / 4);
     if (index == kFinal)
         showChampion(winner);
     showButtons(index);
@@ -121,14 +121,14 @@ void LeagueStatusItem::showPlayer(std::size_t slot, int playerId, bool hasWon) {
     setShown("playerLoseFrame", slot, !hasWon);
 }
 
-void LeagueStatusItem::showWay(std::size_t line) {
+void LeagueStatusItem::highlightLine(std::size_t line) {
     setShown("winLine", line, true);
     setShown("loseLine", line, false);
 }
 
 void LeagueStatusItem::showChampion(int playerId) {
     const LeagurePlayer& champion = leagueState().getPlayerInfoById(playerId);
-    setShown("winLine", kChampionsWay, isDecided(m_battles[kFinal]));
+    setShown("winLine", kChampionLine, isDecided(m_battles[kFinal]));
     if (champion.name.empty())
         return;
     write(numbered<Label>("playerName", kChampion), champion.name);

@@ -1,4 +1,5 @@
-// A page of the league: the bracket of one group, or of the finals, with a bet or a replay at each battle.
+// A page of the league: the bracket of one group, or of the finals, with a button for a bet or a replay at
+// each battle.
 #pragma once
 
 #include "Classes/core/state/LeagueState.h"
@@ -6,7 +7,7 @@
 
 class LeagueStatusItem : public ListRow {
 public:
-    // Its buttons lead to the betting screen, to the rewards, or call `replay`.
+    // Its buttons open the page of bets or of their rewards, or call `replay`.
     LeagueStatusItem(int page, std::function<void(int battleId)> replay)
         : ListRow("pvp_challenge_item_ccbi"), m_page(page), m_replay(std::move(replay)) {}
     bool init() override;
@@ -20,7 +21,7 @@ private:
     void showBattle(std::size_t index);
     void showFirstRound(std::size_t index);
     void showPlayer(std::size_t slot, int playerId, bool hasWon);
-    void showWay(std::size_t line);
+    void highlightLine(std::size_t line);
     void showChampion(int playerId);
     void showButtons(std::size_t index);
 

@@ -16,7 +16,8 @@ int pagesAt(int stage) {
     return stage < 0 ? 0 : stage < 3 ? LeagueHelper::kGroups : LeagueHelper::kGroups + 1;
 }
 
-// Where the player has been; else what matters most to him: the finals, his own group, his bet.
+// The page to open: the last one if the player comes back from another screen, else the finals, his own
+// group, or that of his first bet.
 int firstPage() {
     const LeagueHelper& league = leagueState();
     if (leaguePages().m_isReturnFromOtherScene)
@@ -29,11 +30,11 @@ int firstPage() {
     return ofBet > 0 ? ofBet : leaguePages().page;
 }
 
-// --- the road of a replay: who meets whom, the battle, and who has won
+// --- the screens of a replay: both players, the battle, the winner
 
 void showWinner(const LeagurePlayer& winner) {
     if (winner.name.empty())
-        return JumpScene(SCENE_LEAGUE);  // nobody knows him
+        return JumpScene(SCENE_LEAGUE);  // not in the league's list
     const S_CardConfig* const card = CardConfig::GetInstance()->FindCardConfig(winner.headConfigId);
     LeagueShowState& show = leagueShowState();
     show.winnerImage = card ? card->m_image : "";
@@ -89,7 +90,7 @@ void LeagueStatusLayer::onEnter() {
     Layer::onEnter();
     showPages(firstPage());
     ask(*this, e_command::getBets);
-    startTimer("round", {.interval = 1}, [this](float) { askWhenRoundIsOver(); });
+    startTimer("round", {.interval = 1}, [this](float) { refreshAfterRound(); });
     m_awards->setCount(static_cast<int>(leagueState().awards.size()));
 }
 
@@ -132,7 +133,8 @@ void LeagueStatusLayer::showTitle(int page) {
         m_right->setVisible(page + 1 < m_book->pages());
 }
 
-// The bets may tell which page matters. Later on the player stays where he is, until another season begins.
+// The first answer may change the page, since `firstPage` looks at the bets. Later ones keep it, until
+// another season begins.
 void LeagueStatusLayer::OnLeagueBettedListCallBack(AckBetLeagureList&) {
     const bool isAnotherSeason = m_book->pages() > pagesAt(leagueState().info.stage);
     if (isAnotherSeason)
@@ -140,8 +142,8 @@ void LeagueStatusLayer::OnLeagueBettedListCallBack(AckBetLeagureList&) {
     showPages(std::exchange(m_hasBets, true) && !isAnotherSeason ? m_book->page() : firstPage());
 }
 
-// The battles are fought while he looks on.
-void LeagueStatusLayer::askWhenRoundIsOver() {
+// Asks for the league again when a round has ended while the page is open.
+void LeagueStatusLayer::refreshAfterRound() {
     constexpr int kPause = 15;
     const std::int64_t now = serverNow();
     const int next = leagueState().nextTime();
@@ -153,7 +155,7 @@ void LeagueStatusLayer::askWhenRoundIsOver() {
 
 void LeagueStatusLayer::OnLeagueInfoCallback(LeagureInfo& reply) {
     if (reply.stage == m_stage && leagueState().nextTime() == m_next)
-        return;  // the server's clock is behind
+        return;  // the server hasn't ended the round yet
     ask(*this, e_command::getBets);
     ask(*this, e_command::getLeagueAwards);
 }

@@ -1,4 +1,5 @@
-// The league: a page for each group and, once they are on, for the finals; and the replays of its battles.
+// The league: a page for each group and, once they have begun, one for the finals. It also starts the replays
+// of its battles.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -22,14 +23,14 @@ public:
 private:
     void showPages(int page);
     void showTitle(int page);
-    void askWhenRoundIsOver();
+    void refreshAfterRound();
     void askForReplay(int battleId);
 
     Ref<PageBook> m_book;
     Ref<Label> m_title, m_titleBg, m_rewardTitle, m_empty;
-    Ref<Node> m_heading, m_left, m_right;  // left and right: the ways to other pages
+    Ref<Node> m_heading, m_left, m_right;  // left and right: arrows to other pages
     Ref<CountBadge> m_awards = create<CountBadge>();
-    bool m_hasBets = false;        // the server has told them
-    int m_stage = -1, m_next = 0;  // that the pages show
+    bool m_hasBets = false;        // the server has sent them
+    int m_stage = -1, m_next = 0;  // stage and next round that the pages show
     std::int64_t m_nextAsked = 0;  // when the league may be asked for again
 };

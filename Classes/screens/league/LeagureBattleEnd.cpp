@@ -1,4 +1,4 @@
-// The winner of a league's battle.
+// Shows the winner of a league battle.
 #include "Classes/screens/league/LeagureBattleEnd.h"
 
 #include "Classes/core/state/LeagueState.h"

@@ -1,4 +1,4 @@
-// The winner of a league's battle, after its replay. A tap goes on.
+// Shows the winner of a league battle after its replay. A tap goes on.
 #pragma once
 
 #include "Classes/core/names.h"

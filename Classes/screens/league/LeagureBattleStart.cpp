@@ -1,4 +1,4 @@
-// Who meets whom: cards and names slide in from both sides, then it strikes between them.
+// Shows who fights whom: cards and names slide in from both sides, then lightning strikes between them.
 #include "Classes/screens/league/LeagureBattleStart.h"
 
 #include "Classes/core/state/LeagueState.h"

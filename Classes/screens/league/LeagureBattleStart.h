@@ -1,4 +1,4 @@
-// Who meets whom: opens the replay of a league's battle.
+// Shows who fights whom before the replay of a league battle.
 #pragma once
 
 #include "Classes/core/names.h"

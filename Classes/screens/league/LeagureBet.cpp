@@ -1,4 +1,4 @@
-// A bet on a battle of the league.
+// The page of a bet on a league battle.
 #include "Classes/screens/league/LeagureBet.h"
 
 #include <algorithm>
@@ -18,7 +18,7 @@
 
 namespace {
 
-// How far one press goes. The tables say what fits their prices.
+// By how much one press of plus or minus changes the stake: from the tables, else a default.
 int stepValue(std::size_t step) {
     constexpr std::pair<const char*, int> kSteps[] = {{"leagure_bet_step1", 10'000},
                                                       {"leagure_bet_step2", 100'000}};
@@ -99,8 +99,8 @@ void LeagureBet::showSide(const Side& side, const LeagurePlayer& player) {
     write(side.fight, formatText("%d", player.strength));
 }
 
-// A bet that has been placed is shown as it is. Whoever has placed all of his can only look. What the player
-// has chosen stays, also while he takes his winnings, as far as he can still pay it.
+// A bet that has been placed can only be looked at, and so can the page once all the player's bets are
+// placed. Else his choice stays as long as he can still pay it.
 void LeagureBet::showState() {
     const LeagueHelper& league = leagueState();
     const BetData* const bet = league.GetBetDataByBattleId(leagueBetState().battle_id);
@@ -115,14 +115,14 @@ void LeagureBet::showState() {
     write(m_maxStake, bet ? LocalizedText("bet_placed_stake") : stakeInfo());
 }
 
-// With the end of its round.
+// Bets close when the battle is decided or its round has ended.
 bool LeagureBet::isClosed() {
     const int roundEnds = leagueState().info.nextRoundTime;
     const LeagureBattle* const battle = leagueState().GetBattleById(leagueBetState().battle_id);
     return (battle && battle->winnerId != 0) || (roundEnds != 0 && roundEnds <= serverNow());
 }
 
-// How much he may bet, or why he can't.
+// The text that says how much the player may bet, or why he can't.
 std::string LeagureBet::stakeInfo() {
     const LeagueHelper& league = leagueState();
     if (isClosed())
@@ -196,7 +196,7 @@ void LeagureBet::disable_all_btn() {
             button->setEnabled(false);
 }
 
-// --- placing it
+// --- placing the bet
 
 void LeagureBet::bet_click() {
     playClick();

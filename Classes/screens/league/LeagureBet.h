@@ -1,4 +1,4 @@
-// A bet on a battle of the league: who will win, and how much is at stake.
+// The page of a bet on a league battle: who will win, and how much is at stake.
 #pragma once
 
 #include <array>
@@ -40,7 +40,7 @@ private:
     static bool is_valid(int value) { return value >= min_value() && value <= max_value(); }
     static int value();
     void update_value(int value);
-    void change(int value);  // when that is possible
+    void change(int value);  // ignores a stake that isn't valid
     void chooseStep(std::size_t step);
     void select_player(int side);
     void fresh_bet_btn();
