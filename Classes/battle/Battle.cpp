@@ -1,4 +1,4 @@
-// Asks for battles of every kind, and takes over the record that comes back.
+// Requests battles of every kind, and stores the record that comes back.
 #include "Classes/battle/Battle.h"
 
 #include "Classes/battle/BattleRecordText.h"
@@ -47,7 +47,7 @@ Outcome withSwords(Outcome unseen) {
 }
 
 template <class R>
-Ref<WaitProgress> askPlayer(Node& screen, e_command command, const R& battle, Outcome unseen) {
+Ref<WaitProgress> requestPlayerBattle(Node& screen, e_command command, const R& battle, Outcome unseen) {
     return requestOnce(screen, command, battle, std::move(unseen), {});
 }
 
@@ -60,11 +60,11 @@ Ref<WaitProgress> beginNearbyBattle(Node& screen, Outcome unseen) {
 
 // The pages after a battle read these globals. A challenge taken up in the chat overwrites them, so they are
 // saved with the page and restored with it.
-std::function<void()> keepBattle() {
-    constexpr SCENE_ID kTellers[] = {SCENE_BATTLE_WIN,      SCENE_LEVEL_UP,        SCENE_REWARD,
-                                     SCENE_BEFRIEND_HELPER, SCENE_PVP_BATTLE_OVER, SCENE_PVP_WIN};
+std::function<void()> saveBattle() {
+    constexpr SCENE_ID kPagesAfterBattle[] = {SCENE_BATTLE_WIN,      SCENE_LEVEL_UP,        SCENE_REWARD,
+                                              SCENE_BEFRIEND_HELPER, SCENE_PVP_BATTLE_OVER, SCENE_PVP_WIN};
     const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-    if (std::ranges::find(kTellers, page) == std::end(kTellers))
+    if (std::ranges::find(kPagesAfterBattle, page) == std::end(kPagesAfterBattle))
         return [] {};
     return [state = battleState(), gains = battleGains(), record = g_battle_info, helper = g_battle_friend] {
         battleState() = state;
@@ -73,7 +73,7 @@ std::function<void()> keepBattle() {
         g_battle_friend = helper;
     };
 }
-[[maybe_unused]] const bool isKept = keepWithPlaces(keepBattle);
+[[maybe_unused]] const bool isRegistered = keepWithPlaces(saveBattle);
 
 template <class T>
 void indexByDeadCard(std::map<std::uint32_t, T>& index, const std::vector<T>& list,
@@ -83,7 +83,7 @@ void indexByDeadCard(std::map<std::uint32_t, T>& index, const std::vector<T>& li
         index.insert_or_assign(entry.*deadCard, entry);
 }
 
-void takeOver(const BattleProgress& record) {
+void storeRecord(const BattleProgress& record) {
     if (&record != &g_battle_info)
         g_battle_info = record;
     indexByDeadCard(g_battle_dead_drops, record.drops, &DeadDrop::drop_card_id);
@@ -107,7 +107,7 @@ void rememberDead(const BattleProgress& record) {
 
 }  // namespace
 
-void formUp(const OneTeam& team) {
+void setBattleFormation(const OneTeam& team) {
     g_my_battle_array.fill(0);
     in_battle_my_card_data_manager.Clean();
     for (int i = 0; i < std::ssize(team.members); ++i) {
@@ -135,21 +135,21 @@ Ref<WaitProgress> BeginBattle(Node& screen, std::uint32_t battleId, std::uint32_
 }
 
 Ref<WaitProgress> BeginPVPBattle(Node& screen, Outcome unseen) {
-    return askPlayer(screen, e_command::startPvpBattle, pvpBattle(), withSwords(std::move(unseen)));
+    return requestPlayerBattle(screen, e_command::startPvpBattle, pvpBattle(), withSwords(std::move(unseen)));
 }
 
 Ref<WaitProgress> BeginPVPRevenge(Node& screen, Outcome unseen) {
     const ReqRevengeBattle revenge{.battle = pvpBattle(),
                                    .timeAgo = static_cast<std::uint32_t>(g_pvp_revenge_time_ago)};
-    return askPlayer(screen, e_command::startRevenge, revenge, withSwords(std::move(unseen)));
+    return requestPlayerBattle(screen, e_command::startRevenge, revenge, withSwords(std::move(unseen)));
 }
 
 Ref<WaitProgress> BeginFriendBattle(Node& screen, Outcome unseen) {
-    return askPlayer(screen, e_command::startFriendBattle, pvpBattle(), std::move(unseen));
+    return requestPlayerBattle(screen, e_command::startFriendBattle, pvpBattle(), std::move(unseen));
 }
 
 Ref<WaitProgress> BeginNoFriendBattle(Node& screen, Outcome unseen) {
-    return askPlayer(screen, e_command::startStrangerBattle, pvpBattle(), std::move(unseen));
+    return requestPlayerBattle(screen, e_command::startStrangerBattle, pvpBattle(), std::move(unseen));
 }
 
 Ref<WaitProgress> BeginLBSPVPBattle(Node& screen, Outcome unseen) {
@@ -178,14 +178,14 @@ Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen, std::function<void()> re
 
 std::uint32_t EndBattle(const BattleProgress& record) {
     writeBattleLog(std::string(76, '/') + '\n' + textOf(record) + '\n');
-    takeOver(record);
+    storeRecord(record);
     g_my_card_has_dead.clear();
     rememberDead(record);
     return record.error_code;
 }
 
 void EndPVPBattle(const BattleProgress& record) {
-    takeOver(record);
+    storeRecord(record);
     rememberDead(record);
 }
 

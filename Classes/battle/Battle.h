@@ -1,5 +1,5 @@
-// The battle being fought: what a formation asks of the server, the record it answered with, and what all
-// battle screens share about it.
+// The current battle: the requests that start one, the record that answers them, and the globals that all
+// battle screens share.
 #pragma once
 
 #include <array>
@@ -15,13 +15,13 @@ struct FriendDetail;
 struct OneTeam;
 struct StartBattle;
 
-// --- chosen by the screens before a battle
+// --- set by the screens before a battle
 inline int& g_pvp_enemy_id = place<int, struct PvpEnemyId>();
-extern int g_pvp_revenge_time_ago;    // of the war report's entry that is avenged
+extern int g_pvp_revenge_time_ago;    // the entry of the war report that is avenged
 extern FriendDetail g_battle_friend;  // the helper; id 0: none
-extern int g_ancient_attack_tower;    // of the camp war: 0 to 2; 3: none yet
+extern int g_ancient_attack_tower;    // the tower attacked in the camp war: 0 to 2; 3: none yet
 
-// --- the current record, and look-ups into it by the beaten card
+// --- the current record, and parts of it by the dead card's id
 extern BattleProgress g_battle_info;
 extern std::map<std::uint32_t, DeadDrop> g_battle_dead_drops;
 extern std::map<std::uint32_t, KillRecord> g_kill_record_array;
@@ -38,14 +38,14 @@ extern int g_battle_speedup_ratio;  // 1 to 3
 extern bool g_battle_auto_forward;  // the next wave starts by itself
 extern int g_battle_mode;           // between waves: 0 revives the fallen, 1 only refills the living
 
-// Sends a team to its places in the next battle, with copies of its cards.
-void formUp(const OneTeam& team);
+// Puts a team's cards into the formation of the next battle, and copies their data for it.
+void setBattleFormation(const OneTeam& team);
 
-// --- requests. The screen is covered until it hears the answer. When that got lost, `unseen` says what the
-// player hears of a battle that was fought all the same.
+// --- requests. The screen is covered until the answer comes. `unseen`: what the player is told if the answer
+// was lost but the battle was fought.
 Ref<WaitProgress> BeginBattle(Node& screen, std::uint32_t battleId, std::uint32_t wave, Outcome unseen,
                               std::function<void()> refresh = {});
-StartBattle stageBattle(std::uint32_t battleId, std::uint32_t wave);  // what it sends
+StartBattle stageBattle(std::uint32_t battleId, std::uint32_t wave);  // the request's record
 Ref<WaitProgress> BeginPVPBattle(Node& screen, Outcome unseen);
 Ref<WaitProgress> BeginPVPRevenge(Node& screen, Outcome unseen);
 Ref<WaitProgress> BeginFriendBattle(Node& screen, Outcome unseen);
@@ -53,18 +53,17 @@ Ref<WaitProgress> BeginNoFriendBattle(Node& screen, Outcome unseen);
 Ref<WaitProgress> BeginLBSPVPBattle(Node& screen, Outcome unseen);
 Ref<WaitProgress> BeginLBSPVEBattle(Node& screen, Outcome unseen);
 Ref<WaitProgress> BeginAncientRuinsBattle(Node& screen,
-                                          std::function<void()> refresh);  // null: no tower is chosen
+                                          std::function<void()> refresh);  // null if no tower is chosen
 
-// --- answers
-// Takes a record over and answers its error code: anything but 0 is not to be played.
+// Stores a record as the current one. Returns its error code: if it isn't 0, the record can't be played.
 std::uint32_t EndBattle(const BattleProgress& record);
-void EndPVPBattle(const BattleProgress& record);  // also friends' and the camp war's
+void EndPVPBattle(const BattleProgress& record);  // also for friends and the camp war
 void EndLBSBattle(const BattleProgress& record);
 
 void ResetBattle();
 // The player's formation without the cards that died in the last battle.
 FormationIds Get_Real_Battle_Array();
-// Cards that the player no longer owns leave the team, and what they wore with them.
+// Removes cards that the player no longer owns from the team, with their equipment.
 void CheckAncientBattleTeam(OneTeam& team);
 
 // Part of the fixed interface, though nothing here calls it: `Get_Real_Battle_Array`.

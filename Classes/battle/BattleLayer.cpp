@@ -1,4 +1,4 @@
-// The stage of every battle.
+// The layer on which every battle is shown.
 #include "Classes/battle/BattleLayer.h"
 
 #include <algorithm>
@@ -49,11 +49,11 @@ void BattleLayer::bind(Bindings& file) {
     for (std::size_t i = 0; i < m_names.size(); ++i)
         file.member(kNames[i], m_names[i]);
 
-    const auto press = [&](const char* handler, void (BattleLayerDelegate::*tell)()) {
-        file.button(handler, [this, tell] {
+    const auto press = [&](const char* handler, void (BattleLayerDelegate::*handle)()) {
+        file.button(handler, [this, handle] {
             if (m_delegate)
-                (m_delegate.get()->*tell)();
-            playClick();  // last, as the end of a battle stops all sounds
+                (m_delegate.get()->*handle)();
+            playClick();  // after the handler: the end of a battle stops all sounds
         });
     };
     press("OnForwardBtnClicked", &BattleLayerDelegate::OnForwardBtnClicked);
@@ -80,7 +80,7 @@ bool BattleLayer::init() {
         m_kill->setScale(0.5f);
     for (const auto& label : {m_kill, m_killCount})
         if (label)
-            addChild(label, kOverRaisedOrder);  // the enemy's leader stands close by
+            addChild(label, kOverRaisedOrder);  // above the enemy's leader, who stands close by
     showKillDisplay(false);
     ShowBattleParticle(pveState().selectMapId, pveState().selectFieldId, g_selected_battle_id);
     return true;
@@ -162,7 +162,7 @@ bool BattleLayer::isSelfCard(std::uint32_t cardId) const {
     return m_SelfFieldMgr && m_SelfFieldMgr->containsCardId(cardId);
 }
 
-// --- touches move the player's cards
+// --- the player moves cards by dragging
 
 bool BattleLayer::touchBegan(Touch& touch) {
     return m_SelfFieldMgr && m_EnemyFieldMgr && m_SelfFieldMgr->onTouchBegan(touch, m_SelfFormation);
@@ -238,7 +238,7 @@ void BattleLayer::regainSelfCardLife() {
 
 void BattleLayer::reviveSelfCard() {
     forSelfCards([](HeroCard& card) {
-        // A card that was only down isn't among the dead.
+        // `g_my_card_has_dead` doesn't list cards that were only down.
         if (card.getLifeStatus() != 0 || g_my_card_has_dead.contains(card.getCardData().id))
             card.reviveCard();
         else
@@ -274,7 +274,7 @@ void BattleLayer::showKillRecord(const KillRecord& kill) {
     m_killCount->stopAllActions();
     const bool isOne = kill.killer_record == 1;
     m_kill->setText(isOne ? "KILL" : "KILLS");
-    m_kill->setPosition(m_killHome + Point{isOne ? 0.0f : 10.0f, 0});  // the longer word begins there too
+    m_kill->setPosition(m_killHome + Point{isOne ? 0.0f : 10.0f, 0});  // both words begin at the same place
     showKillDisplay(true);
 
     m_killCount->setText(formatText("%d", kill.killer_record));
@@ -290,7 +290,7 @@ void BattleLayer::showKillRecord(const KillRecord& kill) {
     showKiller(kill.killer);
 }
 
-// The killer's head beside the count; none when he is not on the field.
+// Shows the killer's head beside the count; nothing if the killer isn't on the field.
 void BattleLayer::showKiller(std::uint32_t cardId) {
     if (m_killerHead)
         m_killerHead->removeFromParent();
@@ -313,11 +313,11 @@ void BattleLayer::showKiller(std::uint32_t cardId) {
     }
 }
 
-// --- loot: the total is right at once, the label follows
+// --- loot: the total changes at once, the label after the delay
 
 void BattleLayer::count(Counter& counter, unsigned amount, float seconds) {
     counter.total += amount;
-    if (seconds <= 0)  // the battle's end may be in sight already
+    if (seconds <= 0)  // at once: an action would come too late at the battle's end
         return write(counter.label, formatText("%d", counter.total));
     if (counter.label)
         counter.label->runAction(sequence({delay(seconds), callWithNode([total = counter.total](Node* label) {

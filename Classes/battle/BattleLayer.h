@@ -1,4 +1,5 @@
-// The stage of every battle: both sides' fields, life bars, counters, the kill display and the buttons.
+// The layer on which every battle is shown: both sides' fields, life bars, counters, the kill display and the
+// buttons.
 #pragma once
 
 #include <array>
@@ -12,10 +13,11 @@
 #include "engine/designer.h"
 #include "engine/label.h"
 
-// Cards stand at 1 to 9. A big skill darkens all of them but its own, which are raised above the mask.
+// Drawing order: cards have 1 to 9. A big skill darkens all cards except those that take part, which are
+// raised above the mask.
 inline constexpr int kMaskOrder = 10, kRaisedOrder = 11, kOverRaisedOrder = 12;
 
-// What the four buttons do.
+// Handles the four buttons.
 class BattleLayerDelegate {
 public:
     virtual ~BattleLayerDelegate() = default;
@@ -27,7 +29,7 @@ public:
 
 class BattleLayer : public Layer, public DesignerOwner {
 public:
-    static bool m_isPVEBattle;  // of the battle about to be played
+    static bool m_isPVEBattle;  // set before a battle is played
 
     bool init() override;
     void bind(Bindings& file) override;
@@ -50,16 +52,15 @@ public:
     CombatFieldManager* selfField() const { return m_SelfFieldMgr.get(); }    // null until built
     CombatFieldManager* enemyField() const { return m_EnemyFieldMgr.get(); }  // null until built
 
-    // --- who is who; null for a card on neither side
+    // --- look-ups by card id; null for a card on neither side
     HeroCard* GetHeroCard(std::uint32_t cardId) const;
     const COMBAT_FIELD* getCombatFiled(std::uint32_t cardId) const;
     std::optional<Point> getPosOfCardId(std::uint32_t cardId) const;
     bool isSelfCard(std::uint32_t cardId) const;
     bool isSameFaction(std::uint32_t a, std::uint32_t b) const { return isSelfCard(a) == isSelfCard(b); }
 
-    // --- life
-    // Reserves ids for `count` hits, in the order of the record, and returns the first.
-    unsigned numberHits(std::size_t count) {
+    // Reserves numbers for `count` hits, in the order of the record, and returns the first.
+    unsigned reserveHits(std::size_t count) {
         return std::exchange(m_nextHit, m_nextHit + static_cast<unsigned>(count));
     }
     void updateCombateLifeBar(bool isSelf);

@@ -1,4 +1,4 @@
-// A battle record, round after round.
+// Plays a battle record, round after round.
 #include "Classes/battle/BattlePlayer.h"
 
 #include "engine/base/log.h"

@@ -1,4 +1,4 @@
-// Plays a battle record on the battle layer, round after round, and tells its scene when it is over.
+// Plays a battle record on the battle layer, round after round, and calls its delegate at the end.
 #pragma once
 
 #include "Classes/battle/BattleRoundPlayer.h"
@@ -6,7 +6,7 @@
 class BattlePlayerDelegate {
 public:
     virtual ~BattlePlayerDelegate() = default;
-    // The record comes without its first round, which is never shown.
+    // The record is passed without its first round, which is never shown.
     virtual void OnFinishBattlePlayer(const BattleProgress&) {}
 };
 
@@ -14,7 +14,8 @@ class BattlePlayer : public Object {
 public:
     explicit BattlePlayer(BattlePlayerDelegate* delegate);
 
-    // Only while nothing is played. The delegate hears of the end after this call, whatever the record says.
+    // Must not be called while a record is playing. The delegate is always called later, even for an empty
+    // record.
     void Play(BattleProgress progress, BattleLayer* layer);
     bool IsPlaying() const { return m_isPlaying; }
 

@@ -1,11 +1,11 @@
-// A battle record as text.
+// Writes a battle record as text.
 #include "Classes/battle/BattleRecordText.h"
 
 #include <type_traits>
 
 namespace {
 
-// Everything here adds to one text; `put` writes texts and whole numbers one after the other.
+// Collects the text. `put` appends texts and whole numbers, `write` the fields of one record.
 class RecordText {
 public:
     std::string text;

@@ -1,4 +1,4 @@
-// A battle record as text, for the developers' log of battles.
+// Writes a battle record as text, for the developers' log of battles.
 #pragma once
 
 #include <string>

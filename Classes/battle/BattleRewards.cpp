@@ -1,4 +1,4 @@
-// Figures after a battle.
+// Numbers and texts that the screens after a battle share.
 #include "Classes/battle/BattleRewards.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// Figures that the screens after a battle share.
+// Numbers and texts that the screens after a battle share.
 #pragma once
 
 #include <string>
@@ -6,10 +6,10 @@
 #include "Classes/core/BattleGains.h"
 #include "Classes/ui/Things.h"
 
-int mostKills(const BattleProgress& record);  // by one fighter; his record comes last
+int mostKills(const BattleProgress& record);  // the attacker's best card; the server lists it last
 std::string starBonusText(int stars);
 
-// Part of the gold is a bonus for the stars: "50  (+51)".
+// The gold without the bonus for stars, and that bonus: "50  (+51)".
 std::string goldText(int gain, int stars);
-// For its picture and its details.
+// The kind of thing, for its picture and its details.
 Thing kindOf(const BattleGains::Thing& gain);

@@ -1,4 +1,4 @@
-// From the field to where the player came from.
+// Starts battles, and sets which screens follow.
 #include "Classes/battle/BattleRoad.h"
 
 #include "Classes/battle/Battle.h"
@@ -23,19 +23,19 @@ void leaveResult(const std::function<void()>& lost) {
 
 }  // namespace
 
-void startStageBattle(StageRoad road) {
+void startStageBattle(StageBattleOptions options) {
     BattleState state;
-    state.isAutoEnabled = road.hasAuto;
-    state.isSpeedupEnabled = road.hasSpeedup;
-    state.isSkipEnabled = road.hasSkip;
-    state.isResultReplayable = road.isReplayable;
+    state.isAutoEnabled = options.hasAuto;
+    state.isSpeedupEnabled = options.hasSpeedup;
+    state.isSkipEnabled = options.hasSkip;
+    state.isResultReplayable = options.isReplayable;
     state.pveFinished = showResult;
-    state.resultFinished = [lost = std::move(road.lost)] { leaveResult(lost); };
-    if (road.showsRewardsAfterLevelUp)
+    state.resultFinished = [lost = std::move(options.lost)] { leaveResult(lost); };
+    if (options.showsRewardsAfterLevelUp)
         state.levelUpFinished = [] { JumpScene(SCENE_REWARD); };
     else
-        state.levelUpFinished = road.won;
-    state.rewardFinished = std::move(road.won);
+        state.levelUpFinished = options.won;
+    state.rewardFinished = std::move(options.won);
     battleState() = std::move(state);
     JumpScene(SCENE_PVE_BATTLE);
 }
@@ -83,7 +83,7 @@ void showOverField(SCENE_ID screen) {
     GameSceneManager& scenes = *GameSceneManager::SharedGameSceneManager();
     Layer* const field = scenes.GetCurrentSceneLayer();
     scenes.RunSceneWithSceneID(screen, field);
-    if (scenes.GetCurrentSceneLayer() == field)  // refused
+    if (scenes.GetCurrentSceneLayer() == field)  // the screen couldn't be opened
         leaveField();
 }
 

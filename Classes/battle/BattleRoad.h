@@ -9,27 +9,27 @@
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/net/records/BattleRecord.h"
 
-// Against the computer: stages, the tower, the world boss.
-struct StageRoad {
+// What differs between battles against the computer: stages, the tower, the world boss.
+struct StageBattleOptions {
     bool hasAuto = true, hasSpeedup = true, hasSkip = true;     // buttons on the field
-    bool isReplayable = false;                                  // a lost battle may be seen again
+    bool isReplayable = false;                                  // a lost battle can be played again
     bool showsRewardsAfterLevelUp = true;                       // false: a new level skips them
     std::function<void()> won = [] { JumpScene(SCENE_HOME); };  // the last step, after the rewards
     std::function<void()> lost = won;                           // after the result
 };
-void startStageBattle(StageRoad road);
+void startStageBattle(StageBattleOptions options);
 
-// Against players: arena, revenge, friends, nearby players. Their result knows the way back.
+// Against players: arena, revenge, friends, nearby players. Their result screen leads back.
 void startPlayerBattle(bool isCampWar = false);
-// A site nearby: a stage's field with the result of the players' battles.
+// Against a site nearby: looks like a stage, but ends with the result screen of battles against players.
 void startSiteBattle();
 
 // Plays somebody else's battle, then calls `finished`.
 void playRecord(const BattleProgress& record, std::function<void()> finished);
 // Shows the result of an earlier battle, which can be played again. `left`: the player closes it.
 void startReplay(const BattleProgress& record, std::function<void()> left);
-void replayResult();  // of the result screen, which then comes back
+void replayResult();  // for the result screen's button; that screen opens again afterwards
 
-// Shows what follows the field on a picture of it.
+// Opens a result screen over a picture of the battle field.
 void showOverField(SCENE_ID screen);
-void leaveField();  // when nothing follows
+void leaveField();  // if no result screen follows

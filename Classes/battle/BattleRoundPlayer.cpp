@@ -1,4 +1,4 @@
-// One round of a battle.
+// Plays one round of a battle.
 #include "Classes/battle/BattleRoundPlayer.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// Plays one round: life regained, life changed by buffs, the attacks, and the buffs that come and go.
+// Plays one round: life recovered, life changed by buffs, the attacks, then buffs that begin and end.
 #pragma once
 
 #include <functional>
@@ -12,11 +12,11 @@ class BattleRoundPlayer : public Object {
 public:
     explicit BattleRoundPlayer(std::function<void()> finished) : m_finished(std::move(finished)) {}
 
-    // Only while nothing is played.
+    // Must not be called while a round is playing.
     void Play(OneBattleRound round, BattleLayer* layer);
     bool IsPlaying() const { return m_isPlaying; }
 
-    // The attacks at the head of the list that one card makes.
+    // The first attacks of the list that one card makes in a row.
     static std::span<const OneAttack> GetOnePersonAttacks(std::span<const OneAttack> attacks);
 
 private:

@@ -1,4 +1,4 @@
-// Buffs that come and go.
+// Adds and removes buffs.
 #include "Classes/battle/BuffEffectsPlayer.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// Gives buffs to the cards of the field and takes them away, with the life that this costs or brings.
+// Adds buffs to the cards on the field and removes them, with the life that this costs or brings.
 #pragma once
 
 #include <vector>
@@ -6,7 +6,7 @@
 #include "Classes/battle/BattleLayer.h"
 
 struct BuffEffectsPlayer {
-    // Shows everything at once and answers how many seconds whoever called it should let pass.
-    // `hit`: the one that brings them.
+    // Shows all effects at once. Returns the seconds that the caller should wait. `hit`: number of the hit
+    // that causes them; 0 for none.
     static float PlayerEffects(const std::vector<BuffEffect>& effects, BattleLayer& layer, unsigned hit = 0);
 };

@@ -23,7 +23,7 @@ float rowScale(int slot, bool isUpper) {
     return GlobalConfig::GetInstance()->FindByKeyAsFloat(formatText("battle_row%d_scale", row));
 }
 
-// What a card covers that stands there.
+// The area that a card in this slot covers.
 Rect placeOfCard(const COMBAT_FIELD& field, float scale) {
     const Size size = SuperCard::kSize * scale;
     return {field.position - Point{size.width, size.height} * 0.5f, size};
@@ -154,7 +154,7 @@ float CombatFieldManager::distanceBetweenTwoField(int a, int b) const {
     return first && second ? distance(first->position, second->position) : 0;
 }
 
-// --- another order
+// --- changing the formation
 
 void CombatFieldManager::exchangeCardIdFromTo(int a, int b, std::vector<std::uint32_t>& ids, bool rescale,
                                               float seconds) {
@@ -227,7 +227,7 @@ void CombatFieldManager::putBack() {
     exchangeCardPos(m_dragSource, m_dragSource, 0, false);
 }
 
-// Cards are larger than their slots and overlap: the nearer middle counts.
+// Cards are larger than their slots and overlap: the slot whose middle is nearest counts.
 int CombatFieldManager::slotAt(Point point) const {
     int slot = -1;
     for (const COMBAT_FIELD& field : m_fields)

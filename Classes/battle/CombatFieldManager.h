@@ -1,4 +1,4 @@
-// One side of the battle field: three by three slots and the card actors that stand on them.
+// One side of the battle field: three by three slots, and the cards on them.
 #pragma once
 
 #include <memory>
@@ -11,10 +11,10 @@
 #include "engine/sprite.h"
 #include "share/include/ByIDManager.h"
 
-// One slot. 0 to 2 are the front row, 6 to 8 the back row.
+// One slot: 0 to 2 are the front row, 6 to 8 the back row.
 struct COMBAT_FIELD {
     int index = 0;
-    int z = 0;  // of the actor standing here
+    int z = 0;  // drawing order of the card on it
     Point position;
     Point bossPosition;
     Ref<Sprite> sprite;
@@ -25,11 +25,11 @@ struct COMBAT_FIELD {
 
 class CombatFieldManager {
 public:
-    // Null without sprites.
+    // Returns null without sprites.
     static std::unique_ptr<CombatFieldManager> createWithSpriteArray(const std::vector<Ref<Sprite>>& sprites,
                                                                      bool mapZ);
     static int mappingZorder(int slot);
-    // Taking control away puts a card that is being dragged back.
+    // Whether the player can drag cards. `false` also puts back a card that is being dragged.
     void setCanControl(bool can);
 
     // --- cards
@@ -41,19 +41,19 @@ public:
     void unloadCards();
     void unloadCardWithIdx(int slot);
 
-    // --- look-ups; card id 0 is nowhere
+    // --- look-ups; card id 0 is never found
     const std::vector<COMBAT_FIELD>& fields() const { return m_fields; }
     HeroCard* getCardById(std::uint32_t cardId) const;
     bool containsCardId(std::uint32_t cardId) const { return getCombatFiledById(cardId) != nullptr; }
     const COMBAT_FIELD* getCombatFiledById(std::uint32_t cardId) const;
     const COMBAT_FIELD* getCombatFieldByFieldIdx(int slot) const;
     std::optional<int> getCardFieldIdxById(std::uint32_t cardId) const;
-    // Where the card belongs, whatever it is doing.
+    // The position of the card's slot, even while the card is moving.
     std::optional<Point> getCardPosById(std::uint32_t cardId) const;
     float distanceBetweenTwoField(int a, int b) const;
     float getCardExchangeSpeed() const { return 300; }
 
-    // --- another order; the list of ids follows
+    // --- changing the formation; `ids` is changed with it
     void exchangeCardIdFromTo(int a, int b, std::vector<std::uint32_t>& ids, bool rescale, float seconds);
     void exchangeCardPos(int a, int b, float seconds, bool rescale);
     static void delCardIdFromIdArray(int slot, std::vector<std::uint32_t>& ids);
@@ -70,7 +70,7 @@ public:
     void ResetLifeStatus(bool isOwnSide);
 
 private:
-    int slotAt(Point point) const;  // -1 beside all slots
+    int slotAt(Point point) const;  // -1 outside all slots
     void putBack();
 
     std::vector<COMBAT_FIELD> m_fields;

@@ -1,5 +1,5 @@
-// The actor of a card: its picture, its life, the texts above it and its buffs. Its motions, its death and
-// its drops are in HeroCardActions.cpp.
+// A card on the battle field: its picture, life, texts and buffs. Motions, death and drops are in
+// HeroCardActions.cpp.
 #include "Classes/battle/HeroCard.h"
 
 #include <algorithm>
@@ -28,7 +28,7 @@ constexpr int kBuffIcon = 178, kLowestQuality = 3;
 constexpr int kStealthOpacity = 100;
 constexpr Color kInk{0x1d, 0x0f, 0x07};
 constexpr float kBarHeight = 9, kBarRim = 11;
-constexpr float kTopBar = 110;  // with a line of text below it
+constexpr float kTopBar = 110;  // height of the top bar, with a line of text below it
 constexpr float kRise = 150;
 
 enum BuffType { kFigure = 1, kAnimation = 2, kStealth = 3 };
@@ -41,14 +41,14 @@ const S_BuffConfig* buffRow(std::uint32_t id) {
                                                        : table.FindBuffConfig(key);
 }
 
-// Up, a moment of rest, and away. What waits before it is the caller's.
+// A text rises, rests for a moment and fades out. A delay before it is up to the caller.
 Ref<Action> rise() {
     return sequence({together({fadeIn(0.1f), moveBy(0.1f, {0, kRise})}), delay(0.8f),
                      together({moveBy(0.1f, {0, 20}), fadeOut(0.1f)})});
 }
 
-// Where a text starts that rises above a card, so that it shows whole at the field's edges and below the
-// bars.
+// Moves the start of a rising text so that all of it stays on the screen and below the top bar. `way`: how
+// far it rises.
 Point inWindow(Point place, float width, float way = kRise) {
     const Size window = director().designSize();
     const float middle = window.width / 2;
@@ -148,7 +148,7 @@ void HeroCard::ChangeLifeForAttack(int life, int change) {
 }
 
 void HeroCard::ChangeLifeForRecover(int life, int change) {
-    if (life > m_currentLife)  // burning and bleeding come here, too
+    if (life > m_currentLife)  // not for burning and bleeding, which come here too
         if (const auto light = CreateAnimation(LookupAnimationConfigByName("recover")))
             addChild(light);
     ChangeLifeForAttack(life, change);
@@ -168,7 +168,7 @@ bool HeroCard::isLatestHit(unsigned number) {
 // --- texts
 
 void HeroCard::showInfo(const std::string& text, const std::string& font, int, Node* parent) {
-    constexpr float kLargest = 2.5f;  // times, for a moment
+    constexpr float kLargest = 2.5f;  // the text's scale at its largest
     const auto label = BitmapLabel::make(text, font);
     if (!label)
         return;
@@ -180,7 +180,7 @@ void HeroCard::showInfo(const std::string& text, const std::string& font, int, N
         label->setPosition(size.width / 2, size.height / 2);
         m_character->addChild(label);
     }
-    // Numbers of several hits don't cover one another.
+    // A random offset, so that the numbers of several hits don't cover one another.
     const auto distance = static_cast<float>(50 * randomReal());
     const double angle = std::numbers::pi / 6 / (1 - randomReal());
     const Point way{distance * static_cast<float>(std::cos(angle)),
@@ -245,7 +245,7 @@ void HeroCard::showBuffTip(const S_BuffConfig* buff) {
         BitmapLabel::make(buff->name, buff->good_or_bad == kGood ? "blue_ftt.fnt" : "red_ftt.fnt");
     if (!label)
         return;
-    // Several names appear one after the other.
+    // Shows the names of several buffs one after the other.
     const auto wait = static_cast<float>(m_buffTipsPending++);
     label->setPosition(inWindow(position(), label->contentSize().width));
     label->setOpacity(0);
@@ -338,7 +338,7 @@ void HeroCard::clearAllBuffs() {
     showBuffDisplay();
 }
 
-// The fallen keep what they left behind, whatever buff ends on them.
+// Does nothing for a fallen card, which must keep its cross even if a buff ends.
 void HeroCard::showBuffDisplay() {
     if (m_lifeStatus != 0)
         return;
@@ -356,7 +356,7 @@ void HeroCard::showBuffDisplay() {
         figure->setOpacity(m_stealthBuffs.empty() ? 255 : kStealthOpacity);
 }
 
-// The newest buff that changes the figure, else the card's own.
+// The picture set by the newest buff that changes the figure, else the card's own.
 std::string HeroCard::figurePicture() const {
     for (auto buff = m_buffs.rbegin(); buff != m_buffs.rend(); ++buff)
         if (const S_BuffConfig* row = buffRow(buff->buff_config_id); row && row->buff_type == kFigure)

@@ -1,4 +1,4 @@
-// A card on the battle field: its picture, life bar and buffs, and everything that happens to it in a battle.
+// A card on the battle field: its picture, life bar and buffs, and the animations of all that happens to it.
 #pragma once
 
 #include <map>
@@ -22,19 +22,19 @@ inline constexpr float info_show_time = 0.5f;
 
 class HeroCard : public Node {
 public:
-    // Null for a card that cannot fight: without an id, a life, a row in the card table, or a stage.
+    // Returns null for a card that can't fight: without an id, life, a row in the card table, or a stage.
     static Ref<HeroCard> createWithCardData(const CardData& card, Node* stage);
     bool initWithCardData(const CardData& card, Node* stage);
 
-    // --- what it is
-    const CardData& getCardData() const { return m_card; }  // its life is the full one
-    Sprite* getCharacter() const { return m_character; }    // sizes and carries the picture; itself unseen
+    // --- data and state
+    const CardData& getCardData() const { return m_card; }  // its `life` is the full life
+    Sprite* getCharacter() const { return m_character; }  // invisible parent of the picture, which it scales
     SuperCard* GetSuperCard() const { return m_superCard; }
     int getCurrentLife() const { return m_currentLife; }
     unsigned getLifeStatus() const { return m_lifeStatus; }  // 0 alive, 1 dead for good, 2 down
     bool getHasDead() const { return m_hasDead; }
     void setHasDead(bool dead) { m_hasDead = dead; }
-    bool getHasDrop() const { return m_hasDrop; }  // it has thrown its drops
+    bool getHasDrop() const { return m_hasDrop; }  // its drops have been shown
     const std::vector<BuffEffect>& getBuffs() const { return m_buffs; }
     bool getIsBoss() const { return m_isBoss; }
     void setIsBoss(bool boss) { m_isBoss = boss; }
@@ -50,15 +50,15 @@ public:
     void ChangeLifeForAttack(int life, int change);
     void ChangeLifeForRecover(int life, int change);
     void showCirt(int life, int change);
-    // Hits land in another order than the record tells them: whether no later one has told this card's life.
-    // Without a number it is the latest.
+    // Hits can land in another order than in the record. Returns false if a later hit of the record has
+    // already set this card's life. Number 0 always counts as the latest.
     bool isLatestHit(unsigned number);
-    // Plays what the status means; the seconds that takes, 0 when nothing changed.
+    // Plays the animation of a new status. Returns its seconds; 0 if nothing has changed.
     float setLifeStatus(unsigned status, bool isOwnCard);
     void reviveCard();
     void regainLife();
 
-    // --- what it drops
+    // --- drops
     float getDropNeedTime() const { return 0.5f; }
     void startDrop(const DeadDrop* drop, float delay);
 
@@ -89,10 +89,9 @@ public:
     void March(float delay);
     void OneStep(float delay);
 
-    // --- entrances and marks
-    // Until it has come in, it is seen between the battle's bars only: a tall display also shows what lies
-    // beyond them.
-    void setIsComing(bool isComing);
+    // Clips the card to the space between the battle's bars until it has marched in: tall displays also show
+    // what lies beyond them.
+    void setIsMarchingIn(bool isMarchingIn);
     void MarchInSmoke();
     void MarchInLight();
     void ShowHalo() {}
@@ -107,7 +106,7 @@ private:
     std::string figurePicture() const;
     void setFigure(const std::string& picture);
     void move(Ref<Action> motion, float factor);
-    void blush(float seconds, float factor);
+    void flashRed(float seconds, float factor);
     Point recoil() const;
     void deadAnimate(bool isOwnCard, bool final);
     void countDrops(BattleLayer& stage, float delay) const;
@@ -121,13 +120,13 @@ private:
     int m_currentLife = 0;
     unsigned m_latestHit = 0;
     unsigned m_lifeStatus = 0;
-    bool m_hasDead = false, m_hasDrop = false, m_isBoss = false, m_isEnemy = false, m_isComing = false;
+    bool m_hasDead = false, m_hasDrop = false, m_isBoss = false, m_isEnemy = false, m_isMarchingIn = false;
     DeadDrop m_drop;
     Point m_home;
     float m_cardScale = 1;
     Weak<Node> m_parentLayer;
 
-    std::vector<BuffEffect> m_buffs;  // in the order of their coming
+    std::vector<BuffEffect> m_buffs;  // oldest first
     std::set<std::uint32_t> m_goodBuffs, m_badBuffs, m_stealthBuffs;
     std::map<std::uint32_t, Ref<Node>> m_buffAnimations;
     int m_buffTipsPending = 0;

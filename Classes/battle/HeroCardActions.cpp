@@ -1,4 +1,4 @@
-// The motions of a card, how it falls and comes back, and what it drops.
+// The motions of a card on the battle field, its death and revival, and its drops.
 #include <cmath>
 #include <numbers>
 #include <utility>
@@ -19,10 +19,10 @@ namespace {
 
 constexpr Color kRed{255, 0, 0}, kWhite{255, 255, 255};
 constexpr int kLowestQuality = 3, kMostPieces = 12;
-const Rect kBetweenBars{0, 52, 640, 1034};  // from the middle of one to that of the other
+const Rect kBetweenBars{0, 52, 640, 1034};  // from the middle of the lower bar to that of the upper one
 using enum LifeChange::Status;
 
-// Out and back.
+// Moves out and back.
 Ref<Action> shake(float seconds, Point way) {
     return bounceInOut(moveBy(seconds, way));
 }
@@ -73,12 +73,12 @@ void HeroCard::move(Ref<Action> motion, float factor) {
     m_character->runAction(speed(std::move(motion), factor));
 }
 
-void HeroCard::blush(float seconds, float factor) {
+void HeroCard::flashRed(float seconds, float factor) {
     if (Node* const figure = m_superCard->GetFigure())
         figure->runAction(speed(sequence({tintTo(0, kRed), delay(seconds), tintTo(0, kWhite)}), factor));
 }
 
-// Away from the other side: down for the player's cards, up for the enemy's.
+// The direction away from the other side: down for the player's cards, up for the enemy's.
 Point HeroCard::recoil() const {
     return m_isEnemy ? Point{10, 35} : Point{-10, -35};
 }
@@ -115,12 +115,12 @@ void HeroCard::laserBeAttackAct(float factor) {
 
 void HeroCard::normalBeHurtAct(float factor) {
     move(sequence({shake(0.1f, {-10, -10}), shake(0.1f, {20, 20}), shake(0.05f, {-10, -10})}), factor);
-    blush(0.2f, factor);
+    flashRed(0.2f, factor);
 }
 
 void HeroCard::critAct(float factor) {
     move(sequence({scaleTo(0.1f, m_cardScale + 0.1f), scaleTo(0.1f, m_cardScale)}), factor);
-    blush(0.2f, factor);
+    flashRed(0.2f, factor);
 }
 
 void HeroCard::dodgeAct(float factor) {
@@ -148,14 +148,14 @@ void HeroCard::OneStep(float wait) {
                   together({moveBy(kDownwards, {0, -20}), scaleBy(kDownwards, 1 / 1.1f)})}));
 }
 
-void HeroCard::setIsComing(bool isComing) {
+void HeroCard::setIsMarchingIn(bool isMarchingIn) {
     constexpr int kBehindBars = 10;
-    if (std::exchange(m_isComing, isComing) != isComing)
-        setZ(z() + (isComing ? -kBehindBars : kBehindBars));
+    if (std::exchange(m_isMarchingIn, isMarchingIn) != isMarchingIn)
+        setZ(z() + (isMarchingIn ? -kBehindBars : kBehindBars));
 }
 
 void HeroCard::visit(Canvas& canvas) {
-    if (!m_isComing)
+    if (!m_isMarchingIn)
         return Node::visit(canvas);
     canvas.pushClip(kBetweenBars);
     Node::visit(canvas);
@@ -183,7 +183,7 @@ float HeroCard::setLifeStatus(unsigned status, bool isOwnCard) {
         return 0;
     if (m_lifeStatus == down && status == alive) {
         showOtherTip(LocalizedText("ReviveCard"));
-        const int life = m_currentLife;  // as the record has told it
+        const int life = m_currentLife;  // set by the record; `reviveCard` fills it up
         reviveCard();
         if (life > 0)
             modifLifeBar(life);
@@ -209,15 +209,15 @@ void HeroCard::deadAnimate(bool isOwnCard, bool final) {
     }
     clearAllBuffs();
     if (!final)
-        return;  // its picture is gone until it comes back
+        return;  // stays hidden until it is revived
     m_superCard->RunActionForEvery(fadeOut(1));
-    // Only stages against the computer let beaten enemies vanish; all others leave a cross.
+    // Beaten enemies vanish in battles against the computer. All other dead cards leave a cross.
     if (!isOwnCard && BattleLayer::m_isPVEBattle)
         return;
     if (Node* const figure = m_superCard->GetFigure()) {
         figure->stopAllActions();
         figure->setOpacity(255);
-        figure->setColor(kWhite);  // of the last hit
+        figure->setColor(kWhite);  // it may still be red from the last hit
         setFigure(designerFileOf("shizijia_png"));
     }
 }
@@ -279,7 +279,7 @@ void HeroCard::countDrops(BattleLayer& stage, float wait) const {
         }
 }
 
-// One piece pops up on the card, two beside it, more all around it. Only so many are drawn.
+// One piece appears on the card, two beside it, more in a circle around it; `kMostPieces` at most.
 void HeroCard::dropItem() {
     if (!m_parentLayer)
         return;

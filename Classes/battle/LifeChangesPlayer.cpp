@@ -1,4 +1,4 @@
-// Life changes on the field.
+// Shows changes of life on the field's cards.
 #include "Classes/battle/LifeChangesPlayer.h"
 
 #include <map>

@@ -1,22 +1,22 @@
-// Puts life changes on the cards of the field. Each player shows its whole list at once and answers how many
-// seconds whoever called it should let pass. Cards that are not on the field are left out.
+// Shows changes of life on the field's cards. Each function shows its whole list at once and returns the
+// seconds that the caller should wait. Cards that aren't on the field are skipped.
 #pragma once
 
 #include <vector>
 
 #include "Classes/battle/BattleLayer.h"
 
-// At the start of a round: shown as recovery; nobody drops anything.
+// Changes at the start of a round, shown as recovery and without drops.
 struct LifeChangesPlayer {
     static float Play(const std::vector<LifeChange>& changes, BattleLayer& layer);
 };
 
-// By hits and buffs: shown as damage; who dies throws his drops, and his killer is shown.
+// Changes by hits and buffs, shown as damage. A card that dies shows its drops and its killer.
 struct ChangeLifeHelper {
-    // What a later hit has told of a card's life stays, whenever this one lands.
+    // A hit that lands late doesn't overwrite the life that a later hit of the record has set.
     static float playChangeLifeArray(const std::vector<LifeChange>& changes, BattleLayer& layer,
                                      unsigned hit = 0);
     static void changeLife(HeroCard& card, const LifeChange& change, BattleLayer& layer, unsigned hit);
-    // Gives a card the status of a change, with everything that a death brings.
+    // Sets the card's status; if it dies, shows drops and kills.
     static void changeStatus(HeroCard& card, const LifeChange& change, BattleLayer& layer);
 };

@@ -1,4 +1,4 @@
-// The attacks that one card makes in a row.
+// Plays the attacks that one card makes in a row.
 #include "Classes/battle/OnePersonAttackPlayer.h"
 
 #include "Classes/battle/SkillEffectPlayer.h"

@@ -1,5 +1,5 @@
-// Plays the attacks that one card makes in a row: normal attacks as a combo, then the skill that follows
-// them, and so on.
+// Plays the attacks that one card makes in a row: normal attacks as a combo, then the skill after them, and
+// so on.
 #pragma once
 
 #include <functional>
@@ -9,7 +9,7 @@
 
 class OnePersonAttackPlayer : public Node {
 public:
-    // Adds itself to `parent`, and removes itself when it is done.
+    // The player adds itself to `parent`, and removes itself when it is done.
     static Ref<OnePersonAttackPlayer> createOnePersonPlayer(BattleLayer* layer, Node* parent);
     explicit OnePersonAttackPlayer(BattleLayer* layer) : m_layer(layer) {}
 
@@ -17,7 +17,7 @@ public:
     void playOnePersonAttacks(std::vector<OneAttack> attacks);
 
 private:
-    // Whether what comes next waits for the end of an attack's effect or only for its hit.
+    // What the next attack waits for: the hit, or the end of the whole effect.
     enum class Wait { forHit, forEnd };
 
     void startPlay();
@@ -30,8 +30,8 @@ private:
     Weak<BattleLayer> m_layer;
     std::function<void()> m_finished;
     std::vector<OneAttack> m_run;
-    std::size_t m_next = 0;           // the first attack that has not been dealt with
-    bool m_skillFollows = false;      // after the normal attacks that are playing
-    int m_pending = 0;                // attacks that have to report first
+    std::size_t m_next = 0;           // the first attack that hasn't been started
+    bool m_skillFollows = false;      // a skill follows the normal attacks that are playing
+    int m_pending = 0;                // attacks still to be waited for
     std::uint32_t m_lastSkillId = 0;  // 0 after normal attacks
 };

@@ -1,4 +1,4 @@
-// What all results of a battle share.
+// Parts that all result screens share.
 #include "Classes/battle/ResultShow.h"
 
 #include "Classes/core/NodeHelpers.h"
@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr float kBeside = 600;    // where the rows wait
-constexpr float kLanding = 0.2f;  // of the title, which the layout moves
+constexpr float kBeside = 600;    // how far outside the window the rows start
+constexpr float kLanding = 0.2f;  // seconds until the title, which the layout moves, has landed
 
 }  // namespace
 
@@ -48,7 +48,7 @@ void ResultShow::open(Node& screen, bool isWon) {
         m_skipTip->setVisible(false);
 }
 
-void ResultShow::invite() {
+void ResultShow::showSkipTip() {
     if (!m_skipTip)
         return;
     m_skipTip->setVisible(true);

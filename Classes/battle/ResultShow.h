@@ -1,5 +1,5 @@
-// What all results of a battle share: rays behind the title, figures that slide in, stars, the tune, and the
-// invitation to go on.
+// Parts that all result screens share: rays behind the title, figures that slide in, stars, the jingle, and
+// the tip "tap to go on".
 #pragma once
 
 #include <array>
@@ -12,19 +12,19 @@
 
 class ResultShow {
 public:
-    // The layout has "name_label" and "name" for each figure.
+    // `figures`: names of members in the layout, which has "NAME_label" and "NAME" for each.
     explicit ResultShow(std::vector<std::string> figures) : m_names(std::move(figures)) {}
     void bind(Bindings& file);
 
-    // One for each figure. They wait beside the window.
+    // Writes a value for each figure and moves the rows out of the window.
     void write(const std::vector<int>& values);
     Label* value(std::size_t row) const { return m_rows[row].value; }
     void open(Node& screen, bool isWon);
-    // From now on a touch goes on.
-    void invite();
-    // Row by row.
+    // Shows the tip that a tap goes on.
+    void showSkipTip();
+    // Slides the rows in, one after the other.
     void slideIn(float interval, float seconds);
-    // From 0; `wait` seconds later.
+    // `star`: 0 to 2. It appears `wait` seconds later.
     static void showStar(Node& screen, int star, float wait = 0);
 
 private:

@@ -1,4 +1,4 @@
-// How an attack reaches its targets, by the effect's type, and what happens to each of them.
+// How an attack reaches its targets, which depends on the effect's type, and what happens to each of them.
 #include "Classes/battle/BuffEffectsPlayer.h"
 #include "Classes/battle/LifeChangesPlayer.h"
 #include "Classes/battle/SkillEffectPlayer.h"
@@ -12,7 +12,7 @@ namespace {
 
 enum EffectType { kRiding = 1, kGlobalArea = 2, kShipArea = 3, kLocalArea = 4, kBullet = 5, kLaser = 6 };
 
-constexpr float kBeamLength = 392;  // of the beam's picture
+constexpr float kBeamLength = 392;  // height of the beam's picture
 constexpr float kShortExplosion = 0.1f;
 
 bool isArea(int type) {
@@ -27,14 +27,14 @@ Point globalAreaPoint(bool onOwnSide) {
                              static_cast<float>(global.FindByKeyAsInt("enemy_aoe_global_pos_Y"))};
 }
 
-// Pictures of what flies point along their own y axis.
+// Pictures of bullets and beams point along their own y axis.
 float flightAngle(Point from, Point to) {
     return GetEngineAngleBetweenTwoPoint(from, to) + 90;
 }
 
 }  // namespace
 
-// One animation for all targets.
+// Shows one animation for all targets.
 void SkillEffectPlayer::showArea(const S_EffectConfig& effect) {
     if (!isArea(effect.effect_type) || m_attack.attack_targets.empty())
         return;
@@ -54,7 +54,7 @@ Point SkillEffectPlayer::areaPoint(int effectType) const {
         return globalAreaPoint(m_layer->isSelfCard(first));
     if (effectType == kShipArea)
         return {window.width / 2, window.height / 2};
-    // In the middle of those it hits.
+    // The middle of all targets.
     Point sum;
     float count = 0;
     for (const OneAttackTarget& target : m_attack.attack_targets) {
@@ -78,7 +78,7 @@ void SkillEffectPlayer::showBeam(const S_EffectConfig& effect, Point from, Point
     m_layer->addChild(beam, kOverRaisedOrder);
 }
 
-// Sends a node to the target. It carries what flies there, and its arrival starts what happens there.
+// Shows the bullet or beam on its way to a target, then calls `bulletMoveCallBack`.
 void SkillEffectPlayer::bulletMoveFun(std::size_t index) {
     const S_EffectConfig& effect = getEffectConfig();
     const int type = effect.effect_type;

@@ -1,4 +1,4 @@
-// One attack, from the gesture to the hit.
+// Shows one attack, from the announcement to the hit.
 #include "Classes/battle/SkillEffectPlayer.h"
 
 #include <set>
@@ -21,8 +21,8 @@ constexpr int kBigSkill = 4;
 constexpr float kBossEffect = 1.54f;
 constexpr float kNameMargin = 24;
 constexpr Color kInk{0x1d, 0x0f, 0x07};
-constexpr float kForGood = 10000000;  // as long as what carries it
-constexpr float kLongestPhrase = 5;   // even when its animation has no end
+constexpr float kForGood = 10000000;  // until its parent is removed
+constexpr float kLongestPhrase = 5;   // seconds, even if its animation has no end
 
 const S_SkillConfig* skillOf(const OneAttack& attack) {
     return attack.skill_config_id == kNormalAttack
@@ -47,7 +47,7 @@ const S_EffectConfig& effectOf(int attackId) {
 
 }  // namespace
 
-void loadEffectsAhead(const BattleProgress& record) {
+void preloadEffects(const BattleProgress& record) {
     std::set<int> attackIds;
     for (const auto* team : {&record.player_team_cards, &record.enemy_team_cards})
         for (const BattleCardData& card : *team)
@@ -77,8 +77,8 @@ void SkillEffectPlayer::startEffect(OneAttack attack, const EffectManner& manner
     require(m_partsLeft == 0, "!is_playing");
     m_attack = std::move(attack);
     m_manner = manner;
-    m_firstHit = m_layer->numberHits(m_attack.attack_targets.size());
-    // Each target's life, buffs and explosion; the report of the hits, and that of the explosions.
+    m_firstHit = m_layer->reserveHits(m_attack.attack_targets.size());
+    // For each target its life, buffs and explosion; then the callbacks for all hits and all explosions.
     m_partsLeft = 3 * m_attack.attack_targets.size() + 2;
     after(manner.delay, [this] { executeSkillReadyPhrase(); });
 }
@@ -173,7 +173,7 @@ void SkillEffectPlayer::showCloseUp(const S_SkillConfig& skill, const HeroCard& 
 
     const S_CardConfig* row =
         CardConfig::GetInstance()->FindCardConfig(static_cast<int>(attacker.getCardData().configId));
-    float left = kNameMargin;  // of the name: beside the picture, once that has come to rest
+    float left = kNameMargin;  // left edge of the name: beside the picture's final position
     if (const auto picture = row ? Sprite::fromFile(row->m_image) : nullptr) {
         const float width = picture->contentSize().width;
         left += 0.75f * width;
@@ -186,7 +186,7 @@ void SkillEffectPlayer::showCloseUp(const S_SkillConfig& skill, const HeroCard& 
     }
 
     const float right = window.width - kNameMargin;
-    constexpr float kNameHeight = 240;  // a few lines: what it is called is read whole
+    constexpr float kNameHeight = 240;  // room for a few lines, so that long names aren't cut off
     const auto name = TextLabel::make(skill.name, "Helvetica-Bold", 60, {right - left, kNameHeight},
                                       HorizontalAlignment::centre, VerticalAlignment::centre);
     name->setFit(Fit::shrink);

@@ -1,8 +1,8 @@
-// Shows one attack: the attacker's gestures, what flies to each target, and what happens there.
+// Shows one attack: the attacker's motions, what flies to each target, and what happens there.
 //
-// Every attack that starts also ends, reports, and gives its targets what the record says. What cannot be
-// shown is left out: without an effect of its own an attack is a plain blow, and cards that are not on the
-// field take no part.
+// Every attack that starts also ends, calls its callbacks, and applies the record's changes to its targets.
+// What can't be shown is left out: an attack without an effect of its own is shown as a plain blow, and cards
+// that aren't on the field are skipped.
 #pragma once
 
 #include <functional>
@@ -14,16 +14,16 @@
 
 struct S_SkillConfig;
 
-inline constexpr std::uint32_t kNormalAttack = 10000;  // as a skill's id
+inline constexpr std::uint32_t kNormalAttack = 10000;  // the `skill_config_id` of normal attacks
 
-// Darkens the field and shows the attacker's picture.
+// A big skill darkens the field and shows the attacker's picture.
 bool isBigSkill(const OneAttack& attack);
 
-// Has a worker read the pictures of all attacks in a record.
-void loadEffectsAhead(const BattleProgress& record);
+// Loads the pictures of all attacks in a record on a worker thread.
+void preloadEffects(const BattleProgress& record);
 
 struct EffectManner {
-    bool withReady = true;  // skills are announced
+    bool withReady = true;  // a skill is announced first
     bool mirror = false;
     float speed = 1;  // above 1 for the attacks of a combo
     float delay = 0;
@@ -32,7 +32,7 @@ struct EffectManner {
 
 class SkillEffectPlayer : public Node {
 public:
-    // Adds itself to `parent`, and removes itself when everything is over.
+    // The player adds itself to `parent`, and removes itself when everything is over.
     static Ref<SkillEffectPlayer> createWithFieldManager(BattleLayer* layer, Node* parent);
     explicit SkillEffectPlayer(BattleLayer* layer) : m_layer(layer) {}
 
@@ -41,14 +41,14 @@ public:
     // Called when the last explosion is over.
     void setExplodeCallBack(std::function<void()> call) { m_explodeCallBack = std::move(call); }
 
-    // Once in a player's life.
+    // Must be called only once for each player.
     void startEffect(OneAttack attack, const EffectManner& manner);
 
     // --- what the tables say about an attack
-    const S_EffectConfig& getEffectConfig() const;  // a plain blow when there is none
+    const S_EffectConfig& getEffectConfig() const;  // a plain blow if there is none
     static const S_Phrase* getPharseFormConfig(const S_EffectConfig& effect, std::string_view name);
-    // All animations of a phrase in one node, which goes when they are over, or with its parent when it
-    // `stays`. Null when the phrase shows nothing.
+    // Makes one node with all animations of a phrase. It removes itself when they are over, or goes with its
+    // parent if it `stays`. Null if the phrase shows nothing.
     static Ref<Node> makePhraseByConfig(const S_EffectConfig& effect, std::string_view name,
                                         bool stays = false, float delay = 0);
     static void playPhraseSound(const S_Phrase* phrase);
@@ -56,7 +56,7 @@ public:
 private:
     HeroCard* attacker() const { return m_layer->GetHeroCard(m_attack.from_card_id); }
     bool isSkill() const { return m_attack.skill_config_id != kNormalAttack; }
-    // Neither a repeated skill nor one whose record says so is announced.
+    // Repeated skills aren't announced, nor those whose record says so.
     bool isAnnounced() const { return isSkill() && m_manner.withReady && m_attack.skip_ready == 0; }
 
     // --- the phases, in their order
@@ -67,10 +67,11 @@ private:
     void executePerformPhrase();
     void dealBigSkillSpecialEffect(bool on);
     void putBackInRow(std::uint32_t cardId);
-    // Adds a phrase to a card, bigger for a boss and, in a combo, faster and from both sides in turn.
+    // Adds a phrase's animation to a card: larger for a boss, and in a combo faster and mirrored every other
+    // time.
     void showOn(HeroCard& card, Node* phrase, int z) const;
 
-    // --- what is drawn on the way (SkillEffectKinds.cpp)
+    // --- from the attacker to the targets (SkillEffectKinds.cpp)
     void showArea(const S_EffectConfig& effect);
     Point areaPoint(int effectType) const;
     void showBeam(const S_EffectConfig& effect, Point from, Point to);
@@ -88,10 +89,10 @@ private:
     OneAttack m_attack;
     EffectManner m_manner;
     std::function<void()> m_beAttackCallBack, m_explodeCallBack;
-    std::vector<Ref<Node>> m_bullets;  // one a target; it carries what flies there
+    std::vector<Ref<Node>> m_bullets;  // one a target, while it flies
     Ref<Node> m_closeUp;
-    std::size_t m_hit = 0, m_exploded = 0;  // targets
-    unsigned m_firstHit = 0;                // its number in the record
-    std::size_t m_partsLeft = 0;            // of the attack, before the player may go
+    std::size_t m_hit = 0, m_exploded = 0;  // targets hit, and with finished explosions
+    unsigned m_firstHit = 0;                // number of the first target's hit
+    std::size_t m_partsLeft = 0;  // parts of the attack that aren't over; then the player removes itself
     bool m_emphasised = false;
 };

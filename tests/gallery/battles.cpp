@@ -75,7 +75,7 @@ private:
     }
     void begin() {
         gainCards(m_cards);  // the other pages have a team of their own
-        formUp(m_team);
+        setBattleFormation(m_team);
         m_ask();
     }
     static void backToGallery() { openGallery(galleryPages().size() - 1); }

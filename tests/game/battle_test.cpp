@@ -39,7 +39,7 @@ protected:
         g_selected_battle_id = battleId;
         const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVE);
         ASSERT_TRUE(team);
-        formUp(*team);
+        setBattleFormation(*team);
         BeginBattle(*engine::director().runningScene(), static_cast<std::uint32_t>(battleId), 0, {});
         ASSERT_TRUE(untilScene(SCENE_PVE_BATTLE));
     }

@@ -17,7 +17,7 @@ void prepare() {
     pveState().selectFieldId = 1;
     const BattleProgress record = sampleBattle();
     EndBattle(record);
-    formUp(*g_team_manager.getTeamByType(TEAM_PVE));
+    setBattleFormation(*g_team_manager.getTeamByType(TEAM_PVE));
     battle.replayBattleId = 0;
     battle.replayWaves = {record};
     battle.isReplaySkippable = battle.isReplaySpeedup = true;

@@ -46,7 +46,7 @@ void preparePoor() {
 // As a player comes there: from the field, which stays to be seen.
 void leaveField(bool won, bool isReplayable = false) {
     prepare(sampleBattle(won), isReplayable);
-    formUp(*g_team_manager.getTeamByType(TEAM_PVE));
+    setBattleFormation(*g_team_manager.getTeamByType(TEAM_PVE));
     JumpScene(SCENE_PVE_BATTLE);
     director().runningScene()->after(3, [] { showOverField(SCENE_BATTLE_WIN); });
 }

@@ -24,7 +24,7 @@ namespace {
 class BattleScreensTest : public ScreenTest {
 protected:
     BattleScreensTest() {
-        formUp(*g_team_manager.getTeamByType(TEAM_PVE));
+        setBattleFormation(*g_team_manager.getTeamByType(TEAM_PVE));
         BattleState& state = battleState();
         state.isAutoEnabled = state.isSpeedupEnabled = state.isSkipEnabled = true;
         state.pveFinished = state.pvpFinished = state.replayFinished = [this] { ++ended; };

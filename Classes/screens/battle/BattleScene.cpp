@@ -40,11 +40,11 @@ HeroCard* cardAt(const CombatFieldManager* field, int slot) {
 }
 
 void jumpIn(HeroCard& card, float wait, float seconds, Point way, int hops, std::function<void()> landed) {
-    card.setIsComing(true);
+    card.setIsMarchingIn(true);
     card.setPosition(card.position() - way);
     card.runAction(
         sequence({delay(wait), jumpBy(seconds, way, 50, hops), call([&card, landed = std::move(landed)] {
-                      card.setIsComing(false);
+                      card.setIsMarchingIn(false);
                       landed();
                   })}));
 }
@@ -148,7 +148,7 @@ void BattleScene::ownMarchIn() {
 }
 
 void BattleScene::startWave() {
-    loadEffectsAhead(g_battle_info);
+    preloadEffects(g_battle_info);
     const int waves = waveCount();
     m_layer->setWave(waves > 1 ? formatText("%d/%d", m_wave + 1, waves) : std::string());
     m_layer->setEnemyFormation(idsOf(g_battle_info.enemy_team_cards));

@@ -9,7 +9,7 @@ void PVPBattleScene::onEnter() {
     BattleLayer::m_isPVEBattle = false;
     BattleScene::onEnter();
     if (CombatFieldManager* const own = m_layer->selfField())
-        own->ResetLifeStatus(true);  // cards that enter without life lie down
+        own->ResetLifeStatus(true);  // cards that enter without life are shown dead
 }
 
 void PVPBattleScene::prepareButtons() {

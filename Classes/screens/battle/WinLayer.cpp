@@ -78,7 +78,7 @@ void WinLayer::showVictory() {
 
 void WinLayer::EnableSkip() {
     m_mayLeave = true;
-    m_show.invite();
+    m_show.showSkipTip();
 }
 
 void WinLayer::StartIncrease() {

@@ -95,7 +95,7 @@ void BabelTowerMainLayer::autoLeadClimbStairs() {
 
 void BabelTowerMainLayer::beginBattle(int floor) {
     if (const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVE))
-        formUp(*team);
+        setBattleFormation(*team);
     g_battle_friend = {};
     g_selected_battle_id = TowerState::kFirstBattle + floor - 1;
     m_battle = BeginBattle(*this, static_cast<std::uint32_t>(g_selected_battle_id), 0,

@@ -69,7 +69,7 @@ void PVPBattleOverLayer::showStars(int count) {
 
 void PVPBattleOverLayer::EnableSkip() {
     m_mayLeave = true;
-    m_show.invite();
+    m_show.showSkipTip();
 }
 
 void PVPBattleOverLayer::onExit() {

@@ -106,7 +106,7 @@ void FormationInfo::hide(std::initializer_list<const char*> parts) {
 
 void FormationInfo::showTeam() {
     const OneTeam* const team = shownTeam(formationState().previous_scene);
-    formUp(team ? *team : OneTeam());
+    setBattleFormation(team ? *team : OneTeam());
     m_formation.assign(g_my_battle_array.begin(), g_my_battle_array.end());
     if (std::ranges::is_permutation(laidOut(), m_formation))
         m_formation = laidOut();
