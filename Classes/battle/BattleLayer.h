@@ -29,7 +29,7 @@ public:
 
 class BattleLayer : public Layer, public DesignerOwner {
 public:
-    static bool m_isPVEBattle;  // set before a battle is played
+    static bool m_isPVEBattle;  // against the computer; set before a battle is played
 
     bool init() override;
     void bind(Bindings& file) override;

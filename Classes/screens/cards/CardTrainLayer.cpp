@@ -105,7 +105,7 @@ bool CardTrainLayer::init() {
     return true;
 }
 
-// Comes after a refusal, too. If there is no hero to train, `init` has already said so.
+// The server sends the cards after a refusal, too. If there is no hero to train, `init` has already said so.
 void CardTrainLayer::OnMyCardsCallBack(MyCards&) {
     const std::uint32_t card = m_strip->showOwned(GetTrainableAllID(), m_cardId);
     if (card != 0 || m_cardId != 0)

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr Point kBarShift{2, 0};
-constexpr float kBeat = 0.2f, kLook = 1;  // seconds
+constexpr float kPulse = 0.2f, kPause = 1;  // seconds
 
 }  // namespace
 
@@ -181,7 +181,7 @@ void EquipmentCompositeLayer::playMaking() {
                 },
             .onArrival =
                 [this] {
-                    m_piece.picture->runAction(sequence({scaleBy(kBeat, 1.1f), scaleBy(kBeat, 1 / 1.1f)}));
-                    after(kLook, [this] { choose(equipComposeState().selectEquipId); });
+                    m_piece.picture->runAction(sequence({scaleBy(kPulse, 1.1f), scaleBy(kPulse, 1 / 1.1f)}));
+                    after(kPause, [this] { choose(equipComposeState().selectEquipId); });
                 }});
 }

@@ -115,7 +115,7 @@ void EquipmentSellLayer::OnSellEquipmentCallback(SellEquipResult&) {
     showPieces();
 }
 
-// Comes after a refusal, too.
+// The server sends the list after a refusal, too.
 void EquipmentSellLayer::OnMyEquipListCallback(AckMyEquip&) {
     showPieces();
 }

@@ -15,7 +15,7 @@ namespace {
 
 constexpr Point kBarShift{2, 0}, kWornSign{100, 20};
 constexpr int kEquipShare = 4;
-constexpr float kBeat = 0.2f, kUntilSeen = 3;  // seconds; `kUntilSeen`: until the result has been shown
+constexpr float kPulse = 0.2f, kShareDelay = 3;  // seconds; the dialog "share" waits for the animation
 
 }  // namespace
 
@@ -64,7 +64,7 @@ const EquipData* EquipmentUpgradeScene::piece() const {
 void EquipmentUpgradeScene::refresh() {
     m_materials = stillFeedable(equipUpgradeState().selectEquipId, m_materials);
     IdList pieces = GetEquipmentAllSortedId(true, false, false);
-    std::erase_if(pieces, [this](std::uint32_t id) {  // pieces that are only food can't be fed
+    std::erase_if(pieces, [this](std::uint32_t id) {  // pieces that are only food can't grow
         const EquipData* equip = my_equip_data_manager.GetByID(id);
         return !equip || m_materials.contains(id) ||
                EquipConfig::GetInstance()->GetEvolveExtraExp(static_cast<int>(equip->configId)) != 0;
@@ -169,7 +169,7 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
     const EquipConfig& table = *EquipConfig::GetInstance();
     const auto swell = [picture = m_piece.picture] {
         if (picture)
-            picture->runAction(sequence({scaleTo(kBeat, 2.1f), scaleTo(kBeat, 1)}));
+            picture->runAction(sequence({scaleTo(kPulse, 2.1f), scaleTo(kPulse, 1)}));
     };
     m_bench.serve(*this, {.animations = "equip",
                           .eater = m_piece.picture ? m_piece.picture->position() : Point{},
@@ -178,7 +178,7 @@ void EquipmentUpgradeScene::OnEquipStrengCallback(AckEquipEvolve& reply) {
                           .experience = before,
                           .gained = after - before,
                           .onArrival = swell});
-    Node::after(kUntilSeen, [] { socialHooks().share(kEquipShare, 0, ""); });
+    Node::after(kShareDelay, [] { socialHooks().share(kEquipShare, 0, ""); });
 }
 
 void EquipmentUpgradeScene::OnMyEquipListCallback(AckMyEquip&) {

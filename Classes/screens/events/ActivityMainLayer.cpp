@@ -12,7 +12,7 @@ const Rect kStrip{26, 778, 586, 154};
 const Rect kRoom{0, 134, 640, 632};
 constexpr int kHidden = 2, kTitle = 3;  // tags of a tab's parts
 constexpr float kTitleShift = 15;
-constexpr Point kBadge{93, 134};  // so that the last visible tab doesn't cut it off
+constexpr Point kBadge{93, 134};  // not cut off on the last visible tab
 
 std::vector<e_command> tabQuestions() {
     return {e_command::getSingleRecharge, e_command::getFirstRecharge, e_command::getRebates,

@@ -16,7 +16,7 @@ struct TaskListLook {
     Rect place;
     std::string rowKey;  // the rows' layout
     std::function<std::vector<TaskData>()> tasks;
-    std::function<Node&()> screen;  // that requests cover while they wait
+    std::function<Node&()> screen;  // is covered while a request waits
 };
 
 class TaskList : public Layer, public IEventObserver {

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kCardShare = 0;
 constexpr float kSkillScale = 0.45f, kFade = 0.2f;
-constexpr float kUntilSeen = 4;  // seconds until the new form has been shown
+constexpr float kShareDelay = 4;  // seconds: the dialog "share" waits for the animation
 constexpr Color kNotYet{100, 100, 100};
 
 const CardData* chosenCard() {
@@ -270,7 +270,7 @@ void EvolutionFactory::OnEvolutionResultCallback(EvolveResult& reply) {
         m_evolutionButton->setEnabled(false);
     playSound(kEvolvedSound);
     EvolveAnimation(name);
-    after(kUntilSeen, [name, quality = static_cast<int>(reply.card.quality)] {
+    after(kShareDelay, [name, quality = static_cast<int>(reply.card.quality)] {
         socialHooks().share(kCardShare, quality, name);
     });
 }

@@ -107,7 +107,7 @@ TeamInfo::Counter TeamInfo::makeCounter(const char* animation, const Node* place
 
 // This page hears messages before the list of tasks is updated, so it counts them in the next frame.
 void TeamInfo::update(float) {
-    if (std::exchange(m_hasNews, false))
+    if (std::exchange(m_needsRecount, false))
         countTasks();
 }
 

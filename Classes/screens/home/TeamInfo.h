@@ -19,7 +19,7 @@ public:
     void update(float) override;
     void bind(Bindings& file) override;
 
-    void beforeMessage(e_command) override { m_hasNews = true; }
+    void beforeMessage(e_command) override { m_needsRecount = true; }
     void OnMyTaskListCallback(ResultMyTask&) override { showTodaysGift(); }
 
     // --- CarouselDelegate
@@ -46,5 +46,5 @@ private:
     Ref<TextLabel> m_powerNum, m_id;
     Ref<Carousel> m_ring;
     Counter m_chest, m_activity;
-    bool m_hasNews = false;  // a message has come, which may change the tasks
+    bool m_needsRecount = false;  // a message has come, which may change the tasks
 };

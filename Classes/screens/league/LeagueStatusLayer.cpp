@@ -34,7 +34,7 @@ int firstPage() {
 
 void showWinner(const LeagurePlayer& winner) {
     if (winner.name.empty())
-        return JumpScene(SCENE_LEAGUE);  // not in the league's list
+        return JumpScene(SCENE_LEAGUE);  // the winner isn't in the league's list
     const S_CardConfig* const card = CardConfig::GetInstance()->FindCardConfig(winner.headConfigId);
     LeagueShowState& show = leagueShowState();
     show.winnerImage = card ? card->m_image : "";
