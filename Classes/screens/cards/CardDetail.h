@@ -6,5 +6,5 @@
 // Opens the details of one of the player's cards.
 void openMyCard(std::uint32_t cardId);
 
-// Opens the training page, or shows a toast if the card's level is too low.
+// Opens the training page, or shows a toast if the card can't be trained.
 void trainCard(std::uint32_t cardId);
