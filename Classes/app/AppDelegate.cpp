@@ -1,4 +1,4 @@
-// Launch in its fixed order, background, foreground, and the release at the end.
+// Launches the game in a fixed order, pauses and resumes it, and releases everything at the end.
 #include "Classes/app/AppDelegate.h"
 
 #include "Classes/app/JavaView.h"
@@ -93,7 +93,7 @@ bool AppDelegate::launchFinished() {
 }
 
 void AppDelegate::loadDataFromUserDefault() {
-    // Flags on by default, but for the first; numbers; then the teams' places on the current server.
+    // Flags, on by default except the first; numbers; and a position for each team on the current server.
     constexpr const char* kFlags[] = {"GameSkillEffectOff",   "BackgroundMusic",       "GameSoundEffect",
                                       "GameSkillEffect",      "unlock_skill_up",       "unlock_equipment",
                                       "unlock_pvp",           "unlock_illustration",   "unlock_map_active",
@@ -114,7 +114,7 @@ void AppDelegate::loadDataFromUserDefault() {
     JNIProxy::saveDatasToSqlite(keys, values);
 }
 
-// Downloaded resources come before shipped ones.
+// Puts downloaded resources before the shipped ones.
 void AppDelegate::setSearchPaths() {
     std::vector<std::string> paths;
     getAllSubFolders(ResourceUpdater::installedFolder(), paths);
@@ -132,7 +132,7 @@ void AppDelegate::loadFirstTables() {
     ResVersion::GetInstance()->LoadResVersionConfig(fullPath(ResVersion::getFileName()));
 }
 
-// What lower rooms and the Java side ask for is filled in here.
+// Fills in the function objects through which lower rooms and the Java side call the screens.
 void AppDelegate::registerOwners() {
     registerUiKit();
     openBooks();
@@ -173,7 +173,7 @@ void AppDelegate::enteredBackground() {
 void AppDelegate::willEnterForeground() {
     director().startAnimation();
     CountDown::GetInstance()->resumePowerCountDown();
-    audio().findDevice();  // a call may have had it
+    audio().findDevice();  // a phone call may have taken the audio device
     audio().resumeMusic();
     audio().resumeAllEffects();
     g_lander.comeBack();

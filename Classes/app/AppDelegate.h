@@ -11,7 +11,7 @@ public:
     void willEnterForeground() override;
 
 private:
-    // On a device that has no key-value store yet: takes the older settings over.
+    // Copies the older settings into the device's key-value store when there is none yet.
     static void loadDataFromUserDefault();
     static void setSearchPaths();
     static void loadFirstTables();

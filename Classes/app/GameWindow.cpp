@@ -1,4 +1,4 @@
-// The game in its window.
+// Opens the game's window and runs the game in it.
 #include "Classes/app/GameWindow.h"
 
 #include <cstdlib>
@@ -29,13 +29,13 @@ std::string fromEnvironment(const char* name, const char* otherwise) {
 void setGameFolders() {
     std::vector<std::string> assets;
     SplitString(assets, fromEnvironment("GAME_ASSETS", "assets:build/art"), ':');
-    // Whole paths: what was found once is not searched for again when it is read.
+    // Absolute paths, so that a file found once isn't searched for again when it is read.
     for (std::string& folder : assets)
         folder = std::filesystem::absolute(folder).string();
     engine::setAssetFolders(std::move(assets));
-    // Two levels below the home, so that logs and downloads find their places beside it.
+    // Two levels below the home folder: logs and downloads go to folders beside this one.
     const std::string home = fromEnvironment("GAME_HOME", "build/home");
-    // The login lies there: nobody else who uses this machine may read it.
+    // The login is stored there, so other users of this machine must not read it.
     namespace fs = std::filesystem;
     std::error_code error;
     if (fs::create_directories(home, error))

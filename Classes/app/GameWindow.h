@@ -1,13 +1,13 @@
-// The game in its window, frame by frame.
+// Opens the game's window and runs the game in it, frame by frame.
 #pragma once
 
 #include <string>
 
-// Where the shipped and the generated assets lie, and where the game keeps its own files. From the
-// environment (GAME_ASSETS, a list divided by colons, and GAME_HOME), else beside the working folder.
+// Sets where the shipped and generated assets are, and where the game keeps its own files: from the
+// environment (GAME_ASSETS, a list divided by colons, and GAME_HOME), else relative to the working folder.
 void setGameFolders();
 
-// First call: opens the window and launches the game. Later calls: the drawing context was lost.
+// The first call opens the window and launches the game. A later call restores a lost drawing context.
 void startGame(int width, int height);
-// False once the game has ended.
+// Returns false once the game has ended.
 bool runGameFrame();

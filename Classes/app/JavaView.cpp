@@ -1,4 +1,4 @@
-// What the Java side may know of the player.
+// A copy of the player's data that the Java side can read on any thread.
 #include "Classes/app/JavaView.h"
 
 #include <mutex>

@@ -1,4 +1,4 @@
-// What the Java side may know of the player, and what it may ask the screens for.
+// What the Java side can read about the player, and what it can call on the screens.
 #pragma once
 
 #include <string>
@@ -11,9 +11,9 @@ struct JavaView {
     bool operator==(const JavaView&) const = default;
 };
 
-// Any thread.
+// Can be called on any thread.
 JavaView javaView();
-// Main thread, once a frame.
+// Called on the main thread, once a frame.
 void keepJavaViewCurrent();
 
 struct JavaCalls {

@@ -1,5 +1,5 @@
-// What the Java side calls. Calls that change the game run on the main thread; questions are answered at once
-// from a small copy that the main thread keeps current.
+// The native functions that the Java side calls. Those that change the game run on the main thread; those
+// that read it answer at once from a copy (`JavaView`).
 #include <jni.h>
 
 #include "Classes/app/GameWindow.h"

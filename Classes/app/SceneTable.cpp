@@ -1,4 +1,4 @@
-// All screens: their numbers, what stands around them, and when they open.
+// The table of all screens: number, class, frame around it, and when it opens.
 #include "Classes/app/SceneTable.h"
 
 #include "Classes/core/GameSceneManager.h"
@@ -123,7 +123,7 @@ constexpr auto bare = SceneRow::bare;
 constexpr auto framed = SceneRow::framed;
 constexpr auto test = SceneRow::test;
 
-// A question needs somebody who speaks. Where nobody has opened it, both answers lead home.
+// The talk box opened as a screen of its own, without a question: both answers lead home.
 Ref<Layer> talkBoxAlone() {
     constexpr int kGuide = 121014;
     auto box = create<TalkBox2>();
@@ -146,7 +146,7 @@ const SceneRow kScenes[] = {
     {SCENE_COVER,                "CoverScene",               make<CoverScene>,               bare},
     {SCENE_HOME,                 "TeamInfo",                 make<TeamInfo>,                 framed, all},
     {SCENE_MAP,                  "MapLayer",                 make<MapLayer>,                 framed, bars},
-    {SCENE_ACTIVITY_MAP,         "",                         nullptr,                        bare,   none,      nullptr,            18},  // a level alone
+    {SCENE_ACTIVITY_MAP,         "",                         nullptr,                        bare,   none,      nullptr,            18},  // only its level is used
     {SCENE_STORE,                "StoreLayer",               make<StoreLayer>,               framed, bars},
     {SCENE_PUB_ACTIVITY,         "PubActivityLayer",         make<PubActivityLayer>,         framed, bars,      "pubActivity"},
     {SCENE_HOT_TODAY,            "HotTodayLayer",            make<HotTodayLayer>,            framed, bars,      "hotToday"},
@@ -199,7 +199,7 @@ const SceneRow kScenes[] = {
     {SCENE_GIFT_CODE,            "exchangeCertificate",      make<exchangeCertificate>,      framed, all,       "exchange"},
     {SCENE_MAIL,                 "MailSys",                  make<MailSys>,                  framed, all},
     {SCENE_MAIL_DETAIL,          "MailDetail",               make<MailDetail>,               framed, all},
-    {SCENE_CAMP_WAR_ENTRANCE,    "WorldWarEntrance",         make<WorldWarEntrance>,         framed, bars},  // its level is the camp-war table's
+    {SCENE_CAMP_WAR_ENTRANCE,    "WorldWarEntrance",         make<WorldWarEntrance>,         framed, bars},  // its level is in the camp war's table
     {SCENE_CAMP_WAR,             "WorldWarMainPage",         make<WorldWarMainPage>,         framed, down},
     {SCENE_CAMP_WAR_RULES,       "WorldWarRule",             make<WorldWarRule>,             framed, down},
     {SCENE_ACTIVITIES,           "ActivityMainLayer",        make<ActivityMainLayer>,        framed, downFlies, "activity"},
@@ -265,17 +265,17 @@ const SceneRow kScenes[] = {
 };
 // clang-format on
 
-// The title, and what the lower bar opens: from there the way back leads home.
+// The title and the screens of the lower bar. Each begins a new way for "back".
 constexpr SCENE_ID kBeginnings[] = {SCENE_COVER, SCENE_HOME,    SCENE_MAP,
                                     SCENE_PVP,   SCENE_STORE,   SCENE_FRIENDS,
                                     SCENE_MAIL,  SCENE_OPTIONS, SCENE_CAMP_WAR_ENTRANCE};
 
 constexpr SCENE_ID kPassages[] = {
-    // told or played once
+    // scenes that are played once
     SCENE_LOADING, SCENE_STORY, SCENE_TUTORIAL, SCENE_ALBUM_TUTORIAL, SCENE_FRIEND_GIFT_TUTORIAL,
     SCENE_PVP_TEAM_TUTORIAL, SCENE_TALK_BOX, SCENE_LOTTERY_ANIMATION, SCENE_PVE_BATTLE, SCENE_PVP_BATTLE,
     SCENE_REPLAY, SCENE_LEAGUE_BATTLE_START, SCENE_LEAGUE_BATTLE_END,
-    // what a battle has brought
+    // results of a battle
     SCENE_BATTLE_WIN, SCENE_LEVEL_UP, SCENE_REWARD, SCENE_BEFRIEND_HELPER, SCENE_PVP_BATTLE_OVER,
     SCENE_PVP_WIN};
 
