@@ -1,4 +1,4 @@
-// Every kind of battle that is started from the formation.
+// The kinds of battle that start from the formation page.
 #include "Classes/screens/team/BattleKinds.h"
 
 #include <algorithm>
@@ -18,7 +18,8 @@ Ref<WaitProgress> beginStage(Node& screen, Outcome unseen) {
     return BeginBattle(screen, static_cast<std::uint32_t>(g_selected_battle_id), 0, std::move(unseen));
 }
 
-// With a friend, or with anybody else. It costs only one of the day's battles.
+// A friendly battle, with a friend or a stranger. Only the count of the day's battles tells whether it was
+// fought.
 Ref<WaitProgress> beginFriendly(Node& screen, Outcome unseen) {
     const bool isStranger = formationState().m_type == DUEL_STRANGER;
     const e_command question = isStranger ? e_command::getStrangerFormation : e_command::getFriendFormation;
@@ -29,7 +30,7 @@ Ref<WaitProgress> beginFriendly(Node& screen, Outcome unseen) {
                       : BeginFriendBattle(screen, std::move(unseen));
 }
 
-// The tower then asks how it stands.
+// The tower's page then asks for the current floor.
 void leaveFloor() {
     towerState().m_floorMonster.clear();
     BackToScene(SCENE_TOWER);
@@ -40,12 +41,12 @@ Ref<WaitProgress> beginFloor(Node& screen, Outcome unseen) {
                        leaveFloor);
 }
 
-// Whoever has won a first wave and starts again goes on with the next one.
+// On a stage of several waves the player stays on the formation: starting again plays the next wave.
 void leaveStage() {
     const auto* const stage = BattleConfigClient::GetInstance()->FindBattle(g_selected_battle_id);
     if (stage && stage->waveCount != 1)
         return;
-    helperState().remove(g_battle_friend.playerId);  // as after every battle
+    helperState().remove(g_battle_friend.playerId);  // a helper can be used once
     BackToScene(SCENE_BATTLE_MENU);
 }
 
@@ -53,13 +54,13 @@ void leaveSite() {
     BackToScene(SCENE_NEARBY_LIST);
 }
 
-void readReports() {
+void openReports() {
     BackToScene(SCENE_PVP_LOG);
 }
 
 void leaveRival() {
-    pvpState().rivalUntil = 0;  // he has been met
-    readReports();
+    pvpState().rivalUntil = 0;  // this opponent has been fought
+    openReports();
 }
 
 constexpr BattleKind kKinds[] = {
@@ -77,7 +78,7 @@ constexpr BattleKind kKinds[] = {
     {.from = SCENE_PVP_REVENGE,
      .begin = BeginPVPRevenge,
      .back = SCENE_PVP_REVENGE,
-     .unseen = readReports,
+     .unseen = openReports,
      .shieldQuestion = "protect_sheild_revenge"},
     {.from = SCENE_CAMP_WAR, .back = SCENE_CAMP_WAR, .hasHelper = true},
     {.from = SCENE_FROM_NEARBY_PLAYER, .begin = BeginLBSPVPBattle, .fight = [] { startPlayerBattle(); }},

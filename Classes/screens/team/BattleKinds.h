@@ -1,4 +1,4 @@
-// Every kind of battle that is started from the formation, by the screen it was opened from.
+// The kinds of battle that start from the formation page, by the screen that opened it.
 #pragma once
 
 #include "Classes/battle/Battle.h"
@@ -6,15 +6,15 @@
 
 struct BattleKind {
     SCENE_ID from;
-    // Asks the server for it. Empty: the camp war has a way of its own, and the world boss can't be fought
-    // yet.
+    // Sends the request for the battle. Empty for the camp war (see `CampWarAttack`) and for the world boss,
+    // which can't be fought.
     Ref<WaitProgress> (*begin)(Node& screen, Outcome unseen) = nullptr;
-    SCENE_ID back = SCENE_NONE;            // SCENE_NONE: the last screen
-    void (*unseen)() = nullptr;            // leads on when it was fought, but its answer was lost
-    bool hasHelper = false;                // the page has room for him
-    const char* shieldQuestion = nullptr;  // whoever attacks can be attacked again
-    void (*fight)() = nullptr;             // in place of what the opener has set
+    SCENE_ID back = SCENE_NONE;            // where "back" leads; SCENE_NONE: the last screen
+    void (*unseen)() = nullptr;            // where to go on if the battle was fought but its answer was lost
+    bool hasHelper = false;                // the page shows a helper
+    const char* shieldQuestion = nullptr;  // asked while the player is shielded: an attack ends that
+    void (*fight)() = nullptr;             // starts the playback; null: what the opener has set
 };
 
-// One that leads nowhere, when nobody starts a battle from there.
+// Returns a kind that starts nothing if no battle starts from that screen.
 const BattleKind& battleKind(SCENE_ID from);

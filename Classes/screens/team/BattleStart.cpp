@@ -1,4 +1,4 @@
-// From the start button to the battle.
+// Sends the request for a battle and starts its playback.
 #include "Classes/screens/team/BattleStart.h"
 
 #include "Classes/core/state/FormationState.h"
@@ -21,11 +21,11 @@ void BattleStart::start() {
 void BattleStart::ask() {
     if (!m_kind.begin)
         return ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
-    m_kind.begin(*this, {.show = [this](const Gained& gained) { tellUnseen(gained); }});
+    m_kind.begin(*this, {.show = [this](const Gained& gained) { showUnseen(gained); }});
 }
 
-// The answer is lost, but the battle has been fought: it counts all the same.
-void BattleStart::tellUnseen(const Gained& gained) const {
+// Shown when the battle was fought but its answer was lost.
+void BattleStart::showUnseen(const Gained& gained) const {
     const std::string news = gained.news();
     ShowAlertView(LocalizedText("battle_unseen") + (news.empty() ? "" : "\n" + news),
                   {{LocalizedText("alertview_confirm"), m_kind.unseen}});

@@ -1,5 +1,5 @@
-// From the start button to the battle: asks the server, and once more when swords were missing. It lies over
-// the formation, which can be touched whenever nothing is awaited.
+// Sends the request for a battle when the player presses start, and again after he has bought missing swords.
+// It lies over the formation, which takes touches unless an answer is awaited.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -8,7 +8,7 @@
 class BattleStart : public Layer, public IEventObserver {
 public:
     explicit BattleStart(const BattleKind& kind);
-    // The formation has been saved.
+    // Called when the formation has been saved.
     virtual void start();
 
     void OnBattleInfoCallBack(BattleProgress& record) override;
@@ -17,13 +17,13 @@ public:
     void OnAckFillPvpSwordCallback(AckFillPvpSword& reply) override;
 
 protected:
-    // False for a refusal, and with a message for a record that nobody could watch.
+    // False for a refusal, and for a record without rounds, about which it shows a message.
     static bool isPlayable(const BattleProgress& record);
     void fight() const;
 
 private:
     void ask();
-    void tellUnseen(const Gained& gained) const;
+    void showUnseen(const Gained& gained) const;
 
     const BattleKind& m_kind;
 };

@@ -1,4 +1,4 @@
-// The attack in the camp war.
+// Starts an attack in the camp war.
 #include "Classes/screens/team/CampWarAttack.h"
 
 #include "Classes/net/records/PvpMessages.h"
@@ -9,7 +9,7 @@ namespace {
 
 constexpr float kBeforeRequest = 2.3f, kOpening = 0.3f;
 
-// Half of the window; it slides out at its side.
+// Makes the door of one half of the window; it opens towards its side.
 SlidingDoors::Door makeDoor(Node& parent, float side) {
     const Size window = parent.contentSize();
     const auto door = create_sprite("ancient_door_jpg");
@@ -26,7 +26,7 @@ SlidingDoors::Door makeDoor(Node& parent, float side) {
 }  // namespace
 
 bool CampWarAttack::init() {
-    m_doors = create<SearchDoors>([this] {  // the attack is called off
+    m_doors = create<SearchDoors>([this] {  // cancelled by the player
         stopTimer("attack");
         open();
     });
@@ -60,7 +60,7 @@ void CampWarAttack::open(std::function<void()> done) {
 
 // --- answers
 
-// After a refusal the doors open when what is true has come.
+// After a refusal the doors open when the current state has arrived.
 void CampWarAttack::OnReqAncientBattleProgressCallback(AncientRuinsBattleProgress& reply) {
     if (reply.result == reply.mustWait)
         return askIn(static_cast<float>(std::max(1u, reply.cooldown)));

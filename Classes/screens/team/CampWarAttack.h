@@ -1,5 +1,5 @@
-// The attack in the camp war: doors shut over the formation until the battle comes back or the player has
-// enough of waiting.
+// Starts an attack in the camp war. Doors shut over the formation until the battle's record arrives or the
+// player cancels.
 #pragma once
 
 #include "Classes/screens/team/BattleStart.h"

@@ -1,4 +1,4 @@
-// The formation before every battle.
+// The formation page before every battle.
 #include "Classes/screens/team/FormationInfo.h"
 
 #include <algorithm>
@@ -22,8 +22,8 @@ namespace {
 constexpr int kSlots = 9;
 constexpr int kOverCards = 20;
 
-// As he has laid them out, and not yet saved.
-std::vector<std::uint32_t>& laidOut() {
+// The formation as the player has arranged it, not saved yet.
+std::vector<std::uint32_t>& unsavedFormation() {
     return stay<std::vector<std::uint32_t>, FormationInfo>();
 }
 
@@ -92,7 +92,7 @@ void FormationInfo::onEnter() {
     else if (m_isCampWar && g_ancient_battle_info)
         request(*this, e_command::getCampBattle);
     if (m_isBattle &&
-        std::exchange(formationState().auto_start_battle, false))  // he may come back to this page
+        std::exchange(formationState().auto_start_battle, false))  // once: "back" may lead here again
         after(0, [this] { start_battle_click(); });
 }
 
@@ -102,14 +102,14 @@ void FormationInfo::hide(std::initializer_list<const char*> parts) {
             node->setVisible(false);
 }
 
-// --- what stands here
+// --- display
 
 void FormationInfo::showTeam() {
     const OneTeam* const team = shownTeam(formationState().previous_scene);
     setBattleFormation(team ? *team : OneTeam());
     m_formation.assign(g_my_battle_array.begin(), g_my_battle_array.end());
-    if (std::ranges::is_permutation(laidOut(), m_formation))
-        m_formation = laidOut();
+    if (std::ranges::is_permutation(unsavedFormation(), m_formation))
+        m_formation = unsavedFormation();
     std::vector<Ref<Sprite>> slots;
     for (int slot = 0; slot < kSlots; ++slot)
         slots.emplace_back(part<Sprite>(formatText("CombatFieldBg%d", slot)));
@@ -128,7 +128,7 @@ void FormationInfo::showTeam() {
 
 void FormationInfo::showHelper() {
     Label* const text = part<Label>("friend_extern");
-    // Whoever has helped on a stage is still known, but helps in no other battle.
+    // The helper of the last stage is still stored, but he helps in no other battle.
     if (g_battle_friend.playerId == 0 || m_kind.from != SCENE_PVE_BATTLE)
         return write(text, LocalizedText("NoExternProperty"));
     const CardData& leader = g_battle_friend.leaderCard;
@@ -157,8 +157,8 @@ void FormationInfo::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply
         refreshAncientDisplay();
 }
 
-// He may have put together another team on another device: whoever is gone can't fight here. What became of
-// his order is told and read before.
+// Reopens the page if the team was changed on another device. It waits until no box is open, so that the
+// player has read what became of a lost request.
 void FormationInfo::OnMyBattleTeamManagerCallBack(MyTeams&) {
     std::multiset<std::uint32_t> members, shown(m_formation.begin(), m_formation.end());
     if (const OneTeam* const team = shownTeam(formationState().previous_scene))
@@ -169,12 +169,12 @@ void FormationInfo::OnMyBattleTeamManagerCallBack(MyTeams&) {
     if (members != shown)
         startTimer("another team", {}, [](float) {
             const SCENE_ID page = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-            if (page == SCENE_FORMATION && !isBoxOpen())  // a box may just have led him on
+            if (page == SCENE_FORMATION && !isBoxOpen())  // a box may just have led to another page
                 JumpScene(SCENE_FORMATION);
         });
 }
 
-// --- cards follow the finger
+// --- dragging cards
 
 bool FormationInfo::touchBegan(Touch& touch) {
     return m_field->onTouchBegan(touch, m_formation);
@@ -184,7 +184,7 @@ void FormationInfo::touchMoved(Touch& touch) {
 }
 void FormationInfo::touchEnded(Touch& touch) {
     m_field->onTouchEnd(touch, m_formation, false);
-    laidOut() = m_formation;
+    unsavedFormation() = m_formation;
 }
 void FormationInfo::touchCancelled(Touch&) {
     m_field->onTouchCancelled();
@@ -194,7 +194,7 @@ void FormationInfo::touchCancelled(Touch&) {
 
 void FormationInfo::start_battle_click() {
     playSound(kHornSound);
-    m_field->onTouchCancelled();  // what another finger holds stays where it was
+    m_field->onTouchCancelled();  // puts a card back that another finger is dragging
     if (m_isCampWar)
         saveAncientFormation(m_formation);
     else

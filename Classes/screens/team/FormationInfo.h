@@ -1,4 +1,4 @@
-// The formation before every battle: the player puts his cards where he wants them, and starts.
+// The formation page before every battle: the player moves his cards to their places and starts.
 #pragma once
 
 #include <map>
@@ -17,7 +17,7 @@ public:
     bool init() override;
     void onEnter() override;
 
-    // --- cards follow the finger
+    // --- dragging cards
     bool touchBegan(Touch& touch) override;
     void touchMoved(Touch& touch) override;
     void touchEnded(Touch& touch) override;
@@ -45,6 +45,6 @@ private:
     const bool m_isBattle, m_isCampWar;
     std::map<std::string, Ref<Node>, std::less<>> m_parts;
     std::unique_ptr<CombatFieldManager> m_field;
-    std::vector<std::uint32_t> m_formation;  // by place of the field; 0 for an empty one
+    std::vector<std::uint32_t> m_formation;  // card ids by place of the field; 0: empty
     Ref<BattleStart> m_start;
 };

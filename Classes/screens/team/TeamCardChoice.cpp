@@ -1,4 +1,4 @@
-// The choice of a hero for a place of the team.
+// The lists of heroes for a place of the team.
 #include "Classes/screens/team/TeamCardChoice.h"
 
 #include "Classes/core/CardLists.h"
@@ -47,7 +47,7 @@ void TeamCardChoice::fill(CardRow& row, std::uint32_t cardId) {
         row.show(cardId);
     else
         row.showNone(LocalizedText("equip_get_off_card"));
-    // Without a hero there is nobody to look at: a tap on the picture belongs to the row.
+    // The empty row has no hero to open, so a tap on its picture selects the row.
     for (const char* part : {"levellabel", "powerlabel", "level", "battleValue", "headBtn"})
         row.setShown(part, isCard);
     for (const char* part : {"exp", "expTitle", "tag", "captainTag", "lock", "nosamehero", "selected"})
@@ -82,7 +82,7 @@ void TeamLeaderMenu::mark(CardRow& row, std::uint32_t cardId) {
     row.setShown("nosamehero", isTaken);
 }
 
-// A member changes places with the leader; anybody else takes the leader's place and what lies there.
+// A member becomes the leader and keeps his place. Any other hero takes the old leader's place and gear.
 void TeamLeaderMenu::pick(std::uint32_t cardId) {
     const CardData* card = my_card_data_manager.GetByID(cardId);
     if (!card)
@@ -141,7 +141,7 @@ void TeamMemberMenu::pick(std::uint32_t cardId) {
     CardEquips& place = team.members[m_place];
     if (cardId == 0) {
         place.equips.equipIds.assign(TeamManager::kSlots, 0);
-    } else {  // whoever stood elsewhere leaves that place
+    } else {  // leaves the place where he stood before
         for (CardEquips& member : team.members)
             if (member.cardId == cardId)
                 member.cardId = 0;

@@ -1,4 +1,4 @@
-// The choice of a hero for a place of the team: any member, or the leader. What both lists share.
+// The lists of heroes for a place of the team: one for the leader, one for the members.
 #pragma once
 
 #include "Classes/core/CardLists.h"
@@ -21,10 +21,10 @@ protected:
     virtual IdList cards() = 0;
     virtual void mark(CardRow& row, std::uint32_t cardId) = 0;
     virtual void pick(std::uint32_t cardId) = 0;
-    // True when another of these cards is the same hero.
+    // True if one of `others` is the same hero.
     static bool isSameHero(std::uint32_t cardId, const IdList& others);
 
-    OneTeam m_team;  // as it was when the cards were listed
+    OneTeam m_team;  // the team as it was when the cards were listed
 
 private:
     void listCards();
@@ -32,7 +32,7 @@ private:
 
     const char* const m_layoutKey;
     unsigned& m_page;
-    IdList m_cards;  // 0: nobody
+    IdList m_cards;  // 0: the row that leaves the place empty
     Ref<PagedList> m_list;
     PagedList::Signs m_signs;
 };
@@ -47,7 +47,7 @@ protected:
     void pick(std::uint32_t cardId) override;
 
 private:
-    IdList m_members;  // without the leader
+    IdList m_members;  // except the leader
 };
 
 class TeamMemberMenu : public TeamCardChoice {
@@ -63,5 +63,5 @@ private:
     bool isLocked(std::uint32_t cardId) const;
 
     std::size_t m_place = 0;
-    IdList m_others;  // in the team's other places
+    IdList m_others;  // in the other places of the team
 };
