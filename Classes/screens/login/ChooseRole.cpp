@@ -1,4 +1,4 @@
-// The choice of the first hero.
+// The page where a new player chooses his first hero.
 #include "Classes/screens/login/ChooseRole.h"
 
 #include <algorithm>
@@ -29,7 +29,7 @@ int ChooseRole::getSelectRoleId() {
 void ChooseRole::bind(Bindings& file) {
     file.member("description", m_description);
     for (const Starter& starter : kStarters)
-        file.member(starter.name, m_names[starter.green]);  // some layouts name them all
+        file.member(starter.name, m_names[starter.green]);  // some layouts have all names
     file.button("nextCallback", [this] { nextStepCallback(); });
 }
 
@@ -43,7 +43,7 @@ void ChooseRole::onEnter() {
     ring->setPosition(0, 400);
     addChild(ring, 1);
 
-    std::vector<int> order;  // an earlier choice stands first
+    std::vector<int> order;  // an earlier choice comes first
     for (const Starter& starter : kFreeStarters)
         order.push_back(starter.green);
     const auto chosen = std::ranges::find(order, choice());

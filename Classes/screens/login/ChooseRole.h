@@ -1,4 +1,4 @@
-// A new player's first hero: three stand on a ring, the one in front is the choice.
+// The page where a new player chooses his first hero. Three stand on a ring; the one in front is chosen.
 #pragma once
 
 #include <map>
@@ -25,7 +25,7 @@ private:
     void nextStepCallback();
 
     Ref<TextLabel> m_description;
-    std::map<int, Ref<BitmapLabel>> m_names;  // by card
+    std::map<int, Ref<BitmapLabel>> m_names;  // by id of the card's table row
 };
 
 // Part of the fixed interface, though nothing here calls it: `getSelectRoleId`.

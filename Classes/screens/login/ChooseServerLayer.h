@@ -1,4 +1,4 @@
-// The choice of a game server: a list of them; a tap chooses one and leads back to the title.
+// The page of game servers. A tap chooses one and leads back to the title.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -13,12 +13,12 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
 
-    // --- the list
+    // --- TableDataSource, TableDelegate
     int numberOfCells(TableView&) override { return static_cast<int>(m_servers.size()); }
     Size cellSize(TableView&) override { return kRow; }
     Ref<TableCell> cellAt(TableView& table, int index) override;
     void cellTouched(TableView& table, TableCell& cell, bool outOfView) override;
-    // Beside the list: back without a choice.
+    // A tap beside the list goes back without a choice.
     bool touchBegan(Touch&) override { return isVisible(); }
     void touchEnded(Touch& touch) override;
 

@@ -1,4 +1,4 @@
-// The title and the road into the game.
+// The title screen and the steps from there into the game.
 #include "Classes/screens/login/CoverScene.h"
 
 #include "Classes/core/Colours.h"
@@ -33,7 +33,7 @@ LoginState& login() {
     return loginState();
 }
 
-void tell(const char* key, std::function<void()> confirmed = {}) {
+void showMessage(const char* key, std::function<void()> confirmed = {}) {
     ShowAlertView(LocalizedText(key), {{LocalizedText("alertview_confirm"), std::move(confirmed)}});
 }
 
@@ -43,7 +43,7 @@ int remember(int serverId) {
     return serverId;
 }
 
-// The player's server, or the one that a new player begins with. Null while there is no list.
+// Returns the server that the player chose last, else the default one; null without a list.
 const S_ServerConfig* chosenServer() {
     const auto& servers = ServerListConfig::GetInstance()->servers();
     if (servers.empty())
@@ -63,7 +63,7 @@ CoverScene::CoverScene() {
     g_lander.leadIn(*this, *this);
 }
 
-// --- the title
+// --- the title's buttons
 
 bool CoverScene::init() {
     const Size window = contentSize();
@@ -80,7 +80,7 @@ bool CoverScene::init() {
     const auto choose = leadTo(SCENE_CHOOSE_SERVER);
     m_buttons[enter] = addButton(LocalizedText("EnterGame"), 30, {centre.x - 10, centre.y - 345},
                                  [this] { OnEnterBtnClicked(); });
-    // As large as the painted button, and in the middle like it.
+    // As large as the painted button, and centred on it.
     constexpr Size kEnter{270, 78};
     m_buttons[enter]->setPreferredSize(kEnter);
     m_buttons[enter]->setAnchor({0.5f - 10 / kEnter.width, 0.5f});
@@ -91,7 +91,7 @@ bool CoverScene::init() {
     m_buttons[serverName] = addButton("", 30, {centre.x - 140, centre.y - 280}, choose);
     m_buttons[status] = addButton("", 30, {centre.x, centre.y - 280}, choose);
     m_buttons[serverName]->setTitleColor(colours::good);
-    // Side by side, whatever they say.
+    // Fixed widths, so that they stay side by side whatever their texts are.
     m_buttons[serverName]->setPreferredSize({194, 60});
     m_buttons[status]->setPreferredSize({84, 60});
     m_buttons[serverChoice]->setPreferredSize({160, 60});
@@ -176,7 +176,7 @@ void CoverScene::requestServerListCompleted(const HttpAnswer& answer) {
     if (m_listWaiting)
         m_listWaiting->removeFromParent();
     m_listWaiting = nullptr;
-    // A page of somebody else, such as the login of a public network, also counts as an answer.
+    // A public network may answer with its login page, so success alone doesn't mean a server list.
     std::vector<S_ServerConfig> servers;
     if (!answer.succeeded || !parseServerList(answer.body, servers) || servers.empty()) {
         logWarning("the server list did not come: %s", answer.error);
@@ -213,7 +213,7 @@ void CoverScene::updateServerInfo() {
     JNIProxy::setServerName(server->name);
 }
 
-// --- the road into the game
+// --- entering the game
 
 void CoverScene::OnEnterBtnClicked() {
     playClick();
@@ -222,13 +222,13 @@ void CoverScene::OnEnterBtnClicked() {
     const S_ServerConfig* const server = chosenServer();
     if (!server || (is_q9_publish() && server->state == SERVER_MAINTENANCE))
         return requesetServerList(0);
-    ResetGamePlay();  // of an attempt that broke off, perhaps with another account
+    ResetGamePlay();  // left by an attempt that was broken off, perhaps with another account
     const bool connects = g_lander.connect();
     logcat(formatText("enter button click! sucess status is %d", connects));
     if (!connects)
         enterFail();
     else if (javaEnvironment() && !JNIProxy::IsThirdPartyPlatformLogin())
-        JNIProxy::LoginThirdPartyPlatform();  // the Java side goes on with the version check
+        JNIProxy::LoginThirdPartyPlatform();  // the Java side starts the version check afterwards
     else
         g_lander.StartCheckVersion();
 }
@@ -249,8 +249,8 @@ void CoverScene::OnCheckVersionStart() {
 }
 
 void CoverScene::enterFail() {
-    leaveRoad();
-    tell("server_conerror");
+    cancelLogin();
+    showMessage("server_conerror");
 }
 
 void CoverScene::OnCheckVersionFinish(bool accepted, const std::string&) {
@@ -258,7 +258,7 @@ void CoverScene::OnCheckVersionFinish(bool accepted, const std::string&) {
     if (accepted)
         startCheckResourceUpdate();
     else if (!JNIProxy::updateVersion())
-        tell("versionupdateinfo");
+        showMessage("versionupdateinfo");
 }
 
 void CoverScene::startCheckResourceUpdate() {
@@ -272,8 +272,8 @@ void CoverScene::startCheckResourceUpdate() {
 
 void CoverScene::onUpdateError(ErrorCode code) {
     if (code == ErrorCode::UpdateFailed || code == ErrorCode::DiskFull)
-        tell(code == ErrorCode::DiskFull ? "updateDiskFullTip" : "updateFailTip",
-             [this] { startCheckResourceUpdate(); });
+        showMessage(code == ErrorCode::DiskFull ? "updateDiskFullTip" : "updateFailTip",
+                    [this] { startCheckResourceUpdate(); });
     m_update->setVisible(false);
 }
 
@@ -292,14 +292,14 @@ void CoverScene::reloadResourceCompleteCallback() {
 
 void CoverScene::loginGame() {
     wait(&CoverScene::loginGameFail);
-    m_wait->setVisible(!m_update);  // which tells already that the game is being entered
+    m_wait->setVisible(!m_update);  // the update layer shows already that the game is being entered
     if (login().m_enterBackGround || !SocketClient::GetInstance()->isOpen())
         g_lander.connect();
     g_lander.BeginLogin();
 }
 
-// The bare title again; no late answer goes on from here.
-void CoverScene::leaveRoad() {
+// Goes back to the bare title. The connection is closed, so that no late answer continues the login.
+void CoverScene::cancelLogin() {
     SocketClient::GetInstance()->closeSocket();
     endWait();
     if (m_update)
@@ -308,8 +308,8 @@ void CoverScene::leaveRoad() {
 }
 
 void CoverScene::loginGameFail() {
-    leaveRoad();
-    tell("networkDisconnect", [this] { loginGame(); });
+    cancelLogin();
+    showMessage("networkDisconnect", [this] { loginGame(); });
 }
 
 void CoverScene::OnLandFinish() {
@@ -326,11 +326,11 @@ void CoverScene::OnNewGuideCallback() {
 }
 
 void CoverScene::DealWithLoginError(LoginResult& reply) {
-    leaveRoad();
+    cancelLogin();
     SurePopBox::show(Lander::refusal(reply));
 }
 
 void CoverScene::EmptyAccountCallBack() {
-    leaveRoad();
-    tell("BindingTip_empty");
+    cancelLogin();
+    showMessage("BindingTip_empty");
 }

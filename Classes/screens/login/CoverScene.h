@@ -1,5 +1,5 @@
-// The title: shows the chosen server and leads from "enter" to the game, by way of the version check, newer
-// resources, the login and the player's state.
+// The title screen. It shows the chosen server; "enter" runs the version check, the resource update and the
+// login, then opens the game.
 #pragma once
 
 #include <array>
@@ -19,7 +19,7 @@ public:
     bool init() override;
     void onEnter() override;
 
-    // The server that the next connection goes to.
+    // Sets the server to connect to.
     static void setServer(const S_ServerConfig& server);
 
     // --- LanderDelegate
@@ -37,7 +37,7 @@ public:
     void reloadResourceCompleteCallback() override;
 
 private:
-    // --- the title
+    // --- the title's buttons
     Ref<ControlButton> addButton(const std::string& title, float size, Point place,
                                  std::function<void()> clicked);
     void showServer();
@@ -48,11 +48,11 @@ private:
     void serverListFailed();
     void updateServerInfo();
 
-    // --- the road into the game
+    // --- entering the game
     void OnEnterBtnClicked();
     void wait(void (CoverScene::*failed)());
     void endWait();
-    void leaveRoad();
+    void cancelLogin();
     void enterFail();
     void startCheckResourceUpdate();
     void loginGame();

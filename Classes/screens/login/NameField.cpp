@@ -1,4 +1,4 @@
-// The name field with its dice.
+// The text field for a player's name, with dice for a random one.
 #include "Classes/screens/login/NameField.h"
 
 #include "engine/base/utf8.h"
@@ -18,10 +18,10 @@ void NameField::open(Layer& screen, Point place, const Ref<ControlButton>& sure,
             sure->setEnabled(!trimmed(m_field->getString()).empty());
     });
     screen.addChild(m_field);
-    draw();
+    pickRandomName();
 }
 
-void NameField::draw() {
+void NameField::pickRandomName() {
     m_random = NameConfig::GetInstance()->GetCfgName();
     setName(m_random);
 }
@@ -32,7 +32,7 @@ void NameField::roll(std::function<void()> rolled) {
     m_field->after(0.5f, [this, rolled] {
         if (m_dice)
             m_dice->setEnabled(true);
-        draw();
+        pickRandomName();
         if (rolled)
             rolled();
     });

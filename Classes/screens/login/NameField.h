@@ -1,4 +1,4 @@
-// A player's name, typed or thrown with the dice. The registration and the renaming ask for one.
+// The text field for a player's name, with dice for a random one. Used by registration and renaming.
 #pragma once
 
 #include <string>
@@ -9,9 +9,9 @@
 
 class NameField {
 public:
-    // Lays the field over the screen with a random name in it. The sure button works while there is a text.
+    // Adds the field to the screen, with a random name in it. `sure` is enabled while the field has a text.
     void open(Layer& screen, Point place, const Ref<ControlButton>& sure, const Ref<ControlButton>& dice);
-    // Half a second later another name is there.
+    // Puts another random name in after half a second, then calls `rolled`.
     void roll(std::function<void()> rolled = {});
 
     std::string name() const;  // what was typed, else the last random name
@@ -19,7 +19,7 @@ public:
     SCTextField& field() { return *m_field; }
 
 private:
-    void draw();
+    void pickRandomName();
     Ref<SCTextField> m_field;
     Ref<ControlButton> m_dice;
     std::string m_random;

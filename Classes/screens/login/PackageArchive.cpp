@@ -1,4 +1,4 @@
-// Entry by entry out of a zip archive.
+// Unpacks a zip archive, entry by entry.
 #include "Classes/screens/login/PackageArchive.h"
 
 #include <minizip/unzip.h>
@@ -19,11 +19,11 @@ namespace {
 constexpr std::uint64_t kMostBytes = 1ull << 30;
 constexpr std::size_t kLongestName = 512, kPiece = 65536;
 
-// The rest of `allowed` bytes; less than 0 when the entry is wrong.
+// Returns how many of the `allowed` bytes are left; negative if the entry is damaged or too large.
 std::int64_t unpackFile(unzFile zip, const std::string& path, std::int64_t allowed) {
     if (unzOpenCurrentFile(zip) != UNZ_OK)
         return -1;
-    removeFolder(path);  // the old one, which may be a folder
+    removeFolder(path);  // the old file, or a folder of that name
     const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(
         std::fopen(path.c_str(), "wb"), [](std::FILE* open) { return open ? std::fclose(open) : 0; });
     std::array<char, kPiece> piece;
@@ -35,12 +35,12 @@ std::int64_t unpackFile(unzFile zip, const std::string& path, std::int64_t allow
             read = -1;
         allowed -= read;
     }
-    const bool whole = unzCloseCurrentFile(zip) == UNZ_OK;  // its checksum holds
+    const bool whole = unzCloseCurrentFile(zip) == UNZ_OK;  // fails if the checksum is wrong
     return read == 0 && whole && std::fflush(file.get()) == 0 ? allowed : -1;
 }
 
-// What was a file in the old resources may be a folder in the new ones.
-void makeWay(const std::string& folder, const std::string& name) {
+// Deletes files that stand where the new package has a folder.
+void removeBlockingFiles(const std::string& folder, const std::string& name) {
     for (std::size_t end = name.find('/'); end != std::string::npos; end = name.find('/', end + 1))
         unlink((folder + "/" + name.substr(0, end)).c_str());
 }
@@ -65,7 +65,7 @@ bool unpackAll(unzFile zip, const std::string& folder, const std::stop_token& st
         if (name.find('\0') != std::string::npos || name.find('\\') != std::string::npos ||
             !isPathInside(name))
             return false;
-        makeWay(folder, name);
+        removeBlockingFiles(folder, name);
         if (!createAllSubFoldersOfFile(folder, name, !isFolder))
             return false;
         if (isFolder)

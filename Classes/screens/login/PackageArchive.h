@@ -1,4 +1,4 @@
-// Unpacks a package that came from outside: names must stay inside the folder, and its size has limits.
+// Unpacks a downloaded zip archive. It accepts only paths inside the folder, and limits the size.
 #pragma once
 
 #include <cstdint>
@@ -7,10 +7,11 @@
 #include <string>
 #include <vector>
 
-// The files it held, as paths below the folder. Files of the same name are replaced, not written into: they
-// may have links elsewhere. Nothing when anything is wrong with the archive; what was unpacked by then stays.
+// Returns the paths of the unpacked files, relative to `folder`. An existing file is deleted first, not
+// overwritten: other folders may share it by a hard link. Returns nothing if the archive is damaged or has a
+// forbidden path; what was unpacked by then stays.
 std::optional<std::vector<std::string>> uncompress(const std::string& archive, const std::string& folder,
                                                    const std::stop_token& stop = {});
 
-// The room that its files want, as it says itself; 0 for what is no archive.
+// Returns the size of all files as the archive states it; 0 if it isn't an archive.
 std::uint64_t unpackedSize(const std::string& archive);

@@ -1,4 +1,4 @@
-// Transfers that go on after an interruption.
+// Downloads a file with resumed transfers.
 #include "Classes/screens/login/PackageDownload.h"
 
 #include <curl/curl.h>
@@ -26,19 +26,19 @@ struct Transfer {
     const std::stop_token& stop;
     std::FILE* file;
     CURL* request;
-    std::uint64_t offset;  // asked for
+    std::uint64_t offset;  // resume position in the request
     std::uint64_t received = 0;
     bool begun = false;
 };
 
-std::size_t keep(char* bytes, std::size_t size, std::size_t count, void* target) {
+std::size_t writeBytes(char* bytes, std::size_t size, std::size_t count, void* target) {
     auto& transfer = *static_cast<Transfer*>(target);
     if (!std::exchange(transfer.begun, true)) {
         const char* type = nullptr;
         curl_easy_getinfo(transfer.request, CURLINFO_CONTENT_TYPE, &type);
         if (type && std::string_view(type).starts_with("text/html"))
-            return 0;  // the login page of a public network
-        // A server that cannot continue sends everything again.
+            return 0;  // a public network's login page
+        // A server that can't resume sends the whole file again.
         long status = 0;
         curl_easy_getinfo(transfer.request, CURLINFO_RESPONSE_CODE, &status);
         if (status == 200 && transfer.offset > 0) {
@@ -54,7 +54,7 @@ std::size_t keep(char* bytes, std::size_t size, std::size_t count, void* target)
     return written;
 }
 
-int report(void* target, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
+int reportProgress(void* target, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     auto& transfer = *static_cast<Transfer*>(target);
     transfer.download.progress(transfer.offset + transfer.received);
     return transfer.stop.stop_requested() ? 1 : 0;
@@ -85,7 +85,7 @@ Attempt attempt(const PackageDownload& download, const std::stop_token& stop, CU
     curl_easy_getinfo(request, CURLINFO_RESPONSE_CODE, &status);
     if (result == CURLE_OK && written)
         return {.done = true};
-    // "Nothing beyond what you have": an earlier transfer had ended after all.
+    // Status 416: there is nothing after the offset, so the file was complete already.
     if (status == 416 && offset > 0)
         return {.done = true};
     engine::logWarning("the package transfer stopped after %d bytes: %s", transfer.offset + transfer.received,
@@ -118,8 +118,8 @@ PackageDownload::Result PackageDownload::run(const std::stop_token& stop) const 
     curl_easy_setopt(request.get(), CURLOPT_CONNECTTIMEOUT, kSecondsToConnect);
     curl_easy_setopt(request.get(), CURLOPT_LOW_SPEED_TIME, kStalledSeconds);
     curl_easy_setopt(request.get(), CURLOPT_LOW_SPEED_LIMIT, kSlowestBytes);
-    curl_easy_setopt(request.get(), CURLOPT_WRITEFUNCTION, keep);
-    curl_easy_setopt(request.get(), CURLOPT_XFERINFOFUNCTION, report);
+    curl_easy_setopt(request.get(), CURLOPT_WRITEFUNCTION, writeBytes);
+    curl_easy_setopt(request.get(), CURLOPT_XFERINFOFUNCTION, reportProgress);
     curl_easy_setopt(request.get(), CURLOPT_NOPROGRESS, 0L);
 
     using Clock = std::chrono::steady_clock;

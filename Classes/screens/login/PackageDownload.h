@@ -1,4 +1,4 @@
-// Downloads one large file, going on where a broken transfer stopped, even one of an earlier run.
+// Downloads one large file. It resumes a broken transfer, even one of an earlier run of the game.
 #pragma once
 
 #include <cstdint>
@@ -8,9 +8,9 @@
 
 struct PackageDownload {
     std::string address;  // http or https
-    std::string file;     // what it holds already counts
+    std::string file;     // bytes that it already has aren't fetched again
     std::function<void(std::uint64_t received)> progress;
-    std::function<bool()> hasRoom;  // asked before every piece: the transfer ends where there is none left
+    std::function<bool()> hasRoom;  // asked before each write; false ends the transfer
 
     enum class Result { done, cannotCreate, failed };
     Result run(const std::stop_token& stop) const;

@@ -1,4 +1,4 @@
-// The name entry of a new player.
+// The last page of the registration: the player's name.
 #include "Classes/screens/login/RegisterName.h"
 
 #include "Classes/core/GameSceneManager.h"
@@ -66,12 +66,12 @@ void RegisterName::nextStepCallback() {
     m_name.field().closeIME();
     m_mayExist = true;
     m_wait = WaitProgress::cover(*this, [this] { m_wait->askToConnectAgain(); });
-    // Lost while he was reading and choosing, the connection is taken up again without a word.
+    // The connection may have been lost while the player was choosing a name.
     SocketClient& server = *SocketClient::GetInstance();
     if (server.isOpen())
         registerPlayer();
     else if (server.reconnect())
-        g_lander.BeginLogin();  // leads here again
+        g_lander.BeginLogin();  // `OnNewGuideCallback` then registers the player
 }
 
 void RegisterName::registerPlayer() {
@@ -83,24 +83,24 @@ void RegisterName::registerPlayer() {
     ask(*this, e_command::registerPlayer, bytesOf(e_command::registerPlayer, player), true);
 }
 
-// The player's data follows by itself after a registration.
+// After a registration the server sends the player's data by itself.
 void RegisterName::OnRegisterInfoCallBack(RegisterResult& reply) {
     if (reply.result == reply.registered)
         return;
-    // An earlier answer may have been lost: who is registered logs in.
+    // The answer to an earlier try may have been lost. Then the player exists, so log in.
     if (reply.result == reply.hasPlayer && std::exchange(m_mayExist, false))
         return g_lander.BeginLogin();
     static constexpr const char* kReasons[] = {"", "Err_name_exist", "Err_device_id_exist",
                                                "Err_name_banword"};
     const bool known = reply.result > 0 && reply.result < 4;
-    refuse(known ? LocalizedText(kReasons[reply.result]) : "RegisterName unknow error.");
+    showRefusal(known ? LocalizedText(kReasons[reply.result]) : "RegisterName unknow error.");
 }
 
 void RegisterName::OnQuestErrorCallback(ErrorNo&) {
-    refuse(LocalizedText("unknow_error"));
+    showRefusal(LocalizedText("unknow_error"));
 }
 
-void RegisterName::refuse(const std::string& reason) {
+void RegisterName::showRefusal(const std::string& reason) {
     endWait();
     ShowAlertView(reason, {{LocalizedText("alertview_confirm"), {}}});
 }
@@ -111,7 +111,7 @@ void RegisterName::endWait() {
     m_wait = nullptr;
 }
 
-// --- the road goes on, or again after a lost connection
+// --- LanderDelegate, after a login from this page
 
 void RegisterName::OnLandFinish() {
     JNIProxy::createRole();
@@ -125,7 +125,7 @@ void RegisterName::OnNewGuideCallback() {
 }
 
 void RegisterName::DealWithLoginError(LoginResult& reply) {
-    refuse(Lander::refusal(reply));
+    showRefusal(Lander::refusal(reply));
 }
 
 void RegisterName::EmptyAccountCallBack() {

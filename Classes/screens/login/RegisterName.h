@@ -1,4 +1,4 @@
-// A new player's last step: a name, then the registration.
+// The last page of the registration: the player's name.
 #pragma once
 
 #include "Classes/core/Lander.h"
@@ -26,11 +26,11 @@ private:
     void nextStepCallback();
     void griddleCallback();
     void registerPlayer();
-    void refuse(const std::string& reason);
+    void showRefusal(const std::string& reason);
     void endWait();
 
     Ref<WaitProgress> m_wait;
-    bool m_mayExist = false;  // whether to log in when the server says that there is a player already
+    bool m_mayExist = false;  // an answer may have been lost: if the server knows this player already, log in
     Ref<Sprite> m_textSprite, m_griddle;
     Ref<ControlButton> m_sureBtn, m_griddleBtn;
     Ref<Node> m_rolling;

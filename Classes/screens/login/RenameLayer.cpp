@@ -1,4 +1,4 @@
-// The box that changes a player's name.
+// The box where a player changes his name.
 #include "Classes/screens/login/RenameLayer.h"
 
 #include "Classes/core/NodeHelpers.h"
@@ -13,7 +13,7 @@
 
 namespace {
 
-void tell(const std::string& text) {
+void showMessage(const std::string& text) {
     ShowAlertView(text, {{LocalizedText("alertview_confirm"), {}}});
 }
 
@@ -64,20 +64,20 @@ void RenameLayer::nextStepCallback() {
     playClick();
     const std::string name = m_name.name();
     if (m_type == RENAME_BY_TOKEN && name == g_my_player_info.name)
-        return tell(LocalizedText("TokenRenameSameNameErr"));
-    const auto isHis = [name, before = g_my_player_info.name] {
+        return showMessage(LocalizedText("TokenRenameSameNameErr"));
+    const auto isRenamed = [name, before = g_my_player_info.name] {
         return name != before && g_my_player_info.name == name;
     };
-    const auto refresh = [this, isHis] {
-        if (isHis() || (m_type == RENAME_FREE && !g_canChangeName))  // he has done it elsewhere
+    const auto refresh = [this, isRenamed] {
+        if (isRenamed() || (m_type == RENAME_FREE && !g_canChangeName))  // used on another device
             finish();
     };
     if (m_type == RENAME_FREE)
-        requestOnce(*this, e_command::renamePlayer, RequestRename{.newName = name}, {.isThere = isHis},
+        requestOnce(*this, e_command::renamePlayer, RequestRename{.newName = name}, {.isThere = isRenamed},
                     refresh);
     else
         requestOnce(*this, e_command::renameForGems, RenameByToken{.newName = name},
-                    {.words = "RenameTokenSuccess", .isThere = isHis}, refresh);
+                    {.words = "RenameTokenSuccess", .isThere = isRenamed}, refresh);
     m_name.field().closeIME();
 }
 

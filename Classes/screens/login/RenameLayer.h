@@ -1,4 +1,4 @@
-// A new name for a player: free once in a while, or paid. Lies over the framed screen.
+// The box where a player changes his name: free at times, else for gems.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -11,7 +11,7 @@ enum e_ChangeNameType { RENAME_FREE = 0, RENAME_BY_TOKEN = 1 };
 
 class RenameLayer : public ModalLayer, public DesignerOwner, public IEventObserver {
 public:
-    // `renamed` shows the new name on the bar.
+    // `renamed` is called after the change, to refresh the player bar.
     RenameLayer(e_ChangeNameType type, std::function<void()> renamed)
         : m_type(type), m_renamed(std::move(renamed)) {}
     bool init() override;

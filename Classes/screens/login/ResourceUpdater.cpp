@@ -1,4 +1,4 @@
-// Version check, download, and the exchange of the resource folders.
+// Checks the version, downloads the package and swaps the resource folders.
 #include "Classes/screens/login/ResourceUpdater.h"
 
 #include <fcntl.h>
@@ -29,7 +29,7 @@ namespace {
 constexpr const char* kClientVersion = "2.1.0";
 constexpr int kSecondsForVersion = 30, kSecondsToConnect = 5;
 
-constexpr std::uint64_t kFullDisk = 1 << 18;  // fewer free bytes than writing wants at a time
+constexpr std::uint64_t kFullDisk = 1 << 18;  // less free space than this counts as a full disk
 
 std::string downloadFolder() {
     return writablePath() + "../tmpdir";
@@ -44,7 +44,7 @@ std::string replacedFolder() {
     return writablePath() + "../q9_old_res";
 }
 
-// Leaves the download folder with what it holds of this package, which may be nothing.
+// Keeps what has been downloaded of this package; anything else in the folder is deleted.
 void prepareDownload(const ResourcePackage& package) {
     const std::string folder = downloadFolder(), note = folder + "/package.txt",
                       name = formatText("%s %d", package.version, package.size);
@@ -55,7 +55,7 @@ void prepareDownload(const ResourcePackage& package) {
     engine::writeFile(note, name);
 }
 
-// What is still to come of the package.
+// Returns how many bytes of the package are still to be downloaded.
 std::uint64_t restOf(const ResourcePackage& package) {
     std::error_code error;
     const auto size = std::filesystem::file_size(archiveFile(), error);
@@ -67,20 +67,21 @@ bool isRoomFor(std::uint64_t bytes) {
     return ResourceUpdater::freeBytes() >= kFullDisk + bytes;
 }
 
-// The package and its files. Before it is whole, nobody knows more of them than that they aren't smaller.
+// Room for the package and its unpacked files. Their size is known only when the download is complete; until
+// then the package's own size is the lower bound.
 bool isRoomFor(const ResourcePackage& package) {
     const std::uint64_t rest = restOf(package);
     return isRoomFor(rest > 0 ? rest + package.size : unpackedSize(archiveFile()));
 }
 
-// A page of somebody else, such as the login of a public network.
+// A public network may answer with its login page.
 bool isPage(const std::string& answer) {
     const std::size_t start = answer.find_first_not_of(" \t\r\n\xEF\xBB\xBF");
     return start != std::string::npos && answer[start] == '<';
 }
 
-// Links take no room; where there are none, the files are copied.
-bool repeatFolder(const std::string& source, const std::string& destination) {
+// Copies a folder with hard links, which take no space; where the file system has none, it copies the files.
+bool cloneFolder(const std::string& source, const std::string& destination) {
     namespace fs = std::filesystem;
     std::error_code error;
     fs::copy(source, destination, fs::copy_options::recursive | fs::copy_options::create_hard_links, error);
@@ -90,7 +91,7 @@ bool repeatFolder(const std::string& source, const std::string& destination) {
     return copyFolderFromAToB(source, destination);
 }
 
-// The game could not start with such a table. One of them is plain text.
+// The game couldn't start with a broken table. `announce.xml` is plain text, whatever its name says.
 bool isBrokenTable(const std::string& path) {
     const std::string name = path.substr(path.find_last_of('/') + 1);
     const auto tables = allTableFiles();
@@ -98,8 +99,9 @@ bool isBrokenTable(const std::string& path) {
            !loadRoot(path, [](const XmlRow&) {});
 }
 
-// What is in the folders must be on the disk before their names say that it is.
-void writeThrough(const std::string& folder) {
+// Writes the files to disk before the folder is renamed: after a power cut the new name must not hold
+// half-written files.
+void syncToDisk(const std::string& folder) {
     const int handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (handle >= 0) {
         syncfs(handle);
@@ -107,13 +109,13 @@ void writeThrough(const std::string& folder) {
     }
 }
 
-// Never onto a folder that holds anything.
+// Fails if `to` exists and isn't empty.
 bool moveFolder(const std::string& from, const std::string& to) {
     return rename(from.c_str(), to.c_str()) == 0;
 }
 
-// Some file systems can't do it in one step. Whoever is killed between two has the old folder here, and the
-// next one whole.
+// Where the file system can't swap in one step, two renames do it. If the game is killed between them,
+// `removeLeftovers` puts the complete new folder in place.
 bool exchange(const std::string& next, const std::string& installed) {
     return renameat2(AT_FDCWD, next.c_str(), AT_FDCWD, installed.c_str(), RENAME_EXCHANGE) == 0 ||
            (moveFolder(installed, replacedFolder()) && moveFolder(next, installed));
@@ -132,7 +134,7 @@ std::string ResourceUpdater::installedFolder() {
 
 void ResourceUpdater::removeLeftovers() {
     for (const std::string& folder : {installedFolder(), replacedFolder()})
-        unlink(folder.c_str());  // a file there would keep every update out
+        unlink(folder.c_str());  // a file of that name would make every update fail
     if (std::filesystem::exists(replacedFolder()) && !moveFolder(nextFolder(), installedFolder()))
         moveFolder(replacedFolder(), installedFolder());
     removeFolder(replacedFolder());
@@ -145,7 +147,8 @@ std::function<std::uint64_t()> ResourceUpdater::freeBytes = [] {
     return error ? std::numeric_limits<std::uint64_t>::max() : space.available;
 };
 
-// A damaged version may be longer than any server reads. Without one the newest package is on offer.
+// A damaged version text may be too long for a request. Without a version the service offers the newest
+// package.
 std::string ResourceUpdater::versionAddress() {
     constexpr std::size_t kLongestVersion = 256;
     const std::string& version = ResVersion::GetInstance()->getResVersion();
@@ -190,7 +193,7 @@ void ResourceUpdater::fail(ErrorCode code) {
     m_reports.post([this, code] { m_delegate.onError(code); });
 }
 
-void ResourceUpdater::tell(const char* key) {
+void ResourceUpdater::showTip(const char* key) {
     m_reports.post([this, key] { m_delegate.setResourceUpTip(tip(key)); });
 }
 
@@ -199,10 +202,11 @@ void ResourceUpdater::run(const ResourcePackage& package, const std::stop_token&
     const bool downloaded = isRoomFor(package) && download(package, stop);
     const bool fits = downloaded && isRoomFor(package);
     const bool installed = fits && install(package, stop);
-    // Asked before anything makes room.
+    // Checked before the clean-up below frees space.
     const bool isFull = !installed && !(fits ? isRoomFor(0) : isRoomFor(package));
     removeLeftovers();
-    // A package that came whole waits for room; a part of one would only take it.
+    // When the disk is full, a complete package is kept for the next try, a partial one is deleted. Any other
+    // failure of a complete package means that it is damaged.
     if (installed || (isFull ? unpackedSize(archiveFile()) == 0 : downloaded && !stop.stop_requested()))
         removeFolder(downloadFolder());
     if (!installed)
@@ -214,18 +218,18 @@ void ResourceUpdater::run(const ResourcePackage& package, const std::stop_token&
 }
 
 bool ResourceUpdater::download(const ResourcePackage& package, const std::stop_token& stop) {
-    int told = -1;
+    int lastPercent = -1;
     const PackageDownload download{
         package.address, archiveFile(),
         [&](std::uint64_t received) {
             const int percent =
                 package.size ? static_cast<int>(std::min<std::uint64_t>(100, received * 100 / package.size))
                              : 0;
-            if (std::exchange(told, percent) != percent)
+            if (std::exchange(lastPercent, percent) != percent)
                 m_reports.post(
                     [this, percent, size = package.size] { m_delegate.onProgress(percent, size); });
         },
-        [] { return isRoomFor(0); }};  // the package may be larger than it was told to be
+        [] { return isRoomFor(0); }};  // the package may be larger than announced
     const PackageDownload::Result result = download.run(stop);
     if (result == PackageDownload::Result::cannotCreate)
         fail(ErrorCode::PackageFileError);
@@ -235,15 +239,15 @@ bool ResourceUpdater::download(const ResourcePackage& package, const std::stop_t
 bool ResourceUpdater::install(const ResourcePackage& package, const std::stop_token& stop) {
     const std::string next = nextFolder(), installed = installedFolder();
     removeLeftovers();
-    if (!createFolder(installed) || !repeatFolder(installed, next))
+    if (!createFolder(installed) || !cloneFolder(installed, next))
         return false;
-    tell("uncompressPackage");
+    showTip("uncompressPackage");
     const auto files = uncompress(archiveFile(), next, stop);
     if (!files || std::ranges::any_of(*files, isBrokenTable, [&](auto& file) { return next + "/" + file; }))
         return false;
-    tell("copyResources");
+    showTip("copyResources");
     if (!engine::writeFile(next + "/" + ResVersion::getFileName(), package.version))
         return false;
-    writeThrough(next);
+    syncToDisk(next);
     return !stop.stop_requested() && exchange(next, installed);
 }

@@ -1,10 +1,10 @@
-// Fetches a newer package of resources and installs it whole or not at all.
+// Downloads a newer package of resources and installs it completely or not at all.
 //
-// The package is downloaded into a folder of its own. Then the next resources are put together beside the
-// installed ones, links to the old with the package laid over them and the version last, and the two folders
-// change places, in one step where the file system can. Whenever the game is stopped, the next start finds
-// the old or the new resources, never a mixture. What was downloaded stays until it is installed, found wrong
-// or no longer on offer.
+// The package is downloaded into a folder of its own. Then a new resource folder is made beside the installed
+// one: hard links to the old files, the package's files over them, and the version last. Finally the two
+// folders swap names, in one step where the file system can do it. So whenever the game is killed, the next
+// start finds either the old or the new resources, never a mixture. The download is kept until it is
+// installed, found damaged, or replaced by another version.
 #pragma once
 
 #include <atomic>
@@ -17,7 +17,7 @@
 
 enum class ErrorCode { PackageFileError = 0, UpdateFailed = 1, VersionCheckFailed = 2, DiskFull = 3 };
 
-// Hears everything on the main thread.
+// All its functions are called on the main thread.
 struct ResourceUpdaterDelegate {
     virtual ~ResourceUpdaterDelegate() = default;
     virtual void onError(ErrorCode) {}
@@ -26,7 +26,7 @@ struct ResourceUpdaterDelegate {
     virtual void setResourceUpTip(const std::string& /*text*/) {}
 };
 
-// What the version service has on offer.
+// The package that the version service offers.
 struct ResourcePackage {
     std::string version;
     std::string address;
@@ -36,23 +36,24 @@ struct ResourcePackage {
 class ResourceUpdater {
 public:
     explicit ResourceUpdater(ResourceUpdaterDelegate& delegate) : m_delegate(delegate) {}
-    // Stops a running update and waits for it.
+    // Stops a running update and waits for its thread.
     ~ResourceUpdater() = default;
     ResourceUpdater(const ResourceUpdater&) = delete;
     ResourceUpdater& operator=(const ResourceUpdater&) = delete;
 
-    // Asks the version service; the answer comes in a later frame. Gives up after 5 s.
+    // Asks the version service. `finished` is called in a later frame.
     void checkUpdate(std::function<void(bool answered)> finished);
     bool needUpdateResource() const;
     std::uint32_t packageSize() const { return m_package.size; }
-    // Downloads and installs on a thread of its own; changes nothing while that runs.
+    // Downloads and installs on a thread of its own. Does nothing while an update is running.
     void update();
 
     static std::string versionAddress();
     static std::string installedFolder();  // "q9_new_res"
-    // What a killed update left half made. If it has put the old folder away, the next one takes its place.
+    // Cleans up after an update that was killed. If only the old folder had been moved away, the new one is
+    // put in place.
     static void removeLeftovers();
-    // Tells how many bytes still fit beside the resources.
+    // Returns the free space on the disk that holds the resources. Tests replace it.
     static std::function<std::uint64_t()> freeBytes;
 
 private:
@@ -60,7 +61,7 @@ private:
     bool download(const ResourcePackage& package, const std::stop_token& stop);
     bool install(const ResourcePackage& package, const std::stop_token& stop);
     void fail(ErrorCode code);
-    void tell(const char* key);
+    void showTip(const char* key);
 
     ResourceUpdaterDelegate& m_delegate;
     engine::PostBox m_reports;

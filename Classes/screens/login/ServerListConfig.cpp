@@ -1,4 +1,4 @@
-// The list of game servers and how it is read.
+// Reads the list of game servers.
 #include "Classes/screens/login/ServerListConfig.h"
 
 #include <algorithm>

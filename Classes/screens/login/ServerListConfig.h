@@ -1,4 +1,4 @@
-// The game servers that a player may choose from, as the server list service tells them.
+// The list of game servers, as the server list service sends it.
 #pragma once
 
 #include <string>
@@ -25,7 +25,7 @@ struct S_ServerConfig {
     bool recommend = false;
 };
 
-// Posted when the list has come.
+// Posted when the list has arrived.
 constexpr const char* kServersCame = "servers_came";
 
 class ServerListConfig : public SingleInstance<ServerListConfig> {
@@ -34,8 +34,8 @@ public:
 
     void setServerList(std::vector<S_ServerConfig> servers) { m_servers = std::move(servers); }
     const std::vector<S_ServerConfig>& servers() const { return m_servers; }
-    const S_ServerConfig* getServerConfigById(int id) const;  // null when there is none
-    int getRecommendServerId() const;                         // 0 when none is recommended
+    const S_ServerConfig* getServerConfigById(int id) const;  // null if there is none
+    int getRecommendServerId() const;                         // 0 if none is recommended
     // Appends the servers of an XML file.
     bool LoadServerConfig(const std::string& path);
 
@@ -43,10 +43,10 @@ private:
     std::vector<S_ServerConfig> m_servers;
 };
 
-// Reads the service's answer. False, with no servers, when it holds no list.
+// Reads the service's answer. Returns false, with no servers, if it isn't a list.
 bool parseServerList(const std::string& answer, std::vector<S_ServerConfig>& servers);
 
-// How a server's load is told to the player.
+// The text and colour that show a server's load to the player.
 std::string parseServerState(E_ServerListState state);
 engine::Color parseServerColor(E_ServerListState state);
 

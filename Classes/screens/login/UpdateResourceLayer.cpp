@@ -1,4 +1,4 @@
-// The way of a resource package, as the player sees it.
+// Shows how a resource update goes on, and reloads the tables.
 #include "Classes/screens/login/UpdateResourceLayer.h"
 
 #include "Classes/core/FileHelpers.h"
@@ -41,10 +41,10 @@ bool UpdateResourceLayer::init() {
 
 void UpdateResourceLayer::checkUpdate() {
     setVisible(true);
-    m_panel->setVisible(false);  // there is nothing to tell yet
+    m_panel->setVisible(false);  // no progress to show yet
     const auto wait = WaitProgress::cover(*this);
-    wait->setDelayTime(0.3f);       // the player has waited before
-    wait->setManuallyRemove(true);  // the updater has a limit of its own
+    wait->setDelayTime(0.3f);       // shows at once: the player has been waiting already
+    wait->setManuallyRemove(true);  // without its own time limit: the updater has one
     m_updater.checkUpdate([this, wait](bool answered) {
         wait->end();
         if (!answered) {
@@ -75,7 +75,7 @@ void UpdateResourceLayer::checkNetwork() {
     }
 }
 
-// The title can be used again.
+// Makes the title usable again.
 void UpdateResourceLayer::declined() {
     setVisible(false);
     m_delegate.enableAllBtns(true);
@@ -142,7 +142,7 @@ void UpdateResourceLayer::reloadConfigAndPictures() {
     m_panel->setVisible(true);
     setResourceUpTip(LocalizedText("reloadResources"));
     showLoadingAnimate();
-    // The copy is made here: nobody may change the live tables meanwhile.
+    // Copied on the main thread: the live tables must not change meanwhile.
     m_reload = std::jthread(
         [this, tables = std::make_shared<TableSetPointer>(std::make_unique<TableSet>(TableSet::current()))] {
             {
@@ -154,7 +154,7 @@ void UpdateResourceLayer::reloadConfigAndPictures() {
 }
 
 void UpdateResourceLayer::tablesLoaded(TableSetPointer tables) {
-    m_reload = {};  // has ended
+    m_reload = {};  // joins the thread, which has ended
     TableSet::makeLive(std::move(tables));
     forgetDesignerFiles();
     const PvpConfig& arena = *PvpConfig::GetInstance();

@@ -1,5 +1,4 @@
-// Lies over the title while newer resources are looked for, fetched and installed and the tables are read
-// again.
+// The layer over the title that checks for newer resources, installs them and reloads all tables.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -9,12 +8,12 @@
 #include "engine/sprite.h"
 #include "share/include/TableSet.h"
 
-// The title scene.
+// Implemented by the title screen.
 struct UpdateResourceDelegate {
     virtual ~UpdateResourceDelegate() = default;
     virtual void enableAllBtns(bool enabled) = 0;
     virtual void onUpdateError(ErrorCode code) = 0;
-    virtual void onUpdateSuccess() = 0;  // installed, or nothing to install
+    virtual void onUpdateSuccess() = 0;  // also when there was nothing to install
     virtual void reloadResourceCompleteCallback() = 0;
 };
 
@@ -24,9 +23,9 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
 
-    // Asks for a newer package, and the player where it costs him something.
+    // Looks for a newer package. On a mobile network the player is asked before the download.
     void checkUpdate();
-    // Reads all tables again, without stopping a frame.
+    // Reloads all tables on a thread of its own.
     void reloadConfigAndPictures();
 
     // --- ResourceUpdaterDelegate
