@@ -1,4 +1,4 @@
-// What the pages have in common on which draws are paid for.
+// Base of the pages where heroes or equipment are drawn.
 #include "Classes/screens/lottery/DrawPage.h"
 
 #include "Classes/ui/DrawStart.h"
@@ -12,7 +12,7 @@ bool DrawPage::init() {
     showPrices();
     updateFreeDisplay();
     startTimer("numbers", {.interval = 1}, [this](float) {
-        showPrices();  // he may have bought room for the draw
+        showPrices();  // he may have spent gems on bag room before the draw
         updateFreeDisplay();
     });
     hearReplies(*this);
@@ -56,7 +56,7 @@ void DrawPage::goBack() {
 }
 
 void DrawPage::showPrices() {
-    const int one = priceOfDraw(drawType(true), false);  // what a draw costs that isn't free
+    const int one = priceOfDraw(drawType(true), false);  // the type for ten is never free
     write(m_purse, amountText(purse()));
     write(m_onePrice, amountText(one));
     write(m_tenPrice, amountText(priceOfDraw(drawType(true), true)));
@@ -65,7 +65,7 @@ void DrawPage::showPrices() {
 }
 
 void DrawPage::showFree(int seconds, const std::string& text) {
-    const int price = priceOfDraw(drawType(false), false);  // nothing, when it is free
+    const int price = priceOfDraw(drawType(false), false);  // 0 while a draw is free
     write(m_onePrice, amountText(price));
     if (m_oneButton)
         m_oneButton->setTitle(price == 0 ? LocalizedText("free_draw") : m_oneTitle);

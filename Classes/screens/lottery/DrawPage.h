@@ -1,5 +1,5 @@
-// What the pages have in common on which draws are paid with gold, friend points or gems: the prices, what
-// the player has, one draw or ten, and the ways to the store and to more gems.
+// Base of the pages where heroes or equipment are drawn for gold, friend points or gems. It shows the prices
+// and the player's money, and has buttons for one draw or ten.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -15,8 +15,7 @@ public:
     void bind(Bindings& file) override;
 
 protected:
-    // The labels that show the money and the prices have other names on each page. Without a price for ten
-    // there is one button.
+    // The layout and the names of its labels. `ten` is null where only single draws exist.
     struct Names {
         const char *layout, *purse, *one, *ten;
         bool isSometimesFree = false;
@@ -28,7 +27,7 @@ protected:
     virtual std::string amountText(int amount) const;
     virtual void goBack();
     virtual void updateFreeDisplay() {}
-    // The time until the next free draw, or what is to be said about free ones.
+    // Shows the time until the next free draw, or `text` when `seconds` is 0.
     void showFree(int seconds, const std::string& text);
 
 private:

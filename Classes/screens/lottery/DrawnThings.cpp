@@ -1,4 +1,4 @@
-// What a draw has brought.
+// The pictures and names of what the last draw brought.
 #include "Classes/screens/lottery/DrawnThings.h"
 
 #include "Classes/core/state/DrawState.h"
@@ -43,7 +43,7 @@ std::vector<DrawnThing> drawnThings() {
                           EquipConfig::GetInstance()->GetQuality(kind) >= kRareQuality});
     }
     std::erase_if(things, [](const DrawnThing& thing) { return !thing.picture; });
-    if (things.size() == 1 && draw.m_new_items.size() == 1)  // among ten there is no room for "Fragment"
+    if (things.size() == 1 && draw.m_new_items.size() == 1)  // room for the word "Fragment"
         things.front().name = nameOf(Thing::item, draw.m_new_items.front().itemId);
     return things;
 }

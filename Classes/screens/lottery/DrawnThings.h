@@ -1,4 +1,4 @@
-// What a draw has brought, as pictures.
+// The pictures and names of what the last draw brought.
 #pragma once
 
 #include <string>
@@ -12,5 +12,5 @@ struct DrawnThing {
     std::string name;
     bool isCard = false, isRare = false;
 };
-// In the order of `drawState()`: cards, items, equipment. What the tables don't know is left out.
+// In the order of `drawState()`: cards, items, equipment. Ids that the tables don't have are left out.
 std::vector<DrawnThing> drawnThings();

@@ -1,4 +1,4 @@
-// The draw of the day.
+// The page "draw of the day".
 #include "Classes/screens/lottery/HotTodayLayer.h"
 
 #include "Classes/ui/Screen.h"
@@ -11,7 +11,7 @@ bool HotTodayLayer::init() {
     if (!DrawPage::init())
         return false;
     const LotteryModeInfo& today = m_isEquipment ? g_lotteryEquipInfo : g_lotteryCardInfo;
-    if (today.price() != 0)  // else the server hasn't told yet
+    if (today.price() != 0)  // 0 until the server has sent it
         write(m_title, today.title());
     return true;
 }

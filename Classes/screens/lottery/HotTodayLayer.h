@@ -1,4 +1,4 @@
-// The draw of the day: one hero, or one piece of equipment (`drawState().todayIsEquipment`).
+// The page "draw of the day": one hero, or one piece of equipment (`drawState().todayIsEquipment`).
 #pragma once
 
 #include "Classes/screens/lottery/DrawPage.h"

@@ -1,4 +1,4 @@
-// The moment of a draw.
+// Plays the animation of a draw.
 #include "Classes/screens/lottery/LotterAnimationLayer.h"
 
 #include <algorithm>
@@ -15,13 +15,13 @@
 namespace {
 
 constexpr Point kCentre{320, 568};
-constexpr float kLight = 0.5f;  // that the flash takes to come, and to go
+constexpr float kLight = 0.5f;  // seconds of the flash, each for fading in and out
 constexpr float kTurn = 0.14f;  // half a turn of a card
 constexpr float kNextCard = 0.18f, kSuspense = 0.6f;
-constexpr float kLook = 1.6f, kLookAtTen = 4;  // at the last card, before it goes on by itself
-constexpr double kTapAfter = 2;                // seconds; an early tap was meant for something else
+constexpr float kLook = 1.6f, kLookAtTen = 4;  // seconds for the last card, then it goes on by itself
+constexpr double kTapAfter = 2;                // seconds: an earlier tap was meant for the page before
 
-// The server has numbers of its own.
+// Returns the server's number of the draw.
 std::uint32_t requestType(LotterType draw) {
     switch (draw) {
         case DRAW_FRIEND:
@@ -52,7 +52,7 @@ bool isOneOf(LotterType draw, std::initializer_list<LotterType> draws) {
     return std::ranges::find(draws, draw) != draws.end();
 }
 
-// The ground of the draws that don't stand on the layout's own; null for those.
+// The background of draws that don't use the layout's own; null for the others.
 const char* stageOf(LotterType draw) {
     if (isOneOf(draw, {DRAW_FRIEND, DRAW_FREE_FRIEND}))
         return "setting_4_png";
@@ -87,7 +87,7 @@ bool LotterAnimationLayer::init() {
     for (const Place& place : m_places) {
         if (place.back) {
             place.back->setVisible(false);
-            place.back->setZ(1);  // over the rays of others
+            place.back->setZ(1);  // above the rays behind other cards
         }
         if (place.name)
             place.name->setZ(1);
@@ -112,7 +112,7 @@ void LotterAnimationLayer::onEnter() {
     Layer::onEnter();
     if (m_crystal)
         m_crystal->runAction(forever(sequence({moveBy(0.8f, {0, 16}), moveBy(0.8f, {0, -16})})));
-    // A way back may lead here too; nobody pays for that.
+    // "Back" may lead here again: without this flag it would pay for another draw.
     if (!std::exchange(drawState().isWanted, false))
         return after(0, [this] { goOn(pageOfDraw(m_type)); });
     requestOnce(*this, e_command::drawLottery,
@@ -125,7 +125,7 @@ void LotterAnimationLayer::onEnter() {
                 [this] { goOn(pageOfDraw(m_type)); });
 }
 
-// --- what comes of it
+// --- the answer
 
 void LotterAnimationLayer::OnLotterResultCallback(LotteryResponse& reply) {
     if (m_arrivedAt != 0 || !reply.success)
@@ -145,7 +145,7 @@ void LotterAnimationLayer::touchEnded(Touch&) {
         goOn(SCENE_LOTTERY_RESULT);
 }
 
-// --- what is seen
+// --- animation
 
 void LotterAnimationLayer::playAnimal() {
     m_before = create<Node>();
@@ -178,7 +178,7 @@ void LotterAnimationLayer::growCrystal() {
         {moveTo(1.1f, kCentre + Point{0, 92}), sequence({scaleTo(1.1f, 1.1f), scaleTo(0.6f, 1.8f)})}));
 }
 
-// Two cups meet in the middle.
+// Two cups clink in the middle.
 void LotterAnimationLayer::clinkCups() {
     for (const float side : {-1.0f, 1.0f}) {
         const auto cup = create_sprite("jiubei_png");
@@ -207,7 +207,7 @@ void LotterAnimationLayer::lightRocket() {
     });
 }
 
-// The cards lie there when the light goes.
+// The cards appear while the screen is white.
 void LotterAnimationLayer::flash(float shownFor) {
     const auto white = create<ColorLayer>(Color{255, 255, 255}, 0);
     addChild(white, 11);
@@ -227,7 +227,7 @@ void LotterAnimationLayer::showCard(float shownFor) {
         reveal(m_places[i], things[i], wait);
         wait += kNextCard;
     }
-    // Not before all is seen, and not before a tap does what it says.
+    // The tip appears when all cards are revealed and a tap is accepted.
     const auto untilTap = static_cast<float>(m_arrivedAt + kTapAfter - steadySeconds());
     if (m_skipTip)
         m_skipTip->runAction(sequence({delay(std::max(wait, untilTap)), fadeIn(0.4f)}));
@@ -242,7 +242,7 @@ void LotterAnimationLayer::reveal(const Place& place, const DrawnThing& thing, f
     place.back->setVisible(true);
     thing.picture->setPosition(at);
     addChild(thing.picture, 1);
-    if (place.name && m_isTen && !thing.isCard)  // smaller than a card: its name comes closer
+    if (place.name && m_isTen && !thing.isCard)  // smaller than a card, so its name moves up
         place.name->setPositionY(at.y - thing.picture->contentSize().height / 2 - 20);
     turnOver(*place.back, *thing.picture, thing.isCard ? place.back->scale() : m_isTen ? 1 : 2, wait);
     if (thing.isRare)

@@ -1,5 +1,5 @@
-// The moment of a draw: it asks the server, and what comes is revealed card by card, the rarest last. Who
-// opens it says what to draw (`Classes/ui/DrawStart.h`).
+// Plays the animation of a draw. It sends the request, then reveals the cards one by one, the rarest last.
+// `Classes/ui/DrawStart.h` opens it and sets what to draw.
 #pragma once
 
 #include "Classes/core/SceneId.h"
@@ -24,12 +24,12 @@ public:
 
 private:
     struct Place {
-        Ref<Sprite> back;  // of the card that lies there
+        Ref<Sprite> back;  // the card's back
         Ref<TextLabel> name;
     };
     void goOn(SCENE_ID next);
 
-    // --- what is seen, in this order
+    // --- the animation's parts, in order
     void playAnimal();
     void growCrystal();
     void clinkCups();
@@ -43,9 +43,9 @@ private:
     const bool m_isTen = drawState().tenAtOnce;
     std::vector<Place> m_places{m_isTen ? 10u : 1u};
     Ref<Sprite> m_stage;
-    Ref<Node> m_crystal;  // waits for the answer, and grows when it is there
+    Ref<Node> m_crystal;  // floats until the answer arrives, then grows
     Ref<TextLabel> m_skipTip;
-    Ref<Node> m_before;      // all that goes when the cards come
-    double m_arrivedAt = 0;  // 0: nothing is there yet
+    Ref<Node> m_before;      // parent of all that vanishes when the cards appear
+    double m_arrivedAt = 0;  // seconds of the steady clock; 0: no answer yet
     bool m_isLeaving = false;
 };

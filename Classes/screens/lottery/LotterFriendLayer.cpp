@@ -1,4 +1,4 @@
-// Heroes are drawn for friend points.
+// The page where heroes are drawn for friend points.
 #include "Classes/screens/lottery/LotterFriendLayer.h"
 
 #include "Classes/core/state/StoreState.h"

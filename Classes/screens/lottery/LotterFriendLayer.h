@@ -1,4 +1,4 @@
-// Heroes are drawn for friend points, a few times a day for nothing.
+// The page where heroes are drawn for friend points. Some draws a day are free.
 #pragma once
 
 #include "Classes/screens/lottery/DrawPage.h"

@@ -1,4 +1,4 @@
-// Heroes or equipment are drawn for gems.
+// The page where heroes or equipment are drawn for gems.
 #include "Classes/screens/lottery/LotterGemLayer.h"
 
 #include "Classes/core/NewDay.h"
@@ -49,7 +49,7 @@ void LotterGemLayer::updateFreeDisplay() {
     showFree(storeState().gemFreeCount.seconds(), formatText(LocalizedText("todayFreeTimes"), 1));
 }
 
-// --- the chest
+// --- the chest for stamps
 
 void LotterGemLayer::askForStamps() {
     if (!m_isEquipment)

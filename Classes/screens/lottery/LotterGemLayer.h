@@ -1,5 +1,5 @@
-// Heroes or equipment are drawn for gems (`drawState().gemLotteryType`). Ten heroes at once bring a stamp,
-// and three stamps open a chest.
+// The page where heroes or equipment are drawn for gems (`drawState().gemLotteryType`). Each draw of ten
+// heroes brings a stamp, and three stamps open a chest.
 #pragma once
 
 #include "Classes/screens/lottery/DrawPage.h"

@@ -1,4 +1,4 @@
-// Equipment is drawn for gold.
+// The page where equipment is drawn for gold.
 #include "Classes/screens/lottery/LotterGoldLayer.h"
 
 #include "Classes/ui/Screen.h"
@@ -7,7 +7,7 @@ int LotterGoldLayer::purse() const {
     return g_my_player_info.gold;
 }
 
-// There may be very much of it.
+// Gold can reach large numbers, so they are shortened.
 std::string LotterGoldLayer::amountText(int amount) const {
     return TransformNumberIntoDigit(amount);
 }

@@ -1,4 +1,4 @@
-// Equipment is drawn for gold.
+// The page where equipment is drawn for gold.
 #pragma once
 
 #include "Classes/screens/lottery/DrawPage.h"

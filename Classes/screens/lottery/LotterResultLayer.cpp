@@ -1,4 +1,4 @@
-// What the last draw has brought.
+// The page that shows what the last draw brought.
 #include "Classes/screens/lottery/LotterResultLayer.h"
 
 #include "Classes/core/TextHelpers.h"
@@ -16,7 +16,7 @@
 namespace {
 
 constexpr float kSwipe = 50;
-constexpr int kDrawnSomethingRare = 0;  // what may be shared
+constexpr int kDrawnSomethingRare = 0;  // kind of event for `socialHooks().share`
 
 Ref<Node> detailsOfCard(std::uint32_t kind, std::uint32_t level, std::uint32_t star,
                         CardInfoLayer::Panel panel) {
@@ -26,7 +26,7 @@ Ref<Node> detailsOfCard(std::uint32_t kind, std::uint32_t level, std::uint32_t s
 
 std::string priceText(LotterType draw, bool ten) {
     const int price = priceOfDraw(draw, ten);
-    if (price <= 0 || draw == DRAW_ROCKET)  // the buttons tell how many rockets
+    if (price <= 0 || draw == DRAW_ROCKET)  // the buttons' texts give the number of rockets
         return "";
     return currencyAmount(price, draw == DRAW_FRIEND ? "friendPointText"
                                  : draw == DRAW_GOLD ? "goldText"
@@ -47,7 +47,7 @@ void LotterResultLayer::Choice::move(float x) {
             part->setPositionX(part->position().x + x);
 }
 
-// The text lies over the button, which can't fade it.
+// The text is a node beside the button, so disabling the button doesn't grey it.
 void LotterResultLayer::Choice::disable() {
     if (button)
         button->setEnabled(false);
@@ -96,7 +96,7 @@ void LotterResultLayer::onEnter() {
                        .buttons = {{LocalizedText("alertview_confirm"), nullptr}}});
 }
 
-// Which draws there may be next.
+// Sets up the buttons for the next draw: prices, and which of them can be used.
 void LotterResultLayer::eggLotteryStyle() {
     for (const auto& [choice, ten] : {std::pair(&m_one, false), std::pair(&m_ten, true)}) {
         const std::string price = priceText(m_type, ten);
@@ -172,7 +172,7 @@ void LotterResultLayer::touchEnded(Touch& touch) {
         turnTo(m_page + (way > 0 ? -1 : 1));
 }
 
-// --- the next draw, or back
+// --- draw again, or close
 
 void LotterResultLayer::again(bool ten) {
     playClick();

@@ -1,4 +1,4 @@
-// What the last draw has brought, one page for each thing, and the way to the next draw of the same kind.
+// The page that shows what the last draw brought, one thing at a time, with buttons to draw again.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -15,12 +15,12 @@ public:
     void bind(Bindings& file) override;
     void onEnter() override;
 
-    // A swipe turns the page.
+    // --- a swipe turns the page
     bool touchBegan(Touch&) override { return true; }
     void touchEnded(Touch& touch) override;
 
 private:
-    // A button at the foot, with its picture and its text.
+    // A button at the bottom, with its picture, text and price.
     struct Choice {
         Ref<ControlButton> button;
         Ref<Sprite> back;

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int kItemOfCard = 10'000;  // a guest's number is his card's and this
+constexpr int kItemOfCard = 10'000;  // a guest's value is his card's id plus this
 constexpr float kGuestSize = 0.4f;
 constexpr int kRounds = 4;
 constexpr std::uint32_t kTavernDraw = 7;
@@ -55,7 +55,7 @@ void PubActivityLayer::onEnter() {
     ask(*this, e_command::getLotteryPool);
 }
 
-// Until midnight by the player's own clock.
+// The time until midnight by the device's own clock.
 void PubActivityLayer::updateTime() {
     const std::int64_t left = atHour(wallSeconds(), 0, 1) - wallSeconds();
     write(m_time, formatText("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));
@@ -87,16 +87,16 @@ void PubActivityLayer::OnGetMyLotteryPoolCallback(MyLotteryPool& reply) {
         showGuests();
 }
 
-// --- other guests
+// --- new guests
 
 void PubActivityLayer::nextCallback() {
     playClick();
-    if (m_isBusy || m_isArriving)
+    if (m_isBusy || m_hasNewGuests)
         return;
     if (g_my_player_info.gems < static_cast<int>(g_lotteryPool.changePrice()))
         return offerGems();
     requestOnce(*this, e_command::changeLotteryPool,
-                {.isThere =  // midnight brings others too
+                {.isThere =  // compares gems, since new guests also come at midnight
                  [gems = g_my_player_info.gems] { return g_my_player_info.gems < gems; },
                  .question = {e_command::getLotteryPool}},
                 {});
@@ -104,16 +104,16 @@ void PubActivityLayer::nextCallback() {
 
 void PubActivityLayer::OnChangeLotteryPoolCallback(ChangeMyLotteryPoolResult& reply) {
     if (reply.result != 0 || m_isBusy)
-        return;  // the light runs around the guests that sit there
+        return;  // the light still runs round the old guests
     showGuests();
-    m_isArriving = true;  // nobody sends away whom he hasn't seen yet
-    after(1, [this] { m_isArriving = false; });
+    m_hasNewGuests = true;  // a double tap must not replace guests that weren't seen
+    after(1, [this] { m_hasNewGuests = false; });
     for (const Seat& seat : m_seats)
         if (seat.guest)
             showAnimation(*this, "boss_march_in", seat.guest->position() - Point{0, 100});
 }
 
-// --- one of them joins
+// --- the draw
 
 void PubActivityLayer::lotterCallback() {
     playClick();
@@ -148,7 +148,7 @@ int PubActivityLayer::seatOf(int cardConfigId) const {
     return -1;
 }
 
-// Slower and slower, and a tick at each seat.
+// Each step of the light takes longer than the one before, with a tick at each seat.
 void PubActivityLayer::runLight(int target) {
     const auto light = create_sprite("pvp_light_png"), backLight = create_sprite("pvp_lightback_png");
     if (target < 0 || !light || !backLight)
@@ -167,11 +167,11 @@ void PubActivityLayer::runLight(int target) {
         }));
         steps.push_back(delay(0.01f * static_cast<float>(step + 1)));
     }
-    steps.push_back(call([this, target] { greet(target); }));
+    steps.push_back(call([this, target] { showJoining(target); }));
     runAction(sequence(std::move(steps)));
 }
 
-void PubActivityLayer::greet(int seat) {
+void PubActivityLayer::showJoining(int seat) {
     playSound(kFlashSound);
     SuperCard& guest = *m_seats[static_cast<std::size_t>(seat)].guest;
     guest.setZ(2);

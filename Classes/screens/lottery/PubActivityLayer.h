@@ -1,5 +1,5 @@
-// The tavern: five guests, and one of them joins whoever pays. A light runs around the table until it stops
-// at him. There are new guests every midnight, and for gems at once.
+// The tavern: one of five guests at a table joins the player for gems. A light runs round the table and stops
+// at that guest. New guests come at midnight, or at once for gems.
 #pragma once
 
 #include <array>
@@ -32,13 +32,13 @@ private:
     void nextCallback();
     void lotterCallback();
 
-    int seatOf(int cardConfigId) const;  // -1 when he isn't at the table
+    int seatOf(int cardConfigId) const;  // -1 if he isn't at the table
     void runLight(int target);
-    void greet(int seat);
+    void showJoining(int seat);
 
     std::array<Seat, 5> m_seats;
-    MyLotteryPool m_pool;  // whose guests sit there
+    MyLotteryPool m_pool;  // the guests as shown
     Ref<TextLabel> m_nextCost, m_lotterCost, m_time;
-    bool m_isArriving = false;
-    bool m_isBusy = false;  // the light runs
+    bool m_hasNewGuests = false;
+    bool m_isBusy = false;  // while the light runs
 };
