@@ -1,4 +1,4 @@
-// What the latest battle of the quick climb has brought.
+// The box that shows the last battle of the tower's quick climb.
 #include "Classes/screens/pve/BabelTowerAutoBox.h"
 
 #include "Classes/battle/Battle.h"
@@ -16,7 +16,7 @@ namespace {
 
 constexpr float kFontSize = 22, kLeft = 70, kRight = 565, kTop = 321, kLine = 28, kGap = 5;
 
-// Of equipment, of the piece that a part of it makes, or of the hero whose fragment it is.
+// The quality of a piece of equipment, of the equipment that a part belongs to, or of a fragment's hero.
 int qualityOf(Thing kind, int id) {
     if (kind == Thing::equipment)
         return EquipConfig::GetInstance()->GetQuality(id);
@@ -26,7 +26,7 @@ int qualityOf(Thing kind, int id) {
     return hero ? hero->m_quality : EquipConfig::GetInstance()->GetQuality(id / 100);
 }
 
-// Without those that the tables don't know.
+// Leaves out ids that the tables don't have.
 std::vector<BabelTowerDrop> dropsOf(const BattleResult& result) {
     std::vector<BabelTowerDrop> drops;
     const auto add = [&drops](Thing kind, int id) {
@@ -100,7 +100,7 @@ void BabelTowerAutoBox::setContent(int floor, const BattleProgress& record) {
     showDrops(drops);
 }
 
-// The names flow on behind the gains, line by line.
+// The names follow the text of gains and wrap at the box's right edge.
 void BabelTowerAutoBox::showDrops(const std::vector<BabelTowerDrop>& drops) {
     for (const auto& row : m_rows)
         row->removeFromParent();

@@ -1,4 +1,4 @@
-// What the latest battle of the quick climb has brought. A lost one can be watched.
+// The box that shows the last battle of the tower's quick climb. A lost battle can be replayed.
 #pragma once
 
 #include <functional>
@@ -13,7 +13,7 @@
 
 struct BabelTowerDrop {
     std::string name;
-    int quality = -1;  // -1: it has none
+    int quality = -1;  // -1: none
 };
 
 class BabelTowerAutoBox : public Layer, public DesignerOwner {
@@ -22,7 +22,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
 
-    // The record holds what was gained, not what the player has now.
+    // The record's experience and gold must be what was gained, not the player's new totals.
     void setContent(int floor, const BattleProgress& record);
     void cleanContent();
 

@@ -1,4 +1,4 @@
-// The climb: one floor for each battle that is won, by hand or quickly.
+// The tower's climb. Each victory leads one floor up, fought by hand or by the quick climb.
 #include "Classes/battle/Battle.h"
 #include "Classes/battle/BattleRoad.h"
 #include "Classes/core/TeamManager.h"
@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kRest = 3;  // seconds between two steps of the quick climb
 
-// The formation, the battle, and back.
+// Opens the formation for the next floor's battle, which leads back here.
 void JumpEmbattle() {
     const auto back = [] { BackToScene(SCENE_TOWER); };
     g_selected_battle_id = TowerState::kFirstBattle + getBabelTowerNowFloor();
@@ -57,7 +57,7 @@ void BabelTowerMainLayer::OnAutoFightButtonClicked() {
     m_isIdle = false;
     m_isReplyReady = true;
     m_rest = 0;
-    letAct(false);
+    enableActions(false);
     m_stair->hideSign();
     m_box->setVisible(true);
     startTimer("climb", {.interval = 1}, [this](float) { autoClimbSchedule(); });
@@ -66,21 +66,21 @@ void BabelTowerMainLayer::OnAutoFightButtonClicked() {
 void BabelTowerMainLayer::stopAutoFight() {
     stopTimer("climb");
     m_isIdle = true;
-    letAct(true);
+    enableActions(true);
 }
 
 void BabelTowerMainLayer::autoClimbSchedule() {
     if (m_rest-- > 0 || m_battle)
         return;
     m_rest = kRest;
-    if (!m_isReplyReady) {  // the server refuses to let him fight here
+    if (!m_isReplyReady) {  // the last battle was refused
         stopAutoFight();
         return AskServerBabelTowerInfo();
     }
     if (getBabelTowerNowFloor() != TowerState::kFloors && !isCardOrEquipmentFull())
         return autoLeadClimbStairs();
     stopAutoFight();
-    paintTower();  // with the sign, or with the fireworks
+    paintTower();  // shows the sign at the next guard, or the fireworks at the top
 }
 
 void BabelTowerMainLayer::autoLeadClimbStairs() {
@@ -101,7 +101,7 @@ void BabelTowerMainLayer::beginBattle(int floor) {
     m_battle = BeginBattle(*this, static_cast<std::uint32_t>(g_selected_battle_id), 0,
                            {.words = "battle_unseen"}, [this] {
                                stopAutoFight();
-                               lookAnew();
+                               refreshTower();
                            });
 }
 
@@ -110,16 +110,16 @@ void BabelTowerMainLayer::OnBattleInfoCallBack(BattleProgress& record) {
         return;
     m_isReplyReady = true;
     BattleProgress& kept = towerState().m_battleProgress = record;
-    kept.result.attr_update.exp = battleGains().exp;  // the box tells what was gained
+    kept.result.attr_update.exp = battleGains().exp;  // the box shows gains, the record holds totals
     kept.result.attr_update.gold = battleGains().gold;
     showStep();
     if (!isWon(record))
         return;
-    constexpr float kUntilSeen = 3;  // the hero's jump, and what it has brought
+    constexpr float kUntilSeen = 3;  // time for the hero's jump and the drops
     after(kUntilSeen, [floor = getBabelTowerNowFloor()] { socialHooks().share(kShareProgress, floor, ""); });
 }
 
-// The hero has arrived, and the battle has been told, whichever comes first.
+// Shows the battle's result once both are there: the leader has arrived, and so has the record.
 void BabelTowerMainLayer::showStep() {
     if (!m_isReplyReady || !m_hasArrived)
         return;

@@ -1,4 +1,4 @@
-// Equipment and items fly out of the leader.
+// The drops of a tower battle.
 #include "Classes/screens/pve/BabelTowerEquipmentDrop.h"
 
 #include "Classes/ui/Effects.h"
@@ -12,8 +12,8 @@ struct Path {
     Point control1, control2, end;
 };
 
-// From the top of the screen they fall, further down they fly to the other side; every second one on a path
-// of its own.
+// Starting high on the screen, the drops fall; else they fly up and to the other side. Odd and even ones take
+// different paths.
 Path pathFrom(Point origin, bool isOdd) {
     constexpr float kHigh = 700;
     Path path;
@@ -30,7 +30,7 @@ Path pathFrom(Point origin, bool isOdd) {
     return path;
 }
 
-// With all that it is put together from.
+// Fades a picture and all its children.
 void fade(Node& picture) {
     picture.runAction(easeOut(fadeOut(kFlight), kSlowing));
     for (const auto& part : picture.children())

@@ -1,4 +1,4 @@
-// Equipment and items fly out of the leader, one after the other, and fade away.
+// The drops of a tower battle: equipment and items fly out of the leader, one after the other, and fade.
 #pragma once
 
 #include <utility>
@@ -20,5 +20,5 @@ private:
     std::size_t m_next = 0;
 };
 
-// Over the running scene; nothing when the battle has brought neither.
+// Adds the drops to the running scene, if the battle brought any.
 void createEquipmentDrop(Point leader, const BattleProgress& record);

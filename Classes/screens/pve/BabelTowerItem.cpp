@@ -1,4 +1,4 @@
-// Some floors of the tower.
+// A row of the tower.
 #include "Classes/screens/pve/BabelTowerItem.h"
 
 #include <algorithm>
@@ -82,7 +82,7 @@ void BabelTowerItem::paintMonster(std::size_t position) {
     Floor& floor = m_floors[position];
     const std::string picture = pictureOfGuard(number);
     floor.guard = picture.empty() ? nullptr : Sprite::fromFile(picture);
-    if (!floor.guard) {  // nobody knows him; his place can be pointed at all the same
+    if (!floor.guard) {  // unknown guard: an empty sprite still carries the sign for the next floor
         floor.guard = create<Sprite>();
         floor.guard->setContentSize(kGuardSize);
     }

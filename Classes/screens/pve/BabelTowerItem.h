@@ -1,4 +1,4 @@
-// Some floors of the tower: two at its foot and at its top, four in between, each with whoever guards it.
+// A row of the tower: four floors with their guards; two floors at the bottom and at the top.
 #pragma once
 
 #include <functional>
@@ -22,13 +22,13 @@ public:
     void bind(Bindings& file) override;
     bool fits(int row) const { return layoutOf(row) == m_layout; }
 
-    // Of a used row as well. The leader stands on the floor `climbed`.
+    // Shows another row, also when this node is reused. The leader stands on floor `climbed`.
     void show(int row, int climbed);
-    // Their pictures will be wanted soon: the climb never halts for them.
+    // Loads the guards' pictures ahead, so that the climb doesn't stutter.
     static void fetchGuards(int row);
-    // The picture of a floor's guard; null when the floor isn't one of these.
+    // The picture of a floor's guard; null if the floor isn't in this row.
     Sprite* guard(int floor) const;
-    Sprite* chest(int floor) const;  // what he guards, if there is anything
+    Sprite* chest(int floor) const;  // drawn with the guard; null if the floor has none
 
 private:
     struct Floor {

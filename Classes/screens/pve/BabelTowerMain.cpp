@@ -1,4 +1,4 @@
-// The tower's page: what the server knows of it, the way back to its foot, and the ways on.
+// The tower's page: its state, the reset to the bottom, and its buttons.
 #include "Classes/screens/pve/BabelTowerMain.h"
 
 #include "Classes/core/hooks/SocialHooks.h"
@@ -14,8 +14,8 @@
 
 namespace {
 
-// Why he can't begin again, as the server says it.
-void tellLack(Node& page, ResponseDeadModeInfo::Lack lack) {
+// Shows the server's message why the tower can't be reset.
+void showRefusal(Node& page, ResponseDeadModeInfo::Lack lack) {
     tellWhy(page, {e_command::resetTower, e_command::towerReset, lack});
 }
 
@@ -52,7 +52,7 @@ void BabelTowerMainLayer::onEnter() {
     Layer::onEnter();
     if (!towerState().m_floorMonster.empty() && !m_entrance)
         paintTower();
-    letAct(false);  // until it is known what they take
+    enableActions(false);  // until the server has sent the prices
     if (towerState().m_floorMonster.empty() || getBabelTowerNowFloor() == 0)
         AskServerBabelTowerInfo();
     else
@@ -60,7 +60,7 @@ void BabelTowerMainLayer::onEnter() {
     after(1, [] { socialHooks().share(kShareProgress, getBabelTowerNowFloor(), ""); });
 }
 
-// --- the entrance, for whoever comes from outside
+// --- the entrance, shown when the player comes from the map or the events
 
 void BabelTowerMainLayer::showEntrance() {
     const SCENE_ID from = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
@@ -83,7 +83,7 @@ void BabelTowerMainLayer::leaveEntrance() {
     after(kSeconds, [this] { enable({m_rank, m_prepare}, true); });
 }
 
-// --- the tower as the server knows it. The page waits only for what it shows: the player may leave.
+// --- the tower's state. Nothing covers the page meanwhile, so that the player can leave.
 
 void BabelTowerMainLayer::AskServerBabelTowerInfo() {
     for (const e_command question : {e_command::getTower, e_command::getEquips, e_command::getFinishedBattles,
@@ -104,7 +104,7 @@ void BabelTowerMainLayer::OnGetBabelMonsterCallBack(AckTowerLeaderCard&) {
 void BabelTowerMainLayer::openTower() {
     leaveEntrance();
     paintTower();
-    letAct(m_isIdle);
+    enableActions(m_isIdle);
 }
 
 void BabelTowerMainLayer::showResets(const ResponseDeadModeInfo& info) {
@@ -112,34 +112,34 @@ void BabelTowerMainLayer::showResets(const ResponseDeadModeInfo& info) {
     write(m_resetNumber, formatText("%d/%d", info.resetsLeft, info.resetsAllowed));
 }
 
-// After an order that was refused, or whose answer is lost.
-void BabelTowerMainLayer::lookAnew() {
+// Refreshes the page after a request that was refused or whose answer was lost.
+void BabelTowerMainLayer::refreshTower() {
     paintTower();
     ask(*this, e_command::getTower);
 }
 
 void BabelTowerMainLayer::paintTower() {
-    if (m_isIdle)  // else the leader is under way
+    if (m_isIdle)  // else the leader is moving
         m_stair->show(getBabelTowerNowFloor());
 }
 
-// --- back to the foot of the tower
+// --- reset to the bottom
 
 void BabelTowerMainLayer::OnResetButtonClicked() {
     playClick();
     const int floor = getBabelTowerNowFloor();
     if (m_info.resetsLeft == 0)
-        return tellLack(*this, ResponseDeadModeInfo::noneLeft);
+        return showRefusal(*this, ResponseDeadModeInfo::noneLeft);
     if (floor == 0)
         return ShowLightweightNotification(LocalizedText("babel_tower_at_foot"));
     if (g_my_player_info.gems < m_info.resetPrice)
-        return tellLack(*this, ResponseDeadModeInfo::tooFewGems);
+        return showRefusal(*this, ResponseDeadModeInfo::tooFewGems);
     const int used =
         toInt(static_cast<long long>(m_info.resetsAllowed) - m_info.resetsLeft);  // the first one is free
     const int price =
         std::max(0, GlobalConfig::GetInstance()->getDeadModeResetExpend(std::max(0, used) - 1) * floor);
     m_info.resetPrice = price;
-    m_isIdle = true;  // whoever was on his way up stays
+    m_isIdle = true;  // stops a running climb where the leader is
     paintTower();
     ShowAlertView(LocalizedText("babel_tower_battle_reset") + amountOf(Thing::gems, price),
                   {{LocalizedText("alertview_confirm"), [this, price] { reset(price); }},
@@ -147,16 +147,16 @@ void BabelTowerMainLayer::OnResetButtonClicked() {
 }
 
 void BabelTowerMainLayer::reset(int price) {
-    if (g_my_player_info.gems < price)  // the climb has made it dearer
-        return tellLack(*this, ResponseDeadModeInfo::tooFewGems);
+    if (g_my_player_info.gems < price)  // the price checked before may be that of a lower floor
+        return showRefusal(*this, ResponseDeadModeInfo::tooFewGems);
     requestOnce(*this, e_command::resetTower, {.isThere = [] { return getBabelTowerNowFloor() == 0; }},
-                [this] { lookAnew(); });
+                [this] { refreshTower(); });
 }
 
 void BabelTowerMainLayer::OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply) {
     if (reply.result == 0)
         return;
-    const int autoVipLevel = m_info.autoVipLevel;  // this answer doesn't tell it
+    const int autoVipLevel = m_info.autoVipLevel;  // this reply doesn't contain it
     showResets(reply);
     m_info.autoVipLevel = autoVipLevel;
     m_box->setVisible(false);
@@ -165,7 +165,7 @@ void BabelTowerMainLayer::OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply)
     paintTower();
 }
 
-// --- the ways on
+// --- buttons
 
 void BabelTowerMainLayer::enable(std::initializer_list<Ref<ControlButton>> buttons, bool enabled) {
     for (const auto& button : buttons)
@@ -173,8 +173,8 @@ void BabelTowerMainLayer::enable(std::initializer_list<Ref<ControlButton>> butto
             button->setEnabled(enabled);
 }
 
-// Down to the foot, and up: from the top there is no way up.
-void BabelTowerMainLayer::letAct(bool isAllowed) {
+// Enables the reset and the quick climb. At the top there is nothing left to climb.
+void BabelTowerMainLayer::enableActions(bool isAllowed) {
     enable({m_reset}, isAllowed);
     enable({m_autoFight}, isAllowed && getBabelTowerNowFloor() < TowerState::kFloors);
 }

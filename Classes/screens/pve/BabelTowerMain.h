@@ -1,5 +1,5 @@
-// The tower: a hundred floors, each with a guard. The player's leader climbs them, floor after floor by hand,
-// or by the quick climb, which fights without showing it.
+// The tower's page: a hundred floors, each with a guard. The player's leader climbs floor by floor, by hand
+// or by the quick climb, which fights without showing the battles.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -15,23 +15,23 @@ public:
     void bind(Bindings& file) override;
     void onEnter() override;
 
-    // --- what the tower is like
+    // --- the tower's state
     void OnGetBabelTowerInfoCallBack(ResponseDeadModeInfo& reply) override;
     void OnGetBabelMonsterCallBack(AckTowerLeaderCard& reply) override;
     void OnResetBabelTowerCallBack(ResponseDeadModeInfo& reply) override;
-    // --- the climb
+    // --- climbing
     void OnBattleInfoCallBack(BattleProgress& record) override;
 
 private:
     // --- the page (BabelTowerMain.cpp)
     static void enable(std::initializer_list<Ref<ControlButton>> buttons, bool enabled);
-    void letAct(bool isAllowed);
+    void enableActions(bool isAllowed);
     void showEntrance();
     void leaveEntrance();
     void AskServerBabelTowerInfo();
     void openTower();
     void showResets(const ResponseDeadModeInfo& info);
-    void lookAnew();
+    void refreshTower();
     void paintTower();
     void OnBackButtonClicked();
     void OnResetButtonClicked();
@@ -55,9 +55,9 @@ private:
     Ref<TextLabel> m_resetNumber;
 
     ResponseDeadModeInfo m_info;
-    bool m_isIdle = true;  // the leader may climb by hand
-    // The quick climb's latest step: its battle, while the answer is awaited, and what has come.
+    bool m_isIdle = true;  // no climb is running
+    // The last step of the quick climb: its request, and whether answer and leader have arrived.
     Weak<WaitProgress> m_battle;
     bool m_isReplyReady = false, m_hasArrived = false;
-    int m_rest = 0;  // seconds before its next step
+    int m_rest = 0;  // seconds before the next step
 };

@@ -1,4 +1,4 @@
-// Who has climbed highest.
+// The ranking of the tower's players.
 #include "Classes/screens/pve/BabelTowerTop100.h"
 
 #include "Classes/core/TeamManager.h"

@@ -1,4 +1,4 @@
-// Who has climbed highest. A tap on a head shows the player's team.
+// The ranking of the tower's players. A tap on a head shows the player's team.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

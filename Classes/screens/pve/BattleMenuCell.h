@@ -1,4 +1,4 @@
-// A row of the list of stages: a stage, or the reward for three stars in all of them.
+// A row of the list of stages: a stage, or the reward for having three stars in all of them.
 #pragma once
 
 #include "Classes/ui/ListRow.h"

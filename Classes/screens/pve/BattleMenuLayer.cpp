@@ -1,4 +1,4 @@
-// The stages of a place.
+// The list of a place's stages.
 #include "Classes/screens/pve/BattleMenuLayer.h"
 
 #include <algorithm>
@@ -107,7 +107,7 @@ void BattleMenuLayer::listStages() {
     m_list->refresh(countRows());
 }
 
-// The open stages, and the reward once all of the kind are won.
+// Finds the open stages, and whether the reward is listed: once all stages of this kind are won.
 void BattleMenuLayer::findStages() {
     const PveState& pve = pveState();
     m_showBattles.clear();
@@ -142,7 +142,7 @@ void BattleMenuLayer::fill(BattleMenuCell& row, int index) {
     row.showStage(*stage);
 }
 
-// --- to a battle
+// --- starting a battle
 
 void BattleMenuLayer::touched(int index) {
     if (m_hasReward && index == 0)
@@ -154,7 +154,7 @@ void BattleMenuLayer::touched(int index) {
     if (g_my_player_info.level < stage->need_level)
         return ShowLightweightNotification(LocalizedText("dengjibuzu"));
     g_selected_battle_id = id;
-    if (isClosedNow(*stage))  // since the page was opened
+    if (isClosedNow(*stage))  // the stage may have closed since the page was opened
         return tellWhy(*this, {e_command::startBattle, e_command::battleProgress, BattleProgress::closed});
     if (!hasChance(*stage))
         return;
@@ -164,7 +164,7 @@ void BattleMenuLayer::touched(int index) {
         choose(*stage);
 }
 
-// Somebody who is new to a stage may hear a story first.
+// A stage that is new to the player may begin with a dialogue.
 void BattleMenuLayer::choose(const BattleConfigStruct& stage) {
     g_battle_friend = {};
     const auto goOn = [] { JumpScene(SCENE_CHOOSE_HELPER); };
@@ -175,10 +175,10 @@ void BattleMenuLayer::choose(const BattleConfigStruct& stage) {
         return goOn();
     auto talk = create<TalkBox>();
     talk->setFunc(goOn, *lines);
-    parent()->addChild(talk, 1000);  // over the frame
+    parent()->addChild(talk, 1000);  // above the frame
 }
 
-// --- used-up stages
+// --- stages without tries left
 
 bool BattleMenuLayer::hasChance(const BattleConfigStruct& stage) {
     const StageChances chances = chancesOn(stage);
@@ -194,13 +194,13 @@ bool BattleMenuLayer::hasChance(const BattleConfigStruct& stage) {
 void BattleMenuLayer::resetCountPopbox(const BattleConfigStruct& stage, int resetNumber) {
     const int price = GlobalConfig::GetInstance()->GetResetBattleToken(stage.battle_type, resetNumber);
     const auto reset = [this, price, resetNumber, &stage, id = stage.id] {
-        if (!chancesOn(stage).isUsedUp())  // a new day has begun while he thought about it
+        if (!chancesOn(stage).isUsedUp())  // a new day has begun while the box was open
             return;
         if (g_my_player_info.gems < price)
             return offerGems();
         requestOnce(*this, e_command::resetBattle, ReqResetBattle{.battleId = static_cast<std::uint32_t>(id)},
                     {.isThere =
-                         [id, resetNumber, before = Belongings()] {  // a new day forgets the number
+                         [id, resetNumber, before = Belongings()] {  // a new day resets the count
                              return pveState().resetCounts[id] == resetNumber || before.haveChanged();
                          }},
                     [this] { fetchProgress(); });
@@ -236,7 +236,7 @@ void BattleMenuLayer::OnGetFieldRewardsCallback(GetFieldRewardsResult& reply) {
     listStages();
 }
 
-// --- after an order that was refused, or whose answer is lost: what is true now
+// --- refresh after a request that was refused or whose answer was lost
 
 void BattleMenuLayer::fetchProgress() {
     ask(*this, e_command::getFieldsWithReward);

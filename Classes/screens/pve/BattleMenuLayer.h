@@ -1,5 +1,5 @@
-// The stages of a place, the newest first, and above them the reward for three stars in all. Whatever is
-// missing for a battle is offered here.
+// The list of a place's stages, newest first, above them the reward for three stars in all. If something is
+// missing for a battle (power, bag room, a reset), the page offers it.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

@@ -1,4 +1,4 @@
-// Who helps in the next battle.
+// The page where the player chooses a helper for the next stage battle.
 #include "Classes/screens/pve/ChoosePeopleFighting.h"
 
 #include "Classes/battle/Battle.h"
@@ -15,36 +15,36 @@
 
 namespace {
 
-constexpr std::size_t RANDOM_FRIEND_NUM = 5;  // travellers on the list
+constexpr std::size_t RANDOM_FRIEND_NUM = 5;  // travellers in the list
 constexpr int kMostHelpers = 48;
 
 // --- after the battle
 
-// Nobody helps twice in a row.
-void thankHelper() {
+// A helper is used up by the battle.
+void removeHelper() {
     HelperState& helpers = helperState();
     helpers.isRandomFriend = helpers.checkIsRandom(g_battle_friend.playerId);
     helpers.remove(g_battle_friend.playerId);
 }
 
-void meetHelper() {
+void offerFriendship() {
     JumpScene(SCENE_BEFRIEND_HELPER);
     if (GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID() != SCENE_BEFRIEND_HELPER)
         BackToScene(SCENE_BATTLE_MENU);
 }
 
 void leaveWon() {
-    thankHelper();
+    removeHelper();
     if (g_battle_friend.leaderCard.id != 0)
-        meetHelper();
+        offerFriendship();
     else
         BackToScene(SCENE_BATTLE_MENU);
 }
 
 void leaveLost() {
-    thankHelper();
+    removeHelper();
     if (helperState().isRandomFriend)
-        meetHelper();
+        offerFriendship();
     else
         BackToScene(SCENE_BATTLE_MENU);
 }
@@ -86,7 +86,7 @@ bool ChoosePeopleFighting::init() {
     return true;
 }
 
-// Travellers get fewer with each battle; new ones come before the last has gone.
+// Each battle removes a helper from the list. New ones are fetched when fewer than five travellers are left.
 void ChoosePeopleFighting::onEnter() {
     Layer::onEnter();
     HelperState& helpers = helperState();
@@ -134,7 +134,7 @@ void ChoosePeopleFighting::fill(CardRow& row, const FriendDetail& helper) {
     row.setText("pointNum", isRandom ? "5" : "10");
 }
 
-// A stage that has been mastered starts at once.
+// If the player has all stars on this stage, the battle starts without waiting on the formation page.
 void ChoosePeopleFighting::JumpEmbattle() {
     formationState() = {.previous_scene = SCENE_PVE_BATTLE,
                         .auto_start_battle = pveState().isMastered(g_selected_battle_id),

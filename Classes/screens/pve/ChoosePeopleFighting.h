@@ -1,4 +1,4 @@
-// Who helps in the next battle of a stage: a friend, a traveller, or nobody.
+// The page where the player chooses a helper for the next stage battle: a friend, a traveller, or none.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

@@ -1,4 +1,4 @@
-// Who could carry the fight on.
+// The choice of heroes who go on fighting the world boss.
 #include "Classes/screens/pve/ContinueFightLayer.h"
 
 #include <algorithm>
@@ -15,7 +15,7 @@ constexpr float kCardScale = 0.4f;
 
 }  // namespace
 
-// Five cards side by side.
+// A row of five cards.
 class ContinueFightLayer::CardCell : public Layer, public DesignerOwner {
 public:
     explicit CardCell(std::function<void(std::uint32_t cardId)> add) : m_add(std::move(add)) {}
@@ -30,7 +30,7 @@ public:
                 m_add(m_cards[static_cast<std::size_t>(button - m_buttons.begin())]);
         });
     }
-    // Of these, the ones from `first` on.
+    // Shows five of `cards`, beginning at index `first`.
     void setCardIds(const IdList& cards, std::size_t first) {
         for (std::size_t i = 0; i < m_buttons.size(); ++i) {
             const std::size_t index = first + i;
@@ -91,7 +91,7 @@ bool ContinueFightLayer::init() {
     return true;
 }
 
-// Into the first free place, unless this kind of hero stands there already.
+// Puts the hero into the first free place, unless the same hero has been chosen already.
 void ContinueFightLayer::add(std::uint32_t cardId) {
     const CardData* const card = my_card_data_manager.GetByID(cardId);
     const bool isThere = std::ranges::any_of(m_places, [hero = heroOf(cardId)](const Place& place) {

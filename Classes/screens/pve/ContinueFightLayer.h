@@ -1,4 +1,4 @@
-// After a defeat by the world boss: up to five heroes of different kinds who could carry the fight on.
+// Shown after a defeat by the world boss: the player chooses up to five different heroes to go on fighting.
 #pragma once
 
 #include <array>
@@ -17,7 +17,7 @@ public:
     void bind(Bindings& file) override;
     bool init() override;
     bool touchBegan(Touch&) override { return true; }
-    bool isModal() const override { return true; }  // nothing beneath it is touched
+    bool isModal() const override { return true; }  // takes all touches
 
 private:
     struct Place {

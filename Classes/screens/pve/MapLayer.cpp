@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float kRoomAbove = 170;  // of a page, over the picture that tells its size
+constexpr float kRoomAbove = 170;  // height of a page above its picture
 constexpr Point kPlace{10, 48};
 constexpr float kTurnSeconds = 0.3f;
 
@@ -83,7 +83,7 @@ bool MapLayer::init() {
     createTableView();
     if (m_mapType == kActivityMaps)
         hearRenewal(*this, [this, hour = hourNow()]() mutable {
-            if (std::exchange(hour, hourNow()) != hour)  // its places open by the hour
+            if (std::exchange(hour, hourNow()) != hour)  // event places open and close by the hour
                 m_table->reloadData();
         });
     return true;

@@ -1,19 +1,19 @@
-// The map: one land a page, and on it the places whose stages can be fought. Lands of the road and event maps
-// take turns.
+// The map: one land a page, with the places whose stages are open. Buttons switch between the ordinary and
+// the event maps.
 #pragma once
 
 #include "Classes/core/names.h"
 #include "Classes/ui/Arrows.h"
 #include "engine/table_view.h"
 
-// Back from where one fights: to the map, or to the events, which show one too.
+// Leaves the stages or the tower for the page that opened them: the map, or the events.
 void leaveToMap();
 
 class MapLayer : public Layer, public DesignerOwner, public TableDataSource, public TableDelegate {
 public:
     bool init() override;
     void bind(Bindings& file) override;
-    // Inside another page, which stays with its kind of maps.
+    // Disables the switch between the kinds of maps, for a map inside another page.
     void disableBtn();
 
     int numberOfCells(TableView&) override { return static_cast<int>(m_maps.size()); }
@@ -29,7 +29,7 @@ private:
     void activityCallback();
 
     int m_mapType = 0;
-    std::vector<int> m_maps;  // the open ones
+    std::vector<int> m_maps;  // ids of the open maps
     Size m_page;
     unsigned m_current = 0;
     Ref<TableView> m_table;

@@ -58,9 +58,9 @@ bool MapScrollViewCell::init() {
     return true;
 }
 
-// --- its places
+// --- places
 
-// The fields behind the newest open one are still hidden, but for the next: that stands dark.
+// Shows the open places and, darkened, the next one. Those after it stay hidden.
 void MapScrollViewCell::showOrdinary(const MapConfig& map) {
     int newest = 0;
     for (const auto& [id, field] : map.fields) {
@@ -133,7 +133,7 @@ void MapScrollViewCell::showGate() {
     button->setColor(kClosed);
 }
 
-// --- a finger
+// --- touches
 
 void MapScrollViewCell::lightWhilePressed(ControlButton& button) {
     using namespace ButtonEvent;
@@ -155,7 +155,7 @@ void MapScrollViewCell::mapClickCallback(int fieldId) {
     JumpScene(SCENE_BATTLE_MENU);
 }
 
-// --- its parts
+// --- nodes of the layout
 
 void MapScrollViewCell::gather(Node& node) {
     for (const Ref<Node>& child : node.children()) {

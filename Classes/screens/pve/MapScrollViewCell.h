@@ -1,5 +1,5 @@
-// One land of the map, by its own layout. A place's button has the number of its field; whatever belongs to
-// the place has that number and one more digit.
+// One land of the map, with its own layout. The tag of a place's button is its field's id; the place's other
+// nodes have ten times that id plus a `Part`.
 #pragma once
 
 #include <functional>
@@ -13,7 +13,7 @@
 
 class MapScrollViewCell : public Layer, public DesignerOwner {
 public:
-    // `next` turns to the land after this one; empty while that is closed.
+    // `next` turns to the next land; empty while that is closed.
     explicit MapScrollViewCell(const MapConfig& map, std::function<void()> next = {});
     bool init() override;
     void bind(Bindings& file) override;
@@ -42,7 +42,7 @@ private:
 
     const int m_mapId;
     const std::function<void()> m_next;
-    std::map<int, Node*> m_numbered;  // below the layout's root
+    std::map<int, Node*> m_numbered;  // nodes by tag
     std::map<std::string, Ref<Node>, std::less<>> m_named;
     Ref<Particles> m_touchLight;
 };

@@ -1,4 +1,4 @@
-// What the team's leader has to say over the list of stages.
+// The hints of the team's leader on the list of stages.
 #include "Classes/screens/pve/StageGuides.h"
 
 #include <algorithm>
@@ -20,41 +20,42 @@
 
 namespace {
 
-constexpr int kAdviceZ = 5;  // on the scene: over the frame and the chat's button
+constexpr int kAdviceZ = 5;  // on the scene: above the frame and the chat button
 
 // --- new features
 
 struct Unlock {
-    std::string flag;  // kept by the server once it is answered
+    std::string flag;  // saved on the server when the player has answered
     int level = 0;
     const char* text = nullptr;
     std::function<void()> lead;
 };
 
-void tellStory(int stage) {
+void playStory(int stage) {
     guideHooks().setStoryStage(stage);
     JumpScene(SCENE_STORY);
 }
 
-// Somebody may have found the new place by himself.
-bool isTaken(std::size_t place) {
+// True if the team's new place is used already, so that no hint is needed.
+bool isPlaceUsed(std::size_t place) {
     const OneTeam* const team = g_team_manager.getNowTeam();
     return team && place < team->members.size() && team->members[place].cardId != 0;
 }
 
-// In the order in which they are told when one level opens several.
+// If one level opens several features, the first of them comes first.
 std::vector<Unlock> unlocks() {
     std::vector<Unlock> list = {
-        {"unlock_skill_up", unlock_level(SCENE_SKILLS), "unlock_skill_up", [] { tellStory(0); }},
-        {"unlock_equipment", unlock_level(SCENE_EQUIPMENT), "unlock_equipment", [] { tellStory(1); }},
+        {"unlock_skill_up", unlock_level(SCENE_SKILLS), "unlock_skill_up", [] { playStory(0); }},
+        {"unlock_equipment", unlock_level(SCENE_EQUIPMENT), "unlock_equipment", [] { playStory(1); }},
         {"unlock_pvp", unlock_level(SCENE_PVP), "unlock_pvp", [] { JumpScene(SCENE_PVP); }},
         {"unlock_map_active", unlock_level(SCENE_ACTIVITY_MAP), "unlock_map_active", [] {
              pveState().mapType = kActivityMaps;
              JumpScene(SCENE_MAP);
          }}};
-    constexpr int kFirstToldPlace = 2;  // the others are open from the beginning
-    for (int place = kFirstToldPlace; place < static_cast<int>(std::size(g_unlock_team_slot_level)); ++place)
-        if (!isTaken(static_cast<std::size_t>(place)))
+    constexpr int kFirstLockedPlace = 2;  // the first two places are open from the beginning
+    for (int place = kFirstLockedPlace; place < static_cast<int>(std::size(g_unlock_team_slot_level));
+         ++place)
+        if (!isPlaceUsed(static_cast<std::size_t>(place)))
             list.push_back({formatText("unlock_team_slot_%d", place), g_unlock_team_slot_level[place],
                             "unlock_team_slot_info", [place] {
                                 equipmentState().selectHeroPlace = place;
@@ -68,8 +69,7 @@ std::vector<Unlock> unlocks() {
 
 // --- advice after a defeat
 
-// Floors of the tower and the stages of events stand on no land of the road, elite stages in a list of their
-// own.
+// True for a normal stage of an ordinary map; false for the tower, event stages and elite stages.
 bool isOnTheRoad(int battleId) {
     const BattleConfigClient& table = *BattleConfigClient::GetInstance();
     const BattleConfigStruct* const stage = table.FindBattle(battleId);
@@ -77,7 +77,7 @@ bool isOnTheRoad(int battleId) {
     return map && map->map_type == kOrdinaryMaps && stage->battle_type == kNormalStages;
 }
 
-// The latest stage that was won with all stars; 0 without one.
+// The last stage that was won with all stars; 0 if there is none.
 int easyStage() {
     const auto& stars = pveState().stars;
     for (auto stage = stars.rbegin(); stage != stars.rend(); ++stage)
@@ -99,7 +99,7 @@ void replayEasyStage() {
 
 struct Advice {
     const char* layoutKey;
-    SCENE_ID screen;  // that it leads to
+    SCENE_ID screen;  // the advice is shown only if this screen is open to the player
     void (*lead)();
 };
 constexpr Advice kAdvice[] = {
@@ -113,7 +113,7 @@ constexpr Advice kAdvice[] = {
      }},
     {"lose_guide_5_ccbi", SCENE_EVOLUTION_CARDS, [] { JumpScene(SCENE_EVOLUTION_CARDS); }}};
 
-// What the player can follow.
+// Leaves out advice that the player can't follow yet.
 std::vector<Advice> usefulAdvice() {
     std::vector<Advice> useful;
     for (const Advice& advice : kAdvice)
@@ -163,9 +163,9 @@ bool PopupUnlockGuide(Layer& screen, std::function<void()> closed) {
 }
 
 void PopupLoseGuide(Layer& screen) {
-    const int levelOfMasters =
+    const int expertLevel =
         GlobalConfig::GetInstance()->FindByKeyAsInt("enable_lose_guide_when_lv_less_than");
-    if (g_my_player_info.level >= levelOfMasters || !battleState().isLosed)
+    if (g_my_player_info.level >= expertLevel || !battleState().isLosed)
         return;
     battleState().isLosed = false;
     if (leaderKind() != 0 && screen.parent())

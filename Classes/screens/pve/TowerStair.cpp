@@ -1,4 +1,4 @@
-// The tower and its climber.
+// The tower behind its page, and the leader who climbs it.
 #include "Classes/screens/pve/TowerStair.h"
 
 #include <algorithm>
@@ -15,9 +15,9 @@
 namespace {
 
 constexpr int kTop = TowerState::kFloors;
-constexpr float kStep = 122, kRowHeight = 488;  // a floor, and four of them
+constexpr float kStep = 122, kRowHeight = 488;  // heights of a floor and of a row of four
 constexpr Point kPlace{0, -320}, kFoot{0, 210};
-constexpr int kLastScrolled = 98;  // from there on the leader moves, not the tower
+constexpr int kLastScrolled = 98;  // above it the tower stands still and the leader moves up
 constexpr float kHopHeight = 50, kFadeSeconds = 1;
 constexpr int kRowTag = 1, kFireworks = 2;
 constexpr Color kBeaten{64, 64, 64};
@@ -102,7 +102,7 @@ Ref<TableCell> TowerStair::cellAt(TableView& table, int index) {
         cell->addChild(row, 0, kRowTag);
     }
     row->show(index, m_floor);
-    cell->setZ(100 - index);  // lower floors lie over higher ones
+    cell->setZ(100 - index);  // lower floors cover higher ones
     return cell;
 }
 

@@ -1,4 +1,4 @@
-// The tower as it stands behind its screen: the floors in sight, and the player's leader, who climbs them.
+// The tower behind its page: the visible floors, and the player's leader who climbs them.
 #pragma once
 
 #include "Classes/screens/pve/BabelTowerItem.h"
@@ -6,22 +6,22 @@
 
 class TowerStair : public Layer, public TableDataSource {
 public:
-    // How the leader jumps from floor to floor.
+    // How fast the leader jumps to the next floor, and in how many hops.
     struct Pace {
         float seconds;
         int hops, hopsTo99, hopsTo100;
-        float lastHop;  // seconds, onto the top
+        float lastHop;  // seconds of the last hop, onto the top
     };
     static constexpr Pace kByHand{1, 4, 4, 3, 0.5f}, kQuick{2, 8, 5, 6, 1}, kBack{1, 4, 4, 3, 0.25f};
 
     explicit TowerStair(std::function<void()> nextTouched);
     bool init() override;
 
-    // Draws all anew: so many floors are climbed.
+    // Redraws the tower with the leader on floor `climbed`.
     void show(int climbed);
     int leaderFloor() const { return m_floor; }
     Point leaderPlace() const { return m_leader->position(); }
-    // To the next floor, whose guard makes room, or back to the one before. Nothing happens above the top.
+    // Moves the leader to the next floor, whose guard fades away, or back down. Does nothing at the ends.
     void climb(const Pace& pace, std::function<void()> arrived);
     void fallBack(std::function<void()> arrived);
 
@@ -44,13 +44,13 @@ private:
     void paintFirework(std::size_t index);
     void reachThePeak();
     const BabelTowerItem* rowOf(int floor) const;
-    // Works on the guard and on his chest; a floor out of sight has neither.
+    // Calls `work` with the floor's guard and chest, if the floor is visible.
     void forGuard(int floor, const std::function<void(Sprite& guard, Sprite* chest)>& work) const;
 
     const std::function<void()> m_nextTouched;
     Ref<TableView> m_table;
     Ref<Sprite> m_leader;
     Ref<Node> m_sign;
-    int m_floor = 0;  // that the leader stands on
+    int m_floor = 0;  // the floor where the leader stands
     bool m_isUnderWay = false;
 };

@@ -1,4 +1,4 @@
-// The page of the world boss. He can't be fought yet.
+// The page of the world boss, which can't be fought yet.
 #pragma once
 
 #include "Classes/core/CardLists.h"
@@ -9,6 +9,6 @@ class WorldBossLayer : public Layer, public DesignerOwner {
 public:
     void bind(Bindings& file) override;
     bool init() override;
-    // Heroes outside the team, who may go on when it has lost.
+    // The heroes outside the team, who can go on fighting after its defeat.
     static IdList getAvailableCardList();
 };
