@@ -1,4 +1,4 @@
-// Swords and shield on the arena's pages.
+// The swords and the shield on the arena's pages.
 #include "Classes/screens/pvp/ArenaSwords.h"
 
 #include "Classes/battle/Battle.h"
@@ -33,7 +33,7 @@ void ArenaSwords::refresh() {
     write(m_count, formatText("%d/%d", swordsHeld(), pvpState().m_selfInfo.swordMax));
 }
 
-// --- more of them
+// --- buying swords
 
 void ArenaSwords::askToFillUp() {
     playClick();
@@ -47,7 +47,7 @@ void ArenaSwords::askToFillUp() {
     });
 }
 
-// Whoever had all his swords at midnight can't tell by them that they are cheaper now.
+// Calls `show` when the price of swords is known: a new day may have lowered it, then it is asked for first.
 void ArenaSwords::offer(std::function<void()> show) {
     if (!pvpState().isPriceOld || !parent())
         return show();
@@ -71,7 +71,7 @@ void ArenaSwords::OnAckFillPvpSwordCallback(AckFillPvpSword& reply) {
         refresh();
 }
 
-// --- the fight
+// --- starting a fight
 
 void ArenaSwords::attack(std::uint32_t playerId, SCENE_ID from) {
     playClick();

@@ -1,5 +1,5 @@
-// What every page of the arena has beside its rival: the swords with the button that fills them up, the
-// shield, and the way to the fight.
+// What the arena's pages share: the number of swords with a button that refills them, the shield's time, and
+// the start of a fight.
 //     m_swords->bind(file, "SwordNum");
 #pragma once
 
@@ -16,7 +16,8 @@ public:
     void onEnter() override;
     void refresh();
 
-    // On to the formation, when a sword is left. `from`: SCENE_PVP_BATTLE for the arena, or the revenge.
+    // Opens the formation, or offers swords if there are none. `from`: SCENE_PVP_BATTLE, or SCENE_PVP_REVENGE
+    // for a revenge.
     void attack(std::uint32_t playerId, SCENE_ID from);
 
     void OnAckSelfRankInfoCallback(AckSelfRankInfo&) override;
@@ -29,7 +30,7 @@ private:
     void askToFillUp();
     void offer(std::function<void()> show);
 
-    std::function<void()> m_offer;  // waits for the price
+    std::function<void()> m_offer;  // shows the offer of swords when the price has arrived
     Ref<Label> m_count, m_shieldTime;
     Ref<Node> m_shield;
 };

@@ -1,4 +1,4 @@
-// Who and what is near the player.
+// The page "explorers nearby".
 #include "Classes/screens/pvp/ExploreTheWorld.h"
 
 #include <algorithm>
@@ -91,9 +91,9 @@ void ExploreTheWorld::setDataWithList(const AckLBSList& list) {
     m_list->show(static_cast<int>(m_found.players.size()));
 }
 
-// --- a search
+// --- searching
 
-// Each one costs gold: the next begins when this one has ended, and nothing lies over the page.
+// Each search costs gold, so a shake doesn't start one while a box is open.
 void ExploreTheWorld::search() {
     if (isBoxOpen())
         return;
@@ -102,7 +102,7 @@ void ExploreTheWorld::search() {
     m_doors->shut(kSliding);
     m_doors->open(kBeforeOpening, kSliding);
     startTimer("ask", {.interval = kSliding, .repeats = 0}, [this](float) {
-        // Nobody knows any more who was found; the last ones are still there.
+        // If the answer is lost, so is what it found: a toast says so, and the old list stays.
         requestOnce(*this, e_command::findNearby, {"search_lost"}, {});
     });
 }

@@ -1,4 +1,5 @@
-// Who and what is near the player: he shakes his phone, and two doors open on a list of players and places.
+// The page "explorers nearby": the player shakes his phone, and two doors open on a list of players and
+// sites.
 #pragma once
 
 #include "Classes/core/state/Stay.h"
@@ -9,7 +10,7 @@
 #include "Classes/ui/RowList.h"
 #include "Classes/ui/SearchDoors.h"
 
-// A player or a place; empty for anything else.
+// A row of the list: a player or a site. Entries of another kind stay empty.
 class LBSListCell : public Layer {
 public:
     void show(const LBSPlayerInfoData& entry);
@@ -32,7 +33,7 @@ private:
     void search();
     void open(int index);
 
-    bool& m_hasFound = stay<bool, ExploreTheWorld>();  // a search is paid for once
+    bool& m_hasFound = stay<bool, ExploreTheWorld>();  // keeps the paid list for "back"
     AckLBSList m_found;
     Ref<Node> m_mask, m_tip, m_nobody;
     Ref<TextLabel> m_price;
@@ -40,7 +41,7 @@ private:
     Ref<SearchDoors> m_doors;
 };
 
-// The same, with what was found last.
+// The same page, opened with the last search's list.
 class LBSResultListLayer : public ExploreTheWorld {
 public:
     bool init() override;

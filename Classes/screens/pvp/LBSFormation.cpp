@@ -1,4 +1,4 @@
-// A player or a place nearby.
+// The page of a player or site nearby.
 #include "Classes/screens/pvp/LBSFormation.h"
 
 #include "Classes/battle/Battle.h"
@@ -54,7 +54,7 @@ void LBSFormation::setBattleInfo() {
     m_leader.show(*this, m_headPlace, entry.headConfigId, entry.headGrade);
 }
 
-// Nobody knows how strong a place is before he has been there.
+// A site's power isn't shown: the player is to find out by fighting.
 void LBSFormation::setEnemyTeam() {
     const LBSPlayerInfoData& entry = g_select_LBS_player;
     const int power = m_team.show(entry.formation, entry.cards);
@@ -66,7 +66,7 @@ void LBSFormation::attack() {
     playClick();
     if (isSite())
         g_selected_battle_id = g_select_LBS_player.targetId;
-    g_battle_friend = {};  // nobody helps here
+    g_battle_friend = {};  // no helper in these battles
     formationState() = {.previous_scene = isSite() ? SCENE_FROM_NEARBY_SITE : SCENE_FROM_NEARBY_PLAYER};
     JumpScene(SCENE_FORMATION);
 }

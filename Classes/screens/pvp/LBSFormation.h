@@ -1,4 +1,4 @@
-// A player or a place nearby: who waits there, and the way into the battle.
+// The page of a player or site nearby, with the enemy's team and the button that starts the battle.
 #pragma once
 
 #include "Classes/ui/EnemyTeam.h"

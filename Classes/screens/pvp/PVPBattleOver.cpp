@@ -1,4 +1,4 @@
-// The end of a battle between players.
+// The result of a battle between players.
 #include "Classes/screens/pvp/PVPBattleOver.h"
 
 #include <algorithm>
@@ -61,7 +61,7 @@ void PVPBattleOverLayer::onEnter() {
 }
 
 void PVPBattleOverLayer::showStars(int count) {
-    constexpr float kTitle = 0.25f;  // it has landed then
+    constexpr float kTitle = 0.25f;  // seconds until the title has landed
     for (int star = 0; star < count; ++star)
         ResultShow::showStar(*this, star, kTitle + static_cast<float>(star) * pvp_show_interval);
     after(kTitle + static_cast<float>(count - 1) * pvp_show_interval, [this] { EnableSkip(); });
@@ -79,7 +79,7 @@ void PVPBattleOverLayer::onExit() {
 }
 
 void PVPBattleOverLayer::touchEnded(Touch&) {
-    if (!m_mayLeave || isBoxOpen())  // a second finger
+    if (!m_mayLeave || isBoxOpen())  // a touch by a second finger
         return;
     if (battleState().isCampWar)
         showCampWarResult();

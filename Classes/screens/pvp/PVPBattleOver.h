@@ -1,5 +1,5 @@
-// The end of a battle between players: won or lost, stars and figures. A touch goes on to what it has
-// changed, or to the next attack of the camp war.
+// The result of a battle between players: victory or defeat, stars and figures. A touch goes on to the
+// rewards, or to the next attack in the camp war.
 #pragma once
 
 #include "Classes/battle/ResultShow.h"

@@ -1,4 +1,4 @@
-// The search for an opponent.
+// The search for an opponent in the arena.
 #include "Classes/screens/pvp/PVPFindOpponents.h"
 
 #include <algorithm>
@@ -39,7 +39,7 @@ void PVPFindOpponentsLayer::bind(Bindings& file) {
     file.member("AtkBtn", m_attack);
     file.member("SlashingAtkBtn", m_quickAttack);
     file.member("missionBtn", m_tasks);
-    // A second finger may still hold a button when the doors shut.
+    // The doors may shut while a second finger holds a button, so clicks count only while they are open.
     const auto button = [&](const char* name, std::function<void()> click) {
         file.button(name, [this, click = std::move(click)] {
             if (m_doors->isOpen())
@@ -62,7 +62,7 @@ bool PVPFindOpponentsLayer::init() {
     addChild(m_swords);
     addCardButtons();
     if (m_tasks) {
-        m_finishedTasks->setPosition(56, 50);  // clear of the chat
+        m_finishedTasks->setPosition(56, 50);  // beside the chat button
         m_tasks->addChild(m_finishedTasks, 100);
     }
     m_doors = create<SearchDoors>([this] { cancelButtonCallback(); });
@@ -88,7 +88,7 @@ void PVPFindOpponentsLayer::onEnter() {
         search();
 }
 
-// --- who stands there
+// --- the opponent
 
 void PVPFindOpponentsLayer::paintEnemyCard() {
     if (pvpState().rivalUntil != 0)
@@ -126,7 +126,7 @@ void PVPFindOpponentsLayer::OnCardInfoClicked(std::size_t place) {
         openDetails(card, From::field);
 }
 
-// --- somebody else
+// --- searching
 
 void PVPFindOpponentsLayer::OnChangeButtonCallback() {
     if (g_my_player_info.gold < pvpState().m_selfInfo.matchGold)
@@ -146,7 +146,7 @@ void PVPFindOpponentsLayer::ask() {
         m_wait->end();
     m_wait = WaitProgress::cover(*this, [this] { m_wait->askToConnectAgain(); });
     m_search = ::ask(*this, e_command::findOpponent, {}, true);
-    if (pvpState().m_selfInfo.matchGold == 0)  // this one is free, the next may not be
+    if (pvpState().m_selfInfo.matchGold == 0)  // the next search may cost something
         askPrice();
 }
 
@@ -201,7 +201,8 @@ void PVPFindOpponentsLayer::OnQuestErrorCallback(ErrorNo&) {
     endSearch();
 }
 
-// Nobody knows whether a search was paid for whose answer went with the connection.
+// After a reconnect the search's answer is lost, and whether it cost gold is unknown: the profile is fetched
+// again.
 void PVPFindOpponentsLayer::OnLoginCallBack(LoginResult& reply) {
     if (reply.result != 0 || !m_wait || SocketClient::GetInstance()->isAwaited(m_search))
         return;

@@ -1,5 +1,5 @@
-// The search for an opponent. The doors shut, and when they open somebody stands there, who can be attacked
-// for a while. Another one costs gold; shaking the device asks for him as well.
+// The search for an opponent in the arena. Doors shut, then open on an opponent who can be attacked for a
+// while. A further search costs gold; it can also be started by shaking the phone.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -44,7 +44,7 @@ private:
     Ref<CountBadge> m_finishedTasks = create<CountBadge>();
     Ref<SearchDoors> m_doors;
 
-    // Only the last search is waited for; null when it has been called off.
+    // The request and ticket of the last search; `m_wait` is null when the player has cancelled it.
     Weak<WaitProgress> m_wait;
     int m_search = 0;
 };

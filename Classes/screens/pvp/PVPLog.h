@@ -1,4 +1,4 @@
-// The war reports: who attacked whom, how it ended, and which defeats can still be avenged.
+// The war reports: who attacked whom, the result, and which defeats can still be avenged.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

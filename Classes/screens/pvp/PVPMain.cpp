@@ -1,4 +1,4 @@
-// The arena's front page.
+// The arena's main page.
 #include "Classes/screens/pvp/PVPMain.h"
 
 #include "Classes/core/GetCardProperty.h"
@@ -19,7 +19,7 @@
 namespace {
 
 constexpr int kOverPage = 10000;
-constexpr int kFirstStage = 0, kLastStage = 6;  // of a league that goes on
+constexpr int kFirstStage = 0, kLastStage = 6;  // stages of a running league
 
 }  // namespace
 
@@ -54,27 +54,27 @@ void PVPMainLayer::bind(Bindings& file) {
 
 bool PVPMainLayer::init() {
     if (const auto root = loadDesignerFile(*this, "explore_ccbi"))
-        root->setZ(1);  // the chest's light lies behind it
+        root->setZ(1);  // the light effects of the chest lie behind the layout
     addChild(m_swords);
     m_leagueBadge = create<CountBadge>();
     if (m_league)
         m_leagueBadge->setPosition(m_league->position() + Point{45, 30});
     addChild(m_leagueBadge, kOverPage);
     hearReplies(*this);
-    hearRenewal(*this, [this] { askForNews(); });
+    hearRenewal(*this, [this] { refreshArena(); });
     return true;
 }
 
 void PVPMainLayer::onEnter() {
     Layer::onEnter();
     if (pvpState().rivalUntil < serverNow())
-        pvpState().rivalUntil = 0;  // who has got away is looked for no longer
-    askForNews();
+        pvpState().rivalUntil = 0;  // he can't be attacked any more: search anew
+    refreshArena();
     initPaintInterface();
 }
 
-// Here each visit begins.
-void PVPMainLayer::askForNews() {
+// Called when the page opens, and again after a reconnect or a new day.
+void PVPMainLayer::refreshArena() {
     for (const auto question :
          {e_command::getBets, e_command::getLeague, e_command::getLeagueAwards, e_command::getOwnRank})
         ask(*this, question);
@@ -84,7 +84,7 @@ void PVPMainLayer::initPaintInterface() {
     const MyPlayerInfo& player = g_my_player_info;
     write(m_name, player.name);
     write(m_level, std::to_string(player.level));
-    const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVP);  // whom his rivals meet
+    const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVP);  // the team that defends him
     write(m_power, std::to_string(GetCardProperty::getTeamFighting(team)));
     write(m_score, std::to_string(player.pvpScore));
     write(m_gold, TransformNumberIntoDigit(player.gold));
@@ -169,7 +169,7 @@ void PVPMainLayer::OnAckReceiveSeasonAwardCallback(AckReceiveSeasonAward& reply)
     }
     startSeason(reply.nextSeconds);
     paintInterface();
-    m_swords->refresh();  // some may have been among it
+    m_swords->refresh();  // the reward may contain swords
 }
 
 // --- the league

@@ -1,5 +1,5 @@
-// The arena's front page: the player's rank, his swords and his shield, the season's reward, and the ways to
-// the fights, the reports, the ranking and the league.
+// The arena's main page: rank, swords, shield and the season's reward, with buttons to the fights, the
+// reports, the ranking and the league.
 #pragma once
 
 #include <cstdint>
@@ -25,7 +25,7 @@ public:
     void OnLeagueBettedListCallBack(AckBetLeagureList&) override { updateLeagueRewardNumber(); }
 
 private:
-    void askForNews();
+    void refreshArena();
     void initPaintInterface();
     void paintInterface();
 
@@ -43,10 +43,10 @@ private:
 
     Ref<ControlButton> m_treasure;
     Ref<Label> m_countdown, m_seasonGold, m_seasonGems, m_seasonPieces, m_seasonBooks;
-    Ref<Sprite> m_seasonRuns;                 // the sign of the time left
-    std::optional<std::int64_t> m_seasonEnd;  // unknown before the first answer
+    Ref<Sprite> m_seasonRuns;                 // shown while the season is running
+    std::optional<std::int64_t> m_seasonEnd;  // empty before the first answer
     std::optional<bool> m_isReady;
-    std::vector<Ref<Node>> m_lights;  // around the chest
+    std::vector<Ref<Node>> m_lights;  // light effects around the chest
 
     Ref<ControlButton> m_league;
     Ref<CountBadge> m_leagueBadge;

@@ -1,4 +1,4 @@
-// All tasks that are done in the arena, whatever list they belong to.
+// The list of all tasks that are done in the arena.
 #pragma once
 
 #include "Classes/core/names.h"

@@ -1,4 +1,4 @@
-// Revenge for a fight that was lost.
+// The page of a revenge for a lost fight.
 #include "Classes/screens/pvp/PVPRevenge.h"
 
 #include "Classes/battle/Battle.h"
@@ -34,14 +34,14 @@ void PVPRevenge::onEnter() {
 void PVPRevenge::OnAckPVPRevengeBattleArrayCallback(AckPVPMatch& reply) {
     pvpState().revengeTarget = reply;
     m_rival.show(reply);
-    m_safe = TimeLeft(reply.shieldSeconds());
-    startTimer("safe", {.interval = 1}, [this](float) { showWhetherSafe(); });
-    showWhetherSafe();
+    m_shieldLeft = TimeLeft(reply.shieldSeconds());
+    startTimer("safe", {.interval = 1}, [this](float) { updateAttackButton(); });
+    updateAttackButton();
 }
 
-// Whoever was beaten just now can't be attacked for a while.
-void PVPRevenge::showWhetherSafe() {
-    const int left = m_safe.seconds();
+// An opponent who has just been beaten is shielded: the attack button shows for how long.
+void PVPRevenge::updateAttackButton() {
+    const int left = m_shieldLeft.seconds();
     if (!m_attack)
         return;
     m_attack->setEnabled(left == 0 && pvpState().revengeTarget.enemyId != 0);

@@ -1,4 +1,4 @@
-// Revenge for a fight that was lost: the other one of a report, his team, and the attack.
+// The page of a revenge for a lost fight: the opponent of the report, his team, and the attack button.
 #pragma once
 
 #include "Classes/core/ServerClock.h"
@@ -15,11 +15,11 @@ public:
     void OnAckPVPRevengeBattleArrayCallback(AckPVPMatch& reply) override;
 
 private:
-    void showWhetherSafe();
+    void updateAttackButton();
     void attack();
 
     Ref<ArenaSwords> m_swords = create<ArenaSwords>();
     RivalView m_rival;
     Ref<ControlButton> m_attack;
-    TimeLeft m_safe;
+    TimeLeft m_shieldLeft;
 };

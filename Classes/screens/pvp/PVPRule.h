@@ -1,4 +1,4 @@
-// The rules of the arena, as one text that scrolls.
+// The rules of the arena as one scrolling text.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -11,5 +11,5 @@ public:
     void bind(Bindings& file) override;
 
 private:
-    Ref<TextLabel> m_top, m_down;  // they only carry the words
+    Ref<TextLabel> m_top, m_down;  // only their texts are used
 };

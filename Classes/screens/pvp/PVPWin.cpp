@@ -1,4 +1,4 @@
-// What a battle between players has changed.
+// The rewards of a battle between players.
 #include "Classes/screens/pvp/PVPWin.h"
 
 #include "Classes/battle/Battle.h"
@@ -18,7 +18,7 @@ void returnToNearby() {
     BackToScene(g_LBS_list.players.empty() ? SCENE_EXPLORE : SCENE_NEARBY_LIST);
 }
 
-// The chat lay over the page where the challenge was taken up.
+// The chat was open over the page where the player accepted the challenge, so both open again.
 void returnToChat() {
     GameSceneManager::SharedGameSceneManager()->goBackPast(SCENE_FRIEND_BATTLE);
     socialHooks().reopenChat(std::nullopt);
@@ -86,14 +86,14 @@ bool PVPWinLayer::init() {
     return true;
 }
 
-// --- the two
+// --- both players
 
 void PVPWinLayer::Side::show(const std::string& playerName, int playerLevel, int cardConfigId,
                              int stars) const {
     write(name, playerName);
     write(level, std::to_string(playerLevel));
     if (level)
-        level->setVisible(playerLevel > 0);  // a place has none
+        level->setVisible(playerLevel > 0);  // sites have no level
     const auto picture = SuperCard::CreateHead(cardConfigId, stars);
     if (!picture || !head || !head->parent())
         return;
@@ -124,11 +124,11 @@ void PVPWinLayer::showEnemy() {
             return m_enemy.show(other.name, other.level, other.headConfigId, other.headGrade);
         }
         default:
-            return;  // the layout's own
+            return;  // keeps the layout's texts
     }
 }
 
-// --- what it brought
+// --- rewards
 
 void PVPWinLayer::showResult() {
     const bool won = isWon(g_battle_info);

@@ -1,5 +1,5 @@
-// What a battle between players has changed: both of them, the arena's score, gold and rewards. A touch leads
-// back to where it began.
+// The rewards of a battle between players: both players, the arena's score, gold and things. A touch leads
+// back to the page where the battle began.
 #pragma once
 
 #include <array>

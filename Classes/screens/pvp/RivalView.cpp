@@ -1,4 +1,4 @@
-// Whom the player may fight next.
+// The next opponent and the stakes.
 #include "Classes/screens/pvp/RivalView.h"
 
 #include "Classes/core/NodeHelpers.h"

@@ -1,4 +1,4 @@
-// Whom the player may fight next, and what is at stake; on the pages of search and revenge.
+// The next opponent and the stakes, on the pages of search and revenge.
 #pragma once
 
 #include "Classes/net/records/PvpMessages.h"
@@ -7,9 +7,9 @@
 class RivalView {
 public:
     void bind(Bindings& file);
-    // Somebody without a formation leaves what is there.
+    // Keeps what is shown if `rival` has no formation.
     void show(const AckPVPMatch& rival);
-    void hide();  // nobody is known yet
+    void hide();  // shows question marks until an opponent is known
     const EnemyTeam& team() const { return m_team; }
 
 private:

@@ -1,4 +1,4 @@
-// The hundred best of the arena.
+// The ranking of the arena's hundred best players.
 #include "Classes/screens/pvp/TopPlayer.h"
 
 #include <algorithm>
@@ -63,7 +63,7 @@ void TopPlayerLayer::onEnter() {
 void TopPlayerLayer::showOwn() {
     write(m_myRank, formatText("%d", g_my_player_info.pvpRank + 1LL));
     write(m_myScore, formatText("%d", g_my_player_info.pvpScore));
-    const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVP);  // as in his row of the list
+    const OneTeam* const team = g_team_manager.getTeamByType(TEAM_PVP);  // the same team as in the ranking
     write(m_myPower, formatText("%d", GetCardProperty::getTeamFighting(team)));
     write(m_myLevel, formatText("%d", g_my_player_info.level));
     write(m_myName, g_my_player_info.name);
@@ -73,10 +73,11 @@ void TopPlayerLayer::showOwn() {
         m_headPlace->setVisible(false);
 }
 
-// The ranking comes in pages, in their order.
+// The ranking arrives in parts of twenty, in order.
 void TopPlayerLayer::OnAckPVPRankListCallback(AckRankList& reply) {
     const bool isFirst = m_players.empty();
-    for (const RankPlayerInfoData& player : reply.players) {  // who has moved meanwhile stands on two of them
+    for (const RankPlayerInfoData& player :
+         reply.players) {  // one may be in two parts if his rank has changed
         std::erase_if(m_players, [id = player.playerId](const auto& one) { return one.playerId == id; });
         m_players.push_back(player);
     }

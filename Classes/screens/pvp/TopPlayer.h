@@ -1,4 +1,4 @@
-// The hundred best of the arena. A tap on a head shows the player's team.
+// The ranking of the arena's hundred best players. A tap on a head shows the player's team.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

@@ -1,4 +1,4 @@
-// The gate of the camp war, and its rules.
+// The entrance of the camp war, and the page of its rules.
 #include "Classes/screens/pvp/WorldWarEntrance.h"
 
 #include "Classes/core/NewDay.h"
@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kGateCloses = 300;  // seconds before the war
 
-// Once the war has begun, only his camp tells it.
+// Before the war `mayJoin` tells it; later only the player's camp does.
 bool hasJoined() {
     const AncientRuinsInitCamp* const war = g_ancient_ruins_info.get();
     if (!war || war->secondsToStart != 0)
@@ -47,7 +47,8 @@ std::int64_t WorldWarEntrance::secondsLeft() const {
     return std::max<std::int64_t>(0, m_start - serverNow());
 }
 
-// Before the war everybody waits; then each camp has a gate of its own, and who has no camp may still join.
+// Before the war everybody waits. Then each camp has its own button to enter, and players without a camp can
+// still join.
 void WorldWarEntrance::setInterfaceState(const AncientRuinsInitCamp& war) {
     const bool waits = war.secondsToStart != 0;
     const bool isAurel = !waits && war.camp == war.aurel, isNoxen = !waits && war.camp == war.noxen;
@@ -82,18 +83,18 @@ void WorldWarEntrance::countDownAncientStart() {
     const bool hasJoined = g_ancient_ruins_info->mayJoin == 0;
     setInterfaceState(*g_ancient_ruins_info);
     if (hasJoined)
-        enterUncovered();
+        enterWithoutBoxes();
 }
 
-// Whoever is writing in the chat finishes first.
-void WorldWarEntrance::enterUncovered() {
+// Waits until no box is open: the player may be writing in the chat.
+void WorldWarEntrance::enterWithoutBoxes() {
     if (isBoxOpen())
-        return after(1, [this] { enterUncovered(); });
+        return after(1, [this] { enterWithoutBoxes(); });
     request(*this, e_command::getCampBattle);
 }
 
-// Just before the war nobody gets in any more, however long he has thought about it.
-bool WorldWarEntrance::isShut() const {
+// Nobody can join in the last five minutes before the war. Checked again when the player has confirmed.
+bool WorldWarEntrance::refuseIfClosed() const {
     const std::int64_t left = secondsLeft();
     if (left <= 0 || left >= kGateCloses)
         return false;
@@ -103,10 +104,10 @@ bool WorldWarEntrance::isShut() const {
 }
 
 void WorldWarEntrance::join() {
-    if (isShut())
+    if (refuseIfClosed())
         return;
     const auto confirmed = [this] {
-        if (!isShut())
+        if (!refuseIfClosed())
             requestOnce(*this, e_command::joinCampWar,
                         {.isThere = hasJoined, .question = {e_command::getCampWar}}, {});
     };

@@ -1,4 +1,5 @@
-// The gate of the camp war: the player joins, waits for the beginning, and goes to the towers. And its rules.
+// The entrance of the camp war, where the player joins, waits for its beginning and enters; and the page of
+// its rules.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -16,13 +17,13 @@ public:
 private:
     void setInterfaceState(const AncientRuinsInitCamp& war);
     void countDownAncientStart();
-    void enterUncovered();
+    void enterWithoutBoxes();
     void join();
-    bool isShut() const;  // and tells so
+    bool refuseIfClosed() const;  // shows a toast if so
     std::int64_t secondsLeft() const;
 
     Ref<Q9CCB> m_ccb;
-    std::int64_t m_start = 0;  // of the war, by the clock
+    std::int64_t m_start = 0;  // the war's beginning by the server's clock
 };
 
 class WorldWarRule : public Layer {

@@ -21,7 +21,7 @@ constexpr const char* kSides[] = {"self", "enemy"};  // Aurel, Noxen
 constexpr const char* kTowers[] = {"war_tower_aurel.png", "war_tower_noxen.png"};
 constexpr const char* kRuins[] = {"war_ruin_aurel.png", "war_ruin_noxen.png"};
 constexpr int kLaneCount = 3;
-constexpr const char* kAttacks[] = {"%s_tower_btn", "%s_tower_sign"};  // the swords above the button too
+constexpr const char* kAttacks[] = {"%s_tower_btn", "%s_tower_sign"};  // the sign above is a button too
 
 int lifeAt(const std::vector<std::int32_t>& lives, int lane) {
     return static_cast<std::size_t>(lane) < lives.size() ? lives[static_cast<std::size_t>(lane)] : 0;
@@ -63,7 +63,7 @@ bool WorldWarMainPage::init() {
     hearReplies(*this);
     startTimer("clocks", {.interval = 1}, [this](float) {
         showClocks();
-        askWhenWarIsOver();
+        refreshAfterWar();
     });
     if (g_ancient_battle_info)
         refreshPage(*g_ancient_battle_info);
@@ -75,7 +75,7 @@ void WorldWarMainPage::onEnter() {
     ask(*this, e_command::getCampBattle);
 }
 
-// --- how the war stands
+// --- display
 
 void WorldWarMainPage::refreshPage(const AncientRuinsBattleInfo& war) {
     const bool goesOn = war.state == war.goesOn;
@@ -95,7 +95,7 @@ void WorldWarMainPage::refreshPage(const AncientRuinsBattleInfo& war) {
     m_revival = goesOn ? now + war.reviveSeconds : 0;
     m_end = now + war.endSeconds;
     showClocks();
-    if (!war.aurelLives.empty() || !war.noxenLives.empty()) {  // the result of an ended one too
+    if (!war.aurelLives.empty() || !war.noxenLives.empty()) {  // also sent for a war that has ended
         m_ccb->setBmlabelString("aurrel_score", formatText("%d", std::ranges::count(war.noxenLives, 0)));
         m_ccb->setBmlabelString("noxen_score", formatText("%d", std::ranges::count(war.aurelLives, 0)));
     }
@@ -159,8 +159,8 @@ void WorldWarMainPage::showClocks() {
     }
 }
 
-// Its end comes while he looks on.
-void WorldWarMainPage::askWhenWarIsOver() {
+// Asks for the result when the war ends while the page is open.
+void WorldWarMainPage::refreshAfterWar() {
     constexpr int kPause = 15;
     const std::int64_t now = serverNow();
     if (!m_goesOn || now <= m_end || now < m_nextAsked)
@@ -169,7 +169,7 @@ void WorldWarMainPage::askWhenWarIsOver() {
     ask(*this, e_command::getCampBattle);
 }
 
-// --- an attack
+// --- attacking
 
 void WorldWarMainPage::attack(int lane) {
     if (!isAlive())
@@ -179,7 +179,7 @@ void WorldWarMainPage::attack(int lane) {
     request(*this, e_command::getCampBattle);
 }
 
-// The tower may have fallen meanwhile: then the player sees it, and chooses another one.
+// If the tower has fallen meanwhile, the page shows it and no formation opens.
 void WorldWarMainPage::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& reply) {
     refreshPage(reply);
     const bool attacks = std::exchange(m_attackPending, false);
@@ -187,7 +187,7 @@ void WorldWarMainPage::OnReqAncientBattleInfoCallback(AncientRuinsBattleInfo& re
         openFormation();
 }
 
-// --- back on one's feet
+// --- reviving
 
 void WorldWarMainPage::resurrectionPlayer() {
     const auto confirmed = [this] {

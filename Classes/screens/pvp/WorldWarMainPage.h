@@ -1,12 +1,12 @@
-// The map of the camp war: three lanes with a tower of each camp, how the camps stand, and the way into a
-// battle.
+// The map of the camp war: three lanes with a tower of each camp, both camps' scores, and the buttons to
+// attack.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
 #include "Classes/net/records/PvpMessages.h"
 #include "Classes/ui/Q9CCB.h"
 
-// To the next attack on the tower that was chosen last, or to the map if that can't be attacked any more.
+// Opens the formation for another attack on the last tower, or the map if that tower has fallen.
 void fightOnInCampWar(const AncientRuinsBattleInfo& war);
 
 class WorldWarMainPage : public Layer, public IEventObserver {
@@ -21,7 +21,7 @@ private:
     void refreshPage(const AncientRuinsBattleInfo& war);
     void showTowers(const AncientRuinsBattleInfo& war);
     void showClocks();
-    void askWhenWarIsOver();
+    void refreshAfterWar();
     void attack(int lane);
     void resurrectionPlayer();
     bool isAlive() const;
@@ -29,6 +29,6 @@ private:
     Ref<Q9CCB> m_ccb;
     bool m_attackPending = false;  // the next answer opens the formation
     bool m_goesOn = false;
-    std::int64_t m_revival = 0, m_end = 0, m_nextAsked = 0;  // by the server's clock
+    std::int64_t m_revival = 0, m_end = 0, m_nextAsked = 0;  // times by the server's clock
     std::uint32_t m_camp = 0;
 };
