@@ -1,4 +1,4 @@
-// Broadcasts on the screens.
+// Runs broadcasts through a strip near the top of the screen.
 #include "Classes/screens/settings/Announcement.h"
 
 #include <algorithm>
@@ -17,8 +17,8 @@ namespace {
 constexpr int kStripLevel = 1000, kStripTag = 1100100;
 constexpr float kPointsPerSecond = 64;
 constexpr float kMargin = 12;
-// On the lower rim of the player bar, between its numbers and the page's title; without one, on the upper rim
-// of the screen, where no page has anything to read and a thin band lets the edges of buttons through.
+// On screens with a player bar the strip lies on its lower rim, between the numbers and the page's title. On
+// others it is a thin transparent band at the top, where it covers no text.
 constexpr float kHeight = 24, kBelowTop = 150;
 constexpr float kLowHeight = 20, kFromRim = 18;
 constexpr int kThin = 110;
@@ -29,7 +29,7 @@ float stripWidth() {
 
 }  // namespace
 
-// --- what is to be told
+// --- queue
 
 void Announcement::addAnnounceMent(const Broadcasts& news) {
     for (const OneBroadcast& one : news.broadcasts) {
@@ -57,7 +57,7 @@ void Announcement::clearAllData() {
     m_curShowingText.clear();
 }
 
-// --- where
+// --- screen
 
 void Announcement::registerWithTarget(Layer* host) {
     unregister();
@@ -75,7 +75,7 @@ void Announcement::unregister() {
     m_host = nullptr;
 }
 
-// --- one text after another
+// --- display
 
 void Announcement::displayContent() {
     if (!m_host)
@@ -96,7 +96,7 @@ void Announcement::showStrip() {
     const float height = hasBar ? kHeight : kLowHeight;
     const auto strip = create<Node>();
     strip->setContentSize({stripWidth(), height});
-    if (const auto band = Sprite::fromFile("toast.png")) {  // it ends softly
+    if (const auto band = Sprite::fromFile("toast.png")) {  // a band with soft ends
         band->setScale(stripWidth() / band->contentSize().width, height / band->contentSize().height);
         band->setPosition(stripWidth() / 2, height / 2);
         if (!hasBar)

@@ -1,6 +1,6 @@
-// Broadcasts run through a strip near the top of the screens, one after another and the most important first.
-// They also go into the chat, at once. A text that is interrupted by a change of screens goes on from where
-// it was; where no screen takes them they wait.
+// Runs broadcasts through a strip near the top of the screen, one after another, the most important first.
+// They are also written into the chat at once. A change of screens doesn't restart a running text; where a
+// screen shows no broadcasts, they wait.
 #pragma once
 
 #include <deque>
@@ -16,7 +16,7 @@
 class Announcement : public SingleInstance<Announcement> {
 public:
     void addAnnounceMent(const Broadcasts& news);
-    // The screen to run over from now on. It may leave without a word.
+    // Sets the screen that shows the strip. It may be deleted without `unregister`.
     void registerWithTarget(Layer* host);
     void unregister();
     void clearAllData();
@@ -32,11 +32,11 @@ private:
     void updateTextPos(float seconds);
 
     Weak<Layer> m_host;
-    std::map<int, std::deque<OneBroadcast>, std::greater<>> m_queue;  // by priority; none is empty
-    std::string m_curShowingText;                                     // kept while it waits for a screen
+    std::map<int, std::deque<OneBroadcast>, std::greater<>> m_queue;  // by priority; no queue is empty
+    std::string m_curShowingText;  // the unfinished text, kept across screens
     Weak<Node> m_strip, m_line;
     float m_curPos = 0;
 };
 
-// The scenes and the server's broadcasts reach the announcements from now on.
+// Registers the functions that show broadcasts: for scenes, and for messages of the server.
 void registerMarquee();

@@ -1,4 +1,4 @@
-// What a broadcast says.
+// The texts of broadcasts.
 #include "Classes/screens/settings/BroadcastText.h"
 
 #include <algorithm>
@@ -23,7 +23,7 @@ using enum OneBroadcast::Kind;
 
 using Template = std::function<std::string(const char* markedKey, const char* plainKey)>;
 
-// The hero or the piece of equipment in it, by quality and name.
+// The quality and name of the hero or gear in a broadcast.
 struct Thing {
     std::string quality, name;
 };
@@ -46,7 +46,7 @@ std::optional<Thing> equipOf(const OneBroadcast& news) {
     return equip;
 }
 
-std::string howItWasDrawn(const char* key, const OneBroadcast& news) {
+std::string nameOfDraw(const char* key, const OneBroadcast& news) {
     return LocalizedText(formatText("%s%u", key, news.value));
 }
 
@@ -55,12 +55,12 @@ std::string fill(const OneBroadcast& news, const Template& find) {
         case cardDrawn:
             if (const auto card = cardOf(news))
                 return formatText(find("ebt_lottery_card_template", "ebt_lottery_card_text"), news.text,
-                                  howItWasDrawn("ebt_lottery_card_", news), card->quality, card->name);
+                                  nameOfDraw("ebt_lottery_card_", news), card->quality, card->name);
             break;
         case equipDrawn:
             if (const auto equip = equipOf(news))
                 return formatText(find("ebt_lottery_equip_template", "ebt_lottery_equip_text"), news.text,
-                                  howItWasDrawn("ebt_lottery_equip_", news), equip->quality, equip->name);
+                                  nameOfDraw("ebt_lottery_equip_", news), equip->quality, equip->name);
             break;
         case evolved:
             if (const auto card = cardOf(news))
@@ -84,7 +84,7 @@ constexpr std::string_view kOpening = "<font color=\"#", kOpeningEnd = "\">", kC
 constexpr std::size_t kDigits = 6;
 constexpr Color kPlain{0xf6, 0xe7, 0xc8};
 
-// The colour of the mark that `text` begins with.
+// Reads the colour of a font tag at the start of `text`; empty if there is none.
 std::optional<Color> colourAt(std::string_view text) {
     if (!text.starts_with(kOpening) ||
         !text.substr(std::min(text.size(), kOpening.size() + kDigits)).starts_with(kOpeningEnd))

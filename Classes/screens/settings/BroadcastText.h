@@ -1,4 +1,4 @@
-// What a broadcast says: in the chat, and with coloured words on the screens.
+// The texts of broadcasts: plain for the chat, and with coloured words for the strip.
 #pragma once
 
 #include <string>
@@ -7,10 +7,10 @@
 
 struct OneBroadcast;
 
-// Empty when the broadcast names something that the tables don't know.
+// Both return an empty text if the broadcast names a card or item that the tables don't have.
 std::string getDisplayPureTextWithBrocast(const OneBroadcast& news);
 std::string getDisplayTextWithBrocast(const OneBroadcast& news);
 
-// One line of text. Words between <font color="#rrggbb"> and </font> have that colour; all else stands as it
-// is, except that line breaks become blanks.
+// Makes one line of labels. Words between <font color="#rrggbb"> and </font> get that colour. Other tags are
+// shown as text, and line breaks become spaces.
 engine::Ref<engine::Node> makeMarkedLine(const std::string& marked);

@@ -1,4 +1,4 @@
-// The options hub.
+// The options page.
 #include "Classes/screens/settings/GameGuideMenu.h"
 
 #include "Classes/core/JNIProxy.h"
@@ -17,7 +17,7 @@ enum Row { kSettingsRow, kGuideRow, kOwnRows };
 constexpr int kAccountsLevel = 10;
 constexpr int kReplayedBattle = 10100101;
 
-// The device counts the game's own rows too. Where there is no such device, only those are left.
+// The device's count includes the game's own rows. Without the Java side there are only those.
 int rowCount() {
     return engine::javaEnvironment() ? JNIProxy::numberOfCellsInTableView() : kOwnRows;
 }
@@ -38,7 +38,7 @@ void fill(ListRow& row, int index) {
     row.setText("text", text);
 }
 
-// Switches of the tables that show a battle or the tutorial in place of the screen.
+// Opens the row's page. Two switches in the tables, for tests, open a battle or the tutorial instead.
 void touch(int index) {
     playClick();
     const auto isOn = [](const char* key) { return GlobalConfig::GetInstance()->FindByKeyAsInt(key) == 1; };
@@ -78,7 +78,7 @@ void GameGuideMenu::onEnter() {
     m_instance = this;
 }
 
-// The next hub may be on stage already.
+// The next options page may have entered before this one leaves.
 void GameGuideMenu::onExit() {
     if (m_instance == this)
         m_instance = nullptr;

@@ -1,5 +1,4 @@
-// The options hub: settings, the guide, and the rows that the device adds; a gift code leads on from here
-// too.
+// The options page: settings, guide, rows that the device adds, and a button for gift codes.
 #pragma once
 
 #include "Classes/screens/settings/SocialSettingLayer.h"
@@ -12,14 +11,14 @@ public:
     void onExit() override;
     void bind(Bindings& file) override;
 
-    // The hub on stage; null without one.
+    // The options page on stage; null if there is none.
     static GameGuideMenu* SharedInstance() { return m_instance; }
-    // The social accounts, over the list.
+    // Opens the box of social accounts over the list.
     void showSocialLayer();
 
 private:
     inline static GameGuideMenu* m_instance = nullptr;
     Ref<RowList> m_list;
     Weak<SocialSettingLayer> m_accounts;
-    bool m_hadAccounts = false;  // open before
+    bool m_hadAccounts = false;  // the box has been open on this visit
 };

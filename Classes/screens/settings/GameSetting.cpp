@@ -1,4 +1,4 @@
-// The settings.
+// The settings page.
 #include "Classes/screens/settings/GameSetting.h"
 
 #include "Classes/ui/ListRow.h"
@@ -12,9 +12,9 @@ namespace {
 
 struct Switch {
     const char *picture, *text;
-    const char* key;  // in the device's settings
-    bool otherwise;   // while it isn't there
-    bool tickedWhen;  // some are told the other way round
+    const char* key;    // of the device's settings
+    bool defaultValue;  // value while the device has none
+    bool tickedWhen;    // false if the text says the opposite of the value
     void (*apply)(bool isOn) = nullptr;
 };
 
@@ -34,10 +34,10 @@ void store(const Switch& one, bool isOn) {
     settings().flush();
 }
 
-// What was never touched is stored with its first value.
+// Also saves a switch's default value when it is shown for the first time.
 void fill(ListRow& row, int index) {
     const Switch& one = kSwitches[index];
-    const bool isOn = settings().getBool(one.key, one.otherwise);
+    const bool isOn = settings().getBool(one.key, one.defaultValue);
     store(one, isOn);
     if (auto* const icon = row.part<Sprite>("icon"))
         icon->setFile(client_res_config::GetInstance()->FindByKey(one.picture));
@@ -66,7 +66,7 @@ bool GameSetting::init() {
 void GameSetting::flip(int index) {
     playClick();
     const Switch& one = kSwitches[index];
-    const bool isOn = !settings().getBool(one.key, one.otherwise);
+    const bool isOn = !settings().getBool(one.key, one.defaultValue);
     store(one, isOn);
     if (one.apply)
         one.apply(isOn);

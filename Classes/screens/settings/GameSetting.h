@@ -1,4 +1,4 @@
-// The settings: a row for each switch. They hold from the tap on, and the device remembers them.
+// The settings page, with a row for each switch. A tap takes effect at once and is saved on the device.
 #pragma once
 
 #include "Classes/ui/RowList.h"

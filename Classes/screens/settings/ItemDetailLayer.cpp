@@ -1,4 +1,4 @@
-// What an item is for, and where to find it.
+// The page of an item.
 #include "Classes/screens/settings/ItemDetailLayer.h"
 
 #include "Classes/core/state/DetailState.h"

@@ -1,4 +1,4 @@
-// What an item is for, and where to find it. Who opens it says by `itemDetailState()` which one.
+// The page of an item: its use, and where it is found. `itemDetailState()` says which item.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -8,7 +8,7 @@
 
 class ItemDetailLayer : public Layer, public DesignerOwner {
 public:
-    // Part of another page it has no way back of its own.
+    // A panel is part of another page and has no button back.
     enum class Use { screen, panel };
     explicit ItemDetailLayer(Use use = Use::screen) : m_use(use) {}
     bool init() override;

@@ -1,4 +1,4 @@
-// The words of a web page.
+// The text of a web page.
 #include "Classes/screens/settings/PageWords.h"
 
 #include <algorithm>
@@ -13,22 +13,22 @@
 namespace {
 
 constexpr float kMargin = 24, kTextSizes[] = {30, 26, 22}, kHeadingSize = 36;
-constexpr std::size_t kLongestHeading = 40;  // a first paragraph of so few characters is one
+constexpr std::size_t kLongestHeading = 40;  // a first paragraph of up to so many characters is a heading
 constexpr Color kHeadingInk{0x8a, 0x2f, 0x14};
 
 bool isOneOf(std::string_view name, std::initializer_list<std::string_view> names) {
     return std::ranges::find(names, name) != names.end();
 }
 
-// "h1" of "<H1 class='x'>", "/p" of "</p>".
+// Returns "h1" for "<H1 class='x'>" and "/p" for "</p>".
 std::string nameOfTag(std::string_view tag) {
     std::string name(tag.substr(0, tag.find_first_of(" \t\r\n>", 1)));
-    for (char& c : name)  // `tolower` knows another small I in Turkey
+    for (char& c : name)  // `tolower` depends on the device's language: Turkish has another "i"
         c = c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c;
     return name;
 }
 
-// Where "</style>" begins.
+// Returns where the closing tag begins, such as "</style>".
 std::size_t endOf(std::string_view html, const std::string& name, std::size_t from) {
     std::size_t at = html.find("</", from);
     while (at != std::string_view::npos && nameOfTag(html.substr(at + 1, name.size() + 2)) != "/" + name)
@@ -36,7 +36,7 @@ std::size_t endOf(std::string_view html, const std::string& name, std::size_t fr
     return std::min(at, html.size());
 }
 
-// "&amp;", "&#8217;" and their like; one that isn't known stays as it is.
+// Decodes an entity such as "&amp;" or "&#8217;". Unknown ones are returned unchanged.
 std::string characterOf(std::string_view entity) {
     constexpr std::pair<std::string_view, std::string_view> kEntities[] = {
         {"&amp;", "&"},   {"&lt;", "<"},    {"&gt;", ">"},    {"&quot;", "\""},  {"&apos;", "'"},
@@ -57,7 +57,7 @@ std::string characterOf(std::string_view entity) {
     return text;
 }
 
-// Just behind the entity that begins here; an "&" in the text is none.
+// Returns the end of the entity that begins at `at`, or `at + 1` if it is a mere "&".
 std::size_t endOfEntity(std::string_view html, std::size_t at) {
     std::size_t end = at + 1;
     while (end < html.size() && (std::isalnum(static_cast<unsigned char>(html[end])) || html[end] == '#'))
@@ -132,7 +132,7 @@ void PageWords::show(const std::string& text) {
         addChild(heading);
         room.height -= kHeadingSize * 1.6f;
     }
-    // As large as the sheet allows; what has no room at the smallest size scrolls.
+    // Takes the largest text size that fits; at the smallest one the text scrolls.
     float size = 0;
     for (const float next : kTextSizes) {
         size = next;

@@ -1,5 +1,5 @@
-// The words of a web page on the paper where the device's view goes: what one sees until that has loaded, and
-// where there is none.
+// The text of a web page, without its markup. It stands where the device's web view opens: shown until that
+// has loaded, and on devices without one.
 #pragma once
 
 #include <string>
@@ -8,7 +8,7 @@
 #include "Classes/core/names.h"
 #include "engine/node.h"
 
-// Without tags, scripts and styles; paragraphs stand apart.
+// Returns the text without tags, scripts and styles, with an empty line between paragraphs.
 std::string wordsOfPage(std::string_view html);
 
 class PageWords : public Node {

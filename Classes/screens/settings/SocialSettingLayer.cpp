@@ -1,4 +1,4 @@
-// The social accounts.
+// The box of social accounts.
 #include "Classes/screens/settings/SocialSettingLayer.h"
 
 #include "Classes/screens/social/SocialHelper.h"
@@ -35,7 +35,7 @@ bool SocialSettingLayer::init() {
         ++tag;
     }
     showState(SocialHelper::GetInstance()->isBindingSinaWeibo());
-    hearResult();  // of what was begun before the box was closed
+    listenForResult();  // for an account whose binding began before the box was closed
     return true;
 }
 
@@ -57,15 +57,15 @@ void SocialSettingLayer::bindWeibo() {
         SocialHelper::logoutSinaWeibo();
     else
         SocialHelper::bindSinaWeibo();
-    hearResult();
+    listenForResult();
 }
 
 void SocialSettingLayer::bindOther() {
     ShowLightweightNotification(LocalizedText("alertview_system_not_open"));
-    hearResult();
+    listenForResult();
 }
 
-void SocialSettingLayer::hearResult() {
+void SocialSettingLayer::listenForResult() {
     SocialHelper::GetInstance()->setBindCallBack(
         [this](SocialBindType, bool isBound) { showState(isBound); });
 }

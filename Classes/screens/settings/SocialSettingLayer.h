@@ -1,5 +1,5 @@
-// A box over the options hub that connects a social account with the game. A tap beside it closes it
-// at once when it opens for the first time; later the first one is forgiven.
+// The box over the options page that connects social accounts with the game. A tap beside the box closes it;
+// from the second opening on it takes two taps.
 #pragma once
 
 #include "Classes/ui/PopBox.h"
@@ -16,10 +16,10 @@ public:
 private:
     void bindWeibo();
     void bindOther();
-    void hearResult();
+    void listenForResult();
     void showState(bool isBound);
 
-    bool m_isClickedOnce;  // the next tap beside it closes it
+    bool m_isClickedOnce;  // the next tap beside the box closes it
     Ref<Sprite> m_background;
     Ref<TextLabel> m_state;
     Ref<ControlButton> m_sina, m_tencent, m_renren;

@@ -13,12 +13,12 @@
 
 namespace {
 
-constexpr int kCampWar = 1, kHonorStore = 2;  // the entrances' tags; a third one leads nowhere
+constexpr int kCampWar = 1, kHonorStore = 2;  // tags of the entrances; the third does nothing
 constexpr int kBoardLevel = 101, kBoardTag = 1001;
 
 struct Board {
     const char *layout, *address;
-    int x, y, width, height;  // of the page
+    int x, y, width, height;  // place of the web page
 };
 constexpr Board kBoards[] = {{"dictionary_ccbi", "notice_android", 48, 70, 461, 597},
                              {"bulletin_ccbi", "notice_activity", 46, 255, 565, 298}};
@@ -70,7 +70,7 @@ void WebViewLayer::onEnter() {
         runAction();
 }
 
-// However the board goes, its page goes with it.
+// Closes the web page however the board is closed.
 void WebViewLayer::onExit() {
     closePage();
     ModalLayer::onExit();
@@ -98,7 +98,7 @@ void WebViewLayer::activityClicked(int tag) {
         return;
     closePage();
     if (tag == kCampWar)
-        return DownBarCell::enterCampWar(*this);  // the answer opens it
+        return DownBarCell::enterCampWar(*this);  // the reply opens the page
     storeState().tabType = STORE_TAB_HONOR;
     JumpScene(SCENE_STORE);
     removeFromParent();
@@ -110,7 +110,7 @@ void WebViewLayer::OnReqAncientPlayerInfoCallback(AncientRuinsInitCamp& reply) {
 
 void registerNoticeBoard() {
     noticeHooks().showNoticeBoard = [](Node* parent, int kind) {
-        while (parent && parent->parent())  // over the bars and signs around the page, too
+        while (parent && parent->parent())  // above the bars and signs around the page
             parent = parent->parent();
         if (parent)
             parent->addChild(create<WebViewLayer>(kind), kBoardLevel, kBoardTag);

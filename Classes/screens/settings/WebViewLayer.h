@@ -1,5 +1,5 @@
-// The board of news over the title, and the one of activities over the home page: a page of the server in the
-// device's web view, framed by the game.
+// The notice board over the title, and the board of activities over the home page. Each shows a web page in
+// the device's web view, with a frame drawn by the game.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -27,5 +27,5 @@ private:
     Ref<Sprite> m_pictures[3];
 };
 
-// The game's requests for a board are answered from now on.
+// Registers the function that opens a board.
 void registerNoticeBoard();

@@ -1,4 +1,4 @@
-// Gift codes.
+// The page where the player types a gift code.
 #include "Classes/screens/settings/exchangeCertificate.h"
 
 #include <nlohmann/json.hpp>
@@ -18,10 +18,11 @@
 namespace {
 
 constexpr std::size_t kCodeLength = 8;
-constexpr int kMostTyped = 12;  // so many of the widest letters fit in
+constexpr int kMostTyped = 12;  // as many of the widest letters as fit into the field
 constexpr int kPatience = 15;   // seconds
 
-// Why there is no gift; null when there is one, which comes over the game's own connection.
+// Returns the text's key for a refused code, or null for a good one: its gift arrives over the game's
+// connection.
 const char* refusalFor(int verdict) {
     switch (verdict) {
         case GiftCodeService::good:
@@ -45,8 +46,8 @@ const char* refusalFor(int verdict) {
 
 int verdictOf(const std::string& body) {
     const auto answer = nlohmann::json::parse(body, nullptr, false);
-    const bool isTold = answer.is_object() && answer.contains("ret") && answer["ret"].is_number_integer();
-    return isTold ? answer["ret"].get<int>() : 0;
+    const bool hasVerdict = answer.is_object() && answer.contains("ret") && answer["ret"].is_number_integer();
+    return hasVerdict ? answer["ret"].get<int>() : 0;
 }
 
 std::optional<GiftCodeService> service() {
@@ -91,7 +92,7 @@ void exchangeCertificate::exchangeButtonClicked() {
     m_field->closeIME();
     if (code().size() != kCodeLength)
         return showNotice(LocalizedText("exchange_code_error"));
-    if (!SocketClient::GetInstance()->isOpen())  // the gift could not come, and the code would be used up
+    if (!SocketClient::GetInstance()->isOpen())  // the code would be used up, but its gift couldn't arrive
         return g_lander.askToConnectAgain();
     sendRequesetToWebServer();
 }
@@ -108,7 +109,7 @@ void exchangeCertificate::sendRequesetToWebServer() {
     m_hasGift = false;
     m_wait = WaitProgress::news(*this, {.show = [this](const Gained& gift) { showGift(gift.news()); }});
     const auto answered = [screen = Weak<exchangeCertificate>(this)](const HttpAnswer& answer) {
-        if (screen)  // he may have left
+        if (screen)  // the player may have left the page
             screen->requestWebServerCompleted(answer);
     };
     httpGet(address, nullptr, answered, kPatience);
@@ -119,12 +120,12 @@ void exchangeCertificate::requestWebServerCompleted(const HttpAnswer& answer) {
         return;
     if (!answer.succeeded)
         logWarning("gift codes: status %d, %s", answer.status, answer.error);
-    if (answer.status == 0 && m_wait)  // the answer may be lost, and the code used up
+    if (answer.status == 0 && m_wait)  // the answer may be lost although the code was used up
         return m_wait->tellFromTruth();
     const char* const refusal =
         answer.succeeded ? refusalFor(verdictOf(answer.body)) : "exchange_code_failed";
     if (!refusal)
-        return;  // the gift is on its way
+        return;  // the gift will arrive over the game's connection
     stopWaiting();
     showNotice(LocalizedText(refusal));
 }

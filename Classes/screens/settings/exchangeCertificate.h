@@ -1,4 +1,4 @@
-// A gift code is typed, and the gift is opened.
+// The page where the player types a gift code.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -19,7 +19,7 @@ public:
     void OnCouponRequestCallback(CouponResult& reply) override;
 
 private:
-    std::string code() const;  // without the blanks around it
+    std::string code() const;  // without spaces at both ends
     void exchangeButtonClicked();
     void sendRequesetToWebServer();
     void requestWebServerCompleted(const engine::HttpAnswer& answer);
@@ -30,5 +30,5 @@ private:
     Ref<ControlButton> m_returnBtn, m_sureBtn;
     Ref<Sprite> m_editboxBg;
     Weak<WaitProgress> m_wait;
-    bool m_hasGift = false;  // it may be here before the web service has answered
+    bool m_hasGift = false;  // the gift may arrive before the web service answers
 };
