@@ -1,4 +1,4 @@
-// Gems and the month card for real money.
+// The page where gems and the month card are bought for real money.
 #include "Classes/screens/store/ChargeMenuLayer.h"
 
 #include "Classes/core/GameHelpers.h"
@@ -106,7 +106,7 @@ void ChargeMenuLayer::countGifts() {
 
 void ChargeMenuLayer::buy(const OneStoreItem& offer) {
     payFor(offer);
-    // Whether it was paid is told with the payment's end.
+    // Only the order is sent here. The payment's result arrives later, as `OnOrderPaySuccess`.
     requestOnce(*this, e_command::orderStoreItem,
                 ReqStoreItemOrder{.itemId = offer.itemId, .clientVersion = JNIProxy::getVersion()},
                 {.isThere = [] { return true; }, .show = [this](const Gained&) { showVip(); }},
@@ -135,5 +135,5 @@ void ChargeMenuLayer::OnMonthBuyStatusCallback(AckMonthlyAwardLastDay&) {
 
 void ChargeMenuLayer::OnFirstRechargeStatusCallback(AckDoubleRechargeStatus&) {
     m_list->refresh();
-    countGifts();  // a purchase may have brought one
+    countGifts();  // a purchase may have finished a gift task
 }

@@ -1,4 +1,5 @@
-// Gems and the month card for real money, and how far the next VIP level is.
+// The page where gems and the month card are bought for real money. It also shows what the next VIP level
+// needs.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -25,7 +26,7 @@ private:
     void countGifts();
     void buy(const OneStoreItem& offer);
 
-    std::vector<OneStoreItem> m_offers;  // as they are listed
+    std::vector<OneStoreItem> m_offers;  // in the order of the list
     Ref<RowList> m_list;
     Ref<Node> m_giveGiftButton;
     Ref<CountBadge> m_gifts;

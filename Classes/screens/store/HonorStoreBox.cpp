@@ -1,4 +1,4 @@
-// The questions of the honor store.
+// The honor store's boxes.
 #include "Classes/screens/store/HonorStoreBox.h"
 
 #include "Classes/core/Colours.h"

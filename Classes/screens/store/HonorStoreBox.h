@@ -1,4 +1,4 @@
-// The questions of the honor store: whether the player buys an offer, and whether he pays for new ones.
+// The honor store's boxes: one confirms a purchase, the other asks whether to pay for new offers.
 #pragma once
 
 #include <functional>
@@ -9,14 +9,14 @@
 #include "Classes/ui/Things.h"
 #include "engine/sprite.h"
 
-// What an offer is, and what it is paid with.
+// The kind of an offer's goods, and the picture of its currency.
 Thing thingOf(const RandStoreItem& offer);
 void showCurrency(Sprite* sign, const RandStoreItem& offer);
 
-// Over everything; either button closes it.
+// Base of both boxes. Each button closes it.
 class HonorStoreBox : public ModalLayer {
 public:
-    bool init() override;  // false without its layout: `create` gives null
+    bool init() override;  // false if the layout is missing: `create` then returns null
 
 protected:
     HonorStoreBox(const char* layoutKey, const char* yesButton, std::function<void()> yes)

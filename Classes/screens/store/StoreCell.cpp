@@ -1,4 +1,4 @@
-// The banners of the store.
+// The banners in the store's list.
 #include "Classes/screens/store/StoreCell.h"
 
 #include "Classes/core/TextHelpers.h"
@@ -61,7 +61,7 @@ void StoreCell::show(STORE_TYPE type) {
     const Banner banner = bannerOf(type);
     const std::string text = formatText(LocalizedText(banner.text), banner.price, banner.price);
     setText("text1", text);
-    setText("text2", text);  // its shadow
+    setText("text2", text);  // shadow
     m_price = currencyAmount(banner.price, banner.currency);
     if (auto* const picture = part<Sprite>("ico"))
         picture->setFile(client_res_config::GetInstance()->FindByKey(banner.picture));

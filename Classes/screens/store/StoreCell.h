@@ -1,4 +1,4 @@
-// What the store has on its first three tabs, and the banner that shows one of them.
+// The rows of the store's first three tabs: which goods each tab has, and the banner that shows one.
 #pragma once
 
 #include <vector>
@@ -15,7 +15,7 @@ enum STORE_TYPE {
     STORE_POWER = 9,
     STORE_EQUIP_BAG = 11
 };
-// From the first to the last row of a tab, without what the player can't have any more.
+// Returns a tab's goods in order, without those that the player can't buy any more.
 std::vector<STORE_TYPE> goodsOfTab(int tab);
 
 class StoreCell : public ListRow {

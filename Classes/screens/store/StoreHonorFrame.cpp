@@ -21,7 +21,7 @@ HonorStoreState& store() {
 
 }  // namespace
 
-// --- the offers
+// --- offers
 
 void StoreCellHonor::bind(Bindings& file) {
     ListRow::bind(file);
@@ -59,7 +59,7 @@ void StoreCellHonor::show(const std::string& slot, const RandStoreItem& offer) {
     }
 }
 
-// --- the store around them
+// --- the store's frame
 
 void StoreHonorFrame::bind(Bindings& file) {
     file.member("hour", m_hour);
@@ -169,7 +169,7 @@ void StoreHonorFrame::OnRandomStoreCallback(RandMyStoreResult& reply) {
         showOffers();
 }
 
-// Nobody buys from a box what has been replaced meanwhile.
+// Closes the open box if the offers have changed, so that the player doesn't buy something else.
 void StoreHonorFrame::OnReqRandomItemCallback(MyRandStoreItems&) {
     if (m_shown == store().offer())
         return showNumbers();

@@ -1,4 +1,4 @@
-// The honor store: six offers that the server chooses and changes after some hours, or at once for gems.
+// The honor store: six offers chosen by the server. New ones come after some hours, or at once for gems.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -6,7 +6,7 @@
 #include "Classes/ui/ListRow.h"
 #include "Classes/ui/PopBox.h"
 
-// The offers side by side. What was bought stays, with a sign on it.
+// The six offers side by side. A bought one stays, with the sign "sold out".
 class StoreCellHonor : public ListRow {
 public:
     explicit StoreCellHonor(std::function<void(const RandStoreItem& offer)> chosen)
@@ -43,7 +43,7 @@ private:
 
     Ref<StoreCellHonor> m_offers;
     Ref<TextLabel> m_hour, m_minute, m_second, m_honor;
-    Weak<ModalLayer> m_box;  // about what is on offer now
+    Weak<ModalLayer> m_box;  // closed when the offers change
     MyRandStoreItems m_shown;
-    int m_question = 0;  // after new offers
+    int m_question = 0;  // ticket of the last request for offers
 };

@@ -55,7 +55,7 @@ bool StoreLayer::init() {
     return true;
 }
 
-// The price of power depends on what was bought today, and that may have been yesterday.
+// The price of power depends on today's purchases, and a new day may have begun.
 void StoreLayer::onEnter() {
     Layer::onEnter();
     ask(*this, e_command::getPowerBuyCount, PowerBuyCount());
@@ -83,7 +83,7 @@ void StoreLayer::showTab() {
 }
 
 void StoreLayer::choose(int row) {
-    // After a purchase that was refused, or whose answer is lost.
+    // called after a purchase that was refused or whose answer was lost
     const auto refresh = [this] { ask(*this, e_command::getPowerBuyCount, PowerBuyCount()); };
     switch (m_goods[static_cast<std::size_t>(row)]) {
         case STORE_TAVERN:
@@ -107,7 +107,7 @@ void StoreLayer::choose(int row) {
     }
 }
 
-// --- what has become of a purchase; the next one has another price
+// --- replies to purchases; the next one has another price
 
 void StoreLayer::refresh() {
     m_goods = goodsOfTab(storeState().tabType);

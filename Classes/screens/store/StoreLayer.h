@@ -1,4 +1,4 @@
-// The store: ways to the draws of heroes and of gear, more room and power, and the honor store.
+// The store: heroes, gear, more bag room and power, and the honor store, each on a tab.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -24,7 +24,7 @@ private:
     void refresh();
 
     std::array<Ref<ControlButton>, 4> m_tabs;
-    std::vector<STORE_TYPE> m_goods;  // of the open tab, as they are listed
+    std::vector<STORE_TYPE> m_goods;  // goods of the open tab, in the order of the list
     Ref<RowList> m_list;
     Ref<StoreHonorFrame> m_honor;
 };

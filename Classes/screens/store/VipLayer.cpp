@@ -1,4 +1,4 @@
-// VIP levels and their gifts.
+// The page of VIP levels.
 #include "Classes/screens/store/VipLayer.h"
 
 #include "Classes/core/Colours.h"
@@ -31,7 +31,7 @@ std::size_t countOf(const std::string& things) {
     return count;
 }
 
-// Stacks nodes from the top down.
+// Places nodes below each other, from the top down.
 class Column {
 public:
     explicit Column(Node& page) : m_page(page) {}
@@ -50,7 +50,7 @@ public:
         label->setColor(color);
         addCentred(label, gap);
     }
-    // A line that wraps beside its number.
+    // A text that wraps, with its number at the left.
     void addNumbered(int number, const std::string& text) {
         constexpr float kSize = 22, kLeft = 24, kText = 60, kGap = 8;
         const auto head =
@@ -83,7 +83,7 @@ bool VipGift::init() {
     const S_VipGift* const gift = table().GetVipGift(m_level);
     if (!gift || !ListRow::init())
         return false;
-    setContentSize(children().front()->contentSize());  // of its layout, since it stands in a column
+    setContentSize(children().front()->contentSize());  // size of the layout, which the column needs
     int slot = 0;
     const auto add = [this, &slot](Thing kind, int id, int count) {
         const std::string number = std::to_string(++slot);
@@ -201,7 +201,7 @@ void VipLayer::createDescriptionContent() {
     m_list->addChild(list);
 }
 
-// --- gifts
+// --- buying gifts
 
 void VipLayer::updateVipGiftButtonState() {
     for (const auto& [level, gift] : m_gifts)

@@ -1,4 +1,4 @@
-// What each VIP level brings, and its gift, which is for sale once.
+// The page of VIP levels: what each level brings, and its gift, which can be bought once.
 #pragma once
 
 #include <map>
@@ -7,7 +7,7 @@
 #include "Classes/ui/ListRow.h"
 #include "engine/control_button.h"
 
-// What is in a level's gift, and its price.
+// A level's gift: its contents, and the button with its price.
 class VipGift : public ListRow {
 public:
     VipGift(int level, std::function<void(int level)> buy);
@@ -35,8 +35,8 @@ private:
     void askToBuy(int level);
 
     std::map<int, Ref<VipGift>> m_gifts;  // by level
-    std::map<int, bool> m_bought;         // empty until the server has told
+    std::map<int, bool> m_bought;         // by level; empty until the server has sent it
     Ref<TextLabel> m_level, m_next, m_highest;
-    std::string m_toNext;  // the layout's words for the points that are missing
+    std::string m_toNext;  // the layout's text for the missing points, with placeholders
     Ref<Node> m_progressBar, m_giveGiftButton, m_list;
 };
