@@ -1,4 +1,4 @@
-// The way to the newcomer's first own battle, the battle, and what it brings.
+// Tutorial: the way to the player's first own battle, the battle, and its rewards.
 #include "Classes/core/Sounds.h"
 #include "Classes/core/Starters.h"
 #include "Classes/screens/tutorial/FresherStages.h"
@@ -32,12 +32,12 @@ void showVictory(LessonPage& page) {
     page.put(SuperCard::CreateCard(kFoe, 1), "spt2", 0.8f, {50, 430});
 }
 
-void rise(Lesson& lesson, const std::function<void()>& done) {
+void fillExperienceBar(Lesson& lesson, const std::function<void()>& done) {
     LessonPage& page = *lesson.page();
     page.growBar(page.placeOf("spt1") + Point{-220, -5}, {0.91f, 1}, 1, done);
 }
 
-// The skill stones fit the leader.
+// The skill stones are those of the player's leader.
 void showLoot(LessonPage& page) {
     for (const Starter& leader : kStarters)
         for (int i = 0; i < 4 && leader.green == baseLeader(); ++i)
@@ -61,7 +61,7 @@ std::vector<LessonStep> secondBattle() {
                  },
              .tap = {.button = {"btn1"}}},
             {.page = "boot_4.10_3_2", .draw = showTeam, .tap = {.button = {"btn1"}}, .act = fight},
-            {.page = "boot_4.10_5", .draw = showVictory, .act = rise},
+            {.page = "boot_4.10_5", .draw = showVictory, .act = fillExperienceBar},
             {.draw = [](LessonPage& page) { page.writeOn("levelNum", "2"); }, .tap = {.anywhere = true}},
             {.page = "boot_4.10_4", .draw = showLoot, .tap = {.anywhere = true}}};
 }

@@ -1,4 +1,4 @@
-// Ten draws at once, tasks and their reward, and the farewell.
+// Tutorial: ten draws at once, tasks with their reward, and the farewell.
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/core/hooks/UiHooks.h"
@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int kRewardGems = 20, kCupsOrder = 1;
-// The same for everybody.
+// Every player draws the same cards here.
 constexpr int kDrawn[] = {113069, 222053, 222051, 213098, 211100, 211100, 213024, 211028, 212029, 212082};
 
 void showEvolvedLeader(LessonPage& page) {
@@ -69,7 +69,7 @@ void showReward(LessonPage& page) {
     playSound(kRewardSound);
 }
 
-// He and a friend, at both sides of who speaks.
+// Shows the player's leader and a friend at both sides of the speaker.
 void showFriends(LessonPage& page) {
     constexpr int kSisterTallow = 113083;
     const auto both = create<Node>();

@@ -1,4 +1,4 @@
-// The first visit to the album: a hero is put together from fragments.
+// Tutorial of the album, on the first visit: a hero is put together from fragments.
 #include "Classes/core/PlatformServices.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/screens/tutorial/FresherStages.h"
@@ -18,13 +18,13 @@ void play(LessonPage& page, const char* name, Point place, float removeTime = 0)
     }
 }
 
-void tell(const std::function<void()>& done) {
+void showComposed(const std::function<void()>& done) {
     ShowAlertView(formatText(LocalizedText("compose_success"), LocalizedText("quality3"),
                              CardConfig::GetInstance()->GetName(kComposed)),
                   {{LocalizedText("alertview_confirm"), done}});
 }
 
-// It appears in the middle, flies to its place in the album, and melts into it.
+// The hero appears in the middle, flies to his place in the album and fades into it.
 void compose(Lesson& lesson, const std::function<void()>& done) {
     LessonPage& page = *lesson.page();
     const Size window = director().designSize();
@@ -34,7 +34,7 @@ void compose(Lesson& lesson, const std::function<void()>& done) {
     play(page, "compose_2", middle, 1);
     const auto card = SuperCard::CreateCard(kComposed, 1);
     if (!card)
-        return tell(done);
+        return showComposed(done);
     card->setPosition(middle);
     card->setScale(0.5f);
     card->setVisible(false);
@@ -47,7 +47,7 @@ void compose(Lesson& lesson, const std::function<void()>& done) {
     };
     card->runAction(
         sequence({delay(1), show(), delay(1.5f), moveTo(0.1f, home), call(arrive), scaleTo(0.3f, 0.55f),
-                  delay(0.2f), call([done] { tell(done); }), removeSelf()}));
+                  delay(0.2f), call([done] { showComposed(done); }), removeSelf()}));
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The newcomer's leader evolves from green to blue.
+// Tutorial: the player's leader evolves from green to blue.
 
 #include <algorithm>
 
@@ -13,7 +13,8 @@ constexpr int kCost = 20000, kMaterials = 5, kTopLevel = 60;
 constexpr std::string_view kStones[kMaterials] = {"spt1", "spt2", "spt3", "spt4", "spt5"},
                            kCounts[kMaterials] = {"ttf1", "ttf2", "ttf3", "ttf4", "ttf5"}, kTwin = "spt2";
 
-// The list holds a row for each leader; any other leader sees them all.
+// The list has a row for each possible leader and shows only the player's. For any other card it shows all
+// rows.
 void showOwnRow(LessonPage& page) {
     constexpr int kRows[] = {132036, 131014, 133076, 131200, 132201};
     const auto* const own = std::ranges::find(kRows, fresherState().selectedHeroId);

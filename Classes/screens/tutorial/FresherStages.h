@@ -1,5 +1,5 @@
-// What a newcomer is shown, stage by stage. Each stage is a list of steps; `TutorialsManagerLayer` plays them
-// in their order and remembers how far he has come.
+// The stages of the tutorial. Each stage is a list of steps. `TutorialsManagerLayer` plays the stages in
+// order and saves how far the player has come.
 #pragma once
 
 #include <functional>
@@ -10,57 +10,58 @@
 #include "Classes/core/state/State.h"
 #include "Classes/screens/tutorial/Lesson.h"
 
-// The numbers are kept by the server, under "tutorialsScene": the stage that comes next.
+// The server stores the number of the next stage under the key "tutorialsScene".
 enum FRESHER_STAGE : int {
     FRESHER_MOVIE,
-    FRESHER_4_3,  // the Lamplighter tells of the old days
+    FRESHER_4_3,  // the Lamplighter tells of the past
     FRESHER_4_4,  // the battle that was almost won
-    FRESHER_4_5,  // why it needs the player; then he chooses a hero and a name
+    FRESHER_4_5,  // why the player is needed; then he chooses a hero and a name
     FRESHER_4_7,  // strengthening
-    FRESHER_4_8,  // a battle of his own
+    FRESHER_4_8,  // the player's first own battle
     FRESHER_4_9,  // ten draws
     FRESHER_EVOLUTION,
     FRESHER_4_10,  // tasks
-    FRESHER_TASK,  // and their reward
+    FRESHER_TASK,  // the reward of a task
     FRESHER_DONE,
     FRESHER_COMPOSE,  // on the first visit to the album
     FRESHER_COMPOSE_DONE,
-    FRESHER_LAST = 100,  // the farewell, also of who skips the rest; never saved
+    FRESHER_LAST = 100,  // the farewell, also after "Skip"; never saved
     FRESHER_NONE = -1,
 };
 
 struct FresherStage {
     FRESHER_STAGE stage;
     std::vector<LessonStep> (*steps)();
-    int gold;  // of the example when it begins, for who comes back to it
-    // --- at its end
-    FRESHER_STAGE saved;      // FRESHER_NONE: nothing new is saved
-    FRESHER_STAGE next;       // FRESHER_NONE: a scene follows
-    FRESHER_STAGE skippedTo;  // FRESHER_NONE: who skips it has ended it
+    int gold;  // gold of the example when the tutorial is resumed at this stage
+    // --- at the stage's end
+    FRESHER_STAGE saved;      // FRESHER_NONE: saves nothing
+    FRESHER_STAGE next;       // FRESHER_NONE: opens `scene`
+    FRESHER_STAGE skippedTo;  // the stage after "Skip"; FRESHER_NONE: as if it had been finished
     SCENE_ID scene = SCENE_NONE;
     bool throughLoading = false;
 };
-// Null for a number that names no stage.
+// Returns null if there is no stage with this number.
 const FresherStage* findFresherStage(int stage);
 
-// The example that the pages tell: its purse changes as a real one would.
+// The example that the tutorial's pages show. Its money changes as in the real game.
 struct FresherState {
-    int selectedHeroId = 131014;  // the card that the player's leader becomes
+    int selectedHeroId = 131014;  // the card into which the player's leader evolves
     int money = 30065, rmb = 0;
 };
 inline FresherState& fresherState() {
     return state<FresherState>();
 }
 
-// The forms of the five first heroes, from white over green to blue; any other card is its own.
+// Convert between the forms of the five starting heroes: from white to blue, and from blue to green. Other
+// cards are returned unchanged.
 int getTutorialLeaderConfig(int starterHero);
 int getOriginalLeaderConfig(int tutorialCard);
-// The leader before he evolves.
+// The leader's card before he evolves.
 inline int baseLeader() {
     return getOriginalLeaderConfig(fresherState().selectedHeroId);
 }
 
-// --- one file each
+// --- the stages' steps, a file for each group
 std::vector<LessonStep> openingMovie();
 std::vector<LessonStep> firstTale();
 std::vector<LessonStep> firstTeam();
@@ -74,18 +75,18 @@ std::vector<LessonStep> taskReward();
 std::vector<LessonStep> farewell();
 std::vector<LessonStep> composing();
 
-// --- what several of them show
-// The button of pages that begin with a talk, and that of the picture book.
+// --- shared by several stages
+// Taps on the usual buttons: of a page that begins with a talk, and of one that doesn't.
 inline const LessonTap kShowMe{.button = {"btn1"}}, kShowMeFromAbove{.button = {"btn1"}, .fromAbove = true};
 inline const LessonTap kGoOn{.button = {"done_btn"}};
 void showBaseLeader(LessonPage& page);
-// A card's attributes beside those that it will have.
+// Writes a card's attributes, and beside them those after an improvement.
 struct Grade {
     int level, stars;
 };
 void writeStats(LessonPage& page, int now, Grade nowAt, int next, Grade nextAt);
-// A record from the game's own files is fought on the lesson itself. `cut`: it breaks off after that time of
-// the battle's clock, and its picture dissolves.
+// Plays a battle record from the game's files above the lesson. `cutAfter`: seconds after which the battle
+// breaks off and its picture fades; negative: it plays to the end.
 struct LessonBattle {
     std::string record;
     bool canSkip = false;

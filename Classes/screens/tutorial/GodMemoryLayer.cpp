@@ -1,4 +1,4 @@
-// Both stories, step by step.
+// The stories of skills and equipment, step by step.
 #include "Classes/screens/tutorial/GodMemoryLayer.h"
 
 #include "Classes/core/GameSceneManager.h"
@@ -19,7 +19,7 @@ struct StoryState {
     ENUM_GOD_MEMORY mainStage = GOD_MEMORY_SKILL;
 };
 
-// --- a skill grows
+// --- story of skills: a skill is improved
 
 constexpr int kSkill = 141, kFirstMaterial = 76;
 constexpr std::string_view kMaterials[] = {"spt2", "spt3", "spt4", "spt5"};
@@ -61,7 +61,7 @@ void trainSkill(Lesson& lesson, const std::function<void()>& done) {
                 }});
 }
 
-// Only what has changed stays bright.
+// Darkens everything except the improved skill.
 void showTrained(LessonPage& page) {
     page.show({"spt8", "mask"});
     page.hide({"spt9"});
@@ -80,7 +80,7 @@ std::vector<LessonStep> skillStory() {
             {.draw = showTrained, .tap = {.button = {"btn2_bt", "btn2_ttf"}, .frame = 2}}};
 }
 
-// --- a first piece of gear: drawn, worn and strengthened
+// --- story of equipment: a first piece is drawn, worn and strengthened
 
 constexpr int kStick = 31, kSceptre = 35, kCoinsOrder = 113;
 const LessonTap kGoOnUnframed{.button = {"done_btn"}, .frame = 0};

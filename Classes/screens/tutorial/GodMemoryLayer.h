@@ -1,5 +1,4 @@
-// The story that a feature tells on the player's first visit: how a skill grows, or what gear is good for.
-// Then the feature itself opens.
+// The story shown on the first visit to skills or equipment. Afterwards the feature's page opens.
 #pragma once
 
 #include "Classes/screens/tutorial/Lesson.h"
@@ -9,6 +8,6 @@ enum ENUM_GOD_MEMORY { GOD_MEMORY_SKILL, GOD_MEMORY_EQUIPMENT };
 class GodMemoryLayer : public Lesson {
 public:
     GodMemoryLayer();
-    // Which of them comes next.
+    // Sets which story the next instance tells.
     static void setMainStage(ENUM_GOD_MEMORY stage);
 };

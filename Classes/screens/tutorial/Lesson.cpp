@@ -1,4 +1,4 @@
-// The course of a lesson.
+// Plays a lesson step by step.
 #include "Classes/screens/tutorial/Lesson.h"
 
 #include "Classes/core/Sounds.h"
@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int kTalkOrder = 1000;
-constexpr std::string_view kWayOut = "skipBtn";
+constexpr std::string_view kSkipButton = "skipBtn";
 
 }  // namespace
 
@@ -23,27 +23,27 @@ Ref<Node> makeTalk(const std::vector<std::string>& keys, std::function<void()> e
 
 void Lesson::onEnter() {
     Layer::onEnter();
-    listenToTouches(1, false);  // buttons come first
+    listenToTouches(1, false);  // after the page's buttons
     if (!std::exchange(m_hasBegun, true))
         begin(0);
 }
 
 void Lesson::begin(std::size_t number) {
     m_step = number;
-    m_isAsking = m_isAnywhere = false;
+    m_awaitsTap = m_isAnywhere = false;
     if (number >= m_steps.size())
         return stop(ended);
     const LessonStep& step = m_steps[number];
     if (!step.page.empty() || !m_page)
         turnTo(step.page);
-    m_page->rest();
+    m_page->hideTapPlace();
     m_page->showPlayer(player);
     if (step.draw)
         step.draw(*m_page);
     if (step.talk.empty())
-        return ask();
-    m_page->hide({kWayOut});  // it lies under the talk, where nobody can press it
-    addChild(makeTalk(step.talk, [this] { ask(); }), kTalkOrder);
+        return awaitTap();
+    m_page->hide({kSkipButton});  // the talk covers the button, so it can't be pressed
+    addChild(makeTalk(step.talk, [this] { awaitTap(); }), kTalkOrder);
 }
 
 void Lesson::turnTo(const std::string& page) {
@@ -55,30 +55,30 @@ void Lesson::turnTo(const std::string& page) {
     addChild(m_page);
 }
 
-void Lesson::ask() {
+void Lesson::awaitTap() {
     const LessonStep& step = m_steps[m_step];
-    m_page->show({kWayOut});
+    m_page->show({kSkipButton});
     if (step.ready)
         step.ready(*m_page);
     if (step.tap.isNone())
         return act();
-    m_isAsking = true;
-    // Nobody is left before a page that lacks its button.
-    m_isAnywhere = !m_page->ask(step.tap) || step.tap.anywhere;
+    m_awaitsTap = true;
+    // If the layout lacks the button, a tap anywhere goes on, so that the player isn't stuck.
+    m_isAnywhere = !m_page->showTapPlace(step.tap) || step.tap.anywhere;
 }
 
 Node* Lesson::target() const {
-    if (!m_isAsking)
+    if (!m_awaitsTap)
         return nullptr;
     return m_isAnywhere ? m_page.get() : m_page->part(m_steps[m_step].tap.button.front());
 }
 
 void Lesson::press() {
-    if (!m_isAsking)
+    if (!m_awaitsTap)
         return;
-    m_isAsking = m_isAnywhere = false;
+    m_awaitsTap = m_isAnywhere = false;
     playClick();
-    m_page->rest();
+    m_page->hideTapPlace();
     act();
 }
 
@@ -93,22 +93,22 @@ void Lesson::act() {
         done();
 }
 
-// All that the frame surrounds and the finger that points at it, not only the button.
+// The whole frame and the pointing finger take the tap, not only the button.
 bool Lesson::isPlaceToTap(Touch& touch) const {
-    return m_isAnywhere || (m_isAsking && m_page->isShown(touch));
+    return m_isAnywhere || (m_awaitsTap && m_page->isOnTapPlace(touch));
 }
 
 void Lesson::touchEnded(Touch& touch) {
-    if (m_touchedStep == m_step && isPlaceToTap(touch))  // a second finger turns no second page
+    if (m_touchedStep == m_step && isPlaceToTap(touch))  // a second finger touched the last step
         press();
 }
 
-// Nothing of it happens any more, and it waits to be removed.
+// Ends the lesson: no step or callback runs any more. `then` normally removes it.
 void Lesson::stop(const std::function<void()>& then) {
     if (!then || std::exchange(m_isOver, true))
         return;
     m_step = m_steps.size();
-    m_isAsking = m_isAnywhere = false;
+    m_awaitsTap = m_isAnywhere = false;
     const auto handler = then;
     handler();
 }

@@ -1,6 +1,6 @@
-// Plays a lesson, step by step: a page appears, somebody may speak, a finger shows one place to tap, and the
-// tap may set something in motion. Whatever belongs to a lesson goes with it, so a screen may leave it or
-// replace it at any time.
+// Plays a lesson step by step: a page appears, a character may speak, a finger points at the place to tap,
+// and the tap may start an animation. All timers and callbacks belong to the lesson's nodes, so a screen can
+// remove it at any time.
 //     const auto lesson = create<Lesson>(std::vector<LessonStep>{
 //         {.page = "boot_5.22_0", .talk = {"5_22_0"}},
 //         {.page = "boot_5.22_1", .tap = {.button = {"done_btn"}}},
@@ -18,16 +18,16 @@
 class Lesson;
 
 struct LessonStep {
-    std::string page = {};                        // its key in "boot_pages.xml"; empty: the one before stays
-    std::vector<std::string> talk = {};           // keys of "tutorial.xml": this is said first
-    std::function<void(LessonPage&)> draw = {};   // what the page shows in this step
-    std::function<void(LessonPage&)> ready = {};  // what changes when everything is said
-    LessonTap tap = {};                           // none: it goes on by itself
-    // What the tap sets in motion. The next step begins with `done`; only the first call counts.
+    std::string page = {};                        // key in "boot_pages.xml"; empty: the page stays
+    std::vector<std::string> talk = {};           // keys in "tutorial.xml", spoken first
+    std::function<void(LessonPage&)> draw = {};   // changes the page at the step's beginning
+    std::function<void(LessonPage&)> ready = {};  // changes the page after the talk
+    LessonTap tap = {};                           // none: the step goes on by itself
+    // Runs after the tap. It must call `done` to begin the next step; further calls do nothing.
     std::function<void(Lesson&, std::function<void()> done)> act = {};
 };
 
-// "tutorial.xml" tells who says it, and what.
+// Makes a talk box. "tutorial.xml" gives the speaker and the text for each key.
 Ref<Node> makeTalk(const std::vector<std::string>& keys, std::function<void()> ended);
 
 class Lesson : public Layer {
@@ -41,17 +41,17 @@ public:
     void touchEnded(Touch& touch) override;
 
     std::function<void()> ended;    // after the last step
-    std::function<void()> skipped;  // a press on "Skip"
-    MockPlayer player;              // that the pages show; steps may change it
+    std::function<void()> skipped;  // the player pressed "Skip"
+    MockPlayer player;              // shown in the player bar; steps may change it
 
     LessonPage* page() const { return m_page; }
     int step() const { return static_cast<int>(m_step); }
-    Node* target() const;  // what is to be tapped now; null while nothing is
+    Node* target() const;  // the node to tap now; null while no tap is awaited
 
 private:
     void begin(std::size_t step);
     void turnTo(const std::string& page);
-    void ask();
+    void awaitTap();
     void press();
     void act();
     bool isPlaceToTap(Touch& touch) const;
@@ -60,7 +60,7 @@ private:
     const std::vector<LessonStep> m_steps;
     std::size_t m_step = 0, m_touchedStep = 0;
     bool m_hasBegun = false, m_isOver = false;
-    bool m_isAsking = false;    // a tap is awaited
-    bool m_isAnywhere = false;  // and every place is right
+    bool m_awaitsTap = false;   // a tap is awaited
+    bool m_isAnywhere = false;  // a tap anywhere counts
     Ref<LessonPage> m_page;
 };

@@ -1,4 +1,4 @@
-// Pages of lessons.
+// A page of a lesson.
 #include "Classes/screens/tutorial/LessonPage.h"
 
 #include <algorithm>
@@ -14,13 +14,13 @@
 namespace {
 
 constexpr int kBarOrder = 11, kFlashOrder = 20, kPutTag = 7701;
-constexpr int kPower = 1000;  // of the team in every example
+constexpr int kPower = 1000;  // of the team, in all lessons
 
 std::string frameName(int number) {
     return "frame" + std::to_string(number);
 }
 
-bool isPressed(std::string_view name) {
+bool isButton(std::string_view name) {
     return name.starts_with("btn") || name == "done_btn";
 }
 
@@ -42,7 +42,7 @@ bool LessonPage::init() {
     setPicture("picture", page.picture);
     if (!page.text.empty())
         writeOn("text", page.text);
-    rest();
+    hideTapPlace();
     return true;
 }
 
@@ -59,37 +59,37 @@ void LessonPage::bind(Bindings& file) {
     file.button("skipClickCallback", [this, call] { call(skipped); });
 }
 
-// --- one place to tap
+// --- the place to tap
 
-bool LessonPage::ask(const LessonTap& tap) {
-    rest();
+bool LessonPage::showTapPlace(const LessonTap& tap) {
+    hideTapPlace();
     const auto showAll = [this](const std::vector<std::string>& names, bool enabled) {
         for (const std::string& name : names) {
             show({name});
             if (auto* const button = part<ControlButton>(name)) {
                 button->setEnabled(enabled);
-                button->setTouchEnabled(enabled);  // the whole page may be the place to tap
+                button->setTouchEnabled(enabled);  // disabled buttons let the touch through to the page
             }
         }
     };
     showAll(tap.seen, false);
     showAll(tap.button, true);
-    light(tap.frame);
+    showFrame(tap.frame);
     const auto* const button = tap.button.empty() ? nullptr : part<ControlButton>(tap.button.front());
     if (auto* const finger = part<Sprite>("shouzhi"); finger && button)
         pointAt(*finger, *button, tap.fromAbove);
     return button != nullptr;
 }
 
-void LessonPage::rest() {
-    light(0);
+void LessonPage::hideTapPlace() {
+    showFrame(0);
     hide({"shouzhi"});
     for (const auto& [name, node] : m_parts)
-        if (isPressed(name))
+        if (isButton(name))
             node->setVisible(false);
 }
 
-void LessonPage::light(int frame) {
+void LessonPage::showFrame(int frame) {
     for (int i = 1; i <= 3; ++i)
         if (Node* const node = part(frameName(i))) {
             node->stopAllActions();
@@ -100,7 +100,7 @@ void LessonPage::light(int frame) {
         }
 }
 
-bool LessonPage::isShown(Touch& touch) const {
+bool LessonPage::isOnTapPlace(Touch& touch) const {
     return std::ranges::any_of(
         std::initializer_list<std::string>{frameName(1), frameName(2), frameName(3), "shouzhi"},
         [&](const std::string& name) {
@@ -120,7 +120,7 @@ void LessonPage::showPlayer(const MockPlayer& player) {
             label->setOpacity(player.opacity);
 }
 
-// --- what single lessons draw
+// --- drawing of single lessons
 
 Point LessonPage::placeOf(std::string_view name) const {
     const Node* const node = part(name);

@@ -1,4 +1,5 @@
-// Before the player has a hero: the opening, the Lamplighter's tale, and the battle that was almost won.
+// Tutorial: the opening, the Lamplighter's tale and the battle that was almost won. The player has no hero
+// yet.
 #include "Classes/battle/Battle.h"
 #include "Classes/core/GameSceneManager.h"
 #include "Classes/core/Sounds.h"
@@ -14,10 +15,10 @@ constexpr int kFirstBattle = 10100101;
 constexpr int kBattleOrder = 10, kDraggedOrder = 11, kFingerOrder = 12;
 constexpr float kCardScale = 0.4f;
 
-// A card that the finger carries to the free place.
-class CarriedCard : public Node {
+// A card that the player drags to the free place.
+class DraggedCard : public Node {
 public:
-    CarriedCard(Ref<SuperCard> card, Point home, Rect target) : m_card(card), m_home(home), m_target(target) {
+    DraggedCard(Ref<SuperCard> card, Point home, Rect target) : m_card(card), m_home(home), m_target(target) {
         card->setScale(kCardScale);
         addChild(card);
         setPosition(home);
@@ -29,16 +30,16 @@ public:
     bool touchBegan(Touch& touch) override {
         const Size size = SuperCard::kSize * kCardScale;
         const Point from = touch.point(*this);
-        if (!arrived || m_isCarried || std::abs(from.x) >= size.width / 2 ||
+        if (!arrived || m_isDragged || std::abs(from.x) >= size.width / 2 ||
             std::abs(from.y) >= size.height / 2)
             return false;
-        stopAllActions();  // it may be on its way home
-        return m_isCarried = true;
+        stopAllActions();  // it may still be moving back
+        return m_isDragged = true;
     }
     void touchMoved(Touch& touch) override { setPosition(position() + touch.step()); }
     void touchEnded(Touch& touch) override {
-        m_isCarried = false;
-        // Whoever has taken it by its edge looks at the card, not at his thumb.
+        m_isDragged = false;
+        // The card also counts as placed if only its centre is inside: the player may hold it by its edge.
         if (!m_target.contains(touch.point(*parent())) && !m_target.contains(position()))
             return touchCancelled(touch);
         setPosition(m_target.centre());
@@ -46,7 +47,7 @@ public:
             handler();
     }
     void touchCancelled(Touch&) override {
-        m_isCarried = false;
+        m_isDragged = false;
         runAction(moveTo(0.15f, m_home));
     }
 
@@ -54,11 +55,11 @@ private:
     const Ref<SuperCard> m_card;
     const Point m_home;
     const Rect m_target;
-    bool m_isCarried = false;  // by one finger only
+    bool m_isDragged = false;  // by one finger only
 };
 
-void showCarriedHero(LessonPage& page) {
-    changeMusic(kTitleMusic);  // in place of the opening's, when that was skipped
+void showDraggedHero(LessonPage& page) {
+    changeMusic(kTitleMusic);  // ends the opening's music if that was skipped
     page.hide({"mask"});
     page.put(SuperCard::CreateCard(152036, 3), "spt2", kCardScale);
     page.put(SuperCard::CreateCard(153076, 3), "spt3", kCardScale);
@@ -66,21 +67,21 @@ void showCarriedHero(LessonPage& page) {
     if (!hero)
         return;
     const Node* const target = page.part("spt4");
-    page.addChild(create<CarriedCard>(hero, page.placeOf("spt1"),
+    page.addChild(create<DraggedCard>(hero, page.placeOf("spt1"),
                                       target ? target->boundingBox() : Rect({0, 0}, {640, 1136})),
                   kDraggedOrder, kDraggedOrder);
 }
 
-// The finger shows the way again and again until the card has gone it.
-void carry(Lesson& lesson, const std::function<void()>& done) {
+// The finger repeats the movement until the card is in its place.
+void dragHero(Lesson& lesson, const std::function<void()>& done) {
     LessonPage& page = *lesson.page();
-    auto* const card = page.child<CarriedCard>(kDraggedOrder);
+    auto* const card = page.child<DraggedCard>(kDraggedOrder);
     if (!card)
         return done();
     card->arrived = done;
     if (const Ref<Node> finger = page.part("shouzhi")) {
         finger->removeFromParent();
-        page.addChild(finger, kFingerOrder);  // over the card
+        page.addChild(finger, kFingerOrder);  // above the card
         finger->setAnchor({0.5f, 0.5f});
         finger->setVisible(true);
         finger->runAction(forever(sequence({place(page.placeOf("spt1") + Point{20, -40}),
@@ -88,7 +89,7 @@ void carry(Lesson& lesson, const std::function<void()>& done) {
     }
 }
 
-// The last picture of the battle dissolves.
+// Replaces the battle by its last picture, which fades.
 void dissolve(Lesson& lesson, Node& battle, const std::function<void()>& done) {
     const auto picture = GameSceneManager::CreateScreenShot(
         GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
@@ -112,7 +113,7 @@ std::vector<LessonStep> firstTale() {
 }
 
 std::vector<LessonStep> firstTeam() {
-    return {{.page = "boot_4.4", .talk = {"4_4_1"}, .draw = showCarriedHero, .act = carry},
+    return {{.page = "boot_4.4", .talk = {"4_4_1"}, .draw = showDraggedHero, .act = dragHero},
             {.tap = {.button = {"btn1"}}, .act = [](Lesson& lesson, const auto& done) {
                  playBattle(lesson,
                             {.record = "tutorial_4_4_1.wv",
@@ -152,7 +153,7 @@ void playBattle(Lesson& lesson, const LessonBattle& record, std::function<void()
             battle->removeFromParent();
         done();
     };
-    lesson.page()->setVisible(false);  // nothing below the battle can be pressed
+    lesson.page()->setVisible(false);  // takes no touches under the battle
     lesson.addChild(battle, kBattleOrder);
     if (record.cutAfter >= 0)
         battle->after(record.cutAfter,

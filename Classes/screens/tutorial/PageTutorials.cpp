@@ -1,4 +1,4 @@
-// The pages of both.
+// Tutorials before the first visit to a screen.
 #include "Classes/screens/tutorial/PageTutorials.h"
 
 #include "Classes/core/GameSceneManager.h"

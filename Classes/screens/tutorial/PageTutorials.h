@@ -1,5 +1,5 @@
-// What a screen explains on the first visit, before it opens: the friends' gifts, and the arena's own team.
-// The screens remember that it was told.
+// Tutorials before the first visit to a screen: the friends' gifts, and the arena's own team. Those screens
+// save that the tutorial was shown.
 #pragma once
 
 #include "Classes/screens/tutorial/Lesson.h"

@@ -27,7 +27,7 @@ void StartCinema::bind(Bindings& file) {
 void StartCinema::nextStep() {
     if (m_step == m_pictures.size())
         return chooseHero();
-    // From now on the pictures don't turn by themselves.
+    // Stops the automatic change of pictures.
     StopAllAction_recursion(m_root);
     if (m_curtain)
         m_curtain->setVisible(false);

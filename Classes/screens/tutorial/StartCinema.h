@@ -1,4 +1,4 @@
-// The opening as a picture book: each press turns to the next picture, and after the last the player chooses
+// The opening as a picture book: each press shows the next picture, and after the last one the player chooses
 // his hero.
 #pragma once
 

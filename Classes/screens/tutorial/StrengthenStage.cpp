@@ -1,4 +1,4 @@
-// The newcomer's leader eats a wisp and grows from level 1 to 60.
+// Tutorial: the player's leader is fed a wisp and rises from level 1 to 60.
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/screens/tutorial/FresherStages.h"
@@ -7,56 +7,56 @@
 
 namespace {
 
-constexpr int kCost = 125, kMeal = 223099, kExperience = 50000, kTopLevel = 60, kStars = 3;
+constexpr int kCost = 125, kWisp = 223099, kExperience = 50000, kTopLevel = 60, kStars = 3;
 
-constexpr Point kFullBar{0.375f, 2};  // its scale
+constexpr Point kFullBar{0.375f, 2};  // scale of the full bar
 Point barPlace(const LessonPage& page) {
     return page.placeOf("spt3") + Point{5, -10};
 }
 
-// What is in the pan, what it would bring, and what it has brought.
-enum Meal { nothing, wisp, eaten };
+// The page's states: no food chosen, the wisp chosen with a preview of its effect, and after feeding.
+enum Feeding { nothing, wisp, fed };
 
-void showLeader(LessonPage& page, Meal meal) {
-    const int leader = baseLeader(), level = meal == eaten ? kTopLevel : 1;
+void showLeader(LessonPage& page, Feeding feeding) {
+    const int leader = baseLeader(), level = feeding == fed ? kTopLevel : 1;
     page.writeOn("name", CardConfig::GetInstance()->GetName(leader));
     page.writeOn("level", formatText("%d/%d", level, kTopLevel));
     page.writeOn("levelNum", std::to_string(level));
-    writeStats(page, leader, {level, kStars}, leader, {meal == nothing ? level : kTopLevel, kStars});
+    writeStats(page, leader, {level, kStars}, leader, {feeding == nothing ? level : kTopLevel, kStars});
     page.put(SuperCard::CreateHead(leader, kStars), "spt2", 0.8f);
     page.put(SuperCard::CreateCard(leader, kStars), "spt1", 0.65f);
 }
 
-std::function<void(LessonPage&)> workshop(Meal meal) {
-    return [meal](LessonPage& page) {
-        if (meal == eaten)
+std::function<void(LessonPage&)> showPage(Feeding feeding) {
+    return [feeding](LessonPage& page) {
+        if (feeding == fed)
             fresherState().money -= kCost;
         page.show({"mask"});
-        page.writeOn("gold", std::to_string(meal == wisp ? kCost : 0));
+        page.writeOn("gold", std::to_string(feeding == wisp ? kCost : 0));
         page.writeOn("money", std::to_string(fresherState().money));
-        page.writeOn("expAdd", std::to_string(meal == wisp ? kExperience : 0));
-        page.writeOn("fullExp", std::to_string(meal == eaten ? 0 : kExperience));
+        page.writeOn("expAdd", std::to_string(feeding == wisp ? kExperience : 0));
+        page.writeOn("fullExp", std::to_string(feeding == fed ? 0 : kExperience));
         page.show({"arrow1", "arrow2", "arrow3", "arrow4", "arrow5", "arrow6", "afterLife", "afterDamage",
                    "afterDefense", "afterStreng", "afterAgility", "afterBrains"},
-                  meal == wisp);
-        if (meal == wisp)
-            page.put(SuperCard::CreateHead(kMeal, 1), "useCardBtn", 0.8f);
-        if (meal == eaten)
+                  feeding == wisp);
+        if (feeding == wisp)
+            page.put(SuperCard::CreateHead(kWisp, 1), "useCardBtn", 0.8f);
+        if (feeding == fed)
             page.addBar(barPlace(page), kFullBar);
-        showLeader(page, meal);
+        showLeader(page, feeding);
     };
 }
 
-// A second a level, as far as one wants to watch.
+// Shows only the first levels, one a second.
 void growLevels(LessonPage& page, int level, const std::function<void()>& done) {
-    constexpr int kWatched = 4;
-    if (level > kWatched)
+    constexpr int kShownLevels = 4;
+    if (level > kShownLevels)
         return done();
     page.writeOn("level", formatText("%d/%d", level, kTopLevel));
     page.growBar(barPlace(page), kFullBar, 1, [&page, level, done] { growLevels(page, level + 1, done); });
 }
 
-void eat(Lesson& lesson, const std::function<void()>& done) {
+void feedWisp(Lesson& lesson, const std::function<void()>& done) {
     LessonPage& page = *lesson.page();
     playSound(kStrengthenedSound);
     page.hide({"mask"});
@@ -94,7 +94,7 @@ std::vector<LessonStep> strengthening() {
     return {{.page = "boot_4.9_1", .talk = {"4_7_1"}, .ready = showBaseLeader, .tap = kShowMe},
             {.page = "boot_4.9_2",
              .talk = {"4_7_2"},
-             .draw = workshop(nothing),
+             .draw = showPage(nothing),
              .tap = {.button = {"btn1", "btn4"}, .fromAbove = true}},
             {.page = "boot_4.9_3",
              .draw = [](LessonPage& page) { page.hide({"spt2"}); },
@@ -106,8 +106,8 @@ std::vector<LessonStep> strengthening() {
                  },
              .tap = {.button = {"btn1", "btn2"}, .frame = 2, .seen = {"btn2_1"}}},
             {.page = "boot_4.9_2",
-             .draw = workshop(wisp),
+             .draw = showPage(wisp),
              .tap = {.button = {"btn2_1", "btn2_2", "btn2_3"}, .frame = 2, .fromAbove = true},
-             .act = eat},
-            {.draw = workshop(eaten), .tap = {.button = {"btn3_1", "btn3_2"}, .frame = 3}}};
+             .act = feedWisp},
+            {.draw = showPage(fed), .tap = {.button = {"btn3_1", "btn3_2"}, .frame = 3}}};
 }

@@ -1,4 +1,4 @@
-// The order of the newcomer's stages.
+// Plays the tutorial's stages in order.
 #include "Classes/screens/tutorial/TutorialsManagerLayer.h"
 
 #include <algorithm>
@@ -70,10 +70,10 @@ void TutorialsManagerLayer::runFresherScene(FRESHER_STAGE wanted) {
     m_lesson = nullptr;
     m_stage = wanted;
     const FresherStage* const stage = findFresherStage(wanted);
-    if (!stage)  // everything is told already
+    if (!stage)  // the tutorial has been finished
         return after(0, [] { JumpScene(SCENE_HOME); });
     m_lesson = create<Lesson>(stage->steps());
-    if (wanted == FRESHER_COMPOSE)  // he has long had a purse of his own
+    if (wanted == FRESHER_COMPOSE)  // this one comes late, so it shows the player's own money
         m_lesson->player = playerHimself();
     else
         m_lesson->player = {.level = wanted < FRESHER_4_9 ? 1 : 2,
@@ -97,7 +97,7 @@ void TutorialsManagerLayer::finish(const FresherStage& stage) {
     } else {
         JumpScene(stage.scene);
     }
-    if (scenes->GetCurrentSceneLayer() == this)  // it is still closed to him
+    if (scenes->GetCurrentSceneLayer() == this)  // the scene isn't open to him yet
         JumpScene(SCENE_HOME);
 }
 

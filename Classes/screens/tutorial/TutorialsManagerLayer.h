@@ -1,5 +1,5 @@
-// Leads a newcomer from the opening over the first battles to the map, and later through the album: one stage
-// after another, going on where the server remembers him.
+// Plays the tutorial from the opening to the map, and later that of the album. It resumes at the stage that
+// the server has saved.
 #pragma once
 
 #include "Classes/screens/tutorial/FresherStages.h"
