@@ -1,4 +1,4 @@
-// Thanks to who has helped.
+// The page that follows a battle with a helper.
 #include "Classes/screens/social/AddFriendLayer.h"
 
 #include "Classes/battle/Battle.h"
@@ -75,7 +75,7 @@ bool AddFriendLayer::init() {
     return true;
 }
 
-// The server answers a request of friendship with a number, whatever comes of it.
+// The server answers a friend request with an error number, even if it succeeded.
 void AddFriendLayer::OnQuestErrorCallback(ErrorNo&) {
     goOn();
 }

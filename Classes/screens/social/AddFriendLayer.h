@@ -1,4 +1,5 @@
-// After a battle with somebody's help: thanks, friend points, and the question whether to be friends.
+// Shown after a battle with a helper: his hero, the friend points gained, and a question whether to add him
+// as a friend.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

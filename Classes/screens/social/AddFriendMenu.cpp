@@ -1,4 +1,4 @@
-// Requests of friendship.
+// The page of friend requests.
 #include "Classes/screens/social/AddFriendMenu.h"
 
 #include "Classes/core/Friends.h"
@@ -32,7 +32,7 @@ IdList idsOf(const FriendsList& requests) {
     return ids;
 }
 
-void lookAtLeader(std::uint32_t playerId) {
+void openLeader(std::uint32_t playerId) {
     const FriendDetail* const one = findRequest(playerId);
     if (!one)
         return;
@@ -78,7 +78,7 @@ bool AddFriendMenu::init() {
             row.setShown("refuseBtn2", !one);
         },
         "myfriend_addfriend_iteam_ccbi",
-        PersonRow::Buttons{{"headCallback", lookAtLeader},
+        PersonRow::Buttons{{"headCallback", openLeader},
                            {"agreeCallback", agree},
                            {"refuseCallback1", refuse},
                            {"refuseCallback2", refuse}});
@@ -107,7 +107,7 @@ void AddFriendMenu::showRequests() {
     m_list->refresh(static_cast<int>(m_people.size()));
 }
 
-// --- asking somebody
+// --- sending a request
 
 void AddFriendMenu::addField() {
     constexpr int kLongestId = 10;
@@ -139,7 +139,7 @@ void AddFriendMenu::search() {
     request(*this, e_command::addFriend, AddFriend{.playerId = id});
 }
 
-// --- answering
+// --- replies
 
 void AddFriendMenu::OnAgreeAddFriendCallback(AgreeAddFriendResult& reply) {
     if (reply.result != reply.added)

@@ -1,4 +1,4 @@
-// Who would like to be the player's friend, and a line for the id of whom he would like to have as one.
+// The requests of players who want to be friends, and a field for the id of a player to add.
 #pragma once
 
 #include "Classes/core/CardLists.h"

@@ -14,30 +14,30 @@
 
 namespace {
 
-constexpr int kTouch = INT_MIN + 10;  // before anything on the screen below, after the waiting overlay
+constexpr int kTouch = INT_MIN + 10;  // before all on the screen below, after a request's cover
 
-// In the head line, beside the way back wherever that is free: a finger finds it without looking. That line
-// stands below the player's bar, if there is one.
+// Returns the button's default place: in the page's title line, next to the back button where there is room.
+// On pages with a player bar that line lies lower.
 Point usualPlace(SCENE_ID scene) {
-    if (scene == SCENE_HOME)  // beside the heroes there is room
+    if (scene == SCENE_HOME)  // next to the heroes
         return {417, 723};
-    if (scene == SCENE_MAP)  // its head line stands a little lower
+    if (scene == SCENE_MAP)  // its title line lies a little lower
         return {96, 900};
-    if (scene == SCENE_BATTLE_MENU)  // and here the list begins early
+    if (scene == SCENE_BATTLE_MENU)  // its list begins higher up
         return {96, 914};
-    if (scene == SCENE_CAMP_WAR)  // its head tells how the camps stand
+    if (scene == SCENE_CAMP_WAR)  // its title line shows the camps' scores
         return {18, 144};
-    if (scene == SCENE_FRIEND_INFO)  // the head line belongs to his name
+    if (scene == SCENE_FRIEND_INFO)  // its title line shows the friend's name
         return {555, 53};
-    if (scene >= SCENE_DEMO_MENU && scene <= SCENE_DEMO_SOCKET)  // a title stands in the corner
+    if (scene >= SCENE_DEMO_MENU && scene <= SCENE_DEMO_SOCKET)  // a title is in the corner
         return {8, 1020};
     const auto* const frame = dynamic_cast<const MainFrameScene*>(
         GameSceneManager::SharedGameSceneManager()->GetCurrentSceneLayer());
     const float y = frame && frame->hasPlayerBar() ? 918 : 1052;
-    return {scene == SCENE_EQUIP_ARMY ? 458.0f : 96.0f, y};  // there the team's name begins early
+    return {scene == SCENE_EQUIP_ARMY ? 458.0f : 96.0f, y};  // the team's name begins further left there
 }
 
-// A box, shut doors, or a wait that has begun to be seen.
+// True if something modal is visible: a box, shut doors, or the cover of a request.
 bool hasCover(const Node& page) {
     return page.isVisible() &&
            ((page.isModal() && page.opacity() > 0) ||
@@ -57,7 +57,7 @@ bool ChatButtonLayer::init() {
         m_button->setBackground(pressed, ButtonState::highlighted);
     m_button->setAnchor({0, 0});
     m_button->setPosition(chatState().buttonPlace);
-    m_button->stopTouches();  // the layer tells a tap from a drag
+    m_button->stopTouches();  // the layer handles touches itself, to tell a tap from a drag
     m_button->onClick([this] {
         playClick();
         stopNewMessageAction();
@@ -65,14 +65,13 @@ bool ChatButtonLayer::init() {
     });
     addChild(m_button, 1);
     listenToTouches(kTouch, true);
-    setContentSize({});  // it lies over nothing but its button
+    setContentSize({});  // takes no touches beside its button
     if (chatState().hasUnread)
         startNewMessageAction();
     return true;
 }
 
-// What a battle or a draw has brought is shown once, and so are stories and lessons: nobody shall leave them
-// for the chat, and nothing covers them. Whoever has logged out has nobody to chat with.
+// Hides the button on screens that are shown only once (results, stories, tutorials) and before the login.
 void ChatButtonLayer::onEnter() {
     constexpr SCENE_ID kWithout[] = {SCENE_FORMATION,         SCENE_REWARD,
                                      SCENE_LEVEL_UP,          SCENE_LOTTERY_ANIMATION,
@@ -93,7 +92,7 @@ void ChatButtonLayer::onEnter() {
         m_button->setPosition(chatState().buttonPlace);
 }
 
-// What lies over the page lies over its button too, although that is drawn later.
+// The button is drawn after the page, so it hides itself under boxes that lie over the page.
 void ChatButtonLayer::visit(Canvas& canvas) {
     if (!isCovered())
         Layer::visit(canvas);
@@ -134,7 +133,7 @@ bool ChatButtonLayer::touchBegan(Touch& touch) {
 }
 
 void ChatButtonLayer::touchMoved(Touch& touch) {
-    if (!m_isDragged && touch.isNearStart())  // a thumb rolls as it taps
+    if (!m_isDragged && touch.isNearStart())  // a thumb moves a little during a tap
         return;
     m_isDragged = true;
     const Size size = m_button->contentSize(), window = director().designSize();

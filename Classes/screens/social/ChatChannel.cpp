@@ -14,7 +14,7 @@ namespace {
 constexpr Size kView{600, 600};
 constexpr float kLeft = 5, kRowWidth = 580, kGap = 18;
 constexpr std::size_t kMostRows = 50;
-constexpr float kNearTheEnd = 20;  // still counts as reading the newest
+constexpr float kNearTheEnd = 20;  // scrolled up less than this still counts as being at the bottom
 
 void openLink(const ChatLine::Target& target) {
     if (chatState().hasClickSpeak || target.kind == ChatLine::Target::nothing)
@@ -37,12 +37,12 @@ ChatChannel::ChatChannel(e_ChatChannel channel, std::function<void()> write)
 
 void ChatChannel::addMessage(const ChatMessage& message) {
     const auto row = create<ChatMessageCell>(message, kRowWidth);
-    if (row->children().empty())  // of an unknown kind
+    if (row->children().empty())  // message of an unknown kind
         return;
     row->nameTouched = [this](ChatMessageCell& touched) { openMenu(touched); };
     row->linkTouched = [](const ChatMessageCell& touched) { openLink(touched.target()); };
     const bool readsFurtherUp = offset().y < -kNearTheEnd;
-    m_isHeld |= !readsFurtherUp && isTouched();
+    m_scrollsLater |= !readsFurtherUp && isTouched();
     content()->addChild(row);
     m_rows.push_back(row);
     if (m_rows.size() > kMostRows) {
@@ -50,27 +50,27 @@ void ChatChannel::addMessage(const ChatMessage& message) {
         m_rows.pop_front();
     }
     layOut();
-    if (readsFurtherUp || m_isHeld)
+    if (readsFurtherUp || m_scrollsLater)
         shiftContent({0, -row->contentSize().height - kGap});
     else
         setOffset({});
 }
 
-// Nothing slips away under a finger, or from beside its name.
+// While the list is touched or a name's menu is open, new messages don't move it.
 bool ChatChannel::isTouched() const {
     return isDragging() || (m_menu && m_menu->parent());
 }
 
 void ChatChannel::update(float) {
-    if (m_menu && !isVisibleWithAncestors())  // somebody else may be chosen meanwhile
+    if (m_menu && !isVisibleWithAncestors())  // the menu's player may change meanwhile
         m_menu->hide();
-    if (m_isHeld && !isTouched()) {
-        m_isHeld = false;
+    if (m_scrollsLater && !isTouched()) {
+        m_scrollsLater = false;
         setOffset({});
     }
 }
 
-// From the top, until there are more than fit into view.
+// From the top while there are few messages; scrolls when they don't fit.
 void ChatChannel::layOut() {
     float total = 0;
     for (const auto& row : m_rows)
@@ -83,7 +83,7 @@ void ChatChannel::layOut() {
     }
 }
 
-// --- names
+// --- the menu of a name
 
 bool ChatChannel::touchBegan(Touch& touch) {
     if (m_menu && m_menu->parent() && !m_menu->contains(touch))
@@ -92,7 +92,7 @@ bool ChatChannel::touchBegan(Touch& touch) {
 }
 
 void ChatChannel::touchMoved(Touch& touch) {
-    m_isHeld = false;  // he goes where he likes
+    m_scrollsLater = false;  // the player scrolls himself
     ScrollView::touchMoved(touch);
 }
 
@@ -107,7 +107,7 @@ void ChatChannel::openMenu(ChatMessageCell& row) {
     m_menu->write = m_write;
     chatState().selectId = sender;
     chatState().selectName = row.message().senderName;
-    if (isFriend(static_cast<std::uint32_t>(sender)))  // or was: friends part without a word
+    if (isFriend(static_cast<std::uint32_t>(sender)))  // he may have ended it
         ask(*this, e_command::getFriends, FriendsList{});
     m_menu->showAt(row);
 }

@@ -1,4 +1,5 @@
-// The messages of one channel, the newest at the foot. It stays in view, unless somebody reads further up.
+// The messages of one channel, the newest at the bottom. New messages scroll into view unless the player has
+// scrolled up.
 #pragma once
 
 #include <deque>
@@ -9,7 +10,7 @@
 
 class ChatChannel : public ScrollView {
 public:
-    // `write` opens the input for a private message.
+    // `write` opens the input field for a private message.
     ChatChannel(e_ChatChannel channel, std::function<void()> write);
 
     e_ChatChannel getChannelType() const { return m_channel; }
@@ -26,8 +27,8 @@ private:
     void openMenu(ChatMessageCell& row);
 
     e_ChatChannel m_channel;
-    std::deque<Ref<ChatMessageCell>> m_rows;  // the oldest first
+    std::deque<Ref<ChatMessageCell>> m_rows;  // oldest first
     Ref<ChatNameMenu> m_menu;
-    bool m_isHeld = false;  // the newest waits below
+    bool m_scrollsLater = false;  // scrolls to the newest message when the touch ends
     std::function<void()> m_write;
 };

@@ -1,4 +1,4 @@
-// The chat behind its window.
+// The chat's logic behind its window.
 #include "Classes/screens/social/ChatHelper.h"
 
 #include <algorithm>
@@ -28,8 +28,8 @@ ChatLayer* window() {
     return onScene<ChatLayer>(kWindowTag);
 }
 
-// What can't be read any more calls nobody.
-void forgetPushedOut(const ChatLayer* shown) {
+// Removes unread marks of channels whose messages have all been dropped.
+void dropStaleMarks(const ChatLayer* shown) {
     std::erase_if(chatState().unread, [shown](int channel) {
         return !(shown && shown->hasView(channel)) &&
                std::ranges::find(chatState().messages, channel, &ChatMessage::channel) ==
@@ -38,14 +38,14 @@ void forgetPushedOut(const ChatLayer* shown) {
 }
 
 Ref<ChatLayer> openWindow(e_ChatChannel channel) {
-    forgetPushedOut(nullptr);
+    dropStaleMarks(nullptr);
     auto window = create<ChatLayer>(channel);
     if (Scene* const scene = director().runningScene(); scene && window)
         scene->addChild(window, 10, kWindowTag);
     return window;
 }
 
-// A camp talks all day, but calls the player only while he can fight for it.
+// Messages of a camp's channel let the button blink only while the player can fight in the camp war.
 bool isWorthBlinking(int channel) {
     if (channel != CHAT_AUREL && channel != CHAT_NOXEN)
         return true;
@@ -54,13 +54,13 @@ bool isWorthBlinking(int channel) {
     return g_ancient_ruins_info->camp != channel - CHAT_AUREL || DownBarCell::ancientBattleOpen();
 }
 
-// Refused, or lost with the connection.
+// True if the message is no longer awaited: it was refused, or lost with the connection.
 bool hasFailed(const UnsentChat& message) {
     return !SocketClient::GetInstance()->isAwaited(message.ticket);
 }
 
-// Of the channel that says the most, the oldest goes: a word to him alone outlives the talk of all.
-void makeRoom(std::deque<ChatMessage>& messages) {
+// Drops the oldest message of the channel with the most messages, so that private ones aren't pushed out.
+void dropOldest(std::deque<ChatMessage>& messages) {
     std::map<int, int> counts;
     for (const ChatMessage& one : messages)
         ++counts[one.channel];
@@ -68,7 +68,7 @@ void makeRoom(std::deque<ChatMessage>& messages) {
     messages.erase(std::ranges::find(messages, loudest, &ChatMessage::channel));
 }
 
-// It has arrived, whatever becomes of its answer.
+// The server has sent the player's own message back, so it has arrived.
 void forgetUnsent(const ChatMessage& own) {
     auto& unsent = chatState().unsent;
     const auto sent = std::ranges::find_if(
@@ -77,8 +77,8 @@ void forgetUnsent(const ChatMessage& own) {
         unsent.erase(sent);
 }
 
-// A call to the whole world may have cost a horn; who never had one gets no empty place in his bag.
-void take(const MyChatInfo& info) {
+// Updates the number of speakers: a message to all may have used one. Players without any get no empty entry.
+void updateSpeakers(const MyChatInfo& info) {
     chatState().info = info;
     if (info.speaker.count > 0 ||
         my_item_data_manager.GetByID(static_cast<std::uint32_t>(info.speaker.itemId)))
@@ -93,7 +93,7 @@ void ChatHelper::registerOwner() {
     hooks.reopenChat = reopen;
     hooks.releaseChat = releaseChatLayer;
     PushHandlers& push = pushHandlers();
-    push.chatInfo = [](MyChatInfo& info) { take(info); };
+    push.chatInfo = [](MyChatInfo& info) { updateSpeakers(info); };
     push.chatSent = [](SendChatResult& reply) { receiveSentMessageResult(reply); };
     push.chatMessage = [](ChatMessage& message) { addMessage(message); };
 }
@@ -104,7 +104,7 @@ void ChatHelper::addMessage(const ChatMessage& message) {
     auto& messages = chatState().messages;
     messages.push_back(message);
     if (messages.size() > kMostMessages)
-        makeRoom(messages);
+        dropOldest(messages);
     ChatLayer* const shown = window();
     const bool isRead = shown && shown->isVisible() && shown->getDisplayedChannelType() == message.channel;
     const bool isOwn = message.kind == message.byPlayer && message.senderId == g_my_player_info.playerId;
@@ -112,7 +112,7 @@ void ChatHelper::addMessage(const ChatMessage& message) {
         forgetUnsent(message);
     if (!isRead && !isOwn && message.channel >= CHAT_WORLD && message.channel <= CHAT_PRIVATE)
         chatState().unread.insert(message.channel);
-    forgetPushedOut(shown);
+    dropStaleMarks(shown);
     if (shown)
         shown->addMessage(message);
     if (!isOwn)
@@ -149,7 +149,7 @@ std::string ChatHelper::takeBack(int receiverId) {
     return words;
 }
 
-// The window tells a refusal, should there be one.
+// A refusal is shown by the chat window, which sends the request.
 void ChatHelper::befriend(std::uint32_t playerId) {
     if (ChatLayer* const shown = window())
         ask(*shown, e_command::addFriend, AddFriend{.playerId = playerId});
@@ -159,7 +159,7 @@ void ChatHelper::receiveSentMessageResult(const SendChatResult& reply) {
     constexpr const char* kRefusals[] = {nullptr, nullptr, "chat_err_ancient_battle", "empty_faction",
                                          "error_faction"};
     if (reply.result == 0) {
-        take(reply.info);
+        updateSpeakers(reply.info);
         if (const Answered* const answered = SocketClient::GetInstance()->answered())
             std::erase_if(chatState().unsent, [answered](const UnsentChat& one) {
                 return one.ticket == answered->question.ticket;

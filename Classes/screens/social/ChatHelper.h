@@ -1,4 +1,4 @@
-// The chat behind its window: what comes in, what goes out, and the ways into the chat and back to it.
+// The chat's logic behind its window: received and sent messages, and opening the window.
 #pragma once
 
 #include <optional>
@@ -8,25 +8,25 @@
 #include "engine/node.h"
 
 struct ChatHelper {
-    // Gives the core the chat's services, and hears what the server tells.
+    // Fills in the chat functions of the core, and registers for the server's chat messages.
     static void registerOwner();
 
     static void addMessage(const ChatMessage& message);
     static void sendMessage(const SendChat& message);
-    // What the server hasn't taken comes back into the field: the words to this player, or to all (0), with
-    // what they showed off.
+    // Messages that were refused or lost are kept. `takeBack` returns their text for the input field and
+    // restores the hero or gear they showed. `receiverId`: 0 for a channel.
     static bool hasUnsent();
     static std::string takeBack(int receiverId);
     static void befriend(std::uint32_t playerId);
     static void receiveSentMessageResult(const SendChatResult& reply);
 
     static void addChatButtonToRunningScene(Node* scene);
-    // A message that nobody sees makes the button blink, also on the next screens.
+    // Lets the chat button blink, also on the next screens, unless the chat is open.
     static void playNewMessageAction(int channel);
     static void chatButtonCallBack();
-    // Over the scene that has just begun.
+    // Opens the chat over the new scene. With `link`, the input field opens too.
     static void reopen(std::optional<ChatLink> link);
     static void releaseChatLayer();
-    // Of the window on the running scene; CHAT_NONE without one.
+    // The channel shown in the running scene's chat; CHAT_NONE if there is none.
     static e_ChatChannel getDisplayedChannelType();
 };

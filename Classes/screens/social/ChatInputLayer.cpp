@@ -1,4 +1,4 @@
-// Where a message is written.
+// The input field over the chat window.
 #include "Classes/screens/social/ChatInputLayer.h"
 
 #include "Classes/core/Lander.h"
@@ -11,7 +11,7 @@
 
 namespace {
 
-// What is shown off stands where the text had the one before, else at its end.
+// Replaces the bracketed link in the text, or appends the new one.
 std::string withLink(std::string text, const std::string& link) {
     const std::size_t from = text.find('['), to = from == std::string::npos ? from : text.find(']', from);
     return to == std::string::npos ? text + link : text.replace(from, to + 1 - from, link);
@@ -69,7 +69,7 @@ void ChatInputLayer::open(bool isPrivate) {
           isPrivate ? formatText(LocalizedText("chat_to"), chat.selectName) : LocalizedText("chat_to_all"));
     const std::string& link = chat.showOff.name;
     m_text->open(isPrivate      ? unsent
-                 : link.empty() ? unsent + withLink(chat.inputText, link)  // its brackets were typed by hand
+                 : link.empty() ? unsent + withLink(chat.inputText, link)  // not its typed brackets
                                 : withLink(unsent + chat.inputText, link));
 }
 
@@ -87,7 +87,7 @@ void ChatInputLayer::setAddedButtonVisble(bool visible) {
         m_worldBg->setVisible(visible);
 }
 
-// The messages around the panel may still be scrolled.
+// The messages around the field can still be scrolled.
 bool ChatInputLayer::touchBegan(Touch& touch) {
     const Point point = touch.point(*this);
     if (m_worldBg && m_worldBg->isVisible() && m_worldBg->boundingBox().contains(point))
@@ -118,7 +118,7 @@ void ChatInputLayer::send() {
         return;
     if (message.text.empty())
         return ShowLightweightNotification(LocalizedText("weibo_empty"));
-    if (!SocketClient::GetInstance()->isOpen())  // the words stay where they are
+    if (!SocketClient::GetInstance()->isOpen())  // the text stays in the field
         return g_lander.askToConnectAgain();
     ChatHelper::sendMessage(message);
     chat.inputText.clear();
@@ -127,7 +127,7 @@ void ChatInputLayer::send() {
     close();
 }
 
-// The list leads back to the chat (ChatHelper::reopen).
+// Opens a list to pick from. The list leads back to the chat through `ChatHelper::reopen`.
 void ChatInputLayer::pick(SCENE_ID list) {
     playClick();
     chatState().inputText = m_text->content();

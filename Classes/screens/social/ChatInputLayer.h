@@ -1,5 +1,5 @@
-// Where a message is written, over the chat's window. It may carry a hero or a piece of equipment to be shown
-// off; who leaves to pick one finds his text again.
+// The input field over the chat window. A message can show a hero or a piece of gear; the text is kept while
+// the player leaves to pick one.
 #pragma once
 
 #include "Classes/core/SceneId.h"
@@ -14,7 +14,7 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
 
-    // To the channel that is read, or to whom chatState().selectId says.
+    // Writes to the open channel, or privately to `chatState().selectId`.
     void open(bool isPrivate);
     void close();
 

@@ -1,4 +1,4 @@
-// The chat's window.
+// The chat window.
 #include "Classes/screens/social/ChatLayer.h"
 
 #include "Classes/core/state/CampWarState.h"
@@ -58,7 +58,7 @@ bool ChatLayer::init() {
     return true;
 }
 
-// Without it the camps' channels can't be told from each other.
+// The player's camp decides which camp channel he can open.
 void ChatLayer::onEnter() {
     Layer::onEnter();
     if (!g_ancient_ruins_info)
@@ -90,7 +90,7 @@ bool ChatLayer::hasView(int channel) const {
 
 void ChatLayer::select(e_ChatChannel channel) {
     if (!g_ancient_ruins_info) {
-        ask(*this, e_command::getCampWar);  // it may have been refused
+        ask(*this, e_command::getCampWar);  // an earlier request may have been refused
         return ShowLightweightNotification(LocalizedText("error_camp_info"));
     }
     const int camp = g_ancient_ruins_info->camp;
@@ -115,17 +115,18 @@ void ChatLayer::show(e_ChatChannel channel) {
         if (one.background)
             one.background->setVisible(&one == &chosen);
     }
-    showMarks();
-    // A private message begins at somebody's name.
+    updateMarks();
+    // Private messages are written through the menu of a name, so this tab has no field.
     for (Node* const part :
          std::initializer_list<Node*>{m_sendButton, m_speakButton, m_speakBg, m_speakLabel})
         if (part)
             part->setVisible(channel != CHAT_PRIVATE);
-    showWhetherEmpty();
+    updateHints();
 }
 
-// Only where there are names one can be tapped.
-void ChatLayer::showWhetherEmpty() {
+// Shows a hint while the channel is empty. The private tab also has one about tapping a name, if there are
+// names.
+void ChatLayer::updateHints() {
     const bool isEmpty = m_shown->isEmpty(), isPrivate = m_shown == tab(CHAT_PRIVATE)->view;
     for (const auto& [text, isShown] : {std::pair(m_empty, isEmpty && !isPrivate),
                                         {m_emptyPrivate, isEmpty && isPrivate},
@@ -140,21 +141,22 @@ void ChatLayer::addMessage(const ChatMessage& message) {
         return;
     if (place->view)
         place->view->addMessage(message);
-    showMarks();
-    showWhetherEmpty();
+    updateMarks();
+    updateHints();
 }
 
-// Beside the channels that hold something unread.
-void ChatLayer::showMarks() {
+// Shows marks beside the channels with unread messages.
+void ChatLayer::updateMarks() {
     for (std::size_t i = 0; i < m_tabs.size(); ++i) {
         const auto& [button, background, mark, view] = m_tabs[i];
-        const bool calls = chatState().unread.contains(static_cast<int>(i) + CHAT_WORLD) && view != m_shown;
-        if (!mark || mark->isVisible() == calls)
+        const bool isUnread =
+            chatState().unread.contains(static_cast<int>(i) + CHAT_WORLD) && view != m_shown;
+        if (!mark || mark->isVisible() == isUnread)
             continue;
-        mark->setVisible(calls);
+        mark->setVisible(isUnread);
         mark->stopAllActions();
         mark->setOpacity(0);
-        if (calls)
+        if (isUnread)
             mark->runAction(forever(sequence({fadeIn(1), fadeOut(1)})));
     }
 }
@@ -177,7 +179,7 @@ void ChatLayer::setEnable(bool enabled) {
             button->setTouchEnabled(enabled);
 }
 
-// --- a message that was lost with the connection
+// --- after a reconnect
 
 void ChatLayer::OnLoginCallBack(LoginResult& reply) {
     if (reply.result == 0 && ChatHelper::hasUnsent())

@@ -1,5 +1,5 @@
-// The chat's window, over whatever screen is running: four channels, of which one is read, and the way to
-// write. Closed it is only hidden, and goes with its scene.
+// The chat window, over any screen: tabs for four channels, and a field to write. Closing only hides it; it
+// is deleted with its scene.
 #pragma once
 
 #include <array>
@@ -20,7 +20,7 @@ public:
     void addMessage(const ChatMessage& message);
     e_ChatChannel getDisplayedChannelType() const { return m_shown ? m_shown->getChannelType() : CHAT_NONE; }
     bool hasView(int channel) const;    // opened before: it keeps its messages
-    void write() { openInput(false); }  // to the channel that is read
+    void write() { openInput(false); }  // to the open channel
     void setVisible(bool visible) override;
 
     bool isModal() const override { return isVisibleWithAncestors(); }
@@ -29,17 +29,17 @@ public:
     void OnLoginCallBack(LoginResult& reply) override;
 
 private:
-    // Of each channel, in their order.
+    // One for each channel, in order.
     struct Tab {
         Ref<ControlButton> button;
         Ref<Sprite> background, newMessage;
-        Ref<ChatChannel> view;  // made when it is first read
+        Ref<ChatChannel> view;  // made when the channel is first opened
     };
     Tab* tab(int channel);
     void select(e_ChatChannel channel);
     void show(e_ChatChannel channel);
-    void showWhetherEmpty();
-    void showMarks();
+    void updateHints();
+    void updateMarks();
     void openInput(bool isPrivate);
     void setEnable(bool enabled);
 

@@ -1,4 +1,4 @@
-// A message as it is read.
+// Prepares chat messages for display.
 #include "Classes/screens/social/ChatLine.h"
 
 #include <charconv>
@@ -16,20 +16,20 @@ namespace {
 
 constexpr int kMostCharacters = 300, kMostOfName = 24;
 constexpr Color kName{0, 0, 255}, kVip{255, 0, 0}, kStaff{0, 255, 0};
-// By the quality of what is shown off, from 1 on.
+// Colours by quality, from 1 on, for the shown hero or gear.
 constexpr Color kQualities[] = {{255, 255, 255}, {0, 255, 0}, {0, 0, 255}, {255, 0, 255}, {255, 127, 0}};
 
 bool isBlank(char32_t c) {
     return c == '\t' || c == '\n' || c == '\r' || c == 0x2028 || c == 0x2029;
 }
 
-// Steers the layout, has no picture, or is none of the characters that there are.
+// Control characters, and codes without a picture.
 bool isInvisible(char32_t c) {
     return c < ' ' || (c >= 0x7F && c < 0xA0) || engine::steersLayout(c) || (c >= 0xFFF0 && c <= 0xFFFF) ||
            c >= 0xE0000;
 }
 
-// Accents that are put over the character before.
+// Accents that combine with the character before them.
 bool isAccent(char32_t c) {
     return (c >= 0x300 && c < 0x370) || (c >= 0x1AB0 && c < 0x1B00) || (c >= 0x20D0 && c < 0x2100);
 }
@@ -51,7 +51,7 @@ std::string readable(std::string_view text, int most) {
     return clean;
 }
 
-// Cuts the tag out, and answers the `length` characters after it.
+// Removes the tag and the `length` characters after it, which it returns.
 std::string takeTag(std::string& text, std::string_view tag, int length) {
     const std::size_t at = text.find(tag);
     if (at == std::string::npos)
@@ -78,7 +78,7 @@ ChatLine::Target targetOf(const std::string& type, int id) {
 ChatLine readPlayersMessage(const ChatMessage& message, int ownId) {
     ChatLine line;
     std::string text = message.text;
-    const bool isStaff = text.find("@gm") != std::string::npos;  // before other tags are cut out of one
+    const bool isStaff = text.find("@gm") != std::string::npos;  // removing other tags could create one
     const int quality = numberOf(takeTag(text, "@quality", 1));
     const std::string type = takeTag(text, "@type", 1);
     takeTag(text, "@gm", 0);

@@ -1,5 +1,5 @@
-// A message as it is read: its pieces in their colours, without the tags that travel at its end. Whatever a
-// stranger has typed becomes plain characters here.
+// A chat message prepared for display: pieces of text with their colours, without the tags at its end.
+// Control characters and other harmful text of strangers are removed.
 #pragma once
 
 #include <string>
@@ -14,7 +14,7 @@ struct ChatLine {
         engine::Color color;
         enum { plain, name, link } role = plain;
     };
-    // What the link in brackets leads to, by the tables; nothing for any id that they don't know.
+    // What the link in brackets opens; `nothing` if the tables don't have the id.
     struct Target {
         enum { nothing, card, equipment } kind = nothing;
         int configId = 0;
@@ -24,5 +24,5 @@ struct ChatLine {
     Target target;
 };
 
-// Nothing for messages of an unknown kind.
+// Returns no pieces for a message of an unknown kind.
 ChatLine readChatMessage(const ChatMessage& message, int ownId);

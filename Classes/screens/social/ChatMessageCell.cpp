@@ -1,4 +1,4 @@
-// One message of the chat.
+// One chat message.
 #include "Classes/screens/social/ChatMessageCell.h"
 
 #include <algorithm>
@@ -12,9 +12,9 @@ namespace {
 
 constexpr const char* kFont = "Arial";
 constexpr float kSize = 24, kStep = 30;
-constexpr float kAir = 6;  // after the name, and before the words
+constexpr float kAir = 6;  // gap after the name and before the text
 
-// White, green and orange can't be read on paper without a rim.
+// Light colours need an outline to be readable on the light background.
 bool isLight(Color color) {
     return color.green >= 127;
 }
@@ -23,7 +23,7 @@ Ref<TextLabel> makeLabel(std::string text, Color color) {
     auto label = TextLabel::make(std::move(text), kFont, kSize);
     label->setColor(color);
     if (isLight(color))
-        label->setOutline({0x1d, 0x0f, 0x07}, 1);  // a wider one fills the letters
+        label->setOutline({0x1d, 0x0f, 0x07}, 1);  // a wider outline would fill the letters
     label->setAnchor({0, 0});
     return label;
 }
@@ -35,7 +35,7 @@ ChatMessageCell::ChatMessageCell(const ChatMessage& message, float width)
     layOut(width);
 }
 
-// Lines break as if the pieces were one text; each piece's share of a line is one label.
+// Breaks the whole text into lines, then makes a label for each piece's part of a line.
 void ChatMessageCell::layOut(float width) {
     std::string whole;
     for (const ChatLine::Piece& piece : m_line.pieces)
@@ -53,7 +53,7 @@ void ChatMessageCell::layOut(float width) {
         const std::size_t to = from + line.text.size();
         std::size_t start = 0;
         float x = 0;
-        const ChatLine::Piece* before = nullptr;  // in this line
+        const ChatLine::Piece* before = nullptr;  // the piece before in this line
         for (const ChatLine::Piece& piece : m_line.pieces) {
             const std::size_t first = std::max(from, start), end = std::min(to, start + piece.text.size());
             start += piece.text.size();

@@ -1,4 +1,4 @@
-// One message of the chat: its lines, and where a finger finds the sender's name and the link.
+// One chat message: its lines, with buttons over the sender's name and the link.
 #pragma once
 
 #include "Classes/core/names.h"

@@ -1,4 +1,4 @@
-// What can be done with the player whose name was tapped in the chat.
+// The menu of a name in the chat.
 #include "Classes/screens/social/ChatNameMenu.h"
 
 #include <algorithm>

@@ -1,5 +1,4 @@
-// What can be done with the player whose name was tapped in the chat: write to him alone, befriend him, fight
-// him.
+// The menu of a name in the chat: private message, friend request, friendly battle.
 #pragma once
 
 #include "Classes/screens/social/ChatMessageCell.h"
@@ -11,12 +10,12 @@ public:
     bool init() override;
     void bind(Bindings& file) override;
 
-    // Beside the name, over the next messages.
+    // Opens beside the name, above the messages that follow.
     void showAt(ChatMessageCell& row);
     void hide();
     bool contains(const Touch& touch) const;
 
-    std::function<void()> write;  // to whom chatState().selectId says
+    std::function<void()> write;  // opens the input for a message to `chatState().selectId`
 
 private:
     void addFriend();

@@ -1,4 +1,4 @@
-// What the player wishes for.
+// The page where the player chooses his wishes.
 #include "Classes/screens/social/FirendDemandMenu.h"
 
 #include "Classes/core/MailManager.h"
@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kKinds = 3, kQualities = 5;
 
-// Cheap ones first.
+// Returns the gifts that the filter allows, cheapest quality first.
 std::vector<int> giftsThatPass(const std::vector<bool>& filter) {
     std::vector<const S_FriendGift*> gifts;
     for (const auto& [id, gift] : FriendGift::GetInstance()->getAllGift()) {
@@ -111,7 +111,7 @@ bool FirendDemandMenu::init() {
 void FirendDemandMenu::onEnter() {
     Layer::onEnter();
     askForWishes();
-    MailManager::GetInstance()->whenMailComes([page = Weak(this)] {  // perhaps with what he has wished for
+    MailManager::GetInstance()->whenMailComes([page = Weak(this)] {  // a friend may have sent a wish
         if (page)
             page->askForWishes();
     });
@@ -121,7 +121,7 @@ void FirendDemandMenu::askForWishes() {
     ask(*this, e_command::getWishes, myself());
 }
 
-// --- the gifts
+// --- gifts
 
 void FirendDemandMenu::showGifts() {
     m_gifts = giftsThatPass(wishState().filter);
@@ -135,10 +135,10 @@ void FirendDemandMenu::openFilter() {
         showGifts();
     };
     if (const auto box = create<FriendDemandOption>(wishState().filter, filtered))
-        engine::director().runningScene()->addChild(box, 1000);  // over the frame, and all that lies there
+        engine::director().runningScene()->addChild(box, 1000);  // above the frame and everything on it
 }
 
-// --- the wishes
+// --- wishes
 
 void FirendDemandMenu::select(std::size_t place) {
     m_selected = place;
@@ -152,7 +152,7 @@ void FirendDemandMenu::askToWish(int giftId) {
                    {LocalizedText("alertview_cancel"), nullptr}});
 }
 
-// All three are told at once, so what stands in the other places has to be known first.
+// The request contains all three wishes, so the current ones must be known first.
 void FirendDemandMenu::wishFor(int giftId) {
     if (!m_areKnown) {
         m_chosen = giftId;

@@ -1,4 +1,4 @@
-// What the player wishes for: three places, and the gifts that friends can send.
+// The page where the player chooses three wishes among the gifts that friends can send.
 #pragma once
 
 #include <array>
@@ -34,8 +34,8 @@ private:
 
     std::array<Place, 3> m_places;
     std::size_t& m_selected = stay<std::size_t, FirendDemandMenu>();
-    bool m_areKnown = false;  // the wishes that the server keeps
-    int m_chosen = 0;         // before they were
+    bool m_areKnown = false;  // the server has sent the current wishes
+    int m_chosen = 0;         // a gift chosen before that; 0: none
     std::vector<int> m_gifts;
     Ref<PagedList> m_list;
     Ref<Sprite> m_highlight;

@@ -1,4 +1,4 @@
-// Somebody's team before a friendly fight.
+// The page before a friendly battle.
 #include "Classes/screens/social/FriendBattle.h"
 
 #include "Classes/battle/Battle.h"
@@ -53,7 +53,7 @@ bool FriendBattle::init() {
 
 void FriendBattle::onEnter() {
     Layer::onEnter();
-    ask(*this, questionFor(), rival());  // without a cover: whoever is in a hurry may leave
+    ask(*this, questionFor(), rival());  // without a cover, so that the player can leave at once
 }
 
 void FriendBattle::OnGetFriendArmyCallback(ResFriendBattleInfo& reply) {

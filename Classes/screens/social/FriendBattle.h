@@ -1,4 +1,5 @@
-// Somebody's team before a friendly fight: a friend's, or that of anybody whose name was tapped in the chat.
+// The page before a friendly battle. It shows the team of a friend, or of a player whose name was tapped in
+// the chat.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"

@@ -1,4 +1,4 @@
-// Which gifts the list of wishes shows.
+// The filter for the gifts on the page of wishes.
 #include "Classes/screens/social/FriendDemandOption.h"
 
 #include "Classes/ui/Screen.h"

@@ -1,4 +1,4 @@
-// Which gifts the list of wishes shows: a mark for each kind and quality.
+// The filter for the gifts on the page of wishes: a checkbox for each kind and quality.
 #pragma once
 
 #include <array>

@@ -1,4 +1,4 @@
-// One friend.
+// A friend's page.
 #include "Classes/screens/social/FriendInfoLayer.h"
 
 #include "Classes/core/Friends.h"
@@ -20,7 +20,7 @@ void goBack() {
     BackToScene(SCENE_FRIENDS);
 }
 
-// "Done" lies on a button that is of no use any more.
+// Disables a button that is done and writes `doneText` over it.
 void show(ControlButton* button, TextLabel* done, bool isDone, bool isPossible, const char* doneText) {
     if (!button)
         return;
@@ -53,7 +53,7 @@ void FriendInfoLayer::bind(Bindings& file) {
     }
     file.button("returnCallback", goBack);
     file.button("backCallback", goBack);
-    file.button("delFriendCallback", [this] { askToPart(); });
+    file.button("delFriendCallback", [this] { askToUnfriend(); });
     file.button("givePowerCallback", [this] {
         playClick();
         sendPower(*this, m_friendId);
@@ -69,7 +69,7 @@ void FriendInfoLayer::bind(Bindings& file) {
         playClick();
         for (const Wish& wish : m_wishes)
             if (wish.present.get() == &sender)
-                grant(wish);
+                sendGift(wish);
     });
 }
 
@@ -98,7 +98,7 @@ bool FriendInfoLayer::init() {
         m_levelText->setVisible(m_isKnown);
     if (m_away)
         m_away->setVisible(!m_isKnown);
-    if (m_givepresenttimes)  // until the server has told it
+    if (m_givepresenttimes)  // until the server has sent the number
         m_givepresenttimes->setVisible(false);
     return true;
 }
@@ -139,15 +139,15 @@ void FriendInfoLayer::showPower() {
 }
 
 void FriendInfoLayer::OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) {
-    tell(newsOf(reply));
+    showNews(newsOf(reply));
 }
 
 void FriendInfoLayer::OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) {
-    tell(newsOf(reply));
+    showNews(newsOf(reply));
 }
 
-// After a refusal the page shows something that is no longer so.
-void FriendInfoLayer::tell(const std::string& news) {
+// An empty `news` means a refusal: the page is out of date, so it is refreshed.
+void FriendInfoLayer::showNews(const std::string& news) {
     if (news.empty())
         return askForFriends(*this);
     showPower();
@@ -156,7 +156,7 @@ void FriendInfoLayer::tell(const std::string& news) {
 
 // --- wishes
 
-// The player's own answer tells how many gifts he may still make.
+// Asks for the friend's wishes, and for the player's own entry, which tells how many gifts he can still send.
 void FriendInfoLayer::askForWishes() {
     if (!m_isKnown)
         return;
@@ -175,7 +175,7 @@ void FriendInfoLayer::OnGetFriendPresentInfoCallback(AckPlayerRequestItems& repl
     const std::vector<std::uint32_t>& ids = reply.wishes.itemIds;
     for (std::size_t i = 0; i < m_wishes.size(); ++i) {
         show(m_wishes[i], i < ids.size() ? static_cast<int>(ids[i]) : 0);
-        if (m_wishes[i].none)  // nobody says so before the server has
+        if (m_wishes[i].none)  // hidden until the server has answered
             m_wishes[i].none->setVisible(m_wishes[i].itemId == 0);
     }
 }
@@ -191,7 +191,7 @@ void FriendInfoLayer::show(Wish& wish, int itemId) {
         wish.picture->setPosition(wish.head->position());
         addChild(wish.picture);
     }
-    if (wish.tip)  // nobody can send pieces of a hero whom he hasn't met
+    if (wish.tip)  // fragments can only be sent of heroes that the player has owned
         wish.tip->setVisible(item && item->isCardPiece() && !IsActiveCard(itemId));
     showGiftsLeft();
 }
@@ -204,7 +204,7 @@ void FriendInfoLayer::showGiftsLeft() {
             wish.present->setEnabled(mayGive && wish.itemId != 0 && !(wish.tip && wish.tip->isVisible()));
 }
 
-void FriendInfoLayer::grant(const Wish& wish) {
+void FriendInfoLayer::sendGift(const Wish& wish) {
     const ReqPlayerRequestItems own{.playerId = static_cast<std::uint32_t>(g_my_player_info.playerId)};
     requestOnce(*this, e_command::giveItem,
                 GiveFriendItem{.playerId = m_friendId, .itemId = static_cast<std::uint32_t>(wish.itemId)},
@@ -220,12 +220,12 @@ void FriendInfoLayer::OnGiveFriendPresentCallback(GiveFriendItemResult& reply) {
         --m_giftsLeft;
         showGiftsLeft();
     }
-    askForWishes();  // an answer may come twice, and a friend may have changed his mind
+    askForWishes();  // the friend may have changed his wishes
 }
 
-// --- parting
+// --- ending the friendship
 
-void FriendInfoLayer::askToPart() {
+void FriendInfoLayer::askToUnfriend() {
     playClick();
     const auto part = [this] {
         requestOnce(*this, e_command::deleteFriend, DelFriend{.playerId = m_friendId},
@@ -236,9 +236,9 @@ void FriendInfoLayer::askToPart() {
                   {{LocalizedText("alertview_confirm"), part}, {LocalizedText("alertview_cancel"), nullptr}});
 }
 
-// The news stands over the list, where the player goes on.
+// The message is shown over the list of friends.
 void FriendInfoLayer::OnDelFriendResultCallback(DelFriend& reply) {
-    const bool isGone = reply.playerId != 0 || !isFriend(m_friendId);  // he may have been faster
+    const bool isGone = reply.playerId != 0 || !isFriend(m_friendId);  // the friend may have ended it first
     BackToScene(SCENE_FRIENDS);
     showNotice(LocalizedText(isGone ? "delet_friend_success" : "failed"));
 }

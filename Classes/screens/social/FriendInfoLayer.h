@@ -1,4 +1,4 @@
-// One friend: who he is, power to give and to take, and what he wishes for.
+// A friend's page: his hero, giving and taking power, and his wishes.
 #pragma once
 
 #include <array>
@@ -34,17 +34,17 @@ private:
 
     void showFriend(const FriendDetail& one);
     void showPower();
-    void tell(const std::string& news);
+    void showNews(const std::string& news);
     void askForWishes();
     void show(Wish& wish, int itemId);
     void showGiftsLeft();
-    void grant(const Wish& wish);
-    void askToPart();
+    void sendGift(const Wish& wish);
+    void askToUnfriend();
 
     std::uint32_t m_friendId = 0;
-    bool m_isKnown = false;    // not just by his number
-    int m_giftsLeft = 0;       // that the player may make today
-    bool m_hasEnough = false;  // the friend has got all that he may get today
+    bool m_isKnown = false;    // false if only the friend's id is known
+    int m_giftsLeft = 0;       // gifts that the player can still send today
+    bool m_hasEnough = false;  // the friend can't receive more gifts today
     std::array<Wish, 3> m_wishes;
     engine::Ref<engine::TextLabel> m_id, m_name, m_level, m_givePowerText, m_acceptPowerText,
         m_givePowerTimes, m_acceptPowerTimes, m_givepresenttimes;

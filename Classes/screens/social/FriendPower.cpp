@@ -1,4 +1,4 @@
-// Giving friends power and taking theirs.
+// Sends power to friends and accepts theirs.
 #include "Classes/screens/social/FriendPower.h"
 
 #include <algorithm>
@@ -9,9 +9,9 @@
 
 namespace {
 
-// Once, however late the answer is. Without a connection the player is asked for a new one; then the request
-// goes out.
-void order(Node& screen, e_command command, const auto& record) {
+// Sends the request unless the same one is still unanswered. Without a connection the player is asked to
+// reconnect, then it is sent.
+void sendOnce(Node& screen, e_command command, const auto& record) {
     const std::string body(bytesOf(command, record));
     const SocketClient& server = *SocketClient::GetInstance();
     const bool isAsked = std::ranges::any_of(server.questions().all(), [&](const Question& question) {
@@ -26,11 +26,11 @@ void order(Node& screen, e_command command, const auto& record) {
 }  // namespace
 
 void sendPower(Node& screen, std::uint32_t friendId) {
-    order(screen, e_command::givePower, GivePowerToFriend{.playerId = friendId});
+    sendOnce(screen, e_command::givePower, GivePowerToFriend{.playerId = friendId});
 }
 
 void receivePower(Node& screen, std::uint32_t friendId) {
-    order(screen, e_command::acceptPower, ReceivePowerFromFriend{.playerId = friendId});
+    sendOnce(screen, e_command::acceptPower, ReceivePowerFromFriend{.playerId = friendId});
 }
 
 void askForFriends(Node& page) {

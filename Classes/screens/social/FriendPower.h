@@ -1,12 +1,12 @@
-// Giving friends power and taking theirs, from the list of friends and from a friend's own page.
+// Sends power to friends and accepts theirs, for the list of friends and a friend's page.
 #pragma once
 
 #include "Classes/core/names.h"
 #include "engine/node.h"
 
-// Nothing covers the screen meanwhile: one tap follows another down the list.
+// Neither covers the screen, so that the player can tap row after row.
 void sendPower(Node& screen, std::uint32_t friendId);
 void receivePower(Node& screen, std::uint32_t friendId);
 
-// What others did since the login.
+// Asks for what friends have done since the login.
 void askForFriends(Node& page);

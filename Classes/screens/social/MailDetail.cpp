@@ -1,4 +1,4 @@
-// A letter, and what came with it.
+// A letter with its gifts.
 #include "Classes/screens/social/MailDetail.h"
 
 #include <algorithm>
@@ -17,17 +17,17 @@
 namespace {
 
 constexpr int kAnnexTag = 1000;
-constexpr std::size_t kMostShown = 24;  // more would be too small to be seen; all are given
-constexpr Point kGifts{320, 330};       // the middle of their row
+constexpr std::size_t kMostShown = 24;  // more would be too small to see; all are received
+constexpr Point kGifts{320, 330};       // centre of the row
 constexpr float kGiftSize = 114;
 
 MailManager& mailbox() {
     return *MailManager::GetInstance();
 }
 
-// The picture of what is attached stands in the slot; a thing that the tables don't know leaves it empty.
-// The counts of small ones stay readable.
-void dress(const Q9CCB& slot, const MailAccessoryCell& gift, float scale) {
+// Puts the gift's picture and count into the slot; an unknown gift leaves it empty. In small slots the count
+// is enlarged to stay readable.
+void fillSlot(const Q9CCB& slot, const MailAccessoryCell& gift, float scale) {
     constexpr float kHalfBadge = 24;
     const float grown = std::min(1.6f, 1 / scale);
     const std::optional<Thing> thing = thingOfGift(gift.kind);
@@ -50,7 +50,7 @@ void dress(const Q9CCB& slot, const MailAccessoryCell& gift, float scale) {
     write(slot.label("annex_num"), TransformNumberIntoDigit(static_cast<int>(std::min(gift.count, kMost))));
 }
 
-// Up to four stand far apart; more of them get smaller, and a second row holds what one can't.
+// Up to four gifts are spread wide. More are drawn smaller, and from eight on in two rows.
 struct Place {
     Point centre;
     float scale = 1;
@@ -117,7 +117,7 @@ void MailDetail::showMailDetails() {
         moveButton(0);
 }
 
-// A text that has no room scrolls. Whoever reads it stays where he is when the letters are told again.
+// A long text scrolls. It is only set when it has changed, so that the scroll position stays.
 void MailDetail::setMailContent() {
     TTFLineFeed(m_mail.content);
     if (std::exchange(m_text, m_mail.content) == m_mail.content)
@@ -138,14 +138,14 @@ void MailDetail::setMailContent() {
     addChild(m_longContent, 12);
 }
 
-// --- what came with it
+// --- gifts
 
 void MailDetail::showAnnex() {
     const int count = static_cast<int>(std::min(m_mail.annex.cells.size(), kMostShown));
     for (int i = 0; i < count; ++i) {
         const auto slot = create<Q9CCB>(designerFileOf("details_of_mail_bottom_node_ccbi"));
         const Place place = placeOf(i, count);
-        dress(*slot, m_mail.annex.cells[static_cast<std::size_t>(i)], place.scale);
+        fillSlot(*slot, m_mail.annex.cells[static_cast<std::size_t>(i)], place.scale);
         slot->setAnchor({0, 0});
         slot->setScale(place.scale);
         slot->setPosition(place.centre - kGifts * place.scale);
@@ -159,7 +159,7 @@ void MailDetail::hidenIcon() {
             slot->removeFromParent();
 }
 
-// To where the gifts were.
+// Moves the button to where the gifts were.
 void MailDetail::moveButton(float seconds) {
     m_receiveButton->setEnabled(false);
     if (seconds > 0)
@@ -196,12 +196,12 @@ void MailDetail::OnReceiveMailAnnexCallback(AckMailAnnex& reply) {
 void MailDetail::showMailAgain() {
     hidenIcon();
     getMailDetails();
-    if (m_mail.mailId.empty())  // it has gone meanwhile
+    if (m_mail.mailId.empty())  // the letter has been deleted meanwhile
         return BackToScene(SCENE_MAIL);
     showMailDetails();
 }
 
-// --- away with it, and back
+// --- deleting, and back
 
 void MailDetail::delButtonClick() {
     playClick();

@@ -1,4 +1,4 @@
-// A letter, and what came with it.
+// A letter with its gifts.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -19,7 +19,7 @@ public:
 private:
     void getMailDetails();
     void showMailDetails();
-    void showMailAgain();  // as it stands in the list now
+    void showMailAgain();  // refreshes the letter from the list
     void setMailContent();
     void showAnnex();
     void hidenIcon();
@@ -32,7 +32,7 @@ private:
     MailStruct m_mail;
     Ref<ControlButton> m_receiveButton, m_delButton;
     Ref<TextLabel> m_sender, m_title, m_content;
-    std::string m_text;  // that is shown
+    std::string m_text;  // the text that is shown
     Ref<Node> m_longContent;
     Point m_receivePlace;
 };

@@ -1,4 +1,4 @@
-// The player's letters.
+// The list of the player's letters.
 #include "Classes/screens/social/MailSys.h"
 
 #include <chrono>

@@ -1,4 +1,4 @@
-// The player's letters: one is read, deleted, or all that were read go at once.
+// The list of the player's letters. He can open one, delete one, or delete all that he has read.
 #pragma once
 
 #include "Classes/net/IEventObserver.h"
@@ -23,19 +23,19 @@ private:
     void delMail(std::uint32_t index);
 
     unsigned& m_page = stay<ListPage, MailSys>().number;
-    std::vector<MailStruct> m_mails;  // as they are shown
+    std::vector<MailStruct> m_mails;  // as shown
     Ref<PagedList> m_list;
     Ref<TextLabel> m_mailCount;
     Ref<ControlButton> m_delAllReaded;
     PagedList::Signs m_signs;
 };
 
-// A letter of the list.
+// A row of the list.
 class MailCell : public ListRow {
 public:
     using ListRow::ListRow;
     void show(const MailStruct& mail, int index);
 
-    // Days from one date to the other, whatever the hour.
+    // Returns the days between two dates; the time of day doesn't count.
     static int daysSub(std::int64_t from, std::int64_t to);
 };

@@ -1,4 +1,4 @@
-// The player's friends.
+// The list of friends.
 #include "Classes/screens/social/MyFriendMenu.h"
 
 #include "Classes/core/Friends.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-// Who was here last comes first; of those at the end nobody knows when.
+// The last seen come first. At the end are friends of whom only the id is known.
 IdList sortedFriends() {
     std::vector<FriendDetail> friends = g_friendList.friends;
     std::ranges::stable_sort(friends, std::greater(), &FriendDetail::lastLoginTime);
@@ -21,7 +21,7 @@ IdList sortedFriends() {
     return ids;
 }
 
-// One of three buttons stands in the same place.
+// Shows one of three buttons in the same place: take power, power sent, send power.
 void showPowerButton(PersonRow& row, const FriendDetail* one) {
     const RemainGiveReceiveFriendPowerCount& left = g_giveAndRecivePowerInfo;
     const bool canTake = one && one->powerWaiting && !one->powerAccepted && left.receiveCount > 0;
@@ -117,15 +117,15 @@ void MyFriendMenu::showFriends() {
 }
 
 void MyFriendMenu::OnGivePowerToFriendCallback(GivePowerToFriendResult& reply) {
-    tell(newsOf(reply));
+    showNews(newsOf(reply));
 }
 
 void MyFriendMenu::OnAcceptPowerFromFriendCallback(ReceivePowerFromFriendResult& reply) {
-    tell(newsOf(reply));
+    showNews(newsOf(reply));
 }
 
-// After a refusal the list shows something that is no longer so.
-void MyFriendMenu::tell(const std::string& news) {
+// An empty `news` means a refusal: the list is out of date, so it is refreshed.
+void MyFriendMenu::showNews(const std::string& news) {
     if (news.empty())
         return askForFriends(*this);
     ShowLightweightNotification(news);

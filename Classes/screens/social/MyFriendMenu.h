@@ -1,5 +1,5 @@
-// The player's friends, who was here last first: power with one tap, a fight with another, and the way to
-// each friend's page.
+// The list of friends, the last seen first. Each row has buttons to send power and to fight; a tap opens the
+// friend's page.
 #pragma once
 
 #include "Classes/core/CardLists.h"
@@ -18,7 +18,7 @@ public:
 
 private:
     void showFriends();
-    void tell(const std::string& news);
+    void showNews(const std::string& news);
 
     IdList m_friends;
     Ref<PagedList> m_list;

@@ -1,4 +1,4 @@
-// A row of a list of people.
+// A row for a player.
 #include "Classes/screens/social/PersonRow.h"
 
 #include "Classes/core/TextHelpers.h"

@@ -1,4 +1,4 @@
-// A row of a list of people: who is a friend, or would like to be one.
+// A row for a player, in the lists of friends and of friend requests.
 #pragma once
 
 #include "Classes/net/records/SocialRecords.h"
@@ -8,7 +8,7 @@
 class PersonRow : public ListRow {
 public:
     using ListRow::ListRow;
-    // Without details the number stands for the name.
+    // Without `details` the id is shown instead of the name.
     void show(std::uint32_t playerId, const FriendDetail* details);
 
 private:

@@ -1,4 +1,4 @@
-// Sharing, and the social account.
+// Shares events, and stores the token of the social account.
 #include "Classes/screens/social/SocialHelper.h"
 
 #include "Classes/core/JNIProxy.h"
@@ -22,7 +22,7 @@ constexpr const char *kToken = "SINATOKENKEY", *kExpiry = "SINAEXPIRATIONKEY";
 constexpr std::size_t kLongestText = 799;
 constexpr int kOverAll = 100'860;
 
-// True when the player's record held the mark already.
+// Sets a mark in the player's record. Returns true if it was set before.
 bool markOnce(const std::string& key) {
     ServerRecord& record = *ServerRecord::GetInstance();
     if (record.getIntegerForKey(key) != 0)
@@ -36,7 +36,7 @@ bool wasOfferedLately() {
     ServerRecord& record = *ServerRecord::GetInstance();
     const int last = record.getIntegerForKey(kLast), now = static_cast<int>(wallSeconds());
     const int pause = SocialConfig::GetInstance()->getLoginOffset();
-    if (last != 0 && last <= now && now - last < pause)  // the clock may have been ahead
+    if (last != 0 && last <= now && now - last < pause)  // the clock may have been ahead then
         return true;
     record.setIntegerForKey(kLast, now);
     return false;
@@ -47,7 +47,7 @@ bool wasOfferedLately() {
 SocialHelper::SocialHelper() : m_expiry(settings().getDouble(kExpiry)) {
     const std::string stored = settings().getText(kToken);
     m_token = isSealed(stored) ? openSecret(stored).value_or("") : stored;
-    if (!stored.empty() && !isSealed(stored)) {  // as older versions left it
+    if (!stored.empty() && !isSealed(stored)) {  // older versions stored it unencrypted
         settings().setText(kToken, sealSecret(m_token));
         settings().flush();
     }
@@ -58,7 +58,7 @@ SocialHelper::SocialHelper() : m_expiry(settings().getDouble(kExpiry)) {
 
 bool SocialHelper::share(E_SocialShareEventType event, int value, const std::string& text) {
     logInfo("share event %d, value %d", event, value);
-    if (engine::keyboardUser() && !m_dialog)  // the device has one text box, and somebody writes in it
+    if (engine::keyboardUser() && !m_dialog)  // the device's only text box is in use
         return false;
     const auto offer = offerFor(event, value, text);
     if (offer)
@@ -112,7 +112,7 @@ void SocialHelper::openDialog(const std::string& text) {
     scene->addChild(dialog, kOverAll);
 }
 
-// The game's page comes after the text.
+// Adds the address of the game's page to the text.
 void SocialHelper::shareWithFacebook(const std::string& text) {
     zeph_eng_fb_share(text + " " + GlobalConfig::GetInstance()->FindByKey("community_page"));
 }
@@ -129,7 +129,7 @@ void SocialHelper::displayShareResult(bool success, const std::string& problem) 
     ShowLightweightNotification(success ? LocalizedText("share_success")
                                         : formatText(LocalizedText("share_failed"), problem));
     if (Node* const toast = scene->childByTag(LightweightNotification::kTag))
-        toast->setZ(kOverAll + 1);  // the dialog stays open
+        toast->setZ(kOverAll + 1);  // above the box, which stays open
 }
 
 // --- the social account

@@ -1,4 +1,4 @@
-// Offers the player to tell his friends about what has just happened, and keeps his social account.
+// Offers to share an event of the game with the player's friends, and stores the token of his social account.
 #pragma once
 
 #include <functional>
@@ -15,11 +15,11 @@ class SocialHelper : public SingleInstance<SocialHelper> {
 public:
     SocialHelper();
 
-    // --- events; true when the player is being asked
+    // --- events. `share` returns true if it opens the box.
     bool share(E_SocialShareEventType event, int value, const std::string& text);
-    // The text that is offered for an event; nothing when it isn't worth one, or was offered before.
+    // Returns the text offered for an event; nothing if the event isn't worth sharing or was offered before.
     std::optional<std::string> offerFor(E_SocialShareEventType event, int value, const std::string& text);
-    // Whether it was offered lately. If not, it counts as offered now.
+    // True if the event was offered lately. If not, it is recorded as offered now.
     static bool isInCoolDownTime(E_SocialShareEventType event, int value);
 
     void openDialog(const std::string& text);
@@ -34,19 +34,19 @@ public:
     void setBindCallBack(std::function<void(SocialBindType, bool)> call) { m_bound = std::move(call); }
     void cancelBindCallBack() { m_bound = nullptr; }
     void bindSinaWeiboResult(bool bound);
-    // The time is in seconds since 1970.
+    // `expiry` is in seconds since 1970.
     void updateSinaToken(const std::string& token, double expiry);
     void revokeSinaToken();
     void updateSinaTokenState();
 
 private:
     std::string m_token;
-    double m_expiry = 0;  // 0: none
+    double m_expiry = 0;  // 0: no token
     std::function<void(SocialBindType, bool)> m_bound;
     engine::Weak<engine::Node> m_dialog;
 };
 
-// Events, and what the Java side tells, go to the helper from now on.
+// Registers the function through which the game's events are shared.
 void registerSharing();
 
 // Part of the fixed interface, though nothing here calls it: `shareWithSinaWeibo`.

@@ -1,11 +1,11 @@
-// The box that shares a text.
+// The box where the player shares an event.
 #include "Classes/screens/social/SocialShareLayer.h"
 
 #include "Classes/core/NodeHelpers.h"
 #include "Classes/core/Sounds.h"
 #include "Classes/screens/social/SocialHelper.h"
 
-// The buttons of networks that this edition doesn't know stay hidden.
+// The layout hides the buttons of other networks.
 void SocialShareLayer::bind(Bindings& file) {
     file.member("bgPic", m_bgPic);
     file.member("facebookButton", m_buttons[0]);
@@ -39,7 +39,7 @@ bool SocialShareLayer::init() {
     return true;
 }
 
-// The device's box closes by itself when the text leaves the stage.
+// The device's text box closes by itself when this layer leaves the stage.
 void SocialShareLayer::onEnter() {
     ModalLayer::onEnter();
     if (m_text)

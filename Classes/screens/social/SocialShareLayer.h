@@ -1,4 +1,4 @@
-// What the player may tell his friends, in his own words. Lies over the screen where it has happened.
+// The box where the player shares an event. He can change the offered text.
 #pragma once
 
 #include "Classes/ui/DeviceTextBox.h"
