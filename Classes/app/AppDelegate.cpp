@@ -93,7 +93,7 @@ bool AppDelegate::launchFinished() {
 }
 
 void AppDelegate::loadDataFromUserDefault() {
-    // Flags, on by default except the first; numbers; and a position for each team on the current server.
+    // Copies flags (on by default except the first), numbers, and a position for each team on the server.
     constexpr const char* kFlags[] = {"GameSkillEffectOff",   "BackgroundMusic",       "GameSoundEffect",
                                       "GameSkillEffect",      "unlock_skill_up",       "unlock_equipment",
                                       "unlock_pvp",           "unlock_illustration",   "unlock_map_active",

@@ -91,7 +91,7 @@ bool cloneFolder(const std::string& source, const std::string& destination) {
     return copyFolderFromAToB(source, destination);
 }
 
-// The game couldn't start with a broken table. `announce.xml` is plain text, whatever its name says.
+// The game couldn't start with a broken table. `announce.xml` is plain text despite its name.
 bool isBrokenTable(const std::string& path) {
     const std::string name = path.substr(path.find_last_of('/') + 1);
     const auto tables = allTableFiles();

@@ -43,7 +43,7 @@ void UpdateResourceLayer::checkUpdate() {
     setVisible(true);
     m_panel->setVisible(false);  // no progress to show yet
     const auto wait = WaitProgress::cover(*this);
-    wait->setDelayTime(0.3f);       // shows at once: the player has been waiting already
+    wait->setDelayTime(0.3f);       // darkens the screen early: the player has waited already
     wait->setManuallyRemove(true);  // without its own time limit: the updater has one
     m_updater.checkUpdate([this, wait](bool answered) {
         wait->end();

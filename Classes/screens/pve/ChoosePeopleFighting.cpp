@@ -20,7 +20,7 @@ constexpr int kMostHelpers = 48;
 
 // --- after the battle
 
-// A helper is used up by the battle.
+// Each helper can be used only once.
 void removeHelper() {
     HelperState& helpers = helperState();
     helpers.isRandomFriend = helpers.checkIsRandom(g_battle_friend.playerId);

@@ -38,7 +38,7 @@ void fill(ListRow& row, int index) {
     row.setText("text", text);
 }
 
-// Opens the row's page. Two switches in the tables, for tests, open a battle or the tutorial instead.
+// Opens the row's page. Two switches in the tables open a battle or the tutorial instead.
 void touch(int index) {
     playClick();
     const auto isOn = [](const char* key) { return GlobalConfig::GetInstance()->FindByKeyAsInt(key) == 1; };

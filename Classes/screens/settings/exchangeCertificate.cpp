@@ -145,6 +145,6 @@ void exchangeCertificate::OnCouponRequestCallback(CouponResult& reply) {
 void exchangeCertificate::showGift(const std::string& message) {
     m_hasGift = true;
     stopWaiting();
-    m_field->setString("");  // used up
+    m_field->setString("");  // the code is used up
     showNotice(message);
 }

@@ -107,7 +107,7 @@ void ChatChannel::openMenu(ChatMessageCell& row) {
     m_menu->write = m_write;
     chatState().selectId = sender;
     chatState().selectName = row.message().senderName;
-    if (isFriend(static_cast<std::uint32_t>(sender)))  // he may have ended it
+    if (isFriend(static_cast<std::uint32_t>(sender)))  // he may have ended the friendship
         ask(*this, e_command::getFriends, FriendsList{});
     m_menu->showAt(row);
 }

@@ -77,7 +77,7 @@ void forgetUnsent(const ChatMessage& own) {
         unsent.erase(sent);
 }
 
-// Updates the number of speakers: a message to all may have used one. Players without any get no empty entry.
+// Updates the number of speakers: a message to all may have used one. Players who never had one get no entry.
 void updateSpeakers(const MyChatInfo& info) {
     chatState().info = info;
     if (info.speaker.count > 0 ||

@@ -69,7 +69,7 @@ void ChatInputLayer::open(bool isPrivate) {
           isPrivate ? formatText(LocalizedText("chat_to"), chat.selectName) : LocalizedText("chat_to_all"));
     const std::string& link = chat.showOff.name;
     m_text->open(isPrivate      ? unsent
-                 : link.empty() ? unsent + withLink(chat.inputText, link)  // not its typed brackets
+                 : link.empty() ? unsent + withLink(chat.inputText, link)  // keeps brackets in `unsent`
                                 : withLink(unsent + chat.inputText, link));
 }
 

@@ -111,7 +111,7 @@ bool FirendDemandMenu::init() {
 void FirendDemandMenu::onEnter() {
     Layer::onEnter();
     askForWishes();
-    MailManager::GetInstance()->whenMailComes([page = Weak(this)] {  // a friend may have sent a wish
+    MailManager::GetInstance()->whenMailComes([page = Weak(this)] {  // it may bring a wished gift
         if (page)
             page->askForWishes();
     });

@@ -50,7 +50,7 @@ void fillSlot(const Q9CCB& slot, const MailAccessoryCell& gift, float scale) {
     write(slot.label("annex_num"), TransformNumberIntoDigit(static_cast<int>(std::min(gift.count, kMost))));
 }
 
-// Up to four gifts are spread wide. More are drawn smaller, and from eight on in two rows.
+// Where a gift is drawn. Up to four are spread wide; more are smaller, and from eight on in two rows.
 struct Place {
     Point centre;
     float scale = 1;

@@ -13,7 +13,7 @@ struct BattleKind {
     void (*unseen)() = nullptr;            // where to go on if the battle was fought but its answer was lost
     bool hasHelper = false;                // the page shows a helper
     const char* shieldQuestion = nullptr;  // asked while the player is shielded: an attack ends that
-    void (*fight)() = nullptr;             // starts the playback; null: what the opener has set
+    void (*fight)() = nullptr;             // starts the playback; null: `finish_handler` does
 };
 
 // Returns a kind that starts nothing if no battle starts from that screen.

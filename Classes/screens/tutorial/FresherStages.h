@@ -76,7 +76,7 @@ std::vector<LessonStep> farewell();
 std::vector<LessonStep> composing();
 
 // --- shared by several stages
-// Taps on the usual buttons: of a page that begins with a talk, and of one that doesn't.
+// The taps that most steps use.
 inline const LessonTap kShowMe{.button = {"btn1"}}, kShowMeFromAbove{.button = {"btn1"}, .fromAbove = true};
 inline const LessonTap kGoOn{.button = {"done_btn"}};
 void showBaseLeader(LessonPage& page);

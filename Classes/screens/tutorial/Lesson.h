@@ -60,7 +60,7 @@ private:
     const std::vector<LessonStep> m_steps;
     std::size_t m_step = 0, m_touchedStep = 0;
     bool m_hasBegun = false, m_isOver = false;
-    bool m_awaitsTap = false;   // a tap is awaited
+    bool m_awaitsTap = false;
     bool m_isAnywhere = false;  // a tap anywhere counts
     Ref<LessonPage> m_page;
 };

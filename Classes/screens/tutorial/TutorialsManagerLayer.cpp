@@ -15,7 +15,7 @@ constexpr const char* kRecord = "tutorialsScene";
 
 // clang-format off
 constexpr FresherStage kStages[] = {
-    // stage           steps           gold   saved                 next               who skips it
+    // stage           steps           gold   saved                 next               after "Skip"
     {FRESHER_MOVIE,     openingMovie,  30065, FRESHER_NONE,         FRESHER_4_3,       FRESHER_4_4},
     {FRESHER_4_3,       firstTale,     30065, FRESHER_4_4,          FRESHER_4_4,       FRESHER_NONE},
     {FRESHER_4_4,       firstTeam,     30065, FRESHER_4_5,          FRESHER_4_5,       FRESHER_NONE},
