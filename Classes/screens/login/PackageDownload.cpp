@@ -18,7 +18,7 @@
 namespace {
 
 constexpr long kSecondsToConnect = 5, kStalledSeconds = 15, kSlowestBytes = 64;
-constexpr std::chrono::seconds kPatience{20};  // without a new byte: a phone changes networks in less
+constexpr std::chrono::seconds kGiveUpAfter{20};  // without a new byte: a phone changes networks in less
 constexpr std::chrono::milliseconds kPause{700};
 
 struct Transfer {
@@ -123,7 +123,7 @@ PackageDownload::Result PackageDownload::run(const std::stop_token& stop) const 
     curl_easy_setopt(request.get(), CURLOPT_NOPROGRESS, 0L);
 
     using Clock = std::chrono::steady_clock;
-    for (auto grown = Clock::now(); Clock::now() - grown < kPatience && !stop.stop_requested();) {
+    for (auto grown = Clock::now(); Clock::now() - grown < kGiveUpAfter && !stop.stop_requested();) {
         const Attempt result = attempt(*this, stop, request.get());
         if (result.done)
             return Result::done;

@@ -15,8 +15,8 @@
 namespace {
 
 constexpr Point kCentre{320, 568};
-constexpr float kLight = 0.5f;  // seconds of the flash, each for fading in and out
-constexpr float kTurn = 0.14f;  // half a turn of a card
+constexpr float kFlashSeconds = 0.5f;  // seconds of the flash, each for fading in and out
+constexpr float kTurn = 0.14f;         // half a turn of a card
 constexpr float kNextCard = 0.18f, kSuspense = 0.6f;
 constexpr float kLook = 1.6f, kLookAtTen = 4;  // seconds for the last card, then it goes on by itself
 constexpr double kTapAfter = 2;                // seconds: an earlier tap was meant for the page before
@@ -211,8 +211,8 @@ void LotterAnimationLayer::lightRocket() {
 void LotterAnimationLayer::flash(float shownFor) {
     const auto white = create<ColorLayer>(Color{255, 255, 255}, 0);
     addChild(white, 11);
-    white->runAction(sequence(
-        {fadeIn(kLight), call([this, shownFor] { showCard(shownFor); }), fadeOut(kLight), removeSelf()}));
+    white->runAction(sequence({fadeIn(kFlashSeconds), call([this, shownFor] { showCard(shownFor); }),
+                               fadeOut(kFlashSeconds), removeSelf()}));
 }
 
 void LotterAnimationLayer::showCard(float shownFor) {
@@ -220,7 +220,7 @@ void LotterAnimationLayer::showCard(float shownFor) {
     if (m_crystal)
         m_crystal->setVisible(false);
     const std::vector<DrawnThing> things = drawnThings();
-    float wait = kLight;
+    float wait = kFlashSeconds;
     for (std::size_t i = std::min(things.size(), m_places.size()); i-- > 0;) {
         if (things[i].isRare)
             wait += kSuspense;
@@ -231,7 +231,7 @@ void LotterAnimationLayer::showCard(float shownFor) {
     const auto untilTap = static_cast<float>(m_arrivedAt + kTapAfter - steadySeconds());
     if (m_skipTip)
         m_skipTip->runAction(sequence({delay(std::max(wait, untilTap)), fadeIn(0.4f)}));
-    after(std::max(kLight + shownFor, wait + (m_isTen ? kLookAtTen : kLook)),
+    after(std::max(kFlashSeconds + shownFor, wait + (m_isTen ? kLookAtTen : kLook)),
           [this] { leaveDrawUncovered(*this, SCENE_LOTTERY_RESULT); });
 }
 

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int kRest = 3;  // seconds between two steps of the quick climb
+constexpr int kPause = 3;  // seconds between two steps of the quick climb
 
 // Opens the formation for the next floor's battle, which leads back here.
 void JumpEmbattle() {
@@ -56,7 +56,7 @@ void BabelTowerMainLayer::OnAutoFightButtonClicked() {
         return;
     m_isIdle = false;
     m_isReplyReady = true;
-    m_rest = 0;
+    m_pause = 0;
     enableActions(false);
     m_stair->hideSign();
     m_box->setVisible(true);
@@ -70,9 +70,9 @@ void BabelTowerMainLayer::stopAutoFight() {
 }
 
 void BabelTowerMainLayer::autoClimbSchedule() {
-    if (m_rest-- > 0 || m_battle)
+    if (m_pause-- > 0 || m_battle)
         return;
-    m_rest = kRest;
+    m_pause = kPause;
     if (!m_isReplyReady) {  // the last battle was refused
         stopAutoFight();
         return AskServerBabelTowerInfo();
@@ -123,7 +123,7 @@ void BabelTowerMainLayer::OnBattleInfoCallBack(BattleProgress& record) {
 void BabelTowerMainLayer::showStep() {
     if (!m_isReplyReady || !m_hasArrived)
         return;
-    m_rest = std::max(m_rest, 1);
+    m_pause = std::max(m_pause, 1);
     const BattleProgress& record = towerState().m_battleProgress;
     m_box->setContent(getBabelTowerNowFloor(), record);
     createEquipmentDrop(m_stair->leaderPlace(), record);

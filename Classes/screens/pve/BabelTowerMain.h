@@ -59,5 +59,5 @@ private:
     // The last step of the quick climb: its request, and whether answer and leader have arrived.
     Weak<WaitProgress> m_battle;
     bool m_isReplyReady = false, m_hasArrived = false;
-    int m_rest = 0;  // seconds before the next step
+    int m_pause = 0;  // seconds before the next step
 };

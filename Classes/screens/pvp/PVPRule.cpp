@@ -22,10 +22,10 @@ bool PVPRuleLayer::init() {
             part->removeFromParent();
         }
     const Size window = engine::director().designSize();
-    constexpr float kAirAtRight = 25;  // the same margin as at the left
+    constexpr float kRightMargin = 25;  // the same margin as at the left
     const auto text =
         create<ScrollLabel>(rules, "Thonburi", 24.0f, HorizontalAlignment::left,
-                            Size{window.width - 55, window.height - 380}, colours::ink, kAirAtRight);
+                            Size{window.width - 55, window.height - 380}, colours::ink, kRightMargin);
     text->setPosition(40, 150);
     addChild(text, 1);
     return true;

@@ -19,7 +19,7 @@ namespace {
 
 constexpr std::size_t kCodeLength = 8;
 constexpr int kMostTyped = 12;  // as many of the widest letters as fit into the field
-constexpr int kPatience = 15;   // seconds
+constexpr int kTimeout = 15;    // seconds
 
 // Returns the text's key for a refused code, or null for a good one: its gift arrives over the game's
 // connection.
@@ -112,7 +112,7 @@ void exchangeCertificate::sendRequesetToWebServer() {
         if (screen)  // the player may have left the page
             screen->requestWebServerCompleted(answer);
     };
-    httpGet(address, nullptr, answered, kPatience);
+    httpGet(address, nullptr, answered, kTimeout);
 }
 
 void exchangeCertificate::requestWebServerCompleted(const HttpAnswer& answer) {

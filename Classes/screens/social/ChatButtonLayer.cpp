@@ -73,19 +73,19 @@ bool ChatButtonLayer::init() {
 
 // Hides the button on screens that are shown only once (results, stories, tutorials) and before the login.
 void ChatButtonLayer::onEnter() {
-    constexpr SCENE_ID kWithout[] = {SCENE_FORMATION,         SCENE_REWARD,
-                                     SCENE_LEVEL_UP,          SCENE_LOTTERY_ANIMATION,
-                                     SCENE_LOTTERY_RESULT,    SCENE_BATTLE_WIN,
-                                     SCENE_PVP_BATTLE_OVER,   SCENE_PVP_WIN,
-                                     SCENE_BEFRIEND_HELPER,   SCENE_LEAGUE_BATTLE_START,
-                                     SCENE_LEAGUE_BATTLE_END, SCENE_STORY,
-                                     SCENE_ALBUM_TUTORIAL,    SCENE_FRIEND_GIFT_TUTORIAL,
-                                     SCENE_PVP_TEAM_TUTORIAL, SCENE_COVER,
-                                     SCENE_CHOOSE_SERVER,     SCENE_REGISTER_NAME,
-                                     SCENE_CHOOSE_ROLE};
+    constexpr SCENE_ID kHiddenOn[] = {SCENE_FORMATION,         SCENE_REWARD,
+                                      SCENE_LEVEL_UP,          SCENE_LOTTERY_ANIMATION,
+                                      SCENE_LOTTERY_RESULT,    SCENE_BATTLE_WIN,
+                                      SCENE_PVP_BATTLE_OVER,   SCENE_PVP_WIN,
+                                      SCENE_BEFRIEND_HELPER,   SCENE_LEAGUE_BATTLE_START,
+                                      SCENE_LEAGUE_BATTLE_END, SCENE_STORY,
+                                      SCENE_ALBUM_TUTORIAL,    SCENE_FRIEND_GIFT_TUTORIAL,
+                                      SCENE_PVP_TEAM_TUTORIAL, SCENE_COVER,
+                                      SCENE_CHOOSE_SERVER,     SCENE_REGISTER_NAME,
+                                      SCENE_CHOOSE_ROLE};
     Layer::onEnter();
     const SCENE_ID scene = GameSceneManager::SharedGameSceneManager()->GetCurrentSceneID();
-    setVisible(std::ranges::find(kWithout, scene) == std::end(kWithout));
+    setVisible(std::ranges::find(kHiddenOn, scene) == std::end(kHiddenOn));
     if (!chatState().isButtonMoved)
         chatState().buttonPlace = usualPlace(scene);
     if (m_button)

@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char* kFont = "Arial";
 constexpr float kSize = 24, kStep = 30;
-constexpr float kAir = 6;  // gap after the name and before the text
+constexpr float kGap = 6;  // gap after the name and before the text
 
 // Light colours need an outline to be readable on the light background.
 bool isLight(Color color) {
@@ -43,7 +43,7 @@ void ChatMessageCell::layOut(float width) {
     engine::Font& font = engine::Font::find(kFont, kSize);
     std::vector<engine::TextLine> lines;
     engine::breakLines(
-        whole, width - 2 * kAir, [&font](char32_t c) { return font.glyph(c).advance; }, true, lines);
+        whole, width - 2 * kGap, [&font](char32_t c) { return font.glyph(c).advance; }, true, lines);
     const float height = kSize + kStep * static_cast<float>(lines.size() - 1);
     setContentSize({width, height});
 
@@ -60,7 +60,7 @@ void ChatMessageCell::layOut(float width) {
             if (first >= end)
                 continue;
             if (before && (before->role == ChatLine::Piece::name || before->text == ":"))
-                x += kAir;
+                x += kGap;
             before = &piece;
             const auto label = makeLabel(whole.substr(first, end - first), piece.color);
             label->setPosition(x, y - 3);
