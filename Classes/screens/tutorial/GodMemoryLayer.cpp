@@ -61,7 +61,7 @@ void trainSkill(Lesson& lesson, const std::function<void()>& done) {
                 }});
 }
 
-// Darkens everything except the improved skill.
+// Darkens everything that has not changed.
 void showTrained(LessonPage& page) {
     page.show({"spt8", "mask"});
     page.hide({"spt9"});
