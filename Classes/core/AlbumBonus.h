@@ -1,15 +1,15 @@
-// What the heroes that the player has ever owned add to all heroes of their type.
+// The bonus that the album of heroes gives: every hero ever owned strengthens all heroes of its type.
 #pragma once
 
 #include <map>
 
 #include "share/include/TujianPlusConfig.h"
 
-// How many kinds of cards the album has, and how many of them the player has met, by quality and type.
+// Counts the album's cards (all, and those ever owned) by quality and type.
 struct SignAmountInfo {
     std::map<S_TujianPlusKey, unsigned> m_allAmount, m_signAmount;
 };
 SignAmountInfo countAlbum();
 
-// Of types 1 to 3; others bring nothing.
+// Types 1 to 3 have a bonus; others get an empty one.
 S_TujianPlus GetSignAdditionAttribute(int cardType);

@@ -1,4 +1,4 @@
-// What the player owns, then and now.
+// Snapshots of what the player owns, and their comparison.
 #include "Classes/core/Belongings.h"
 
 #include <algorithm>
@@ -34,7 +34,7 @@ std::vector<Thing> newOnes(const std::map<std::uint32_t, Thing>& now,
     return things;
 }
 
-// What an order can change of them; the rest is worked out.
+// Compares only the fields that an order can change; the others are computed from them.
 bool sameSkills(const std::vector<SkillData>& a, const std::vector<SkillData>& b) {
     return std::ranges::equal(a, b, {}, &SkillData::skillLevel, &SkillData::skillLevel);
 }
@@ -52,7 +52,7 @@ bool areSame(const std::map<std::uint32_t, Thing>& a, const std::map<std::uint32
         a, b, [](const auto& x, const auto& y) { return x.first == y.first && isSame(x.second, y.second); });
 }
 
-// What he owns now. Swords that a new day has filled up tell nothing of an order: they count as before.
+// A snapshot of now. Swords that a new day has refilled say nothing about an order: they count as before.
 Belongings sinceThen(const Belongings& before) {
     const PvpConfig& arena = *PvpConfig::GetInstance();
     Belongings now;

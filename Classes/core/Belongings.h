@@ -1,5 +1,5 @@
-// What the player owns at one moment. Beside a later one it tells what has come, and whether anything has
-// changed: so he hears what became of an order whose answer is lost.
+// A snapshot of what the player owns. Comparing it with a later one shows whether an order whose answer was
+// lost has been carried out, and what it brought.
 #pragma once
 
 #include <cstdint>
@@ -10,8 +10,8 @@
 #include "share/include/CardRecords.h"
 
 struct Belongings {
-    Belongings();  // what he owns now
-    // Whether anything has come, gone or grown since. Power grows by itself: only its loss counts.
+    Belongings();  // a snapshot of now
+    // Whether anything has changed since. Power grows by itself: only a loss counts.
     bool haveChanged() const;
 
     int gold, gems, honor, power, cardRoom, equipRoom;
@@ -20,15 +20,15 @@ struct Belongings {
     std::map<std::int32_t, int> items;
 };
 
-// What has come.
+// What has been added since a snapshot.
 struct Gained {
     Gained() = default;
     explicit Gained(const Belongings& before);
-    // The last kind of it, as every gift is told; empty when nothing has come.
+    // The text of a toast that names one of the gains, the same for every gift; empty when there is none.
     std::string news() const;
 
     long long gems = 0, gold = 0, honor = 0;
     std::vector<CardData> cards;
-    std::vector<ItemData> items;  // how many more there are
+    std::vector<ItemData> items;  // `count`: how many were added
     std::vector<EquipData> equips;
 };

@@ -1,7 +1,7 @@
-// The lists that screens show.
+// The lists of cards and equipment that screens show.
 //
-// What an order compares is looked up once for each entry, not at every comparison: lists of 2,000 cards are
-// sorted while a screen opens.
+// Sort keys are computed once for each entry, not at every comparison: lists of 2,000 cards are sorted while
+// a screen opens.
 #include "Classes/core/CardLists.h"
 
 #include <algorithm>
@@ -44,7 +44,7 @@ void remove(IdList& ids, const auto& unwanted) {
     std::erase_if(ids, unwanted);
 }
 
-// Takes those out that `wanted` names, in their order.
+// Moves the ids for which `wanted` is true out of the list, and keeps their order.
 IdList takeOut(IdList& ids, const auto& wanted) {
     IdList taken;
     std::ranges::copy_if(ids, std::back_inserter(taken), wanted);
@@ -60,7 +60,7 @@ void append(IdList& ids, const IdList& back) {
     ids.insert(ids.end(), back.begin(), back.end());
 }
 
-// Sorts by keys that are worked out once an id.
+// Sorts by a key that is computed once for each id.
 template <class KeyOf>
 void sortByKey(IdList& ids, KeyOf keyOf) {
     using Key = std::invoke_result_t<KeyOf, std::uint32_t>;
@@ -72,7 +72,7 @@ void sortByKey(IdList& ids, KeyOf keyOf) {
     std::ranges::transform(keyed, ids.begin(), [](const auto& entry) { return entry.second; });
 }
 
-// Those not held come first; then quality, level, and the lower kind in both directions.
+// Cards that the player doesn't own come first; then by quality, level, and (always ascending) config id.
 void sortCards(IdList& ids, bool descending) {
     const long long sign = descending ? -1 : 1;
     sortByKey(ids, [sign](std::uint32_t id) {
@@ -219,7 +219,7 @@ IdList GetAutoSwallowableAllID() {
     return ids;
 }
 
-// From orange on, a hero with all stars has nothing to evolve to.
+// From orange on, a hero with all stars has no further evolution.
 static bool isFullyEvolved(std::uint32_t cardId) {
     const CardData* card = cardOf(cardId);
     const int quality =

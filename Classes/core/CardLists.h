@@ -1,4 +1,4 @@
-// The lists that screens show: which cards and equipment, in which order. All are lists of ids.
+// The lists of cards and equipment that screens show, in their order. All are lists of ids.
 #pragma once
 
 #include <cstdint>
@@ -8,8 +8,8 @@ struct TaskData;
 
 using IdList = std::vector<std::uint32_t>;
 
-// --- cards (false for one that is not held)
-int heroOf(std::uint32_t cardId);  // whoever he is, grown or not; 0 for one that is not held
+// --- cards (false for an id that the player doesn't own)
+int heroOf(std::uint32_t cardId);  // the same number for all evolutions of a hero
 bool isMonsterCard(std::uint32_t cardId);
 bool isHighestQualityCard(std::uint32_t cardId);
 bool isWhiteCard(std::uint32_t cardId);
@@ -25,16 +25,16 @@ inline bool isTrainCard(std::uint32_t cardId) {
 }
 bool isChickenCard(std::uint32_t cardId);
 
-// Team members first, then by quality, level and kind; monsters at the weak end, or left out.
+// Team members first, then by quality, level and config id; monsters at the weak end, or left out.
 IdList GetHeroSortedAllID(bool descending, bool withMonsters);
 IdList GetSellableAllID();
 IdList GetTransformAllID();
 IdList GetUpgradeableAllID();
 IdList GetTrainableAllID();
-// Material for strengthening. Experience cards: 1 in front, 2 at the end, else left out.
+// Material for strengthening. Experience cards: first with mode 1, last with mode 2, else left out.
 IdList GetSwallowableAllID(int mode);
 IdList GetAutoSwallowableAllID();
-// Those that can evolve now come first.
+// Heroes that can evolve now come first.
 IdList GetHeroSortedAllIDForEvolution(bool descending);
 IdList getCardsForWorldBoss(bool withoutPveTeam);
 
@@ -50,7 +50,7 @@ IdList GetSellableEquipmentAllId(bool keepPapers);
 IdList GetAutoFillEquipmentUpAllId();
 IdList GetSpecifiedEquipmentAllId(int configId, bool withoutWorn);
 
-// --- tasks: finished ones first, then by priority; those that are not to be listed are dropped
+// --- tasks: finished ones first, then by priority; hidden ones are removed
 void sortTaskList(std::vector<TaskData>& tasks);
 
 // Part of the fixed interface, though nothing here calls them: `isPurpleCard`, `isOrangeCard`,

@@ -1,4 +1,4 @@
-// The colours that mean something. They can be read on wood and dark panels, where pure red and green can't.
+// Text colours with a meaning. They are legible on wood and dark panels, where pure red and green are not.
 #pragma once
 
 #include "engine/geometry.h"
@@ -7,8 +7,8 @@ namespace colours {
 
 inline constexpr engine::Color good{0xa6, 0xe3, 0x5b};   // enough, gained, won
 inline constexpr engine::Color bad{0xff, 0x7a, 0x5c};    // too little, lost
-inline constexpr engine::Color text{0xf6, 0xe7, 0xc8};   // neither
-inline constexpr engine::Color faint{0xe2, 0xcf, 0xa8};  // used up, not now
+inline constexpr engine::Color text{0xf6, 0xe7, 0xc8};   // neutral
+inline constexpr engine::Color faint{0xe2, 0xcf, 0xa8};  // used up, unavailable
 inline constexpr engine::Color ink{0x3b, 0x22, 0x12};    // on paper
 
 inline constexpr engine::Color enough(bool isEnough) {

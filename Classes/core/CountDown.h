@@ -1,4 +1,4 @@
-// Counts the player's power between two replies: one point every interval, up to the cap.
+// Counts the player's power up between two replies: one point every interval, up to the cap.
 #pragma once
 
 #include <cstdint>
@@ -8,31 +8,31 @@
 class CountDown : public SingleInstance<CountDown> {
 public:
     ~CountDown();
-    // Ticks once a second of real time from now on; again changes nothing.
+    // Counts once a second of real time from now on. Calling it again changes nothing.
     void start();
     void count_time_down();
 
-    // The server's power, with its clock when the current interval began and now.
+    // Takes over the server's power. `start` and `now`, by its clock: the current interval's begin, and now.
     void up_server_time(int start, int now, int power, bool resetTicks = true);
     void set_up_interval(int seconds);
     int get_player_power();
     int get_up_need_time() const { return m_upInterval - m_offset - m_ticks; }
     int getTheTimeRequiredToRecoverFullPower();
 
-    // The game does not tick in the background.
+    // The game has no frames in the background: `resume` adds what has grown meanwhile.
     void pausePowerCountDown();
     void resumePowerCountDown();
 
 private:
-    int m_offset = 0;  // seconds of the interval that had passed when the power was last told
+    int m_offset = 0;  // seconds of the interval that had passed at the last reply
     int m_ticks = 0;   // seconds since
     int m_upInterval = 300;
     int m_power = 0;
     std::int64_t m_pauseTime = 0;
 };
 
-// The player's power. What has grown since the last reply stands in the countdown only.
+// The player's power now. `g_my_player_info.power` doesn't have the points added since the last reply.
 int currentPower();
-int roomForPower();  // up to the cap
+int roomForPower();  // how much is missing to the cap
 
 // Part of the fixed interface, though nothing here calls it: `getTheTimeRequiredToRecoverFullPower`.

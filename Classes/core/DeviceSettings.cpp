@@ -1,4 +1,4 @@
-// The settings store of the game.
+// The game's settings store.
 #include "Classes/core/DeviceSettings.h"
 
 #include "Classes/core/JNIProxy.h"
@@ -16,7 +16,7 @@ void DeviceSettings::setFirstTime(bool first) {
     firstTime = first;
 }
 
-// A run without a Java side (tests, pictures) keeps everything in the file.
+// Without a Java side (tests, pictures) everything is kept in the file.
 std::optional<std::string> DeviceSettings::read(const std::string& key) {
     return firstTime || !engine::javaEnvironment() ? m_file->read(key) : JNIProxy::readDataFromSqlite(key);
 }

@@ -1,5 +1,5 @@
-// The settings store of the game: texts kept by the Java side. Before the first launch is over, reads still
-// look into the engine's older settings file.
+// The game's settings store: strings kept by the Java side. During the first launch, reads still use the
+// engine's older settings file.
 #pragma once
 
 #include "engine/settings.h"

@@ -1,18 +1,18 @@
-// Folders and files of the device. Failures are told by the results only.
+// Folders and files of the device. Errors are reported by the return value only.
 #pragma once
 
 #include <string>
 #include <vector>
 
-bool createFolder(const std::string& path);  // the last folder of the path; true when it is there afterwards
+bool createFolder(const std::string& path);  // creates the last folder only; true if it exists afterwards
 void removeFolder(const std::string& path);  // with everything in it
-// Makes the folders of a relative path below `base`. A path that would leave it is refused.
+// Creates the folders of a relative path below `base`. Refuses a path that leads out of it.
 bool createAllSubFoldersOfFile(const std::string& base, const std::string& relative, bool isFile);
-// Whether a path from outside stays below the folder it is joined to.
+// Whether a relative path from outside stays inside the folder that it is joined to.
 bool isPathInside(const std::string& relative);
-// The folder and every one below it, each before its own.
+// Lists the folder and all below it, parents before children.
 void getAllSubFolders(const std::string& folder, std::vector<std::string>& found);
-// False at the first file that could not be copied whole.
+// Both return false when a file couldn't be copied completely.
 bool copyFolderFromAToB(const std::string& source, const std::string& destination);
 bool copyDataFromAToB(const std::string& source, const std::string& destination);
 std::string ReadFileData(const std::string& path);

@@ -1,4 +1,4 @@
-// What several screens share.
+// Helpers that several screens share.
 #include "Classes/core/GameHelpers.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// What several screens share around formations, friends, bags, tasks, settings and the logout.
+// Helpers that several screens share: formation, friends, bags, tasks, settings, logout.
 #pragma once
 
 #include <cstdint>
@@ -11,28 +11,28 @@
 struct LifeChange;
 struct MyBattleTeam;
 
-// --- formation: three by three positions, of which five have members
+// --- formation: a grid of 9 positions, 5 of which hold members
 int getTeamPosFiveToNineByIdx(int member);    // -1 outside 0 to 4
-int getTeamPosNineToFiveByIdx(int position);  // -1 where no member stands
+int getTeamPosNineToFiveByIdx(int position);  // -1 for a position without a member
 bool isUnusedPos(unsigned position);
-// The cards at the members' positions; empty when the order does not have nine entries.
+// The cards at the members' positions; empty unless `order` has nine entries.
 std::vector<std::uint32_t> getMemberPosChangeMap(const std::vector<std::uint32_t>& order);
-// Which team a formation shows that was reached from a scene.
+// Which team the formation page shows when it is opened from this scene.
 e_TeamType getShouldShowTeamType(SCENE_ID from);
-void setTeamMember(const MyBattleTeam& team);                        // as the server tells it
-void saveFormation(const std::vector<std::uint32_t>& order);         // and sends it
-void saveAncientFormation(const std::vector<std::uint32_t>& order);  // of the camp war; sends nothing
+void setTeamMember(const MyBattleTeam& team);                        // takes over the server's team
+void saveFormation(const std::vector<std::uint32_t>& order);         // and sends it to the server
+void saveAncientFormation(const std::vector<std::uint32_t>& order);  // of the camp war; not sent
 
 // --- friends
 bool whetherHasGivePower(std::uint32_t friendId);
 bool whetherHasAcceptPower(std::uint32_t friendId);
-// The attribute that grows when a friend helps; empty for an unknown kind.
+// The name of the attribute that a friend's help raises; empty for an unknown kind.
 std::string helperBonusName(std::uint32_t kind);
 
 // How often a bag was extended, 0 to 4 (0 the card bag, 1 the equipment bag).
 int getBagAndEquipmentBagsTimes(int kind);
 std::string ParseErrorCodeOfEvo(unsigned code);
-// How many finished tasks a list shows.
+// Counts the finished tasks of the list with this id (`entrance`). Returns whether there are any.
 bool isTaskHasCompleteWithEnterance(int& count, int entrance);
 // The order in which life changes are played.
 bool compareLifeChange(const LifeChange& a, const LifeChange& b);

@@ -1,4 +1,4 @@
-// Every change of screen.
+// Changes screens and remembers the way back.
 #include "Classes/core/GameSceneManager.h"
 
 #include <algorithm>
@@ -30,7 +30,7 @@ SCENE_ID LoadingScene::next_scene = SCENE_NONE;
 
 namespace {
 
-constexpr int kTaskListEntrance = 2;  // of tasks whose list opens by itself
+constexpr int kTaskListEntrance = 2;  // `Task_entrance` of the tasks whose list opens by itself
 
 std::unique_ptr<GameSceneManager> instance;
 std::span<const SceneRow> table;
@@ -49,7 +49,7 @@ const SceneRow* findRow(SCENE_ID id) {
     return row == table.end() ? nullptr : &*row;
 }
 
-// The table names a screen that nobody has built yet.
+// Whether the table names a screen without a function that makes it.
 bool isNotBuiltYet(SCENE_ID id) {
     const SceneRow* row = findRow(id);
     return row && *row->name && !row->make;
@@ -64,8 +64,8 @@ Ref<Sprite> edgePicture(const char* key, Point anchor, Point place) {
     return sprite;
 }
 
-// What every scene has besides its screen: the title music, and on a wider display a frame beside the game,
-// an ornament where there is room for it. On a taller one backgrounds run on by themselves.
+// Added to every scene: plays the title music, and fills the sides of a display that is wider than the game,
+// with an ornament if there is room. On a taller display the backgrounds themselves are extended.
 class Surroundings : public Node {
 public:
     Surroundings() { startUpdates(); }
@@ -76,7 +76,7 @@ public:
     void onEnter() override {
         Node::onEnter();
         update(0);
-        playMusic(kTitleMusic);  // unless the screen, which has entered before, plays its own
+        playMusic(kTitleMusic);  // a screen with music of its own has entered before and keeps it
     }
 
 private:
@@ -98,7 +98,8 @@ private:
     Size m_frame;
 };
 
-// The task list above everything, on a dimmed scene. Without a list nobody would lighten it again.
+// Opens the task list above everything, on a dimmed scene. Without a list nothing is dimmed: closing it is
+// what removes the dimming.
 void openTaskList(Node& scene) {
     if (eventHooks().openTaskList)
         scene.addChild(create<ColorLayer>(Color{0, 0, 0}, 158), 10, kTaskOverlayTag);
@@ -189,7 +190,7 @@ void GameSceneManager::run(Step step, Layer* leaving) {
         std::exchange(step.handOver, {})();
     const Ref<Layer> screen = CreateLayerWithSceneID(id);
     if (!screen)
-        return here();  // where he stays
+        return here();  // undoes what was changed for the new page
     noticeHooks().detachMarquee();
     if (!isOneOf(id, {SCENE_MY_CARDS, SCENE_CARD_INFO, SCENE_PVE_BATTLE, SCENE_PVP_BATTLE, SCENE_TUTORIAL,
                       SCENE_EQUIP_BAG, SCENE_EQUIP_DETAIL, SCENE_REPLAY})) {
@@ -199,7 +200,7 @@ void GameSceneManager::run(Step step, Layer* leaving) {
     }
     scene->addChild(screen);
     if (step.way == Step::back && g_openTaskTab != 0 && id != SCENE_TASKS)
-        openTaskList(*scene);  // he has looked at something in it
+        openTaskList(*scene);  // the player comes back from a task's page
     else
         checkTaskHaveDone(*scene, id);
     decorate(*screen);
@@ -231,7 +232,7 @@ void GameSceneManager::walk(Step step) {
         if (!m_trail.empty() && !isLast() && isOneOf(m_trail.back().id, passages))
             m_trail.pop_back();
         if (isLast())
-            return;  // built anew
+            return;  // the same page again
     }
     m_trail.push_back(std::move(step));
     if (m_trail.size() < 2)
@@ -239,7 +240,7 @@ void GameSceneManager::walk(Step step) {
     const auto latest = m_trail.end() - 2;
     const std::span taken(latest, m_trail.end());
     const auto before = std::ranges::search(m_trail, taken, {}, &Step::id, &Step::id);
-    m_trail.erase(before.begin(), latest);  // a circle
+    m_trail.erase(before.begin(), latest);  // drops the loop
 }
 
 std::ptrdiff_t GameSceneManager::latestVisit(SCENE_ID id) const {
@@ -250,7 +251,7 @@ std::ptrdiff_t GameSceneManager::latestVisit(SCENE_ID id) const {
 }
 
 void GameSceneManager::comeBack(std::ptrdiff_t place, SCENE_ID unlessThere, std::function<void()> handOver) {
-    // To where he has never been he goes as if he had come from there.
+    // A page that the player hasn't been on is opened as if this one had been opened from it.
     Step step{.id = unlessThere, .place = std::max<std::ptrdiff_t>(0, std::ssize(m_trail) - 1)};
     if (place >= 0) {
         step = m_trail[static_cast<std::size_t>(place)];
@@ -296,14 +297,14 @@ Ref<Layer> GameSceneManager::CreateLayerWithSceneID(SCENE_ID id) {
     const Ref<Layer> screen = row->make();
     if (!screen || row->frame == SceneRow::bare)
         return screen;
-    // A frame that nobody has registered leaves the bare screen.
+    // If no frame is registered, the screen is shown without one.
     const Ref<Layer> frame = row->frame == SceneRow::framed
                                  ? uiHooks().frameScreen(screen, row->parts)
                                  : noticeHooks().frameTestScreen(screen, row->name);
     return frame ? frame : screen;
 }
 
-// The edges of every screen.
+// Adds the ornaments at the top and bottom edges of every screen.
 void GameSceneManager::decorate(Layer& screen) {
     const Size window = director().designSize();
     for (const auto& edge : {edgePicture("iphone5_top_png", {0, 1}, {0, window.height}),
@@ -316,7 +317,7 @@ Ref<Node> GameSceneManager::CreateScreenShot(Layer* layer) {
     const auto picture = RenderTexture::ofDisplay();
     Node* scene = layer->parent() ? layer->parent() : layer;
     picture->draw(*scene);
-    picture->keep();  // there will be nothing to draw it from again
+    picture->keep();  // survives a lost graphics context: it can't be drawn again
     auto sprite = picture->makeSprite();
     const Size window = director().designSize();
     sprite->setPosition(window.width / 2, window.height / 2);
@@ -325,7 +326,7 @@ Ref<Node> GameSceneManager::CreateScreenShot(Layer* layer) {
 
 // --- tasks
 
-// Its list waits while something is being shown: a battle, and what has been won or drawn.
+// The task list doesn't open over a battle, or over what has just been won or drawn.
 void GameSceneManager::checkTaskHaveDone(Node& scene, SCENE_ID id) {
     if (g_haveDoneTaskId == 0 ||
         isOneOf(id, {SCENE_REWARD, SCENE_LEVEL_UP, SCENE_BEFRIEND_HELPER, SCENE_PVE_BATTLE, SCENE_BATTLE_WIN,

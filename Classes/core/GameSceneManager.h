@@ -1,5 +1,5 @@
-// Every change of screen goes through here. There is no stack of scenes: going back runs an earlier one
-// again.
+// Changes screens and remembers the way back. There is no stack of live scenes: going back builds the earlier
+// screen anew.
 #pragma once
 
 #include <cstddef>
@@ -11,7 +11,7 @@
 #include "Classes/core/SceneId.h"
 #include "Classes/core/hooks/UiHooks.h"
 
-// One line of the table of screens (Classes/app/SceneTable.cpp).
+// A row of the table of screens (Classes/app/SceneTable.cpp).
 struct SceneRow {
     enum Frame { bare, framed, test };
 
@@ -21,45 +21,44 @@ struct SceneRow {
     Frame frame = bare;
     FrameParts parts{};
     const char* switchKey = nullptr;
-    int unlockLevel = 0;               // the player's level below which the switch refuses
-    const char* lockedText = nullptr;  // what it says then; null: nothing
+    int unlockLevel = 0;               // below this level of the player the page stays closed
+    const char* lockedText = nullptr;  // the toast that says so; null: none
 };
 
 class GameSceneManager {
 public:
     static GameSceneManager* SharedGameSceneManager();
     static void CleanSharedOne();
-    // A new way begins with each of `beginnings`. From a page of `passages` one only goes on.
+    // Opening one of `beginnings` clears the way back. `passages` are left out of it.
     static void setTable(std::span<const SceneRow> table, std::span<const SCENE_ID> beginnings = {},
                          std::span<const SCENE_ID> passages = {});
 
-    // `leaving` puts a picture of the scene that holds it behind the new screen.
+    // `leaving`: its scene is drawn once and kept as a picture behind the new screen.
     void RunSceneWithSceneID(SCENE_ID id, Layer* leaving = nullptr);
 
-    // --- the way back is the way there. Only here it is remembered: each page that the player went through
-    // to this one, and what it showed when he left it (every `place`). A circle is forgotten when he takes
-    // its first step again.
+    // --- the way back. Each page on the way to this one is remembered, with what it showed when the player
+    // left it (every `place`). If he takes the same step from one page to another again, the loop between is
+    // dropped.
     void goBack();
-    // From a page that always leads back to the same one, which may take over what was chosen here.
+    // Goes back to the latest visit of a page. `handOver` runs after its places have been restored.
     void goBack(SCENE_ID named, std::function<void()> handOver = {});
-    void goBackPast(SCENE_ID passed);  // to where he came from when he opened it
+    void goBackPast(SCENE_ID passed);  // to the page from which `passed` was opened
     SCENE_ID pageBefore() const;       // where `goBack` leads
-    bool hasComeBack() const;          // to this page
+    bool hasComeBack() const;          // this page was opened by going back
     // Opens a page over any other, even itself or a passage: for a look at something, or for a choice.
-    // `prepare` tells it what to show, also when the player comes back to it.
+    // `prepare` sets what it shows, also when the player comes back to it.
     void lookAside(SCENE_ID id, std::function<void()> prepare);
     void BackToLastScene() { goBack(); }
     SCENE_ID getLastSceneId() const { return pageBefore(); }
 
-    // Nobody leaves the page while this lies over it: a change of screen waits until it has gone. The title
-    // alone opens at once.
+    // While `order` is on the stage, changes of screen wait until it has gone. Only the title opens at once.
     void hold(Node& order);
     SCENE_ID GetCurrentSceneID() const { return m_currentSceneId; }
     Layer* GetCurrentSceneLayer() const { return m_currentSceneLayer; }
 
-    // The screen of an id, in its frame; null when it builds nothing.
+    // Builds the screen of an id, in its frame; null if the id has no screen.
     Ref<Layer> CreateLayerWithSceneID(SCENE_ID id);
-    // True when the switch is refused. A first visit to skills or equipment becomes the story scene.
+    // True when the page stays closed. The first visit to skills or equipment is changed to the story scene.
     bool isLevelLimit(SCENE_ID& id);
     static Ref<Node> CreateScreenShot(Layer* layer);
 
@@ -73,15 +72,15 @@ private:
         SCENE_ID id = SCENE_NONE;
         std::function<void()> prepare{};
         Way way = on;
-        std::function<void()> restore{};   // the places, as they were when he went on
-        std::function<void()> handOver{};  // from the page that he comes back from
-        std::ptrdiff_t place = 0;          // in the trail, of one that he comes back to
+        std::function<void()> restore{};   // the places as they were when the player left the page
+        std::function<void()> handOver{};  // from the page that the player comes back from
+        std::ptrdiff_t place = 0;          // index in the trail of the page that "back" leads to
     };
     void run(Step step, Layer* leaving = nullptr);
     bool isHeld();
     bool refuses(SCENE_ID& id);
     void walk(Step step);
-    std::ptrdiff_t latestVisit(SCENE_ID id) const;  // before this page; -1: none
+    std::ptrdiff_t latestVisit(SCENE_ID id) const;  // index in the trail, before this page; -1: none
     void comeBack(std::ptrdiff_t place, SCENE_ID unlessThere, std::function<void()> handOver = {});
     static void decorate(Layer& screen);
     static void checkTaskHaveDone(Node& scene, SCENE_ID id);
@@ -90,10 +89,10 @@ private:
     Weak<Layer> m_currentSceneLayer;
     std::vector<Step> m_trail;  // home first, this page last
     std::vector<Weak<Node>> m_holds;
-    Step m_heldBack;  // where somebody wanted to go meanwhile
+    Step m_heldBack;  // the change of screen that waits, see `hold`
 };
 
-// On to a page, and back to one.
+// Goes on to a page, or back to one.
 inline void JumpScene(SCENE_ID id) {
     GameSceneManager::SharedGameSceneManager()->RunSceneWithSceneID(id);
 }
@@ -113,7 +112,7 @@ inline bool checkSwitch(const std::string&) {
     return true;
 }
 
-// The short screen between two others: the waiting overlay over the old picture, then the target.
+// A short screen between two others: shows the waiting overlay over the old picture, then opens the target.
 class LoadingScene : public Layer {
 public:
     static void SetNextScene(SCENE_ID id) { next_scene = id; }

@@ -1,4 +1,4 @@
-// Fighting power and attributes.
+// Computes fighting power and attributes.
 #include "Classes/core/GetCardProperty.h"
 
 #include "Classes/core/PlayerState.h"
@@ -25,7 +25,7 @@ int GetCardProperty::getTeamFighting(const OneTeam* team) {
     double cards = 0;
     for (const CardEquips& member : team->members) {
         const CardData* const card = my_card_data_manager.GetByID(member.cardId);
-        if (!card)  // what waits for him at an empty place fights no one
+        if (!card)  // equipment of an empty position doesn't count
             continue;
         for (const std::uint32_t id : member.equips.equipIds)
             equipment += getEquipmentFighting(static_cast<int>(id));

@@ -1,5 +1,5 @@
-// The fighting power of cards, equipment and the current team, and each card's attributes as the shared
-// formulas give them.
+// Computes the fighting power of cards, equipment and the current team, and each card's attributes, with the
+// shared formulas.
 #pragma once
 
 #include "share/include/CardAttributeFormula.h"
@@ -9,8 +9,8 @@ struct OneTeam;
 
 struct GetCardProperty : SingleInstance<GetCardProperty> {
     static double getCardFighting(const CardData* card);
-    static int getEquipmentFighting(int equipId);     // 0 when it is not held
-    static int getTeamFighting(const OneTeam* team);  // with what it wears; 0 without a team
+    static int getEquipmentFighting(int equipId);     // 0 if the player doesn't own it
+    static int getTeamFighting(const OneTeam* team);  // with its equipment; 0 without a team
     static int getPlayerFighting();                   // of the current team
 
     static int getCardLevel(const CardData* card, const S_CardConfig* config);

@@ -1,4 +1,4 @@
-// What mails and prizes bring.
+// Books what letters and prizes bring.
 #include "Classes/core/Gifts.h"
 
 #include "Classes/core/Belongings.h"
@@ -44,7 +44,7 @@ void takeGift(const Gift& gift) {
     gainCards(gift.cards);
     gainEquips(gift.equips);
     setItemCounts(gift.items);
-    if (SocketClient::GetInstance()->answered())  // else it has come twice
+    if (SocketClient::GetInstance()->answered())  // without an open question it is a repeated answer
         ShowLightweightNotification(gained.news());
 }
 
@@ -58,7 +58,7 @@ void SetReturnRewardInfo(int amount, int gems) {
 void ShowReturnRewardInfo(engine::Node* layer) {
     if (g_returnRewardInfo.m_shown || !layer)
         return;
-    constexpr int kOverTasks = 20'000;  // whose list may open on the same page
+    constexpr int kOverTasks = 20'000;  // the task list may open on the same page
     g_returnRewardInfo.m_shown = true;
     while (layer->parent())
         layer = layer->parent();

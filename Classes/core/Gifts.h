@@ -1,4 +1,4 @@
-// What mails and prizes bring: booked, and told in a toast.
+// Books what letters and prizes bring, and shows it in a toast.
 #pragma once
 
 #include <cstdint>
@@ -16,13 +16,13 @@ struct Gift {
     std::vector<ItemData> items;  // with their new counts
     std::vector<EquipData> equips;
 };
-// The toast tells the last kind of thing that came.
+// Books a gift. The toast names one of the things in it.
 void takeGift(const Gift& gift);
-// For replies that carry all of it under these names.
+// For replies whose fields have the same names.
 void takeGift(const auto& reply) {
     takeGift(Gift{reply.gold, reply.gems, reply.honor, reply.cards, reply.items, reply.equips});
 }
 
-// A notice of a return reward: armed by the server, shown once on the next home page.
+// The notice of a return reward: set by a message of the server, shown once on the next home page.
 void SetReturnRewardInfo(int amount, int gems);
 void ShowReturnRewardInfo(engine::Node* layer);

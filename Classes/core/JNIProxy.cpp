@@ -1,4 +1,4 @@
-// The services of the device that the Java side offers.
+// The device's services, provided by the Java side.
 #include "Classes/core/JNIProxy.h"
 
 #include "Classes/core/JavaCall.h"
@@ -75,7 +75,7 @@ Text JNIProxy::getEditBoxText() { return ask<Text>("getEditBoxText"); }
 // clang-format on
 
 int JNIProxy::checkNetStatus() {
-    // Without a Java side there is no network state to be had: -1 is none of its answers.
+    // Without a Java side the network's state is unknown: -1, which the Java method never returns.
     return engine::javaEnvironment() ? askPlatform<int>("checkNetStatus") : -1;
 }
 

@@ -1,5 +1,5 @@
-// The services of the device that the Java side offers: one static operation each. Without a Java
-// environment, or when a class or method is not there, an operation answers its empty result.
+// The device's services, provided by the Java side: one static method each. Without a Java environment, or if
+// a class or method is missing, a call returns an empty result.
 #pragma once
 
 #include <optional>
@@ -15,7 +15,7 @@ public:
     static int getScreenHeight();
     static std::string getDeviceID();
     static std::string getVersion();
-    static bool updateVersion();  // true when the Java side takes the update of the client over
+    static bool updateVersion();  // true when the Java side takes over the client's update
     static std::string getBgPngName();
     static std::vector<std::string> traverseAssets();
     static int checkNetStatus();
@@ -53,7 +53,7 @@ public:
     static void setPayResult(const std::string& result);
     static void chuzhi();
 
-    // --- the device's own rows of the guide menu
+    // --- the device's own rows in the guide's menu
     static int numberOfCellsInTableView();
     static std::optional<std::string> tableCellStringAtIdx(int row);
     static std::optional<std::string> tableCellPicAtIdx(int row);

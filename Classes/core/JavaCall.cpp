@@ -1,4 +1,4 @@
-// Looks Java classes and methods up, once for each.
+// Finds Java classes and methods, and caches them.
 #include "Classes/core/JavaCall.h"
 
 #include <map>

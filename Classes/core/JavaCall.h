@@ -1,4 +1,4 @@
-// One way to call a static Java method: the signature follows from the argument and result types.
+// Calls static Java methods: the signature follows from the types of arguments and result.
 #pragma once
 
 #include <optional>
@@ -35,7 +35,7 @@ struct Method {
     jclass owner = nullptr;
     jmethodID id = nullptr;
 };
-// Looked up once; a class or method that is not there is looked for again at the next call.
+// Found methods are cached; a missing class or method is searched for again at the next call.
 Method findMethod(JNIEnv* env, const char* owner, const char* name, const std::string& signature);
 
 jobjectArray toJavaTexts(JNIEnv* env, const Texts& texts);
@@ -64,7 +64,7 @@ R call(const char* owner, const char* name, const A&... arguments) {
     JNIEnv* env = engine::javaEnvironment();
     if (!env || env->PushLocalFrame(16) != 0)
         return R();
-    struct Frame {  // lets go of every local reference of this call
+    struct Frame {  // releases the local references of this call
         JNIEnv* env;
         ~Frame() { env->PopLocalFrame(nullptr); }
     } const frame{env};

@@ -1,4 +1,4 @@
-// Answers of web services: JSON objects in which every value is a text, numbers too.
+// Reads the answers of web services: JSON objects in which every value is a string, numbers too.
 #pragma once
 
 #include <cstdlib>
@@ -8,11 +8,11 @@
 
 namespace json_texts {
 
-// A text that is no JSON gives a value without members.
+// A text that isn't valid JSON gives a value without members.
 inline nlohmann::json parse(const std::string& text) {
     return nlohmann::json::parse(text, nullptr, false);
 }
-// A member that is missing or of another kind is empty.
+// Returns an empty value if the member is missing.
 inline const nlohmann::json& member(const nlohmann::json& object, std::string_view key) {
     static const nlohmann::json none;
     const auto found = object.is_object() ? object.find(key) : object.end();
@@ -21,7 +21,7 @@ inline const nlohmann::json& member(const nlohmann::json& object, std::string_vi
 inline std::string text(const nlohmann::json& value) {
     return value.is_string() ? value.get<std::string>() : "";
 }
-// What its digits at the start say, else 0.
+// The number at the start of a string, else 0.
 inline int number(const nlohmann::json& value) {
     const long long whole = std::strtoll(text(value).c_str(), nullptr, 10);
     return whole == static_cast<int>(whole) ? static_cast<int>(whole) : 0;

@@ -1,4 +1,4 @@
-// The player's state after a login.
+// Asks for the player's state after a login.
 #include "Classes/core/LoginData.h"
 
 #include "Classes/core/GameSceneManager.h"
@@ -12,8 +12,8 @@
 
 namespace {
 
-// What a day renews, in the order in which pages need it: they are drawn anew with the places' rewards, and
-// with the friends.
+// The questions for all that a new day renews. Pages are drawn anew when the map's rewards and the friends
+// arrive, so what else they show is asked for before.
 std::vector<Question> todaysQuestions() {
     using enum e_command;
     const auto with = [](e_command question, const auto& record) {
@@ -83,7 +83,7 @@ void LoginData::request() {
             ask(e_command::getPlayerInfo);
             for (const Question& question : todaysQuestions())
                 askWith(question.command, question.body, true);
-            // After the items: with heroes and gear, pages are drawn anew that show what those take.
+            // After the items: the answers about heroes and gear redraw pages that show item counts too.
             for (const e_command question :
                  {e_command::getCards, e_command::getTeams, e_command::getEquips, e_command::getCardRecord})
                 ask(question);
@@ -117,13 +117,13 @@ void LoginData::request() {
     ask(e_command::getChatInfo, false);
 }
 
-// After the books.
+// Called after the books have read the message.
 void LoginData::afterMessage(e_command) {
     const Answered* const answered = SocketClient::GetInstance()->answered();
     if (!answered || m_awaited.erase(answered->question.ticket) == 0)
         return;
     if (answered->isRefused &&
-        m_extent != anew) {  // whoever covers the screen sees the connection go and says so
+        m_extent != anew) {  // the login screen notices the closed connection and reports it
         logWarning("the server refuses the player's state: request %d", answered->question.command);
         stop();
         SocketClient::GetInstance()->closeSocket();

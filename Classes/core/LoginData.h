@@ -1,4 +1,4 @@
-// Asks for the player's state in one go. The books take the answers.
+// Asks for the player's whole state after a login. The books read the answers.
 #pragma once
 
 #include <functional>
@@ -11,14 +11,14 @@ public:
     enum Extent {
         known,
         registered,  // has no friends, mails or purchases yet
-        anew  // what may have changed while he was in the game, without a connection or on another device
+        anew         // only what may have changed while the connection was lost
     };
-    // `complete` is called once for each request, when the last answer that counts has been booked.
+    // `complete` is called once for each `request`, after the last awaited answer has been booked.
     LoginData(Extent extent, std::function<void()> complete);
     ~LoginData() override;
 
     void request();
-    void stop();  // waits no longer
+    void stop();  // the answers are awaited no longer
     bool isComplete() const { return m_wasAsked && m_awaited.empty(); }
 
     void afterMessage(e_command message) override;
@@ -32,11 +32,11 @@ private:
     const Extent m_extent;
     std::function<void()> m_complete;
     bool m_wasAsked = false;
-    std::set<int> m_awaited;  // the questions that count, by ticket
+    std::set<int> m_awaited;  // tickets of the awaited questions
 };
 
-// What a day renews. The answers are for everybody.
+// Asks for everything that a new day renews. Pages hear the answers too.
 void askForToday();
 
-// On to the home page, or to the tutorial for who has not finished it.
+// Opens the home page, or the tutorial if the player hasn't finished it.
 void TryJumpToMainScene();

@@ -1,4 +1,4 @@
-// The player's mail box.
+// The player's mailbox.
 #include "Classes/core/MailManager.h"
 
 #include <algorithm>
@@ -13,7 +13,7 @@
 
 namespace {
 
-// Sender and title of the system's mails, by type; an empty sender keeps the one that came.
+// Sender and title of the system's letters, by type; an empty sender keeps the one received.
 struct SystemMail {
     const char *sender, *title;
 };

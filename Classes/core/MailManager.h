@@ -1,4 +1,4 @@
-// The player's mail box: the mails last received, the badge for new ones, and the mail being read.
+// The player's mailbox: the letters last received, the badge for new ones, and the letter being read.
 #pragma once
 
 #include <functional>
@@ -14,7 +14,7 @@ inline bool isRefused(const AckDeleteMail& reply) {
 inline bool isRefused(const AckDeleteReadMail& reply) {
     return reply.result == reply.holdsGift;
 }
-// Whatever else the result says, what came is the player's.
+// Not a refusal, whatever the result says, if the reply brings anything.
 inline bool isRefused(const AckMailAnnex& reply) {
     return reply.result != reply.taken && reply.gold == 0 && reply.gems == 0 && reply.honor == 0 &&
            reply.cards.empty() && reply.items.empty() && reply.equips.empty();
@@ -37,15 +37,15 @@ public:
     // --- the badge
     void setHasNewMail();
     bool getHasNewMail() const { return m_hasNewMail; }
-    void getNewMail();  // the server says that some has come
+    void getNewMail();  // called when the server reports new mail
     void registerWithTarget(std::function<void()> badge) { m_badge = std::move(badge); }
     void unRegister() { m_badge = nullptr; }
-    // For an open page that shows letters, or counts what they bring.
+    // Sets the callback of a page that asks for the letters anew when some have come.
     void whenMailComes(std::function<void()> ask) { m_list = std::move(ask); }
 
-    // Takes over what an annex gave and tells it in a toast.
+    // Books an attachment's contents and shows them in a toast.
     void updatePlayerData(const AckMailAnnex& reply);
-    // The first thing attached.
+    // The name of the first attachment.
     static std::string getAnnexName(const MailStruct& mail);
 
     void clearMailManager();
@@ -55,7 +55,7 @@ private:
     std::vector<MailStruct> m_mails;
     std::string m_readingId;
     bool m_hasNewMail = false;
-    bool m_isOutdated = false;  // some has come since the list
+    bool m_isOutdated = false;  // new mail has come since the list was received
     std::function<void()> m_badge, m_list;
 };
 

@@ -1,4 +1,4 @@
-// Small helpers over the tree of nodes.
+// Small helpers for nodes.
 #include "Classes/core/NodeHelpers.h"
 
 #include <functional>

@@ -1,4 +1,4 @@
-// Small helpers over the tree of nodes that screens share.
+// Small helpers for nodes that screens share.
 #pragma once
 
 #include <string>
@@ -9,32 +9,32 @@
 #include "engine/label.h"
 #include "engine/sprite.h"
 
-// The layout file behind a resource key, added to `owner`; null when there is none.
+// Loads the layout of a resource key and adds it to `owner`; null if there is none.
 template <class Owner>
 Ref<Node> loadDesignerFile(Owner& owner, const std::string& key);
 Ref<Node> Load_CCBI_File(const std::string& file, DesignerOwner* owner = nullptr);
-// The picture behind a resource key: a loaded frame of that name, else the file.
+// The picture of a resource key: a loaded frame of that name, else the file.
 Ref<Sprite> create_sprite(const std::string& key);
 
-// A picture behind a whole screen.
+// Adds a picture behind a whole screen.
 void addBackground(Node& screen, const std::string& key = "tiao_back_png");
 // A darkened picture of the running scene.
 Ref<Node> Get_Cur_Scene_Shot();
 Ref<TextLabel> SetTips(const std::string& text, unsigned size, Point position);
-// A layout may lack the label.
+// Sets the text; does nothing if the layout lacks the label.
 inline void write(Label* label, const std::string& text) {
     if (label)
         label->setText(text);
 }
-// One character below the other.
+// A text from top to bottom, one character a line.
 Ref<TextLabel> GetVerticalLabel(const std::string& text, const std::string& font, unsigned size,
                                 VerticalAlignment alignment);
-// From the loaded frames name0001.png, name0002.png, ...; null, with a log line, when there are none.
+// Made of the loaded frames name0001.png, name0002.png, ...; null, with a log line, if there are none.
 Ref<Animation> MakeAnimation(const std::string& name, float seconds);
 // The rotation that turns a node at `a` toward `b`, in degrees clockwise.
 float GetEngineAngleBetweenTwoPoint(Point a, Point b);
 
-// --- for all nodes below `node`, itself excepted
+// --- for all nodes below `node`, but not for itself
 void SetOpacity_recursion(Node* node, int opacity);
 void StopAllAction_recursion(Node* node);
 void RunFadeInAction_recursion(Node* node);

@@ -1,4 +1,4 @@
-// Payments and their end.
+// Payments with real money.
 #include "Classes/core/Payment.h"
 
 #include <sstream>
@@ -16,12 +16,13 @@
 
 namespace {
 
-// A player's last payment: how it stands, and what he owned before it. His VIP points rise with what he pays.
+// A player's last payment, with his VIP points and the days of his month card before it: a payment raises
+// them.
 struct Payment {
     enum Stage {
         none,
         open,
-        late,  // and he knows it
+        late,  // open, and the player has been told that it is late
         ended
     } stage = none;
     int points = g_my_player_info.vipExp, cardDays = g_monthBuyLastDay;
@@ -32,7 +33,7 @@ struct Payment {
     bool isUnheardOf() const { return stage == open || stage == late; }
 };
 
-// On the device: he may end the game while the platform's window is open.
+// Stored on the device: the player may end the game while the platform's window is open.
 std::string keyOfPlayer() {
     return formatText("payment_%d_%d", loginState().CurrentServerId, g_my_player_info.playerId);
 }
@@ -52,7 +53,7 @@ void keep(const Payment& payment) {
     engine::settings().flush();
 }
 
-// What is said on the title would go with it.
+// Waits until the player is in the game: the title screen would take the message with it.
 void sayInGame(std::function<void()> say) {
     static const char owner = 0;
     if (!g_lander.isLeadingIn())
@@ -66,10 +67,10 @@ void sayInGame(std::function<void()> say) {
                                       });
 }
 
-// Wherever he is by now.
+// Shows the success over any page.
 void tellSuccess() {
     keep({.stage = Payment::ended});
-    constexpr int kOverTasks = 20'000;  // whose list may open on the same page
+    constexpr int kOverTasks = 20'000;  // the task list may open on the same page
     sayInGame([] {
         ShowAlertView({.text = LocalizedText("PurchaseSuccess"),
                        .z = kOverTasks,
@@ -79,15 +80,15 @@ void tellSuccess() {
 
 }  // namespace
 
-// Whoever pays although another payment is late has given that up: the platform tells nobody that he has left
-// its window.
+// Replaces a payment that is still late: the platform doesn't report that its window was closed without
+// paying.
 void beginPayment() {
     keep({.stage = Payment::open});
 }
 
 void endPayment() {
     const Payment payment = lastPayment();
-    if (payment.stage != Payment::ended || payment.showsInWhatHeOwns())  // else he knows it already
+    if (payment.stage != Payment::ended || payment.showsInWhatHeOwns())  // else it has been shown
         tellSuccess();
 }
 

@@ -1,18 +1,18 @@
-// Real money under way. The server tells its end unasked, which may get lost while the platform's window is
-// open: what the player owns after the next login tells it too. He hears of it once.
+// Payments with real money. The server reports a payment's end unasked. That message may get lost while the
+// platform's window is open, so each login checks too whether it has arrived. Success is shown once.
 #pragma once
 
-void beginPayment();  // the platform's window opens
-void endPayment();    // the server has told its end
-// After a login, when the player's state is here.
+void beginPayment();  // when the platform's window opens
+void endPayment();    // when the server reports the end
+// After a login, once the player's state is known: shows that a payment has arrived, or that it is late.
 void lookForPayment();
-// Whether one has come of which he hadn't heard: he hears it now.
+// If a payment has arrived and its success hasn't been shown yet, shows it and returns true.
 bool tellPayment();
 
-// VIP points that he gets for something else.
+// Adds VIP points from another source, which don't mean that a payment has arrived.
 void gainUnpaidPoints(int points);
 
-// Whether nothing has come of the last one yet. He may pay again, if he knows that.
+// Whether the last payment hasn't arrived yet. The player may pay again, but is told so before.
 bool isPaymentOpen();
-bool hasPaid();  // and it has come
+bool hasPaid();  // and the payment has arrived
 void forgetPayment();

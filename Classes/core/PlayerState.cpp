@@ -1,4 +1,4 @@
-// The client's mirror of the player.
+// The client's copy of the player's data.
 #include "Classes/core/PlayerState.h"
 
 #include "Classes/core/names.h"

@@ -1,5 +1,5 @@
-// The client's mirror of the player: who he is, what he owns, and who fights for him, kept current by the
-// replies. What belongs to one feature stands in its own header of `Classes/core/state`.
+// The client's copy of the player's data: profile, possessions and teams, kept current by the replies. What
+// belongs to one feature is in a header of its own in `Classes/core/state`.
 #pragma once
 
 #include <array>
@@ -17,7 +17,7 @@ extern ByIDManager<ItemData, true> my_item_data_manager;
 extern ByIDManager<EquipData, true> my_equip_data_manager;
 extern ByIDManager<CardData, true> in_battle_my_card_data_manager;
 extern ByIDManager<CardData, true> in_battle_enemy_card_data_manager;
-// Empties all of them but the equipment.
+// Empties all of them except `my_equip_data_manager`.
 void ResetHolder();
 
 // --- the player
@@ -28,8 +28,8 @@ extern std::array<std::uint32_t, 9> g_my_battle_array;  // the last saved format
 extern bool g_canChangeName;
 extern std::map<std::string, bool> g_switchList;
 
-// --- texts about them
-// A count, shortened with a word from 100,001 on.
+// --- numbers and kinds of cards
+// A number as text, shortened with a unit word from 100,001 on.
 std::string TransformNumberIntoDigit(int number);
 bool is_man_card(int cardConfigId);
 inline bool is_monster_card(int cardConfigId) {

@@ -1,4 +1,4 @@
-// What is too precious to be used up before the player has been asked.
+// Decides which cards and gear are so valuable that the player is asked before they are used up.
 #include "Classes/core/Precious.h"
 
 #include <algorithm>
@@ -11,9 +11,9 @@
 
 namespace {
 
-constexpr int kNever = 99;  // an exchange names the quality itself
+constexpr int kNever = 99;  // an exchange says itself which quality it takes
 
-// From either of them on. Plans are forged without a question.
+// The player is asked from this quality or this level on. Plans are forged without asking.
 constexpr struct Limits {
     UseUp use;
     int quality, level;
@@ -30,7 +30,7 @@ bool reaches(UseUp use, int quality, int level) {
 bool isPrecious(std::uint32_t id, UseUp use) {
     if (use == UseUp::sellCard || use == UseUp::consumeCard || use == UseUp::exchangeCard) {
         const CardData* card = my_card_data_manager.GetByID(id);
-        if (use == UseUp::sellCard && isExperienceCard(id))  // worth little gold, and much to a hero
+        if (use == UseUp::sellCard && isExperienceCard(id))  // worth little gold, but much experience
             return true;
         return card && reaches(use, static_cast<int>(card->quality),
                                GetCardProperty::getCardLevel(card, CardConfig::GetInstance()->FindCardConfig(

@@ -1,4 +1,4 @@
-// What is too precious to be used up before the player has been asked.
+// Decides which cards and gear are so valuable that the player is asked before they are used up.
 #pragma once
 
 #include <cstdint>

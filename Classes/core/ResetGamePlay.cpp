@@ -1,4 +1,4 @@
-// What belongs to an account and is no state of a feature.
+// Resets everything that belongs to an account.
 #include "Classes/core/ResetGamePlay.h"
 
 #include "Classes/core/MailManager.h"

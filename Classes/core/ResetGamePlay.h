@@ -1,6 +1,6 @@
-// Another player may come: nothing of the one before him is left.
+// Resets the game for another account.
 #pragma once
 
-// Gives everything that belongs to an account its first values again: at logout, and before another account's
-// data. The chosen server stays.
+// Resets everything that belongs to an account: at logout, and before another account's data arrives. The
+// chosen server stays.
 void ResetGamePlay();

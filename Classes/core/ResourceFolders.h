@@ -1,4 +1,4 @@
-// Where resources lie below each asset folder; they are found by their bare names.
+// The folders below each asset folder that are searched for resources, which are known by their bare names.
 #pragma once
 
 inline constexpr const char* kResourceFolders[] = {"./",

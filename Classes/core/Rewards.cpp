@@ -1,4 +1,4 @@
-// What a reply gives goes to the player's state.
+// Books what replies give.
 #include "Classes/core/Rewards.h"
 
 #include <algorithm>
@@ -23,7 +23,7 @@ std::vector<std::uint32_t> ownedKinds;
 
 void gainCards(const std::vector<CardData>& cards) {
     for (const CardData& card : cards) {
-        if (card.id == 0)  // stands for no card
+        if (card.id == 0)  // an empty record
             continue;
         my_card_data_manager.AddByID(card.id, card);
         ActiveCard(static_cast<int>(card.configId));
@@ -111,7 +111,7 @@ void EndAcceptAward(const ResultTaskReward& reply) {
         case S_TaskConfig::givesEquip:
             gainEquips({reply.equip});
             break;
-        case S_TaskConfig::givesVipPoints:  // their new total comes by itself
+        case S_TaskConfig::givesVipPoints:  // the server sends the new total unasked
             gainUnpaidPoints(value);
             break;
         default:

@@ -1,4 +1,4 @@
-// What a reply gives goes to the player's state in one way, whatever the reply.
+// Books what replies give: one way for all replies.
 #pragma once
 
 #include <string>
@@ -11,10 +11,10 @@ struct CardDecomposeResult;
 struct CardComposeResult;
 
 // --- possessions
-void gainCards(const std::vector<CardData>& cards);  // new ones enter the album's record too
+void gainCards(const std::vector<CardData>& cards);  // adds new kinds to the album's record too
 void gainEquips(const std::vector<EquipData>& equips);
 void raiseSkill(std::vector<SkillData>& skills, std::uint32_t skillId, std::uint32_t level);
-// The server's counts replace what is held.
+// Replaces the player's counts by the server's.
 template <class Item>
 void setItemCounts(const std::vector<Item>& items) {
     for (const Item& item : items)
@@ -22,7 +22,7 @@ void setItemCounts(const std::vector<Item>& items) {
                                      ItemData{.itemId = item.itemId, .count = item.count});
 }
 
-// Takes over every balance and possession that the reply carries under the usual names.
+// Takes over every balance and possession for which the reply has a field of the usual name.
 template <class R>
 void applyReward(const R& reply) {
     if constexpr (requires { reply.gold; })
@@ -41,13 +41,13 @@ void applyReward(const R& reply) {
         setItemCounts(reply.itemCounts);
 }
 
-// After a battle. Its record carries more, but gems, friend points and the arena's score may have changed
-// since it was made; whoever shows those takes them.
+// Books experience, level, gold, bag size and power after a battle. The record carries more, but gems,
+// friend points and the arena's score may have changed since it was made.
 void applyAttributes(const PlayerBasicAttributesUpdate& update);
-void applyPower(const PlayerBasicAttributesUpdate& update);  // alone; its countdown starts again
-std::string tellPower(int gained);                           // a sentence more for a success, or nothing
+void applyPower(const PlayerBasicAttributesUpdate& update);  // power only; restarts its countdown
+std::string tellPower(int gained);  // a sentence for a toast; empty if none was gained
 
-// --- every kind of card that the player has ever owned, for the album
+// --- the album's record: every kind of card that the player has ever owned
 bool IsActiveCard(int cardConfigId);
 void ActiveCard(int cardConfigId);
 void ResetActiveCards(std::vector<std::uint32_t> cardConfigIds);

@@ -1,4 +1,4 @@
-// Every screen has a number.
+// The numbers of all screens.
 #pragma once
 
 enum SCENE_ID : int {
@@ -6,7 +6,7 @@ enum SCENE_ID : int {
     SCENE_COVER = 0,
     SCENE_HOME = 1,
     SCENE_MAP = 2,
-    SCENE_ACTIVITY_MAP = 3,  // builds nothing; its unlock level is shown
+    SCENE_ACTIVITY_MAP = 3,  // has no screen; only its unlock level is shown
     SCENE_STORE = 4,
     SCENE_PUB_ACTIVITY = 5,
     SCENE_HOT_TODAY = 6,
@@ -77,7 +77,7 @@ enum SCENE_ID : int {
     SCENE_PVP_BATTLE = 74,
     SCENE_EXPLORE = 75,
     SCENE_NEARBY_FORMATION = 76,
-    SCENE_FROM_NEARBY_PLAYER = 77,  // markers of where a battle was started from
+    SCENE_FROM_NEARBY_PLAYER = 77,  // no screens: they say where a battle was started from
     SCENE_FROM_NEARBY_SITE = 78,
     SCENE_NEARBY_LIST = 79,
     SCENE_CHOOSE_ROLE_AGAIN = 80,

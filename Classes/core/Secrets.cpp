@@ -1,4 +1,4 @@
-// Secrets in the settings store.
+// Encrypts secrets for the settings store.
 #include "Classes/core/Secrets.h"
 
 #include <cryptopp/aes.h>
@@ -24,7 +24,7 @@ std::string randomBytes(std::size_t count) {
     return bytes;
 }
 
-// Made at the first use, for the owner's eyes only.
+// Creates the key at the first use, readable by the owner only.
 std::string key() {
     namespace fs = std::filesystem;
     const std::string path = engine::writablePath() + "secrets.key";

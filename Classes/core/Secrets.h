@@ -1,4 +1,4 @@
-// Small secrets in the settings store: what stands there can't be read without this installation's own key.
+// Encrypts small secrets for the settings store, with a key that only this installation has.
 #pragma once
 
 #include <optional>
@@ -6,5 +6,5 @@
 
 std::string sealSecret(const std::string& secret);
 bool isSealed(const std::string& stored);
-// Nothing when it was changed, or sealed by another installation.
+// Empty if it was altered, or encrypted by another installation.
 std::optional<std::string> openSecret(const std::string& stored);

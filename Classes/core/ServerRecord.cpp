@@ -1,4 +1,4 @@
-// Settings that the server keeps.
+// Small settings of the player, kept by the server.
 #include "Classes/core/ServerRecord.h"
 
 #include <cstdlib>

@@ -1,4 +1,4 @@
-// Small settings of the player that the server keeps, so that they follow him to another device.
+// Small settings of the player, kept by the server so that they follow him to another device.
 #pragma once
 
 #include <map>
@@ -11,15 +11,15 @@ struct UserDefineSets;
 
 class ServerRecord : public SingleInstance<ServerRecord> {
 public:
-    // Takes the login's list. A key that is there already keeps its newer value.
+    // Takes over the list that comes with a login. Keys that are already set here keep their newer value.
     void init(const UserDefineSets& sets);
     const std::string* getValueForKey(const std::string& key) const;  // null when absent
     int getIntegerForKey(const std::string& key, int otherwise = 0) const;
-    // At once here, and sent to the server.
+    // Sets the value here at once, and sends it to the server.
     void setIntegerForKey(const std::string& key, int value);
-    // After a lost connection, which may have taken some of it along.
+    // Sends all changes again after a lost connection, which may have lost some of them.
     void sendAgain() const;
-    // At logout: the next account brings its own.
+    // Called at logout: the next account has settings of its own.
     void clear() {
         m_values.clear();
         m_changed.clear();
@@ -27,5 +27,5 @@ public:
 
 private:
     std::map<std::string, std::string> m_values;
-    std::set<std::string> m_changed;  // since the player has come
+    std::set<std::string> m_changed;  // keys set since the login
 };

@@ -1,4 +1,4 @@
-// Sounds by number; unknown ones are silent.
+// Plays sounds by their numbers; unknown ones are silent.
 #include "Classes/core/Sounds.h"
 
 #include <cmath>
@@ -20,12 +20,12 @@ const S_Sound* soundOf(int id) {
     if (!g_play_sound)
         return nullptr;
     const S_Sound* sound = SoundConfig::GetInstance()->FindConfig(id);
-    if (!sound && id > 0)  // 0 stands for none
+    if (!sound && id > 0)  // 0 means no sound
         engine::logWarning("sound.xml has no sound %d", id);
     return sound;
 }
 
-// Tells whether the same sound began a few frames ago. Another one would only make it louder, and hollow.
+// Whether the same sound began a few frames ago: a second one would only make it louder, and hollow.
 bool hasJustBegun(int id) {
     constexpr double kTogether = 0.04;  // seconds
     static std::map<int, double> begins;
@@ -50,7 +50,7 @@ void playMusic(int id) {
         changeMusic(id);
 }
 
-// The same piece goes on instead of starting anew.
+// Music that is already playing goes on instead of starting anew.
 void changeMusic(int id) {
     const bool isSame = std::exchange(currentMusic, id) == id && engine::audio().isMusicPlaying();
     if (const S_Sound* const sound = isSame ? nullptr : soundOf(id))

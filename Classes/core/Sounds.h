@@ -1,14 +1,14 @@
-// The game's sounds. What a skill sounds like is found in the tables by its animations ("perform.xml").
+// The game's sounds. The table of animations ("perform.xml") names the sounds of skills.
 #pragma once
 
-extern bool g_play_sound;  // the player's switch
+extern bool g_play_sound;  // the player's setting
 
-// By their numbers in the table of sounds ("sound.xml").
+// Rows of the table of sounds ("sound.xml").
 enum Sound {
     kBattleMusic = 71,
     kTitleMusic = 72,
     kClickSound = 73,
-    kWorkshopSound = 74,  // a page opens on which heroes are improved
+    kWorkshopSound = 74,  // a page for improving heroes opens
     kStrengthenedSound = 75,
     kGoldDropSound = 76,
     kFriendDrawSound = 77,
@@ -38,9 +38,9 @@ enum Sound {
 };
 
 void playSound(int id);
-void playMusic(int id);    // again and again, unless music is playing
-void changeMusic(int id);  // again and again, in place of other music
-void playJingle(int id);   // in place of the music; again and again only if the table says so
+void playMusic(int id);    // looped; does nothing while other music is playing
+void changeMusic(int id);  // looped; replaces other music
+void playJingle(int id);   // replaces the music; looped only if the table says so
 inline void playClick() {
     playSound(kClickSound);
 }

@@ -1,4 +1,4 @@
-// The five first heroes. A newcomer chooses among three of them.
+// The five heroes to start with. A new player chooses among the first three.
 #pragma once
 
 #include <span>
@@ -6,7 +6,7 @@
 struct Starter {
     int white, green, blue;  // his cards as he grows; the green one stands for him
     const char *name, *description;
-    int firstStone;  // of the four skill stones that fit him
+    int firstStone;  // id of the first of his four skill stones
 };
 inline constexpr Starter kStarters[] = {{111014, 121014, 131014, "name_1", "EmberGuardDescription", 51},
                                         {112036, 122036, 132036, "name_2", "MartenDescription", 76},

@@ -16,7 +16,7 @@ using engine::formatText;
 
 namespace {
 
-// How long the sequence is that a byte starts.
+// The length of the UTF-8 sequence that starts with this byte.
 std::size_t sequenceLength(char lead) {
     const auto byte = static_cast<unsigned char>(lead);
     return byte < 0xC0   ? 1
@@ -33,12 +33,12 @@ bool isWide(char lead) {
     return byte >= 0xE3 && byte <= 0xE9;
 }
 
-// Letters and digits that a text may be cut before; the first and last of each row are not among them.
+// Letters and digits before which a text may be cut; the first and last of each range are left out.
 bool isCutLetter(char c) {
     return (c >= 'b' && c <= 'y') || (c >= 'B' && c <= 'Y') || (c >= '1' && c <= '8');
 }
 
-// The place near `at` where a text may be cut or broken; 0 when there is none before it.
+// The position near `at` where a text may be cut or wrapped; 0 if there is none before it.
 std::size_t cutPlace(std::string_view text, std::size_t at) {
     for (; at > 0; --at) {
         if (isWide(text[at - 1]))
@@ -95,7 +95,7 @@ void SubUtfStringOnAndroid(std::string& text, int length) {
     if (length < 0 || static_cast<std::size_t>(length) >= text.size())
         return;
     std::size_t end = cutPlace(text, static_cast<std::size_t>(length));
-    if (end == 0)  // then between two characters, whichever they are
+    if (end == 0)  // then between any two characters
         for (end = static_cast<std::size_t>(length);
              end > 0 && (static_cast<unsigned char>(text[end]) & 0xC0) == 0x80;)
             --end;

@@ -1,4 +1,4 @@
-// Texts for labels: measured, cut and broken where Chinese allows it; qualities and times in words.
+// Texts for labels: measures, cuts and wraps them where Chinese allows it, and names qualities and times.
 #pragma once
 
 #include <cstdint>
@@ -8,22 +8,22 @@
 // --- measuring and cutting, by characters
 int GetUtf8Length(std::string_view text);
 std::string SubUtfString(std::string_view text, unsigned first, unsigned end);
-unsigned CutChineseString(std::string& text, unsigned count);  // answers how many were kept
-// --- by bytes, near `length`, without splitting a wide character
+unsigned CutChineseString(std::string& text, unsigned count);  // returns how many were kept
+// --- cuts near `length` bytes, without splitting a wide character
 void SubUtfStringOnAndroid(std::string& text, int length);
 // Drops a trailing half of a double-byte character.
 bool FilterHalfChinese(std::string& text);
 
 // --- line breaks
 void TTFMac2Android(std::string& text);             // carriage returns become line feeds
-void TTFLineFeed(std::string& text, int from = 0);  // so do backslash and line feed
-// Breaks about every `width` bytes.
+void TTFLineFeed(std::string& text, int from = 0);  // removes the backslash before a line feed
+// Inserts a line feed about every `width` bytes.
 void stringLineFeed(std::string& text, int width, bool shrink = false, int count = 0, int amount = 0);
 
 // --- numbers, qualities, times
 std::string GetStringFromUnsign(std::uint32_t number);
 std::string GetQualityByQuality(unsigned quality);
-// The texts of currencies follow a number: "1 gem", "2 gems". Alone they are a title.
+// Texts of currencies follow a number: "1 gem", "2 gems". `currencyTitle` is the word alone, capitalised.
 std::string currencyAmount(long long amount, const char* key);
 std::string currencyTitle(const char* key);
 bool getCardQualityTextByConfigId(int configId, std::string& text);

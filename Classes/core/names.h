@@ -1,4 +1,4 @@
-// The game speaks the engine's words without a prefix.
+// Lets the game's code use the engine's names without a prefix.
 #pragma once
 
 namespace engine {}

@@ -1,4 +1,4 @@
-// The arena, the league, the camp war and who is nearby: what they tell of the player, and what they give.
+// Books the answers about the arena, the league, the camp war and players nearby.
 #include "Classes/core/Rewards.h"
 #include "Classes/core/books/Books.h"
 #include "Classes/core/state/CampWarState.h"
@@ -23,7 +23,7 @@ public:
         g_my_player_info.pvpScore = reply.score;
         holdSwords(reply.swordItemId, reply.swordCount);
     }
-    // Others have fought since he heard of his rank.
+    // Battles of others may have changed the player's rank since it was last received.
     void OnAckPVPRankListCallback(AckRankList& reply) override {
         const auto own =
             std::ranges::find(reply.players, g_my_player_info.playerId, &RankPlayerInfoData::playerId);
@@ -33,7 +33,7 @@ public:
         g_my_player_info.pvpScore = own->rankValue;
     }
     void OnAckPVPMatchCallback(AckPVPMatch& reply) override {
-        if (!reply.cards.empty())  // somebody was found, and paid for
+        if (!reply.cards.empty())  // an opponent was found, which costs gold
             g_my_player_info.gold = static_cast<std::int32_t>(reply.gold);
     }
     void OnAckStartPvpResultCallback(StartPvpResult& reply) override {
@@ -44,7 +44,7 @@ public:
             return;
         holdSwords(static_cast<std::int32_t>(reply.swordItemId), static_cast<std::int32_t>(reply.swordCount));
         if (answered->question.command == e_command::startPvpBattle) {
-            pvpState().rivalUntil = 0;  // this opponent has been met
+            pvpState().rivalUntil = 0;  // this opponent has been fought
             pvpState().isSearchOff = false;
         }
     }
@@ -129,6 +129,6 @@ private:
 }  // namespace
 
 IEventObserver& arenaBook() {
-    static ArenaBook& book = *new ArenaBook;  // as long as the connection
+    static ArenaBook& book = *new ArenaBook;  // never destroyed: the connection refers to it until the end
     return book;
 }

@@ -1,4 +1,4 @@
-// The books hear the server before anybody else.
+// Registers the books, and handles refusals.
 #include "Classes/core/books/Books.h"
 
 #include "Classes/core/Lander.h"
@@ -12,7 +12,7 @@ std::span<IEventObserver* const> books() {
 }
 
 void openBooks() {
-    SocketClient::GetInstance()->addObserver(&g_lander);  // a new connection knows nobody yet
+    SocketClient::GetInstance()->addObserver(&g_lander);  // a new connection has no observers yet
     for (IEventObserver* const book : books())
         SocketClient::GetInstance()->addObserver(book);
     bookNews();
@@ -21,9 +21,9 @@ void openBooks() {
 void refuse(std::int64_t code) {
     const SocketClient& server = *SocketClient::GetInstance();
     const Answered* const answered = server.answered();
-    if (!answered)  // told before
+    if (!answered)  // a repeated reply: it has been handled
         return;
-    if (!answered->isRefused || answered->question.isOrder)  // else it was only a question
+    if (!answered->isRefused || answered->question.isOrder)  // a question alone changes nothing
         g_lander.fetchTruth();
     uiHooks().refused({answered->question.command, server.currentMessage(), code});
 }

@@ -1,8 +1,8 @@
-// Everything that the player owns or knows is booked here, whatever page is open and however late a reply
-// comes. Each book hears every reply before any page does; pages only show.
+// The books write what replies change into the player's state, whatever page is open and however late a reply
+// comes. Each book hears every reply before any page does; pages only show the result.
 //
-// A reply tells new totals, or things with their ids: booking it twice changes nothing. Where it tells what
-// has been added, the book asks `isAnswer()` first: a reply that comes twice answers nothing the second time.
+// Most replies carry new totals, or things with their ids: booking them twice changes nothing. If a reply
+// says what has been added, its book checks `isAnswer()` first: it is false for a repeated reply.
 #pragma once
 
 #include <cstdint>
@@ -12,13 +12,13 @@
 #include "Classes/net/SocketClient.h"
 
 std::span<IEventObserver* const> books();
-// Before any page asks.
+// Registers the books with the connection, before any page.
 void openBooks();
 
 inline bool isAnswer() {
     return SocketClient::GetInstance()->answered() != nullptr;
 }
-// What the page had asked for; an empty record if nobody had asked.
+// The request that the current reply answers; an empty record if there was none.
 template <class R>
 R asked() {
     R record;
@@ -29,15 +29,15 @@ R asked() {
     return record;
 }
 
-// The player as the server has just told him; his power goes on counting from there.
+// Takes over the player's data from the server, and restarts the countdown of his power from there.
 void takePlayerInfo(const MyPlayerInfo& info);
 
-// For whoever was refused: he has planned with something that is no longer so, since he may have sold or
-// taken it on another device. What is true is asked for, and the player hears why (`ui/Refusals.h`). `code`
-// is the reply's own number for it.
+// Handles a refusal: fetches the player's current state (he may have sold what he wanted to use on another
+// device), then shows him the reason (`ui/Refusals.h`). `code` is the reply's own error code; its meaning
+// depends on the reply.
 void refuse(std::int64_t code = 0);
 
-// One for each room of the game, in a file of its own.
+// One book for each area of the game, in a file of its own.
 IEventObserver& playerBook();
 IEventObserver& eventBook();
 IEventObserver& gearBook();

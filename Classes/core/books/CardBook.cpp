@@ -1,4 +1,4 @@
-// What becomes of the player's cards: they are sold, fed, trained, traded, broken up and put together.
+// Books what happens to the player's cards: selling, feeding, training, trading, decomposing and composing.
 
 #include "Classes/core/GetCardProperty.h"
 #include "Classes/core/Rewards.h"
@@ -16,7 +16,7 @@
 
 namespace {
 
-// Once for each level at which a new lesson opens.
+// Makes the skill tutorial due, once for each card level that triggers it.
 void remindOfSkills(unsigned cardLevel) {
     if (!SkillTutorialConfig::GetInstance()->isTriggerTipCondition(
             static_cast<unsigned>(g_my_player_info.level), cardLevel))
@@ -28,9 +28,9 @@ void remindOfSkills(unsigned cardLevel) {
     teamState().skillTutorialDue = true;
 }
 
-// Before the card has gone.
+// Shows how many fragments a card gives. Call it before the card is removed.
 void tellFragments(const CardDecomposeResult& reply) {
-    constexpr int kFragments = 40;  // the item that every card leaves
+    constexpr int kFragments = 40;  // the item that every decomposed card gives
     const CardData* const card = my_card_data_manager.GetByID(reply.cardId);
     if (!card)
         return;
@@ -54,7 +54,7 @@ public:
         for (const std::uint32_t card : reply.soldCardIds)
             my_card_data_manager.RemoveById(card);
     }
-    // The reply's card lacks what a meal doesn't change.
+    // The reply's card lacks quality, skills and life, which are kept or computed here.
     void OnStrengResultCallback(StrengthenResult& reply) override {
         if (!reply.success)
             return refuse(reply.result);
@@ -135,6 +135,6 @@ public:
 }  // namespace
 
 IEventObserver& cardBook() {
-    static CardBook& book = *new CardBook;  // as long as the connection
+    static CardBook& book = *new CardBook;  // never destroyed: the connection refers to it until the end
     return book;
 }

@@ -1,4 +1,4 @@
-// What the events tell and give.
+// Books the answers about events and tasks: their state, and their rewards.
 #include "Classes/core/books/Books.h"
 
 #include <algorithm>
@@ -26,7 +26,7 @@ void tellSuccess(const char* text, int power = 0) {
     playSound(kRewardSound);
 }
 
-// How much more it is.
+// Takes over the server's power and returns how much was gained.
 int takePower(std::uint32_t power) {
     const int before = currentPower();
     g_my_player_info.power = static_cast<std::int32_t>(power);
@@ -36,7 +36,7 @@ int takePower(std::uint32_t power) {
 
 class EventBook : public IEventObserver {
 public:
-    // --- how they stand
+    // --- their state
     void OnSingleRechargeRecordCallback(AckSingleRechargeRecord& reply) override {
         SingleRechargeInfo& info = activityState().g_singleRechargeRecord;
         info = {.timeLeft = TimeLeft(reply.secondsLeft())};
@@ -59,7 +59,7 @@ public:
 
     void OnMyTaskListCallback(ResultMyTask& reply) override { g_taskList = reply.tasks; }
 
-    // --- what they give
+    // --- their rewards
     void OnTaskRewardCallback(ResultTaskReward& reply) override {
         if (!reply.success)
             return refuse(reply.rewardKind);
@@ -69,7 +69,7 @@ public:
         tellSuccess("task_success",
                     reply.rewardKind == S_TaskConfig::givesPower ? toInt(reply.rewardValue) : 0);
     }
-    // Who fights in the battle team stays, whatever the reply says.
+    // Members of the battle team are kept, even if the reply names them as consumed.
     void OnExchangeCardCallback(CardExchangeResponse& reply) override {
         if (reply.success == 0)
             return refuse();
@@ -119,6 +119,6 @@ public:
 }  // namespace
 
 IEventObserver& eventBook() {
-    static EventBook& book = *new EventBook;  // as long as the connection
+    static EventBook& book = *new EventBook;  // never destroyed: the connection refers to it until the end
     return book;
 }

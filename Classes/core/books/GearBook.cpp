@@ -1,4 +1,4 @@
-// The player's gear: what is sold, fed, forged and taught, and which hero wears it.
+// Books what happens to the player's gear: selling, feeding, forging, training, and who wears it.
 #include <algorithm>
 
 #include "Classes/core/Lander.h"
@@ -13,7 +13,7 @@
 
 namespace {
 
-// Until the arena's own team opens, both teams are the same.
+// Below the level at which the arena gets a team of its own, both teams are the same.
 void takeTeam(OneTeam team) {
     g_team_manager.setOneTeam(team);
     if (g_my_player_info.level >= GlobalConfig::GetInstance()->FindByKeyAsInt("pvp_team_open_level"))
@@ -67,14 +67,14 @@ public:
         const EquipData* const held = my_equip_data_manager.GetByID(made.id);
         if (held && held->configId == made.configId &&
             std::ranges::find(reply.consumedEquipIds, made.id) == reply.consumedEquipIds.end())
-            return;  // told before; it may have been fed since
+            return;  // a repeated reply; the piece may have been fed since
         for (const std::uint32_t id : reply.consumedEquipIds) {
             my_equip_data_manager.RemoveById(id);
             g_team_manager.removeEquipment(id);
         }
         gainEquips({{.id = made.id, .configId = made.configId, .exp = made.exp, .skills = made.skills}});
         setItemCounts(reply.itemCounts);
-        // Plans cost nothing, and their replies need not tell the balance.
+        // Plans cost no gold, and their replies may lack the balance.
         if (EquipComposeConfig::EquipType(static_cast<int>(made.configId)) == S_ComposeEquipUnit::kBluePrint)
             return;
         g_my_player_info.gold = reply.gold;
@@ -86,7 +86,7 @@ public:
         catalogue.composedListKnown = true;
     }
 
-    // --- taught
+    // --- skills
     void OnEquipSkillUpCallback(AckEquipSkillUp& reply) override {
         if (reply.result != reply.raised)
             return refuse(reply.result);
@@ -106,6 +106,6 @@ public:
 }  // namespace
 
 IEventObserver& gearBook() {
-    static GearBook& book = *new GearBook;  // as long as the connection
+    static GearBook& book = *new GearBook;  // never destroyed: the connection refers to it until the end
     return book;
 }

@@ -1,5 +1,5 @@
-// What the server tells without being asked. The league's answers are booked here too: the dispatch hands
-// them over before anybody else hears them.
+// Books what the server sends unasked, and the league's answers: the dispatcher gives both to these
+// callbacks, before any observer.
 #include "Classes/core/Gifts.h"
 #include "Classes/core/MailManager.h"
 #include "Classes/core/PlatformServices.h"
@@ -38,7 +38,7 @@ void bookNews() {
     };
     push.vipExp = [](NotifyVipExp& notice) { g_my_player_info.vipExp = static_cast<int>(notice.vipExp); };
     push.pvpShield = [](NotifyPvpAttackCD& notice) { g_protectSheild = notice.shieldSeconds; };
-    push.receiptVerdict = [](AppleReceiptInfoReceived&) {};  // nothing to do in this edition
+    push.receiptVerdict = [](AppleReceiptInfoReceived&) {};  // not used in this edition
     push.platformUser = [](RequestThirdPartyUserInfoResult& answer) {
         requestThirdPartyUserIdCallBack(answer);
     };

@@ -1,4 +1,4 @@
-// The player's state as the server tells it whole: after each login, and whenever a page asks for some of it.
+// Books the player's data as the server sends it after each login, and whenever a page asks for it.
 #include "Classes/core/CountDown.h"
 #include "Classes/core/GameHelpers.h"
 #include "Classes/core/Lander.h"
@@ -20,7 +20,8 @@ namespace {
 
 class PlayerBook : public IEventObserver {
 public:
-    // An order's answer that comes after a later one tells what may be out of date.
+    // An order's answer that arrives after a later one's may be out of date: the player's state is asked for
+    // anew.
     void afterMessage(e_command) override {
         const Answered* const answered = SocketClient::GetInstance()->answered();
         if (answered && answered->question.isOrder && answered->question.isOvertaken)
@@ -29,10 +30,11 @@ public:
     void OnMyCardsCallBack(MyCards& reply) override {
         my_card_data_manager.Clean();
         for (const CardData& card : reply.cards)
-            if (card.id != 0)  // stands for no card
+            if (card.id != 0)  // an empty record
                 my_card_data_manager.AddByID(card.id, card);
     }
-    // Message 47 says it of every request. Whoever isn't in the game yet hears it from the title's pages.
+    // Message 47 refuses any request. Requests without an asker belong to the login, which shows refusals
+    // itself.
     void OnQuestErrorCallback(ErrorNo& reply) override {
         const Answered* const answered = SocketClient::GetInstance()->answered();
         if (answered && answered->question.asker && answered->question.command != e_command::registerPlayer)
@@ -43,7 +45,7 @@ public:
         const int swords = swordsHeld();
         my_item_data_manager.Clean();
         setItemCounts(reply.items);
-        if (swordsHeld() > swords)  // a new day has brought them, and buying some begins anew
+        if (swordsHeld() > swords)  // a new day has refilled them, and the price of more starts anew
             pvpState().m_selfInfo.refillPrice = PvpConfig::GetInstance()->GetFillSwordNeedToken(1);
         pvpState().isPriceOld = true;
     }
@@ -85,7 +87,7 @@ public:
 }  // namespace
 
 IEventObserver& playerBook() {
-    static PlayerBook& book = *new PlayerBook;  // as long as the connection
+    static PlayerBook& book = *new PlayerBook;  // never destroyed: the connection refers to it until the end
     return book;
 }
 

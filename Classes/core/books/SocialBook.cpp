@@ -1,4 +1,4 @@
-// Friends, letters, gift codes, the chat, and the player's own name.
+// Books the answers about friends, letters, gift codes and the chat, and the player's new name.
 
 #include "Classes/core/Friends.h"
 #include "Classes/core/MailManager.h"
@@ -40,7 +40,7 @@ public:
         friendState().battlesLeft = reply.chancesLeft();
     }
 
-    // --- their power
+    // --- friends' power
     void OnGiveAndRecivePowerInfoCallback(RemainGiveReceiveFriendPowerCount& reply) override {
         g_giveAndRecivePowerInfo = reply;
     }
@@ -106,7 +106,7 @@ public:
         g_my_player_info.name = reply.newName;
     }
 
-    // --- the chat's horns
+    // --- the chat's speakers
     void OnBuyItemCallback(BuyItemResult& reply) override {
         if (reply.result != reply.bought)
             return refuse(reply.result);
@@ -123,6 +123,6 @@ private:
 }  // namespace
 
 IEventObserver& socialBook() {
-    static SocialBook& book = *new SocialBook;  // as long as the connection
+    static SocialBook& book = *new SocialBook;  // never destroyed: the connection refers to it until the end
     return book;
 }

@@ -1,4 +1,4 @@
-// What the player buys and draws, for gems and for real money.
+// Books what the player buys and draws, for gems and for real money.
 #include <algorithm>
 
 #include "Classes/core/CountDown.h"
@@ -58,7 +58,7 @@ public:
         takeGems(reply.gems);
     }
 
-    // --- room and power
+    // --- bag room and power
     void OnBuyBagResultCallback(BuyBagResult& reply) override {
         if (!reply.success)
             return refuse();
@@ -102,13 +102,13 @@ public:
         honorStoreState().take(reply.store);
     }
 
-    // --- VIP gifts, and what is paid with real money
+    // --- VIP gifts, and payments with real money
     void OnBuyVipGiftCallback(buy_vip_gift_result& reply) override {
         if (reply.result != reply.bought)
             return refuse(reply.result);
         applyReward(reply.reward);
     }
-    // The month card comes first.
+    // Puts the month card first.
     void OnCheckStoreItemListCallBack(StoreItems& reply) override {
         if (reply.items.empty())
             return;
@@ -129,6 +129,6 @@ public:
 }  // namespace
 
 IEventObserver& storeBook() {
-    static StoreBook& book = *new StoreBook;  // as long as the connection
+    static StoreBook& book = *new StoreBook;  // never destroyed: the connection refers to it until the end
     return book;
 }

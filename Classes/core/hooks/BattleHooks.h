@@ -1,4 +1,4 @@
-// What the core asks of the battle. Until a function is filled in, a call logs one line.
+// Functions of the battle that the core calls. Until one is registered, a call only logs a line.
 #pragma once
 
 #include "Classes/core/names.h"

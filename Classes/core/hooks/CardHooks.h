@@ -1,4 +1,4 @@
-// What lower rooms ask of the card screens. Until a function is filled in, a call logs one line.
+// Functions of the card screens that lower rooms call. Until one is registered, a call only logs a line.
 #pragma once
 
 #include "Classes/core/names.h"
@@ -9,7 +9,7 @@ struct CardHooks {
     template <class F>
     using Hook = engine::Registered<F>;
 
-    Hook<int(int cardConfigId)> firstFormOf{"first form of a card"};  // before it evolved; 0: unknown
+    Hook<int(int cardConfigId)> firstFormOf{"first form of a card"};  // before any evolution; 0: unknown
 };
 
 inline CardHooks& cardHooks() {

@@ -1,4 +1,4 @@
-// What lower rooms ask of events and tasks. Until a function is filled in, a call logs one line.
+// Functions of events and tasks that lower rooms call. Until one is registered, a call only logs a line.
 #pragma once
 
 #include <functional>
@@ -7,7 +7,7 @@
 #include "engine/base/registered.h"
 #include "engine/node.h"
 
-// Of what dims the scene below the list of tasks; the list takes it away when it closes.
+// Tag of the layer that dims the scene below the task list, which removes it when it closes.
 inline constexpr int kTaskOverlayTag = 100;
 
 struct EventHooks {
@@ -16,7 +16,7 @@ struct EventHooks {
 
     // Adds the list above the dimmed scene and blocks the bottom bar until it closes.
     Hook<void(Node* scene)> openTaskList{"task list"};
-    Hook<int()> beginnerAwardDay{"beginner award"};  // 0: none is due
+    Hook<int()> beginnerAwardDay{"beginner award"};  // 0: none is waiting
     Hook<void(Node* frame, std::function<void()> finished)> showBeginnerAward{"beginner award panel"};
 };
 

@@ -1,4 +1,4 @@
-// What lower rooms ask of stories and lessons. Until a function is filled in, a call logs one line.
+// Functions of stories and lessons that lower rooms call. Until one is registered, a call only logs a line.
 #pragma once
 
 #include "Classes/core/names.h"

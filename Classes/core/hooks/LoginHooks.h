@@ -1,4 +1,4 @@
-// What lower rooms ask of the login screens. Until a function is filled in, a call logs one line.
+// Functions of the login screens that lower rooms call. Until one is registered, a call only logs a line.
 #pragma once
 
 #include <functional>
@@ -11,7 +11,7 @@ struct LoginHooks {
     template <class F>
     using Hook = engine::Registered<F>;
 
-    // Over a framed screen; paid only when no change of name is free.
+    // Opens it over a framed screen. Renaming costs gems, unless the player has a free change of name.
     Hook<void(Node* frame, std::function<void()> renamed)> openRename{"rename box"};
 };
 

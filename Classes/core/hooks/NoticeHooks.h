@@ -1,5 +1,5 @@
-// What lower rooms ask of notices and of the developer screens. Until a function is filled in, a call logs
-// one line.
+// Functions of notices and developer screens that lower rooms call. Until one is registered, a call only logs
+// a line.
 #pragma once
 
 #include <string>
@@ -15,7 +15,7 @@ struct NoticeHooks {
     Hook<void(Layer* host)> attachMarquee{"marquee"};
     Hook<void()> detachMarquee{"marquee detached"};
     Hook<void()> clearMarquee{"marquee cleared"};
-    Hook<void(Node* parent, int kind)> showNoticeBoard{"notice board"};  // kind 0 the news, 1 the activities
+    Hook<void(Node* parent, int kind)> showNoticeBoard{"notice board"};  // kind 0: news, 1: activities
     Hook<Ref<Layer>(Ref<Layer> screen, const std::string& title)> frameTestScreen{"test frame"};
 };
 

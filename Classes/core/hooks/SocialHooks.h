@@ -1,4 +1,5 @@
-// What lower rooms ask of chat, friends and sharing. Until a function is filled in, a call logs one line.
+// Functions of chat, friends and sharing that lower rooms call. Until one is registered, a call only logs a
+// line.
 #pragma once
 
 #include <optional>
@@ -8,7 +9,8 @@
 #include "engine/base/registered.h"
 #include "engine/node.h"
 
-// What the player shows off: the name that is read, and the tag that is sent. Empty: nothing.
+// A link to a thing that the player shows in the chat: the name that is read, and the tag that is sent.
+// Empty: none.
 struct ChatLink {
     std::string name, tag;
 };
@@ -18,11 +20,11 @@ struct SocialHooks {
     using Hook = engine::Registered<F>;
 
     Hook<void(Node* scene)> addChatButton{"chat button"};
-    // Over the new scene, after the player has left the chat: ready for writing with what he picked, or for
-    // reading when there is no link.
+    // Opens the chat over the new scene, after the player has left it to pick a thing: with a link for
+    // writing, without one for reading.
     Hook<void(std::optional<ChatLink> link)> reopenChat{"chat opened again"};
     Hook<void()> releaseChat{"chat released"};
-    // True when the player is being asked whether to share: the screen then stays.
+    // True if the player is asked whether to share: the screen then stays open.
     Hook<bool(int event, int value, const std::string& text)> share{"share event"};
 };
 

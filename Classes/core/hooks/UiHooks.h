@@ -1,5 +1,5 @@
-// What the core asks of the widgets; the other rooms' functions stand in `hooks/`. Until a function is filled
-// in, a call logs one line.
+// Functions of the widgets that the core calls; the other rooms' functions are in `hooks/` too. Until one is
+// registered, a call only logs a line.
 #pragma once
 
 #include <functional>
@@ -27,7 +27,7 @@ struct AlertRequest {
     std::vector<AlertButton> buttons;  // one to four
 };
 
-// The server says no: to which request, by which message, and with which of that message's own numbers.
+// A refusal by the server: the refused request, the message that refuses it, and that message's error code.
 struct Refusal {
     e_command request{}, reply{};
     std::int64_t code = 0;
@@ -39,10 +39,10 @@ struct UiHooks {
 
     Hook<void(const std::string& text, int style)> toast{"toast"};
     Hook<void(const AlertRequest&)> alert{"alert box"};
-    // The modal waiting overlay, with the seconds until its spinner shows. It goes with the scene.
+    // The modal waiting overlay, removed with the scene. `spinnerDelay`: seconds until its spinner shows.
     Hook<void(Node* parent, float spinnerDelay)> showWaiting{"waiting overlay"};
 
-    // Called while the refusal is being told, after the truth has been asked for.
+    // Called while the refusal is handled, after the player's current state has been asked for.
     Hook<void(const Refusal&)> refused{"refusals"};
 
     Hook<Ref<Layer>(Ref<Layer> screen, FrameParts parts)> frameScreen{"main frame"};
@@ -53,12 +53,12 @@ inline UiHooks& uiHooks() {
     return *hooks;
 }
 
-// How often the player has been told something, in a toast or a box.
+// How many toasts and boxes the player has been shown.
 inline int& timesTold() {
     static int times = 0;
     return times;
 }
-// A short toast.
+// Shows a short toast; nothing for an empty text.
 inline void ShowLightweightNotification(const std::string& text, int style = 0) {
     if (text.empty())
         return;

@@ -1,4 +1,4 @@
-// The events: which of their pages opens, and how each of them stands as far as the server has told.
+// Which page of the events opens, and each event's state as last received.
 #pragma once
 
 #include <cstdint>
@@ -43,7 +43,7 @@ struct SingleRechargeInfo {
 
 struct ConsumeInfo {
     TimeLeft timeLeft;
-    std::uint32_t consumeTotal = 0;                     // gems spent since it began
+    std::uint32_t consumeTotal = 0;                     // gems spent since the event began
     std::map<std::uint32_t, ConsumeTotalData> records;  // by the tier's total
 
     bool isTaken(const S_ConsumeToken& tier) const {

@@ -1,4 +1,4 @@
-// How the next battle is played and what follows it. The screen that opens a battle sets this first.
+// How the next battle is played and what follows it. The screen that starts a battle sets this first.
 #pragma once
 
 #include <functional>
@@ -14,10 +14,10 @@ struct BattleState {
     // --- against the computer
     std::function<void()> pveFinished;
     bool isAutoEnabled = false, isSpeedupEnabled = false, isSkipEnabled = false;
-    // --- against players; without a function the result screen follows
+    // --- against players; without `pvpFinished`, the result screen follows
     std::function<void()> pvpFinished;
     bool isCampWar = false;  // its result offers the next attack
-    // --- a replay of one to three waves; battle 0 is one between players
+    // --- a replay of one to three waves; battle id 0: a battle between players
     int replayBattleId = 0;
     std::vector<BattleProgress> replayWaves;
     bool isReplaySkippable = false, isReplaySpeedup = false;
@@ -26,7 +26,7 @@ struct BattleState {
     BattleProgress result;
     std::function<void()> resultFinished;
     bool isResultReplayable = false;
-    bool isLosed = false;  // the stage list gives advice then
+    bool isLosed = false;  // the stage list then gives advice
     // --- level-up and reward screen
     std::function<void()> levelUpFinished, rewardFinished;
 };

@@ -1,4 +1,4 @@
-// The two-camp war.
+// The war between two camps.
 #pragma once
 
 #include <memory>
@@ -6,7 +6,7 @@
 #include "Classes/core/state/State.h"
 #include "Classes/net/records/PvpMessages.h"
 
-// Null: not known yet.
+// Null until the server has sent them.
 inline auto& g_ancient_ruins_info = state<std::unique_ptr<AncientRuinsInitCamp>>();
 inline auto& g_ancient_battle_info = state<std::unique_ptr<AncientRuinsBattleInfo>>();
 inline auto& g_ancient_battle_progress = state<AncientRuinsBattleProgress>();

@@ -20,11 +20,11 @@ inline MyCardsState& myCardsState() {
 
 struct StrengthenState {
     std::uint32_t selectCardId = 0;
-    std::optional<engine::Point> offset;           // of the strip of heads
-    std::set<std::uint32_t> materials;             // at most five cards to be fed
-    std::optional<std::set<std::uint32_t>> marks;  // of the picker, while it is open
+    std::optional<engine::Point> offset;           // scroll position of the strip of heads
+    std::set<std::uint32_t> materials;             // at most five cards, to be consumed
+    std::optional<std::set<std::uint32_t>> marks;  // of the page that picks the materials, while it is open
 
-    // Who is to eat; 0: the first. The food stays.
+    // Chooses the hero to be strengthened; 0: the first of the list. The materials stay.
     void select(std::uint32_t cardId) {
         selectCardId = cardId;
         offset.reset();
@@ -66,13 +66,13 @@ inline TransformState& transformState() {
 
 struct SkillState {
     std::uint32_t selectCardId = 0, selectSkillId = 0;
-    engine::Point offset;  // of the strip of heads
+    engine::Point offset;  // scroll position of the strip of heads
 };
 inline SkillState& skillState() {
     return place<SkillState>();
 }
 
-// On the list of one card's skills.
+// The card whose skills are listed.
 struct CardSkillsState {
     CardData card;
 };
@@ -81,7 +81,7 @@ inline CardSkillsState& cardSkillsState() {
 }
 
 struct AlbumState {
-    int tab = 0;  // all, blue, purple, orange, those with fragments
+    int tab = 0;  // all, blue, purple, orange, or heroes with fragments
     int page = 0;
 };
 inline AlbumState& albumState() {
@@ -89,7 +89,7 @@ inline AlbumState& albumState() {
 }
 
 struct TeamState {
-    bool skillTutorialDue = false;  // the home page asks whether to look at the skills
+    bool skillTutorialDue = false;  // the home page then offers to open the skills
     unsigned leaderPage = 1, memberPage = 1;
 };
 inline TeamState& teamState() {

@@ -1,4 +1,4 @@
-// What the chat knows on every screen: the last messages, the speakers, and what is being written.
+// What the chat keeps on every screen: the last messages, the speakers, and the text being written.
 #pragma once
 
 #include <deque>
@@ -9,30 +9,30 @@
 #include "Classes/net/records/SocialRecords.h"
 #include "engine/geometry.h"
 
-// A message that the server hasn't taken yet.
+// A message that the server hasn't confirmed yet.
 struct UnsentChat {
     int ticket = 0;
-    int receiverId = 0;  // in private; 0: to all
-    std::string text;    // as it was typed
+    int receiverId = 0;  // of a private message; 0: to all
+    std::string text;    // as typed
     ChatLink showOff;
 };
 
 struct ChatState {
-    std::deque<ChatMessage> messages;  // of all channels, the oldest first
-    MyChatInfo info;                   // with the speakers that the player owns, and how many he buys at once
+    std::deque<ChatMessage> messages;  // of all channels, oldest first
+    MyChatInfo info;  // including the speakers that the player owns, and how many he buys at once
     engine::Point buttonPlace{458, 918};
-    bool isButtonMoved = false;  // by the player, who wants it there on every screen
+    bool isButtonMoved = false;  // by the player; it then stays there on every screen
 
-    // --- while the player picks what he shows off
-    e_ChatChannel channel = CHAT_WORLD;  // that he was reading
+    // --- while the player picks a thing to link
+    e_ChatChannel channel = CHAT_WORLD;  // the one that was open
     std::string inputText;
     ChatLink showOff;
     std::vector<UnsentChat> unsent;
 
     bool hasUnread = false;      // the button blinks
-    std::set<int> unread;        // channels; their tabs call
-    bool hasClickSpeak = false;  // something is being written
-    int selectId = -1;           // to whom, in private
+    std::set<int> unread;        // channels with new messages; their tabs blink
+    bool hasClickSpeak = false;  // the text input is open
+    int selectId = -1;           // the receiver of private messages
     std::string selectName;
 
     void forgetAccount() { *this = {.buttonPlace = buttonPlace, .isButtonMoved = isButtonMoved}; }

@@ -1,4 +1,4 @@
-// The card, the piece of equipment or the item whose details are looked at, and how.
+// Which card, piece of equipment or item is shown on its page of details, and how.
 #pragma once
 
 #include <cstdint>
@@ -6,29 +6,29 @@
 #include "Classes/core/state/State.h"
 #include "share/include/CardRecords.h"
 
-// Who opens a card's details tells what they show.
+// What a card's page of details shows; set by the caller.
 enum eEnterMode {
     ENTER_MODE_NORMAL,
-    ENTER_MODE_FRIEND_CARD,  // the leader of somebody who helps; nothing can be done with it
-    ENTER_MODE_CARD_TYPE,    // a kind of card, on level 1
-    ENTER_MODE_MY_CARD,      // this very card of the player
-    ENTER_MODE_CHAT,         // a link; the way back opens the chat again
+    ENTER_MODE_FRIEND_CARD,  // a helper's leader, without any buttons
+    ENTER_MODE_CARD_TYPE,    // a kind of card, at level 1
+    ENTER_MODE_MY_CARD,      // one of the player's own cards
+    ENTER_MODE_CHAT,         // a link in the chat; "back" opens the chat again
 };
 
 struct CardDetailState {
     std::uint32_t configId = 0;
-    std::uint32_t cardId = 0;   // 0: only its kind is known
-    bool exchangeMode = false;  // fragments can be united here
+    std::uint32_t cardId = 0;   // 0: only its config id is known
+    bool exchangeMode = false;  // fragments can be composed here
     eEnterMode enterMode = ENTER_MODE_NORMAL;
     std::uint32_t level = 1, star = 1;  // of a card that the player doesn't own
-    CardData theirs{};                  // somebody else's very card
+    CardData theirs{};                  // another player's card
 };
 inline CardDetailState& cardDetailState() {
     return place<CardDetailState>();
 }
 
 struct EquipDetailState {
-    std::uint32_t equipId = 0;  // 0: only its kind is known
+    std::uint32_t equipId = 0;  // 0: only its config id is known
     int configId = 0;
     bool fromChat = false;
 };

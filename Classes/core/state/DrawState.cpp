@@ -1,4 +1,4 @@
-// The order in which a draw is shown: the best first.
+// Sorts what a draw brought: the best first.
 #include "Classes/core/state/DrawState.h"
 
 #include "Classes/core/PlayerState.h"
@@ -7,7 +7,7 @@
 
 namespace {
 
-// Heroes and monsters stand by their kind, others by quality; then the newest first.
+// Between a hero and a monster the config id decides, else the quality; then the newest first.
 bool sortFuncCard(const CardData& a, const CardData& b) {
     if (is_man_card(static_cast<int>(a.configId)) != is_man_card(static_cast<int>(b.configId)))
         return a.configId < b.configId;
@@ -21,7 +21,8 @@ bool sortFuncEquip(const EquipData& a, const EquipData& b) {
     return quality(a) != quality(b) ? quality(a) > quality(b) : a.id > b.id;
 }
 
-// The order of mixed cards may run in a circle, which the library's sorting doesn't bear.
+// An insertion sort: with heroes and monsters mixed, the comparison isn't transitive, which `std::sort`
+// requires.
 template <class T>
 std::vector<T> sorted(std::vector<T> list, bool (*isBefore)(const T&, const T&)) {
     for (std::size_t next = 1; next < list.size(); ++next)

@@ -1,4 +1,4 @@
-// The draw in progress and what it brought.
+// The current draw and what it brought.
 #pragma once
 
 #include <vector>
@@ -7,13 +7,13 @@
 #include "Classes/net/records/StoreMessages.h"
 #include "share/include/CardRecords.h"
 
-// The kinds of draws, as the tables number them.
+// The kinds of draws, by their numbers in the tables.
 enum LotterType {
     DRAW_FRIEND = 3,       // heroes for friend points
     DRAW_GEM = 4,          // heroes for gems
     DRAW_GOLD = 5,         // equipment for gold
     DRAW_TODAY_HERO = 6,   // with the hero of the day
-    DRAW_TODAY_EQUIP = 7,  // with the piece of the day
+    DRAW_TODAY_EQUIP = 7,  // with the piece of equipment of the day
     DRAW_TAVERN = 8,       // from the player's own pool
     DRAW_GEM_EQUIP = 9,    // equipment for gems
     DRAW_ROCKET = 10,
@@ -28,8 +28,8 @@ struct DrawState {
     bool tenAtOnce = false;
     int gemLotteryType = GEM_DRAWS_HEROES;  // what the gem page draws
     bool todayIsEquipment = false;          // what the page of the day draws
-    bool isWanted = false;                  // by the player, and not yet sent: one wish is one draw
-    // What the last draw brought, in the order in which it is shown; until the next one.
+    bool isWanted = false;  // a draw was ordered but not sent yet: keeps one order from being sent twice
+    // What the last draw brought, in the order shown; kept until the next draw.
     std::vector<CardData> m_new_cards;
     std::vector<ItemData> m_new_items;
     std::vector<EquipData> m_new_equips;

@@ -1,4 +1,4 @@
-// With whom a friendly battle is fought.
+// The opponent of a friendly battle.
 #pragma once
 
 enum DuelType { DUEL_FRIEND, DUEL_STRANGER };

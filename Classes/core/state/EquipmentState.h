@@ -1,4 +1,4 @@
-// Where the equipment screens open, and what they hand to each other. Ids are 0 while nothing is chosen.
+// What the equipment screens show, and what they hand to each other. An id of 0 means none.
 #pragma once
 
 #include <cstdint>
@@ -12,8 +12,8 @@
 #include "share/include/EquipComposeConfig.h"
 
 struct EquipmentState {
-    int selectHeroPlace = 0;  // among the members, the leader first
-    int selectHeroIndex = 0;  // the same member's place in the team itself
+    int selectHeroPlace = 0;  // index among the members, the leader first
+    int selectHeroIndex = 0;  // index of the same member in the team
     int selectEquipPos = 0;   // the slot to be filled
 };
 inline EquipmentState& equipmentState() {
@@ -30,7 +30,7 @@ inline EquipBagState& equipBagState() {
 
 struct EquipSellState {
     unsigned page = 1;
-    std::set<std::uint32_t> selected;  // outlives a look at a piece's details
+    std::set<std::uint32_t> selected;  // kept while a piece's details are shown
 };
 inline EquipSellState& equipSellState() {
     return state<EquipSellState>();
@@ -45,7 +45,7 @@ inline EquipPickState& equipPickState() {
 
 struct EquipSkillState {
     std::uint32_t selectEquipId = 0, selectSkillId = 0;
-    engine::Point offset;  // of the strip of heads
+    engine::Point offset;  // scroll position of the strip of heads
 };
 inline EquipSkillState& equipSkillState() {
     return place<EquipSkillState>();
@@ -53,20 +53,21 @@ inline EquipSkillState& equipSkillState() {
 
 struct EquipUpgradeState {
     std::uint32_t selectEquipId = 0;
-    std::optional<engine::Point> offset;  // of the strip of heads
+    std::optional<engine::Point> offset;  // scroll position of the strip of heads
 };
 inline EquipUpgradeState& equipUpgradeState() {
     return place<EquipUpgradeState>();
 }
 
-// The choice of pieces that another screen will use up.
+// The page that picks pieces of equipment to be consumed, for another page.
 struct EquipSwallowState {
     enum Type { strengthen, compose } type = strengthen;
-    S_ComposeEquipUnit composeInfo;    // what the recipe wants
-    std::set<std::uint32_t> selected;  // outlives a look at a piece's details
-    bool isConfirmed = false;          // whoever asked takes them
+    S_ComposeEquipUnit composeInfo;    // the recipe's requirement
+    std::set<std::uint32_t> selected;  // kept while a piece's details are shown
+    bool isConfirmed = false;          // by "OK"
 
-    // For the one who asked, and once. A choice of nothing is one too; none when it was given up.
+    // The confirmed choice, once, for the page that asked for it; it may be empty. Nothing if none was
+    // confirmed.
     std::optional<std::set<std::uint32_t>> takeSelected(Type asker) {
         auto ids = std::exchange(selected, {});
         if (!std::exchange(isConfirmed, false) || type != asker)
@@ -79,8 +80,8 @@ inline EquipSwallowState& equipSwallowState() {
 }
 
 struct EquipComposeState {
-    int selectEquipId = 0;           // the recipe: the kind of equipment that it makes
-    std::set<std::uint32_t> chosen;  // pieces to be used up; none: the first that fit
+    int selectEquipId = 0;           // the recipe, by the config id of what it makes
+    std::set<std::uint32_t> chosen;  // pieces to be consumed; if empty, the first that fit
 };
 inline EquipComposeState& equipComposeState() {
     return place<EquipComposeState>();
@@ -89,7 +90,7 @@ inline EquipComposeState& equipComposeState() {
 struct EquipCatalogueState {
     int tab = 0;  // all, blue, purple, orange, red
     int page = 0;
-    // Recipes that the player has composed at least once, and whether the server has told them.
+    // Recipes that the player has forged at least once, and whether the server has sent them yet.
     std::set<std::uint32_t> composedOnce;
     bool composedListKnown = false;
 };
@@ -97,7 +98,7 @@ inline EquipCatalogueState& equipCatalogueState() {
     return state<EquipCatalogueState>();
 }
 
-// A recipe for a plan, made from items.
+// The chosen recipe for a plan, which is made of items.
 struct EquipPaperState {
     int selectEquipId = 0;
 };

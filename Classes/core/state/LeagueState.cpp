@@ -1,4 +1,4 @@
-// The league as the server has told it last.
+// The league as last received.
 #include "Classes/core/state/LeagueState.h"
 
 #include <algorithm>
@@ -14,7 +14,7 @@
 
 namespace {
 
-// The server tells the battles of the whole league in one list: round after round, group after group.
+// The server sends the battles of the whole league in one list: round by round, and in each group by group.
 constexpr std::size_t kFirstRound = 4, kSecondRound = 2;  // battles of a group
 constexpr std::size_t kSecondRoundFrom = 32, kGroupFinalsFrom = 48, kFinalsFrom = 56, kFinalBattles = 7;
 
@@ -24,7 +24,7 @@ std::span<const LeagureBattle> part(std::span<const LeagureBattle> battles, std:
     return battles.subspan(from, std::min(most, battles.size() - from));
 }
 
-// How many battles a group has by now.
+// How many battles each group has at this stage.
 std::size_t battlesOfGroup(int stage) {
     return stage < 0 || stage > 6 ? 0 : stage == 0 ? 4 : stage == 1 ? 6 : 7;
 }

@@ -1,4 +1,4 @@
-// The chosen server and how far the way into the game has come.
+// The chosen server, and how far the login has come.
 #pragma once
 
 #include <string>
@@ -8,19 +8,19 @@
 
 struct LoginState {
     int CurrentServerId = 0;
-    // The chosen server, as the title shows it and the connection uses it.
+    // The chosen server, as the title shows it, and its address.
     std::string address;
     unsigned port = 0;
     std::string serverName;
     std::string statusName;
     engine::Color statusColor = colours::good;
-    bool m_enterBackGround = false;  // the next login connects anew first
-    bool gotServerList = false;      // an answer of the list service was read
-    bool noticeShown = false;        // the notice board on the title; it opens once a run
+    bool m_enterBackGround = false;  // the next login reconnects first
+    bool gotServerList = false;      // the list service has answered
+    bool noticeShown = false;        // the notice board on the title has been shown; once a run
     bool activitiesShown = false;    // the same on the home page
     int selectRoleId = 0;            // the starter hero of a new player
 
-    // The chosen server and what a run shows once stay.
+    // Keeps the chosen server, and what is shown once a run.
     void forgetAccount() { selectRoleId = 0; }
 };
 inline LoginState& loginState() {

@@ -1,4 +1,4 @@
-// The player's progress on the map, as the server tells it.
+// The player's progress on the map, as received from the server.
 #include "Classes/core/state/PveState.h"
 
 #include <algorithm>
@@ -10,7 +10,7 @@ void PveState::setFinishBattles(const MyFinishBattles& reply) {
     stars.clear();
     battleCounts.clear();
     resetCounts.clear();
-    for (const BattleData& battle : reply.battles) {  // the first record of a battle counts
+    for (const BattleData& battle : reply.battles) {  // of repeated records the first counts
         finishedBattles.insert(battle.battleId);
         stars.emplace(battle.battleId, battle.stars);
         battleCounts.emplace(battle.battleId, battle.battleCount);

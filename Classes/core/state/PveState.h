@@ -1,4 +1,4 @@
-// What the player has done on the map, and where the map and its lists of stages open.
+// The player's progress on the map, and what the map and its lists of stages show.
 #pragma once
 
 #include <array>
@@ -15,33 +15,33 @@ struct FieldConfig;
 enum MapType { kOrdinaryMaps, kActivityMaps };
 enum e_BattleType { kNormalStages, kEliteStages, kActivityStages };
 
-// How far the player is with the stages of one kind in a field. Of none at all he has won every one.
+// The player's progress in a field's stages of one kind. Both are true if the field has none of them.
 struct FieldProgress {
     bool isWon = true, isMastered = true;  // mastered: with three stars in each
 };
 
 struct PveState {
-    // --- where one is
+    // --- what is shown
     int mapType = kOrdinaryMaps;
-    std::array<unsigned, 2> mapPages{};      // on which the map of each type opens
+    std::array<unsigned, 2> mapPages{};      // the page that the map of each type shows
     int selectMapId = 0, selectFieldId = 0;  // last chosen on the map
-    int battleType = kNormalStages;          // that the list of stages shows
-    int plotDialogueId = 0;                  // the battle with a story before and after it
+    int battleType = kNormalStages;          // the kind that the list of stages shows
+    int plotDialogueId = 0;                  // the battle that has a story before and after it
 
-    // --- what has been done
+    // --- progress
     std::set<int> finishedBattles;
     std::map<int, int> stars, battleCounts, resetCounts;  // by battle
     std::vector<FieldsRewardData> rewardedFields;
 
     void setFinishBattles(const MyFinishBattles& reply);
-    // Nothing changes when the map has no such field.
+    // Does nothing if the map has no such field.
     void selectField(int mapId, int fieldId);
 
     int getBattleStar(int battleId) const;
     bool isMastered(int battleId) const;  // won with all three stars
-    // Every battle before it is finished. One that the table lacks stays closed.
+    // Whether all battles before it are finished; false for one that the table lacks.
     bool ifBattleCanOpen(int battleId) const;
-    // At least one of its battles is open.
+    // Whether at least one of its battles can be opened.
     bool ifFieldCanOpen(const FieldConfig& field) const;
     FieldProgress progressIn(const FieldConfig& field, int type) const;
     bool hasRewardOf(const FieldsRewardData& field) const;

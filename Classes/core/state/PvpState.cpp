@@ -1,4 +1,4 @@
-// The protection from attacks, and the players nearby.
+// Swords, the protection from attacks, and the players nearby.
 #include "Classes/core/state/PvpState.h"
 
 #include "Classes/core/PlayerState.h"

@@ -1,4 +1,4 @@
-// The arena: the own rank, the search for an opponent, and whose formation is looked at.
+// The arena: the player's rank, his search for an opponent, and the formations he looks at.
 #pragma once
 
 #include <cstdint>
@@ -10,21 +10,23 @@
 #include "Classes/net/records/PvpMessages.h"
 
 struct PvpState {
-    AckSelfRankInfo m_selfInfo;  // the last known own rank
-    bool isPriceOld = false;     // of swords: a new day may have lowered it since
+    AckSelfRankInfo m_selfInfo;  // the player's rank as last received
+    bool isPriceOld = false;     // the price of swords: a new day may have lowered it since
     struct {
         int gold = 0, gems = 0;
     } beforeAward;  // what the player had before the last season's reward
-    // Who was found last, and until when he can be attacked; 0: the next visit looks for somebody else.
+    // The opponent found last, and until when he can be attacked; 0: the page searches at once.
     AckPVPMatch rival;
     std::int64_t rivalUntil = 0;
-    bool isRivalGone = false;  // another was looked for since, though nobody wanted to see him
-    bool isSearchOff = false;  // he has called it off: another one, which may cost, is for him to ask for
-    // The report to be avenged.
+    // A later search was cancelled: this opponent can't be attacked any more.
+    bool isRivalGone = false;
+    // The last search was cancelled: the next one, if it costs gold, waits for the player's tap.
+    bool isSearchOff = false;
+    // The attack to be avenged.
     int revengeAttackId = 0;
     std::uint32_t revengeTime = 0;
     AckPVPMatch revengeTarget;
-    // Whose teams can be looked at, in the order of their ranking, and which of them is shown.
+    // The players whose teams can be looked at, in the order of their rank, and the one that is shown.
     std::vector<std::uint32_t> rankedPlayers;
     std::size_t rankedPlace = 0;
 };
@@ -40,5 +42,5 @@ std::string getProtectSheildTimeStr();
 // --- players nearby
 inline LBSPlayerInfoData& g_select_LBS_player = state<LBSPlayerInfoData>();
 inline AckLBSList& g_LBS_list = state<AckLBSList>();
-// Takes a beaten one off the list and forgets his id.
+// Removes a beaten player from the list, and clears his id.
 void removeLBSPlayer(LBSPlayerInfoData& player);

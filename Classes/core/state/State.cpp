@@ -1,4 +1,4 @@
-// The states that exist, and how each is reset.
+// The list of all states, and how each is reset.
 #include "Classes/core/state/State.h"
 
 #include <vector>

@@ -1,11 +1,11 @@
-// What outlives a screen: one plain struct a feature, in a header of its own, which any room may read and
-// set. A feature needs nothing but its struct and one function:
+// Data that outlives a screen: one plain struct for each feature, in a header of its own, which any room may
+// read and set. It takes a struct and a function:
 //     struct TowerState { std::vector<TowerLeaderCard> m_floorMonster; };
 //     inline TowerState& towerState() { return state<TowerState>(); }
-// A single value goes the same way. Its tag keeps it apart from others of its type:
+// A single value works the same way. Its tag tells it from others of the same type:
 //     inline int& g_monthBuyLastDay = state<int, struct MonthBuyLastDay>();
-// What a page shows and what was ticked there is a `place` instead: it belongs to the way, and whoever comes
-// back finds it as he left it.
+// What a page shows and what is ticked there is a `place` instead: it is saved when the player leaves the
+// page, and restored when "back" leads there again.
 #pragma once
 
 #include <functional>
@@ -16,10 +16,11 @@ using Reset = void (*)();
 void rememberReset(Reset whole, Reset account);
 }  // namespace detail
 
-// For whoever keeps what a page shows in a way of his own: `keep` answers what gives it back as it is now.
+// For data that isn't a `place` but must be restored like one: `keep` returns a function that restores the
+// present values.
 bool keepWithPlaces(std::function<void()> (*keep)());
 
-// The only one of its kind, with first values that every reset gives back.
+// The only instance for this type and tag. A reset gives it its initial value.
 template <class T, class Tag = void>
 T& state() {
     static T* const kept = [] {
@@ -43,14 +44,14 @@ T& place() {
     static_cast<void>(isKept);
     return state<T, Tag>();
 }
-// Gives all places back as they are now.
+// Saves all places; the returned function restores them.
 std::function<void()> keepPlaces();
 
-// For whoever keeps what belongs to an account in a way of his own.
+// For data that isn't a `state` but belongs to an account: `forget` is called at every reset.
 inline void forgetWithAccount(void (*forget)()) {
     detail::rememberReset(forget, forget);
 }
-// For another account. A struct with a `forgetAccount` of its own keeps what is meant to outlive one.
+// Resets the states for another account. A struct with a `forgetAccount` of its own decides what it keeps.
 void forgetAccountStates();
-// As at the start of the program.
+// Resets all states to their values at the start of the program.
 void resetStates();

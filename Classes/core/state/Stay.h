@@ -1,5 +1,5 @@
-// What the player chooses on a page during one visit. Whoever comes back finds it as he left it, whoever
-// comes anew begins anew:
+// What the player chooses during one visit of a page. "Back" to the page restores it, any other way there
+// resets it:
 //     std::size_t& m_selected = stay<std::size_t, FirendDemandMenu>();
 #pragma once
 
@@ -15,5 +15,5 @@ T& stay() {
     static_cast<void>(isForgotten);
     return place<T, Tag>();
 }
-// Of a page that opens.
+// Resets all of them. Called at every change of screen, before "back" restores the places.
 void beginStay();

@@ -13,12 +13,12 @@
 #include "Classes/net/records/StoreMessages.h"
 #include "share/include/Numbers.h"
 
-// What the store shows first, and again when the player comes back to it.
+// The tab that the store shows first, and again when the player comes back.
 enum STORE_TAB_TYPE { STORE_TAB_CARDS = 1, STORE_TAB_EQUIPS, STORE_TAB_ITEMS, STORE_TAB_HONOR };
 
 struct StoreState {
     int tabType = STORE_TAB_CARDS;
-    // Free draws: how many are left of the friend draw, and how long until each kind is free.
+    // Free draws: how many friend draws are left, and how long until the next free draw of each kind.
     int friendFreeTimes = 0;
     TimeLeft friendFreeCount, gemFreeCount{kGemWait};
     bool isFriendDrawFree() const { return friendFreeTimes != 0 && friendFreeCount.seconds() == 0; }
@@ -29,7 +29,7 @@ struct StoreState {
         friendFreeCount = TimeLeft(reply.freeCount);
     }
     void take(const TokenFreeLotteryInfo& reply) { gemFreeCount = TimeLeft(reply.freeCount); }
-    // Until the server tells when there is another one.
+    // After a free draw: none until the server says when the next one is due.
     void endFriendDraw() { friendFreeTimes = 0; }
     void endGemDraw() { gemFreeCount = TimeLeft(kGemWait); }
 
@@ -46,16 +46,16 @@ inline int& g_monthBuyLastDay = state<int, struct MonthBuyLastDay>();
 // The honor store. An offer's `slot` is its number.
 struct HonorStoreState {
     std::vector<RandStoreItem> items;
-    TimeLeft timeLeft;     // until there are new ones
-    int refreshPrice = 0;  // in gems, for new ones at once
-    int refreshCount = 0;  // of today
+    TimeLeft timeLeft;     // until the offers are renewed
+    int refreshPrice = 0;  // in gems, to renew them at once
+    int refreshCount = 0;  // today
     void take(const MyRandStoreItems& reply) {
         *this = {.items = reply.items,
                  .timeLeft = TimeLeft(reply.secondsLeft()),
                  .refreshPrice = reply.refreshPrice(),
                  .refreshCount = reply.refreshCount()};
     }
-    // The offers and the price of new ones, but not the time, for comparing.
+    // The offers and their refresh price, without the time: for comparisons.
     MyRandStoreItems offer() const {
         return {.items = items, .value3 = refreshPrice, .value4 = refreshCount};
     }
@@ -65,7 +65,7 @@ inline HonorStoreState& honorStoreState() {
 }
 
 struct VipState {
-    SCENE_ID m_vipLastScene = SCENE_HOME;  // where the way back leads
+    SCENE_ID m_vipLastScene = SCENE_HOME;  // the screen that "back" leads to
 };
 inline VipState& vipState() {
     return state<VipState>();
@@ -73,8 +73,8 @@ inline VipState& vipState() {
 
 struct RechargeState {
     std::vector<OneStoreItem> g_storeItemList;                     // the month card first
-    std::map<int, std::string> g_ZephItemIdentifier;               // the platform's name of each product
-    std::optional<AckDoubleRechargeStatus> g_firstRechargeRecord;  // once the server has told it
+    std::map<int, std::string> g_ZephItemIdentifier;               // the platform's id of each product
+    std::optional<AckDoubleRechargeStatus> g_firstRechargeRecord;  // empty until received
 };
 inline RechargeState& rechargeState() {
     return state<RechargeState>();

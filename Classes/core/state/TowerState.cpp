@@ -1,4 +1,4 @@
-// How far the player has climbed.
+// How far the player has climbed in the tower.
 #include "Classes/core/state/TowerState.h"
 
 #include "Classes/core/state/PveState.h"

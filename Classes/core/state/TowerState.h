@@ -1,4 +1,4 @@
-// The tower: who waits on its floors, and how far the player has climbed, which the map knows.
+// The tower: the guards of its floors, and how far the player has climbed (stored with the map's progress).
 #pragma once
 
 #include <vector>
@@ -8,17 +8,17 @@
 #include "Classes/net/records/PveMessages.h"
 
 struct TowerState {
-    static constexpr int kFloors = 100, kFirstBattle = 20100600;  // of floor 1; the others follow
+    static constexpr int kFloors = 100, kFirstBattle = 20100600;  // the battle of floor 1; the others follow
 
-    std::vector<TowerLeaderCard> m_floorMonster;  // empty: not known yet
-    BattleProgress m_battleProgress;              // the latest one of the quick climb
+    std::vector<TowerLeaderCard> m_floorMonster;  // empty: not received yet
+    BattleProgress m_battleProgress;              // the latest battle of the quick climb
 };
 inline TowerState& towerState() {
     return state<TowerState>();
 }
 
-// How many floors the player has climbed; his leader stands on the last of them. Floors above one that is
-// still guarded don't count.
+// How many floors the player has climbed; his leader is shown on the last of them. Floors won above one that
+// isn't won yet don't count.
 int getBabelTowerNowFloor();
-// He begins again at its foot.
+// Resets the climb to the tower's foot.
 void leaveTower();
